@@ -1,0 +1,99 @@
+#include "engine/base/log.h"
+
+#include <cstdio>
+#include <fstream>
+#include <mutex>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+namespace {
+
+using Listener = std::function<void(const LogMessage&)>;
+
+struct Sinks {
+  std::mutex mutex;
+  std::vector<std::weak_ptr<Listener>> listeners;
+  std::ofstream file;
+  LogLevel lowest = LogLevel::INFO;
+};
+
+Sinks& TheSinks() {
+  static Sinks sinks;
+  return sinks;
+}
+
+const char* Prefix(LogLevel level) {
+  switch (level) {
+    case LogLevel::INFO: return "";
+    case LogLevel::WARNING: return "warning: ";
+    case LogLevel::ERROR: return "error: ";
+    case LogLevel::EXCEPTION: return "exception: ";
+  }
+  return "";
+}
+
+void Write(LogMessage message) {
+  Sinks& sinks = TheSinks();
+  std::vector<std::shared_ptr<Listener>> listeners;
+  {
+    const std::lock_guard lock(sinks.mutex);
+    const std::string line = Prefix(message.level) + WithoutColorTags(message.text) +
+                             (message.details.empty() ? "" : " (" + message.details + ")") + "\n";
+    if (message.level >= sinks.lowest) std::fputs(line.c_str(), stderr);
+    if (sinks.file.is_open()) sinks.file << line << std::flush;
+    std::erase_if(sinks.listeners, [](auto& listener) { return listener.expired(); });
+    for (auto& listener : sinks.listeners)
+      if (auto alive = listener.lock()) listeners.push_back(std::move(alive));
+  }
+  // Outside the lock: a listener may log.
+  for (auto& listener : listeners) (*listener)(message);
+}
+
+}  // namespace
+
+void Log(std::string_view text) { Write({LogLevel::INFO, std::string(text), {}}); }
+void LogWarning(std::string_view text) { Write({LogLevel::WARNING, std::string(text), {}}); }
+void LogError(std::string_view text) { Write({LogLevel::ERROR, std::string(text), {}}); }
+void LogException(const std::exception& failure) {
+  Write({LogLevel::EXCEPTION, failure.what(), typeid(failure).name()});
+}
+
+LogListener ListenToLog(std::function<void(const LogMessage&)> listener) {
+  auto handle = std::make_shared<Listener>(std::move(listener));
+  Sinks& sinks = TheSinks();
+  const std::lock_guard lock(sinks.mutex);
+  sinks.listeners.push_back(handle);
+  return handle;
+}
+
+void LogToFile(const std::filesystem::path& file) {
+  Sinks& sinks = TheSinks();
+  const std::lock_guard lock(sinks.mutex);
+  sinks.file.close();
+  if (!file.empty()) sinks.file.open(file, std::ios::trunc);
+}
+
+void SetTerminalLogLevel(LogLevel lowest) {
+  Sinks& sinks = TheSinks();
+  const std::lock_guard lock(sinks.mutex);
+  sinks.lowest = lowest;
+}
+
+std::string WithoutColorTags(std::string_view text) {
+  std::string plain;
+  for (size_t at = 0; at < text.size();) {
+    const std::string_view rest = text.substr(at);
+    if (rest.starts_with("<color=") || rest.starts_with("</color>")) {
+      const size_t end = rest.find('>');
+      if (end != std::string_view::npos) {
+        at += end + 1;
+        continue;
+      }
+    }
+    plain += text[at++];
+  }
+  return plain;
+}
+
+}  // namespace engine
