@@ -1,0 +1,25 @@
+// Addresses on the web.
+#pragma once
+#include <filesystem>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace engine {
+
+// For a text that is to be one value in an address: everything but letters, digits and "-._~" becomes %XX.
+std::string EscapeForAddress(std::string_view text);
+
+// "name=value&name=value", the values escaped: a query, or the body of a form.
+std::string QueryText(std::initializer_list<std::pair<std::string_view, std::string_view>> values);
+
+std::string FileAddress(const std::filesystem::path& file);
+
+// Whether it leads to a web page: http or https, with a host.
+bool IsWebAddress(std::string_view address);
+
+// Shows the address in the player's browser. False where it is no web address or no browser could be started.
+bool OpenInBrowser(const std::string& address);
+
+}  // namespace engine
