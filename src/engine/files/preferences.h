@@ -21,12 +21,10 @@ class Preferences {
   int GetInt(std::string_view key, int otherwise = 0) const;
   float GetFloat(std::string_view key, float otherwise = 0) const;
   std::string GetText(std::string_view key, std::string otherwise = {}) const;
-  bool Has(std::string_view key) const;
 
   void SetInt(std::string_view key, int value);
   void SetFloat(std::string_view key, float value);
   void SetText(std::string_view key, std::string value);
-  void Remove(std::string_view key);
 
   // Writes the file if anything has changed; throws when that fails.
   void Save();
