@@ -11,11 +11,14 @@ namespace {
 // Servers that don't answer hold a thread each.
 constexpr size_t MAX_WAITING = 32;
 
+Jobs* current = nullptr;
+
 }  // namespace
 
 Jobs::Jobs(unsigned computing)
     : computing_(computing ? computing : std::max(2u, std::thread::hardware_concurrency()) - 1),
-      waiting_(MAX_WAITING) {}
+      waiting_(MAX_WAITING),
+      previous_(std::exchange(current, this)) {}
 
 Jobs::~Jobs() {
   closing_.request_stop();
@@ -25,7 +28,10 @@ Jobs::~Jobs() {
   waiting_.wake.notify_all();
   for (std::thread& thread : threads_) thread.join();
   DeliverResults();
+  if (current == this) current = previous_;
 }
+
+Jobs& Jobs::Current() { return *current; }
 
 void Jobs::Add(std::unique_ptr<Task> task, JobKind kind) {
   Lane& lane = kind == JobKind::COMPUTING ? computing_ : waiting_;

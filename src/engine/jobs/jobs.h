@@ -1,6 +1,6 @@
 // Work on other threads, whose results come back on the main thread:
-//   loading_ = jobs.Run([file](std::stop_token) { return engine::ReadFile(file); },
-//                       [this](std::future<std::string> text) { Show(text.get()); });
+//   loading_ = Jobs::Current().Run([file](std::stop_token) { return engine::ReadFile(file); },
+//                                  [this](std::future<std::string> text) { Show(text.get()); });
 // get() throws what the work threw. Work gets copies, never what the main thread holds.
 #pragma once
 #include <condition_variable>
@@ -30,6 +30,7 @@ class Jobs {
   ~Jobs();
   Jobs(const Jobs&) = delete;
   Jobs& operator=(const Jobs&) = delete;
+  static Jobs& Current();  // those made last
 
   // Work takes a std::stop_token; `done` takes the std::future of what it returns and is called by DeliverResults.
   template <class Work, class Done>
@@ -73,6 +74,7 @@ class Jobs {
   size_t underWay_ = 0;  // added and not delivered
   std::stop_source closing_;
   std::vector<std::thread> threads_;
+  Jobs* previous_;
 };
 
 template <class Work, class Done>

@@ -5,7 +5,6 @@
 #include <memory>
 #include <stdexcept>
 
-#include "engine/jobs/jobs.h"
 #include "engine/net/address.h"
 
 namespace engine {
@@ -114,10 +113,10 @@ HttpResponse Fetch(const HttpRequest& request, std::stop_token stop) try {
   return {.address = request.address, .error = failure.what()};
 }
 
-Job Fetch(Jobs& jobs, HttpRequest request, std::function<void(HttpResponse)> done) {
-  return jobs.Run([request = std::move(request)](std::stop_token stop) { return Fetch(request, std::move(stop)); },
-                  [done = std::move(done)](std::future<HttpResponse> response) { done(response.get()); },
-                  JobKind::WAITING);
+Job FetchLater(HttpRequest request, std::function<void(HttpResponse)> done) {
+  return Jobs::Current().Run(
+      [request = std::move(request)](std::stop_token stop) { return Fetch(request, std::move(stop)); },
+      [done = std::move(done)](std::future<HttpResponse> response) { done(response.get()); }, JobKind::WAITING);
 }
 
 }  // namespace engine

@@ -7,11 +7,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/jobs/job.h"
+#include "engine/jobs/onworker.h"
 
 namespace engine {
-
-class Jobs;
 
 struct HttpRequest {
   std::string address;  // http, https or file, or the path of a file from "/" on
@@ -33,7 +31,13 @@ struct HttpResponse {
 
 // Waits for the answer: for workers, and for files where a frame may wait.
 HttpResponse Fetch(const HttpRequest& request, std::stop_token stop = {});
+
 // Asks on a worker and answers on the main thread.
-[[nodiscard]] Job Fetch(Jobs& jobs, HttpRequest request, std::function<void(HttpResponse)> done);
+[[nodiscard]] Job FetchLater(HttpRequest request, std::function<void(HttpResponse)> done);
+// For routines: const HttpResponse answer = co_await FetchLater({.address = …});
+inline auto FetchLater(HttpRequest request) {
+  return OnWorker([request = std::move(request)](std::stop_token stop) { return Fetch(request, std::move(stop)); },
+                  JobKind::WAITING);
+}
 
 }  // namespace engine
