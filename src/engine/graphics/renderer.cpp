@@ -71,13 +71,18 @@ void Renderer::Draw(const RenderQueue& queue, const Camera& camera) {
 }
 
 void Renderer::Draw(const DrawList& canvas, float scale) {
+  const DrawList* const lists[] = {&canvas};
+  Draw(lists, scale);
+}
+
+void Renderer::Draw(std::span<const DrawList* const> canvas, float scale) {
   RenderTarget& screen = *state_->screen;
   const auto width = static_cast<float>(screen.Width()), height = static_cast<float>(screen.Height());
   screen.Bind();
   glDisable(GL_SCISSOR_TEST);
   glViewport(0, 0, screen.Width(), screen.Height());
   state_->geometry.Clear();
-  state_->geometry.AddFlat(canvas, scale);
+  for (const DrawList* list : canvas) state_->geometry.AddFlat(*list, scale);
   state_->canvas.Upload(state_->geometry);
   state_->canvas.Draw(state_->geometry, 0, state_->geometry.Runs().size(),
                       Matrix4::Orthographic(0, width, 0, height, -1, 1), state_->frame);
