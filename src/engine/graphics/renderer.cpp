@@ -1,6 +1,6 @@
 #include "engine/graphics/renderer.h"
 
-#include <stdexcept>
+#include <algorithm>
 #include <utility>
 
 #include "engine/graphics/camera.h"
@@ -25,11 +25,11 @@ struct Renderer::State {
   State(Window& window, int samples) : window(window), samples(samples) {}
 
   void FitScreen() {
-    const Vector2Int size = window.Size();
+    const Vector2Int shown = window.Size(), size{std::max(shown.x, 1), std::max(shown.y, 1)};
     if (screen && screen->Width() == size.x && screen->Height() == size.y) return;
     screen.reset();
     objects.DeleteLeftovers();
-    screen = std::make_unique<RenderTarget>(objects, std::max(size.x, 1), std::max(size.y, 1), samples);
+    screen = std::make_unique<RenderTarget>(objects, size.x, size.y, samples);
   }
 };
 
