@@ -34,7 +34,7 @@ class FormatArgument {
   std::variant<std::string_view, bool, int64_t, uint64_t, float, double> value;
 };
 
-// Number formats: D, F, N, P and X with a number of digits, or a pattern of 0 # . , % and other text.
+// Number formats: D, F, N and P with a number of digits, or a pattern of 0 # . , % and other text.
 // Halves are rounded away from zero.
 std::string FormatWith(std::string_view pattern, std::span<const FormatArgument> arguments);
 
