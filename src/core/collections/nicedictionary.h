@@ -102,17 +102,25 @@ class NiceDictionary {
   void Add(TKey key, TValue value) {
     if (detail::IsNull(key)) throw std::invalid_argument("a key can't be null");
     if (contains(key)) return detail::LogDuplicateKey(KeyText(key));
-    Append(std::move(key), std::move(value));
+    try_emplace(std::move(key), std::move(value));
   }
   std::pair<iterator, bool> insert_or_assign(TKey key, TValue value) {
+    const auto [entry, added] = try_emplace(std::move(key), std::move(value));
+    if (!added) entry->second = std::move(value);  // try_emplace left it alone
+    return {entry, added};
+  }
+  // Makes the value where the key is missing; nothing is logged where it is there.
+  template <class... Arguments>
+  std::pair<iterator, bool> try_emplace(TKey key, Arguments&&... arguments) {
     if (detail::IsNull(key)) {
       detail::LogNullKey();
       throw NiceArgumentException<TKey>(key);
     }
-    const iterator found = find(key);
-    if (found == end()) return {Append(std::move(key), std::move(value)), true};
-    found->second = std::move(value);
-    return {found, false};
+    if (const iterator found = find(key); found != end()) return {found, false};
+    entries_.emplace_back(std::move(key), TValue(std::forward<Arguments>(arguments)...));
+    const iterator added = std::prev(end());
+    index_.insert(added);
+    return {added, true};
   }
 
   size_t erase(Lookup key) {
@@ -144,13 +152,6 @@ class NiceDictionary {
     using is_transparent = void;
     bool operator()(const auto& a, const auto& b) const { return KeyOf(a) == KeyOf(b); }
   };
-
-  iterator Append(TKey key, TValue value) {
-    entries_.emplace_back(std::move(key), std::move(value));
-    const iterator added = std::prev(end());
-    index_.insert(added);
-    return added;
-  }
 
   std::list<value_type> entries_;
   std::unordered_set<iterator, Hash, Equal> index_;

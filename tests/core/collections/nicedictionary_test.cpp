@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "core/collections/immutabledictionary.h"
+#include "engine/base/type.h"
 #include "logrecord.h"
 
 namespace corvantis {
@@ -15,7 +16,7 @@ using testing::Pair;
 using testing::StartsWith;
 
 enum class Kind { FIRE, WATER };
-std::string ToString(Kind kind) { return kind == Kind::FIRE ? "FIRE" : "WATER"; }
+ENUMERATORS(Kind, FIRE, WATER)
 
 TEST(NiceDictionary, MissingKeysAreNamed) {
   LogRecord log;
@@ -78,6 +79,16 @@ TEST(NiceDictionary, NullKeysAreRefused) {
   EXPECT_TRUE(objects.empty());
   EXPECT_THAT(log.lines, ElementsAre("Argument Exception (Key/ID problem): (null)",
                                      "nice dictionary catch2 key=", "a key can't be null"));
+}
+
+TEST(NiceDictionary, IsAMapToStoredFiles) {
+  const engine::Type& type = engine::TypeOf<NiceDictionary<std::string, float>>();
+  ASSERT_EQ(type.kind, engine::Kind::MAP);
+  NiceDictionary<std::string, float> bonuses;
+  for (const std::string key : {"TALL", "FIRE"}) *static_cast<float*>(type.insert(&bonuses, &key)) += 1;
+  std::string written;
+  type.visit(&bonuses, [&](const void* key, const void*) { written += *static_cast<const std::string*>(key) + " "; });
+  EXPECT_EQ(written, "TALL FIRE ");
 }
 
 TEST(ImmutableDictionary, VariantsLeaveTheirSourceAlone) {
