@@ -9,7 +9,7 @@
 #include "core/collections/fixedsizequeue.h"
 #include "core/collections/simplepool.h"
 #include "core/collections/unionfindnode.h"
-#include "logrecord.h"
+#include "support/logrecord.h"
 
 namespace corvantis {
 namespace {

@@ -6,7 +6,7 @@
 
 #include "core/collections/immutabledictionary.h"
 #include "engine/base/type.h"
-#include "logrecord.h"
+#include "support/logrecord.h"
 
 namespace corvantis {
 namespace {

@@ -10,8 +10,8 @@
 #include "core/collections/shufflebydistance.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/math.h"
-#include "logrecord.h"
-#include "scriptedchance.h"
+#include "support/logrecord.h"
+#include "support/scriptedchance.h"
 
 namespace corvantis {
 namespace {
