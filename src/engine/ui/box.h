@@ -9,19 +9,14 @@ class Box final : public Graphic {
   static constexpr const char* typeName = "Box";
   static void Describe(Members<Box>& members);
 
-  struct Shadow {
-    Color color = CLEAR;
-    float down = 0, blur = 0;
-    bool operator==(const Shadow&) const = default;
-  };
-
   // A radius beyond half the height gives round ends.
   float Radius() const { return radius_; }
   float BorderWidth() const { return border_; }
   const Color& BorderColor() const { return borderColor_; }
   void SetRadius(float radius);
   void SetBorder(float width, const Color& color);
-  void SetShadow(const Shadow& shadow);
+  // Blurred by so much and moved down by a third of that; 0: none.
+  void SetShadow(float blur, const Color& color);
   // How much of it is shown, from the left or from below: progress bars.
   float Filled() const { return filled_; }
   void SetFilled(float filled);
@@ -29,10 +24,9 @@ class Box final : public Graphic {
   void Draw(DrawList& list, const DrawPlace& place) const override;
 
  private:
-  float radius_ = 0, border_ = 0, filled_ = 1;
+  float radius_ = 0, border_ = 0, shadow_ = 0, filled_ = 1;
+  Color borderColor_ = CLEAR, shadowColor_ = BLACK;
   bool fillsUpwards_ = false;
-  Color borderColor_ = CLEAR;
-  Shadow shadow_;
 };
 
 }  // namespace engine

@@ -40,8 +40,10 @@ class Canvas final : public Component, public PointerSurface {
   void FindHits(Vector2 position, std::vector<PointerHit>& hits) const override;
 
  private:
-  friend class Rectangle;
   friend class Graphic;
+  friend class Rectangle;
+  void PlacesChanged();                 // of elements, or what they are cut or faded by
+  void Redraw(const Graphic& graphic);  // it stays where it is
   void Enabled() override;
   void Disabled() override;
   void FitScreen();

@@ -24,6 +24,7 @@ class CanvasGroup final : public Component {
  private:
   void Enabled() override;
   void Disabled() override;
+  void PlacesChanged() const;
   void TellBelow() const;
 
   float alpha_ = 1;

@@ -22,7 +22,7 @@ class Graphic : public Component {
   static void Describe(Members<Graphic>& members);
 
   const Color& GetColor() const { return color_; }
-  void SetColor(const Color& color);
+  virtual void SetColor(const Color& color);
   // Whether the pointer stops here. Panels and pictures do, texts don't.
   bool CatchesPointer() const { return catchesPointer_; }
   void SetCatchesPointer(bool catches);
@@ -34,9 +34,15 @@ class Graphic : public Component {
   virtual void Draw(DrawList& list, const DrawPlace& place) const = 0;
 
  protected:
-  explicit Graphic(bool catchesPointer = true) : catchesPointer_(catchesPointer) {}
+  explicit Graphic(bool catchesPointer = true);
   void Redraw();        // call it when the look changed
   void SizesChanged();  // and this when it also needs another size
+  template <class T>
+  void Change(T& member, const T& value) {
+    if (member == value) return;
+    member = value;
+    Redraw();
+  }
 
  private:
   friend class CanvasPainter;
@@ -44,7 +50,8 @@ class Graphic : public Component {
   Color color_ = WHITE;
   bool catchesPointer_;
   float hitMargin_ = 0;
-  int part_ = -1;  // of the canvas's picture
+  uint32_t id_;      // no other graphic has it
+  size_t part_ = 0;  // of the canvas's picture
 };
 
 }  // namespace engine

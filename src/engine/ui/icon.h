@@ -19,6 +19,7 @@ class Icon final : public Graphic, public Measured {
   void SetName(std::string name);
   float Size() const { return size_; }
   void SetSize(float size);
+  void SetColor(const Color& color) override;
 
   void Draw(DrawList& list, const DrawPlace& place) const override;
   LayoutSizes Measure(Axis axis, float width) const override;

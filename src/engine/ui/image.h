@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/enumerators.h"
 #include "engine/graphics/sprite.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/layoutsizes.h"
@@ -11,6 +12,7 @@
 namespace engine {
 
 enum class FillMethod : uint8_t { NONE, HORIZONTAL, VERTICAL, RADIAL };
+ENUMERATORS(FillMethod, NONE, HORIZONTAL, VERTICAL, RADIAL)
 
 class Image final : public Graphic, public Measured {
  public:
@@ -22,7 +24,7 @@ class Image final : public Graphic, public Measured {
   static void SetFinder(Finder finder);
 
   // Without a sprite nothing is shown.
-  const Sprite& GetSprite() const { return sprite_; }
+  const Sprite& GetSprite() const;
   void SetSprite(const Sprite& sprite);
   void SetSprite(std::string_view name);
   const std::string& SpriteName() const { return spriteName_; }  // empty for one that was set without a name
@@ -40,11 +42,12 @@ class Image final : public Graphic, public Measured {
   LayoutSizes Measure(Axis axis, float width) const override;
 
  private:
-  void Created() override;
+  void DrawSliced(DrawList& list, const Rect& rect, const Color& color) const;
+  void DrawRadial(DrawList& list, const Rect& rect, const Color& color) const;
 
   std::string spriteName_;
-  Sprite sprite_;
-  bool keepsAspect_ = false;
+  mutable Sprite sprite_;  // looked up when it is first needed
+  bool keepsAspect_ = true;
   FillMethod fillMethod_ = FillMethod::NONE;
   float filled_ = 1, radius_ = 0;
   Vector4 slices_;

@@ -12,24 +12,22 @@ class LayoutElement final : public Component {
 
   static constexpr float UNSET = -1;  // as the content needs
 
-  float Minimum(Axis axis) const { return minimum_[static_cast<int>(axis)]; }
-  float Preferred(Axis axis) const { return preferred_[static_cast<int>(axis)]; }
-  float Flexible(Axis axis) const { return flexible_[static_cast<int>(axis)]; }
-  float Maximum(Axis axis) const { return maximum_[static_cast<int>(axis)]; }
+  float Preferred(Axis axis) const { return axis == Axis::HORIZONTAL ? preferredWidth_ : preferredHeight_; }
+  float Maximum(Axis axis) const { return axis == Axis::HORIZONTAL ? maxWidth_ : maxHeight_; }
   bool IgnoresLayout() const { return ignoresLayout_; }
   void SetMinimum(Axis axis, float size);
   void SetPreferred(Axis axis, float size);
+  void SetMaximum(Axis axis, float size);  // of what the content prefers
   void SetFlexible(Axis axis, float share);
-  void SetMaximum(Axis axis, float size);  // of the preferred size
-  void SetIgnoresLayout(bool ignores);     // stays where its anchors put it
+  void SetIgnoresLayout(bool ignores);  // stays where its anchors put it
 
   void Apply(Axis axis, LayoutSizes& sizes) const;
 
  private:
   void Set(float& member, float value);
 
-  float minimum_[2] = {UNSET, UNSET}, preferred_[2] = {UNSET, UNSET}, flexible_[2] = {UNSET, UNSET},
-        maximum_[2] = {UNSET, UNSET};
+  float minWidth_ = UNSET, minHeight_ = UNSET, preferredWidth_ = UNSET, preferredHeight_ = UNSET;
+  float maxWidth_ = UNSET, maxHeight_ = UNSET, flexibleWidth_ = UNSET, flexibleHeight_ = UNSET;
   bool ignoresLayout_ = false;
 };
 

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/enumerators.h"
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
 #include "engine/ui/layoutsizes.h"
@@ -22,6 +23,7 @@ class Mask;
 
 // An element that takes the size of its content, where no layout group decides.
 enum class Fit : uint8_t { NONE, MINIMUM, PREFERRED };
+ENUMERATORS(Fit, NONE, MINIMUM, PREFERRED)
 
 class Rectangle final : public Component {
  public:
@@ -31,7 +33,7 @@ class Rectangle final : public Component {
   static Rectangle* Of(const SceneObject& object);
   static Rectangle& For(SceneObject& object);  // adds one where it is missing
   Rectangle* Parent() const;
-  Canvas* GetCanvas() const;
+  Canvas* GetCanvas() const { return canvas_; }
 
   // While a layout group places the element, it hangs on the parent's upper left corner.
   Vector2 AnchorMin() const { return IsDriven() ? Vector2{0, 1} : anchorMin_; }
@@ -66,6 +68,8 @@ class Rectangle final : public Component {
 
   // What the element asks for, with all that is below it.
   LayoutSizes Measure(Axis axis) const;
+  // Whether it asks for one size, whatever its content needs.
+  bool AsksForSize(Axis axis) const;
   // Lays out what changed, now: sizes are right afterwards.
   void LayOut();
 
@@ -95,21 +99,32 @@ class Rectangle final : public Component {
   void ComponentsChanged() override;
 
   bool IsDriven() const { return driven_; }
-  void Drive(const Rect& place);  // from the parent's lower left corner
+  // `corner` is the upper left one, from the parent's, with y down.
+  void Drive(Vector2 corner, Vector2 size);
   void Release();
+  void Join(Canvas* canvas);
+  Rect Surroundings() const;  // the parent's rectangle, in its own coordinates
+  Vector2 Reference() const;  // where the pivot stands at position 0
   void Place();
+  void Resized(Vector2 before);
+  bool HasOwnSize(Axis axis) const;
+  void FitContent(Axis axis);
   const Parts& GetParts() const;
 
   Vector2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f};
   Vector2 position_, sizeDelta_;
   Fit fitWidth_ = Fit::NONE, fitHeight_ = Fit::NONE;
 
+  const SceneObject* under_ = nullptr;  // the parent it was placed in
+  Canvas* canvas_ = nullptr;
   Vector2 size_;
-  Rect place_;  // while driven
+  Vector2 at_;                   // the object's own position, as it was set here
+  Vector2 corner_, drivenSize_;  // while driven
+  bool placed_ = false;
   bool driven_ = false;
   bool placing_ = false;
-  bool queued_ = false;
-  bool arranged_[2] = {false, false};
+  bool queued_ = false;                // for the next layout
+  bool arranged_[2] = {false, false};  // what is below stands where the layout group wants it
   mutable bool measured_[2] = {false, false};
   mutable bool partsKnown_ = false;
   mutable LayoutSizes sizes_[2];

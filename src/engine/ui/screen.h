@@ -1,5 +1,6 @@
 // The screen that the interface is made for. The application sets it; tests and headless runs choose one.
 #pragma once
+#include "engine/base/enumerators.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 
@@ -14,6 +15,7 @@ enum class ScreenOrientation {
   LANDSCAPE_RIGHT,
   AUTO_ROTATION
 };
+ENUMERATORS(ScreenOrientation, UNKNOWN, PORTRAIT, PORTRAIT_UPSIDE_DOWN, LANDSCAPE_LEFT, LANDSCAPE_RIGHT, AUTO_ROTATION)
 
 struct Screen {
   Vector2Int size{1920, 1080};  // in pixels

@@ -1,10 +1,12 @@
 // The shapes that stand for services and stories, filled or as an outline.
 #pragma once
+#include "engine/base/enumerators.h"
 #include "engine/ui/graphic.h"
 
 namespace engine {
 
 enum class ShapeKind : uint8_t { CIRCLE, SHIELD, HEXAGON, DIAMOND };
+ENUMERATORS(ShapeKind, CIRCLE, SHIELD, HEXAGON, DIAMOND)
 
 class Shape final : public Graphic {
  public:

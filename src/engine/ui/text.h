@@ -32,6 +32,7 @@ class Text final : public Graphic, public Measured {
   const TextStyle& Style() const { return style_; }
   void SetStyle(const TextStyle& style);
   void SetSize(float size);
+  void SetColor(const Color& color) override;
 
   float PreferredWidth() const;
   float PreferredHeight(float width) const;
@@ -43,10 +44,12 @@ class Text final : public Graphic, public Measured {
 
  private:
   void Created() override;
+  void ForgetKeysText();
   TextLayout& Made() const;
   void Remake();
 
-  std::string key_, text_;
+  std::string key_;           // empty once a text was set
+  mutable std::string text_;  // empty until the key was looked up
   TextStyle style_;
   mutable TextLayout layout_;
   mutable bool made_ = false;
