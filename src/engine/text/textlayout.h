@@ -2,10 +2,10 @@
 // Positions count from the bottom left corner of the box, y up; indices are bytes of the text.
 //
 // Tags: <b> <i> <size=20> <size=120%> <color=red> <color=#RRGGBB[AA]> <align=center> <sup> <sub> <link="id">
-// <sprite name="shield"> <voffset=0.3em> <margin=1em>, and without an end <pos=50%> <space=1em>.
-// Unknown ones stay text.
+// <voffset=0.3em> <margin=1em>; without an end <sprite name="shield"> <pos=50%> <space=1em>. Unknown ones stay text.
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +16,8 @@ namespace engine {
 
 class DrawList;
 class Fonts;
+class TextContent;
+class TextLines;
 
 class TextLayout {
  public:
@@ -29,7 +31,7 @@ class TextLayout {
     float height = 0;
   };
 
-  TextLayout() = default;
+  TextLayout() = default;  // without a text
   TextLayout(Fonts& fonts, std::string text, const TextStyle& style);
 
   // On as many lines as the text has itself.
@@ -37,7 +39,7 @@ class TextLayout {
   // Wrapped at this width, if the style wraps.
   float PreferredHeight(float width) const;
 
-  // Places the text; do so before what stands below. A side of 0 is without limit. Cheap when nothing changed.
+  // Places the text; what stands below is about that. A side of 0 is without limit. Cheap when nothing changed.
   void Fit(Vector2 box);
 
   Vector2 Size() const { return size_; }        // of the placed text
@@ -50,14 +52,29 @@ class TextLayout {
   Caret CaretAt(size_t index) const;
   size_t IndexAt(Vector2 point) const;
 
-  // `scale` is the number of screen pixels in one canvas pixel: glyphs are drawn for it and stand on whole ones.
+  // `scale` is the number of screen pixels in one canvas pixel: letters are drawn for it and stand on whole ones.
   void Draw(DrawList& list, Vector2 corner, float scale = 1, const Color& tint = WHITE) const;
 
  private:
-  Vector2 size_;
+  struct Letter {
+    uint32_t glyph;  // in the content
+    uint32_t line;
+    Vector2 pen;
+    float advance;
+  };
+
+  void Place(const TextLines& lines);
+  std::vector<uint32_t> OrderOf(size_t first, size_t end, size_t ellipsis) const;
+  size_t LineAt(float y) const;
+  std::string_view TextOf(const Letter& letter) const;
+  bool RunsFromRight(const Letter& letter) const;
+
+  std::shared_ptr<const TextContent> content_;
+  Vector2 box_{-1, -1}, size_;
   float fontSize_ = 0;
   bool isCut_ = false;
   std::vector<Line> lines_;
+  std::vector<Letter> letters_;  // line by line, from left to right
 };
 
 }  // namespace engine

@@ -2,13 +2,17 @@
 #pragma once
 #include <cstdint>
 
+#include "engine/base/enumerators.h"
 #include "engine/base/math.h"
 
 namespace engine {
 
 enum class FontWeight : uint8_t { REGULAR, MEDIUM, SEMI_BOLD, BOLD };
+ENUMERATORS(FontWeight, REGULAR, MEDIUM, SEMI_BOLD, BOLD)
 enum class HorizontalAlignment : uint8_t { LEFT, CENTER, RIGHT };
+ENUMERATORS(HorizontalAlignment, LEFT, CENTER, RIGHT)
 enum class VerticalAlignment : uint8_t { TOP, MIDDLE, BOTTOM };
+ENUMERATORS(VerticalAlignment, TOP, MIDDLE, BOTTOM)
 
 struct TextStyle {
   FontWeight weight = FontWeight::REGULAR;

@@ -1,0 +1,48 @@
+// Letters as pictures, drawn once for each size at which they are seen.
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/graphics/atlas.h"
+#include "engine/graphics/drawlist.h"
+
+namespace engine {
+
+class FontSet;
+struct FontFace;
+
+struct LetterLook {
+  uint8_t face;
+  uint32_t glyph;
+  float size;  // in screen pixels
+};
+
+class GlyphAtlas {
+ public:
+  explicit GlyphAtlas(FontSet& fonts) : fonts_(fonts) {}
+
+  // The pen is in screen pixels; `scale` is the number of them in a pixel of the list.
+  void Draw(DrawList& list, const LetterLook& letter, Vector2 pen, float scale, uint32_t color);
+  // Letters reach the list together: call it before anything else is drawn.
+  void Flush(DrawList& list);
+
+ private:
+  struct Image {
+    Sprite sprite;   // none for letters that show nothing
+    Vector2 corner;  // its bottom left, from the pen
+  };
+
+  const Image& Find(const LetterLook& letter, int place);
+  Image Render(const FontFace& face, uint32_t glyph, float pixels, float fraction);
+
+  FontSet& fonts_;
+  Atlas atlas_;
+  std::unordered_map<uint64_t, Image> images_;
+  std::shared_ptr<Texture> texture_;  // of the letters that wait for the list
+  std::vector<DrawVertex> vertices_;
+  std::vector<uint32_t> indices_;
+};
+
+}  // namespace engine
