@@ -23,6 +23,7 @@ struct Camera {
   float nearPlane = 0.3f, farPlane = 1000;
   Rect viewport{0, 0, 1, 1};       // the part of the screen or the texture it fills
   Vector2 screenSize{1920, 1080};  // in pixels; a target's own size takes its place
+  float density = 1;               // screen pixels for each pixel that widths of lines are given in
   Clear clear = Clear::COLOR;
   Color background = BLACK;
   uint32_t layers = ~0u;            // bit n: draws what is on layer n

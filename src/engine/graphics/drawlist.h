@@ -62,8 +62,8 @@ class DrawList {
   struct Shape {
     Rect rect;       // line: from x and y to x and y
     Vector4 values;  // radius, border, softness, kind; ring: width, from, to, kind; line: width, 0, 0, kind
-    Color fill, border;
-    Rect uv;
+    Color fill = CLEAR, border = CLEAR;
+    Rect uv = {};
     uint32_t firstPoint = 0, pointCount = 0;
 
     Kind GetKind() const { return static_cast<Kind>(values.w); }
@@ -90,6 +90,8 @@ class DrawList {
   void Line(Vector2 from, Vector2 to, float width, const Color& color);
   void Clear();
   bool Empty() const { return batches_.empty(); }
+  // Holds everything that was added, cut as it is.
+  const Rect& Extent() const { return extent_; }
 
   const std::vector<Batch>& Batches() const { return batches_; }
   const std::vector<DrawVertex>& Vertices() const { return vertices_; }
@@ -98,8 +100,10 @@ class DrawList {
   const std::vector<Vector2>& Points() const { return points_; }
 
  private:
+  // False for what lies outside the clip.
+  bool Reach(const Rect& bounds);
   Batch& BatchFor(const std::shared_ptr<Texture>& texture, bool shapes);
-  bool IsHidden(const Rect& bounds) const;
+  void AddShape(const std::shared_ptr<Texture>& texture, const Shape& shape);
 
   std::vector<Batch> batches_;
   std::vector<DrawVertex> vertices_;
@@ -108,6 +112,7 @@ class DrawList {
   std::vector<Vector2> points_;
   std::vector<Rect> clips_;
   Matrix4 transform_;
+  Rect extent_;
 };
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Throw std::runtime_error for anything else than a whole PNG or JPEG picture of at most this size.
+// Reading throws std::runtime_error for anything else than a PNG or JPEG picture of at most this size.
 inline constexpr int MAX_PICTURE_SIDE = 16384;
 inline constexpr int64_t MAX_PICTURE_PIXELS = 64 << 20;
 Picture DecodePicture(std::span<const uint8_t> bytes);

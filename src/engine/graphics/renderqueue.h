@@ -71,6 +71,8 @@ class RenderQueue {
   std::span<const Value> Values(const Item& item) const { return {values_.data() + item.firstValue, item.valueCount}; }
 
  private:
+  Item& Append(const Placement& placement, const Color& color, const ShaderValues* values);
+
   std::vector<Item> items_;
   std::vector<Value> values_;
   std::vector<LineStyle> styles_;
