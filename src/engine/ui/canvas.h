@@ -14,6 +14,7 @@ namespace engine {
 
 class CanvasPainter;
 class DrawList;
+class Graphic;
 
 class Canvas final : public Component, public PointerSurface {
  public:
@@ -40,6 +41,7 @@ class Canvas final : public Component, public PointerSurface {
   void FindHits(Vector2 position, std::vector<PointerHit>& hits) const override;
 
  private:
+  friend class CanvasGroup;
   friend class Graphic;
   friend class Rectangle;
   void PlacesChanged();                 // of elements, or what they are cut or faded by

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/rectangle.h"
 
 namespace engine {
@@ -35,7 +36,7 @@ void LayoutElement::SetFlexible(Axis axis, float share) {
 void LayoutElement::SetIgnoresLayout(bool ignores) {
   if (ignoresLayout_ == ignores) return;
   ignoresLayout_ = ignores;
-  Object().Tell(&Component::ComponentsChanged);
+  if (SceneObject* parent = Object().Parent()) parent->Tell(&Component::ChildrenChanged);
 }
 
 void LayoutElement::Apply(Axis axis, LayoutSizes& sizes) const {

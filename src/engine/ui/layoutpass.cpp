@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/base/log.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/layoutgroup.h"
 #include "engine/ui/rectangle.h"
 

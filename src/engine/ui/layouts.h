@@ -19,6 +19,8 @@
 // to themselves.
 #pragma once
 #include <filesystem>
+#include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,12 +29,13 @@
 
 namespace engine {
 
+class LayoutFile;
 class SceneObject;
 class World;
 
 class Layouts {
  public:
-  // Reads NAME.xml and styles.xml in this folder when they are needed.
+  // Holds styles.xml and one file for each layout.
   explicit Layouts(std::filesystem::path folder);
   ~Layouts();
   static Layouts& Current();  // the ones made last
@@ -52,8 +55,13 @@ class Layouts {
   static std::vector<std::string> EmptyParts(const SceneObject& object);
 
  private:
+  friend class LayoutBuilder;
+  const LayoutFile* Find(std::string_view name);  // null for one that can't be read
+  void Report(const std::string& problem);
+
   std::filesystem::path folder_;
   Styles styles_;
+  std::map<std::string, std::unique_ptr<LayoutFile>, std::less<>> files_;
   int problems_ = 0;
   Layouts* previous_ = nullptr;
 };

@@ -11,8 +11,8 @@ class Ring final : public Graphic {
 
   Ring() : Graphic(false) {}
 
-  float Width() const { return width_; }
-  void SetWidth(float width);
+  float Thickness() const { return thickness_; }
+  void SetThickness(float thickness);
   void SetTrack(const Color& color);  // shown where the ring isn't
   // Empties clockwise from the top.
   float Filled() const { return filled_; }
@@ -21,7 +21,7 @@ class Ring final : public Graphic {
   void Draw(DrawList& list, const DrawPlace& place) const override;
 
  private:
-  float width_ = 4, filled_ = 1;
+  float thickness_ = 4, filled_ = 1;
   Color track_ = CLEAR;
 };
 

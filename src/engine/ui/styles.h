@@ -1,10 +1,11 @@
-// The style table: the interface's colours, motion and named sets of attributes, from one file.
-//   <color name="panel" value="#10171C" alpha="0.95"/>
+// The style table: the interface's colours, its motion and named sets of attributes.
+//   <color name="panel" value="#10171C" opacity="95%"/>
 //   <motion name="hover" seconds="0.08"/>
 //   <style name="panel" add="Box" Box.color="panel" Box.radius="12"/>
-//   <style name="sheet" style="panel" Box.radius="16"/>                     takes over what "panel" sets
+//   <style name="sheet" style="panel" Box.radius="16"/>
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -21,16 +22,17 @@ struct LayoutAttribute {
 
 class Styles {
  public:
-  // Problems are logged as "file:line: …".
-  void Load(const std::filesystem::path& file);
+  using Report = std::function<void(const std::string& problem)>;  // "file:line: …"
+  void Load(const std::filesystem::path& file, const Report& report);
 
-  // A name, "#RRGGBB" or "#RRGGBBAA", each also with an opacity: "panel 50%".
+  // A name or "#RRGGBB", alone or with an opacity: "panel 50%".
   bool FindColor(std::string_view text, Color& color) const;
-  // For code. An unknown name is logged and gives magenta, or 0.
-  Color GetColor(std::string_view name) const;
-  float Seconds(std::string_view motion) const;
   // Null for an unknown name.
   const std::vector<LayoutAttribute>* Find(std::string_view style) const;
+
+  // For code. An unknown name is logged and gives white, or 0.
+  Color GetColor(std::string_view name) const;
+  float Seconds(std::string_view motion) const;
 
  private:
   std::map<std::string, Color, std::less<>> colors_;

@@ -24,7 +24,7 @@ class Text final : public Graphic, public Measured {
   // Every text that still shows its key's text asks again: the language has changed.
   static void LookUpAgain();
 
-  const std::string& GetText() const { return text_; }
+  const std::string& GetText() const;
   void SetText(std::string text);  // as it is
   void SetKey(std::string keyOrText);
 
