@@ -38,7 +38,8 @@ uint32_t FontFace::GlyphNamed(std::string_view name) const {
 }
 
 FontSet::FontSet(const std::filesystem::path& folder)
-    : library_(OpenLibrary(), [](FT_Library library) { FT_Done_FreeType(library); }) {
+    : library_(OpenLibrary(), [](FT_Library library) { FT_Done_FreeType(library); }),
+      installed_(nullptr, FcConfigDestroy) {
   const auto add = [&](const char* file) {
     if (!Add(folder / file)) throw std::runtime_error("can't read the font " + (folder / file).string());
   };
@@ -87,6 +88,7 @@ const FontFace& FontSet::FaceFor(char32_t codePoint, const FontFace& wanted) {
 }
 
 const FontFace* FontSet::FindInstalled(char32_t codePoint) {
+  if (!installed_) installed_.reset(FcInitLoadConfigAndFonts());
   const std::unique_ptr<FcCharSet, void (*)(FcCharSet*)> characters(FcCharSetCreate(), FcCharSetDestroy);
   FcCharSetAddChar(characters.get(), codePoint);
   using Pattern = std::unique_ptr<FcPattern, void (*)(FcPattern*)>;
@@ -94,10 +96,10 @@ const FontFace* FontSet::FindInstalled(char32_t codePoint) {
       FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, "sans-serif", FC_SCALABLE, FcTypeBool, FcTrue, FC_COLOR,
                      FcTypeBool, FcFalse, FC_CHARSET, FcTypeCharSet, characters.get(), nullptr),
       FcPatternDestroy);
-  FcConfigSubstitute(nullptr, wanted.get(), FcMatchPattern);
+  FcConfigSubstitute(installed_.get(), wanted.get(), FcMatchPattern);
   FcDefaultSubstitute(wanted.get());
   FcResult result;
-  const Pattern match(FcFontMatch(nullptr, wanted.get(), &result), FcPatternDestroy);
+  const Pattern match(FcFontMatch(installed_.get(), wanted.get(), &result), FcPatternDestroy);
   FcChar8* file = nullptr;
   int index = 0;
   if (!match || FcPatternGetString(match.get(), FC_FILE, 0, &file) != FcResultMatch) return nullptr;

@@ -11,6 +11,7 @@
 
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
+struct _FcConfig;
 struct hb_font_t;
 
 namespace engine {
@@ -52,7 +53,8 @@ class FontSet {
   std::unique_ptr<FT_LibraryRec_, void (*)(FT_LibraryRec_*)> library_;
   std::deque<FontFace> faces_;
   float ascent_ = 0, descent_ = 0;
-  std::unordered_map<char32_t, const FontFace*> fallbacks_;  // of characters that the text faces lack
+  std::unique_ptr<_FcConfig, void (*)(_FcConfig*)> installed_;  // read when a character is first missing
+  std::unordered_map<char32_t, const FontFace*> fallbacks_;     // of characters that the text faces lack
 };
 
 }  // namespace engine

@@ -7,14 +7,17 @@
 
 #include "engine/text/fontset.h"
 #include FT_FREETYPE_H
+#include FT_GLYPH_H
 #include FT_OUTLINE_H
+#include FT_STROKER_H
 
 namespace engine {
 namespace {
 
 constexpr float LARGEST = 1000;  // in pixels
 constexpr float LARGE = 40;      // from here on letters stand on whole pixels sideways too
-constexpr int SIZES_A_PIXEL = 4;
+constexpr float WIDEST_OUTLINE = 100;
+constexpr int STEPS_A_PIXEL = 4;   // of sizes
 constexpr int PLACES_A_PIXEL = 4;  // sideways, so that small letters keep their distances
 constexpr int EDGE = 1;
 constexpr size_t MOST_PAGES = 8;
@@ -32,6 +35,14 @@ Picture WhiteWithAlpha(const FT_Bitmap& bitmap) {
   return picture;
 }
 
+void Grow(FT_Glyph& shape, float by) {
+  FT_Stroker stroker = nullptr;
+  if (FT_Stroker_New(shape->library, &stroker)) return;
+  FT_Stroker_Set(stroker, ToFreeType(by), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+  FT_Glyph_StrokeBorder(&shape, stroker, false, true);
+  FT_Stroker_Done(stroker);
+}
+
 }  // namespace
 
 void GlyphAtlas::Draw(DrawList& list, const LetterLook& letter, Vector2 pen, float scale, uint32_t color) {
@@ -41,52 +52,66 @@ void GlyphAtlas::Draw(DrawList& list, const LetterLook& letter, Vector2 pen, flo
   const float left = std::floor(x / places);
   const Image& image = Find(letter, static_cast<int>(x - left * places));
   if (!image.sprite) return;
-  if (image.sprite.texture != texture_) Flush(list);
-  texture_ = image.sprite.texture;
-
+  if (image.sprite.texture != texture_) {
+    Flush(list);
+    texture_ = image.sprite.texture;
+  }
   const Vector2 from = (Vector2{left, Round(pen.y)} + image.corner) / scale;
   const Vector2 to = from + image.sprite.size / scale;
   const Rect& uv = image.sprite.uv;
-  const auto first = static_cast<uint32_t>(vertices_.size());
-  vertices_.push_back({from, uv.Min(), color});
-  vertices_.push_back({{to.x, from.y}, {uv.Right(), uv.y}, color});
-  vertices_.push_back({to, uv.Max(), color});
-  vertices_.push_back({{from.x, to.y}, {uv.x, uv.Top()}, color});
-  for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(first + corner);
+  const DrawVertex corners[] = {{from, uv.Min(), color},
+                                {{to.x, from.y}, {uv.Right(), uv.y}, color},
+                                {to, uv.Max(), color},
+                                {{from.x, to.y}, {uv.x, uv.Top()}, color}};
+  vertices_.insert(vertices_.end(), std::begin(corners), std::end(corners));
 }
 
 void GlyphAtlas::Flush(DrawList& list) {
-  if (!indices_.empty()) list.Triangles(texture_, vertices_, indices_);
+  if (vertices_.empty()) return;
+  // The same for every text; only longer texts need more of them.
+  const size_t count = vertices_.size() / 4 * 6;
+  for (auto first = static_cast<uint32_t>(indices_.size() / 6 * 4); indices_.size() < count; first += 4)
+    for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(first + corner);
+  list.Triangles(texture_, vertices_, {indices_.data(), count});
   vertices_.clear();
-  indices_.clear();
 }
 
 const GlyphAtlas::Image& GlyphAtlas::Find(const LetterLook& letter, int place) {
-  const auto size = static_cast<uint64_t>(std::clamp(letter.size, 1.0f, LARGEST) * SIZES_A_PIXEL + 0.5f);
-  const uint64_t key =
-      letter.glyph | size << 32 | static_cast<uint64_t>(place) << 48 | static_cast<uint64_t>(letter.face) << 56;
+  const int size = RoundToInt(std::clamp(letter.size, 1.0f, LARGEST) * STEPS_A_PIXEL);
+  const int outline = RoundToInt(std::clamp(letter.outline, 0.0f, WIDEST_OUTLINE) * STEPS_A_PIXEL);
+  uint64_t key = letter.glyph;
+  for (const int part : {size, outline, place, static_cast<int>(letter.face)}) key = key << 12 | part;
   const auto known = images_.find(key);
   if (known != images_.end()) return known->second;
 
   if (atlas_.PageCount() > MOST_PAGES) atlas_ = Atlas(), images_.clear();
-  const float pixels = static_cast<float>(size) / SIZES_A_PIXEL, fraction = static_cast<float>(place) / PLACES_A_PIXEL;
-  return images_.emplace(key, Render(fonts_.Face(letter.face), letter.glyph, pixels, fraction)).first->second;
+  constexpr float STEP = 1.0f / STEPS_A_PIXEL;
+  const LetterLook rounded{letter.face, letter.glyph, size * STEP, outline * STEP};
+  return images_.emplace(key, Render(rounded, static_cast<float>(place) / PLACES_A_PIXEL)).first->second;
 }
 
-GlyphAtlas::Image GlyphAtlas::Render(const FontFace& face, uint32_t glyph, float pixels, float fraction) {
-  FT_Face font = face.outlines.get();
-  const bool isIcon = &face == &fonts_.Icons();
+GlyphAtlas::Image GlyphAtlas::Render(const LetterLook& letter, float fraction) {
+  FT_Face font = fonts_.Face(letter.face).outlines.get();
+  const bool isIcon = letter.face == fonts_.Icons().number;
   // Letters are hinted upwards only; icons would lose their shape, they are moved to whole pixels instead.
-  if (FT_Set_Char_Size(font, 0, ToFreeType(pixels), 0, 0) ||
-      FT_Load_Glyph(font, glyph, isIcon ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) ||
+  if (FT_Set_Char_Size(font, 0, ToFreeType(letter.size), 0, 0) ||
+      FT_Load_Glyph(font, letter.glyph, isIcon ? FT_LOAD_NO_HINTING : FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) ||
       font->glyph->format != FT_GLYPH_FORMAT_OUTLINE)
     return {};
-  const float below = ICON_DESCENT * pixels;
+  const float below = ICON_DESCENT * letter.size;
   FT_Outline_Translate(&font->glyph->outline, ToFreeType(fraction), isIcon ? ToFreeType(below - Round(below)) : 0);
-  if (FT_Render_Glyph(font->glyph, FT_RENDER_MODE_NORMAL) || !font->glyph->bitmap.rows) return {};
-  const int bottom = font->glyph->bitmap_top - static_cast<int>(font->glyph->bitmap.rows);
-  return {atlas_.Add(WhiteWithAlpha(font->glyph->bitmap)),
-          {static_cast<float>(font->glyph->bitmap_left - EDGE), static_cast<float>(bottom - EDGE)}};
+
+  FT_Glyph shape = nullptr;
+  if (FT_Get_Glyph(font->glyph, &shape)) return {};
+  if (letter.outline > 0) Grow(shape, letter.outline);
+  FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true);
+  const std::unique_ptr<FT_GlyphRec, void (*)(FT_Glyph)> owner(shape, FT_Done_Glyph);
+  if (shape->format != FT_GLYPH_FORMAT_BITMAP) return {};
+  const auto* image = reinterpret_cast<FT_BitmapGlyph>(shape);
+  if (!image->bitmap.rows || !image->bitmap.width) return {};
+  const int bottom = image->top - static_cast<int>(image->bitmap.rows);
+  return {atlas_.Add(WhiteWithAlpha(image->bitmap)),
+          {static_cast<float>(image->left - EDGE), static_cast<float>(bottom - EDGE)}};
 }
 
 }  // namespace engine

@@ -11,12 +11,12 @@
 namespace engine {
 
 class FontSet;
-struct FontFace;
 
 struct LetterLook {
   uint8_t face;
   uint32_t glyph;
-  float size;  // in screen pixels
+  float size;         // both in screen pixels
+  float outline = 0;  // above 0 the letter grows by this much
 };
 
 class GlyphAtlas {
@@ -35,7 +35,7 @@ class GlyphAtlas {
   };
 
   const Image& Find(const LetterLook& letter, int place);
-  Image Render(const FontFace& face, uint32_t glyph, float pixels, float fraction);
+  Image Render(const LetterLook& letter, float fraction);
 
   FontSet& fonts_;
   Atlas atlas_;

@@ -179,6 +179,12 @@ size_t TextLayout::IndexAt(Vector2 point) const {
 
 void TextLayout::Draw(DrawList& list, Vector2 corner, float scale, const Color& tint) const {
   if (!content_) return;
+  const float outline = content_->Style().outline;
+  if (outline > 0) DrawLetters(list, corner, scale, tint, outline * scale);
+  DrawLetters(list, corner, scale, tint, 0);
+}
+
+void TextLayout::DrawLetters(DrawList& list, Vector2 corner, float scale, const Color& tint, float outline) const {
   const TextStyle& style = content_->Style();
   GlyphAtlas& letters = content_->GetFonts().Glyphs();
   for (const Letter& letter : letters_) {
@@ -188,14 +194,15 @@ void TextLayout::Draw(DrawList& list, Vector2 corner, float scale, const Color& 
     const float size = format.SizeAt(fontSize_);
     const Vector2 lift{0, format.lift * size / format.scale + format.offset.In(size, fontSize_)};
     const Vector2 pen = (corner + letter.pen + glyph.offset * size + lift) * scale;
-    if (glyph.kind == Kind::SPRITE) {
+    if (glyph.kind == Kind::LETTER) {
+      Color color = outline > 0 ? style.outlineColor : format.color.value_or(style.color);
+      if (format.color || outline > 0) color.a *= style.color.a;
+      letters.Draw(list, {glyph.face, glyph.id, size * scale, outline}, pen, scale, DrawList::Pack(color * tint));
+    } else if (outline <= 0) {
       letters.Flush(list);
       const Sprite& sprite = content_->SpriteOf(glyph);
       const Rect rect{Round(pen.x) / scale, Round(pen.y) / scale, letter.advance, size};
       list.Quad(sprite.texture, rect, sprite.uv, tint.WithAlpha(tint.a * style.color.a));
-    } else {
-      const Color color = format.color ? format.color->WithAlpha(format.color->a * style.color.a) : style.color;
-      letters.Draw(list, {glyph.face, glyph.id, size * scale}, pen, scale, DrawList::Pack(color * tint));
     }
   }
   letters.Flush(list);

@@ -68,6 +68,7 @@ class TextLayout {
   size_t LineAt(float y) const;
   std::string_view TextOf(const Letter& letter) const;
   bool RunsFromRight(const Letter& letter) const;
+  void DrawLetters(DrawList& list, Vector2 corner, float scale, const Color& tint, float outline) const;
 
   std::shared_ptr<const TextContent> content_;
   Vector2 box_{-1, -1}, size_;

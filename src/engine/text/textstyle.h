@@ -21,6 +21,8 @@ struct TextStyle {
   float lineHeight = 0;     // at this size; 0 as the font has it
   float letterSpacing = 0;  // more room after each character, at this size
   Color color = WHITE;
+  float outline = 0;  // width around the letters, for texts on the map
+  Color outlineColor = BLACK;
   HorizontalAlignment horizontal = HorizontalAlignment::LEFT;
   VerticalAlignment vertical = VerticalAlignment::TOP;
 
