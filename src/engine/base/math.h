@@ -182,6 +182,24 @@ struct Matrix4 {
   static Matrix4 Orthographic(float left, float right, float bottom, float top, float nearPlane, float farPlane);
 };
 
+// A box along the axes; empty until a point is added.
+struct Bounds {
+  Vector3 min{INFINITY, INFINITY, INFINITY}, max{-INFINITY, -INFINITY, -INFINITY};
+
+  constexpr bool Empty() const { return min.x > max.x; }
+  constexpr Vector3 Center() const { return (min + max) / 2; }
+  constexpr Vector3 Size() const { return Empty() ? Vector3{} : max - min; }
+  constexpr void Add(Vector3 p) {
+    min = {std::min(min.x, p.x), std::min(min.y, p.y), std::min(min.z, p.z)};
+    max = {std::max(max.x, p.x), std::max(max.y, p.y), std::max(max.z, p.z)};
+  }
+  constexpr bool Contains(Vector3 p) const {
+    return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y && p.z >= min.z && p.z <= max.z;
+  }
+  // Of the box moved and turned by the transform.
+  Bounds Transformed(const Matrix4& transform) const;
+};
+
 struct Ray {
   Vector3 origin, direction;
   Vector3 At(float distance) const { return origin + direction * distance; }
