@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/data/json.h"
+#include "engine/data/xml.h"
 
 namespace {
 
@@ -80,5 +81,35 @@ void ReadGraph(benchmark::State& state) {
   if (!problems.empty()) state.SkipWithError("the graph didn't come back");
 }
 BENCHMARK(ReadGraph)->Unit(benchmark::kMillisecond);
+
+struct Element {
+  static constexpr const char* typeName = "BenchElement";
+  static void Describe(Members<Element>& m) {
+    m("id", &Element::id).XmlAttribute()("properties", &Element::properties).XmlAttribute();
+    m("actionOnEnd", &Element::actionOnEnd).XmlAttribute();
+  }
+  std::string id = "injured", properties = "isActive = 1; healthLevel = 30; workAmount = 12;",
+              actionOnEnd = "EndScene()";
+};
+struct Incident {
+  static constexpr const char* typeName = "BenchIncident";
+  static void Describe(Members<Incident>& m) {
+    m.XmlElement("incident")("id", &Incident::id).XmlAttribute()("elements", &Incident::elements).XmlFlat();
+    m.XmlItem<Element>("injured");
+  }
+  std::string id = "car_accident";
+  std::vector<Element> elements = std::vector<Element>(20);
+};
+
+void ReadContentFile(benchmark::State& state) {
+  const std::string text = WriteXml(std::vector<Incident>(850));
+  for (auto _ : state) {
+    XmlFile file(text, "incidents.xml");
+    benchmark::DoNotOptimize(ReadXml<std::vector<Incident>>(file));
+    if (!file.problems.empty()) state.SkipWithError("the file wasn't read whole");
+  }
+  state.counters["MB"] = static_cast<double>(text.size()) / 1e6;
+}
+BENCHMARK(ReadContentFile)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -23,8 +23,8 @@ template <class Out>
 class Writer {
  public:
   Writer(bool plain, Problems& problems) : plain_(plain), problems_(problems) {
-    if constexpr (requires { out_.SetIndent(' ', 2); }) {
-      out_.SetIndent(' ', 2);
+    if constexpr (requires { out_.SetIndent('\t', 1); }) {
+      out_.SetIndent('\t', 1);
       out_.SetFormatOptions(rapidjson::kFormatSingleLineArray);
     }
   }
@@ -147,16 +147,15 @@ class Writer {
   std::pair<const Type*, void*> ExactOf(const Type& declared, void* object) {
     if (!declared.exact) return {&declared, object};
     const auto exact = declared.exact(object);
-    if (exact.first == &declared || IsNamed(exact.first)) return exact;
+    if (exact.first == &declared || (exact.first && exact.first->Is(declared) && IsNamed(*exact.first))) return exact;
     AddProblem(declared.create ? LogLevel::WARNING : LogLevel::ERROR,
-               "an object was written as " + NameOfType(declared) + ": its own class isn't registered by name");
+               "an object was written as " + NameOfType(declared) + ": its own class isn't registered as one");
     return {&declared, object};
   }
 
-  bool IsNamed(const Type* type) {
-    if (!type) return false;
-    const auto [entry, added] = named_.try_emplace(type);
-    if (added) entry->second = Type::Find(type->name) == type;
+  bool IsNamed(const Type& type) {
+    const auto [entry, added] = named_.try_emplace(&type);
+    if (added) entry->second = Type::Find(type.name) == &type;
     return entry->second;
   }
 

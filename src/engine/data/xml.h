@@ -30,15 +30,15 @@ class XmlFile {
   // Fills the object with what the element holds; false where something didn't fit.
   bool Read(const Type& type, void* object, pugi::xml_node element);
 
-  // As "file:line: text".
-  void Report(LogLevel level, pugi::xml_node where, const std::string& text) { Report(level, where.name(), text); }
-  void Report(LogLevel level, pugi::xml_attribute where, const std::string& text) { Report(level, where.name(), text); }
+  // "file:line"
+  std::string Where(pugi::xml_node node) const { return Where(node.name()); }
+  std::string Where(pugi::xml_attribute attribute) const { return Where(attribute.name()); }
 
   bool derivedClasses = true;  // whether the document may name them
   Problems problems;
 
  private:
-  void Report(LogLevel level, const char* name, const std::string& text);
+  std::string Where(const char* name) const;
 
   std::string name_;
   std::string buffer_;  // where the document's names and texts stand

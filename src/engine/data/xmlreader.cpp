@@ -218,18 +218,20 @@ class Reader {
   }
 
   void LeaveTextAside(pugi::xml_node element, pugi::xml_node text) {
-    if (!IsBlank(text.value())) file_.Report(LogLevel::WARNING, element, "nobody reads the text in " + Tag(element));
+    if (!IsBlank(text.value())) Warn(element, "nobody reads the text in " + Tag(element));
   }
   void LeaveAside(pugi::xml_attribute attribute) {
-    file_.Report(LogLevel::WARNING, attribute, std::string("nobody reads the attribute ") + attribute.name());
+    Warn(attribute, std::string("nobody reads the attribute ") + attribute.name());
   }
   void LeaveAside(pugi::xml_node element, const std::string& expected = {}) {
-    file_.Report(LogLevel::WARNING, element, "nobody reads the element " + Tag(element) + expected);
+    Warn(element, "nobody reads the element " + Tag(element) + expected);
   }
 
-  template <class Where>
-  bool Fault(Where where, const std::string& found, const std::string& expected) {
-    file_.Report(LogLevel::ERROR, where, found + ", expected " + expected);
+  void Warn(auto where, const std::string& text) {
+    file_.problems.push_back({LogLevel::WARNING, file_.Where(where) + ": " + text});
+  }
+  bool Fault(auto where, const std::string& found, const std::string& expected) {
+    file_.problems.push_back({LogLevel::ERROR, file_.Where(where) + ": " + found + ", expected " + expected});
     return false;
   }
 
@@ -243,19 +245,14 @@ XmlFile::XmlFile(std::string_view text, std::string name) : name_(std::move(name
   for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n', end + 1)) lineEnds_.push_back(end);
   const pugi::xml_parse_result result =
       document_.load_buffer_inplace(buffer_.data(), buffer_.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
-  if (result) return;
-  Report(LogLevel::ERROR, buffer_.data() + result.offset, result.description());
-  throw std::invalid_argument(problems.back().text);
+  if (!result) throw std::invalid_argument(Where(buffer_.data() + result.offset) + ": " + result.description());
 }
 
-void XmlFile::Report(LogLevel level, const char* name, const std::string& text) {
-  std::string place = name_;
+std::string XmlFile::Where(const char* name) const {
   // Documents in other encodings were copied, so that their lines aren't known.
-  if (std::less_equal()(buffer_.data(), name) && std::less()(name, buffer_.data() + buffer_.size())) {
-    const auto line = std::lower_bound(lineEnds_.begin(), lineEnds_.end(), static_cast<size_t>(name - buffer_.data()));
-    place += ":" + std::to_string(line - lineEnds_.begin() + 1);
-  }
-  problems.push_back({level, place + ": " + text});
+  if (std::less()(name, buffer_.data()) || std::less()(buffer_.data() + buffer_.size(), name)) return name_;
+  const auto line = std::lower_bound(lineEnds_.begin(), lineEnds_.end(), static_cast<size_t>(name - buffer_.data()));
+  return name_ + ":" + std::to_string(line - lineEnds_.begin() + 1);
 }
 
 bool XmlFile::Read(const Type& type, void* object, pugi::xml_node element) {
@@ -263,11 +260,10 @@ bool XmlFile::Read(const Type& type, void* object, pugi::xml_node element) {
 }
 
 void ReadXml(const Type& type, void* object, XmlFile& file) {
-  if (const std::string name = XmlNameOf(type); name != file.Root().name()) {
-    file.Report(LogLevel::ERROR, file.Root(), Tag(file.Root()) + ", expected <" + name + ">");
-    throw std::invalid_argument(file.problems.back().text);
-  }
-  file.Read(type, object, file.Root());
+  const pugi::xml_node root = file.Root();
+  if (const std::string name = XmlNameOf(type); name != root.name())
+    throw std::invalid_argument(file.Where(root) + ": " + Tag(root) + ", expected <" + name + ">");
+  file.Read(type, object, root);
 }
 
 }  // namespace engine

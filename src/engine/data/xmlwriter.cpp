@@ -117,6 +117,9 @@ class Writer {
 }  // namespace
 
 std::string WriteXml(const Type& type, const void* object) {
+  if (type.exact)
+    if (const auto [own, start] = type.exact(const_cast<void*>(object)); own && own != &type)
+      return WriteXml(*own, start);
   pugi::xml_document document;
   pugi::xml_node declaration = document.append_child(pugi::node_declaration);
   declaration.append_attribute("version").set_value("1.0");
