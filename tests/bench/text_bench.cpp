@@ -34,6 +34,7 @@ void ChangingLabels(benchmark::State& state) {
 }
 BENCHMARK(ChangingLabels)->Arg(300)->Unit(benchmark::kMicrosecond);
 
+// Labels that stay as they are.
 void DrawLabels(benchmark::State& state) {
   std::vector<TextLayout> labels;
   for (int row = 0; row < state.range(0); ++row) {

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/text/fontset.h"
+#include "engine/text/quads.h"
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
 #include FT_OUTLINE_H
@@ -45,35 +46,15 @@ void Grow(FT_Glyph& shape, float by) {
 
 }  // namespace
 
-void GlyphAtlas::Draw(DrawList& list, const LetterLook& letter, Vector2 pen, float scale, uint32_t color) {
+void GlyphAtlas::Draw(Quads& quads, const LetterLook& letter, Vector2 pen, float scale, uint32_t color) {
   const bool isSmall = letter.size < LARGE && letter.face != fonts_.Icons().number;
   const int places = isSmall ? PLACES_A_PIXEL : 1;
   const float x = Round(pen.x * places);
   const float left = std::floor(x / places);
   const Image& image = Find(letter, static_cast<int>(x - left * places));
   if (!image.sprite) return;
-  if (image.sprite.texture != texture_) {
-    Flush(list);
-    texture_ = image.sprite.texture;
-  }
-  const Vector2 from = (Vector2{left, Round(pen.y)} + image.corner) / scale;
-  const Vector2 to = from + image.sprite.size / scale;
-  const Rect& uv = image.sprite.uv;
-  const DrawVertex corners[] = {{from, uv.Min(), color},
-                                {{to.x, from.y}, {uv.Right(), uv.y}, color},
-                                {to, uv.Max(), color},
-                                {{from.x, to.y}, {uv.x, uv.Top()}, color}};
-  vertices_.insert(vertices_.end(), std::begin(corners), std::end(corners));
-}
-
-void GlyphAtlas::Flush(DrawList& list) {
-  if (vertices_.empty()) return;
-  // The same for every text; only longer texts need more of them.
-  const size_t count = vertices_.size() / 4 * 6;
-  for (auto first = static_cast<uint32_t>(indices_.size() / 6 * 4); indices_.size() < count; first += 4)
-    for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(first + corner);
-  list.Triangles(texture_, vertices_, {indices_.data(), count});
-  vertices_.clear();
+  const Vector2 from = Vector2{left, Round(pen.y)} + image.corner;
+  quads.Add(image.sprite, from / scale, (from + image.sprite.size) / scale, color);
 }
 
 const GlyphAtlas::Image& GlyphAtlas::Find(const LetterLook& letter, int place) {

@@ -1,16 +1,14 @@
 // Letters as pictures, drawn once for each size at which they are seen.
 #pragma once
 #include <cstdint>
-#include <memory>
 #include <unordered_map>
-#include <vector>
 
 #include "engine/graphics/atlas.h"
-#include "engine/graphics/drawlist.h"
 
 namespace engine {
 
 class FontSet;
+class Quads;
 
 struct LetterLook {
   uint8_t face;
@@ -23,10 +21,8 @@ class GlyphAtlas {
  public:
   explicit GlyphAtlas(FontSet& fonts) : fonts_(fonts) {}
 
-  // The pen is in screen pixels; `scale` is the number of them in a pixel of the list.
-  void Draw(DrawList& list, const LetterLook& letter, Vector2 pen, float scale, uint32_t color);
-  // Letters reach the list together: call it before anything else is drawn.
-  void Flush(DrawList& list);
+  // The pen is in screen pixels; `scale` is the number of them in a pixel of the quads.
+  void Draw(Quads& quads, const LetterLook& letter, Vector2 pen, float scale, uint32_t color);
 
  private:
   struct Image {
@@ -40,9 +36,6 @@ class GlyphAtlas {
   FontSet& fonts_;
   Atlas atlas_;
   std::unordered_map<uint64_t, Image> images_;
-  std::shared_ptr<Texture> texture_;  // of the letters that wait for the list
-  std::vector<DrawVertex> vertices_;
-  std::vector<uint32_t> indices_;
 };
 
 }  // namespace engine

@@ -4,10 +4,10 @@
 #include <cmath>
 #include <numeric>
 
-#include "engine/graphics/drawlist.h"
 #include "engine/text/fonts.h"
 #include "engine/text/fontset.h"
 #include "engine/text/glyphatlas.h"
+#include "engine/text/quads.h"
 #include "engine/text/textlines.h"
 #include "engine/text/utf8.h"
 
@@ -38,6 +38,13 @@ float Share(HorizontalAlignment alignment) { return static_cast<float>(alignment
 float Share(VerticalAlignment alignment) { return 1 - static_cast<float>(alignment) / 2; }
 
 }  // namespace
+
+struct TextLayout::Drawing {
+  Vector2 corner;
+  float scale;
+  Color tint;
+  Quads quads;
+};
 
 TextLayout::TextLayout(Fonts& fonts, std::string text, const TextStyle& style)
     : content_(std::make_shared<TextContent>(fonts, std::move(text), style)) {}
@@ -73,6 +80,7 @@ void TextLayout::Place(const TextLines& lines) {
   float top = height + (box_.y > 0 ? (box_.y - height) * Share(style.vertical) : 0);
   lines_.clear();
   letters_.clear();
+  drawing_.reset();
   for (const TextLines::Line& line : lines.All()) {
     const Glyph& first = content_->At(line.first);
     const float margin = lines.Margin(line);
@@ -179,12 +187,17 @@ size_t TextLayout::IndexAt(Vector2 point) const {
 
 void TextLayout::Draw(DrawList& list, Vector2 corner, float scale, const Color& tint) const {
   if (!content_) return;
-  const float outline = content_->Style().outline;
-  if (outline > 0) DrawLetters(list, corner, scale, tint, outline * scale);
-  DrawLetters(list, corner, scale, tint, 0);
+  if (!drawing_ || drawing_->corner != corner || drawing_->scale != scale || drawing_->tint != tint) {
+    const auto drawing = std::make_shared<Drawing>(Drawing{corner, scale, tint, Quads(letters_.size())});
+    const float outline = content_->Style().outline;
+    if (outline > 0) DrawLetters(drawing->quads, corner, scale, tint, outline * scale);
+    DrawLetters(drawing->quads, corner, scale, tint, 0);
+    drawing_ = drawing;
+  }
+  drawing_->quads.Draw(list);
 }
 
-void TextLayout::DrawLetters(DrawList& list, Vector2 corner, float scale, const Color& tint, float outline) const {
+void TextLayout::DrawLetters(Quads& quads, Vector2 corner, float scale, const Color& tint, float outline) const {
   const TextStyle& style = content_->Style();
   GlyphAtlas& letters = content_->GetFonts().Glyphs();
   for (const Letter& letter : letters_) {
@@ -197,15 +210,13 @@ void TextLayout::DrawLetters(DrawList& list, Vector2 corner, float scale, const 
     if (glyph.kind == Kind::LETTER) {
       Color color = outline > 0 ? style.outlineColor : format.color.value_or(style.color);
       if (format.color || outline > 0) color.a *= style.color.a;
-      letters.Draw(list, {glyph.face, glyph.id, size * scale, outline}, pen, scale, DrawList::Pack(color * tint));
+      letters.Draw(quads, {glyph.face, glyph.id, size * scale, outline}, pen, scale, DrawList::Pack(color * tint));
     } else if (outline <= 0) {
-      letters.Flush(list);
-      const Sprite& sprite = content_->SpriteOf(glyph);
-      const Rect rect{Round(pen.x) / scale, Round(pen.y) / scale, letter.advance, size};
-      list.Quad(sprite.texture, rect, sprite.uv, tint.WithAlpha(tint.a * style.color.a));
+      const Vector2 from = Vector2{Round(pen.x), Round(pen.y)} / scale;
+      const uint32_t color = DrawList::Pack(tint.WithAlpha(tint.a * style.color.a));
+      quads.Add(content_->SpriteOf(glyph), from, from + Vector2{letter.advance, size}, color);
     }
   }
-  letters.Flush(list);
 }
 
 }  // namespace engine

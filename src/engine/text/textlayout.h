@@ -16,6 +16,7 @@ namespace engine {
 
 class DrawList;
 class Fonts;
+class Quads;
 class TextContent;
 class TextLines;
 
@@ -53,9 +54,11 @@ class TextLayout {
   size_t IndexAt(Vector2 point) const;
 
   // `scale` is the number of screen pixels in one canvas pixel: letters are drawn for it and stand on whole ones.
+  // Cheapest where it was drawn last.
   void Draw(DrawList& list, Vector2 corner, float scale = 1, const Color& tint = WHITE) const;
 
  private:
+  struct Drawing;
   struct Letter {
     uint32_t glyph;  // in the content
     uint32_t line;
@@ -68,7 +71,7 @@ class TextLayout {
   size_t LineAt(float y) const;
   std::string_view TextOf(const Letter& letter) const;
   bool RunsFromRight(const Letter& letter) const;
-  void DrawLetters(DrawList& list, Vector2 corner, float scale, const Color& tint, float outline) const;
+  void DrawLetters(Quads& quads, Vector2 corner, float scale, const Color& tint, float outline) const;
 
   std::shared_ptr<const TextContent> content_;
   Vector2 box_{-1, -1}, size_;
@@ -76,6 +79,7 @@ class TextLayout {
   bool isCut_ = false;
   std::vector<Line> lines_;
   std::vector<Letter> letters_;  // line by line, from left to right
+  mutable std::shared_ptr<const Drawing> drawing_;
 };
 
 }  // namespace engine

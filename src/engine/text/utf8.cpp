@@ -5,6 +5,19 @@
 #include <unicode/utf8.h>
 
 namespace engine {
+namespace {
+
+using CaseChange = void(const char*, uint32_t, icu::StringPiece, icu::ByteSink&, icu::Edits*, UErrorCode&);
+
+std::string ChangeCase(std::string_view text, CaseChange change) {
+  std::string result;
+  icu::StringByteSink<std::string> sink(&result);
+  UErrorCode status = U_ZERO_ERROR;
+  change("", 0, text, sink, nullptr, status);
+  return result;
+}
+
+}  // namespace
 
 char32_t NextCodePoint(std::string_view text, size_t& position) {
   UChar32 result;
@@ -33,20 +46,7 @@ std::string_view Truncate(std::string_view text, size_t count) {
   return text.substr(0, position);
 }
 
-std::string ToUpper(std::string_view text) {
-  std::string result;
-  icu::StringByteSink<std::string> sink(&result);
-  UErrorCode status = U_ZERO_ERROR;
-  icu::CaseMap::utf8ToUpper("", 0, text, sink, nullptr, status);
-  return result;
-}
-
-std::string ToLower(std::string_view text) {
-  std::string result;
-  icu::StringByteSink<std::string> sink(&result);
-  UErrorCode status = U_ZERO_ERROR;
-  icu::CaseMap::utf8ToLower("", 0, text, sink, nullptr, status);
-  return result;
-}
+std::string ToUpper(std::string_view text) { return ChangeCase(text, icu::CaseMap::utf8ToUpper); }
+std::string ToLower(std::string_view text) { return ChangeCase(text, icu::CaseMap::utf8ToLower); }
 
 }  // namespace engine

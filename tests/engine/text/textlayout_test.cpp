@@ -244,6 +244,25 @@ TEST_F(TextLayoutTest, DrawsLettersOnWholeScreenPixels) {
   EXPECT_GT(ink, 200);
 }
 
+TEST_F(TextLayoutTest, DrawsAnewWhereSomethingChanged) {
+  TextLayout layout = Make("Ab", {.outline = 2, .outlineColor = BLACK});
+  const auto draw = [&](Vector2 corner, float scale, const Color& tint) {
+    DrawList list;
+    layout.Draw(list, corner, scale, tint);
+    return list.Vertices();
+  };
+  const std::vector<DrawVertex> before = draw({}, 1, WHITE);
+  ASSERT_EQ(before.size(), 16u);  // outlines first, letters over them
+  EXPECT_EQ(before[0].color, 0xFF000000u);
+  EXPECT_EQ(before[8].color, 0xFFFFFFFFu);
+  EXPECT_LT(before[0].position.x, before[8].position.x);
+  EXPECT_EQ(draw({10, 0}, 1, WHITE)[0].position, before[0].position + Vector2(10, 0));
+  EXPECT_EQ(draw({10, 0}, 1, WHITE.WithAlpha(0))[8].color, 0x00FFFFFFu);
+  EXPECT_NE(draw({}, 2, WHITE)[8].uv, before[8].uv);
+  layout.Fit({0, 100});
+  EXPECT_GT(draw({}, 1, WHITE)[0].position.y, before[0].position.y + 50);
+}
+
 TEST_F(TextLayoutTest, ShowsPicturesByName) {
   const auto texture = std::make_shared<Texture>(Picture(64, 32));
   fonts->SetSprites([&](std::string_view name) {
