@@ -1,0 +1,118 @@
+// An event that many may hear:
+//   Event<int> MoneyUpdated;                                    // beside what changes
+//   MoneyUpdated.Add(this, &MoneyCounter::OnMoneyUpdated);      // in the one who listens
+//   MoneyUpdated(money);                                        // after the change
+// Handlers run in the order in which they were added, over the list as it stood when the event was
+// raised. One that throws is logged and the rest run. A subscriber that is gone is never called.
+#pragma once
+#include <algorithm>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+
+void LogException(const std::exception& failure);
+std::string ReadableName(const std::type_info& type);
+
+// Base of whoever listens, or is referred to by Ref: both end with it.
+class Subscriber {
+ public:
+  Subscriber() = default;
+  Subscriber(const Subscriber&) {}
+  Subscriber& operator=(const Subscriber&) { return *this; }
+  virtual ~Subscriber() { EndLife(); }
+
+  const std::shared_ptr<bool>& Life() const { return alive_; }
+
+ protected:
+  void EndLife() { *alive_ = false; }
+
+ private:
+  std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);
+};
+
+template <class... Arguments>
+class Event {
+ public:
+  template <class T, class C>
+  void Add(T* subscriber, void (C::*handler)(Arguments...)) {
+    Add(subscriber, Key(handler),
+        [subscriber, handler](Arguments... arguments) { (subscriber->*handler)(arguments...); });
+  }
+  // For handlers that are never removed one by one.
+  template <class T>
+  void Add(T* subscriber, std::type_identity_t<std::function<void(Arguments...)>> handler) {
+    Add(subscriber, std::string(), std::move(handler));
+  }
+  // Takes out the one that was added last.
+  template <class T, class C>
+  void Remove(T* subscriber, void (C::*handler)(Arguments...)) {
+    Handlers changed = Living();
+    auto last = std::find_if(changed.rbegin(), changed.rend(),
+                             [&](const Handler& h) { return h.subscriber == subscriber && h.key == Key(handler); });
+    if (last != changed.rend()) changed.erase(std::next(last).base());
+    handlers_ = std::make_shared<const Handlers>(std::move(changed));
+  }
+  void RemoveAll(const Subscriber* subscriber) {
+    Handlers changed = Living();
+    std::erase_if(changed, [&](const Handler& h) { return h.subscriber == subscriber; });
+    handlers_ = std::make_shared<const Handlers>(std::move(changed));
+  }
+  void Clear() { handlers_.reset(); }
+
+  void operator()(Arguments... arguments) const {
+    const auto now = handlers_;
+    if (!now) return;
+    for (const Handler& handler : *now) {
+      if (!*handler.alive) continue;
+      try {
+        handler.call(arguments...);
+      } catch (const std::exception& failure) {
+        LogException(failure);
+      }
+    }
+  }
+
+  bool HasSubscribers() const { return !Living().empty(); }
+  // The types of those who listen, so that a check can name what was left hooked.
+  std::vector<std::string> Subscribers() const {
+    std::vector<std::string> names;
+    for (const Handler& handler : Living()) names.push_back(ReadableName(*handler.type));
+    return names;
+  }
+
+ private:
+  struct Handler {
+    std::shared_ptr<bool> alive;
+    const Subscriber* subscriber;
+    std::string key;  // which member function: its bytes, since pointers to members have no order
+    const std::type_info* type;
+    std::function<void(Arguments...)> call;
+  };
+  using Handlers = std::vector<Handler>;
+
+  template <class T>
+  void Add(T* subscriber, std::string key, std::function<void(Arguments...)> call) {
+    Handlers changed = Living();
+    changed.push_back({subscriber->Life(), subscriber, std::move(key), &typeid(*subscriber), std::move(call)});
+    handlers_ = std::make_shared<const Handlers>(std::move(changed));
+  }
+  template <class F>
+  static std::string Key(F handler) {
+    return std::string(reinterpret_cast<const char*>(&handler), sizeof handler);
+  }
+  Handlers Living() const {
+    Handlers living = handlers_ ? *handlers_ : Handlers();
+    std::erase_if(living, [](const Handler& handler) { return !*handler.alive; });
+    return living;
+  }
+
+  std::shared_ptr<const Handlers> handlers_;  // replaced, never changed: it may be running
+};
+
+}  // namespace engine

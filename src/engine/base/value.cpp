@@ -1,0 +1,244 @@
+#include "engine/base/value.h"
+
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+int64_t ReadInteger(const Type& type, const void* place) {
+  int64_t value = 0;
+  std::memcpy(&value, place, type.size);
+  const int unused = 64 - static_cast<int>(type.size) * 8;
+  if (type.isSigned && unused) value = static_cast<int64_t>(static_cast<uint64_t>(value) << unused) >> unused;
+  return value;
+}
+
+bool WriteInteger(const Type& type, void* place, int64_t value) {
+  const int bits = static_cast<int>(type.size) * 8;
+  if (bits < 64) {
+    const int64_t low = type.isSigned ? -(int64_t{1} << (bits - 1)) : 0;
+    const int64_t high = (int64_t{1} << (type.isSigned ? bits - 1 : bits)) - 1;
+    if (value < low || value > high) return false;
+  }
+  std::memcpy(place, &value, type.size);
+  return true;
+}
+
+double ReadFloat(const Type& type, const void* place) {
+  return type.size == sizeof(float) ? *static_cast<const float*>(place) : *static_cast<const double*>(place);
+}
+
+bool WriteFloat(const Type& type, void* place, double value) {
+  if (type.size == sizeof(float))
+    *static_cast<float*>(place) = static_cast<float>(value);
+  else
+    *static_cast<double*>(place) = value;
+  return true;
+}
+
+std::string_view Trim(std::string_view text) {
+  const size_t first = text.find_first_not_of(" \t\r\n");
+  if (first == std::string_view::npos) return {};
+  return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+template <class N>
+bool Parse(std::string_view text, N& number) {
+  if (text.starts_with('+')) text.remove_prefix(1);
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+template <class N>
+std::string Print(N number) {
+  char digits[64];
+  return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
+}
+
+bool WriteBool(void* place, std::string_view text) {
+  auto is = [&](std::string_view word) {
+    return text.size() == word.size() &&
+           std::equal(text.begin(), text.end(), word.begin(), [](char a, char b) { return (a | 32) == b; });
+  };
+  if (!is("true") && !is("false") && text != "0" && text != "1") return false;
+  *static_cast<bool*>(place) = is("true") || text == "1";
+  return true;
+}
+
+}  // namespace
+
+Value::Value(const Type& type, std::shared_ptr<void> pointer) {
+  if (!pointer) return;
+  if (!type.exact) {
+    data = Object{&type, std::move(pointer)};
+    return;
+  }
+  // As its own class, so that members of derived classes are found.
+  const auto [exact, start] = type.exact(pointer.get());
+  data = exact ? Object{exact, std::shared_ptr<void>(pointer, start)} : Object{&type, std::move(pointer)};
+}
+
+Value Value::Read(const Type& type, const void* place) {
+  switch (type.kind) {
+    case Kind::BOOL:
+      return *static_cast<const bool*>(place);
+    case Kind::INT:
+      if (type.size > 4 || (type.size == 4 && !type.isSigned)) return ReadInteger(type, place);
+      return static_cast<int32_t>(ReadInteger(type, place));
+    case Kind::FLOAT:
+      if (type.size == sizeof(float)) return *static_cast<const float*>(place);
+      return *static_cast<const double*>(place);
+    case Kind::TEXT:
+      return *static_cast<const std::string*>(place);
+    case Kind::ENUM:
+      return Value(type, type.copy(place));
+    case Kind::OPTIONAL: {
+      const void* content = type.content(place);
+      return content ? Read(type.element(), content) : Value();
+    }
+    case Kind::SHARED:
+    case Kind::WEAK:
+    case Kind::REFERENCE:
+      return Value(type.element(), type.get(place));
+    case Kind::LIST:
+    case Kind::MAP:
+    case Kind::CLASS:
+      return Value(type, std::shared_ptr<void>(std::shared_ptr<void>(), const_cast<void*>(place)));
+  }
+  return {};
+}
+
+bool Value::Write(const Type& type, void* place) const {
+  if (type.kind == Kind::OPTIONAL) {
+    if (!IsNone()) return Write(type.element(), type.emplace(place));
+    type.clear(place);
+    return true;
+  }
+  if (type.set) {
+    if (IsNone()) {
+      type.clear(place);
+      return true;
+    }
+    const Object* object = If<Object>();
+    const std::shared_ptr<void> part = object ? object->type->Cast(object->pointer, type.element()) : nullptr;
+    // Shared owners can't be made from an object that someone else keeps.
+    if (!part || (type.kind != Kind::REFERENCE && part.use_count() == 0)) return false;
+    type.set(place, part);
+    return true;
+  }
+  if (const std::string* text = If<std::string>()) return FromText(type, place, *text);
+  if (const bool* truth = If<bool>()) {
+    if (type.kind != Kind::BOOL) return false;
+    *static_cast<bool*>(place) = *truth;
+    return true;
+  }
+  if (const Object* object = If<Object>()) {
+    void* part = object->type->Cast(object->pointer.get(), type);
+    if (!part || !type.assign) return false;
+    type.assign(place, part);
+    return true;
+  }
+  if (IsNone()) return false;
+  const bool whole = If<int32_t>() || If<int64_t>();
+  const int64_t integer = If<int32_t>() ? *If<int32_t>() : If<int64_t>() ? *If<int64_t>() : 0;
+  const double real = whole ? static_cast<double>(integer) : If<float>() ? *If<float>() : *If<double>();
+  if (type.kind == Kind::FLOAT) return WriteFloat(type, place, real);
+  if (type.kind != Kind::INT && type.kind != Kind::ENUM) return false;
+  if (whole) return WriteInteger(type, place, integer);
+  return real == std::trunc(real) && std::abs(real) < 0x1p63 && WriteInteger(type, place, static_cast<int64_t>(real));
+}
+
+const Type* Value::GetType() const {
+  switch (data.index()) {
+    case 0:
+      return nullptr;
+    case 1:
+      return &TypeOf<bool>();
+    case 2:
+      return &TypeOf<int32_t>();
+    case 3:
+      return &TypeOf<int64_t>();
+    case 4:
+      return &TypeOf<float>();
+    case 5:
+      return &TypeOf<double>();
+    case 6:
+      return &TypeOf<std::string>();
+    default:
+      return If<Object>()->type;
+  }
+}
+
+std::string Value::ToText() const {
+  if (IsNone()) return "none";
+  if (const std::string* text = If<std::string>()) return *text;
+  if (const Object* object = If<Object>())
+    return HasTextForm(*object->type) ? engine::ToText(*object->type, object->pointer.get())
+                                      : std::string(object->type->name);
+  return std::visit(
+      [](const auto& value) -> std::string {
+        using V = std::remove_cvref_t<decltype(value)>;
+        if constexpr (std::is_arithmetic_v<V>)
+          return engine::ToText(TypeOf<V>(), &value);
+        else
+          return {};
+      },
+      data);
+}
+
+bool HasTextForm(const Type& type) { return type.kind <= Kind::ENUM || type.toText; }
+
+std::string ToText(const Type& type, const void* place) {
+  switch (type.kind) {
+    case Kind::BOOL:
+      return *static_cast<const bool*>(place) ? "true" : "false";
+    case Kind::INT:
+      if (!type.isSigned && type.size == 8) return Print(*static_cast<const uint64_t*>(place));
+      return Print(ReadInteger(type, place));
+    case Kind::FLOAT:
+      return type.size == sizeof(float) ? Print(*static_cast<const float*>(place)) : Print(ReadFloat(type, place));
+    case Kind::TEXT:
+      return *static_cast<const std::string*>(place);
+    case Kind::ENUM:
+      return NameOf(type.enumerators, ReadInteger(type, place));
+    default:
+      return type.toText ? type.toText(place) : std::string();
+  }
+}
+
+bool FromText(const Type& type, void* place, std::string_view text) {
+  if (type.kind == Kind::TEXT) {
+    *static_cast<std::string*>(place) = text;
+    return true;
+  }
+  if (type.fromText) return type.fromText(place, text);
+  text = Trim(text);
+  int64_t integer = 0;
+  double real = 0;
+  switch (type.kind) {
+    case Kind::BOOL:
+      return WriteBool(place, text);
+    case Kind::INT:
+      if (!type.isSigned && type.size == 8) return Parse(text, *static_cast<uint64_t*>(place));
+      return Parse(text, integer) && WriteInteger(type, place, integer);
+    case Kind::FLOAT:
+      // As single precision from the start: twice rounded can differ.
+      if (type.size == sizeof(float)) return Parse(text, *static_cast<float*>(place));
+      return Parse(text, real) && WriteFloat(type, place, real);
+    case Kind::ENUM:
+      if (const auto value = ValueNamed(type.enumerators, text)) return WriteInteger(type, place, *value);
+      return Parse(text, integer) && WriteInteger(type, place, integer);
+    default:
+      return false;
+  }
+}
+
+void ThrowMisfit(const Value& value, const Type& wanted) {
+  const std::string name = wanted.name.empty() ? "this type" : std::string(wanted.name);
+  throw std::invalid_argument("\"" + value.ToText() + "\" is no " + name);
+}
+
+}  // namespace engine

@@ -1,0 +1,85 @@
+// What the player's devices did in this frame. The application feeds it; tests and scripts simulate it.
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_set>
+#include <vector>
+
+#include "engine/input/pointer.h"
+
+namespace engine {
+
+// The integer codes that the configuration stores: ASCII for letters and digits.
+namespace keys {
+inline constexpr int BACKSPACE = 8, TAB = 9, RETURN = 13, ESCAPE = 27, SPACE = 32, DELETE = 127;
+inline constexpr int KEYPAD_0 = 256, KEYPAD_MINUS = 269, KEYPAD_PLUS = 270, KEYPAD_ENTER = 271;
+inline constexpr int UP = 273, DOWN = 274, RIGHT = 275, LEFT = 276, INSERT = 277, HOME = 278, END = 279;
+inline constexpr int PAGE_UP = 280, PAGE_DOWN = 281, F1 = 282, F12 = 293;
+inline constexpr int RIGHT_SHIFT = 303, LEFT_SHIFT = 304, RIGHT_CONTROL = 305, LEFT_CONTROL = 306;
+inline constexpr int RIGHT_ALT = 307, LEFT_ALT = 308;
+}  // namespace keys
+
+class TextField;
+
+class Input {
+ public:
+  struct Touch {
+    int pointer = 0;
+    Vector2 position, delta;
+    enum class Phase { BEGAN, MOVED, STATIONARY, ENDED } phase = Phase::BEGAN;
+  };
+
+  Input();
+  ~Input();
+  static Input& Current();
+
+  // Keys. While a text field has the keyboard, these answer as if nothing were pressed.
+  bool IsKeyDown(int key) const;
+  bool WasKeyPressed(int key) const;  // in this frame
+  bool WasKeyReleased(int key) const;
+  bool IsKeyboardTaken() const { return focus_.Get() != nullptr; }
+
+  // The mouse and touches, wherever they are; a press over the canvas is told by IsPointerOverCanvas.
+  Vector2 MousePosition() const { return mouse_; }
+  bool IsButtonDown(PointerButton button) const;
+  bool WasButtonPressed(PointerButton button) const;
+  bool WasButtonReleased(PointerButton button) const;
+  Vector2 Scroll() const { return scroll_; }
+  const std::vector<Touch>& Touches() const { return touches_; }  // the pressed mouse is one of them
+  bool IsPointerOverCanvas(int pointer = 0) const;
+
+  // Surfaces hear of the pointer while they live.
+  void Add(const PointerSurface& surface);
+  void Remove(const PointerSurface& surface);
+
+  // The text field that has the keyboard.
+  void Focus(TextField* field);
+  TextField* Focused() const;
+
+  // Fed by the window, by scripts and by tests; takes effect at the next Update.
+  void MoveMouse(Vector2 position);
+  void PressButton(PointerButton button, bool down);
+  void TurnWheel(Vector2 notches);
+  void PressKey(int key, bool down);
+  void EnterText(std::string_view text);
+  void MoveTouch(int pointer, Vector2 position, bool down);
+
+  // Once a frame, before the world: sends the pointer events.
+  void Update();
+
+ private:
+  struct Pointer;
+  struct Fed;
+
+  std::vector<Fed> fed_;
+  std::vector<std::unique_ptr<Pointer>> pointers_;
+  std::vector<const PointerSurface*> surfaces_;
+  std::vector<Touch> touches_;
+  std::unordered_set<int> down_, pressed_, released_;
+  Vector2 mouse_, scroll_;
+  Ref<Component> focus_;
+  Input* previous_ = nullptr;
+};
+
+}  // namespace engine

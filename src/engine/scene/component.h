@@ -1,0 +1,59 @@
+// What a scene object does. The hooks come in this order: Created once, when the object is first active;
+// Enabled; Started before its first frame; Update and LateUpdate every frame; Disabled; Destroyed.
+#pragma once
+#include "engine/base/event.h"
+#include "engine/base/ref.h"
+#include "engine/base/routine.h"
+
+namespace engine {
+
+class SceneObject;
+class World;
+template <class T>
+class Members;
+
+class Component : public Subscriber {
+ public:
+  // Components that are copied or named in layouts describe themselves with Base<Component>() first.
+  static constexpr const char* typeName = "Component";
+  static void Describe(Members<Component>& members);
+
+  virtual void Created() {}
+  virtual void Enabled() {}
+  virtual void Started() {}
+  virtual void Update() { updates_ = false; }          // not overridden: never called again
+  virtual void LateUpdate() { updatesLate_ = false; }  // likewise
+  virtual void Disabled() {}
+  virtual void Destroyed() {}
+  virtual void RectChanged() {}      // the size of the object's rectangle
+  virtual void ChildrenChanged() {}  // a child came, left or moved
+
+  SceneObject& Object() const { return *object_; }
+
+  // Its own switch; it works while this is on and the object is active.
+  bool IsEnabled() const { return enabled_; }
+  void SetEnabled(bool enabled);
+  bool IsActive() const { return running_; }
+
+  // Takes effect at the end of the frame.
+  void Destroy();
+
+  // Routines end when the object becomes inactive or is gone.
+  Routines::Id StartRoutine(Routine routine);
+  void StopRoutine(Routines::Id id);
+  void StopRoutines();
+
+ private:
+  friend class SceneObject;
+  friend class World;
+  void Create();
+  void UpdateRunning();
+
+  SceneObject* object_ = nullptr;
+  bool enabled_ = true;
+  bool created_ = false, running_ = false, started_ = false;
+  bool updates_ = true, updatesLate_ = true;
+  bool listed_ = false;  // in the world's list of running components
+};
+
+}  // namespace engine

@@ -1,0 +1,278 @@
+#include "engine/scene/world.h"
+
+#include <unordered_map>
+
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+World* current = nullptr;
+
+// Copies what is described, then leads references to the original's parts to their copies.
+class Copier {
+ public:
+  void Copy(const SceneObject& from, SceneObject& to) {
+    to.tag = from.tag, to.layer = from.layer;
+    to.SetLocalPosition(from.LocalPosition());
+    to.SetLocalRotation(from.LocalRotation());
+    to.SetLocalScale(from.LocalScale());
+    copies_[&from] = &to;
+    for (const auto& component : from.Components()) CopyComponent(*component, to);
+    for (const auto& child : from.Children()) {
+      if (child->IsDestroyed()) continue;
+      SceneObject& copy = World::Current().Create(child->name, &to);
+      copy.SetActive(child->IsActiveSelf());
+      Copy(*child, copy);
+    }
+  }
+
+  void Relink() {
+    for (const auto& [component, type] : components_)
+      for (const Member& member : type->members) Relink(member.type(), member.In(component));
+  }
+
+ private:
+  void CopyComponent(Component& from, SceneObject& to) {
+    const Type* type = Type::Find(typeid(from));
+    if (!type || !type->create || !type->Is(TypeOf<Component>())) {
+      LogError("A component that isn't described can't be copied: " + ReadableName(typeid(from)));
+      return;
+    }
+    const std::shared_ptr<void> made = type->create();
+    void* source = dynamic_cast<void*>(&from);
+    for (const Member& member : type->members)
+      if (member.type().assign) member.type().assign(member.In(made.get()), member.In(source));
+    const auto component = std::static_pointer_cast<Component>(type->Cast(made, TypeOf<Component>()));
+    copies_[source] = made.get();
+    components_.emplace_back(made.get(), type);
+    to.Add(component);
+  }
+
+  void Relink(const Type& type, void* place) {
+    if (type.kind == Kind::LIST && type.element().kind == Kind::REFERENCE) {
+      for (size_t i = 0; i < type.count(place); ++i) Relink(type.element(), type.at(place, i));
+    } else if (type.kind == Kind::REFERENCE) {
+      const std::shared_ptr<void> target = type.get(place);
+      if (!target) return;
+      const Type& element = type.element();
+      const auto [exact, start] = element.exact(target.get());
+      const auto copy = copies_.find(start);
+      if (copy == copies_.end()) return;
+      void* part = exact ? exact->Cast(copy->second, element) : copy->second;
+      type.set(place, std::shared_ptr<void>(std::shared_ptr<void>(), part));
+    }
+  }
+
+  std::unordered_map<const void*, void*> copies_;
+  std::vector<std::pair<void*, const Type*>> components_;
+};
+
+}  // namespace
+
+World::World() : previous_(current) {
+  current = this;
+  scenes_.push_back(std::make_unique<Scene>("kept"));
+  templateScene_ = std::make_unique<Scene>("templates");
+  templateScene_->root.active_ = false;
+}
+
+World::~World() {
+  routines.StopAll();
+  for (auto scene = scenes_.rbegin(); scene != scenes_.rend(); ++scene) (*scene)->root.End();
+  scenes_.clear();
+  templateScene_.reset();
+  running_.clear();
+  if (current == this) current = previous_;
+}
+
+World& World::Current() { return *current; }
+
+void World::DefineScene(std::string name, Builder builder) { builders_[std::move(name)] = std::move(builder); }
+bool World::HasScene(std::string_view name) const { return builders_.contains(name); }
+
+std::shared_ptr<SceneLoading> World::LoadSceneInBackground(const std::string& name, LoadMode mode) {
+  if (!HasScene(name)) {
+    LogError("There is no scene named " + name);
+    return nullptr;
+  }
+  auto loading = std::make_shared<SceneLoading>(SceneLoading{name, mode});
+  loading_.push_back(loading);
+  return loading;
+}
+
+bool World::LoadScene(const std::string& name, LoadMode mode) {
+  const auto loading = LoadSceneInBackground(name, mode);
+  if (loading) loading->progress = 0.9f;
+  return loading != nullptr;
+}
+
+void World::UnloadScene(std::string_view name) {
+  for (size_t i = 1; i < scenes_.size(); ++i)
+    if (scenes_[i]->name == name)
+      for (const auto& object : scenes_[i]->root.children_) object->Destroy();
+  std::erase_if(scenes_, [&](auto& scene) { return scene->name == name && scene->root.children_.empty(); });
+}
+
+std::vector<std::string> World::LoadedScenes() const {
+  std::vector<std::string> names;
+  for (size_t i = 1; i < scenes_.size(); ++i) names.push_back(scenes_[i]->name);
+  return names;
+}
+
+void World::OnNextSceneLoaded(std::function<void(const std::string&)> handler) {
+  onNextLoaded_.push_back(std::move(handler));
+}
+
+World::Scene& World::Target() { return *scenes_.back(); }
+
+SceneObject& World::Create(std::string name, SceneObject* parent) {
+  SceneObject& target = parent ? *parent : Target().root;
+  SceneObject& object = *target.children_.emplace_back(std::make_unique<SceneObject>(std::move(name)));
+  object.parent_ = &target;
+  object.active_ = target.active_;
+  target.Tell(&Component::ChildrenChanged);
+  return object;
+}
+
+SceneObject& World::Copy(const SceneObject& original, SceneObject* parent) {
+  SceneObject& copy = Create(original.name, parent);
+  copy.SetActive(false);  // no hook runs before all is in place
+  Copier copier;
+  copier.Copy(original, copy);
+  copier.Relink();
+  copy.SetActive(original.IsActiveSelf());
+  return copy;
+}
+
+void World::KeepAcrossScenes(SceneObject& object) {
+  scenes_.front()->root.children_.push_back(object.Detach());
+  object.parent_ = &scenes_.front()->root;
+}
+
+void World::DefineTemplate(std::string name, Builder builder) {
+  templateBuilders_[std::move(name)] = std::move(builder);
+}
+
+SceneObject* World::FindTemplate(std::string_view name) {
+  if (const auto made = templates_.find(name); made != templates_.end()) return made->second;
+  const auto builder = templateBuilders_.find(name);
+  if (builder == templateBuilders_.end()) return nullptr;
+  SceneObject& original = Create(std::string(name), &templateScene_->root);
+  builder->second(original);
+  return templates_[std::string(name)] = &original;
+}
+
+SceneObject* World::FindObject(std::string_view name) const {
+  struct Search {
+    static SceneObject* Run(const SceneObject& below, std::string_view name) {
+      for (const auto& child : below.Children()) {
+        if (!child->IsActiveSelf()) continue;
+        if (child->name == name) return child.get();
+        if (SceneObject* found = Run(*child, name)) return found;
+      }
+      return nullptr;
+    }
+  };
+  for (const auto& scene : scenes_)
+    if (SceneObject* found = Search::Run(scene->root, name)) return found;
+  return nullptr;
+}
+
+template <class Call>
+void World::ForEachRunning(Call call) {
+  const size_t count = running_.size();  // those enabled meanwhile wait for the next frame
+  for (size_t i = 0; i < count; ++i) {
+    Component& component = *running_[i];
+    if (!component.running_) continue;
+    try {
+      call(component);
+    } catch (const std::exception& failure) {
+      LogException(failure);
+    }
+  }
+}
+
+void World::Update() {
+  ForEachRunning([](Component& component) {
+    if (!std::exchange(component.started_, true)) component.Started();
+  });
+  ForEachRunning([](Component& component) {
+    if (component.updates_ && component.started_) component.Update();
+  });
+  routines.Update();
+  ForEachRunning([](Component& component) {
+    if (component.updatesLate_ && component.started_) component.LateUpdate();
+  });
+}
+
+void World::EndFrame() {
+  routines.Update(true);
+  DestroyPending();
+  ContinueLoading();
+  std::erase_if(running_, [](const std::shared_ptr<Component>& component) {
+    const bool stays = component->running_ && (!component->started_ || component->updates_ || component->updatesLate_);
+    component->listed_ = stays;
+    return !stays;
+  });
+}
+
+void World::DestroyPending() {
+  while (!destroyedObjects_.empty() || !destroyedComponents_.empty()) {
+    for (const auto& component : std::exchange(destroyedComponents_, {})) {
+      if (!component) continue;
+      auto& all = component->object_->components_;
+      const auto at = std::find_if(all.begin(), all.end(), [&](auto& one) { return one.get() == component.Get(); });
+      const std::shared_ptr<Component> last = *at;
+      last->SetEnabled(false);
+      if (last->created_) last->Destroyed();
+      last->StopRoutines();
+      last->EndLife();
+      std::erase(all, last);
+    }
+    for (const auto& object : std::exchange(destroyedObjects_, {})) {
+      if (!object) continue;
+      SceneObject* parent = object->parent_;
+      object->End();
+      std::erase_if(parent->children_, [](auto& child) { return !*child->Life(); });
+      parent->Tell(&Component::ChildrenChanged);
+    }
+  }
+}
+
+void World::ContinueLoading() {
+  // One scene a frame: the next one may belong to what this one starts.
+  for (size_t i = 0; i < loading_.size(); ++i) {
+    const auto loading = loading_[i];
+    if (loading->progress < 0.9f) {
+      loading->progress = 0.9f;
+    } else if (loading->allowActivation) {
+      loading_.erase(loading_.begin() + static_cast<ptrdiff_t>(i));
+      Activate(loading->scene, loading->mode);
+      loading->progress = 1;
+      loading->done = true;
+      return;
+    }
+  }
+}
+
+void World::Activate(const std::string& name, LoadMode mode) {
+  if (mode == LoadMode::SINGLE) {
+    for (size_t i = scenes_.size(); i-- > 1;) scenes_[i]->root.End();
+    scenes_.resize(1);
+  }
+  Scene& scene = *scenes_.emplace_back(std::make_unique<Scene>(name));
+  scene.root.active_ = false;  // all is built before the first hook runs
+  try {
+    builders_.at(name)(scene.root);
+  } catch (const std::exception& failure) {
+    LogException(failure);
+  }
+  scene.root.active_ = true;
+  for (size_t i = 0; i < scene.root.children_.size(); ++i) scene.root.children_[i]->CreateComponents();
+  for (size_t i = 0; i < scene.root.children_.size(); ++i) scene.root.children_[i]->UpdateRunning();
+  SceneLoaded(name, mode);
+  for (const auto& handler : std::exchange(onNextLoaded_, {})) handler(name);
+}
+
+}  // namespace engine
