@@ -182,4 +182,15 @@ Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, 
            -(top + bottom) / height, -(farPlane + nearPlane) / depth, 1}};
 }
 
+Bounds Bounds::Transformed(const Matrix4& transform) const {
+  if (Empty()) return {};
+  const Vector3 center = transform.TransformPoint(Center()), half = Size() / 2;
+  auto reach = [&](int row) {
+    return std::abs(transform.At(row, 0)) * half.x + std::abs(transform.At(row, 1)) * half.y +
+           std::abs(transform.At(row, 2)) * half.z;
+  };
+  const Vector3 extent{reach(0), reach(1), reach(2)};
+  return {center - extent, center + extent};
+}
+
 }  // namespace engine

@@ -146,9 +146,7 @@ struct Rect {
   constexpr Vector2 Size() const { return {width, height}; }
   constexpr Vector2 Center() const { return {x + width / 2, y + height / 2}; }
   constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
-  constexpr bool Overlaps(const Rect& o) const {
-    return o.Right() > x && o.x < Right() && o.Top() > y && o.y < Top();
-  }
+  constexpr bool Overlaps(const Rect& o) const { return o.Right() > x && o.x < Right() && o.Top() > y && o.y < Top(); }
   Rect Intersection(const Rect& o) const;
   constexpr bool operator==(const Rect&) const = default;
   static constexpr Rect FromCorners(Vector2 min, Vector2 max) { return {min.x, min.y, max.x - min.x, max.y - min.y}; }
@@ -169,6 +167,24 @@ struct Matrix4 {
   static Matrix4 Transform(Vector3 position, const Quaternion& rotation, Vector3 scale);
   static Matrix4 Perspective(float verticalDegrees, float aspect, float nearPlane, float farPlane);
   static Matrix4 Orthographic(float left, float right, float bottom, float top, float nearPlane, float farPlane);
+};
+
+// A box along the axes; empty until a point is added.
+struct Bounds {
+  Vector3 min{INFINITY, INFINITY, INFINITY}, max{-INFINITY, -INFINITY, -INFINITY};
+
+  constexpr bool Empty() const { return min.x > max.x; }
+  constexpr Vector3 Center() const { return (min + max) / 2; }
+  constexpr Vector3 Size() const { return Empty() ? Vector3{} : max - min; }
+  constexpr void Add(Vector3 p) {
+    min = {std::min(min.x, p.x), std::min(min.y, p.y), std::min(min.z, p.z)};
+    max = {std::max(max.x, p.x), std::max(max.y, p.y), std::max(max.z, p.z)};
+  }
+  constexpr bool Contains(Vector3 p) const {
+    return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y && p.z >= min.z && p.z <= max.z;
+  }
+  // Of the box moved and turned by the transform.
+  Bounds Transformed(const Matrix4& transform) const;
 };
 
 struct Ray {

@@ -1,5 +1,5 @@
 // What a canvas wants drawn, in order from back to front, in canvas pixels (y up). The renderer joins
-// neighbours that share a texture and a clip into one call.
+// neighbours into one call as long as they show the same texture or none.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -25,7 +25,9 @@ struct DrawBox {
   Color fill = WHITE;
   float border = 0;  // width, drawn inside the rectangle
   Color borderColor = CLEAR;
-  float softness = 0;  // blurs the edge outwards, for shadows
+  float softness = 0;                // blurs the edge, for shadows: as wide outwards as inwards
+  std::shared_ptr<Texture> texture;  // shown in the box and tinted by the fill: portraits, pictures of cards
+  Rect uv{0, 0, 1, 1};
 };
 
 // A part of a ring, in degrees clockwise from the top.
@@ -37,50 +39,80 @@ struct DrawRing {
   Color color = WHITE;
 };
 
+// A convex polygon with round corners: the shapes of the services.
+struct DrawPolygon {
+  std::span<const Vector2> points;  // 3 to 16, in either direction
+  float radius = 0;
+  Color fill = WHITE;
+  float border = 0;  // as with boxes
+  Color borderColor = CLEAR;
+  float softness = 0;
+};
+
 class DrawList {
  public:
   struct Batch {
     std::shared_ptr<Texture> texture;  // none: plain colour
-    Rect clip;
+    Rect clip;                         // in canvas pixels, not turned by the transform
     Matrix4 transform;
     uint32_t firstIndex = 0, indexCount = 0;
-    uint32_t firstShape = 0, shapeCount = 0;  // boxes and rings; a batch holds either these or triangles
+    uint32_t firstShape = 0, shapeCount = 0;  // a batch holds either these or triangles
   };
+  enum class Kind : uint32_t { BOX, RING, POLYGON, LINE };
   struct Shape {
-    Rect rect;
-    Vector4 values;  // box: radius, border, softness, 0; ring: width, from, to, 1
-    Color fill, border;
+    Rect rect;       // line: from x and y to x and y
+    Vector4 values;  // radius, border, softness, kind; ring: width, from, to, kind; line: width, 0, 0, kind
+    Color fill = CLEAR, border = CLEAR;
+    Rect uv = {};
+    uint32_t firstPoint = 0, pointCount = 0;
+
+    Kind GetKind() const { return static_cast<Kind>(values.w); }
   };
 
   static uint32_t Pack(const Color& color);
 
-  // Everything added afterwards is cut at this rectangle (canvas pixels, before the transform's rotation).
-  void PushClip(const Rect& clip);  // inside the clip that holds now
+  // Everything added afterwards is cut at this rectangle, inside the clip that holds now. It is given in the
+  // same coordinates as what is drawn; under a transform that turns, its bounding box cuts.
+  void PushClip(const Rect& clip);
   void PopClip();
   // Applied to what is added afterwards, for elements that are scaled or turned.
   void SetTransform(const Matrix4& transform);
 
+  // Triangles are drawn where they are: letters and icons stay crisp when they start at whole screen pixels.
   void Triangles(const std::shared_ptr<Texture>& texture, std::span<const DrawVertex> vertices,
                  std::span<const uint32_t> indices);
   void Quad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, const Color& color);
+  // Boxes are moved to whole screen pixels, and their borders keep at least one, unless they are turned or soft.
   void Box(const DrawBox& box);
   void Ring(const DrawRing& ring);
+  void Polygon(const DrawPolygon& polygon);
+  // With round ends.
+  void Line(Vector2 from, Vector2 to, float width, const Color& color);
   void Clear();
+  bool Empty() const { return batches_.empty(); }
+  // Holds everything that was added, cut as it is.
+  const Rect& Extent() const { return extent_; }
 
   const std::vector<Batch>& Batches() const { return batches_; }
   const std::vector<DrawVertex>& Vertices() const { return vertices_; }
   const std::vector<uint32_t>& Indices() const { return indices_; }
   const std::vector<Shape>& Shapes() const { return shapes_; }
+  const std::vector<Vector2>& Points() const { return points_; }
 
  private:
+  // False for what lies outside the clip.
+  bool Reach(const Rect& bounds);
   Batch& BatchFor(const std::shared_ptr<Texture>& texture, bool shapes);
+  void AddShape(const std::shared_ptr<Texture>& texture, const Shape& shape);
 
   std::vector<Batch> batches_;
   std::vector<DrawVertex> vertices_;
   std::vector<uint32_t> indices_;
   std::vector<Shape> shapes_;
+  std::vector<Vector2> points_;
   std::vector<Rect> clips_;
   Matrix4 transform_;
+  Rect extent_;
 };
 
 }  // namespace engine

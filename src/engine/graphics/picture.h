@@ -1,5 +1,6 @@
 // Pixels in memory.
 #pragma once
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 

@@ -1,7 +1,7 @@
 // What the player's devices did in this frame. The application feeds it; tests and scripts simulate it.
 #pragma once
+#include <functional>
 #include <memory>
-#include <string>
 #include <string_view>
 #include <unordered_set>
 #include <vector>
@@ -20,7 +20,14 @@ inline constexpr int RIGHT_SHIFT = 303, LEFT_SHIFT = 304, RIGHT_CONTROL = 305, L
 inline constexpr int RIGHT_ALT = 307, LEFT_ALT = 308;
 }  // namespace keys
 
-class TextField;
+// A component that takes the keyboard, such as a text field.
+class KeyboardTaker {
+ public:
+  virtual ~KeyboardTaker() = default;
+  virtual void TextEntered(std::string_view text) = 0;
+  virtual void KeyTyped(int key) = 0;  // repeated while it is held
+  virtual void KeyboardLost() {}
+};
 
 class Input {
  public:
@@ -46,16 +53,16 @@ class Input {
   bool WasButtonPressed(PointerButton button) const;
   bool WasButtonReleased(PointerButton button) const;
   Vector2 Scroll() const { return scroll_; }
-  const std::vector<Touch>& Touches() const { return touches_; }  // the pressed mouse is one of them
+  const std::vector<Touch>& Touches() const { return touches_; }  // the mouse is one while its left button is down
   bool IsPointerOverCanvas(int pointer = 0) const;
 
   // Surfaces hear of the pointer while they live.
   void Add(const PointerSurface& surface);
   void Remove(const PointerSurface& surface);
 
-  // The text field that has the keyboard.
-  void Focus(TextField* field);
-  TextField* Focused() const;
+  // Gives the keyboard to a component that is a KeyboardTaker; null takes it back.
+  void Focus(Component* taker);
+  Component* Focused() const { return focus_; }
 
   // Fed by the window, by scripts and by tests; takes effect at the next Update.
   void MoveMouse(Vector2 position);
@@ -70,13 +77,20 @@ class Input {
 
  private:
   struct Pointer;
-  struct Fed;
+  Pointer& GetPointer(int id);
+  std::vector<PointerHit> FindHits(Vector2 position) const;
+  void Hover(Pointer& pointer);
+  void Press(Pointer& pointer, PointerButton button);
+  void Release(Pointer& pointer, PointerButton button);
+  void Drag(Pointer& pointer);
+  void SendScroll(Vector2 notches);
+  void UpdateTouches();
 
-  std::vector<Fed> fed_;
+  std::vector<std::function<void()>> fed_;
   std::vector<std::unique_ptr<Pointer>> pointers_;
   std::vector<const PointerSurface*> surfaces_;
   std::vector<Touch> touches_;
-  std::unordered_set<int> down_, pressed_, released_;
+  std::unordered_set<int> down_, pressed_, released_;  // keys; buttons follow behind them
   Vector2 mouse_, scroll_;
   Ref<Component> focus_;
   Input* previous_ = nullptr;

@@ -1,5 +1,6 @@
 // The mouse and touches, and who hears of them. The mouse counts as the first touch.
 #pragma once
+#include <climits>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -62,8 +63,10 @@ class ScrollListener {
 };
 
 struct PointerHit {
+  static constexpr int WORLD = INT_MIN;
+
   SceneObject* object = nullptr;
-  int order = 0;       // higher is nearer: canvases by their order, the world below them
+  int order = 0;       // higher is nearer: canvases by their own, WORLD for what stands in the world
   float distance = 0;  // among equal orders, smaller is nearer
   Vector3 worldPosition;
 };

@@ -1,0 +1,116 @@
+#include "engine/files/file.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <string>
+#include <system_error>
+
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+[[noreturn]] void Fail(const char* what, const fs::path& file) {
+  throw fs::filesystem_error(what, file, std::error_code(errno, std::generic_category()));
+}
+
+// An open file that is closed on every way out.
+class Descriptor {
+ public:
+  explicit Descriptor(int number) : number_(number) {}
+  ~Descriptor() {
+    if (number_ >= 0) close(number_);
+  }
+  Descriptor(const Descriptor&) = delete;
+  Descriptor& operator=(const Descriptor&) = delete;
+  operator int() const { return number_; }
+
+ private:
+  int number_;
+};
+
+void WriteAll(int file, std::string_view bytes, const fs::path& name) {
+  while (!bytes.empty()) {
+    const ssize_t written = write(file, bytes.data(), bytes.size());
+    if (written < 0 && errno != EINTR) Fail("cannot write", name);
+    if (written > 0) bytes.remove_prefix(written);
+  }
+}
+
+// A renamed file is only safe once its folder is on the disk. Not every file system can do that, so no failure.
+void FlushFolder(const fs::path& folder) {
+  const Descriptor open(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+  if (open >= 0) fsync(open);
+}
+
+std::vector<fs::path> List(const fs::path& folder, bool (fs::directory_entry::*is)() const, std::string_view ending) {
+  std::vector<fs::path> found;
+  for (const fs::directory_entry& entry : fs::directory_iterator(folder))
+    if ((entry.*is)() && entry.path().native().ends_with(ending)) found.push_back(entry.path());
+  std::sort(found.begin(), found.end());
+  return found;
+}
+
+}  // namespace
+
+std::string ReadFile(const fs::path& file) {
+  const Descriptor open(::open(file.c_str(), O_RDONLY | O_CLOEXEC));
+  if (open < 0) Fail("cannot open", file);
+  std::error_code unsized;
+  const uintmax_t expected = fs::file_size(file, unsized);
+  // One byte more than expected, so that the end is met without asking for more memory.
+  std::string bytes(unsized ? 4096 : expected + 1, '\0');
+  size_t count = 0;
+  while (true) {
+    const ssize_t got = read(open, bytes.data() + count, bytes.size() - count);
+    if (got < 0 && errno != EINTR) Fail("cannot read", file);
+    if (got == 0) break;
+    if (got > 0) count += got;
+    if (count == bytes.size()) bytes.resize(count * 2);
+  }
+  bytes.resize(count);
+  return bytes;
+}
+
+void WriteFile(const fs::path& file, std::string_view bytes) {
+  const fs::path folder = fs::absolute(file).parent_path();
+  fs::create_directories(folder);
+  std::string beside = file.native() + ".XXXXXX";
+  const Descriptor open(mkostemp(beside.data(), O_CLOEXEC));
+  if (open < 0) Fail("cannot create", file);
+  try {
+    WriteAll(open, bytes, file);
+    if (fsync(open) != 0) Fail("cannot write", file);
+    fs::rename(beside, file);
+  } catch (...) {
+    unlink(beside.c_str());
+    throw;
+  }
+  FlushFolder(folder);
+}
+
+fs::path SetAside(const fs::path& file) {
+  fs::path aside = file.native() + ".unreadable";
+  for (int number = 2; fs::exists(fs::symlink_status(aside)); ++number)
+    aside = file.native() + ".unreadable-" + std::to_string(number);
+  fs::rename(file, aside);
+  LogWarning(file.string() + " can't be read; it is kept as " + aside.filename().string());
+  return aside;
+}
+
+std::vector<fs::path> ListFiles(const fs::path& folder, std::string_view extension) {
+  return List(folder, &fs::directory_entry::is_regular_file, extension);
+}
+
+std::vector<fs::path> ListFolders(const fs::path& folder) {
+  return List(folder, &fs::directory_entry::is_directory, {});
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+// Files as a whole. Bytes and text are both a std::string. Failure throws std::filesystem::filesystem_error.
+#pragma once
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+std::string ReadFile(const std::filesystem::path& file);
+
+// The file holds either its old content or all of the new one, whatever happens meanwhile; missing folders are made.
+// It waits for the disk: inside a frame, hand it to Jobs::Post.
+void WriteFile(const std::filesystem::path& file, std::string_view bytes);
+
+// Renames a file that can't be understood, so that it is kept and a new one can take its place. Says so in the log.
+// Returns where it is now.
+std::filesystem::path SetAside(const std::filesystem::path& file);
+
+// Sorted by name. With an extension (".xml") only the files that end in it.
+std::vector<std::filesystem::path> ListFiles(const std::filesystem::path& folder, std::string_view extension = {});
+std::vector<std::filesystem::path> ListFolders(const std::filesystem::path& folder);
+
+}  // namespace engine

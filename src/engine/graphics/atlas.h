@@ -1,0 +1,50 @@
+// Many small pictures on few textures, found by name, so that they are drawn together.
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/graphics/picture.h"
+#include "engine/graphics/sprite.h"
+#include "engine/graphics/texture.h"
+
+namespace engine {
+
+class Atlas {
+ public:
+  explicit Atlas(int pageSize = 1024, Texture::Filter filter = Texture::Filter::SMOOTH)
+      : pageSize_(pageSize), filter_(filter) {}
+
+  // Larger ones than a page get a texture of their own. A name added again shows the new picture.
+  Sprite Add(std::string_view name, const Picture& picture);
+  // Without a name: for glyphs and others that keep their sprite themselves.
+  Sprite Add(const Picture& picture);
+  // An empty sprite when there is none.
+  Sprite Find(std::string_view name) const;
+  size_t PageCount() const { return pages_.size(); }
+
+ private:
+  // Rows of pictures of similar height.
+  struct Shelf {
+    int y, height, used;
+  };
+  struct Page {
+    std::shared_ptr<Texture> texture;
+    std::vector<Shelf> shelves;
+    int used = 0;
+  };
+  struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+  };
+
+  bool Place(Page& page, int width, int height, Vector2Int& place) const;
+
+  int pageSize_;
+  Texture::Filter filter_;
+  std::vector<Page> pages_;
+  std::unordered_map<std::string, Sprite, Hash, std::equal_to<>> names_;
+};
+
+}  // namespace engine

@@ -1,0 +1,224 @@
+#include "engine/graphics/canvasgeometry.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+namespace {
+
+Color Unpack(uint32_t color) {
+  return {(color & 255) / 255.0f, (color >> 8 & 255) / 255.0f, (color >> 16 & 255) / 255.0f, (color >> 24) / 255.0f};
+}
+
+Vector4 AsVector(const Color& color) { return {color.r, color.g, color.b, color.a}; }
+
+Vector2 Apply(const Matrix4& m, Vector2 p) {
+  return {m.m[0] * p.x + m.m[4] * p.y + m.m[12], m.m[1] * p.x + m.m[5] * p.y + m.m[13]};
+}
+
+bool IsUpright(const Matrix4& m) { return m.m[1] == 0 && m.m[4] == 0 && m.m[0] > 0 && m.m[5] > 0; }
+
+// To whole pixels, but what has a size keeps at least one.
+Rect Snapped(const Rect& rect) {
+  const Vector2 min{Round(rect.x), Round(rect.y)};
+  Vector2 max{Round(rect.Right()), Round(rect.Top())};
+  if (max.x <= min.x && rect.width > 0) max.x = min.x + 1;
+  if (max.y <= min.y && rect.height > 0) max.y = min.y + 1;
+  return Rect::FromCorners(min, max);
+}
+
+bool Holds(const Rect& clip, Vector2 p) {
+  return p.x >= clip.x && p.x <= clip.Right() && p.y >= clip.y && p.y <= clip.Top();
+}
+
+// Cuts a convex polygon at one side of the clip; `inside` gives the distance to it, positive within.
+template <typename Corner, typename Inside>
+void CutAt(std::vector<Corner>& corners, Inside inside) {
+  std::vector<Corner> kept;
+  for (size_t i = 0; i < corners.size(); ++i) {
+    const Corner &from = corners[i], &to = corners[(i + 1) % corners.size()];
+    const float a = inside(from.position), b = inside(to.position);
+    if (a >= 0) kept.push_back(from);
+    if ((a >= 0) != (b >= 0)) {
+      const float t = a / (a - b);
+      kept.push_back({Lerp(from.position, to.position, t), Lerp(from.at, to.at, t), Lerp(from.color, to.color, t)});
+    }
+  }
+  corners.swap(kept);
+}
+
+}  // namespace
+
+void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture) {
+  if (!runs_.empty() && !std::exchange(breaks_, false)) {
+    Run& last = runs_.back();
+    if (!texture || !last.texture || last.texture == texture) {
+      if (texture) last.texture = texture;
+      return;
+    }
+  }
+  runs_.push_back({texture, static_cast<uint32_t>(indices_.size()), 0});
+}
+
+void CanvasGeometry::AddFlat(const DrawList& list, float scale) { Add(list, {.scale = scale}); }
+
+void CanvasGeometry::AddPlaced(const DrawList& list, const Matrix4& transform, float pixels, const Color& tint) {
+  Add(list, {.pixels = std::max(pixels, 1e-6f), .flat = false, .place = transform, .tint = tint});
+}
+
+void CanvasGeometry::Add(const DrawList& list, Target target) {
+  for (const DrawList::Batch& batch : list.Batches()) {
+    const Rect& clip = batch.clip;
+    target.clip = {clip.x * target.scale, clip.y * target.scale, clip.width * target.scale, clip.height * target.scale};
+    if (target.flat)
+      target.clip = Rect::FromCorners({Round(target.clip.x), Round(target.clip.y)},
+                                      {Round(target.clip.Right()), Round(target.clip.Top())});
+    target.transform = Matrix4::Transform({}, {}, {target.scale, target.scale, 1}) * batch.transform;
+    StartRun(batch.texture);
+    if (batch.indexCount > 0) AddTriangles(list, batch, target);
+    for (uint32_t i = 0; i < batch.shapeCount; ++i)
+      AddShape(list, list.Shapes()[batch.firstShape + i], batch.texture != nullptr, target);
+    EndRun();
+  }
+}
+
+void CanvasGeometry::AddTriangles(const DrawList& list, const DrawList::Batch& batch, const Target& target) {
+  const uint32_t* indices = list.Indices().data() + batch.firstIndex;
+  const auto [lowest, highest] = std::minmax_element(indices, indices + batch.indexCount);
+  const uint32_t first = *lowest, end = *highest + 1;
+  const auto offset = static_cast<uint32_t>(vertices_.size()) - first;
+  const uint32_t shape = batch.texture ? TEXTURED : PLAIN;
+
+  bool isCut = false;
+  for (uint32_t i = first; i < end; ++i) {
+    const DrawVertex& vertex = list.Vertices()[i];
+    const Vector2 position = Apply(target.transform, vertex.position);
+    isCut |= !Holds(target.clip, position);
+    const uint32_t color = target.tint == WHITE ? vertex.color : DrawList::Pack(Unpack(vertex.color) * target.tint);
+    vertices_.push_back({Vector3(position), vertex.uv, color, shape});
+  }
+  if (!isCut) {
+    for (uint32_t i = 0; i < batch.indexCount; ++i) indices_.push_back(indices[i] + offset);
+  } else {
+    for (uint32_t i = 0; i + 2 < batch.indexCount; i += 3) {
+      corners_.clear();
+      for (uint32_t k = 0; k < 3; ++k) {
+        const Vertex& vertex = vertices_[indices[i + k] + offset];
+        corners_.push_back({Vector2(vertex.position), vertex.at, Unpack(vertex.color)});
+      }
+      if (std::ranges::all_of(corners_, [&](const Corner& corner) { return Holds(target.clip, corner.position); }))
+        for (uint32_t k = 0; k < 3; ++k) indices_.push_back(indices[i + k] + offset);
+      else
+        AddCorners(corners_, shape, target);
+    }
+  }
+  if (!target.flat)
+    for (uint32_t i = first; i < end; ++i) {
+      Vertex& vertex = vertices_[i + offset];
+      vertex.position = target.place.TransformPoint(vertex.position);
+    }
+}
+
+void CanvasGeometry::AddShape(const DrawList& list, const DrawList::Shape& shape, bool textured, const Target& target) {
+  const DrawList::Kind kind = shape.GetKind();
+  Rect rect = shape.rect;
+  Vector4 values = shape.values;
+  Matrix4 transform = target.transform;
+  // Discs and rings keep their place, so that they share a centre.
+  const bool isDisc = rect.width == rect.height && values.x * 2 >= rect.width;
+  const bool isSoft = values.z > 0;
+
+  if (kind == DrawList::Kind::BOX && target.flat && !isDisc && IsUpright(transform)) {
+    const float scale = std::sqrt(transform.m[0] * transform.m[5]);
+    const Rect scaled = Rect::FromCorners(Apply(transform, rect.Min()), Apply(transform, rect.Max()));
+    rect = isSoft ? scaled : Snapped(scaled);
+    values = {values.x * scale, values.y > 0 ? std::max(Round(values.y * scale), 1.0f) : 0, values.z * scale, 0};
+    transform = {};
+  }
+
+  Vector2 center = rect.Center(), half = rect.Size() / 2, along{1, 0};
+  if (kind == DrawList::Kind::LINE) {
+    const float length = rect.Size().Length();
+    if (length > 0) along = rect.Size() / length;
+    values = {values.x / 2, 0, 0, 0};
+    half = {length / 2 + values.x, values.x};
+  } else if (kind != DrawList::Kind::RING) {
+    values.x = std::min({values.x, half.x, half.y});
+  }
+
+  const auto record = static_cast<uint32_t>(records_.size());
+  const bool isBox = kind == DrawList::Kind::BOX || kind == DrawList::Kind::LINE;
+  records_.push_back({half.x, half.y, static_cast<float>(isBox ? DrawList::Kind::BOX : kind), textured ? 1.0f : 0.0f});
+  records_.push_back({values.x, values.y, values.z, static_cast<float>(shape.pointCount)});
+  records_.push_back(AsVector(shape.border * target.tint));
+  records_.push_back({shape.uv.x, shape.uv.y, shape.uv.width, shape.uv.height});
+  if (shape.pointCount > 0) {
+    std::vector<Vector2> points(list.Points().begin() + shape.firstPoint,
+                                list.Points().begin() + shape.firstPoint + shape.pointCount);
+    for (Vector2& point : points) point -= center;
+    AddPoints(std::move(points), values.x);
+  }
+
+  // Room for the smooth edge around the shape.
+  const float unit =
+      target.pixels * std::min(std::hypot(transform.m[0], transform.m[1]), std::hypot(transform.m[4], transform.m[5]));
+  const float margin = (kind == DrawList::Kind::RING ? 0 : values.z) + 1 / std::max(unit, 1e-6f);
+  const Vector2 reach = half + Vector2{margin, margin}, across{-along.y, along.x};
+  const Color fill = shape.fill * target.tint;
+  corners_.clear();
+  for (const Vector2 corner : {Vector2{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}) {
+    const Vector2 at = corner * reach;
+    corners_.push_back({Apply(transform, center + along * at.x + across * at.y), at, fill});
+  }
+  AddCorners(corners_, FIRST_RECORD + record, target);
+}
+
+void CanvasGeometry::AddCorners(std::vector<Corner>& corners, uint32_t shape, const Target& target) {
+  const Rect& clip = target.clip;
+  if (!std::ranges::all_of(corners, [&](const Corner& corner) { return Holds(clip, corner.position); })) {
+    CutAt(corners, [&](Vector2 p) { return p.x - clip.x; });
+    CutAt(corners, [&](Vector2 p) { return clip.Right() - p.x; });
+    CutAt(corners, [&](Vector2 p) { return p.y - clip.y; });
+    CutAt(corners, [&](Vector2 p) { return clip.Top() - p.y; });
+  }
+  const auto first = static_cast<uint32_t>(vertices_.size());
+  for (const Corner& corner : corners) {
+    const Vector3 position(corner.position);
+    vertices_.push_back({target.flat ? position : target.place.TransformPoint(position), corner.at,
+                         DrawList::Pack(corner.color), shape});
+  }
+  for (uint32_t i = 2; i < corners.size(); ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
+}
+
+// The shader grows the polygon by the radius again, which rounds its corners.
+void CanvasGeometry::AddPoints(std::vector<Vector2> points, float radius) {
+  const size_t count = points.size();
+  float area = 0;
+  for (size_t i = 0; i < count; ++i) {
+    const Vector2 a = points[i], b = points[(i + 1) % count];
+    area += a.x * b.y - a.y * b.x;
+  }
+  if (area < 0) std::ranges::reverse(points);
+  std::vector<Vector2> inner = points;
+  if (radius > 0)
+    for (size_t i = 0; i < count; ++i) {
+      const Vector2 before = (points[i] - points[(i + count - 1) % count]).Normalized();
+      const Vector2 after = (points[(i + 1) % count] - points[i]).Normalized();
+      const Vector2 inwards = Vector2{-before.y, before.x} + Vector2{-after.y, after.x};
+      inner[i] += inwards * (2 * radius / std::max(inwards.SquaredLength(), 0.01f));
+    }
+  for (size_t i = 0; i < count; i += 2) {
+    const Vector2 next = i + 1 < count ? inner[i + 1] : Vector2{};
+    records_.push_back({inner[i].x, inner[i].y, next.x, next.y});
+  }
+}
+
+void CanvasGeometry::Clear() {
+  vertices_.clear();
+  indices_.clear();
+  records_.clear();
+  runs_.clear();
+  breaks_ = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,147 @@
+#include "engine/graphics/drawlist.h"
+
+#include "engine/graphics/texture.h"
+
+namespace engine {
+namespace {
+
+constexpr Rect EVERYWHERE{-1e9f, -1e9f, 2e9f, 2e9f};
+
+Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
+  Bounds bounds;
+  bounds.Add(Vector3(rect.Min()));
+  bounds.Add(Vector3(rect.Max()));
+  bounds = bounds.Transformed(transform);
+  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
+}
+
+Rect Grown(const Rect& rect, float by) { return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by}; }
+
+template <typename Points, typename Position>
+Rect BoundsOf(const Points& points, Position position) {
+  Bounds bounds;
+  for (const auto& point : points) bounds.Add(Vector3(position(point)));
+  return bounds.Empty() ? Rect{} : Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
+}
+
+}  // namespace
+
+uint32_t DrawList::Pack(const Color& color) {
+  auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
+  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
+
+void DrawList::PushClip(const Rect& clip) {
+  const Rect cut = BoundingBox(transform_, clip);
+  clips_.push_back(clips_.empty() ? cut : clips_.back().Intersection(cut));
+}
+
+void DrawList::PopClip() {
+  if (!clips_.empty()) clips_.pop_back();
+}
+
+void DrawList::SetTransform(const Matrix4& transform) { transform_ = transform; }
+
+bool DrawList::Reach(const Rect& bounds) {
+  Rect seen = BoundingBox(transform_, bounds);
+  if (!clips_.empty()) {
+    // Hairlines may have no width here and still get a pixel on the screen.
+    if (!clips_.back().Overlaps(Grown(seen, 0.5f))) return false;
+    seen = seen.Intersection(clips_.back());
+  }
+  extent_ = batches_.empty()
+                ? seen
+                : Rect::FromCorners({std::min(extent_.x, seen.x), std::min(extent_.y, seen.y)},
+                                    {std::max(extent_.Right(), seen.Right()), std::max(extent_.Top(), seen.Top())});
+  return true;
+}
+
+DrawList::Batch& DrawList::BatchFor(const std::shared_ptr<Texture>& texture, bool shapes) {
+  const Rect& clip = clips_.empty() ? EVERYWHERE : clips_.back();
+  if (!batches_.empty()) {
+    Batch& last = batches_.back();
+    if (last.texture == texture && (last.shapeCount > 0) == shapes && last.clip == clip &&
+        std::ranges::equal(last.transform.m, transform_.m))
+      return last;
+  }
+  return batches_.emplace_back(Batch{.texture = texture,
+                                     .clip = clip,
+                                     .transform = transform_,
+                                     .firstIndex = static_cast<uint32_t>(indices_.size()),
+                                     .firstShape = static_cast<uint32_t>(shapes_.size())});
+}
+
+void DrawList::Triangles(const std::shared_ptr<Texture>& texture, std::span<const DrawVertex> vertices,
+                         std::span<const uint32_t> indices) {
+  if (indices.empty() || !Reach(BoundsOf(vertices, [](const DrawVertex& v) { return v.position; }))) return;
+  const auto first = static_cast<uint32_t>(vertices_.size());
+  BatchFor(texture, false).indexCount += static_cast<uint32_t>(indices.size());
+  vertices_.insert(vertices_.end(), vertices.begin(), vertices.end());
+  for (const uint32_t index : indices) indices_.push_back(first + index);
+}
+
+void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Rect& rect, const Rect& uv, const Color& color) {
+  static constexpr uint32_t CORNERS[] = {0, 1, 2, 0, 2, 3};
+  const uint32_t packed = Pack(color);
+  const DrawVertex vertices[] = {{rect.Min(), uv.Min(), packed},
+                                 {{rect.Right(), rect.y}, {uv.Right(), uv.y}, packed},
+                                 {rect.Max(), uv.Max(), packed},
+                                 {{rect.x, rect.Top()}, {uv.x, uv.Top()}, packed}};
+  Triangles(texture, vertices, CORNERS);
+}
+
+void DrawList::AddShape(const std::shared_ptr<Texture>& texture, const Shape& shape) {
+  ++BatchFor(texture, true).shapeCount;
+  shapes_.push_back(shape);
+}
+
+void DrawList::Box(const DrawBox& box) {
+  if (!Reach(Grown(box.rect, box.softness))) return;
+  AddShape(box.texture, {.rect = box.rect,
+                         .values = {box.radius, box.border, box.softness, static_cast<float>(Kind::BOX)},
+                         .fill = box.fill,
+                         .border = box.borderColor,
+                         .uv = box.uv});
+}
+
+void DrawList::Ring(const DrawRing& ring) {
+  const Rect rect{ring.center.x - ring.radius, ring.center.y - ring.radius, 2 * ring.radius, 2 * ring.radius};
+  if (ring.to <= ring.from || !Reach(rect)) return;
+  AddShape(
+      nullptr,
+      {.rect = rect, .values = {ring.width, ring.from, ring.to, static_cast<float>(Kind::RING)}, .fill = ring.color});
+}
+
+void DrawList::Polygon(const DrawPolygon& polygon) {
+  if (polygon.points.size() < 3 || polygon.points.size() > 16) return;
+  const Rect rect = BoundsOf(polygon.points, [](Vector2 point) { return point; });
+  if (!Reach(Grown(rect, polygon.softness))) return;
+  AddShape(nullptr, {.rect = rect,
+                     .values = {polygon.radius, polygon.border, polygon.softness, static_cast<float>(Kind::POLYGON)},
+                     .fill = polygon.fill,
+                     .border = polygon.borderColor,
+                     .firstPoint = static_cast<uint32_t>(points_.size()),
+                     .pointCount = static_cast<uint32_t>(polygon.points.size())});
+  points_.insert(points_.end(), polygon.points.begin(), polygon.points.end());
+}
+
+void DrawList::Line(Vector2 from, Vector2 to, float width, const Color& color) {
+  const Vector2 ends[] = {from, to};
+  if (!Reach(Grown(BoundsOf(ends, [](Vector2 point) { return point; }), width / 2))) return;
+  AddShape(
+      nullptr,
+      {.rect = Rect::FromCorners(from, to), .values = {width, 0, 0, static_cast<float>(Kind::LINE)}, .fill = color});
+}
+
+void DrawList::Clear() {
+  batches_.clear();
+  vertices_.clear();
+  indices_.clear();
+  shapes_.clear();
+  points_.clear();
+  clips_.clear();
+  transform_ = {};
+  extent_ = {};
+}
+
+}  // namespace engine

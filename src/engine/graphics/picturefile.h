@@ -1,0 +1,22 @@
+// PNG and JPEG pictures from bytes and to bytes.
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <span>
+#include <vector>
+
+#include "engine/graphics/picture.h"
+
+namespace engine {
+
+// Reading throws std::runtime_error for anything else than a PNG or JPEG picture of at most this size.
+inline constexpr int MAX_PICTURE_SIDE = 16384;
+inline constexpr int64_t MAX_PICTURE_PIXELS = 64 << 20;
+Picture DecodePicture(std::span<const uint8_t> bytes);
+Picture LoadPicture(const std::filesystem::path& file);
+
+std::vector<uint8_t> EncodePng(const Picture& picture);
+// Without transparency; quality 1 to 100.
+std::vector<uint8_t> EncodeJpeg(const Picture& picture, int quality = 90);
+
+}  // namespace engine

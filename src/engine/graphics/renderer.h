@@ -1,0 +1,54 @@
+// Draws worlds and canvases with OpenGL 3.3. One frame:
+//   renderer.Begin();
+//   renderer.Draw(queue, camera);     // every camera, in its order
+//   renderer.Draw(canvas, scale);     // every canvas, from back to front
+//   renderer.Present();
+#pragma once
+#include <memory>
+
+#include "engine/base/math.h"
+#include "engine/graphics/picture.h"
+#include "engine/graphics/shadervalues.h"
+
+namespace engine {
+
+struct Camera;
+class DrawList;
+class RenderQueue;
+class Texture;
+class Window;
+
+class Renderer {
+ public:
+  struct Statistics {
+    int calls = 0, triangles = 0;
+  };
+
+  // The window must outlive it. Smooths the edges of meshes with up to so many samples a pixel.
+  explicit Renderer(Window& window, int samples = 4);
+  ~Renderer();
+  Renderer(const Renderer&) = delete;
+  Renderer& operator=(const Renderer&) = delete;
+
+  void Begin(const Color& background = BLACK);
+  void Draw(const RenderQueue& queue, const Camera& camera);
+  // `scale`: screen pixels for each canvas pixel.
+  void Draw(const DrawList& canvas, float scale = 1);
+  void Present();
+
+  // What was drawn to the screen in this frame, or last.
+  Picture ReadScreen();
+  // What a camera drew into a texture.
+  Picture Read(const std::shared_ptr<Texture>& target);
+
+  // Values that every shader sees which declares them.
+  ShaderValues& Globals();
+  // Of the last whole frame.
+  const Statistics& LastFrame() const;
+
+ private:
+  struct State;
+  std::unique_ptr<State> state_;
+};
+
+}  // namespace engine

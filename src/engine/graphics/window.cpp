@@ -1,0 +1,115 @@
+#include "engine/graphics/window.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+#include <string_view>
+
+namespace engine {
+namespace {
+
+constexpr int GL_MAJOR = 3, GL_MINOR = 3;
+
+std::runtime_error Failure(const std::string& text) { return std::runtime_error(text + " (" + SDL_GetError() + ")"); }
+
+SDL_Window* OpenWindow(const WindowOptions& options) {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, GL_MAJOR);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, GL_MINOR);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+  SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        options.size.x, options.size.y, flags);
+  if (!window) throw Failure("The window can't be opened: is there a graphics driver with OpenGL?");
+  return window;
+}
+
+void* CreateContext(SDL_Window* window) {
+  void* context = SDL_GL_CreateContext(window);
+  if (!context) throw Failure("The graphics driver doesn't offer OpenGL 3.3, which the game draws with");
+  return context;
+}
+
+}  // namespace
+
+Window::VideoSession::VideoSession(bool offscreen) {
+  if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+  const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+  if (!started) throw Failure("There is no display to open a window on");
+
+  // Without a display SDL quietly falls back to drivers that show nothing.
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  if (!offscreen && !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw std::runtime_error(
+        "There is no display to open a window on (neither DISPLAY nor WAYLAND_DISPLAY leads to one)");
+  }
+}
+
+Window::VideoSession::~VideoSession() { SDL_QuitSubSystem(SDL_INIT_VIDEO); }
+
+Window::Window(const WindowOptions& options)
+    : video_(options.offscreen),
+      window_(OpenWindow(options), SDL_DestroyWindow),
+      context_(CreateContext(window_.get()), SDL_GL_DeleteContext) {
+  SetVerticalSync(options.verticalSync && !options.offscreen);
+}
+
+Window::~Window() = default;
+
+Vector2Int Window::Size() const {
+  Vector2Int size;
+  SDL_GL_GetDrawableSize(window_.get(), &size.x, &size.y);
+  return size;
+}
+
+float Window::PixelDensity() const {
+  int width = 0;
+  SDL_GetWindowSize(window_.get(), &width, nullptr);
+  return width > 0 ? static_cast<float>(Size().x) / width : 1;
+}
+
+void Window::Resize(Vector2Int size) {
+  if (IsFullScreen()) return;
+  const float density = PixelDensity();
+  SDL_SetWindowSize(window_.get(), RoundToInt(size.x / density), RoundToInt(size.y / density));
+}
+
+bool Window::IsFullScreen() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_FULLSCREEN; }
+
+void Window::SetFullScreen(bool fullScreen) {
+  SDL_SetWindowFullscreen(window_.get(), fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
+
+void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(window_.get(), title.c_str()); }
+
+std::vector<Vector2Int> Window::Resolutions() const {
+  const int display = std::max(SDL_GetWindowDisplayIndex(window_.get()), 0);
+  std::vector<Vector2Int> sizes;
+  for (int i = 0; i < SDL_GetNumDisplayModes(display); ++i) {
+    SDL_DisplayMode mode;
+    if (SDL_GetDisplayMode(display, i, &mode) != 0) continue;
+    const Vector2Int size{mode.w, mode.h};
+    if (std::ranges::find(sizes, size) == sizes.end()) sizes.push_back(size);
+  }
+  return sizes;
+}
+
+void Window::Poll(const std::function<void(const SDL_Event&)>& handler) {
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    if (event.type == SDL_QUIT) closing_ = true;
+    if (handler) handler(event);
+  }
+}
+
+void Window::Swap() { SDL_GL_SwapWindow(window_.get()); }
+
+}  // namespace engine

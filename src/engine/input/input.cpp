@@ -1,0 +1,288 @@
+#include "engine/input/input.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/base/clock.h"
+
+namespace engine {
+namespace {
+
+Input* current = nullptr;
+
+constexpr int FIRST_BUTTON = 1 << 16;
+constexpr float DRAG_DISTANCE = 8;
+constexpr double DOUBLE_CLICK_SECONDS = 0.3;
+
+int KeyOf(PointerButton button) { return FIRST_BUTTON + static_cast<int>(button); }
+
+// The object or the first of its parents with an active component that takes this kind of event.
+template <class Listener>
+SceneObject* FindTaker(SceneObject* object) {
+  for (; object; object = object->Parent())
+    for (const auto& component : object->Components())
+      if (component->IsActive() && dynamic_cast<Listener*>(component.get())) return object;
+  return nullptr;
+}
+
+template <class Listener>
+void Tell(SceneObject* object, void (Listener::*call)(const PointerEvent&), const PointerEvent& event) {
+  if (!object) return;
+  const auto components = object->Components();  // handlers may add or remove some
+  for (const auto& component : components)
+    if (Listener* listener = dynamic_cast<Listener*>(component.get()); listener && component->IsActive())
+      (listener->*call)(event);
+}
+
+}  // namespace
+
+struct Input::Pointer {
+  // What each button holds.
+  struct Button {
+    bool down = false, dragging = false;
+    Vector2 pressPosition;
+    Ref<SceneObject> pressed, clicked, dragged;
+    double lastClick = -1;
+    int clicks = 0;
+  };
+
+  int id = 0;
+  bool isTouch = false, ended = false;
+  Vector2 position, before;
+  PointerHit hit;
+  Ref<SceneObject> hitObject;
+  std::vector<Ref<SceneObject>> entered;
+  std::array<Button, 3> buttons;
+
+  PointerEvent Event(PointerButton button = PointerButton::LEFT) const {
+    const Button& state = buttons[static_cast<size_t>(button)];
+    return {id,           button,         position,          position - before, state.pressPosition, {},
+            state.clicks, state.dragging, hit.worldPosition, hitObject,         state.pressed};
+  }
+};
+
+Input::Input() : previous_(current) { current = this; }
+
+Input::~Input() {
+  if (current == this) current = previous_;
+}
+
+Input& Input::Current() { return *current; }
+
+bool Input::IsKeyDown(int key) const { return !IsKeyboardTaken() && down_.contains(key); }
+bool Input::WasKeyPressed(int key) const { return !IsKeyboardTaken() && pressed_.contains(key); }
+bool Input::WasKeyReleased(int key) const { return !IsKeyboardTaken() && released_.contains(key); }
+bool Input::IsButtonDown(PointerButton button) const { return down_.contains(KeyOf(button)); }
+bool Input::WasButtonPressed(PointerButton button) const { return pressed_.contains(KeyOf(button)); }
+bool Input::WasButtonReleased(PointerButton button) const { return released_.contains(KeyOf(button)); }
+
+bool Input::IsPointerOverCanvas(int id) const {
+  for (const auto& pointer : pointers_)
+    if (pointer->id == id) return pointer->hitObject && pointer->hit.order != PointerHit::WORLD;
+  return false;
+}
+
+void Input::Add(const PointerSurface& surface) { surfaces_.push_back(&surface); }
+void Input::Remove(const PointerSurface& surface) { std::erase(surfaces_, &surface); }
+
+void Input::Focus(Component* taker) {
+  if (focus_.Get() == taker) return;
+  const Ref<Component> before = std::exchange(focus_, Ref<Component>(taker));
+  if (auto* loser = dynamic_cast<KeyboardTaker*>(before.Get())) loser->KeyboardLost();
+}
+
+void Input::MoveMouse(Vector2 position) {
+  fed_.push_back([this, position] { mouse_ = GetPointer(0).position = position; });
+}
+
+void Input::PressButton(PointerButton button, bool down) {
+  fed_.push_back([this, button, down] {
+    (down ? pressed_ : released_).insert(KeyOf(button));
+    if (down)
+      down_.insert(KeyOf(button));
+    else
+      down_.erase(KeyOf(button));
+    if (down)
+      Press(GetPointer(0), button);
+    else
+      Release(GetPointer(0), button);
+  });
+}
+
+void Input::TurnWheel(Vector2 notches) {
+  fed_.push_back([this, notches] {
+    scroll_ += notches;
+    SendScroll(notches);
+  });
+}
+
+void Input::PressKey(int key, bool down) {
+  fed_.push_back([this, key, down] {
+    if (auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get()); taker && down) taker->KeyTyped(key);
+    if (!down) {
+      down_.erase(key);
+      released_.insert(key);
+    } else if (down_.insert(key).second) {
+      pressed_.insert(key);
+    }
+  });
+}
+
+void Input::EnterText(std::string_view text) {
+  fed_.push_back([this, text = std::string(text)] {
+    if (auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get())) taker->TextEntered(text);
+  });
+}
+
+void Input::MoveTouch(int id, Vector2 position, bool down) {
+  fed_.push_back([this, id, position, down] {
+    Pointer& pointer = GetPointer(id);
+    pointer.isTouch = true;
+    pointer.position = position;
+    const bool wasDown = pointer.buttons[0].down;
+    if (id == 0) {
+      mouse_ = position;
+      if (down != wasDown) (down ? pressed_ : released_).insert(KeyOf(PointerButton::LEFT));
+      if (down)
+        down_.insert(KeyOf(PointerButton::LEFT));
+      else
+        down_.erase(KeyOf(PointerButton::LEFT));
+    }
+    if (down && !wasDown) {
+      pointer.before = position;
+      Press(pointer, PointerButton::LEFT);
+    } else if (!down && wasDown) {
+      Release(pointer, PointerButton::LEFT);
+    }
+  });
+}
+
+void Input::Update() {
+  pressed_.clear();
+  released_.clear();
+  scroll_ = {};
+  for (auto& pointer : pointers_) pointer->before = pointer->position;
+  for (const auto& feed : std::exchange(fed_, {})) feed();
+  for (size_t i = 0; i < pointers_.size(); ++i) {
+    Pointer& pointer = *pointers_[i];
+    if (!pointer.isTouch || pointer.buttons[0].down) Hover(pointer);
+    Drag(pointer);
+  }
+  UpdateTouches();
+}
+
+Input::Pointer& Input::GetPointer(int id) {
+  for (auto& pointer : pointers_)
+    if (pointer->id == id) return *pointer;
+  pointers_.push_back(std::make_unique<Pointer>());
+  pointers_.back()->id = id;
+  return *pointers_.back();
+}
+
+std::vector<PointerHit> Input::FindHits(Vector2 position) const {
+  std::vector<PointerHit> hits;
+  for (const PointerSurface* surface : surfaces_) surface->FindHits(position, hits);
+  std::stable_sort(hits.begin(), hits.end(), [](const PointerHit& a, const PointerHit& b) {
+    return a.order != b.order ? a.order > b.order : a.distance < b.distance;
+  });
+  return hits;
+}
+
+void Input::Hover(Pointer& pointer) {
+  const auto hits = FindHits(pointer.position);
+  pointer.hit = hits.empty() ? PointerHit{} : hits.front();
+  pointer.hitObject = pointer.hit.object;
+  std::vector<Ref<SceneObject>> now;
+  for (SceneObject* at = pointer.hit.object; at; at = at->Parent()) now.push_back(at);
+  const auto before = std::exchange(pointer.entered, now);
+  const PointerEvent event = pointer.Event();
+  for (const auto& object : before)
+    if (std::find(now.begin(), now.end(), object) == now.end())
+      Tell(object.Get(), &PointerEnterListener::PointerExited, event);
+  for (const auto& object : now)
+    if (std::find(before.begin(), before.end(), object) == before.end())
+      Tell(object.Get(), &PointerEnterListener::PointerEntered, event);
+}
+
+void Input::Press(Pointer& pointer, PointerButton button) {
+  Hover(pointer);
+  Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
+  SceneObject* under = pointer.hitObject;
+  state.down = true, state.dragging = false;
+  state.pressPosition = pointer.position;
+  state.pressed = FindTaker<PointerPressListener>(under);
+  const Ref<SceneObject> clicked = FindTaker<PointerClickListener>(under);
+  const bool again = clicked == state.clicked && TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
+  state.clicks = again ? state.clicks + 1 : 1;
+  state.clicked = clicked;
+  state.dragged = FindTaker<DragListener>(under);
+  if (focus_ && !(under && under->IsPartOf(focus_->Object()))) Focus(nullptr);
+  Tell(state.pressed.Get(), &PointerPressListener::PointerPressed, pointer.Event(button));
+}
+
+void Input::Release(Pointer& pointer, PointerButton button) {
+  Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
+  if (!state.down) return;
+  Hover(pointer);
+  const PointerEvent event = pointer.Event(button);
+  state.down = false;
+  Tell(state.pressed.Get(), &PointerPressListener::PointerReleased, event);
+  if (state.dragging) {
+    if (SceneObject* target = FindTaker<DropListener>(pointer.hitObject)) Tell(target, &DropListener::Dropped, event);
+    Tell(state.dragged.Get(), &DragListener::DragEnded, event);
+  } else if (state.clicked && FindTaker<PointerClickListener>(pointer.hitObject) == state.clicked.Get()) {
+    state.lastClick = TheClock().Time();
+    Tell(state.clicked.Get(), &PointerClickListener::PointerClicked, event);
+  }
+  state.dragging = false;
+  pointer.ended = pointer.isTouch;
+}
+
+void Input::Drag(Pointer& pointer) {
+  for (const PointerButton button : {PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE}) {
+    Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
+    if (!state.down || !state.dragged) continue;
+    if (!state.dragging) {
+      if (Distance(pointer.position, state.pressPosition) < DRAG_DISTANCE) continue;
+      state.dragging = true;
+      Tell(state.dragged.Get(), &DragListener::DragBegan, pointer.Event(button));
+    }
+    if (pointer.position != pointer.before) Tell(state.dragged.Get(), &DragListener::Dragged, pointer.Event(button));
+  }
+}
+
+void Input::SendScroll(Vector2 notches) {
+  Pointer& pointer = GetPointer(0);
+  Hover(pointer);
+  PointerEvent event = pointer.Event();
+  event.scroll = notches;
+  Tell(FindTaker<ScrollListener>(pointer.hitObject), &ScrollListener::Scrolled, event);
+}
+
+void Input::UpdateTouches() {
+  std::erase_if(touches_, [](const Touch& touch) { return touch.phase == Touch::Phase::ENDED; });
+  for (const auto& pointer : pointers_) {
+    const auto known =
+        std::find_if(touches_.begin(), touches_.end(), [&](auto& t) { return t.pointer == pointer->id; });
+    const bool down = pointer->buttons[0].down;
+    if (known == touches_.end() && !down) continue;
+    const Vector2 delta = pointer->position - pointer->before;
+    using Phase = Touch::Phase;
+    const Phase phase = !down                     ? Phase::ENDED
+                        : known == touches_.end() ? Phase::BEGAN
+                        : delta == Vector2{}      ? Phase::STATIONARY
+                                                  : Phase::MOVED;
+    Touch& touch = known == touches_.end() ? touches_.emplace_back() : *known;
+    touch = {pointer->id, pointer->position, delta, phase};
+  }
+  // A finger that left points at nothing any more.
+  for (const auto& pointer : pointers_)
+    if (std::exchange(pointer->ended, false)) {
+      const PointerEvent event = pointer->Event();
+      for (const auto& object : std::exchange(pointer->entered, {}))
+        Tell(object.Get(), &PointerEnterListener::PointerExited, event);
+      pointer->hitObject = nullptr;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,98 @@
+#include "engine/files/file.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include <csignal>
+#include <stdexcept>
+
+#include "engine/files/names.h"
+#include "support/temporaryfolder.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+// No file of this process may grow beyond so many bytes, as on a disk that is nearly full.
+void LimitFileSize(rlim_t bytes) {
+  rlimit limit{};
+  getrlimit(RLIMIT_FSIZE, &limit);
+  limit.rlim_cur = bytes;
+  setrlimit(RLIMIT_FSIZE, &limit);
+}
+
+class FileTest : public testing::Test {
+ protected:
+  std::vector<std::string> Names() const {
+    std::vector<std::string> names;
+    for (const auto& file : ListFiles(folder.Path())) names.push_back(file.filename());
+    return names;
+  }
+
+  const TemporaryFolder folder;
+  const std::filesystem::path file = folder / "save.json";
+  const std::string big = std::string(100'000, 'x');
+};
+
+TEST_F(FileTest, NewContentReplacesTheOld) {
+  WriteFile(folder / "deeper" / "save.json", "old");
+  WriteFile(folder / "deeper" / "save.json", std::string("new\0bytes", 9));
+  EXPECT_EQ(ReadFile(folder / "deeper" / "save.json"), std::string("new\0bytes", 9));
+  EXPECT_THROW(ReadFile(folder / "missing"), std::filesystem::filesystem_error);
+  EXPECT_THROW(ReadFile(folder.Path()), std::filesystem::filesystem_error);
+}
+
+TEST_F(FileTest, FullDiskLeavesTheOldFileAlone) {
+  WriteFile(file, "old");
+  const auto before = std::signal(SIGXFSZ, SIG_IGN);
+  LimitFileSize(big.size() / 2);
+  EXPECT_THROW(WriteFile(file, big), std::filesystem::filesystem_error);
+  LimitFileSize(RLIM_INFINITY);
+  std::signal(SIGXFSZ, before);
+  EXPECT_EQ(ReadFile(file), "old");
+  EXPECT_THAT(Names(), ElementsAre("save.json"));
+}
+
+TEST_F(FileTest, CrashInTheMiddleLeavesTheOldFileAlone) {
+  WriteFile(file, "old");
+  const auto writeAndDie = [&] {
+    const rlimit noCore{};
+    setrlimit(RLIMIT_CORE, &noCore);
+    LimitFileSize(big.size() / 2);
+    WriteFile(file, big);
+  };
+  EXPECT_EXIT(writeAndDie(), testing::KilledBySignal(SIGXFSZ), "");
+  EXPECT_EQ(ReadFile(file), "old");
+}
+
+TEST_F(FileTest, WhatIsSetAsideIsNeverOverwritten) {
+  for (const char* content : {"first", "second"}) {
+    WriteFile(file, content);
+    EXPECT_EQ(ReadFile(SetAside(file)), content);
+  }
+  EXPECT_THAT(Names(), ElementsAre("save.json.unreadable", "save.json.unreadable-2"));
+}
+
+TEST_F(FileTest, ListsByNameAndExtension) {
+  for (const char* name : {"b.xml", "a.xml", "c.txt", "d/inner.xml"}) WriteFile(folder / name, "");
+  EXPECT_THAT(ListFiles(folder.Path(), ".xml"), ElementsAre(folder / "a.xml", folder / "b.xml"));
+  EXPECT_THAT(ListFolders(folder.Path()), ElementsAre(folder / "d"));
+}
+
+TEST(NamesTest, OutsideNamesStayInTheirFolder) {
+  const std::filesystem::path root = "/game";
+  EXPECT_EQ(PathBelow(root, "/Calls//fire\\sounds/c_1.ogg"), "/game/Calls/fire/sounds/c_1.ogg");
+  EXPECT_EQ(PathBelow(root, "Żółw & co..json"), "/game/Żółw & co..json");
+  for (const char* name : {"..", "../x", "a/../../x", "a\\..\\x", "./x", "a\nb"})
+    EXPECT_THROW(PathBelow(root, name), std::invalid_argument) << name;
+
+  EXPECT_TRUE(IsPlainName("My city (2).json"));
+  for (const std::string& name :
+       {std::string(), std::string("/etc"), std::string("a/b"), std::string("a\0b", 3), std::string(300, 'x')})
+    EXPECT_FALSE(IsPlainName(name)) << name;
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,144 @@
+#include "engine/input/input.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> heard;
+
+struct Hoverer : Component, PointerEnterListener {
+  void PointerEntered(const PointerEvent&) override { heard.push_back("enter " + Object().name); }
+  void PointerExited(const PointerEvent&) override { heard.push_back("exit " + Object().name); }
+};
+struct Clicker : Component, PointerPressListener, PointerClickListener {
+  void PointerPressed(const PointerEvent&) override { heard.push_back("press " + Object().name); }
+  void PointerReleased(const PointerEvent&) override { heard.push_back("release " + Object().name); }
+  void PointerClicked(const PointerEvent& e) override {
+    heard.push_back("click " + Object().name + " " + std::to_string(e.clicks));
+  }
+};
+struct Dragger : Component, DragListener, DropListener {
+  void DragBegan(const PointerEvent&) override { heard.push_back("begin " + Object().name); }
+  void Dragged(const PointerEvent& e) override {
+    heard.push_back("drag " + std::to_string(static_cast<int>(e.delta.x)));
+  }
+  void DragEnded(const PointerEvent&) override { heard.push_back("end " + Object().name); }
+  void Dropped(const PointerEvent&) override { heard.push_back("drop on " + Object().name); }
+};
+struct Typewriter : Component, KeyboardTaker {
+  void TextEntered(std::string_view text) override { heard.push_back(std::string(text)); }
+  void KeyTyped(int key) override { heard.push_back("key " + std::to_string(key)); }
+  void KeyboardLost() override { heard.push_back("lost"); }
+};
+
+class InputTest : public testing::Test, PointerSurface {
+ protected:
+  InputTest() {
+    heard.clear();
+    input.Add(*this);
+  }
+  void FindHits(Vector2 position, std::vector<PointerHit>& hits) const override {
+    for (const auto& [rect, hit] : places)
+      if (rect.Contains(position)) hits.push_back(hit);
+  }
+  SceneObject& Place(const char* name, Rect rect, int order, SceneObject* parent = nullptr) {
+    SceneObject& object = world.Create(name, parent);
+    places.push_back({rect, {&object, order}});
+    return object;
+  }
+  std::vector<std::string> Frame(double seconds = 0.1) {
+    TheClock().Advance(seconds);
+    input.Update();
+    return std::exchange(heard, {});
+  }
+  void Click() {
+    input.PressButton(PointerButton::LEFT, true);
+    input.PressButton(PointerButton::LEFT, false);
+  }
+
+  World world;
+  Input input;
+  std::vector<std::pair<Rect, PointerHit>> places;
+};
+
+TEST_F(InputTest, TheNearestObjectOrItsParentsHearThePointer) {
+  SceneObject& panel = Place("panel", {0, 0, 100, 100}, 1);
+  panel.Add<Hoverer>();
+  panel.Add<Clicker>();
+  SceneObject& label = Place("label", {0, 0, 50, 50}, 2, &panel);
+  label.Add<Hoverer>();
+  Place("street", {0, 0, 200, 200}, PointerHit::WORLD).Add<Clicker>();
+
+  input.MoveMouse({10, 10});
+  EXPECT_THAT(Frame(), ElementsAre("enter label", "enter panel"));
+  EXPECT_TRUE(input.IsPointerOverCanvas());
+  Click();
+  EXPECT_THAT(Frame(), ElementsAre("press panel", "release panel", "click panel 1"));
+  Click();
+  EXPECT_THAT(Frame(), ElementsAre("press panel", "release panel", "click panel 2"));
+  input.MoveMouse({60, 10});
+  EXPECT_THAT(Frame(1), ElementsAre("exit label"));
+  input.MoveMouse({150, 10});
+  Click();
+  EXPECT_THAT(Frame(), ElementsAre("exit panel", "press street", "release street", "click street 1"));
+  EXPECT_FALSE(input.IsPointerOverCanvas());
+}
+
+TEST_F(InputTest, ADragIsNoClickAndEndsWhereItIsDropped) {
+  SceneObject& card = Place("card", {0, 0, 50, 50}, 1);
+  card.Add<Dragger>();
+  card.Add<Clicker>();
+  Place("slot", {100, 0, 50, 50}, 1).Add<Dragger>();
+  input.MoveMouse({10, 10});
+  input.PressButton(PointerButton::LEFT, true);
+  Frame();
+  input.MoveMouse({14, 10});
+  EXPECT_THAT(Frame(), ElementsAre());
+  input.MoveMouse({110, 10});
+  EXPECT_THAT(Frame(), ElementsAre("begin card", "drag 96"));
+  input.PressButton(PointerButton::LEFT, false);
+  EXPECT_THAT(Frame(), ElementsAre("release card", "drop on slot", "end card"));
+}
+
+TEST_F(InputTest, TouchesHavePhasesAndTheFirstIsTheMouse) {
+  using Phase = Input::Touch::Phase;
+  input.MoveTouch(0, {10, 10}, true);
+  input.MoveTouch(1, {20, 10}, true);
+  Frame();
+  ASSERT_EQ(input.Touches().size(), 2u);
+  EXPECT_EQ(input.Touches()[1].phase, Phase::BEGAN);
+  EXPECT_TRUE(input.IsButtonDown(PointerButton::LEFT));
+  input.MoveTouch(1, {25, 10}, true);
+  Frame();
+  EXPECT_EQ(input.Touches()[0].phase, Phase::STATIONARY);
+  EXPECT_EQ(input.Touches()[1].delta, Vector2(5, 0));
+  input.MoveTouch(0, {10, 10}, false);
+  Frame();
+  EXPECT_EQ(input.Touches()[0].phase, Phase::ENDED);
+  Frame();
+  EXPECT_EQ(input.Touches().size(), 1u);
+}
+
+TEST_F(InputTest, ATextFieldKeepsTheKeysToItself) {
+  Typewriter& field = Place("field", {0, 0, 50, 50}, 1).Add<Typewriter>();
+  input.Focus(&field);
+  input.PressKey('p', true);
+  input.EnterText("p");
+  EXPECT_THAT(Frame(), ElementsAre("key 112", "p"));
+  EXPECT_FALSE(input.IsKeyDown('p'));
+  input.MoveMouse({100, 100});
+  Click();
+  EXPECT_THAT(Frame(), ElementsAre("lost"));
+  EXPECT_TRUE(input.IsKeyDown('p'));
+  field.Object().Destroy();
+}
+
+}  // namespace
+}  // namespace engine
