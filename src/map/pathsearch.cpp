@@ -51,7 +51,7 @@ bool PathSearch::Run(int& steps) {
 
 void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
   cost += exit.cost;
-  if (goal_ != target_ && exit.bends.Contain(target_)) {
+  if (exit.bends.Contain(target_)) {
     const PathGraph::Bends way{exit.bends.first, target_};
     Reach(goal_, cost + Toll(way), from, way);
   }
