@@ -25,6 +25,14 @@ TEST(CareerPoints, GrowWithAreaAndRoads) {
   EXPECT_EQ(CareerPoints::CalculateCost(4, 6000), 4);
   EXPECT_EQ(CareerPoints::CalculateCost(100, 4000), 11);
   EXPECT_EQ(CareerPoints::CalculateCost(1e30f, 1e30f), 25);
+
+  struct District {
+    int points;
+    int CareerPoints() const { return points; }
+  };
+  const District small{3}, large{20};
+  EXPECT_EQ(CareerPoints::CalculateCost(std::vector{&small, &large}), 23);
+  EXPECT_EQ(CareerPoints::CalculateCost(std::vector<const District*>()), 0);
 }
 
 }  // namespace

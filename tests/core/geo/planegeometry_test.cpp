@@ -128,6 +128,29 @@ TEST(EarClipper, CoversOutlinesThatRunClockwise) {
   }
 }
 
+TEST(PolygonArea, SumsTheTrianglesThatAreWhole) {
+  struct Shape {
+    int64_t id = 7;
+    std::vector<Vector3> worldCoordinates;
+    std::vector<int> tri = {};
+    std::vector<std::shared_ptr<Shape>> holes = {};
+  };
+  const auto hole = std::make_shared<Shape>(Shape{.worldCoordinates = {{0, 0, 4}}});
+  Shape shape{.worldCoordinates = {{0, 0, 0}, {2, 0, 0}, {2, 0, 1}}, .tri = {0, 1, 2, 0, 1, 3, 0}, .holes = {hole}};
+  EXPECT_FLOAT_EQ(PolygonArea::polygonArea(shape), 1 + 4);
+
+  std::vector<std::string> errors;
+  const auto listener = engine::ListenToLog([&](const engine::LogMessage& message) { errors.push_back(message.text); });
+  shape.tri[5] = 4;
+  EXPECT_FLOAT_EQ(PolygonArea::polygonArea(shape), 1);
+  shape.holes.clear();
+  shape.tri[5] = -1;
+  EXPECT_FLOAT_EQ(PolygonArea::polygonArea(shape), 1);
+  ASSERT_EQ(errors.size(), 2u);
+  EXPECT_THAT(errors[0], testing::HasSubstr("Cannot find point in triangulation for 7"));
+  EXPECT_THAT(errors[1], testing::HasSubstr("Cannot find point in triangulation (no holes) for 7"));
+}
+
 TEST(PolygonArea, RandomPlacesFollowTheStream) {
   const std::vector<Vector3> points{{0, 0, 0}, {0, 0, 1}, {1, 0, 0}, {4, 0, 0}, {4, 0, 3}, {7, 0, 0}};
   const std::vector<int> triangles{0, 1, 2, 3, 4, 5};  // areas 0.5 and 4.5
