@@ -79,7 +79,7 @@ TEST(Type, TextsBecomeValuesOnlyWhenTheyFit) {
       {TypeOf<uint64_t>(), "18446744073709551615", "18446744073709551615"},
       {TypeOf<float>(), " 0.1 ", "0.1"},
       {TypeOf<float>(), "1,5", nullptr},
-      {TypeOf<double>(), "1e300", "1e+300"},
+      {TypeOf<double>(), "1e300", "1E+300"},
       {TypeOf<bool>(), "True", "true"},
       {TypeOf<bool>(), "yes", nullptr},
       {TypeOf<Rank>(), "CHIEF", "CHIEF"},

@@ -282,7 +282,9 @@ void MakeMap(Type& t) {
   t.visit = [](const void* m, const std::function<void(const void*, const void*)>& visitor) {
     for (const auto& [key, value] : *static_cast<const T*>(m)) visitor(&key, &value);
   };
-  t.insert = [](void* m, const void* key) -> void* { return &(*static_cast<T*>(m))[*static_cast<const K*>(key)]; };
+  t.insert = [](void* m, const void* key) -> void* {
+    return &static_cast<T*>(m)->try_emplace(*static_cast<const K*>(key)).first->second;
+  };
   t.count = [](const void* m) { return static_cast<const T*>(m)->size(); };
   t.clear = [](void* m) { static_cast<T*>(m)->clear(); };
 }

@@ -1,9 +1,10 @@
 #include "engine/base/value.h"
 
-#include <charconv>
 #include <cmath>
 #include <cstring>
 #include <stdexcept>
+
+#include "engine/text/number.h"
 
 namespace engine {
 namespace {
@@ -47,15 +48,9 @@ std::string_view Trim(std::string_view text) {
 
 template <class N>
 bool Parse(std::string_view text, N& number) {
-  if (text.starts_with('+')) text.remove_prefix(1);
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size();
-}
-
-template <class N>
-std::string Print(N number) {
-  char digits[64];
-  return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
+  const std::optional<N> read = ToNumber<N>(text);
+  if (read) number = *read;
+  return read.has_value();
 }
 
 bool WriteBool(void* place, std::string_view text) {
@@ -196,10 +191,10 @@ std::string ToText(const Type& type, const void* place) {
     case Kind::BOOL:
       return *static_cast<const bool*>(place) ? "true" : "false";
     case Kind::INT:
-      if (!type.isSigned && type.size == 8) return Print(*static_cast<const uint64_t*>(place));
-      return Print(ReadInteger(type, place));
+      if (!type.isSigned && type.size == 8) return ToText(*static_cast<const uint64_t*>(place));
+      return ToText(ReadInteger(type, place));
     case Kind::FLOAT:
-      return type.size == sizeof(float) ? Print(*static_cast<const float*>(place)) : Print(ReadFloat(type, place));
+      return type.size == sizeof(float) ? ToText(*static_cast<const float*>(place)) : ToText(ReadFloat(type, place));
     case Kind::TEXT:
       return *static_cast<const std::string*>(place);
     case Kind::ENUM:

@@ -36,8 +36,10 @@ fs::path FindData() {
 
 }  // namespace
 
-Folders FindFolders(const std::string& application) {
-  return {FindData(), Take(SDL_GetPrefPath("", application.c_str()))};
+Folders FindFolders(const std::string& application, Folders chosen) {
+  if (chosen.data.empty()) chosen.data = FindData();
+  if (chosen.user.empty()) chosen.user = Take(SDL_GetPrefPath("", application.c_str()));
+  return chosen;
 }
 
 const Folders& GameFolders() { return Current(); }

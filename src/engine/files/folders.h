@@ -10,8 +10,9 @@ struct Folders {
   std::filesystem::path user;  // the player's own, writable
 };
 
-// "data" beside the program or above it, and the folder that the desktop keeps for this application.
-Folders FindFolders(const std::string& application);
+// "data" beside the program or above it, and the folder that the desktop keeps for this application's data.
+// Those chosen already are left as they are.
+Folders FindFolders(const std::string& application, Folders chosen = {});
 
 // Set once at the start, before any worker runs.
 const Folders& GameFolders();

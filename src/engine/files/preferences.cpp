@@ -1,8 +1,8 @@
 #include "engine/files/preferences.h"
 
 #include <rapidjson/document.h>
-#include <rapidjson/writer.h>
 #include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
 
 #include <exception>
 #include <utility>
@@ -13,8 +13,8 @@
 namespace engine {
 namespace {
 
-using Writer = rapidjson::Writer<rapidjson::StringBuffer, rapidjson::UTF8<>, rapidjson::UTF8<>,
-                                       rapidjson::CrtAllocator, rapidjson::kWriteNanAndInfFlag>;
+using Writer = rapidjson::Writer<rapidjson::StringBuffer, rapidjson::UTF8<>, rapidjson::UTF8<>, rapidjson::CrtAllocator,
+                                 rapidjson::kWriteNanAndInfFlag>;
 
 void Write(Writer& writer, int value) { writer.Int(value); }
 void Write(Writer& writer, float value) { writer.Double(value); }

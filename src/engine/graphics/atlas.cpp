@@ -20,21 +20,29 @@ void CopyWithEdges(const Picture& from, Picture& to, Vector2Int place) {
 
 }  // namespace
 
-bool Atlas::Place(Page& page, int width, int height, Vector2Int& place) const {
-  const int size = page.texture->Height();
-  Shelf* best = nullptr;
-  for (Shelf& shelf : page.shelves)
-    if (shelf.height >= height && shelf.used + width <= size && (!best || shelf.height < best->height)) best = &shelf;
-  // A much higher shelf would waste its space as long as there is room for a new one.
-  const bool roomBelow = page.used + height <= size && width <= size;
-  if (roomBelow && (!best || best->height > height + height / 4 + 4)) {
-    best = &page.shelves.emplace_back(Shelf{page.used, height, 0});
-    page.used += height;
+// Where the picture's lower edge lies highest; rows are counted from the top of the page.
+std::optional<Vector2Int> Atlas::Place(Page& page, int width, int height) {
+  const int size = page.texture->Width();
+  std::vector<Step>& steps = page.steps;
+  std::optional<Vector2Int> best;
+  for (const Step& start : steps) {
+    if (start.x + width > size) break;
+    int y = 0;
+    for (const Step& step : steps)
+      if (step.x < start.x + width && step.x + step.width > start.x) y = std::max(y, step.y);
+    if (y + height <= size && (!best || y < best->y)) best = Vector2Int{start.x, y};
   }
-  if (!best) return false;
-  place = {best->used, best->y};
-  best->used += width;
-  return true;
+  if (!best) return best;
+
+  const int end = best->x + width;
+  std::vector<Step> after;
+  for (const Step& step : steps) {
+    if (step.x == best->x) after.push_back({best->x, best->y + height, width});
+    const int left = step.x < best->x ? step.x : std::max(step.x, end), right = step.x + step.width;
+    if (left < right) after.push_back({left, step.y, right - left});
+  }
+  steps.swap(after);
+  return best;
 }
 
 Sprite Atlas::Add(const Picture& picture) {
@@ -43,15 +51,18 @@ Sprite Atlas::Add(const Picture& picture) {
   const int width = picture.width + 2 * GAP, height = picture.height + 2 * GAP;
   if (width > pageSize_ || height > pageSize_) return {std::make_shared<Texture>(picture, filter_), {0, 0, 1, 1}, size};
 
-  Vector2Int place;
-  auto page = std::ranges::find_if(pages_, [&](Page& candidate) { return Place(candidate, width, height, place); });
+  std::optional<Vector2Int> place;
+  auto page = std::ranges::find_if(pages_, [&](Page& candidate) {
+    place = Place(candidate, width, height);
+    return place.has_value();
+  });
   if (page == pages_.end()) {
-    pages_.push_back({std::make_shared<Texture>(Picture(pageSize_, pageSize_), filter_), {}, 0});
-    page = pages_.end() - 1;
-    Place(*page, width, height, place);
+    const auto texture = std::make_shared<Texture>(Picture(pageSize_, pageSize_), filter_);
+    page = pages_.insert(page, Page{texture, {{0, 0, pageSize_}}});
+    place = Place(*page, width, height);
   }
-  CopyWithEdges(picture, page->texture->Change(place.y, height), place + Vector2Int{GAP, GAP});
-  return {page->texture, page->texture->Part(place.x + GAP, place.y + GAP, picture.width, picture.height), size};
+  CopyWithEdges(picture, page->texture->Change(place->y, height), *place + Vector2Int{GAP, GAP});
+  return {page->texture, page->texture->Part(place->x + GAP, place->y + GAP, picture.width, picture.height), size};
 }
 
 Sprite Atlas::Add(std::string_view name, const Picture& picture) {

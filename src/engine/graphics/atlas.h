@@ -1,6 +1,7 @@
 // Many small pictures on few textures, found by name, so that they are drawn together.
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -26,20 +27,19 @@ class Atlas {
   size_t PageCount() const { return pages_.size(); }
 
  private:
-  // Rows of pictures of similar height.
-  struct Shelf {
-    int y, height, used;
+  // The lower edge of the room that is left, from left to right.
+  struct Step {
+    int x, y, width;
   };
   struct Page {
     std::shared_ptr<Texture> texture;
-    std::vector<Shelf> shelves;
-    int used = 0;
+    std::vector<Step> steps;
   };
   struct Hash : std::hash<std::string_view> {
     using is_transparent = void;
   };
 
-  bool Place(Page& page, int width, int height, Vector2Int& place) const;
+  static std::optional<Vector2Int> Place(Page& page, int width, int height);
 
   int pageSize_;
   Texture::Filter filter_;

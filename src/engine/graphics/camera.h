@@ -15,8 +15,8 @@ class Texture;
 struct Camera {
   enum class Clear { NOTHING, DEPTH, COLOR };
 
-  Vector3 position;
-  Quaternion rotation;
+  Vector3 position = {};
+  Quaternion rotation = {};
   bool orthographic = false;
   float fieldOfView = 60;  // vertical, in degrees
   float size = 5;          // orthographic: half the height seen, in world units
@@ -26,10 +26,10 @@ struct Camera {
   float density = 1;               // screen pixels for each pixel that widths of lines are given in
   Clear clear = Clear::COLOR;
   Color background = BLACK;
-  uint32_t layers = ~0u;            // bit n: draws what is on layer n
-  std::shared_ptr<Texture> target;  // none: the screen
-  Vector3 sortAxis;    // blended things are drawn from far to near; with an axis, from low to high along it
-  std::string shader;  // when given, everything is drawn with this one instead of its own
+  uint32_t layers = ~0u;                      // bit n: draws what is on layer n
+  std::shared_ptr<Texture> target = nullptr;  // none: the screen
+  Vector3 sortAxis = {};    // blended things are drawn from far to near; with an axis, from low to high along it
+  std::string shader = {};  // when given, everything is drawn with this one instead of its own
 
   Vector2 TargetSize() const;
   Rect PixelRect() const;

@@ -50,7 +50,7 @@ void CutAt(std::vector<Corner>& corners, Inside inside) {
 }  // namespace
 
 void CanvasGeometry::StartRun(const std::shared_ptr<Texture>& texture) {
-  if (!runs_.empty() && !std::exchange(breaks_, false)) {
+  if (!std::exchange(breaks_, false) && !runs_.empty()) {
     Run& last = runs_.back();
     if (!texture || !last.texture || last.texture == texture) {
       if (texture) last.texture = texture;

@@ -20,19 +20,19 @@ struct DrawVertex {
 
 // A box with round corners, drawn smooth at every size: panels, buttons, borders, shadows, discs.
 struct DrawBox {
-  Rect rect;
+  Rect rect = {};
   float radius = 0;
   Color fill = WHITE;
   float border = 0;  // width, drawn inside the rectangle
   Color borderColor = CLEAR;
-  float softness = 0;                // blurs the edge, for shadows: as wide outwards as inwards
-  std::shared_ptr<Texture> texture;  // shown in the box and tinted by the fill: portraits, pictures of cards
+  float softness = 0;                          // blurs the edge, for shadows: as wide outwards as inwards
+  std::shared_ptr<Texture> texture = nullptr;  // shown in the box and tinted by the fill: portraits, pictures of cards
   Rect uv{0, 0, 1, 1};
 };
 
 // A part of a ring, in degrees clockwise from the top.
 struct DrawRing {
-  Vector2 center;
+  Vector2 center = {};
   float radius = 0;  // to the outer edge
   float width = 0;
   float from = 0, to = 360;
@@ -41,7 +41,7 @@ struct DrawRing {
 
 // A convex polygon with round corners: the shapes of the services.
 struct DrawPolygon {
-  std::span<const Vector2> points;  // 3 to 16, in either direction
+  std::span<const Vector2> points = {};  // 3 to 16, in either direction
   float radius = 0;
   Color fill = WHITE;
   float border = 0;  // as with boxes

@@ -25,14 +25,16 @@ struct LineStyle {
   float widen = 0;      // added to the width
   float casing = 0;     // a rim on each side, under all lines of the mesh
   Color casingColor = BLACK;
-  float dash = 0, gap = 0;  // both 0: not dashed; dashes keep their place on the ground while the camera zooms
-  float dashOffset = 0;     // moves dashes and texture along the line, in world units
-  float softness = 0;       // fades the edges over this width, for glows
+  // Both 0: not dashed. Dashes keep their place on the ground while the camera zooms, so their length changes in
+  // steps; a dash and its gap are never shorter than the period, in world units.
+  float dash = 0, gap = 0, period = 0;
+  float dashOffset = 0;  // moves dashes and texture along the line, in world units
+  float softness = 0;    // fades the edges over this width, for glows
   bool roundEnds = true;
   bool adds = false;  // adds light instead of covering
   float from = 0;     // shows only this part of each line, in world units from its start
   float to = std::numeric_limits<float>::max();
-  std::shared_ptr<Texture> texture;  // repeated along the line, as long as its shape asks
+  std::shared_ptr<Texture> texture = nullptr;  // repeated along the line, as long as its shape asks
 };
 
 class LineMesh {

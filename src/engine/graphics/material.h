@@ -22,8 +22,8 @@ enum class Blend { OPAQUE, ALPHA, ADD, MULTIPLY };
 // Values of a material, and global ones, are uniforms that the code declares itself (float, vec2, vec3, vec4,
 // sampler2D); what neither sets is 0.
 struct Shader {
-  std::string name;
-  std::string code;
+  std::string name = {};
+  std::string code = {};
   std::vector<std::string> objectValues = {};  // those given per object, as "float _V" or "vec4 _ColorA"
   std::string vertexCode = {};                 // may hold `vec3 Place(vec3 position)`, which moves a point of the world
 };
@@ -34,10 +34,10 @@ void DefineShader(Shader shader);
 
 struct Material {
   std::string shader = "plain";
-  std::shared_ptr<Texture> texture;
+  std::shared_ptr<Texture> texture = nullptr;
   Color color = WHITE;
-  ShaderValues values;
-  std::vector<std::pair<std::string, std::shared_ptr<Texture>>> textures;  // further ones, by name
+  ShaderValues values = {};
+  std::vector<std::pair<std::string, std::shared_ptr<Texture>>> textures = {};  // further ones, by name
   Blend blend = Blend::ALPHA;
   int order = 0;  // among things of the same layer and order: lower ones are drawn first
   bool depthTest = true;

@@ -21,8 +21,8 @@ struct Material;
 // Cuts a sprite by another one's picture: only where that is at least as opaque as the cut-off (or, turned
 // round, only where it isn't) the sprite is seen.
 struct SpriteMask {
-  Sprite sprite;
-  Matrix4 transform;  // of the mask in the world, one unit wide and high around its centre
+  Sprite sprite = {};
+  Matrix4 transform = {};  // of the mask in the world, one unit wide and high around its centre
   float cutOff = 0.5f;
   bool inverted = false;
 };
@@ -30,12 +30,12 @@ struct SpriteMask {
 // Where something is and when it is drawn: by sorting layer, then by order, then by the material's order, then
 // from far to near. What shares a group stays together there, and follows `inner` within.
 struct Placement {
-  Matrix4 transform;
+  Matrix4 transform = {};
   uint8_t layer = 0;  // 0 to 31: which cameras see it
   int16_t sortingLayer = 0;
   int32_t order = 0;
-  uint32_t group = 0;     // 0: none
-  Vector3 groupPosition;  // what counts as the place of the whole group
+  uint32_t group = 0;          // 0: none
+  Vector3 groupPosition = {};  // what counts as the place of the whole group
   int32_t inner = 0;
 };
 

@@ -9,9 +9,9 @@ namespace engine {
 class Texture;
 
 struct Sprite {
-  std::shared_ptr<Texture> texture;
+  std::shared_ptr<Texture> texture = nullptr;
   Rect uv{0, 0, 1, 1};
-  Vector2 size;  // of the picture, in its pixels
+  Vector2 size = {};  // of the picture, in its pixels
 
   explicit operator bool() const { return texture != nullptr; }
 };

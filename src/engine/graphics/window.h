@@ -13,7 +13,7 @@ struct SDL_Window;
 namespace engine {
 
 struct WindowOptions {
-  std::string title;
+  std::string title = {};
   Vector2Int size{1600, 900};
   bool fullScreen = false;
   bool verticalSync = true;

@@ -50,18 +50,17 @@ class Transfer {
   }
 
   HttpResponse Run(const std::stop_token& stop) {
-    CURLM* const connections = Connections();
-    const std::stop_callback wake(stop, [=] { curl_multi_wakeup(connections); });
-    curl_multi_add_handle(connections, easy_.get());
+    const std::stop_callback wake(stop, [this] { curl_multi_wakeup(connections_); });
+    curl_multi_add_handle(connections_, easy_.get());
     int running = 1;
     while (running && !stop.stop_requested()) {
-      curl_multi_perform(connections, &running);
-      if (running) curl_multi_poll(connections, nullptr, 0, LONGEST_POLL, nullptr);
+      curl_multi_perform(connections_, &running);
+      if (running) curl_multi_poll(connections_, nullptr, 0, LONGEST_POLL, nullptr);
     }
     int left;
-    const CURLMsg* end = curl_multi_info_read(connections, &left);
+    const CURLMsg* end = curl_multi_info_read(connections_, &left);
     const CURLcode result = end ? end->data.result : CURLE_ABORTED_BY_CALLBACK;
-    curl_multi_remove_handle(connections, easy_.get());
+    curl_multi_remove_handle(connections_, easy_.get());
     return Answer(result);
   }
 
@@ -99,6 +98,7 @@ class Transfer {
   }
 
   const HttpRequest& request_;
+  CURLM* const connections_ = Connections();
   std::unique_ptr<CURL, void (*)(CURL*)> easy_{curl_easy_init(), curl_easy_cleanup};
   std::unique_ptr<curl_slist, void (*)(curl_slist*)> headers_{nullptr, curl_slist_free_all};
   char error_[CURL_ERROR_SIZE] = "";

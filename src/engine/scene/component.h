@@ -25,8 +25,10 @@ class Component : public Subscriber {
   virtual void LateUpdate() { updatesLate_ = false; }  // likewise
   virtual void Disabled() {}
   virtual void Destroyed() {}
-  virtual void RectChanged() {}      // the size of the object's rectangle
-  virtual void ChildrenChanged() {}  // a child came, left or moved
+  virtual void RectChanged() {}        // the size of the object's rectangle
+  virtual void ChildrenChanged() {}    // a child came, left or moved
+  virtual void ComponentsChanged() {}  // one was added to the object, removed, or switched on or off
+  virtual void Moved() {}              // the object was given another place, rotation, scale or parent
 
   SceneObject& Object() const { return *object_; }
 

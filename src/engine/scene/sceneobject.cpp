@@ -23,8 +23,11 @@ void Guarded(Call call) {
 void Component::Describe(Members<Component>& members) { members("enabled", &Component::enabled_); }
 
 void Component::SetEnabled(bool enabled) {
+  if (enabled_ == enabled) return;
   enabled_ = enabled;
-  if (object_) UpdateRunning();
+  if (!object_) return;
+  UpdateRunning();
+  object_->Tell(&Component::ComponentsChanged);
 }
 
 void Component::Destroy() { World::Current().destroyedComponents_.push_back(this); }
@@ -92,6 +95,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     SetPosition(position);
     SetRotation(rotation);
   }
+  Tell(&Component::Moved);
   UpdateActive();
   before->Tell(&Component::ChildrenChanged);
   target->Tell(&Component::ChildrenChanged);
@@ -180,16 +184,19 @@ void SceneObject::End() {
 void SceneObject::SetLocalPosition(Vector3 position) {
   position_ = position;
   MarkMoved();
+  Tell(&Component::Moved);
 }
 
 void SceneObject::SetLocalRotation(const Quaternion& rotation) {
   rotation_ = rotation;
   MarkMoved();
+  Tell(&Component::Moved);
 }
 
 void SceneObject::SetLocalScale(Vector3 scale) {
   scale_ = scale;
   MarkMoved();
+  Tell(&Component::Moved);
 }
 
 void SceneObject::MarkMoved() {
@@ -229,6 +236,7 @@ Component& SceneObject::Add(std::shared_ptr<Component> component) {
   components_.push_back(std::move(component));
   if (active_) added.Create();
   added.UpdateRunning();
+  Tell(&Component::ComponentsChanged);
   return added;
 }
 

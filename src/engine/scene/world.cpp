@@ -229,6 +229,7 @@ void World::DestroyPending() {
       last->StopRoutines();
       last->EndLife();
       std::erase(all, last);
+      last->Object().Tell(&Component::ComponentsChanged);
     }
     for (const auto& object : std::exchange(destroyedObjects_, {})) {
       if (!object) continue;

@@ -72,8 +72,8 @@ void main() {
   flatEnds = vec2(isRound || length(toStart) >= 1e-3 ? 0.0 : 1.0, isRound || length(fromEnd) >= 1e-3 ? 0.0 : 1.0);
   ends = vec4(s, e);
   sizes = vec4(halfStart, halfEnd, mix(alongA, alongB, from), mix(alongA, alongB, to));
-  uint packed = styleA.z;
-  color = engineColor * vec4(packed & 255u, packed >> 8u & 255u, packed >> 16u & 255u, packed >> 24u) / 255.0;
+  uint tint = styleA.z;
+  color = engineColor * vec4(tint & 255u, tint >> 8u & 255u, tint >> 16u & 255u, tint >> 24u) / 255.0;
 
   float reach = max(halfStart, halfEnd) + engineWidths.y + engineWidths.z + 1.0;
   vec2 way = length(e - s) > 1e-4 ? normalize(e - s) : vec2(1.0, 0.0);
@@ -95,6 +95,9 @@ uniform bool engineIsCasing;
 uniform sampler2D image;
 out vec4 result;
 
+// Beside the corner itself, where the middles of many pixels lie, so that rounding never gives one to both or none.
+const float CUT = 0.002;
+
 // The part of a pixel that a line of this half width covers; also right for lines thinner than a pixel.
 float Covered(float away, float width) {
   if (engineWidths.z > 0.0) return 1.0 - smoothstep(max(width - engineWidths.z, 0.0), width + engineWidths.z, away);
@@ -103,7 +106,8 @@ float Covered(float away, float width) {
 
 void main() {
   vec2 fromStart = gl_FragCoord.xy - ends.xy, fromEnd = gl_FragCoord.xy - ends.zw, line = ends.zw - ends.xy;
-  if (dot(fromStart, cuts.xy) < -1e-3 || dot(fromEnd, cuts.zw) > 1e-3) discard;
+  if (cuts.xy != vec2(0.0) && dot(fromStart, cuts.xy) < CUT) discard;
+  if (cuts.zw != vec2(0.0) && dot(fromEnd, cuts.zw) >= CUT) discard;
   float size = length(line);
   vec2 way = size > 1e-4 ? line / size : vec2(1.0, 0.0);
   float along = dot(fromStart, way), part = clamp(along / max(size, 1e-4), 0.0, 1.0);
@@ -157,11 +161,12 @@ void LinePainter::Draw(LineMesh& lines, const LineStyle& style, const Matrix4& t
   glUniform2f(at_.part, style.from, style.to);
   glUniform4f(at_.scales, camera.PixelsPerUnit(1), scale, density, 0);
 
-  // Lengths on the ground change in steps of two, so that dashes stay put while the camera zooms.
-  const float period = (style.dash + style.gap) * density / std::max(pixelsPerUnit * scale, 1e-9f);
-  const float steady = period > 0 ? std::exp2(Round(std::log2(period))) : 0;
-  glUniform4f(at_.dashes, period > 0 ? steady * style.dash / (style.dash + style.gap) : 0, steady, style.dashOffset,
-              style.gap > 0);
+  // The period changes in steps of two, so that dashes stay put while the camera zooms.
+  const float dashes = style.dash + style.gap;
+  const float period = std::max(dashes * density / std::max(pixelsPerUnit * scale, 1e-9f), style.period);
+  const float steady = std::exp2(Round(std::log2(period)));
+  const bool isDashed = dashes > 0 && style.gap > 0;
+  glUniform4f(at_.dashes, isDashed ? steady * style.dash / dashes : 0, steady, style.dashOffset, isDashed);
   glActiveTexture(GL_TEXTURE0 + IMAGE_UNIT);
   textures_.Bind(style.texture.get());
   glUniform2f(at_.texture, style.texture != nullptr,

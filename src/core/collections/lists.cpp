@@ -1,0 +1,20 @@
+#include "core/collections/lists.h"
+
+#include "engine/base/log.h"
+
+namespace corvantis {
+
+bool CanMove(size_t size, int oldIndex, int newIndex) {
+  const auto inside = [&](int index) { return index >= 0 && index < static_cast<int>(size); };
+  if (!inside(newIndex)) {
+    engine::Log("New index is out of bounds");
+    return false;
+  }
+  if (!inside(oldIndex)) {
+    engine::Log("Old index is out of bounds");
+    return false;
+  }
+  return true;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,82 @@
+#include "engine/ui/canvas.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/base/type.h"
+#include "engine/ui/canvaspainter.h"
+#include "engine/ui/layoutpass.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
+
+namespace engine {
+namespace {
+
+std::vector<Canvas*> canvases;  // in the order in which they were enabled
+
+}  // namespace
+
+void Canvas::Describe(Members<Canvas>& m) { m.Base<Component>()("order", &Canvas::order_); }
+static const Registration<Canvas> registration;
+
+Canvas::Canvas() : painter_(std::make_unique<CanvasPainter>()) {}
+Canvas::~Canvas() { std::erase(canvases, this); }
+
+std::vector<Canvas*> Canvas::All() {
+  std::vector<Canvas*> all = canvases;
+  std::stable_sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) { return a->order_ < b->order_; });
+  return all;
+}
+
+const PointerSurface& Canvas::Surface() {
+  struct All final : PointerSurface {
+    void FindHits(Vector2 position, std::vector<PointerHit>& hits) const override {
+      const auto all = Canvas::All();
+      for (auto canvas = all.rbegin(); canvas != all.rend(); ++canvas) (*canvas)->FindHits(position, hits);
+    }
+  };
+  static const All surface;
+  return surface;
+}
+
+void Canvas::LayOutAll() { LayoutPass::Run(); }
+
+void Canvas::SetOrder(int order) { order_ = order; }
+Vector2 Canvas::Size() const { return Rectangle::Of(Object())->Size(); }
+
+const std::vector<const DrawList*>& Canvas::Draw() { return painter_->Draw(*this); }
+
+void Canvas::FindHits(Vector2 position, std::vector<PointerHit>& hits) const {
+  painter_->FindHits(*this, position / scale_, hits);
+}
+
+void Canvas::PlacesChanged() { painter_->PlacesChanged(); }
+void Canvas::Redraw(const Graphic& graphic) { painter_->Redraw(graphic); }
+
+void Canvas::Enabled() {
+  if (Object().Parent()) LogError("A canvas must be at the top of its scene: " + Object().name);
+  canvases.push_back(this);
+  Rectangle::For(Object()).Join(this);
+  Screen::Changed().Add(this, &Canvas::FitScreen);
+  FitScreen();
+}
+
+void Canvas::Disabled() {
+  std::erase(canvases, this);
+  Screen::Changed().Remove(this, &Canvas::FitScreen);
+  Rectangle::For(Object()).Join(nullptr);
+}
+
+void Canvas::FitScreen() {
+  const Screen& screen = Screen::Current();
+  scale_ = screen.CanvasScale();
+  Object().SetLocalScale({scale_, scale_, 1});
+  // The pivot stands at its place on the screen, in pixels.
+  Rectangle& rectangle = Rectangle::For(Object());
+  const Vector2 size{screen.size.x / scale_, screen.size.y / scale_}, pivot = rectangle.Pivot() * size;
+  rectangle.Drive({pivot.x * scale_ - pivot.x, pivot.y - size.y - pivot.y * scale_}, size);
+  rectangle.SizesChanged();
+  PlacesChanged();
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+// The root of an interface tree. It fills the screen, and its rectangle counts in canvas pixels: screen pixels
+// divided by the scale. Each frame, for all canvases together:
+//   input.Update();  world.Update();  Canvas::LayOutAll();
+//   for (Canvas* canvas : Canvas::All())
+//     for (const DrawList* list : canvas->Draw()) renderer.Draw(*list, canvas->Scale());
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/input/pointer.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class CanvasPainter;
+class DrawList;
+class Graphic;
+
+class Canvas final : public Component, public PointerSurface {
+ public:
+  static constexpr const char* typeName = "Canvas";
+  static void Describe(Members<Canvas>& members);
+  Canvas();
+  ~Canvas() override;
+
+  // From back to front: by order, then by when they were enabled.
+  static std::vector<Canvas*> All();
+  // All of them as one surface; the application adds it to its Input.
+  static const PointerSurface& Surface();
+  // After the world's update. Components hear of new sizes here.
+  static void LayOutAll();
+
+  int Order() const { return order_; }
+  void SetOrder(int order);
+  float Scale() const { return scale_; }
+  Vector2 Size() const;  // in canvas pixels
+
+  // What it shows, from back to front; valid until the next call. Only what changed is made again.
+  const std::vector<const DrawList*>& Draw();
+
+  void FindHits(Vector2 position, std::vector<PointerHit>& hits) const override;
+
+ private:
+  friend class CanvasGroup;
+  friend class Graphic;
+  friend class Rectangle;
+  void PlacesChanged();                 // of elements, or what they are cut or faded by
+  void Redraw(const Graphic& graphic);  // it stays where it is
+  void Enabled() override;
+  void Disabled() override;
+  void FitScreen();
+
+  int order_ = 0;
+  float scale_ = 1;
+  std::unique_ptr<CanvasPainter> painter_;
+};
+
+}  // namespace engine

@@ -1,0 +1,157 @@
+#include "engine/ui/canvaspainter.h"
+
+#include <algorithm>
+#include <unordered_map>
+#include <utility>
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/mask.h"
+#include "engine/ui/rectangle.h"
+
+namespace engine {
+namespace {
+
+constexpr size_t MAX_PART = 128;
+// Shadows and texts reach beyond their rectangle.
+constexpr float OVERHANG = 64;
+
+// Parts end at graphics that are chosen by their number, so that one that comes or goes leaves the others' parts alone.
+bool EndsPart(uint32_t id) { return (id * 2654435761u) >> 27 == 0; }
+
+Rect Grown(const Rect& rect, float by) { return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by}; }
+
+Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
+  Bounds bounds;
+  bounds.Add(Vector3(rect.Min()));
+  bounds.Add(Vector3(rect.Max()));
+  bounds = bounds.Transformed(transform);
+  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
+}
+
+}  // namespace
+
+struct CanvasPainter::Surroundings {
+  Vector2 origin;  // the parent's pivot, before the transform
+  std::shared_ptr<const Matrix4> transform;
+  Rect clip;
+  float scale = 1, alpha = 1;
+  bool catchesPointer = true;
+};
+
+void CanvasPainter::Redraw(const Graphic& graphic) {
+  if (placesKnown_ && graphic.part_ < parts_.size()) parts_[graphic.part_]->changed = true;
+}
+
+void CanvasPainter::FindPlaces(const Canvas& canvas) {
+  if (std::exchange(placesKnown_, true)) return;
+  const std::vector<Entry> before = std::exchange(entries_, {});
+  entries_.reserve(before.size());
+  const Rectangle& root = *Rectangle::Of(canvas.Object());
+  Surroundings around{.clip = {0, 0, root.Width(), root.Height()}, .scale = canvas.Scale()};
+  Collect(root, around);
+  Divide(before);
+}
+
+void CanvasPainter::Collect(const Rectangle& rectangle, Surroundings around) {
+  const SceneObject& object = rectangle.Object();
+  if (object.Get<Canvas>()) {
+    around.origin = rectangle.Pivot() * rectangle.Size();
+  } else {
+    around.origin += Vector2(object.LocalPosition());
+    if (object.LocalRotation() != Quaternion{} || object.LocalScale() != Vector3{1, 1, 1}) {
+      const Matrix4 own = Matrix4::Transform(Vector3(around.origin), object.LocalRotation(), object.LocalScale());
+      around.transform = std::make_shared<Matrix4>(around.transform ? *around.transform * own : own);
+      around.origin = {};
+      around.scale *= std::max(std::abs(object.LocalScale().x), std::abs(object.LocalScale().y));
+    }
+  }
+  const Rect local = rectangle.Local();
+  const Rect rect{around.origin.x + local.x, around.origin.y + local.y, local.width, local.height};
+  const Rectangle::Parts& parts = rectangle.GetParts();
+  if (parts.mask)
+    around.clip = around.clip.Intersection(around.transform ? BoundingBox(*around.transform, rect) : rect);
+  if (const CanvasGroup* group = parts.canvasGroup) {
+    if (group->IgnoresParents()) around.alpha = 1, around.catchesPointer = true;
+    around.alpha *= group->Alpha();
+    around.catchesPointer &= group->CatchesPointer();
+  }
+  for (Graphic* graphic : parts.graphics)
+    entries_.push_back({graphic, graphic->id_, rect, around.clip, around.transform, around.scale, around.alpha,
+                        around.catchesPointer && graphic->CatchesPointer()});
+  for (const auto& child : object.Children())
+    if (child->IsActiveSelf())
+      if (const Rectangle* below = Rectangle::Of(*child)) Collect(*below, around);
+}
+
+void CanvasPainter::Divide(const std::vector<Entry>& before) {
+  std::unordered_map<uint32_t, std::unique_ptr<Part>> known;
+  for (auto& part : parts_)
+    if (!part->changed) known.emplace(before[part->first].id, std::move(part));
+  parts_.clear();
+  for (size_t first = 0, end; first < entries_.size(); first = end) {
+    for (end = first + 1; end < entries_.size() && end - first < MAX_PART; ++end)
+      if (EndsPart(entries_[end - 1].id)) break;
+    const auto same = known.find(entries_[first].id);
+    std::unique_ptr<Part> part;
+    if (same != known.end() && std::equal(entries_.begin() + first, entries_.begin() + end,
+                                          before.begin() + same->second->first, before.begin() + same->second->end))
+      part = std::move(same->second);
+    else
+      part = std::make_unique<Part>();
+    part->first = first, part->end = end;
+    for (size_t i = first; i < end; ++i) entries_[i].graphic->part_ = parts_.size();
+    parts_.push_back(std::move(part));
+  }
+}
+
+const std::vector<const DrawList*>& CanvasPainter::Draw(const Canvas& canvas) {
+  FindPlaces(canvas);
+  lists_.clear();
+  for (const auto& part : parts_) {
+    if (std::exchange(part->changed, false)) Draw(*part);
+    if (!part->list.Empty()) lists_.push_back(&part->list);
+  }
+  return lists_;
+}
+
+void CanvasPainter::Draw(Part& part) const {
+  part.list.Clear();
+  const Rect* clip = nullptr;
+  const Matrix4* transform = nullptr;
+  for (size_t i = part.first; i < part.end; ++i) {
+    const Entry& entry = entries_[i];
+    if (entry.alpha <= 0 || entry.clip.width <= 0 || entry.clip.height <= 0) continue;
+    const bool hasSize = entry.rect.width > 0 && entry.rect.height > 0;
+    if (!entry.transform && hasSize && !entry.clip.Overlaps(Grown(entry.rect, OVERHANG))) continue;
+    if (!clip || *clip != entry.clip) {
+      if (clip) part.list.PopClip();
+      part.list.SetTransform({});
+      part.list.PushClip(entry.clip);
+      clip = &entry.clip, transform = nullptr;
+    }
+    if (transform != entry.transform.get()) {
+      transform = entry.transform.get();
+      part.list.SetTransform(transform ? *transform : Matrix4());
+    }
+    entry.graphic->Draw(part.list, {entry.rect, entry.scale, entry.alpha});
+  }
+}
+
+void CanvasPainter::FindHits(const Canvas& canvas, Vector2 position, std::vector<PointerHit>& hits) {
+  FindPlaces(canvas);
+  const SceneObject* last = nullptr;
+  for (size_t i = entries_.size(); i-- > 0;) {
+    const Entry& entry = entries_[i];
+    if (!entry.catchesPointer || !entry.clip.Contains(position)) continue;
+    const Vector2 point =
+        entry.transform ? Vector2(entry.transform->Inverse().TransformPoint(Vector3(position))) : position;
+    SceneObject& object = entry.graphic->Object();
+    if (&object == last || !Grown(entry.rect, entry.graphic->HitMargin()).Contains(point)) continue;
+    last = &object;
+    hits.push_back({.object = &object, .order = canvas.Order(), .distance = static_cast<float>(entries_.size() - i)});
+  }
+}
+
+}  // namespace engine

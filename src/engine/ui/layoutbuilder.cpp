@@ -1,0 +1,259 @@
+#include "engine/ui/layoutbuilder.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "engine/base/value.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/layoutelement.h"
+#include "engine/ui/layoutplace.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/layoutvalue.h"
+#include "engine/ui/rectangle.h"
+
+namespace engine {
+namespace {
+
+constexpr int MAX_DEPTH = 64;  // of elements within elements; layouts that include themselves end there
+
+bool IsReference(const Type& type) {
+  return type.kind == Kind::REFERENCE || (type.kind == Kind::LIST && type.element().kind == Kind::REFERENCE);
+}
+
+std::shared_ptr<void> Borrowed(void* object) { return {std::shared_ptr<void>(), object}; }
+
+// What a reference of this type can hold of the object; null: nothing.
+void* PartOf(SceneObject& object, const Type& wanted) {
+  if (&wanted == &TypeOf<SceneObject>()) return &object;
+  for (const auto& component : object.Components()) {
+    const Type* type = Type::Find(typeid(*component));
+    if (void* part = type ? type->Cast(dynamic_cast<void*>(component.get()), wanted) : nullptr) return part;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+struct LayoutBuilder::Element {
+  std::string name, tag, source;
+  std::vector<Part> parts;  // the Rectangle first
+  std::vector<Reference> references;
+  LayoutPlace place;
+  bool isTemplate = false, isActive = true;
+};
+
+void LayoutBuilder::Report(const std::string& source, const std::string& problem) {
+  layouts_.Report(source + ": " + problem);
+}
+
+SceneObject* LayoutBuilder::Build(std::string_view layout, SceneObject* parent) {
+  SceneObject* built = BuildLayout(layout, parent, {});
+  for (const Reference& reference : references_) Connect(reference);
+  if (built) built->SetActive(topActive_);
+  return built;
+}
+
+SceneObject* LayoutBuilder::BuildLayout(std::string_view layout, SceneObject* parent,
+                                        const std::vector<LayoutAttribute>& further) {
+  const LayoutFile* file = layouts_.Find(layout);
+  return file ? BuildNode(*file, file->Root(), parent, further) : nullptr;
+}
+
+SceneObject* LayoutBuilder::BuildNode(const LayoutFile& file, const pugi::xml_node& node, SceneObject* parent,
+                                      const std::vector<LayoutAttribute>& further) {
+  const std::string source = file.Where(node);
+  if (node.type() != pugi::node_element) {
+    Report(source, "found text, expected an element");
+    return nullptr;
+  }
+  if (depth_ == MAX_DEPTH) {
+    Report(source, "elements are nested too deeply");
+    return nullptr;
+  }
+  ++depth_;
+  std::vector<LayoutAttribute> attributes = file.AttributesOf(node);
+  attributes.insert(attributes.end(), further.begin(), further.end());
+  SceneObject* built = nullptr;
+  if (std::string_view(node.name()) == "include") {
+    built = BuildInclude(source, std::move(attributes), parent);
+  } else {
+    Element element{.name = node.name(), .source = source};
+    element.parts.push_back({&TypeOf<Rectangle>(), std::make_shared<Rectangle>()});
+    if (element.name != Rectangle::typeName) AddPart(element, element.name, source);
+    Read(element, WithStyles(attributes));
+    built = &Create(element, parent);
+    for (const pugi::xml_node& child : node.children()) BuildNode(file, child, built, {});
+    // The top follows when all is in place: no hook runs before.
+    const bool isActive = element.isActive && !element.isTemplate;
+    if (built == top_)
+      topActive_ = isActive;
+    else
+      built->SetActive(isActive);
+  }
+  --depth_;
+  return built;
+}
+
+SceneObject* LayoutBuilder::BuildInclude(const std::string& source, std::vector<LayoutAttribute> attributes,
+                                         SceneObject* parent) {
+  const auto layout = std::find_if(attributes.begin(), attributes.end(), [](auto& a) { return a.name == "layout"; });
+  if (layout == attributes.end()) {
+    Report(source, "an include needs the name of its layout");
+    return nullptr;
+  }
+  const std::string name = layout->value;
+  attributes.erase(layout);
+  return BuildLayout(name, parent, attributes);
+}
+
+SceneObject& LayoutBuilder::Create(Element& element, SceneObject* parent) {
+  SceneObject& object = given_ && !top_ ? *given_ : World::Current().Create(element.name, parent);
+  object.SetActive(false);
+  object.tag = element.tag;
+  for (const Part& part : element.parts)
+    object.Add(std::static_pointer_cast<Component>(part.type->Cast(part.component, TypeOf<Component>())));
+  if (const std::string problem = element.place.Apply(object); !problem.empty()) Report(element.source, problem);
+  for (const Part& part : element.parts)
+    for (const Member& member : part.type->members) {
+      auto given = [&](const Reference& r) { return r.component == part.component.get() && r.member == &member; };
+      if (member.type().kind == Kind::REFERENCE && std::ranges::none_of(element.references, given))
+        element.references.push_back({part.component.get(), &member, {}, element.source});
+    }
+  for (Reference& reference : element.references) {
+    reference.object = &object;
+    references_.push_back(std::move(reference));
+  }
+  if (element.isTemplate) templates_.insert(&object);
+  if (!top_) top_ = &object;
+  return object;
+}
+
+std::vector<LayoutAttribute> LayoutBuilder::WithStyles(const std::vector<LayoutAttribute>& attributes) {
+  std::vector<LayoutAttribute> all;
+  for (const LayoutAttribute& attribute : attributes) {
+    if (attribute.name != "style") continue;
+    for (const std::string_view name : SplitWords(attribute.value)) {
+      const std::vector<LayoutAttribute>* style = layouts_.GetStyles().Find(name);
+      if (style)
+        all.insert(all.end(), style->begin(), style->end());
+      else
+        Report(attribute.source, "no style is named \"" + std::string(name) + "\"");
+    }
+  }
+  std::ranges::copy_if(attributes, std::back_inserter(all), [](auto& a) { return a.name != "style"; });
+  return all;
+}
+
+void LayoutBuilder::Read(Element& element, const std::vector<LayoutAttribute>& attributes) {
+  for (const LayoutAttribute& attribute : attributes)
+    if (attribute.name == "add")
+      for (const std::string_view type : SplitWords(attribute.value)) AddPart(element, type, attribute.source);
+  for (const LayoutAttribute& attribute : attributes)
+    if (attribute.name != "add") Read(element, attribute);
+}
+
+void LayoutBuilder::Read(Element& element, const LayoutAttribute& attribute) {
+  const std::string& name = attribute.name;
+  bool fits = true;
+  if (name == "name")
+    element.name = attribute.value;
+  else if (name == "tag")
+    element.tag = attribute.value;
+  else if (name == "template")
+    fits = Value(attribute.value).Write(TypeOf<bool>(), &element.isTemplate);
+  else if (name == "active")
+    fits = Value(attribute.value).Write(TypeOf<bool>(), &element.isActive);
+  else if (LayoutLength* length = element.place.Find(name))
+    fits = LayoutLength::Read(attribute.value, *length);
+  else if (const size_t dot = name.find('.'); dot != name.npos) {
+    Part* part = AddPart(element, std::string_view(name).substr(0, dot), attribute.source);
+    if (!part || ReadMember(element, *part, std::string_view(name).substr(dot + 1), attribute)) return;
+    Report(attribute.source, "there is no " + name);
+  } else {
+    // The element's own component before the place, which has a colour or size of its own in few.
+    std::rotate(element.parts.begin(), element.parts.begin() + 1, element.parts.end());
+    const bool known =
+        std::ranges::any_of(element.parts, [&](Part& part) { return ReadMember(element, part, name, attribute); });
+    std::rotate(element.parts.begin(), element.parts.end() - 1, element.parts.end());
+    if (known) return;
+    for (const Type* type : {&TypeOf<LayoutElement>(), &TypeOf<CanvasGroup>()})
+      if (type->FindMember(name)) {
+        ReadMember(element, *AddPart(element, type->name, attribute.source), name, attribute);
+        return;
+      }
+    Report(attribute.source, "found " + name + ", which no component of " + element.name + " has");
+  }
+  if (!fits) Report(attribute.source, "\"" + attribute.value + "\" doesn't fit " + name);
+}
+
+// True when the part has such a member, whether or not the value fits.
+bool LayoutBuilder::ReadMember(Element& element, Part& part, std::string_view name, const LayoutAttribute& attribute) {
+  const Type* type = part.type;
+  void* object = part.component.get();
+  const Member* member = type->FindMember(name);
+  // Members of a described part, such as a text's style, count as the component's own.
+  for (size_t i = 0; !member && i < type->members.size(); ++i) {
+    const Type& inner = type->members[i].type();
+    if (inner.kind != Kind::CLASS || inner.name.empty()) continue;
+    member = inner.FindMember(name);
+    if (member) object = type->members[i].In(object);
+  }
+  if (!member) return false;
+  if (IsReference(member->type()))
+    element.references.push_back({object, member, attribute.value, attribute.source});
+  else if (!ReadLayoutValue(layouts_.GetStyles(), member->type(), member->In(object), attribute.value))
+    Report(attribute.source, "\"" + attribute.value + "\" doesn't fit " + attribute.name);
+  return true;
+}
+
+// The one that is there already, if any.
+LayoutBuilder::Part* LayoutBuilder::AddPart(Element& element, std::string_view typeName, const std::string& source) {
+  for (Part& part : element.parts)
+    if (part.type->name == typeName) return &part;
+  const Type* type = Type::Find(typeName);
+  if (!type || !type->create || !type->Is(TypeOf<Component>())) {
+    Report(source, "no component is named " + std::string(typeName));
+    return nullptr;
+  }
+  return &element.parts.emplace_back(Part{type, type->create()});
+}
+
+void LayoutBuilder::Connect(const Reference& reference) {
+  const Type& type = reference.member->type();
+  void* place = reference.member->In(reference.component);
+  if (reference.names.empty()) {
+    if (void* part = FindPart(*reference.object, reference.member->name, type.element()))
+      type.set(place, Borrowed(part));
+    return;
+  }
+  if (reference.names == "none") return;
+  const bool isList = type.kind == Kind::LIST;
+  const Type& wanted = isList ? type.element().element() : type.element();
+  const auto names = isList ? SplitWords(reference.names) : std::vector<std::string_view>{reference.names};
+  for (const std::string_view name : names) {
+    void* part = nullptr;
+    for (SceneObject* from = reference.object; from && !part; from = from == top_ ? nullptr : from->Parent())
+      part = FindPart(*from, name, wanted);
+    if (!part)
+      Report(reference.source, "found no \"" + std::string(name) + "\" with a " + std::string(wanted.name) + " for " +
+                                   std::string(reference.member->name));
+    else
+      (isList ? type.element() : type).set(isList ? type.append(place) : place, Borrowed(part));
+  }
+}
+
+// The nearest to the top; templates keep their parts to themselves.
+void* LayoutBuilder::FindPart(SceneObject& below, std::string_view name, const Type& wanted) const {
+  std::vector<SceneObject*> row{&below}, next;
+  for (; !row.empty(); row = std::exchange(next, {}))
+    for (SceneObject* object : row) {
+      if (object->name == name)
+        if (void* part = PartOf(*object, wanted)) return part;
+      if (object != &below && templates_.contains(object)) continue;
+      for (const auto& child : object->Children()) next.push_back(child.get());
+    }
+  return nullptr;
+}
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#include "engine/ui/layoutplace.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layoutelement.h"
+#include "engine/ui/layoutgroup.h"
+#include "engine/ui/rectangle.h"
+
+namespace engine {
+namespace {
+
+// From the near edge, in the parent: anchors and offsets from them.
+struct Span {
+  LayoutLength from, to;
+  Fit fit = Fit::NONE;
+  float pivot = 0.5f;
+};
+
+LayoutLength Sum(LayoutLength a, LayoutLength b, float sign = 1) {
+  return {a.fraction + sign * b.fraction, a.pixels + sign * b.pixels};
+}
+LayoutLength Half(LayoutLength length) { return {length.fraction / 2, length.pixels / 2}; }
+
+Span SpanOf(const LayoutPlace::Side& side, bool inGroup) {
+  const LayoutLength start, middle{0.5f, 0}, end{1, 0};
+  if (inGroup) return {start, side.size.value_or(start)};
+  if (side.near && side.far) return {*side.near, Sum(end, *side.far, -1)};
+  if (side.near && side.size) return {*side.near, Sum(*side.near, *side.size)};
+  if (side.far && side.size) return {Sum(Sum(end, *side.far, -1), *side.size, -1), Sum(end, *side.far, -1)};
+  if (side.size) return {Sum(middle, Half(*side.size), -1), Sum(middle, Half(*side.size))};
+  // The content decides, and it grows away from the edge.
+  if (side.near) return {*side.near, *side.near, Fit::PREFERRED, 0};
+  if (side.far) return {Sum(end, *side.far, -1), Sum(end, *side.far, -1), Fit::PREFERRED, 1};
+  return {start, end};
+}
+
+}  // namespace
+
+LayoutLength* LayoutPlace::Find(std::string_view attribute) {
+  auto set = [](std::optional<LayoutLength>& length) { return &length.emplace(); };
+  if (attribute == "left") return set(across.near);
+  if (attribute == "right") return set(across.far);
+  if (attribute == "width") return set(across.size);
+  if (attribute == "top") return set(down.near);
+  if (attribute == "bottom") return set(down.far);
+  if (attribute == "height") return set(down.size);
+  return nullptr;
+}
+
+std::string LayoutPlace::Apply(SceneObject& object) const {
+  if (object.Get<Canvas>()) return {};  // fills the screen
+  const LayoutElement* element = object.Get<LayoutElement>();
+  const bool inGroup = object.Parent() && object.Parent()->Get<LayoutGroup>() && !(element && element->IgnoresLayout());
+  const Span x = SpanOf(across, inGroup), y = SpanOf(down, inGroup);
+  Rectangle& rectangle = *Rectangle::Of(object);
+  if (x.fit != Fit::NONE || y.fit != Fit::NONE) {
+    const Vector2 pivot = rectangle.Pivot();
+    rectangle.SetPivot({x.fit != Fit::NONE ? x.pivot : pivot.x, y.fit != Fit::NONE ? 1 - y.pivot : pivot.y});
+    rectangle.SetFit(x.fit, y.fit);
+  }
+  rectangle.SetAnchors({x.from.fraction, 1 - y.to.fraction}, {x.to.fraction, 1 - y.from.fraction});
+  rectangle.SetOffsets({x.from.pixels, -y.to.pixels}, {x.to.pixels, -y.from.pixels});
+  if (!inGroup) return {};
+  if (across.near || across.far || down.near || down.far) return "a layout group decides where this element stands";
+  if (x.to.fraction != 0 || y.to.fraction != 0) return "in a layout group a size can't be a part of the parent's";
+  return {};
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+// A ring around the middle of its rectangle, or the part of it that is left: countdowns, health.
+#pragma once
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+class Ring final : public Graphic {
+ public:
+  static constexpr const char* typeName = "Ring";
+  static void Describe(Members<Ring>& members);
+
+  Ring() : Graphic(false) {}
+
+  float Thickness() const { return thickness_; }
+  void SetThickness(float thickness);
+  void SetTrack(const Color& color);  // shown where the ring isn't
+  // Empties clockwise from the top.
+  float Filled() const { return filled_; }
+  void SetFilled(float filled);
+
+  void Draw(DrawList& list, const DrawPlace& place) const override;
+
+ private:
+  float thickness_ = 4, filled_ = 1;
+  Color track_ = CLEAR;
+};
+
+}  // namespace engine

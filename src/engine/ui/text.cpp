@@ -1,0 +1,121 @@
+#include "engine/ui/text.h"
+
+#include <utility>
+#include <vector>
+
+#include "engine/base/type.h"
+#include "engine/text/fonts.h"
+#include "engine/ui/rectangle.h"
+
+namespace engine {
+namespace {
+
+Text::Lookup lookup;
+
+Event<>& LanguageChanged() {
+  static Event<> changed;
+  return changed;
+}
+
+}  // namespace
+
+template <>
+struct Description<TextStyle> {
+  static constexpr const char* typeName = "TextStyle";
+  static void Describe(Members<TextStyle>& m) {
+    using S = TextStyle;
+    m("weight", &S::weight)("italic", &S::italic)("size", &S::size)("lineHeight", &S::lineHeight);
+    m("letterSpacing", &S::letterSpacing)("horizontal", &S::horizontal)("vertical", &S::vertical);
+    m("markup", &S::markup)("tabularDigits", &S::tabularDigits)("wrap", &S::wrap)("ellipsis", &S::ellipsis);
+    m("maxLines", &S::maxLines)("minSize", &S::minSize)("maxSize", &S::maxSize);
+  }
+};
+
+void Text::Describe(Members<Text>& m) {
+  m.Base<Graphic>()("text", &Text::key_)("style", &Text::style_)("shown", &Text::text_);
+}
+static const Registration<Text> registration;
+
+Text::Text() : Graphic(false) { style_.vertical = VerticalAlignment::MIDDLE; }
+
+void Text::SetLookup(Lookup newLookup) { lookup = std::move(newLookup); }
+void Text::LookUpAgain() { LanguageChanged()(); }
+
+void Text::Created() { LanguageChanged().Add(this, &Text::ForgetKeysText); }
+
+void Text::ForgetKeysText() {
+  if (!key_.empty()) SetKey(key_);
+}
+
+const std::string& Text::GetText() const {
+  if (!key_.empty() && text_.empty()) text_ = lookup ? lookup(key_) : key_;
+  return text_;
+}
+
+void Text::SetText(std::string text) {
+  key_.clear();
+  if (text == text_) return;
+  text_ = std::move(text);
+  Remake();
+}
+
+void Text::SetKey(std::string keyOrText) {
+  key_ = std::move(keyOrText);
+  text_.clear();
+  Remake();
+}
+
+void Text::SetColor(const Color& color) {
+  if (GetColor() == color) return;
+  Graphic::SetColor(color);
+  made_ = false;
+}
+
+void Text::SetStyle(const TextStyle& style) {
+  if (style_ == style) return;
+  style_ = style;
+  Remake();
+}
+
+void Text::SetSize(float size) {
+  TextStyle style = style_;
+  style.size = size;
+  SetStyle(style);
+}
+
+void Text::Remake() {
+  made_ = false;
+  SizesChanged();
+  Redraw();
+}
+
+TextLayout& Text::Made() const {
+  if (!std::exchange(made_, true)) {
+    TextStyle style = style_;
+    style.color = GetColor();
+    layout_ = TextLayout(Fonts::Current(), GetText(), style);
+  }
+  return layout_;
+}
+
+float Text::PreferredWidth() const { return Made().PreferredWidth(); }
+float Text::PreferredHeight(float width) const { return Made().PreferredHeight(width); }
+
+const TextLayout& Text::Layout() const {
+  TextLayout& layout = Made();
+  if (const Rectangle* rectangle = Rectangle::Of(Object())) layout.Fit(rectangle->Size());
+  return layout;
+}
+
+void Text::Draw(DrawList& list, const DrawPlace& place) const {
+  Layout().Draw(list, place.rect.Min(), place.scale, WHITE.WithAlpha(place.alpha));
+}
+
+LayoutSizes Text::Measure(Axis axis, float width) const {
+  if (GetText().empty()) return {};
+  // Whole pixels, so that a text never wraps in the width that it asked for itself.
+  if (axis == Axis::HORIZONTAL) return {.preferred = std::ceil(PreferredWidth())};
+  return {.preferred = std::ceil(PreferredHeight(width))};
+}
+
+}  // namespace engine

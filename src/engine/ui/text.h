@@ -1,0 +1,58 @@
+// A text with markup, in its own colour and style. Layout files give a key or plain text.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/text/textlayout.h"
+#include "engine/text/textstyle.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/layoutsizes.h"
+
+namespace engine {
+
+class Text final : public Graphic, public Measured {
+ public:
+  static constexpr const char* typeName = "Text";
+  static void Describe(Members<Text>& members);
+
+  Text();
+
+  // Turns the keys of layout files into texts and leaves everything else as it is; set by the game.
+  using Lookup = std::function<std::string(std::string_view keyOrText)>;
+  static void SetLookup(Lookup lookup);
+  // Every text that still shows its key's text asks again: the language has changed.
+  static void LookUpAgain();
+
+  const std::string& GetText() const;
+  void SetText(std::string text);  // as it is
+  void SetKey(std::string keyOrText);
+
+  // Its colour is the graphic's.
+  const TextStyle& Style() const { return style_; }
+  void SetStyle(const TextStyle& style);
+  void SetSize(float size);
+  void SetColor(const Color& color) override;
+
+  float PreferredWidth() const;
+  float PreferredHeight(float width) const;
+  // As it is placed now, counting from the rectangle's lower left corner: links, carets, what is cut.
+  const TextLayout& Layout() const;
+
+  void Draw(DrawList& list, const DrawPlace& place) const override;
+  LayoutSizes Measure(Axis axis, float width) const override;
+
+ private:
+  void Created() override;
+  void ForgetKeysText();
+  TextLayout& Made() const;
+  void Remake();
+
+  std::string key_;           // empty once a text was set
+  mutable std::string text_;  // empty until the key was looked up
+  TextStyle style_;
+  mutable TextLayout layout_;
+  mutable bool made_ = false;
+};
+
+}  // namespace engine

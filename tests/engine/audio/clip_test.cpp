@@ -1,0 +1,32 @@
+#include "engine/audio/clip.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/files/file.h"
+#include "support/sounds.h"
+#include "support/temporaryfolder.h"
+
+namespace engine {
+namespace {
+
+TEST(ClipTest, LengthIsKnownWithoutADevice) {
+  const TemporaryFolder folder;
+  WriteFile(folder / "c_1.ogg", MakeOgg(0.25f));
+  const auto clip = Clip::Load(folder / "c_1.ogg");
+  EXPECT_EQ(clip->name, "c_1");
+  EXPECT_FLOAT_EQ(clip->Length(), 0.25f);
+  EXPECT_FLOAT_EQ(Clip::FromBytes("ring", MakeWav(0.5f))->Length(), 0.5f);
+}
+
+TEST(ClipTest, RefusesWhatIsNoSound) {
+  const std::string ogg = MakeOgg(0.1f), wav = MakeWav(0.1f);
+  std::string silent = wav;
+  silent.replace(24, 4, std::string(4, '\0'));  // a rate of 0
+  for (const std::string& bytes : {std::string(), std::string("<html>"), ogg.substr(0, 100), wav.substr(0, 30), silent})
+    EXPECT_ANY_THROW(Clip::FromBytes("broken", bytes)) << bytes.size();
+  // A file cut off later is played as far as it goes.
+  EXPECT_NO_THROW(Clip::FromBytes("short", ogg.substr(0, ogg.size() - 10)));
+}
+
+}  // namespace
+}  // namespace engine
