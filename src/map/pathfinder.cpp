@@ -8,7 +8,7 @@ namespace {
 using engine::Vector3;
 
 // Junctions looked at in a frame: about a millisecond's worth.
-constexpr int STEPS_A_FRAME = 8000;
+constexpr int STEPS_A_FRAME = 5000;
 // What it takes to find both ends of a route, in the same measure.
 constexpr int STEPS_TO_BEGIN = 30;
 

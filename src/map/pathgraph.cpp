@@ -35,21 +35,19 @@ PathGraph::PathGraph(std::span<const Vector3> junctions, std::span<const Road> r
   nodes_.reserve(nodeCount);
   for (Vector3 position : junctions) nodes_.push_back({position});
   std::vector<int> next = firstExits_;
-  std::vector<uint32_t> leastCosts(exits_.size());  // of each exit's road, in its cheaper direction
+  std::vector<uint32_t> returnCosts(exits_.size());  // of each exit's road, the other way
   for (const Road& road : roads) {
     const int firstBend = static_cast<int>(nodes_.size()), bendCount = static_cast<int>(road.bends.size());
     for (Vector3 position : road.bends) nodes_.push_back({position});
-    roads_.push_back({road.from, road.to, firstBend, bendCount});
+    roads_.push_back({road.from, road.to, road.cost, road.reverseCost, firstBend, bendCount});
     const Bends bends = bendCount ? Bends{firstBend, firstBend + bendCount - 1} : Bends{};
-    for (const auto& [from, exit] : {std::pair{road.from, Exit{road.to, road.cost, bends}},
-                                     {road.to, Exit{road.from, road.reverseCost, {bends.last, bends.first}}}}) {
-      const int place = next[from]++;
-      exits_[place] = exit;
-      leastCosts[place] = std::min(road.cost, road.reverseCost);
-    }
+    const int forward = next[road.from]++, back = next[road.to]++;
+    exits_[forward] = {road.to, road.cost, bends};
+    exits_[back] = {road.from, road.reverseCost, {bends.last, bends.first}};
+    returnCosts[forward] = road.reverseCost, returnCosts[back] = road.cost;
   }
   FindAreas();
-  MeasureLandmarks(leastCosts);
+  MeasureLandmarks(returnCosts);
   index_ = PointIndex(PositionsOf(nodes_));
 }
 
@@ -71,6 +69,18 @@ std::array<PathGraph::Exit, 2> PathGraph::ExitsOfBend(int node) const {
   const int last = road.firstBend + road.bendCount - 1;
   return {Exit{road.from, 0, node > road.firstBend ? Bends{node - 1, road.firstBend} : Bends{}},
           Exit{road.to, 0, node < last ? Bends{node + 1, last} : Bends{}}};
+}
+
+PathGraph::LandmarkCosts PathGraph::LandmarkCostsOfBend(int node) const {
+  const Piece& road = RoadOf(node);
+  const LandmarkCosts &start = landmarkCosts_[road.from], &end = landmarkCosts_[road.to];
+  LandmarkCosts costs;
+  for (int i = 0; i < LandmarkCosts::COUNT; ++i) {
+    costs.from[i] =
+        std::min(start.from[i] + static_cast<float>(road.cost), end.from[i] + static_cast<float>(road.reverseCost));
+    costs.to[i] = std::min(start.to[i], end.to[i]);
+  }
+  return costs;
 }
 
 int PathGraph::AreaOf(int node) const { return areas_[node < JunctionCount() ? node : RoadOf(node).from]; }
@@ -105,7 +115,7 @@ void PathGraph::FindAreas() {
   }
 }
 
-std::vector<float> PathGraph::LeastCostsFrom(int start, std::span<const uint32_t> exitCosts) const {
+std::vector<float> PathGraph::LeastCosts(int start, std::span<const uint32_t> exitCosts) const {
   using Entry = std::pair<float, int>;
   std::vector<float> costs(areas_.size(), UNREACHED);
   std::priority_queue<Entry, std::vector<Entry>, std::greater<>> open;
@@ -122,25 +132,30 @@ std::vector<float> PathGraph::LeastCostsFrom(int start, std::span<const uint32_t
   return costs;
 }
 
-void PathGraph::MeasureLandmarks(std::span<const uint32_t> exitCosts) {
-  landmarkCosts_.resize(areas_.size(), {});
+void PathGraph::MeasureLandmarks(std::span<const uint32_t> returnCosts) {
+  landmarkCosts_.resize(areas_.size());
   if (areas_.empty()) return;
   // In the largest area; the other ones are small enough to do without.
   std::vector<int> sizes(areas_.size());
   for (int area : areas_) ++sizes[area];
-  const int start = static_cast<int>(std::ranges::max_element(sizes) - sizes.begin());
+  int landmark = static_cast<int>(std::ranges::max_element(sizes) - sizes.begin());
 
-  std::vector<float> nearest = LeastCostsFrom(start, exitCosts);  // from each junction to the nearest landmark
-  for (int i = 0; i < LANDMARKS; ++i) {
-    int landmark = start;
-    for (int j = 0; j < JunctionCount(); ++j)
-      if (nearest[j] != UNREACHED && nearest[j] > nearest[landmark]) landmark = j;
-    const std::vector<float> costs = LeastCostsFrom(landmark, exitCosts);
+  std::vector<uint32_t> exitCosts;
+  for (const Exit& exit : exits_) exitCosts.push_back(exit.cost);
+  std::vector<float> remoteness(areas_.size(), UNREACHED);  // the cost between a junction and the nearest landmark
+  for (int i = -1; i < LandmarkCosts::COUNT; ++i) {
+    const std::vector<float> from = LeastCosts(landmark, exitCosts), to = LeastCosts(landmark, returnCosts);
     for (int j = 0; j < JunctionCount(); ++j) {
-      if (costs[j] == UNREACHED) continue;
-      landmarkCosts_[j][i] = costs[j];
-      nearest[j] = i ? std::min(nearest[j], costs[j]) : costs[j];
+      if (from[j] == UNREACHED) {
+        remoteness[j] = 0;
+        continue;
+      }
+      // The very first one only serves to find the edge of the map.
+      if (i >= 0) landmarkCosts_[j].from[i] = from[j], landmarkCosts_[j].to[i] = to[j];
+      const float cost = std::min(from[j], to[j]);
+      remoteness[j] = i > 0 ? std::min(remoteness[j], cost) : cost;
     }
+    landmark = static_cast<int>(std::ranges::max_element(remoteness) - remoteness.begin());
   }
 }
 

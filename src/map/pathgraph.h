@@ -58,20 +58,25 @@ class PathGraph {
   CityPointNode* Nearest(engine::Vector3 position, const Constraint& constraint);
   std::vector<CityPointNode*> NodesWithin(const engine::Rect& ground);
 
-  // The least cost between each junction and a few others far apart, whatever the tags. By the difference
-  // between two junctions a route from one to the other costs at least as much.
-  static constexpr int LANDMARKS = 8;
-  using LandmarkCosts = std::array<float, LANDMARKS>;
+  // What a route costs at least from and to a few junctions far apart, whatever the tags. A way from a to b costs
+  // no less than `from` of b less that of a, nor than `to` of a less that of b.
+  struct LandmarkCosts {
+    static constexpr int COUNT = 8;
+    std::array<float, COUNT> from = {}, to = {};
+  };
   const LandmarkCosts& LandmarkCostsOf(int junction) const { return landmarkCosts_[junction]; }
+  LandmarkCosts LandmarkCostsOfBend(int node) const;
 
  private:
   struct Piece {
-    int from, to, firstBend, bendCount;
+    int from, to;
+    uint32_t cost, reverseCost;
+    int firstBend, bendCount;
   };
   const Piece& RoadOf(int bend) const;
   void FindAreas();
-  std::vector<float> LeastCostsFrom(int junction, std::span<const uint32_t> exitCosts) const;
-  void MeasureLandmarks(std::span<const uint32_t> exitCosts);
+  std::vector<float> LeastCosts(int junction, std::span<const uint32_t> exitCosts) const;
+  void MeasureLandmarks(std::span<const uint32_t> returnCosts);
 
   std::vector<CityPointNode> nodes_;
   std::vector<Piece> roads_;

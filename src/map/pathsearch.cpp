@@ -19,11 +19,7 @@ void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, 
   visits_.resize(junctions + 1);
   visits_[goal_] = {.cost = NO_WAY, .search = search_};
 
-  std::array ends{target, target};
-  if (goal_ == junctions) std::ranges::transform(graph_->ExitsOfBend(target), ends.begin(), &PathGraph::Exit::to);
-  const auto &first = graph_->LandmarkCostsOf(ends[0]), &second = graph_->LandmarkCostsOf(ends[1]);
-  std::ranges::transform(first, second, lowest_.begin(), std::ranges::min);
-  std::ranges::transform(first, second, highest_.begin(), std::ranges::max);
+  targetCosts_ = target < junctions ? graph_->LandmarkCostsOf(target) : graph_->LandmarkCostsOfBend(target);
 
   if (start == target)
     Reach(goal_, 0, -1, {});
@@ -74,8 +70,8 @@ double PathSearch::LeastCostToTarget(int junction) const {
   if (junction == goal_) return 0;
   const auto& costs = graph_->LandmarkCostsOf(junction);
   float least = 0;
-  for (int i = 0; i < PathGraph::LANDMARKS; ++i)
-    least = std::max(least, std::max(lowest_[i] - costs[i], costs[i] - highest_[i]));
+  for (size_t i = 0; i < costs.from.size(); ++i)
+    least = std::max(least, std::max(targetCosts_.from[i] - costs.from[i], costs.to[i] - targetCosts_.to[i]));
   return least;
 }
 

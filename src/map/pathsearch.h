@@ -42,8 +42,7 @@ class PathSearch {
   std::shared_ptr<PathGraph> graph_;
   PathRules rules_;
   int start_ = 0, target_ = 0, goal_ = 0;
-  // By landmark: the costs of the target, or of the two ends of its road.
-  PathGraph::LandmarkCosts lowest_, highest_;
+  PathGraph::LandmarkCosts targetCosts_;
   std::vector<Visit> visits_;
   std::vector<Open> open_;  // a heap
   uint32_t search_ = 0;
