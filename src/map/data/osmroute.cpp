@@ -1,0 +1,16 @@
+#include "map/data/osmroute.h"
+
+#include "engine/base/chance.h"
+
+namespace corvantis {
+
+void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
+  m.Base<OsmLine>()("source", &OsmRoute::source)("target", &OsmRoute::target)("isOneWay", &OsmRoute::isOneWay);
+  m("isBridge", &OsmRoute::isBridge)("roadClass", &OsmRoute::roadClass)("name", &OsmRoute::name);
+}
+
+std::string OsmRoute::GetAddress() const {
+  return name.empty() ? name : name + " " + std::to_string(engine::RandomRange(1, 300));
+}
+
+}  // namespace corvantis

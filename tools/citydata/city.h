@@ -1,0 +1,44 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "citydata/districts.h"
+#include "citydata/extract.h"
+#include "citydata/land.h"
+#include "citydata/places.h"
+#include "citydata/roads.h"
+#include "citydata/settings.h"
+#include "flow/districtsdata.h"
+#include "map/data/citydata.h"
+
+namespace citydata {
+
+// Turns an extract into the records that the game reads.
+class City {
+ public:
+  // Throws std::runtime_error where the settings don't fit the extract.
+  City(const Extract& extract, const CitySettings& settings);
+
+  corvantis::DistrictsData MakeDistricts() const;
+  // Each shape stands in the tile that its middle lies in.
+  std::shared_ptr<corvantis::CityData> MakeTile(int64_t column, int64_t row) const;
+
+  TileRange tiles;  // around the districts
+
+ private:
+  struct Shares;
+  std::vector<Shares> CountShares() const;
+
+  const CitySettings& settings_;
+  std::vector<int64_t> ids_;    // of the districts
+  std::vector<Point> centers_;  // of the districts
+  std::vector<Building> buildings_;
+  std::vector<Place> places_;
+  std::vector<Area> sites_;  // of construction
+  std::vector<Road> roads_;
+  Districts districts_;
+  LandMap land_;
+};
+
+}  // namespace citydata

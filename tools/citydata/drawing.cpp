@@ -1,0 +1,282 @@
+#include "citydata/drawing.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "citydata/lines.h"
+#include "citydata/triangles.h"
+
+namespace citydata {
+namespace {
+
+using corvantis::MapFeature;
+using corvantis::TileDrawing;
+
+static_assert(TileDrawing::SIZE == TILE_SIZE);
+
+// On the ground, in metres.
+constexpr double FAR_TOLERANCE = 4;
+constexpr double FAR_LEAST_SIDE = 40;  // areas smaller than a square of this side vanish
+constexpr double NEAR_TOLERANCE = 0.3;
+constexpr double STREET_REACH = 40;   // of the houses along a street
+constexpr double NAME_DISTANCE = 40;  // between the two lanes of a street, which need one name
+
+constexpr size_t MOST_POINTS = 60000;  // so that 16 bits count them
+
+// The features that an area is drawn as; BUILDING_EDGE: none.
+MapFeature FeatureOf(const Area& area) {
+  if (area.Has("building") && area["building"] != "no") return MapFeature::BUILDING;
+  if (area.Is("natural", {"water"}) || area.Is("waterway", {"riverbank", "dock"}) ||
+      area.Is("landuse", {"reservoir", "basin"}))
+    return MapFeature::WATER;
+  if (area.Is("landuse", {"forest"}) || area.Is("natural", {"wood"})) return MapFeature::FOREST;
+  if (area.Is("leisure", {"pitch", "track", "stadium"})) return MapFeature::PITCH;
+  if (area.Is("leisure", {"park", "garden", "golf_course", "playground"}) ||
+      area.Is("landuse", {"grass", "village_green", "cemetery", "allotments", "recreation_ground"}) ||
+      area.Is("natural", {"scrub", "wetland", "grassland", "heath"}))
+    return MapFeature::GREEN;
+  if (area.Is("landuse", {"farmland", "farm", "meadow", "orchard", "vineyard"})) return MapFeature::FIELD;
+  if (area.Is("landuse", {"residential", "commercial", "retail", "industrial", "garages", "farmyard", "railway"}))
+    return MapFeature::BUILT_UP;
+  return MapFeature::BUILDING_EDGE;
+}
+
+// BUILDING: not drawn.
+MapFeature FeatureOf(const Way& way) {
+  static const std::map<std::string, MapFeature, std::less<>> ROADS = {
+      {"motorway", MapFeature::MOTORWAY},
+      {"trunk", MapFeature::MOTORWAY},
+      {"motorway_link", MapFeature::PRIMARY},
+      {"trunk_link", MapFeature::PRIMARY},
+      {"primary", MapFeature::PRIMARY},
+      {"primary_link", MapFeature::SECONDARY},
+      {"secondary", MapFeature::SECONDARY},
+      {"secondary_link", MapFeature::TERTIARY},
+      {"tertiary", MapFeature::TERTIARY},
+      {"tertiary_link", MapFeature::RESIDENTIAL},
+      {"residential", MapFeature::RESIDENTIAL},
+      {"unclassified", MapFeature::RESIDENTIAL},
+      {"living_street", MapFeature::RESIDENTIAL},
+      {"road", MapFeature::RESIDENTIAL},
+      {"service", MapFeature::SERVICE},
+      {"pedestrian", MapFeature::SERVICE},
+      {"track", MapFeature::PATH},
+      {"path", MapFeature::PATH},
+      {"footway", MapFeature::PATH},
+      {"cycleway", MapFeature::PATH},
+      {"bridleway", MapFeature::PATH},
+      {"steps", MapFeature::PATH},
+  };
+  if (const auto road = ROADS.find(way["highway"]); road != ROADS.end()) return road->second;
+  if (way.Is("railway", {"rail", "light_rail", "tram"})) return MapFeature::RAIL;
+  if (way.Is("waterway", {"river", "stream", "canal", "drain", "ditch"}) && !way.Has("tunnel"))
+    return MapFeature::STREAM;
+  return MapFeature::BUILDING;
+}
+
+bool ShowsFromAfar(MapFeature feature) {
+  return feature != MapFeature::BUILDING && feature != MapFeature::BUILDING_EDGE && feature != MapFeature::PITCH &&
+         feature != MapFeature::STREAM && feature != MapFeature::PATH && feature != MapFeature::SERVICE;
+}
+
+Drawing::Shape MakeShape(MapFeature feature, Paths paths) {
+  Drawing::Shape shape{feature, std::move(paths), {}};
+  for (const Path& path : shape.paths) shape.box.Add(path);
+  return shape;
+}
+
+Paths ThinRings(const Paths& rings, double tolerance, double leastArea) {
+  Paths thinned;
+  for (const Path& ring : rings) {
+    if (std::abs(ClipperLib::Area(ring)) < leastArea) continue;
+    Path line = Thin(Closed(ring), tolerance);
+    line.pop_back();
+    if (line.size() > 2) thinned.push_back(std::move(line));
+  }
+  return thinned;
+}
+
+Paths CloseAll(const Paths& rings) {
+  Paths lines;
+  for (const Path& ring : rings) lines.push_back(Closed(ring));
+  return lines;
+}
+
+Paths CutLines(const std::vector<const Drawing::Shape*>& shapes, const Box& tile) {
+  ClipperLib::Clipper clipper;
+  Paths lines;
+  for (const Drawing::Shape* shape : shapes)
+    for (const Path& line : shape->paths) {
+      Box box;
+      box.Add(line);
+      if (tile.Contains(box.min) && tile.Contains(box.max))
+        lines.push_back(line);
+      else if (tile.Overlaps(box))
+        clipper.AddPath(line, ClipperLib::ptSubject, false);
+    }
+  clipper.AddPath(tile.Outline(), ClipperLib::ptClip, true);
+  ClipperLib::PolyTree tree;
+  clipper.Execute(ClipperLib::ctIntersection, tree);
+  Paths cut;
+  ClipperLib::OpenPathsFromPolyTree(tree, cut);
+  lines.insert(lines.end(), cut.begin(), cut.end());
+  return lines;
+}
+
+template <class Number>
+void AddPoints(const Path& path, const Box& tile, std::vector<Number>& points) {
+  for (const Point& p : path) {
+    points.push_back(static_cast<Number>(p.X - tile.min.X));
+    points.push_back(static_cast<Number>(p.Y - tile.min.Y));
+  }
+}
+
+void AddAreas(MapFeature feature, const Paths& rings, const Box& tile, TileDrawing::Detail& detail) {
+  std::shared_ptr<TileDrawing::Areas> part;
+  for (const Paths& piece : Pieces(rings)) {
+    const Triangles triangles = Triangulate(piece);
+    if (!part || part->points.size() / 2 + triangles.points.size() > MOST_POINTS) {
+      part = detail.areas.emplace_back(std::make_shared<TileDrawing::Areas>());
+      part->feature = feature;
+    }
+    const size_t first = part->points.size() / 2;
+    for (const int corner : triangles.corners) part->triangles.push_back(static_cast<uint16_t>(first + corner));
+    AddPoints(triangles.points, tile, part->points);
+  }
+}
+
+void AddLines(MapFeature feature, const Paths& lines, const Box& tile, TileDrawing::Detail& detail) {
+  if (lines.empty()) return;
+  const auto part = detail.lines.emplace_back(std::make_shared<TileDrawing::Lines>());
+  part->feature = feature;
+  for (const Path& line : lines) {
+    part->counts.push_back(static_cast<uint16_t>(line.size()));
+    AddPoints(line, tile, part->points);
+  }
+}
+
+// Joins pieces that meet at their ends.
+Paths JoinLines(Paths pieces) {
+  Paths joined;
+  while (!pieces.empty()) {
+    Path line = std::move(pieces.back());
+    pieces.pop_back();
+    for (bool grown = true; grown;) {
+      grown = false;
+      for (size_t i = 0; i < pieces.size() && !grown; ++i) {
+        Path& piece = pieces[i];
+        if (piece.front() == line.front() || piece.back() == line.back()) std::reverse(piece.begin(), piece.end());
+        if (piece.front() == line.back())
+          line.insert(line.end(), piece.begin() + 1, piece.end());
+        else if (piece.back() == line.front())
+          line.insert(line.begin(), piece.begin(), piece.end() - 1);
+        else
+          continue;
+        pieces.erase(pieces.begin() + i);
+        grown = true;
+      }
+    }
+    joined.push_back(std::move(line));
+  }
+  std::stable_sort(joined.begin(), joined.end(), [](const Path& a, const Path& b) { return Length(a) > Length(b); });
+  return joined;
+}
+
+bool RunsAlong(const Path& line, const Path& other, double distance) {
+  const Point middle = line[line.size() / 2];
+  for (size_t i = 1; i < other.size(); ++i)
+    if (Distance(middle, Nearest(middle, other[i - 1], other[i])) < distance) return true;
+  return false;
+}
+
+std::vector<Drawing::Name> FindNames(const Extract& extract) {
+  std::map<std::pair<std::string, MapFeature>, Paths> streets;
+  for (const Way& way : extract.ways) {
+    const MapFeature feature = FeatureOf(way);
+    if (feature >= MapFeature::SERVICE && way.Has("name")) streets[{way["name"], feature}].push_back(way.line);
+  }
+  std::vector<Drawing::Name> names;
+  for (auto& [street, pieces] : streets) {
+    Paths lines;
+    for (Path& line : JoinLines(std::move(pieces))) {
+      const double lanes = NAME_DISTANCE / GroundMeters(line.front());
+      if (std::any_of(lines.begin(), lines.end(), [&](const Path& known) { return RunsAlong(line, known, lanes); }))
+        continue;
+      names.push_back({street.first, street.second, Thin(line, lanes / 20)});
+      lines.push_back(std::move(line));
+    }
+  }
+  return names;
+}
+
+}  // namespace
+
+Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extract)) {
+  const double meter = 1 / GroundMeters(box.min);
+  const double leastArea = FAR_LEAST_SIDE * FAR_LEAST_SIDE * meter * meter;
+  Box wide = box;
+  wide.Grow(TILE_SIZE / 8);  // keeps the sides of the cut out of sight
+
+  std::map<MapFeature, Paths> areas;
+  // Streets make a place look built up where the extract doesn't say so.
+  areas[MapFeature::BUILT_UP] = AroundStreets(extract, STREET_REACH * meter);
+  for (const Area& area : extract.areas) {
+    const MapFeature feature = FeatureOf(area);
+    if (feature == MapFeature::BUILDING) {
+      near_.areas.push_back(MakeShape(feature, area.rings));
+      near_.lines.push_back(MakeShape(MapFeature::BUILDING_EDGE, CloseAll(area.rings)));
+    } else if (feature < MapFeature::BUILDING) {
+      Paths& all = areas[feature];
+      all.insert(all.end(), area.rings.begin(), area.rings.end());
+    }
+  }
+  for (const auto& [feature, paths] : areas) {
+    const auto add = [feature = feature](const Paths& rings, Detail& detail) {
+      for (const Paths& piece : Pieces(rings)) {
+        detail.areas.push_back(MakeShape(feature, piece));
+        if (feature == MapFeature::WATER) detail.lines.push_back(MakeShape(MapFeature::SHORE, CloseAll(piece)));
+      }
+    };
+    const Paths near = ThinRings(Cut(paths, wide), NEAR_TOLERANCE * meter, 0);
+    add(near, near_);
+    if (ShowsFromAfar(feature)) add(ThinRings(near, FAR_TOLERANCE * meter, leastArea), far_);
+  }
+  for (const Way& way : extract.ways) {
+    const MapFeature feature = FeatureOf(way);
+    if (feature == MapFeature::BUILDING || way["area"] == "yes") continue;
+    near_.lines.push_back(MakeShape(feature, {Thin(way.line, NEAR_TOLERANCE * meter)}));
+    if (ShowsFromAfar(feature)) far_.lines.push_back(MakeShape(feature, {Thin(way.line, FAR_TOLERANCE * meter)}));
+  }
+}
+
+TileDrawing Drawing::OfTile(int64_t column, int64_t row) const {
+  const Box tile = TileBox(column, row);
+  TileDrawing drawing;
+  const auto fill = [&](const Detail& from, TileDrawing::Detail& to) {
+    const auto touching = [&](const std::vector<Shape>& shapes) {
+      std::map<MapFeature, std::vector<const Shape*>> found;
+      for (const Shape& shape : shapes)
+        if (shape.box.Overlaps(tile)) found[shape.feature].push_back(&shape);
+      return found;
+    };
+    for (const auto& [feature, shapes] : touching(from.areas)) {
+      Paths rings;
+      for (const Shape* shape : shapes) rings.insert(rings.end(), shape->paths.begin(), shape->paths.end());
+      AddAreas(feature, Cut(rings, tile), tile, to);
+    }
+    for (const auto& [feature, shapes] : touching(from.lines)) AddLines(feature, CutLines(shapes, tile), tile, to);
+  };
+  fill(far_, drawing.far);
+  fill(near_, drawing.near);
+  for (const Name& name : names_) {
+    if (!tile.Contains(name.line[name.line.size() / 2])) continue;
+    const auto to = drawing.names.emplace_back(std::make_shared<TileDrawing::Name>());
+    to->text = name.text;
+    to->feature = name.feature;
+    AddPoints(name.line, tile, to->points);
+  }
+  return drawing;
+}
+
+}  // namespace citydata

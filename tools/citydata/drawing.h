@@ -1,0 +1,37 @@
+#pragma once
+#include <vector>
+
+#include "citydata/extract.h"
+#include "map/data/tiledrawing.h"
+
+namespace citydata {
+
+// Cuts what the drawn map shows into tiles.
+class Drawing {
+ public:
+  // Nothing outside the box will be asked for.
+  Drawing(const Extract& extract, const Box& box);
+
+  corvantis::TileDrawing OfTile(int64_t column, int64_t row) const;
+
+  struct Shape {
+    corvantis::MapFeature feature;
+    Paths paths;
+    Box box;
+  };
+  struct Name {
+    std::string text;
+    corvantis::MapFeature feature;
+    Path line;
+  };
+
+ private:
+  struct Detail {
+    std::vector<Shape> areas, lines;
+  };
+
+  Detail near_, far_;
+  std::vector<Name> names_;
+};
+
+}  // namespace citydata

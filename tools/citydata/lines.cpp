@@ -1,0 +1,84 @@
+#include "citydata/lines.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace citydata {
+namespace {
+
+void ThinPart(const Path& line, const std::function<double(size_t)>& tolerance, size_t from, size_t to, Path& thinned) {
+  size_t farthest = from;
+  double most = 1;
+  for (size_t i = from + 1; i < to; ++i) {
+    const double deviation = Distance(line[i], Nearest(line[i], line[from], line[to])) / tolerance(i);
+    if (deviation > most) farthest = i, most = deviation;
+  }
+  if (farthest == from) {
+    thinned.push_back(line[to]);
+    return;
+  }
+  ThinPart(line, tolerance, from, farthest, thinned);
+  ThinPart(line, tolerance, farthest, to, thinned);
+}
+
+}  // namespace
+
+Point Nearest(Point p, Point a, Point b) {
+  const double dx = b.X - a.X, dy = b.Y - a.Y;
+  const double squared = dx * dx + dy * dy;
+  if (squared == 0) return a;
+  const double t = std::clamp(((p.X - a.X) * dx + (p.Y - a.Y) * dy) / squared, 0.0, 1.0);
+  return {std::llround(a.X + t * dx), std::llround(a.Y + t * dy)};
+}
+
+Point Middle(const Path& path) {
+  Point sum{0, 0};
+  for (const Point& p : path) sum.X += p.X, sum.Y += p.Y;
+  const int64_t count = path.size();
+  return {sum.X / count, sum.Y / count};
+}
+
+bool IsClosed(const Path& line) { return line.front() == line.back(); }
+
+Path Closed(Path ring) {
+  ring.push_back(ring.front());
+  return ring;
+}
+
+Path Thin(const Path& line, const std::function<double(size_t)>& tolerance) {
+  if (line.size() < 3) return line;
+  Path thinned{line.front()};
+  const size_t middle = IsClosed(line) ? line.size() / 2 : 0;
+  if (middle) ThinPart(line, tolerance, 0, middle, thinned);
+  ThinPart(line, tolerance, middle, line.size() - 1, thinned);
+  return thinned;
+}
+
+Path Thin(const Path& line, double tolerance) {
+  return Thin(line, [tolerance](size_t) { return tolerance; });
+}
+
+Paths Cut(const Paths& rings, const Box& box) {
+  ClipperLib::Clipper clipper;
+  clipper.AddPaths(rings, ClipperLib::ptSubject, true);
+  clipper.AddPath(box.Outline(), ClipperLib::ptClip, true);
+  Paths cut;
+  clipper.Execute(ClipperLib::ctIntersection, cut, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+  return cut;
+}
+
+std::vector<Paths> Pieces(const Paths& rings) {
+  ClipperLib::Clipper clipper(ClipperLib::ioPreserveCollinear);
+  clipper.AddPaths(rings, ClipperLib::ptSubject, true);
+  ClipperLib::PolyTree tree;
+  clipper.Execute(ClipperLib::ctUnion, tree, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+  std::vector<Paths> pieces;
+  for (const ClipperLib::PolyNode* node = tree.GetFirst(); node; node = node->GetNext()) {
+    if (node->IsHole()) continue;
+    Paths& piece = pieces.emplace_back(Paths{node->Contour});
+    for (const ClipperLib::PolyNode* hole : node->Childs) piece.push_back(hole->Contour);
+  }
+  return pieces;
+}
+
+}  // namespace citydata

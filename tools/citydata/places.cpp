@@ -1,0 +1,155 @@
+#include "citydata/places.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "citydata/grid.h"
+#include "citydata/lines.h"
+
+namespace citydata {
+namespace {
+
+constexpr double LEAST_BUILDING = 40;   // square metres
+constexpr double LEAST_PARK = 2000;     // square metres
+constexpr double LEAST_LAKE = 20000;    // square metres
+constexpr double SHORE_STEP = 250;      // metres from one place on a shore to the next
+constexpr double STOREY = 3, ROOF = 2;  // metres
+
+double Meters(Point at, double units) { return units * GroundMeters(at); }
+// By number of storeys where it is known, else as such buildings mostly are.
+double HeightOf(const Area& area) {
+  if (area.Has("height")) return area.Number("height");
+  if (area.Has("building:levels")) return area.Number("building:levels") * STOREY + ROOF;
+  if (area.Is("building", {"church", "cathedral"})) return 25;
+  if (area.Is("man_made", {"tower", "water_tower", "chimney"})) return 35;
+  if (area.Is("building", {"apartments", "hospital", "hotel", "office"})) return 5 * STOREY + ROOF;
+  if (area.Is("building", {"industrial", "warehouse", "retail", "supermarket", "commercial"})) return 9;
+  return 2 * STOREY + ROOF;
+}
+
+std::string AddressOf(const Feature& feature) {
+  const std::string& street = feature["addr:street"].empty() ? feature["addr:place"] : feature["addr:street"];
+  const std::string& number = feature["addr:housenumber"];
+  return street.empty() || number.empty() ? std::string() : street + " " + number;
+}
+
+std::string AmenityOf(const Area& area) {
+  if (area.Has("amenity")) return area["amenity"];
+  return area.Is("building", {"church", "hospital", "school", "kindergarten", "university", "college"})
+             ? area["building"]
+             : std::string();
+}
+
+// Finds what lies in an area without looking at everything.
+class SpotIndex {
+ public:
+  explicit SpotIndex(const Extract& extract) : grid_(Grid::OverTiles(extract.box, 32)), cells_(grid_.Count()) {}
+
+  void Add(const Spot& spot) {
+    if (const int cell = grid_.IndexAt(spot.at); cell >= 0) cells_[cell].push_back(&spot);
+  }
+  const Spot* FirstIn(const Area& area) const {
+    Box box;
+    for (const Path& ring : area.rings) box.Add(ring);
+    for (int y = std::max(0, grid_.Row(box.min.Y)); y <= std::min(grid_.height - 1, grid_.Row(box.max.Y)); ++y)
+      for (int x = std::max(0, grid_.Column(box.min.X)); x <= std::min(grid_.width - 1, grid_.Column(box.max.X)); ++x)
+        for (const Spot* spot : cells_[grid_.Index(x, y)])
+          if (area.Contains(spot->at)) return spot;
+    return nullptr;
+  }
+
+ private:
+  Grid grid_;
+  std::vector<std::vector<const Spot*>> cells_;
+};
+
+std::string TypeOf(const Feature& feature) {
+  if (feature.Is("amenity",
+                 {"bank", "restaurant", "bar", "pub", "cafe", "school", "fire_station", "hospital", "police"}))
+    return feature["amenity"];
+  if (feature.Is("amenity", {"fast_food", "food_court"})) return "restaurant";
+  if (feature.Is("amenity", {"biergarten", "nightclub"})) return "bar";
+  if (feature.Is("leisure", {"park", "garden"}) || feature.Is("landuse", {"recreation_ground", "village_green"}))
+    return "park";
+  if (feature.Is("aeroway", {"aerodrome"})) return "airport";
+  if (feature.Is("railway", {"level_crossing"})) return "rail_crossing";
+  return {};
+}
+
+std::string NameOf(const Feature& feature) {
+  if (feature.Has("name")) return feature["name"];
+  return feature.Has("operator") ? feature["operator"] : AddressOf(feature);
+}
+
+// Places along the shores of lakes and wide rivers.
+void AddShores(const Extract& extract, std::vector<Place>& places) {
+  for (const Area& area : extract.areas) {
+    if (!area.Is("natural", {"water"}) && !area.Is("waterway", {"riverbank"})) continue;
+    if (area.SquareMeters() < LEAST_LAKE) continue;
+    int64_t count = 0;
+    for (const Path& ring : area.rings) {
+      double way = SHORE_STEP / 2;
+      for (size_t i = 1; i < ring.size(); ++i) {
+        way += Meters(ring[i], Distance(ring[i - 1], ring[i]));
+        if (way < SHORE_STEP) continue;
+        way = 0;
+        if (extract.box.Contains(ring[i]))
+          places.push_back({area.id * 10000 + count++, "coastline", area["name"], false, {ring[i]}});
+      }
+    }
+  }
+}
+
+}  // namespace
+
+std::vector<Building> FindBuildings(const Extract& extract) {
+  SpotIndex addresses(extract);
+  for (const Spot& spot : extract.spots)
+    if (!AddressOf(spot).empty()) addresses.Add(spot);
+  std::vector<Building> buildings;
+  for (const Area& area : extract.areas) {
+    if (!area.Has("building") || area.SquareMeters() < LEAST_BUILDING) continue;
+    if (area.Is("building", {"no", "garage", "garages", "shed", "carport", "roof", "greenhouse", "ruins", "demolished",
+                             "construction", "entrance"}))
+      continue;
+    Building& building = buildings.emplace_back();
+    building.id = area.id;
+    building.rings = area.rings;
+    building.height = HeightOf(area);
+    building.amenity = AmenityOf(area);
+    building.address = AddressOf(area);
+    if (!building.address.empty()) continue;
+    if (const Spot* spot = addresses.FirstIn(area)) building.address = AddressOf(*spot);
+  }
+  return buildings;
+}
+
+std::vector<Place> FindPlaces(const Extract& extract) {
+  std::vector<Place> places;
+  // The biggest first: a school's houses are not further schools.
+  std::vector<std::pair<std::string, const Area*>> areas;
+  for (const Area& area : extract.areas) {
+    const std::string type = TypeOf(area);
+    if (!type.empty() && (type != "park" || area.SquareMeters() >= LEAST_PARK)) areas.emplace_back(type, &area);
+  }
+  std::stable_sort(areas.begin(), areas.end(),
+                   [](const auto& a, const auto& b) { return a.second->SquareMeters() > b.second->SquareMeters(); });
+  const auto isPartOf = [](const std::string& type, Point p) {
+    return [&type, p](const auto& known) { return known.first == type && known.second->Contains(p); };
+  };
+  for (auto area = areas.begin(); area != areas.end(); ++area) {
+    const auto& [type, shape] = *area;
+    if (std::any_of(areas.begin(), area, isPartOf(type, Middle(shape->rings.front())))) continue;
+    places.push_back({shape->id, type, NameOf(*shape), shape->Has("building"), shape->rings.front()});
+  }
+  for (const Spot& spot : extract.spots) {
+    const std::string type = TypeOf(spot);
+    if (type.empty() || std::any_of(areas.begin(), areas.end(), isPartOf(type, spot.at))) continue;
+    places.push_back({spot.id, type, NameOf(spot), false, {spot.at}});
+  }
+  AddShores(extract, places);
+  return places;
+}
+
+}  // namespace citydata

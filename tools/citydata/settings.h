@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "flow/cityclimate.h"
+#include "flow/countryincidents.h"
+#include "flow/countryraces.h"
+
+namespace citydata {
+
+struct DistrictSettings {
+  static constexpr const char* typeName = "DistrictSettings";
+  static void Describe(engine::Members<DistrictSettings>& members);
+
+  std::string name;
+  std::vector<std::string> suburbs;  // places of the map that belong to it, besides the one of its own name
+  int32_t stage = 0;                 // of the career, from which on it is played
+  // For a district that is no place of the map.
+  int64_t id = 0;
+  double longitude = 0, latitude = 0;
+};
+
+// What a person tells about a city, since its extract doesn't.
+struct CitySettings {
+  static constexpr const char* typeName = "CitySettings";
+  static void Describe(engine::Members<CitySettings>& members);
+
+  std::string name;
+  std::string isoCode, country, region;
+  int64_t boundary = 0;  // the relation that the city lies in
+  int32_t population = 0;
+  std::vector<DistrictSettings> districts;
+  corvantis::CountryRaces races;
+  std::vector<corvantis::CountryIncidents> countryIncidents;
+  corvantis::CityClimate climate;
+};
+
+}  // namespace citydata
