@@ -114,6 +114,16 @@ void Relax(Path& line, bool ring) {
   line = std::move(relaxed);
 }
 
+// Where borders meet, the roads that they follow cross: goes there step by step.
+Point MeetingPoint(Point p, const Guides& guides) {
+  for (int i = 0; i < ROUNDS; ++i) {
+    const Path near = guides.Near(p);
+    if (near.empty()) break;
+    p = Middle(near);
+  }
+  return p;
+}
+
 }  // namespace
 
 void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& lines) {
@@ -121,6 +131,7 @@ void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::ve
   for (Border& border : borders) {
     Path& line = border.line;
     const bool ring = IsClosed(line);
+    if (!ring) line.front() = MeetingPoint(line.front(), guides), line.back() = MeetingPoint(line.back(), guides);
     for (int i = 0; i < ROUNDS; ++i) Relax(line, ring);
     const Point from = line.front(), to = line.back();
     const std::vector<double> tolerances = Pull(line, guides, grid.cellSize);

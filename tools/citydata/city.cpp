@@ -35,9 +35,12 @@ void SetRings(const Paths& rings, OsmPolygon& polygon) {
     SetPoints(rings[i], *polygon.holes.emplace_back(std::make_shared<OsmShape>()));
 }
 
+constexpr double LEAST_PIECE = 1000;  // units along the side; less comes off where smoothed borders touch
+
 std::vector<std::shared_ptr<OsmPolygon>> ToPolygons(int64_t id, const Paths& rings) {
   std::vector<std::shared_ptr<OsmPolygon>> polygons;
   for (const Paths& piece : Pieces(rings)) {
+    if (std::abs(ClipperLib::Area(piece.front())) < LEAST_PIECE * LEAST_PIECE) continue;
     const auto polygon = polygons.emplace_back(std::make_shared<OsmPolygon>());
     polygon->id = id;
     SetRings(piece, *polygon);

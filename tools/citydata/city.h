@@ -30,7 +30,7 @@ class City {
   struct Shares;
   std::vector<Shares> CountShares() const;
 
-  const CitySettings& settings_;
+  CitySettings settings_;
   std::vector<int64_t> ids_;    // of the districts
   std::vector<Point> centers_;  // of the districts
   std::vector<Building> buildings_;

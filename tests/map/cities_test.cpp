@@ -1,0 +1,120 @@
+// The cities that the game ships with.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <map>
+#include <numeric>
+#include <set>
+
+#include "core/geo/geotiling.h"
+#include "core/geo/mercator.h"
+#include "engine/data/json.h"
+#include "engine/files/file.h"
+#include "flow/districtbounds.h"
+#include "flow/districtsdata.h"
+#include "map/data/citydatafile.h"
+#include "map/data/citydataparser.h"
+#include "map/data/osmbuilding.h"
+#include "map/data/osmpoi.h"
+#include "map/data/osmroute.h"
+#include "map/data/tiledrawing.h"
+
+using namespace corvantis;
+
+namespace {
+
+const std::filesystem::path FOLDER = std::filesystem::path(DATA_FOLDER) / "BuiltinMaps";
+
+struct City {
+  std::shared_ptr<DistrictsData> districts;
+  std::shared_ptr<CityData> data;
+};
+
+City Load(const std::string& name) {
+  City city{engine::ReadRecord<DistrictsData>(engine::ReadFile(FOLDER / "DistrictsData" / (name + ".json"))), {}};
+  const Bbox& box = city.districts->bbox;
+  const auto tileAt = [](float x, float y) {
+    return GeoTiling::tileForLatLon(MercatorProjection::metersToLat(y), MercatorProjection::metersToLon(x), 14);
+  };
+  const GeoTile first = tileAt(box.xMin, box.yMax), last = tileAt(box.xMax, box.yMin);
+  CityDataParser::Tiles tiles;
+  for (int64_t y = first.ty; y <= last.ty; ++y)
+    for (int64_t x = first.tx; x <= last.tx; ++x) {
+      const std::string tile = GeoTiling::tileForXY(x, y, 14).ToString() + "_v1.0.";
+      ReadTileDrawing(engine::ReadFile(FOLDER / (tile + "drawing")));
+      tiles.push_back(ReadCityData(engine::ReadFile(FOLDER / (tile + "bytes"))));
+      tiles.back()->localX = static_cast<int32_t>(x - first.tx);
+      tiles.back()->localY = static_cast<int32_t>(y - first.ty);
+    }
+  city.data = CityDataParser::merge(tiles);
+  return city;
+}
+
+// The share of the roads that the biggest connected network holds.
+double ConnectedShare(const CityData& data) {
+  std::map<int64_t, int64_t> parents;
+  const auto root = [&](int64_t node) {
+    while (parents.emplace(node, node).first->second != node) node = parents[node] = parents[parents[node]];
+    return node;
+  };
+  std::map<int64_t, double> sizes;
+  double all = 0;
+  for (const auto& road : data.highways)
+    if (road->roadClass > 0) parents[root(road->source)] = root(road->target), ++all;
+  for (const auto& road : data.highways)
+    if (road->roadClass > 0) ++sizes[root(road->source)];
+  double most = 0;
+  for (const auto& [node, size] : sizes) most = std::max(most, size);
+  return most / all;
+}
+
+}  // namespace
+
+class Cities : public testing::TestWithParam<const char*> {};
+INSTANTIATE_TEST_SUITE_P(Builtin, Cities, testing::Values("neubrandenburg", "liechtenstein", "oswego"),
+                         [](const auto& city) { return std::string(city.param); });
+
+TEST_P(Cities, CanBePlayed) {
+  const City city = Load(GetParam());
+  const CityData& data = *city.data;
+  EXPECT_GE(data.highways.size(), 300u);
+  EXPECT_GT(ConnectedShare(data), 0.9);
+  ASSERT_TRUE(data.minigridData);
+  EXPECT_FALSE(data.minigridData->fireFuel.empty());
+  for (const char* type : {"school", "police", "fire_station", "hospital", "park"})
+    EXPECT_TRUE(std::any_of(data.poi.begin(), data.poi.end(), [&](auto& poi) { return poi->type == type; })) << type;
+
+  std::set<int64_t> ids, staged;
+  for (const auto& district : city.districts->areas) {
+    EXPECT_TRUE(ids.insert(district->id).second);
+    EXPECT_GE(district->roads, 80) << district->name;
+    EXPECT_EQ(district->bounds.size(), 1u) << district->name;
+  }
+  for (const auto& stage : city.districts->stagesDistricts) staged.insert(stage.list.begin(), stage.list.end());
+  EXPECT_EQ(staged, ids);
+  EXPECT_EQ(city.districts->stagesDistricts.size(), 4u);
+}
+
+// Corners where a border ends are shared by the districts on both sides.
+TEST_P(Cities, HaveDistrictsThatTouch) {
+  const auto districts = Load(GetParam()).districts;
+  std::map<std::pair<float, float>, int> corners;
+  for (const auto& district : districts->areas)
+    for (size_t i = 0; i < district->bounds[0]->x.size(); ++i)
+      ++corners[{district->bounds[0]->x[i], district->bounds[0]->y[i]}];
+  for (const auto& district : districts->areas) {
+    const OsmPolygon& outline = *district->bounds[0];
+    size_t shared = 0;
+    for (size_t i = 0; i < outline.x.size(); ++i) shared += corners[{outline.x[i], outline.y[i]}] > 1;
+    EXPECT_GE(shared, 2u) << district->name;
+  }
+}
+
+TEST(Neubrandenburg, HasDistrictsOfAllSizes) {
+  const auto districts = Load("neubrandenburg").districts;
+  EXPECT_EQ(districts->areas.size(), 12u);
+  EXPECT_GE(std::count_if(districts->areas.begin(), districts->areas.end(), [](auto& d) { return d->roads > 500; }), 4);
+  const int population = std::accumulate(districts->areas.begin(), districts->areas.end(), 0,
+                                         [](int sum, auto& d) { return sum + d->population.value_or(0); });
+  EXPECT_EQ(population, 0) << "plain records carry no optional members";
+}
