@@ -6,7 +6,7 @@
 #include "map/path.h"
 #include "map/pathfinder.h"
 #include "map/pathsearch.h"
-#include "map/streetgrid.h"
+#include "support/streetgrid.h"
 
 namespace corvantis {
 namespace {

@@ -6,49 +6,14 @@
 #include <numeric>
 #include <set>
 
-#include "core/geo/geotiling.h"
-#include "core/geo/mercator.h"
-#include "engine/data/json.h"
-#include "engine/files/file.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
-#include "map/data/citydatafile.h"
-#include "map/data/citydataparser.h"
-#include "map/data/osmbuilding.h"
+#include "map/data/minigriddata.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
-#include "map/data/tiledrawing.h"
+#include "support/builtincity.h"
 
 using namespace corvantis;
 
 namespace {
-
-const std::filesystem::path FOLDER = std::filesystem::path(DATA_FOLDER) / "BuiltinMaps";
-
-struct City {
-  std::shared_ptr<DistrictsData> districts;
-  std::shared_ptr<CityData> data;
-};
-
-City Load(const std::string& name) {
-  City city{engine::ReadRecord<DistrictsData>(engine::ReadFile(FOLDER / "DistrictsData" / (name + ".json"))), {}};
-  const Bbox& box = city.districts->bbox;
-  const auto tileAt = [](float x, float y) {
-    return GeoTiling::tileForLatLon(MercatorProjection::metersToLat(y), MercatorProjection::metersToLon(x), 14);
-  };
-  const GeoTile first = tileAt(box.xMin, box.yMax), last = tileAt(box.xMax, box.yMin);
-  CityDataParser::Tiles tiles;
-  for (int64_t y = first.ty; y <= last.ty; ++y)
-    for (int64_t x = first.tx; x <= last.tx; ++x) {
-      const std::string tile = GeoTiling::tileForXY(x, y, 14).ToString() + "_v1.0.";
-      ReadTileDrawing(engine::ReadFile(FOLDER / (tile + "drawing")));
-      tiles.push_back(ReadCityData(engine::ReadFile(FOLDER / (tile + "bytes"))));
-      tiles.back()->localX = static_cast<int32_t>(x - first.tx);
-      tiles.back()->localY = static_cast<int32_t>(y - first.ty);
-    }
-  city.data = CityDataParser::merge(tiles);
-  return city;
-}
 
 // The share of the roads that the biggest connected network holds.
 double ConnectedShare(const CityData& data) {
@@ -75,7 +40,7 @@ INSTANTIATE_TEST_SUITE_P(Builtin, Cities, testing::Values("neubrandenburg", "lie
                          [](const auto& city) { return std::string(city.param); });
 
 TEST_P(Cities, CanBePlayed) {
-  const City city = Load(GetParam());
+  const BuiltinCity city(GetParam());
   const CityData& data = *city.data;
   EXPECT_GE(data.highways.size(), 300u);
   EXPECT_GT(ConnectedShare(data), 0.9);
@@ -97,7 +62,7 @@ TEST_P(Cities, CanBePlayed) {
 
 // Corners where a border ends are shared by the districts on both sides.
 TEST_P(Cities, HaveDistrictsThatTouch) {
-  const auto districts = Load(GetParam()).districts;
+  const auto districts = BuiltinCity(GetParam()).districts;
   std::map<std::pair<float, float>, int> corners;
   for (const auto& district : districts->areas)
     for (size_t i = 0; i < district->bounds[0]->x.size(); ++i)
@@ -111,7 +76,7 @@ TEST_P(Cities, HaveDistrictsThatTouch) {
 }
 
 TEST(Neubrandenburg, HasDistrictsOfAllSizes) {
-  const auto districts = Load("neubrandenburg").districts;
+  const auto districts = BuiltinCity("neubrandenburg").districts;
   EXPECT_EQ(districts->areas.size(), 12u);
   EXPECT_GE(std::count_if(districts->areas.begin(), districts->areas.end(), [](auto& d) { return d->roads > 500; }), 4);
   const int population = std::accumulate(districts->areas.begin(), districts->areas.end(), 0,

@@ -7,7 +7,7 @@
 #include "map/path.h"
 #include "map/pathfindingutils.h"
 #include "map/seeker.h"
-#include "map/streetgrid.h"
+#include "support/streetgrid.h"
 
 namespace corvantis {
 namespace {

@@ -5,7 +5,7 @@
 #include <map>
 #include <queue>
 
-#include "map/streetgrid.h"
+#include "support/streetgrid.h"
 
 namespace corvantis {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/base/log.h"
+#include "support/logrecord.h"
 
 namespace corvantis {
 namespace {
@@ -38,13 +38,12 @@ TEST(GridFunctions, SequencesKeepTheirOrderAndTheGrid) {
 }
 
 TEST(GridFunctions, ARangeBelowOneIsReported) {
-  std::vector<std::string> errors;
-  const auto listener = engine::ListenToLog([&](const engine::LogMessage& message) { errors.push_back(message.text); });
+  const LogRecord log;
   EXPECT_TRUE(GridFunctions::GetCellsInRange({2, 2}, 0, 5, 5).empty());
   EXPECT_TRUE(GridFunctions::GetCellsOnDistance({2, 2}, 0, 5, 5).empty());
-  EXPECT_THAT(errors, testing::ElementsAre("Incorrect range", "Incorrect range"));
+  EXPECT_THAT(log.lines, testing::ElementsAre("Incorrect range", "Incorrect range"));
   EXPECT_TRUE(GridFunctions::GetCellsInRangeSorted({2, 2}, 0, 5, 5).empty());
-  EXPECT_EQ(errors.size(), 2u);
+  EXPECT_EQ(log.lines.size(), 2u);
 }
 
 }  // namespace

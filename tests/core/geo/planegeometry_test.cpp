@@ -6,6 +6,7 @@
 #include "core/geo/mathutils.h"
 #include "core/geo/polygon.h"
 #include "core/geo/polygonarea.h"
+#include "support/logrecord.h"
 
 namespace corvantis {
 namespace {
@@ -139,16 +140,15 @@ TEST(PolygonArea, SumsTheTrianglesThatAreWhole) {
   Shape shape{.worldCoordinates = {{0, 0, 0}, {2, 0, 0}, {2, 0, 1}}, .tri = {0, 1, 2, 0, 1, 3, 0}, .holes = {hole}};
   EXPECT_FLOAT_EQ(PolygonArea::polygonArea(shape), 1 + 4);
 
-  std::vector<std::string> errors;
-  const auto listener = engine::ListenToLog([&](const engine::LogMessage& message) { errors.push_back(message.text); });
+  const LogRecord log;
   shape.tri[5] = 4;
   EXPECT_FLOAT_EQ(PolygonArea::polygonArea(shape), 1);
   shape.holes.clear();
   shape.tri[5] = -1;
   EXPECT_FLOAT_EQ(PolygonArea::polygonArea(shape), 1);
-  ASSERT_EQ(errors.size(), 2u);
-  EXPECT_THAT(errors[0], testing::HasSubstr("Cannot find point in triangulation for 7"));
-  EXPECT_THAT(errors[1], testing::HasSubstr("Cannot find point in triangulation (no holes) for 7"));
+  ASSERT_EQ(log.lines.size(), 2u);
+  EXPECT_THAT(log.lines[0], testing::HasSubstr("Cannot find point in triangulation for 7"));
+  EXPECT_THAT(log.lines[1], testing::HasSubstr("Cannot find point in triangulation (no holes) for 7"));
 }
 
 TEST(PolygonArea, RandomPlacesFollowTheStream) {
