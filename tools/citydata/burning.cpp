@@ -21,7 +21,7 @@ double Fuel(Land land) {
     case Land::GREEN:
       return 0.25;
     case Land::OPEN:
-      return 0.2;
+      return 0.1;
     default:
       return 0;
   }

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <stdexcept>
 
 #include "citydata/burning.h"
 #include "citydata/lines.h"
+#include "citydata/outline.h"
 #include "citydata/triangles.h"
 #include "flow/districtbounds.h"
 #include "map/data/osmbuilding.h"
@@ -55,42 +57,48 @@ corvantis::Bbox ToBbox(const Paths& rings) {
           static_cast<float>(Northing(box.max.Y)), static_cast<float>(Northing(box.min.Y))};
 }
 
-const Spot* FindPlace(const Extract& extract, const Path& outline, const std::string& name) {
-  for (const Spot& spot : extract.spots)
-    if (spot.Has("place") && spot["name"] == name && ClipperLib::PointInPolygon(spot.at, outline)) return &spot;
-  return nullptr;
+std::shared_ptr<corvantis::OsmBuilding> ToRecord(const Building& building) {
+  const auto record = std::make_shared<corvantis::OsmBuilding>();
+  record->id = building.id;
+  SetRings(building.rings, *record);
+  record->height = static_cast<float>(building.height);
+  record->address = building.address;
+  record->amenity = building.amenity;
+  return record;
 }
 
-// What the extract covers, and the land around it on which streets lie close together.
-Paths SettledLand(const Extract& extract) {
-  const double meter = 1 / GroundMeters(extract.box.min);
-  Paths land = AroundStreets(extract, 180 * meter);
-  land.push_back(extract.box.Outline());
-  // Shrinking it first loses the land along single roads.
-  for (const double meters : {-240, 240}) {
-    ClipperLib::ClipperOffset offset(2, 8 * meter);
-    offset.AddPaths(land, ClipperLib::jtRound, ClipperLib::etClosedPolygon);
-    offset.Execute(land, meters * meter);
-  }
-  return land;
+std::shared_ptr<corvantis::OsmRoute> ToRecord(const Road& road) {
+  const auto record = std::make_shared<corvantis::OsmRoute>();
+  record->id = road.id;
+  record->source = road.source;
+  record->target = road.target;
+  record->isOneWay = road.isOneWay;
+  record->isBridge = road.isBridge;
+  record->roadClass = road.roadClass;
+  record->name = road.name;
+  SetPoints(road.line, *record);
+  return record;
 }
 
-// The part of the city that the extract covers.
-Path FindOutline(const Extract& extract, int64_t boundary) {
-  const auto smaller = [](const Path& a, const Path& b) {
-    return std::abs(ClipperLib::Area(a)) < std::abs(ClipperLib::Area(b));
-  };
-  const Path whole = extract.OutlineOf(boundary);
-  Paths parts = Cut({whole}, extract.box);
-  if (parts.empty()) throw std::runtime_error("the boundary " + std::to_string(boundary) + " is not in the extract");
-  const Path inside = *std::max_element(parts.begin(), parts.end(), smaller);
-  if (2 * std::abs(ClipperLib::Area(inside)) > std::abs(ClipperLib::Area(whole))) return inside;
-  // Where much is missing, the city ends where its streets do, and not at the straight sides of the extract.
-  ClipperLib::Clipper clipper;
-  clipper.AddPath(whole, ClipperLib::ptSubject, true);
-  clipper.AddPaths(SettledLand(extract), ClipperLib::ptClip, true);
-  clipper.Execute(ClipperLib::ctIntersection, parts, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
-  return *std::max_element(parts.begin(), parts.end(), smaller);
+std::shared_ptr<corvantis::OsmPOI> ToRecord(const Place& place) {
+  const auto record = std::make_shared<corvantis::OsmPOI>();
+  record->id = place.id;
+  record->type = place.type;
+  record->name = place.name;
+  record->isBuilding = place.isBuilding;
+  SetPoints(place.outline, *record);
+  return record;
+}
+
+// Of a construction area, whose triangles the game spreads cranes over.
+std::shared_ptr<OsmPolygon> ToRecord(const Area& site) {
+  const auto record = std::make_shared<OsmPolygon>();
+  record->id = site.id;
+  SetPoints(site.rings.front(), *record);
+  const Triangles triangles = Triangulate({site.rings.front()});
+  if (triangles.points.size() == record->x.size())
+    record->tri.assign(triangles.corners.begin(), triangles.corners.end());
+  return record;
 }
 
 }  // namespace
@@ -103,33 +111,7 @@ struct City::Shares {
 City::City(const Extract& extract, const CitySettings& settings)
     : settings_(settings), buildings_(FindBuildings(extract)), places_(FindPlaces(extract)) {
   const Path outline = FindOutline(extract, settings.boundary);
-  std::vector<Suburb> suburbs;
-  std::vector<const Spot*> known;
-  for (const DistrictSettings& district : settings.districts) {
-    const int index = static_cast<int>(ids_.size());
-    std::vector<std::string> names = district.suburbs;
-    if (district.id) {
-      ids_.push_back(district.id);
-      centers_.push_back(FromDegrees(district.longitude, district.latitude));
-      suburbs.push_back({centers_.back(), index});
-    } else {
-      names.insert(names.begin(), district.name);
-    }
-    for (const std::string& name : names) {
-      const Spot* place = FindPlace(extract, outline, name);
-      if (!place) throw std::runtime_error("no place \"" + name + "\" inside the boundary");
-      known.push_back(place);
-      suburbs.push_back({place->at, index});
-      if (static_cast<int>(ids_.size()) > index) continue;
-      ids_.push_back(place->id);
-      centers_.push_back(place->at);
-    }
-  }
-  for (const Spot& spot : extract.spots)
-    if (spot.Is("place", {"suburb", "quarter", "neighbourhood", "village", "hamlet"}) &&
-        ClipperLib::PointInPolygon(spot.at, outline) && !std::count(known.begin(), known.end(), &spot))
-      suburbs.push_back({spot.at, -1});
-
+  const std::vector<Suburb> suburbs = FindSuburbs(extract, outline);
   std::vector<Point> parks;
   for (const Place& place : places_)
     if (place.type == "park") parks.push_back(Middle(place.outline));
@@ -139,11 +121,45 @@ City::City(const Extract& extract, const CitySettings& settings)
   land_ = SurveyLand(extract, districts_.grid);
   for (const Area& area : extract.areas)
     if (area.Is("landuse", {"construction"}) || area.Is("building", {"construction"})) sites_.push_back(area);
-
   Box box;
   for (const District& district : districts_.list)
     for (const Path& ring : district.rings) box.Add(ring);
   tiles = TilesOf(box);
+}
+
+// Those of each district first, then the ones that the settings don't name.
+std::vector<Suburb> City::FindSuburbs(const Extract& extract, const Path& outline) {
+  std::vector<Suburb> suburbs;
+  std::set<int64_t> known;
+  const auto add = [&](int64_t id, Point at) {
+    if (!ClipperLib::PointInPolygon(at, outline)) throw std::runtime_error("a district lies outside the boundary");
+    const int district = static_cast<int>(centers_.size()) - 1;
+    known.insert(id);
+    suburbs.push_back({at, district});
+  };
+  const auto find = [&](const std::string& name) {
+    for (const Spot& spot : extract.spots)
+      if (spot.Has("place") && spot["name"] == name && ClipperLib::PointInPolygon(spot.at, outline)) return spot;
+    throw std::runtime_error("no place \"" + name + "\" inside the boundary");
+  };
+  for (const DistrictSettings& district : settings_.districts) {
+    Spot center;
+    center.id = district.id;
+    center.at = FromDegrees(district.longitude, district.latitude);
+    if (!district.id) center = find(district.name);
+    ids_.push_back(center.id);
+    centers_.push_back(center.at);
+    add(center.id, center.at);
+    for (const std::string& name : district.suburbs) {
+      const Spot suburb = find(name);
+      add(suburb.id, suburb.at);
+    }
+  }
+  for (const Spot& spot : extract.spots)
+    if (spot.Is("place", {"suburb", "quarter", "neighbourhood", "village", "hamlet"}) &&
+        ClipperLib::PointInPolygon(spot.at, outline) && !known.count(spot.id))
+      suburbs.push_back({spot.at, -1});
+  return suburbs;
 }
 
 std::vector<City::Shares> City::CountShares() const {
@@ -162,6 +178,31 @@ std::vector<City::Shares> City::CountShares() const {
   return all;
 }
 
+std::shared_ptr<DistrictBounds> City::MakeDistrict(size_t index, const Shares& shares) const {
+  const District& grown = districts_.list[index];
+  const auto district = std::make_shared<DistrictBounds>();
+  district->id = ids_[index];
+  district->name = settings_.districts[index].name;
+  district->isoCode = settings_.isoCode;
+  district->country = settings_.country;
+  district->region = settings_.region;
+  district->lon = static_cast<float>(Longitude(centers_[index]));
+  district->lat = static_cast<float>(Latitude(centers_[index]));
+  district->bounds = ToPolygons(ids_[index], grown.rings);
+  district->bbox = ToBbox(grown.rings);
+  double size = 0;
+  for (const Path& ring : grown.rings) size += ClipperLib::Area(ring);
+  district->sqrKm = static_cast<float>(std::abs(size) * std::pow(GroundMeters(centers_[index]) / 1000, 2));
+  district->roads = grown.roads;
+  const auto percent = [&](int cells) { return 100.0f * cells / std::max(1, shares.all); };
+  district->percBuisness = percent(shares.business);
+  district->percIndustrial = percent(shares.industry);
+  district->percPark = percent(shares.park);
+  district->percResidential = percent(shares.housing);
+  district->races = settings_.races;
+  return district;
+}
+
 DistrictsData City::MakeDistricts() const {
   DistrictsData data;
   data.name = settings_.name;
@@ -174,32 +215,13 @@ DistrictsData City::MakeDistricts() const {
   for (const Shares& share : shares) houses += share.houses;
   ClipperLib::Clipper whole;
   for (size_t i = 0; i < districts_.list.size(); ++i) {
-    const District& grown = districts_.list[i];
-    const auto district = data.areas.emplace_back(std::make_shared<DistrictBounds>());
-    district->id = ids_[i];
-    district->name = settings_.districts[i].name;
-    district->isoCode = settings_.isoCode;
-    district->country = settings_.country;
-    district->region = settings_.region;
-    district->lon = static_cast<float>(Longitude(centers_[i]));
-    district->lat = static_cast<float>(Latitude(centers_[i]));
-    district->population = static_cast<int32_t>(std::lround(settings_.population * shares[i].houses / houses));
-    district->bounds = ToPolygons(ids_[i], grown.rings);
-    district->bbox = ToBbox(grown.rings);
-    district->roads = grown.roads;
-    double size = 0;
-    for (const Path& ring : grown.rings) size += ClipperLib::Area(ring);
-    district->sqrKm = static_cast<float>(std::abs(size) * std::pow(GroundMeters(centers_[i]) / 1000, 2));
-    const auto percent = [&](int cells) { return 100.0f * cells / std::max(1, shares[i].all); };
-    district->percBuisness = percent(shares[i].business);
-    district->percIndustrial = percent(shares[i].industry);
-    district->percPark = percent(shares[i].park);
-    district->percResidential = percent(shares[i].housing);
-    district->races = settings_.races;
+    const auto district = data.areas.emplace_back(MakeDistrict(i, shares[i]));
+    district->population =
+        static_cast<int32_t>(std::lround(settings_.population * shares[i].houses / std::max(1.0, houses)));
     const size_t stage = std::max(0, settings_.districts[i].stage);
     if (data.stagesDistricts.size() <= stage) data.stagesDistricts.resize(stage + 1);
     data.stagesDistricts[stage].list.push_back(district->id);
-    whole.AddPaths(grown.rings, ClipperLib::ptSubject, true);
+    whole.AddPaths(districts_.list[i].rings, ClipperLib::ptSubject, true);
   }
   Paths outline;
   whole.Execute(ClipperLib::ctUnion, outline, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
@@ -212,44 +234,14 @@ DistrictsData City::MakeDistricts() const {
 std::shared_ptr<corvantis::CityData> City::MakeTile(int64_t column, int64_t row) const {
   auto tile = std::make_shared<corvantis::CityData>();
   const Box box = TileBox(column, row);
-  for (const Building& building : buildings_) {
-    if (!box.Contains(Middle(building.rings.front()))) continue;
-    const auto to = tile->buildings.emplace_back(std::make_shared<corvantis::OsmBuilding>());
-    to->id = building.id;
-    SetRings(building.rings, *to);
-    to->height = static_cast<float>(building.height);
-    to->address = building.address;
-    to->amenity = building.amenity;
-  }
-  for (const Road& road : roads_) {
-    if (!box.Contains(Middle(road.line))) continue;
-    const auto to = tile->highways.emplace_back(std::make_shared<corvantis::OsmRoute>());
-    to->id = road.id;
-    to->source = road.source;
-    to->target = road.target;
-    to->isOneWay = road.isOneWay;
-    to->isBridge = road.isBridge;
-    to->roadClass = road.roadClass;
-    to->name = road.name;
-    SetPoints(road.line, *to);
-  }
-  for (const Place& place : places_) {
-    if (!box.Contains(Middle(place.outline))) continue;
-    const auto to = tile->poi.emplace_back(std::make_shared<corvantis::OsmPOI>());
-    to->id = place.id;
-    to->type = place.type;
-    to->name = place.name;
-    to->isBuilding = place.isBuilding;
-    SetPoints(place.outline, *to);
-  }
-  for (const Area& site : sites_) {
-    if (!box.Contains(Middle(site.rings.front()))) continue;
-    const auto to = tile->constructionAreas.emplace_back(std::make_shared<OsmPolygon>());
-    to->id = site.id;
-    SetRings({site.rings.front()}, *to);
-    const Triangles triangles = Triangulate({site.rings.front()});
-    if (triangles.points.size() == to->x.size()) to->tri.assign(triangles.corners.begin(), triangles.corners.end());
-  }
+  for (const Building& building : buildings_)
+    if (box.Contains(Middle(building.rings.front()))) tile->buildings.push_back(ToRecord(building));
+  for (const Road& road : roads_)
+    if (box.Contains(Middle(road.line))) tile->highways.push_back(ToRecord(road));
+  for (const Place& place : places_)
+    if (box.Contains(Middle(place.outline))) tile->poi.push_back(ToRecord(place));
+  for (const Area& site : sites_)
+    if (box.Contains(Middle(site.rings.front()))) tile->constructionAreas.push_back(ToRecord(site));
   tile->minigridData = std::make_shared<corvantis::MinigridData>(FuelOf(land_, column, row));
   for (size_t i = 0; i < districts_.list.size(); ++i)
     if (!Cut(districts_.list[i].rings, box).empty()) tile->intersectingAreas.push_back(ids_[i]);

@@ -28,7 +28,9 @@ class City {
 
  private:
   struct Shares;
+  std::vector<Suburb> FindSuburbs(const Extract& extract, const Path& outline);
   std::vector<Shares> CountShares() const;
+  std::shared_ptr<corvantis::DistrictBounds> MakeDistrict(size_t index, const Shares& shares) const;
 
   CitySettings settings_;
   std::vector<int64_t> ids_;    // of the districts

@@ -22,8 +22,6 @@ double BarrierOf(const Way& way) {
   return way.Is("highway", {"tertiary"}) ? 200 : 0;
 }
 
-bool IsWater(const Area& area) { return area.Is("natural", {"water"}) || area.Is("waterway", {"riverbank"}); }
-
 bool IsLake(const Area& area) {
   return area.Is("natural", {"water"}) && !area.Is("water", {"river"}) && area.SquareMeters() > LAKE_SIZE;
 }
@@ -38,7 +36,7 @@ std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Pa
   };
   grid.VisitArea({outline}, [&](int index) { costs[index] = 1; });
   for (const Area& area : extract.areas)
-    if (IsWater(area)) grid.VisitArea(area.rings, raise(170));
+    if (area.IsWater()) grid.VisitArea(area.rings, raise(170));
   for (const Way& way : extract.ways)
     if (const double barrier = BarrierOf(way)) grid.VisitLine(way.line, raise(barrier));
   for (const Area& area : extract.areas)

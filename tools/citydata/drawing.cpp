@@ -1,8 +1,9 @@
 #include "citydata/drawing.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
+#include <optional>
+#include <stdexcept>
 
 #include "citydata/lines.h"
 #include "citydata/triangles.h"
@@ -24,12 +25,9 @@ constexpr double NAME_DISTANCE = 40;  // between the two lanes of a street, whic
 
 constexpr size_t MOST_POINTS = 60000;  // so that 16 bits count them
 
-// The features that an area is drawn as; BUILDING_EDGE: none.
-MapFeature FeatureOf(const Area& area) {
+std::optional<MapFeature> FeatureOf(const Area& area) {
   if (area.Has("building") && area["building"] != "no") return MapFeature::BUILDING;
-  if (area.Is("natural", {"water"}) || area.Is("waterway", {"riverbank", "dock"}) ||
-      area.Is("landuse", {"reservoir", "basin"}))
-    return MapFeature::WATER;
+  if (area.IsWater()) return MapFeature::WATER;
   if (area.Is("landuse", {"forest"}) || area.Is("natural", {"wood"})) return MapFeature::FOREST;
   if (area.Is("leisure", {"pitch", "track", "stadium"})) return MapFeature::PITCH;
   if (area.Is("leisure", {"park", "garden", "golf_course", "playground"}) ||
@@ -39,11 +37,10 @@ MapFeature FeatureOf(const Area& area) {
   if (area.Is("landuse", {"farmland", "farm", "meadow", "orchard", "vineyard"})) return MapFeature::FIELD;
   if (area.Is("landuse", {"residential", "commercial", "retail", "industrial", "garages", "farmyard", "railway"}))
     return MapFeature::BUILT_UP;
-  return MapFeature::BUILDING_EDGE;
+  return {};
 }
 
-// BUILDING: not drawn.
-MapFeature FeatureOf(const Way& way) {
+std::optional<MapFeature> FeatureOf(const Way& way) {
   static const std::map<std::string, MapFeature, std::less<>> ROADS = {
       {"motorway", MapFeature::MOTORWAY},
       {"trunk", MapFeature::MOTORWAY},
@@ -72,7 +69,7 @@ MapFeature FeatureOf(const Way& way) {
   if (way.Is("railway", {"rail", "light_rail", "tram"})) return MapFeature::RAIL;
   if (way.Is("waterway", {"river", "stream", "canal", "drain", "ditch"}) && !way.Has("tunnel"))
     return MapFeature::STREAM;
-  return MapFeature::BUILDING;
+  return {};
 }
 
 bool ShowsFromAfar(MapFeature feature) {
@@ -136,6 +133,7 @@ void AddAreas(MapFeature feature, const Paths& rings, const Box& tile, TileDrawi
   std::shared_ptr<TileDrawing::Areas> part;
   for (const Paths& piece : Pieces(rings)) {
     const Triangles triangles = Triangulate(piece);
+    if (triangles.points.size() > MOST_POINTS) throw std::length_error("an area with too many corners for one tile");
     if (!part || part->points.size() / 2 + triangles.points.size() > MOST_POINTS) {
       part = detail.areas.emplace_back(std::make_shared<TileDrawing::Areas>());
       part->feature = feature;
@@ -193,8 +191,8 @@ bool RunsAlong(const Path& line, const Path& other, double distance) {
 std::vector<Drawing::Name> FindNames(const Extract& extract) {
   std::map<std::pair<std::string, MapFeature>, Paths> streets;
   for (const Way& way : extract.ways) {
-    const MapFeature feature = FeatureOf(way);
-    if (feature >= MapFeature::SERVICE && way.Has("name")) streets[{way["name"], feature}].push_back(way.line);
+    const std::optional<MapFeature> feature = FeatureOf(way);
+    if (feature >= MapFeature::SERVICE && way.Has("name")) streets[{way["name"], *feature}].push_back(way.line);
   }
   std::vector<Drawing::Name> names;
   for (auto& [street, pieces] : streets) {
@@ -222,12 +220,12 @@ Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extr
   // Streets make a place look built up where the extract doesn't say so.
   areas[MapFeature::BUILT_UP] = AroundStreets(extract, STREET_REACH * meter);
   for (const Area& area : extract.areas) {
-    const MapFeature feature = FeatureOf(area);
+    const std::optional<MapFeature> feature = FeatureOf(area);
     if (feature == MapFeature::BUILDING) {
-      near_.areas.push_back(MakeShape(feature, area.rings));
+      near_.areas.push_back(MakeShape(*feature, area.rings));
       near_.lines.push_back(MakeShape(MapFeature::BUILDING_EDGE, CloseAll(area.rings)));
-    } else if (feature < MapFeature::BUILDING) {
-      Paths& all = areas[feature];
+    } else if (feature) {
+      Paths& all = areas[*feature];
       all.insert(all.end(), area.rings.begin(), area.rings.end());
     }
   }
@@ -243,10 +241,10 @@ Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extr
     if (ShowsFromAfar(feature)) add(ThinRings(near, FAR_TOLERANCE * meter, leastArea), far_);
   }
   for (const Way& way : extract.ways) {
-    const MapFeature feature = FeatureOf(way);
-    if (feature == MapFeature::BUILDING || way["area"] == "yes") continue;
-    near_.lines.push_back(MakeShape(feature, {Thin(way.line, NEAR_TOLERANCE * meter)}));
-    if (ShowsFromAfar(feature)) far_.lines.push_back(MakeShape(feature, {Thin(way.line, FAR_TOLERANCE * meter)}));
+    const std::optional<MapFeature> feature = FeatureOf(way);
+    if (!feature || way["area"] == "yes") continue;
+    near_.lines.push_back(MakeShape(*feature, {Thin(way.line, NEAR_TOLERANCE * meter)}));
+    if (ShowsFromAfar(*feature)) far_.lines.push_back(MakeShape(*feature, {Thin(way.line, FAR_TOLERANCE * meter)}));
   }
 }
 

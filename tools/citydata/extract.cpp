@@ -142,6 +142,10 @@ bool Area::Contains(Point p) const {
   return inside % 2 == 1;
 }
 
+bool Area::IsWater() const {
+  return Is("natural", {"water"}) || Is("waterway", {"riverbank", "dock"}) || Is("landuse", {"reservoir", "basin"});
+}
+
 Path Extract::OutlineOf(int64_t id) const {
   const auto boundary = std::find_if(boundaries.begin(), boundaries.end(), [&](auto& b) { return b.id == id; });
   if (boundary == boundaries.end()) return {};

@@ -38,6 +38,7 @@ struct Area : Feature {
 
   double SquareMeters() const;  // on the ground
   bool Contains(Point p) const;
+  bool IsWater() const;
 };
 
 struct Boundary : Feature {

@@ -11,8 +11,7 @@ constexpr double SHOP_REACH = 30;
 constexpr double ESTATE_SIZE = 40000;  // square metres from which commercial land is halls and yards, not shops
 
 Land LandOf(const Area& area) {
-  if (area.Is("natural", {"water"}) || area.Is("waterway", {"riverbank"}) || area.Is("landuse", {"reservoir", "basin"}))
-    return Land::WATER;
+  if (area.IsWater()) return Land::WATER;
   if (area.Is("landuse", {"forest"}) || area.Is("natural", {"wood", "scrub"})) return Land::FOREST;
   if (area.Is("landuse", {"commercial"})) return area.SquareMeters() > ESTATE_SIZE ? Land::INDUSTRIAL : Land::BUSINESS;
   if (area.Is("landuse", {"retail"}) || area.Is("shop", {"mall", "supermarket"})) return Land::BUSINESS;

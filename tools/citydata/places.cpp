@@ -85,8 +85,7 @@ std::string NameOf(const Feature& feature) {
 // Places along the shores of lakes and wide rivers.
 void AddShores(const Extract& extract, std::vector<Place>& places) {
   for (const Area& area : extract.areas) {
-    if (!area.Is("natural", {"water"}) && !area.Is("waterway", {"riverbank"})) continue;
-    if (area.SquareMeters() < LEAST_LAKE) continue;
+    if (!area.IsWater() || area.SquareMeters() < LEAST_LAKE) continue;
     int64_t count = 0;
     for (const Path& ring : area.rings) {
       double way = SHORE_STEP / 2;
