@@ -114,7 +114,7 @@ class Reader {
   void ReadList(const Type& type, void* place, const Json& json) {
     const Type& element = type.element();
     type.clear(place);
-    while (type.count(place) < json.Size() && type.append(place)) {
+    for (size_t i = 0; i < json.Size() && type.append(place); ++i) {
     }
     const size_t count = std::min<size_t>(type.count(place), json.Size());
     if (count < json.Size()) Warn("more than " + std::to_string(count) + " values");

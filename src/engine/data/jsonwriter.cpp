@@ -3,12 +3,15 @@
 
 #include <algorithm>
 #include <atomic>
+#include <charconv>
+#include <cmath>
 #include <stdexcept>
 #include <unordered_map>
 
 #include "engine/base/value.h"
 #include "engine/data/json.h"
 #include "engine/data/references.h"
+#include "engine/text/number.h"
 
 namespace engine {
 namespace {
@@ -47,7 +50,8 @@ class Writer {
         type.isSigned ? out_.Int64(ReadInteger(type, place)) : out_.Uint64(ReadInteger(type, place));
         break;
       case Kind::FLOAT:
-        return WriteFloat(type, place);
+        return type.size == sizeof(float) ? WriteNumber(*static_cast<const float*>(place))
+                                          : WriteNumber(*static_cast<const double*>(place));
       case Kind::TEXT:
         return WriteText(*static_cast<const std::string*>(place));
       case Kind::ENUM:
@@ -74,11 +78,13 @@ class Writer {
   void WriteText(std::string_view text) { out_.String(text.data(), static_cast<rapidjson::SizeType>(text.size())); }
   void WriteName(std::string_view name) { out_.Key(name.data(), static_cast<rapidjson::SizeType>(name.size())); }
 
-  void WriteFloat(const Type& type, const void* place) {
-    const std::string text = ToText(type, place);
-    // JSON has no numbers for the infinities and NaN.
-    if (text.find_first_of("in") != std::string::npos) return WriteText(text);
-    out_.RawValue(text.data(), text.size(), rapidjson::kNumberType);
+  template <class N>
+  void WriteNumber(N number) {
+    // JSON has none for the infinities and NaN.
+    if (!std::isfinite(number)) return WriteText(ToText(number));
+    char digits[32];
+    const char* end = std::to_chars(digits, std::end(digits), number).ptr;
+    out_.RawValue(digits, end - digits, rapidjson::kNumberType);
   }
 
   void WriteEnumerator(const Type& type, int64_t value) {

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstring>
 #include <stdexcept>
 
 #include "engine/base/value.h"
@@ -187,8 +186,9 @@ class Reader {
     if (!ReadElement(type.key(), key.get(), keyElement)) return false;
     const size_t count = type.count(map);
     void* place = type.insert(map, key.get());
-    if (type.count(map) == count) return Fault(keyElement, "a second " + std::string(keyElement.text().get()), "one");
-    return ReadElement(type.element(), place, value);
+    if (type.count(map) > count) return ReadElement(type.element(), place, value);
+    Fault(keyElement, "a second " + std::string(keyElement.text().get()), "one");
+    return true;  // the first one stays
   }
 
   bool ReadText(const Type& type, void* place, std::string_view text, const Member* member) {

@@ -31,6 +31,8 @@ class Graphic : public Component {
   float HitMargin() const { return hitMargin_; }
   void SetHitMargin(float margin) { hitMargin_ = margin; }
 
+  void MembersChanged() override;
+
   virtual void Draw(DrawList& list, const DrawPlace& place) const = 0;
 
  protected:
@@ -45,7 +47,7 @@ class Graphic : public Component {
   }
 
  private:
-  friend class CanvasPainter;
+  friend class CanvasPicture;
 
   Color color_ = WHITE;
   bool catchesPointer_;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "core/collections/stringnicedictionary.h"
 #include "support/temporaryfolder.h"
 
 namespace corvantis {
@@ -10,6 +11,7 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::Pair;
 
 struct Mate {
   virtual ~Mate() = default;
@@ -90,6 +92,23 @@ TEST_F(SerializerTest, DocumentsKeepDerivedClassesUnlessReadForTheirOwnAlone) {
   EXPECT_THAT(errors, ElementsAre());
   EXPECT_TRUE(Serializer::GetVerboseXmlParser<Team>("team.xml")(engine::ReadFile(file))->mates.empty());
   EXPECT_THAT(errors, ElementsAre("team.xml:4: <TestMate>, expected TestMate"));
+}
+
+struct Labels {
+  static constexpr const char* typeName = "TestLabels";
+  static void Describe(engine::Members<Labels>& m) { m("texts", &Labels::texts); }
+  StringNiceDictionary texts;
+};
+
+TEST_F(SerializerTest, DictionariesOfTextsArePairsOfElements) {
+  Labels labels{{{"z", "1"}, {"a", "2"}}};
+  labels.texts.Add("empty", "");
+  Serializer::SaveXml(file, labels);
+  EXPECT_THAT(Serializer::LoadXml<Labels>(file)->texts, ElementsAre(Pair("z", "1"), Pair("a", "2")));
+  const auto read = Serializer::LoadXmlFromText<Labels>(
+      "<TestLabels><texts><value>1</value><key>a</key><key>a</key><value>2</value></texts></TestLabels>");
+  EXPECT_THAT(read->texts, ElementsAre(Pair("a", "1")));
+  EXPECT_THAT(errors, ElementsAre("document:1: a second a, expected one"));
 }
 
 }  // namespace
