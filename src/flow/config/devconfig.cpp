@@ -6,6 +6,8 @@
 
 namespace corvantis {
 
+DevConfig::DevConfig() = default;
+
 void DevConfig::Correct() {
   if (game.month < 1 || game.month > 12) game.month = 6;
   cityGeometry.cellsPerTile = std::max(cityGeometry.cellsPerTile, 1);

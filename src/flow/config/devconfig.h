@@ -20,6 +20,7 @@ struct DevConfig {
   static constexpr const char* typeName = "DevConfig";
   static void Describe(engine::Members<DevConfig>& members);
   static constexpr int curentVersionConfig = 1;
+  DevConfig();  // in the source, so that its hundreds of defaults are compiled once
 
   bool runInBackground = true;
   bool fpsCounter = false;
