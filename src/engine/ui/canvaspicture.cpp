@@ -37,7 +37,7 @@ struct CanvasPicture::Surroundings {
   std::shared_ptr<const Matrix4> transform;
   Rect clip;
   float scale = 1, alpha = 1;
-  bool catchesPointer = true;
+  bool catchesPointer = true, isTop = false;
 };
 
 void CanvasPicture::Redraw(const Graphic& graphic) {
@@ -49,16 +49,16 @@ void CanvasPicture::FindPlaces(const Canvas& canvas) {
   const std::vector<Entry> before = std::exchange(entries_, {});
   entries_.reserve(before.size());
   const Rectangle& root = *Rectangle::Of(canvas.Object());
-  Surroundings around{.clip = {0, 0, root.Width(), root.Height()}, .scale = canvas.Scale()};
-  Collect(root, around);
+  Collect(root, {.origin = root.Pivot() * root.Size(),
+                 .clip = {0, 0, root.Width(), root.Height()},
+                 .scale = canvas.Scale(),
+                 .isTop = true});
   Divide(before);
 }
 
 void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
   const SceneObject& object = rectangle.Object();
-  if (object.Get<Canvas>()) {
-    around.origin = rectangle.Pivot() * rectangle.Size();
-  } else {
+  if (!around.isTop) {
     around.origin += Vector2(object.LocalPosition());
     if (object.LocalRotation() != Quaternion{} || object.LocalScale() != Vector3{1, 1, 1}) {
       const Matrix4 own = Matrix4::Transform(Vector3(around.origin), object.LocalRotation(), object.LocalScale());
@@ -67,6 +67,7 @@ void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
       around.scale *= std::max(std::abs(object.LocalScale().x), std::abs(object.LocalScale().y));
     }
   }
+  around.isTop = false;
   const Rect local = rectangle.Local();
   const Rect rect{around.origin.x + local.x, around.origin.y + local.y, local.width, local.height};
   const Rectangle::Parts& parts = rectangle.GetParts();
@@ -86,20 +87,16 @@ void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
 }
 
 void CanvasPicture::Divide(const std::vector<Entry>& before) {
-  std::unordered_map<uint32_t, std::unique_ptr<Part>> known;
-  for (auto& part : parts_)
-    if (!part->changed) known.emplace(before[part->first].id, std::move(part));
+  std::unordered_map<uint32_t, std::unique_ptr<Part>> known;  // by their first graphic
+  for (auto& part : parts_) known.emplace(before[part->first].id, std::move(part));
   parts_.clear();
   for (size_t first = 0, end; first < entries_.size(); first = end) {
     for (end = first + 1; end < entries_.size() && end - first < MAX_PART; ++end)
       if (EndsPart(entries_[end - 1].id)) break;
-    const auto same = known.find(entries_[first].id);
-    std::unique_ptr<Part> part;
-    if (same != known.end() && std::equal(entries_.begin() + first, entries_.begin() + end,
-                                          before.begin() + same->second->first, before.begin() + same->second->end))
-      part = std::move(same->second);
-    else
-      part = std::make_unique<Part>();
+    const auto found = known.find(entries_[first].id);
+    auto part = found != known.end() ? std::move(found->second) : std::make_unique<Part>();
+    part->changed |= !std::equal(entries_.begin() + first, entries_.begin() + end, before.begin() + part->first,
+                                 before.begin() + part->end);
     part->first = first, part->end = end;
     for (size_t i = first; i < end; ++i) entries_[i].graphic->part_ = parts_.size();
     parts_.push_back(std::move(part));
