@@ -1,0 +1,81 @@
+// The running program: its services, its window if it has one, and the loop that drives them.
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/app/options.h"
+#include "engine/base/clock.h"
+#include "engine/base/event.h"
+#include "engine/console/console.h"
+#include "engine/files/preferences.h"
+#include "engine/input/input.h"
+#include "engine/jobs/jobs.h"
+#include "engine/scene/world.h"
+
+union SDL_Event;
+
+namespace engine {
+
+class Renderer;
+class Script;
+class SoundDevice;
+class Window;
+
+class Application final : public Subscriber {
+ public:
+  // Throws std::runtime_error with a text for the player where something it needs is missing.
+  Application(std::string name, std::string version, ApplicationOptions options);
+  ~Application() override;
+  static Application* Current();
+
+  // The hook runs before the first scene is loaded. Returns the exit status.
+  int Run(const std::function<void()>& start, const std::string& firstScene);
+  void Frame();
+  void Quit(int status = 0);
+
+  const std::string& Name() const { return name_; }
+  const std::string& Version() const { return version_; }
+  const ApplicationOptions& Options() const { return options_; }
+  Window* GetWindow() const { return window_.get(); }  // null in headless runs
+  // Writes the next frame that is drawn.
+  void Capture(std::filesystem::path file) { capture_ = std::move(file); }
+
+  Event<> Quitting;
+  Event<bool> PausedInBackground;  // true: the player turned to another program
+  bool runInBackground = true;     // otherwise time stands still meanwhile
+
+ private:
+  void AddCommands();
+  void PollWindow();
+  void Handle(const SDL_Event& event);
+  void HandleWindow(const SDL_Event& event);
+  void UpdateScreen();
+  void Draw();
+  double NextStep();
+  void SetInBackground(bool inBackground);
+
+  std::string name_, version_;
+  ApplicationOptions options_;
+  std::unique_ptr<Clock> clock_;
+
+ public:
+  Jobs jobs;
+  Console console;
+  Input input;
+  World world;
+  std::unique_ptr<Preferences> preferences;
+
+ private:
+  std::unique_ptr<Window> window_;
+  std::unique_ptr<Renderer> renderer_;
+  std::unique_ptr<SoundDevice> sound_;
+  std::unique_ptr<Script> script_;
+  std::filesystem::path capture_;
+  bool quitting_ = false, inBackground_ = false;
+  int status_ = 0;
+  double lastFrame_ = 0;
+};
+
+}  // namespace engine

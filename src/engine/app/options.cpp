@@ -1,0 +1,79 @@
+#include "engine/app/options.h"
+
+#include <functional>
+#include <map>
+#include <stdexcept>
+
+#include "engine/base/value.h"
+
+namespace engine {
+namespace {
+
+template <class T>
+T Number(const std::string& option, std::string_view text) {
+  T number{};
+  if (!FromText(TypeOf<T>(), &number, text))
+    throw std::invalid_argument(option + " wants a number, not \"" + std::string(text) + "\"");
+  return number;
+}
+
+Vector2Int Size(const std::string& option, std::string_view text) {
+  const size_t cross = text.find('x');
+  if (cross == std::string_view::npos) throw std::invalid_argument(option + " wants a size such as 1920x1080");
+  const Vector2Int size{Number<int>(option, text.substr(0, cross)), Number<int>(option, text.substr(cross + 1))};
+  if (std::min(size.x, size.y) < 1 || std::max(size.x, size.y) > 16384)
+    throw std::invalid_argument(option + " wants sides of 1 to 16384 pixels");
+  return size;
+}
+
+}  // namespace
+
+ApplicationOptions ApplicationOptions::Parse(std::span<const char* const> arguments) {
+  ApplicationOptions options;
+  const std::map<std::string, std::function<void()>> flags{
+      {"--headless", [&] { options.headless = true; }},
+      {"--help", [&] { options.help = true; }},
+      {"--version", [&] { options.version = true; }},
+  };
+  std::string name;
+  const std::map<std::string, std::function<void(std::string_view)>> values{
+      {"--screenshot", [&](auto text) { options.screenshot = text; }},
+      {"--size", [&](auto text) { options.size = Size(name, text); }},
+      {"--scale", [&](auto text) { options.scale = Number<float>(name, text); }},
+      {"--frames", [&](auto text) { options.frames = Number<int64_t>(name, text); }},
+      {"--step", [&](auto text) { options.step = Number<double>(name, text); }},
+      {"--seed", [&](auto text) { options.seed = Number<uint64_t>(name, text); }},
+      {"--user-data", [&](auto text) { options.userData = text; }},
+      {"--data", [&](auto text) { options.data = text; }},
+      {"--run", [&](auto text) { options.run = text; }},
+  };
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    name = arguments[i];
+    if (const auto flag = flags.find(name); flag != flags.end()) {
+      flag->second();
+    } else if (const auto value = values.find(name); value == values.end()) {
+      throw std::invalid_argument("There is no option " + name + "; --help lists them.");
+    } else if (++i == arguments.size()) {
+      throw std::invalid_argument(name + " wants a value");
+    } else {
+      value->second(arguments[i]);
+    }
+  }
+  return options;
+}
+
+const char* ApplicationOptions::Help() {
+  return "  --headless          runs without window, sound and graphics card\n"
+         "  --screenshot FILE   draws without a display and writes the last frame as PNG or JPEG\n"
+         "  --size WIDTHxHEIGHT of the window or the screenshot\n"
+         "  --scale NUMBER      of the interface, 0.8 to 1.5\n"
+         "  --frames NUMBER     ends after so many frames\n"
+         "  --step SECONDS      counted for each frame instead of real time\n"
+         "  --seed NUMBER       for the same random choices again\n"
+         "  --user-data FOLDER  for settings and saved games\n"
+         "  --data FOLDER       with the game's data\n"
+         "  --run FILE          runs console commands, one a line; \"-\" reads standard input\n"
+         "  --version, --help\n";
+}
+
+}  // namespace engine

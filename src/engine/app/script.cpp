@@ -1,0 +1,55 @@
+#include "engine/app/script.h"
+
+#include <fstream>
+#include <iostream>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/base/clock.h"
+#include "engine/console/console.h"
+
+namespace engine {
+
+Script::Script(const std::string& source) {
+  if (source != "-") {
+    std::ifstream file(source);
+    if (!file) throw std::runtime_error("The commands in " + source + " can't be read");
+    for (std::string line; std::getline(file, line);) lines_->lines.push_back(line);
+    lines_->ended = true;
+    return;
+  }
+  std::thread([lines = lines_] {
+    for (std::string line; std::getline(std::cin, line);) {
+      const std::lock_guard lock(lines->mutex);
+      lines->lines.push_back(line);
+      lines->came.notify_one();
+    }
+    const std::lock_guard lock(lines->mutex);
+    lines->ended = true;
+    lines->came.notify_one();
+  }).detach();
+}
+
+std::optional<std::string> Script::NextLine(bool mayBlock) {
+  std::unique_lock lock(lines_->mutex);
+  if (mayBlock) lines_->came.wait(lock, [&] { return lines_->ended || !lines_->lines.empty(); });
+  if (lines_->lines.empty()) {
+    over_ = lines_->ended;
+    return std::nullopt;
+  }
+  std::string line = std::move(lines_->lines.front());
+  lines_->lines.pop_front();
+  return line;
+}
+
+void Script::Continue(Console& console, bool mayBlock) {
+  while (!over_ && TheClock().Time() >= waitUntil_)
+    if (const auto line = NextLine(mayBlock))
+      failed_ |= !console.Run(*line);
+    else
+      return;
+}
+
+void Script::Wait(double seconds) { waitUntil_ = TheClock().Time() + seconds; }
+
+}  // namespace engine

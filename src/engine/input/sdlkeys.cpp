@@ -1,0 +1,63 @@
+#include "engine/input/sdlkeys.h"
+
+#include <SDL2/SDL_keycode.h>
+
+#include "engine/input/input.h"
+
+namespace engine {
+
+int KeyFromSdl(int32_t key) {
+  if (key > 0 && key < 128) return key;  // SDL uses ASCII too
+  if (key >= SDLK_F1 && key <= SDLK_F12) return keys::F1 + (key - SDLK_F1);
+  if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return keys::KEYPAD_0 + 1 + (key - SDLK_KP_1);
+  switch (key) {
+    case SDLK_KP_0:
+      return keys::KEYPAD_0;
+    case SDLK_KP_PERIOD:
+      return keys::KEYPAD_0 + 10;
+    case SDLK_KP_DIVIDE:
+      return keys::KEYPAD_0 + 11;
+    case SDLK_KP_MULTIPLY:
+      return keys::KEYPAD_0 + 12;
+    case SDLK_KP_MINUS:
+      return keys::KEYPAD_MINUS;
+    case SDLK_KP_PLUS:
+      return keys::KEYPAD_PLUS;
+    case SDLK_KP_ENTER:
+      return keys::KEYPAD_ENTER;
+    case SDLK_UP:
+      return keys::UP;
+    case SDLK_DOWN:
+      return keys::DOWN;
+    case SDLK_RIGHT:
+      return keys::RIGHT;
+    case SDLK_LEFT:
+      return keys::LEFT;
+    case SDLK_INSERT:
+      return keys::INSERT;
+    case SDLK_HOME:
+      return keys::HOME;
+    case SDLK_END:
+      return keys::END;
+    case SDLK_PAGEUP:
+      return keys::PAGE_UP;
+    case SDLK_PAGEDOWN:
+      return keys::PAGE_DOWN;
+    case SDLK_RSHIFT:
+      return keys::RIGHT_SHIFT;
+    case SDLK_LSHIFT:
+      return keys::LEFT_SHIFT;
+    case SDLK_RCTRL:
+      return keys::RIGHT_CONTROL;
+    case SDLK_LCTRL:
+      return keys::LEFT_CONTROL;
+    case SDLK_RALT:
+      return keys::RIGHT_ALT;
+    case SDLK_LALT:
+      return keys::LEFT_ALT;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace engine
