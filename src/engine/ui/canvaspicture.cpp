@@ -20,16 +20,6 @@ constexpr float OVERHANG = 64;
 // Parts end at graphics that are chosen by their number, so that one that comes or goes leaves the others' parts alone.
 bool EndsPart(uint32_t id) { return (id * 2654435761u) >> 27 == 0; }
 
-Rect Grown(const Rect& rect, float by) { return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by}; }
-
-Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
-  Bounds bounds;
-  bounds.Add(Vector3(rect.Min()));
-  bounds.Add(Vector3(rect.Max()));
-  bounds = bounds.Transformed(transform);
-  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
-}
-
 }  // namespace
 
 struct CanvasPicture::Surroundings {
@@ -80,7 +70,7 @@ void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
   }
   for (Graphic* graphic : parts.graphics)
     entries_.push_back({graphic, graphic->id_, rect, around.clip, around.transform, around.scale, around.alpha,
-                        around.catchesPointer && graphic->CatchesPointer()});
+                        around.catchesPointer});
   for (const auto& child : object.Children())
     if (child->IsActiveSelf())
       if (const Rectangle* below = Rectangle::Of(*child)) Collect(*below, around);
@@ -121,7 +111,7 @@ void CanvasPicture::Draw(Part& part) const {
     const Entry& entry = entries_[i];
     if (entry.alpha <= 0 || entry.clip.width <= 0 || entry.clip.height <= 0) continue;
     const bool hasSize = entry.rect.width > 0 && entry.rect.height > 0;
-    if (!entry.transform && hasSize && !entry.clip.Overlaps(Grown(entry.rect, OVERHANG))) continue;
+    if (!entry.transform && hasSize && !entry.clip.Overlaps(entry.rect.Grown(OVERHANG))) continue;
     if (!clip || *clip != entry.clip) {
       if (clip) part.list.PopClip();
       part.list.SetTransform({});
@@ -141,11 +131,11 @@ void CanvasPicture::FindHits(const Canvas& canvas, Vector2 position, std::vector
   const SceneObject* last = nullptr;
   for (size_t i = entries_.size(); i-- > 0;) {
     const Entry& entry = entries_[i];
-    if (!entry.catchesPointer || !entry.clip.Contains(position)) continue;
+    if (!entry.catchesPointer || !entry.graphic->CatchesPointer() || !entry.clip.Contains(position)) continue;
     const Vector2 point =
         entry.transform ? Vector2(entry.transform->Inverse().TransformPoint(Vector3(position))) : position;
     SceneObject& object = entry.graphic->Object();
-    if (&object == last || !Grown(entry.rect, entry.graphic->HitMargin()).Contains(point)) continue;
+    if (&object == last || !entry.rect.Grown(entry.graphic->HitMargin()).Contains(point)) continue;
     last = &object;
     hits.push_back({.object = &object, .order = canvas.Order(), .distance = static_cast<float>(entries_.size() - i)});
   }

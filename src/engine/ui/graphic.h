@@ -30,7 +30,7 @@ class Graphic : public Component {
   virtual void SetColor(const Color& color);
   // Whether the pointer stops here. Panels and pictures do, texts don't.
   bool CatchesPointer() const { return catchesPointer_; }
-  void SetCatchesPointer(bool catches);
+  void SetCatchesPointer(bool catches) { catchesPointer_ = catches; }
 
   // It also catches the pointer so far outside its rectangle: small buttons are larger for a finger.
   float HitMargin() const { return hitMargin_; }

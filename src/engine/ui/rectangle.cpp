@@ -138,12 +138,7 @@ std::array<Vector2, 4> Rectangle::Corners() const {
           ToScreen({local.Right(), local.y})};
 }
 
-Rect Rectangle::OnScreen() const {
-  Bounds bounds;
-  for (const Vector2 corner : Corners()) bounds.Add(Vector3(corner));
-  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
-}
-
+Rect Rectangle::OnScreen() const { return BoundingBox(Object().ToWorld(), Local()); }
 Vector2 Rectangle::ToScreen(Vector2 local) const { return Vector2(Object().ToWorld().TransformPoint(Vector3(local))); }
 Vector2 Rectangle::FromScreen(Vector2 position) const {
   return Vector2(Object().ToWorld().Inverse().TransformPoint(Vector3(position)));
