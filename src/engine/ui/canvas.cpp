@@ -64,7 +64,7 @@ void Canvas::Enabled() {
 void Canvas::Disabled() {
   std::erase(canvases, this);
   Screen::Changed().Remove(this, &Canvas::FitScreen);
-  Rectangle::For(Object()).Join(nullptr);
+  if (Rectangle* rectangle = Rectangle::Of(Object())) rectangle->Join(nullptr);
 }
 
 void Canvas::FitScreen() {

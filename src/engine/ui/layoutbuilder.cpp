@@ -4,7 +4,9 @@
 #include <iterator>
 
 #include "engine/base/value.h"
+#include "engine/data/xml.h"
 #include "engine/scene/world.h"
+#include "engine/ui/box.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layoutelement.h"
 #include "engine/ui/layoutplace.h"
@@ -56,23 +58,23 @@ SceneObject* LayoutBuilder::Build(std::string_view layout, SceneObject* parent) 
 
 SceneObject* LayoutBuilder::BuildLayout(std::string_view layout, SceneObject* parent,
                                         const std::vector<LayoutAttribute>& further) {
-  const LayoutFile* file = layouts_.Find(layout);
+  const XmlFile* file = layouts_.Find(layout);
   return file ? BuildNode(*file, file->Root(), parent, further) : nullptr;
 }
 
-SceneObject* LayoutBuilder::BuildNode(const LayoutFile& file, const pugi::xml_node& node, SceneObject* parent,
+SceneObject* LayoutBuilder::BuildNode(const XmlFile& file, const pugi::xml_node& node, SceneObject* parent,
                                       const std::vector<LayoutAttribute>& further) {
-  const std::string source = file.Where(node);
   if (node.type() != pugi::node_element) {
-    Report(source, "found text, expected an element");
+    if (!SplitWords(node.value()).empty()) Report(file.Where(node.parent()), "found text, expected an element");
     return nullptr;
   }
+  const std::string source = file.Where(node);
   if (depth_ == MAX_DEPTH) {
     Report(source, "elements are nested too deeply");
     return nullptr;
   }
   ++depth_;
-  std::vector<LayoutAttribute> attributes = file.AttributesOf(node);
+  std::vector<LayoutAttribute> attributes = AttributesOf(file, node);
   attributes.insert(attributes.end(), further.begin(), further.end());
   SceneObject* built = nullptr;
   if (std::string_view(node.name()) == "include") {
@@ -82,6 +84,9 @@ SceneObject* LayoutBuilder::BuildNode(const LayoutFile& file, const pugi::xml_no
     element.parts.push_back({&TypeOf<Rectangle>(), std::make_shared<Rectangle>()});
     if (element.name != Rectangle::typeName) AddPart(element, element.name, source);
     Read(element, WithStyles(attributes));
+    // Surfaces lie behind what else the element shows.
+    std::ranges::stable_partition(element.parts.begin() + 1, element.parts.end(),
+                                  [](const Part& part) { return part.type == &TypeOf<Box>(); });
     built = &Create(element, parent);
     for (const pugi::xml_node& child : node.children()) BuildNode(file, child, built, {});
     // The top follows when all is in place: no hook runs before.
@@ -156,6 +161,7 @@ void LayoutBuilder::Read(Element& element, const std::vector<LayoutAttribute>& a
 void LayoutBuilder::Read(Element& element, const LayoutAttribute& attribute) {
   const std::string& name = attribute.name;
   bool fits = true;
+  if (name == "pivot") element.place.hasPivot = true;
   if (name == "name")
     element.name = attribute.value;
   else if (name == "tag")
