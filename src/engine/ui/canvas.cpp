@@ -4,7 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "engine/ui/canvaspainter.h"
+#include "engine/ui/canvaspicture.h"
 #include "engine/ui/layoutpass.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
@@ -19,7 +19,7 @@ std::vector<Canvas*> canvases;  // in the order in which they were enabled
 void Canvas::Describe(Members<Canvas>& m) { m.Base<Component>()("order", &Canvas::order_); }
 static const Registration<Canvas> registration;
 
-Canvas::Canvas() : painter_(std::make_unique<CanvasPainter>()) {}
+Canvas::Canvas() : picture_(std::make_unique<CanvasPicture>()) {}
 Canvas::~Canvas() { std::erase(canvases, this); }
 
 std::vector<Canvas*> Canvas::All() {
@@ -44,14 +44,14 @@ void Canvas::LayOutAll() { LayoutPass::Run(); }
 void Canvas::SetOrder(int order) { order_ = order; }
 Vector2 Canvas::Size() const { return Rectangle::Of(Object())->Size(); }
 
-const std::vector<const DrawList*>& Canvas::Draw() { return painter_->Draw(*this); }
+const std::vector<const DrawList*>& Canvas::Draw() { return picture_->Draw(*this); }
 
 void Canvas::FindHits(Vector2 position, std::vector<PointerHit>& hits) const {
-  painter_->FindHits(*this, position / scale_, hits);
+  picture_->FindHits(*this, position / scale_, hits);
 }
 
-void Canvas::PlacesChanged() { painter_->PlacesChanged(); }
-void Canvas::Redraw(const Graphic& graphic) { painter_->Redraw(graphic); }
+void Canvas::PlacesChanged() { picture_->PlacesChanged(); }
+void Canvas::Redraw(const Graphic& graphic) { picture_->Redraw(graphic); }
 
 void Canvas::Enabled() {
   if (Object().Parent()) LogError("A canvas must be at the top of its scene: " + Object().name);

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-class CanvasPainter;
+class CanvasPicture;
 class DrawList;
 class Graphic;
 
@@ -52,7 +52,7 @@ class Canvas final : public Component, public PointerSurface {
 
   int order_ = 0;
   float scale_ = 1;
-  std::unique_ptr<CanvasPainter> painter_;
+  std::unique_ptr<CanvasPicture> picture_;
 };
 
 }  // namespace engine

@@ -45,7 +45,7 @@ class Graphic : public Component {
   }
 
  private:
-  friend class CanvasPainter;
+  friend class CanvasPicture;
 
   Color color_ = WHITE;
   bool catchesPointer_;

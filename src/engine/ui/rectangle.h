@@ -79,7 +79,7 @@ class Rectangle final : public Component {
 
  private:
   friend class Canvas;
-  friend class CanvasPainter;
+  friend class CanvasPicture;
   friend class LayoutPass;
   friend class LayoutGroup;
   // What the object's components are, looked up once.

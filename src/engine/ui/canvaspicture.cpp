@@ -1,4 +1,4 @@
-#include "engine/ui/canvaspainter.h"
+#include "engine/ui/canvaspicture.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -32,7 +32,7 @@ Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
 
 }  // namespace
 
-struct CanvasPainter::Surroundings {
+struct CanvasPicture::Surroundings {
   Vector2 origin;  // the parent's pivot, before the transform
   std::shared_ptr<const Matrix4> transform;
   Rect clip;
@@ -40,11 +40,11 @@ struct CanvasPainter::Surroundings {
   bool catchesPointer = true;
 };
 
-void CanvasPainter::Redraw(const Graphic& graphic) {
+void CanvasPicture::Redraw(const Graphic& graphic) {
   if (placesKnown_ && graphic.part_ < parts_.size()) parts_[graphic.part_]->changed = true;
 }
 
-void CanvasPainter::FindPlaces(const Canvas& canvas) {
+void CanvasPicture::FindPlaces(const Canvas& canvas) {
   if (std::exchange(placesKnown_, true)) return;
   const std::vector<Entry> before = std::exchange(entries_, {});
   entries_.reserve(before.size());
@@ -54,7 +54,7 @@ void CanvasPainter::FindPlaces(const Canvas& canvas) {
   Divide(before);
 }
 
-void CanvasPainter::Collect(const Rectangle& rectangle, Surroundings around) {
+void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
   const SceneObject& object = rectangle.Object();
   if (object.Get<Canvas>()) {
     around.origin = rectangle.Pivot() * rectangle.Size();
@@ -85,7 +85,7 @@ void CanvasPainter::Collect(const Rectangle& rectangle, Surroundings around) {
       if (const Rectangle* below = Rectangle::Of(*child)) Collect(*below, around);
 }
 
-void CanvasPainter::Divide(const std::vector<Entry>& before) {
+void CanvasPicture::Divide(const std::vector<Entry>& before) {
   std::unordered_map<uint32_t, std::unique_ptr<Part>> known;
   for (auto& part : parts_)
     if (!part->changed) known.emplace(before[part->first].id, std::move(part));
@@ -106,7 +106,7 @@ void CanvasPainter::Divide(const std::vector<Entry>& before) {
   }
 }
 
-const std::vector<const DrawList*>& CanvasPainter::Draw(const Canvas& canvas) {
+const std::vector<const DrawList*>& CanvasPicture::Draw(const Canvas& canvas) {
   FindPlaces(canvas);
   lists_.clear();
   for (const auto& part : parts_) {
@@ -116,7 +116,7 @@ const std::vector<const DrawList*>& CanvasPainter::Draw(const Canvas& canvas) {
   return lists_;
 }
 
-void CanvasPainter::Draw(Part& part) const {
+void CanvasPicture::Draw(Part& part) const {
   part.list.Clear();
   const Rect* clip = nullptr;
   const Matrix4* transform = nullptr;
@@ -139,7 +139,7 @@ void CanvasPainter::Draw(Part& part) const {
   }
 }
 
-void CanvasPainter::FindHits(const Canvas& canvas, Vector2 position, std::vector<PointerHit>& hits) {
+void CanvasPicture::FindHits(const Canvas& canvas, Vector2 position, std::vector<PointerHit>& hits) {
   FindPlaces(canvas);
   const SceneObject* last = nullptr;
   for (size_t i = entries_.size(); i-- > 0;) {

@@ -14,7 +14,7 @@ class Canvas;
 class Graphic;
 class Rectangle;
 
-class CanvasPainter {
+class CanvasPicture {
  public:
   void PlacesChanged() { placesKnown_ = false; }
   void Redraw(const Graphic& graphic);
