@@ -38,9 +38,9 @@ std::vector<T> RandomElements(const std::vector<T>& list, int amount) {
 // Removes the element that it returns.
 template <class T>
 T DrawRandomElement(std::vector<T>& list) {
-  const auto drawn = list.begin() + RandomIndex(list.size());
-  T element = std::move(*drawn);
-  list.erase(drawn);
+  const size_t index = RandomIndex(list.size());
+  T element = std::move(list.at(index));
+  list.erase(list.begin() + index);
   return element;
 }
 

@@ -20,6 +20,8 @@ std::vector<Enumerator> SplitEnumerators(std::string_view names, const std::vect
 // The enumerator's name; its number where it has none.
 std::string NameOf(const std::vector<Enumerator>& enumerators, int64_t value);
 std::optional<int64_t> ValueNamed(const std::vector<Enumerator>& enumerators, std::string_view name);
+// "POLICE|MEDICAL|FIRE"
+std::string NamesOf(const std::vector<Enumerator>& enumerators);
 
 template <class E>
 std::string NameOf(E value) {

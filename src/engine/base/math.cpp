@@ -1,6 +1,16 @@
 #include "engine/base/math.h"
 
+#include "engine/base/type.h"
+
 namespace engine {
+
+void Vector2::Describe(Members<Vector2>& m) { m("x", &Vector2::x)("y", &Vector2::y); }
+void Vector3::Describe(Members<Vector3>& m) { m("x", &Vector3::x)("y", &Vector3::y)("z", &Vector3::z); }
+void Vector2Int::Describe(Members<Vector2Int>& m) { m("x", &Vector2Int::x)("y", &Vector2Int::y); }
+void Color::Describe(Members<Color>& m) { m("r", &Color::r)("g", &Color::g)("b", &Color::b)("a", &Color::a); }
+void Rect::Describe(Members<Rect>& m) {
+  m("x", &Rect::x)("y", &Rect::y)("width", &Rect::width)("height", &Rect::height);
+}
 
 float MoveTowards(float current, float target, float maxDelta) {
   return std::abs(target - current) <= maxDelta ? target : current + std::copysign(maxDelta, target - current);

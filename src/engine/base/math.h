@@ -8,6 +8,9 @@
 
 namespace engine {
 
+template <class T>
+class Members;
+
 inline constexpr float PI = std::numbers::pi_v<float>;
 inline constexpr float DEGREES_TO_RADIANS = PI / 180.0f;
 inline constexpr float RADIANS_TO_DEGREES = 180.0f / PI;
@@ -25,6 +28,8 @@ inline float Round(float value) { return std::nearbyint(value); }
 inline int RoundToInt(float value) { return static_cast<int>(std::nearbyint(value)); }
 
 struct Vector2 {
+  static constexpr const char* typeName = "Vector2";
+  static void Describe(Members<Vector2>& members);
   float x = 0, y = 0;
 
   constexpr Vector2 operator+(Vector2 o) const { return {x + o.x, y + o.y}; }
@@ -45,6 +50,8 @@ struct Vector2 {
 };
 
 struct Vector3 {
+  static constexpr const char* typeName = "Vector3";
+  static void Describe(Members<Vector3>& members);
   float x = 0, y = 0, z = 0;
 
   constexpr Vector3() = default;
@@ -88,6 +95,8 @@ inline constexpr Vector3 RIGHT{1, 0, 0};
 inline constexpr Vector3 FORWARD{0, 0, 1};
 
 struct Vector2Int {
+  static constexpr const char* typeName = "Vector2Int";
+  static void Describe(Members<Vector2Int>& members);
   int x = 0, y = 0;
   constexpr Vector2Int operator+(Vector2Int o) const { return {x + o.x, y + o.y}; }
   constexpr Vector2Int operator-(Vector2Int o) const { return {x - o.x, y - o.y}; }
@@ -119,6 +128,8 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float fraction);
 
 // Four channels of 0..1, not premultiplied.
 struct Color {
+  static constexpr const char* typeName = "Color";
+  static void Describe(Members<Color>& members);
   float r = 0, g = 0, b = 0, a = 1;
 
   constexpr Color operator*(const Color& o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
@@ -137,6 +148,8 @@ inline constexpr Color BLACK{0, 0, 0, 1};
 inline constexpr Color CLEAR{0, 0, 0, 0};
 
 struct Rect {
+  static constexpr const char* typeName = "Rect";
+  static void Describe(Members<Rect>& members);
   float x = 0, y = 0, width = 0, height = 0;
 
   constexpr float Right() const { return x + width; }

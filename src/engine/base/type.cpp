@@ -127,4 +127,10 @@ std::optional<int64_t> ValueNamed(const std::vector<Enumerator>& enumerators, st
   return std::nullopt;
 }
 
+std::string NamesOf(const std::vector<Enumerator>& enumerators) {
+  std::string names;
+  for (const Enumerator& enumerator : enumerators) names.append(names.empty() ? "" : "|").append(enumerator.name);
+  return names;
+}
+
 }  // namespace engine

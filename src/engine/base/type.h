@@ -52,11 +52,13 @@ struct Member {
     std::string_view element;
     const Type& (*type)();
   };
-  std::string_view xmlName;            // empty: the member's
-  std::vector<XmlItem> xmlItems = {};  // of a list: the element names of its items and the class each one chooses
-  bool xmlFlat = false;                // the items stand directly in the parent element
-  bool xmlText = false;                // the element's own text
-  bool xmlAttribute = false;           // written as an attribute
+  std::string_view xmlName;               // empty: the member's
+  std::vector<XmlItem> xmlItems = {};     // of a list: the element names of its items and the class each one chooses
+  bool xmlFlat = false;                   // the items stand directly in the parent element
+  bool xmlText = false;                   // the element's own text
+  bool xmlAttribute = false;              // written as an attribute
+  bool xmlRequired = false;               // an element without it is a fault
+  std::vector<Enumerator> xmlNames = {};  // where enumerators are called otherwise there
 
   void* In(void* object) const { return static_cast<char*>(object) + offset; }
   const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
@@ -86,7 +88,8 @@ struct Function {
 // The operations of one C++ type, so that code walking an object needs no template.
 class Type {
  public:
-  std::string_view name;  // of described classes
+  std::string_view name;     // of described classes
+  std::string_view xmlName;  // of the element that stands for one; empty: the class's name
   Kind kind = Kind::CLASS;
   size_t size = 0;
   bool isSigned = false;
@@ -103,6 +106,7 @@ class Type {
   size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
   void* (*append)(void* list) = nullptr;
+  void (*removeLast)(void* list) = nullptr;  // null: of fixed length
   void (*clear)(void* container) = nullptr;  // lists, maps, optionals, pointers
   // Maps, in their own order.
   void (*visit)(const void* map, const std::function<void(const void* key, const void* value)>&) = nullptr;
@@ -114,7 +118,7 @@ class Type {
   std::shared_ptr<void> (*get)(const void* pointer) = nullptr;
   void (*set)(void* pointer, std::shared_ptr<void> object) = nullptr;  // the object as its element type
 
-  std::shared_ptr<void> (*create)() = nullptr;                  // null: abstract
+  std::shared_ptr<void> (*create)() = nullptr;                  // null: abstract, or needs arguments
   std::shared_ptr<void> (*copy)(const void* object) = nullptr;  // null: can't be copied
   void (*assign)(void* to, const void* from) = nullptr;
   // Of an object seen through this type: its own class and where it begins.
@@ -201,9 +205,23 @@ class Members {
   Members& XmlAttribute() {
     return Last([](Member& m) { m.xmlAttribute = true; });
   }
+  Members& XmlRequired() {
+    return Last([](Member& m) { m.xmlRequired = true; });
+  }
   template <class Item>
   Members& XmlItem(std::string_view element) {
     return Last([&](Member& m) { m.xmlItems.push_back({element, &TypeOf<Item>}); });
+  }
+  template <class E>
+  Members& XmlNames(std::initializer_list<std::pair<std::string_view, E>> names) {
+    return Last([&](Member& m) {
+      for (const auto& [name, value] : names) m.xmlNames.push_back({name, static_cast<int64_t>(value)});
+    });
+  }
+  // This one concerns the class.
+  Members& XmlElement(std::string_view name) {
+    type_.xmlName = name;
+    return *this;
   }
 
   // Including value.h is up to the source files that use these.
@@ -261,12 +279,13 @@ concept ListLike = !std::is_same_v<T, std::string> && requires(T list, size_t i)
 template <class T>
 void MakeList(Type& t) {
   using E = typename T::value_type;
-  static_assert(!std::is_same_v<E, bool>, "a list of bool has no elements to point at: use char");
+  static_assert(!std::is_same_v<T, std::vector<bool>>, "it has no elements to point at: use std::deque<bool>");
   t.kind = Kind::LIST, t.element = &TypeOf<E>;
   t.count = [](const void* l) { return static_cast<const T*>(l)->size(); };
   t.at = [](void* l, size_t i) -> void* { return &(*static_cast<T*>(l))[i]; };
   if constexpr (requires(T l) { l.emplace_back(); }) {
     t.append = [](void* l) -> void* { return &static_cast<T*>(l)->emplace_back(); };
+    t.removeLast = [](void* l) { static_cast<T*>(l)->pop_back(); };
     t.clear = [](void* l) { static_cast<T*>(l)->clear(); };
   } else {
     t.append = [](void*) -> void* { return nullptr; };
@@ -313,11 +332,10 @@ void MakePointer(Type& t) {
 template <class T>
 void MakeClass(Type& t) {
   if constexpr (Described<T>) t.name = Description<T>::typeName;
-  if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-    t.create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
   if constexpr (std::is_polymorphic_v<T>)
     t.exact = [](void* o) -> std::pair<const Type*, void*> {
       T* object = static_cast<T*>(o);
+      if (typeid(*object) == typeid(T)) return {&TypeOf<T>(), o};
       return {Type::Find(typeid(*object)), dynamic_cast<void*>(object)};
     };
 }
@@ -327,6 +345,8 @@ Type Make() {
   Type t;
   if constexpr (!std::is_abstract_v<T>) {
     t.size = sizeof(T);
+    if constexpr (std::is_default_constructible_v<T>)
+      t.create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     if constexpr (std::is_copy_constructible_v<T>)
       t.copy = [](const void* o) -> std::shared_ptr<void> { return std::make_shared<T>(*static_cast<const T*>(o)); };
     if constexpr (std::is_copy_assignable_v<T>)

@@ -9,14 +9,6 @@
 namespace engine {
 namespace {
 
-int64_t ReadInteger(const Type& type, const void* place) {
-  int64_t value = 0;
-  std::memcpy(&value, place, type.size);
-  const int unused = 64 - static_cast<int>(type.size) * 8;
-  if (type.isSigned && unused) value = static_cast<int64_t>(static_cast<uint64_t>(value) << unused) >> unused;
-  return value;
-}
-
 bool WriteInteger(const Type& type, void* place, int64_t value) {
   const int bits = static_cast<int>(type.size) * 8;
   if (bits < 64) {
@@ -64,6 +56,14 @@ bool WriteBool(void* place, std::string_view text) {
 }
 
 }  // namespace
+
+int64_t ReadInteger(const Type& type, const void* place) {
+  int64_t value = 0;
+  std::memcpy(&value, place, type.size);
+  const int unused = 64 - static_cast<int>(type.size) * 8;
+  if (type.isSigned && unused) value = static_cast<int64_t>(static_cast<uint64_t>(value) << unused) >> unused;
+  return value;
+}
 
 Value::Value(const Type& type, std::shared_ptr<void> pointer) {
   if (!pointer) return;
@@ -231,9 +231,31 @@ bool FromText(const Type& type, void* place, std::string_view text) {
   }
 }
 
+std::string NameOfType(const Type& type) {
+  switch (type.kind) {
+    case Kind::BOOL:
+      return "truth value";
+    case Kind::INT:
+      return "whole number";
+    case Kind::FLOAT:
+      return "number";
+    case Kind::TEXT:
+      return "text";
+    case Kind::ENUM:
+      return NamesOf(type.enumerators);
+    case Kind::LIST:
+      return "list of " + NameOfType(type.element());
+    case Kind::MAP:
+      return "map";
+    case Kind::CLASS:
+      return std::string(type.name);
+    default:
+      return NameOfType(type.element());
+  }
+}
+
 void ThrowMisfit(const Value& value, const Type& wanted) {
-  const std::string name = wanted.name.empty() ? "this type" : std::string(wanted.name);
-  throw std::invalid_argument("\"" + value.ToText() + "\" is no " + name);
+  throw std::invalid_argument("\"" + value.ToText() + "\" is no " + NameOfType(wanted));
 }
 
 }  // namespace engine

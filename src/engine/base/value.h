@@ -65,6 +65,10 @@ class Value {
 std::string ToText(const Type& type, const void* place);
 bool FromText(const Type& type, void* place, std::string_view text);
 bool HasTextForm(const Type& type);
+// A whole number or an enumerator; unsigned ones of 64 bits wrap.
+int64_t ReadInteger(const Type& type, const void* place);
+// What messages call a value of this type: "whole number", "POLICE|FIRE".
+std::string NameOfType(const Type& type);
 
 [[noreturn]] void ThrowMisfit(const Value& value, const Type& wanted);
 

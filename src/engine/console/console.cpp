@@ -30,27 +30,6 @@ std::vector<std::string> Words(std::string_view line) {
   return words;
 }
 
-std::string NameOfType(const Type& type) {
-  switch (type.kind) {
-    case Kind::BOOL:
-      return "truth value";
-    case Kind::INT:
-      return "whole number";
-    case Kind::FLOAT:
-      return "number";
-    case Kind::TEXT:
-      return "text";
-    case Kind::ENUM: {
-      std::string names;
-      for (const Enumerator& enumerator : type.enumerators)
-        names += (names.empty() ? "" : "|") + std::string(enumerator.name);
-      return names;
-    }
-    default:
-      return std::string(type.name);
-  }
-}
-
 std::string Usage(const Console::Command& command) {
   std::string usage = command.name;
   for (const auto& parameter : command.function->parameters) usage += " <" + NameOfType(parameter()) + ">";

@@ -30,7 +30,7 @@ struct DrawBox {
   Rect uv{0, 0, 1, 1};
 };
 
-// A part of a ring, in degrees clockwise from the top.
+// A part of a ring, in degrees clockwise from the top. Its ends are round, unless it is filled to the centre.
 struct DrawRing {
   Vector2 center = {};
   float radius = 0;  // to the outer edge

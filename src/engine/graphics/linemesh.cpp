@@ -15,8 +15,9 @@ void LineMesh::Add(std::span<const Vector3> points, LineWidth width, const Color
   if (line.size() < 2) return;
 
   const uint32_t packed = DrawList::Pack(color);
-  float along = 0;
-  auto add = [&](Vector3 point, float pixels) { points_.push_back({point, along, width.units, pixels, packed}); };
+  float along = 0, loop = 0;
+  for (size_t i = 1; closed && i < line.size(); ++i) loop += Distance(line[i - 1], line[i]);
+  auto add = [&](Vector3 point, float pixels) { points_.push_back({point, along, width.units, pixels, packed, loop}); };
   // The neighbours at both ends shape the corner where a line closes; an open one ends in itself.
   add(closed ? line[line.size() - 2] : line.front(), -1);
   for (size_t i = 0; i < line.size(); ++i) {
@@ -26,14 +27,12 @@ void LineMesh::Add(std::span<const Vector3> points, LineWidth width, const Color
   }
   add(closed ? line[1] : line.back(), -1);
   segments_ += line.size() - 1;
-  widest_ = std::max(widest_, width.units);
   ++revision_;
 }
 
 void LineMesh::Clear() {
   points_.clear();
   segments_ = 0;
-  widest_ = 0;
   bounds_ = {};
   ++revision_;
 }

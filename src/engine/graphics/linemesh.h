@@ -54,7 +54,7 @@ class LineMesh {
     float along;          // distance from the line's start
     float units, pixels;  // width; less than no pixels: a neighbour that only shapes a corner or an end
     uint32_t color;
-    uint32_t unused = 0;
+    float loop = 0;  // the whole length of a closed line, which whole dashes fill
   };
   const std::vector<Point>& Points() const { return points_; }
 
@@ -62,7 +62,6 @@ class LineMesh {
   friend class MeshStore;
   std::vector<Point> points_;
   size_t segments_ = 0;
-  float widest_ = 0;
   Bounds bounds_;
   uint32_t revision_ = 0;
   std::shared_ptr<CardLines> card_;

@@ -1,6 +1,6 @@
 #include "engine/graphics/renderer.h"
 
-#include <stdexcept>
+#include <algorithm>
 #include <utility>
 
 #include "engine/graphics/camera.h"
@@ -25,11 +25,11 @@ struct Renderer::State {
   State(Window& window, int samples) : window(window), samples(samples) {}
 
   void FitScreen() {
-    const Vector2Int size = window.Size();
+    const Vector2Int shown = window.Size(), size{std::max(shown.x, 1), std::max(shown.y, 1)};
     if (screen && screen->Width() == size.x && screen->Height() == size.y) return;
     screen.reset();
     objects.DeleteLeftovers();
-    screen = std::make_unique<RenderTarget>(objects, std::max(size.x, 1), std::max(size.y, 1), samples);
+    screen = std::make_unique<RenderTarget>(objects, size.x, size.y, samples);
   }
 };
 
@@ -71,13 +71,18 @@ void Renderer::Draw(const RenderQueue& queue, const Camera& camera) {
 }
 
 void Renderer::Draw(const DrawList& canvas, float scale) {
+  const DrawList* const lists[] = {&canvas};
+  Draw(lists, scale);
+}
+
+void Renderer::Draw(std::span<const DrawList* const> canvas, float scale) {
   RenderTarget& screen = *state_->screen;
   const auto width = static_cast<float>(screen.Width()), height = static_cast<float>(screen.Height());
   screen.Bind();
   glDisable(GL_SCISSOR_TEST);
   glViewport(0, 0, screen.Width(), screen.Height());
   state_->geometry.Clear();
-  state_->geometry.AddFlat(canvas, scale);
+  for (const DrawList* list : canvas) state_->geometry.AddFlat(*list, scale);
   state_->canvas.Upload(state_->geometry);
   state_->canvas.Draw(state_->geometry, 0, state_->geometry.Runs().size(),
                       Matrix4::Orthographic(0, width, 0, height, -1, 1), state_->frame);

@@ -5,6 +5,7 @@
 //   renderer.Present();
 #pragma once
 #include <memory>
+#include <span>
 
 #include "engine/base/math.h"
 #include "engine/graphics/picture.h"
@@ -32,7 +33,8 @@ class Renderer {
 
   void Begin(const Color& background = BLACK);
   void Draw(const RenderQueue& queue, const Camera& camera);
-  // `scale`: screen pixels for each canvas pixel.
+  // `scale`: screen pixels for each canvas pixel. Lists given together share their calls.
+  void Draw(std::span<const DrawList* const> canvas, float scale = 1);
   void Draw(const DrawList& canvas, float scale = 1);
   void Present();
 

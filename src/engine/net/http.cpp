@@ -71,7 +71,9 @@ class Transfer {
   }
 
   void AddHeader(const std::string& line) {
-    if (line.find_first_of("\r\n") != std::string::npos) throw std::invalid_argument("not a header: " + line);
+    // Only the name: the value may be a secret.
+    if (line.find_first_of("\r\n") != std::string::npos)
+      throw std::invalid_argument("not a header: " + line.substr(0, line.find(':')));
     headers_.reset(curl_slist_append(headers_.release(), line.c_str()));
   }
 

@@ -5,6 +5,7 @@
 
 #include "engine/base/value.h"
 #include "engine/scene/world.h"
+#include "engine/ui/box.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layoutelement.h"
 #include "engine/ui/layoutplace.h"
@@ -82,6 +83,9 @@ SceneObject* LayoutBuilder::BuildNode(const LayoutFile& file, const pugi::xml_no
     element.parts.push_back({&TypeOf<Rectangle>(), std::make_shared<Rectangle>()});
     if (element.name != Rectangle::typeName) AddPart(element, element.name, source);
     Read(element, WithStyles(attributes));
+    // Surfaces lie behind what else the element shows.
+    std::ranges::stable_partition(element.parts.begin() + 1, element.parts.end(),
+                                  [](const Part& part) { return part.type == &TypeOf<Box>(); });
     built = &Create(element, parent);
     for (const pugi::xml_node& child : node.children()) BuildNode(file, child, built, {});
     // The top follows when all is in place: no hook runs before.
@@ -156,6 +160,7 @@ void LayoutBuilder::Read(Element& element, const std::vector<LayoutAttribute>& a
 void LayoutBuilder::Read(Element& element, const LayoutAttribute& attribute) {
   const std::string& name = attribute.name;
   bool fits = true;
+  if (name == "pivot") element.place.hasPivot = true;
   if (name == "name")
     element.name = attribute.value;
   else if (name == "tag")

@@ -1,18 +1,15 @@
 #include "engine/ui/layoutfile.h"
 
 #include <algorithm>
-#include <fstream>
-#include <sstream>
 #include <stdexcept>
+
+#include "engine/files/file.h"
 
 namespace engine {
 
 LayoutFile::LayoutFile(const std::filesystem::path& file) : name_(file.filename().string()) {
-  std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw std::runtime_error(name_ + ":1: there is no such file");
-  std::ostringstream all;
-  all << stream.rdbuf();
-  text_ = all.str();
+  if (!std::filesystem::exists(file)) throw std::runtime_error(name_ + ":1: there is no such file");
+  text_ = ReadFile(file);
   const pugi::xml_parse_result result = document_.load_buffer(text_.data(), text_.size());
   if (!result) throw std::runtime_error(Where(result.offset) + ": " + result.description());
 }

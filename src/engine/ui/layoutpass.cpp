@@ -80,15 +80,18 @@ void LayoutPass::Arrange(Rectangle& rectangle, Axis axis) {
 }
 
 void LayoutPass::TellResized(Rectangle& rectangle) {
-  if (depth)
-    resized.push_back(&rectangle);
-  else
+  if (!depth)
     Tell(rectangle);
+  else if (!std::exchange(rectangle.resizeUntold_, true))
+    resized.push_back(&rectangle);
 }
 
 void LayoutPass::TellAll() {
   for (const auto& rectangle : std::exchange(resized, {}))
-    if (rectangle) Tell(*rectangle);
+    if (rectangle) {
+      rectangle->resizeUntold_ = false;
+      Tell(*rectangle);
+    }
 }
 
 }  // namespace engine

@@ -12,8 +12,8 @@ namespace {
 // From the near edge, in the parent: anchors and offsets from them.
 struct Span {
   LayoutLength from, to;
-  Fit fit = Fit::NONE;
   float pivot = 0.5f;
+  Fit fit = Fit::NONE;
 };
 
 LayoutLength Sum(LayoutLength a, LayoutLength b, float sign = 1) {
@@ -22,15 +22,15 @@ LayoutLength Sum(LayoutLength a, LayoutLength b, float sign = 1) {
 LayoutLength Half(LayoutLength length) { return {length.fraction / 2, length.pixels / 2}; }
 
 Span SpanOf(const LayoutPlace::Side& side, bool inGroup) {
-  const LayoutLength start, middle{0.5f, 0}, end{1, 0};
-  if (inGroup) return {start, side.size.value_or(start)};
-  if (side.near && side.far) return {*side.near, Sum(end, *side.far, -1)};
-  if (side.near && side.size) return {*side.near, Sum(*side.near, *side.size)};
-  if (side.far && side.size) return {Sum(Sum(end, *side.far, -1), *side.size, -1), Sum(end, *side.far, -1)};
-  if (side.size) return {Sum(middle, Half(*side.size), -1), Sum(middle, Half(*side.size))};
-  // The content decides, and it grows away from the edge.
-  if (side.near) return {*side.near, *side.near, Fit::PREFERRED, 0};
-  if (side.far) return {Sum(end, *side.far, -1), Sum(end, *side.far, -1), Fit::PREFERRED, 1};
+  const LayoutLength start, middle{0.5f, 0}, end{1, 0}, size = side.size.value_or(start);
+  if (inGroup) return {start, size};
+  // Without a size the content decides.
+  const Fit fit = side.size ? Fit::NONE : Fit::PREFERRED;
+  const LayoutLength far = Sum(end, side.far.value_or(start), -1);
+  if (side.near && side.far) return {*side.near, far};
+  if (side.near) return {*side.near, Sum(*side.near, size), 0, fit};
+  if (side.far) return {Sum(far, size, -1), far, 1, fit};
+  if (side.size) return {Sum(middle, Half(size), -1), Sum(middle, Half(size))};
   return {start, end};
 }
 
@@ -53,11 +53,8 @@ std::string LayoutPlace::Apply(SceneObject& object) const {
   const bool inGroup = object.Parent() && object.Parent()->Get<LayoutGroup>() && !(element && element->IgnoresLayout());
   const Span x = SpanOf(across, inGroup), y = SpanOf(down, inGroup);
   Rectangle& rectangle = *Rectangle::Of(object);
-  if (x.fit != Fit::NONE || y.fit != Fit::NONE) {
-    const Vector2 pivot = rectangle.Pivot();
-    rectangle.SetPivot({x.fit != Fit::NONE ? x.pivot : pivot.x, y.fit != Fit::NONE ? 1 - y.pivot : pivot.y});
-    rectangle.SetFit(x.fit, y.fit);
-  }
+  if (!hasPivot) rectangle.SetPivot({x.pivot, 1 - y.pivot});
+  rectangle.SetFit(x.fit, y.fit);
   rectangle.SetAnchors({x.from.fraction, 1 - y.to.fraction}, {x.to.fraction, 1 - y.from.fraction});
   rectangle.SetOffsets({x.from.pixels, -y.to.pixels}, {x.to.pixels, -y.from.pixels});
   if (!inGroup) return {};

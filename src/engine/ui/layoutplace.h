@@ -17,6 +17,7 @@ struct LayoutPlace {
     std::optional<LayoutLength> near, far, size;
   };
   Side across, down;
+  bool hasPivot = false;  // given by the file; otherwise the element grows away from the edge it hangs on
 
   // What the attribute sets; null for others.
   LayoutLength* Find(std::string_view attribute);

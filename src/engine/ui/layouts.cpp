@@ -66,7 +66,8 @@ SceneObject* Layouts::Build(std::string_view name, SceneObject* parent) {
 
 void Layouts::DefineTemplates(World& world) {
   for (const std::string& name : Names())
-    world.DefineTemplate(name, [this, name](SceneObject& top) { LayoutBuilder(*this, &top).Build(name, top.Parent()); });
+    world.DefineTemplate(name,
+                         [this, name](SceneObject& top) { LayoutBuilder(*this, &top).Build(name, top.Parent()); });
 }
 
 std::vector<std::string> Layouts::EmptyParts(const SceneObject& object) {

@@ -1,5 +1,7 @@
 #include "engine/ui/line.h"
 
+#include <algorithm>
+
 #include "engine/base/type.h"
 #include "engine/ui/layoutelement.h"
 #include "engine/ui/rectangle.h"
@@ -38,14 +40,13 @@ void Line::Arrange(Axis axis) { axis == along_ ? ArrangeAlong() : ArrangeAcross(
 void Line::ArrangeAlong() {
   const std::vector<Rectangle*> children = Placed();
   if (children.empty()) return;
-  std::vector<LayoutSizes> sizes;
-  LayoutSizes sum;
-  for (const Rectangle* child : children) {
-    LayoutSizes& own = sizes.emplace_back(child->Measure(along_));
-    if (expands_) own.flexible = std::max(own.flexible, 1.0f);
-    sum = {sum.minimum + own.minimum, sum.preferred + own.preferred, sum.flexible + own.flexible};
-  }
   const float room = Room(along_) - spacing_ * static_cast<float>(children.size() - 1);
+  std::vector<LayoutSizes> sizes;
+  for (const Rectangle* child : children) sizes.push_back(child->Measure(along_));
+  if (expands_) Equalize(children, sizes, room);
+  LayoutSizes sum;
+  for (const LayoutSizes& own : sizes)
+    sum = {sum.minimum + own.minimum, sum.preferred + own.preferred, sum.flexible + own.flexible};
   const float share = sum.flexible > 0 ? std::max(0.0f, room - sum.preferred) / sum.flexible : 0;
   // Short of room, all give way together, as far as their minimum.
   const float given = sum.preferred > sum.minimum ? Clamp01((room - sum.minimum) / (sum.preferred - sum.minimum)) : 1;
@@ -55,6 +56,20 @@ void Line::ArrangeAlong() {
     const float size = own.minimum + (own.preferred - own.minimum) * given + own.flexible * share;
     Put(*children[i], along_, at, size);
     at += size + spacing_;
+  }
+}
+
+void Line::Equalize(const std::vector<Rectangle*>& children, std::vector<LayoutSizes>& sizes, float room) const {
+  std::vector<float*> growing;
+  for (size_t i = 0; i < children.size(); ++i)
+    if (children[i]->AsksForSize(along_))
+      room -= sizes[i].preferred;
+    else
+      growing.push_back(&sizes[i].preferred);
+  std::ranges::sort(growing, [](const float* a, const float* b) { return *a > *b; });
+  for (size_t i = 0; i < growing.size(); ++i) {
+    *growing[i] = std::max(*growing[i], room / static_cast<float>(growing.size() - i));
+    room -= *growing[i];
   }
 }
 

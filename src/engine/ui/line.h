@@ -11,7 +11,7 @@ class Line : public LayoutGroup {
 
   float Spacing() const { return spacing_; }
   void SetSpacing(float spacing);
-  // All children share what is left over, as if each were flexible.
+  // Children without a size of their own grow until they are equally large or the room is used.
   void SetExpands(bool expands);
   // Children without a size of their own fill the room across the line.
   void SetStretches(bool stretches);
@@ -24,6 +24,7 @@ class Line : public LayoutGroup {
  private:
   void Arrange(Axis axis) override;
   void ArrangeAlong();
+  void Equalize(const std::vector<Rectangle*>& children, std::vector<LayoutSizes>& sizes, float room) const;
   void ArrangeAcross(Axis across);
 
   Axis along_;

@@ -123,6 +123,7 @@ class Rectangle final : public Component {
   bool placed_ = false;
   bool driven_ = false;
   bool placing_ = false;
+  bool resizeUntold_ = false;
   bool queued_ = false;                // for the next layout
   bool arranged_[2] = {false, false};  // what is below stands where the layout group wants it
   mutable bool measured_[2] = {false, false};

@@ -20,8 +20,7 @@ void Ring::Draw(DrawList& list, const DrawPlace& place) const {
                 .width = thickness_,
                 .color = place.Tint(track_)};
   if (track_.a > 0 && filled_ < 1) list.Ring(ring);
-  // What is left ends at the top, where the time began.
-  ring.from = 360 * (1 - filled_);
+  ring.to = 360 * filled_;
   ring.color = place.Tint(GetColor());
   if (filled_ > 0) list.Ring(ring);
 }

@@ -14,7 +14,7 @@ class Ring final : public Graphic {
   float Thickness() const { return thickness_; }
   void SetThickness(float thickness);
   void SetTrack(const Color& color);  // shown where the ring isn't
-  // Empties clockwise from the top.
+  // Clockwise from the top.
   float Filled() const { return filled_; }
   void SetFilled(float filled);
 

@@ -81,7 +81,10 @@ float OfRing(float pixel) {
   vec2 start = vec2(sin(turns.x), cos(turns.x)), end = vec2(sin(turns.y), cos(turns.y));
   float afterStart = at.x * start.y - at.y * start.x, beforeEnd = at.y * end.x - at.x * end.y;
   float along = values.z - values.y > 180.0 ? max(afterStart, beforeEnd) : min(afterStart, beforeEnd);
-  return across * clamp(0.5 + along / pixel, 0.0, 1.0);
+  float part = across * clamp(0.5 + along / pixel, 0.0, 1.0);
+  if (width >= head.x) return part;
+  float toEnd = min(distance(at, start * radius), distance(at, end * radius));
+  return max(part, clamp(0.5 - (toEnd - width / 2.0) / pixel, 0.0, 1.0));
 }
 
 void main() {

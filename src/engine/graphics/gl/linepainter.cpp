@@ -6,20 +6,22 @@ namespace engine {
 namespace {
 
 constexpr const char* VERTEX = R"(#version 330 core
-uniform usamplerBuffer enginePoints;  // two texels each: position, along | units, pixels, colour
+uniform usamplerBuffer enginePoints;  // two texels each: position, along | units, pixels, colour, loop
 uniform mat4 engineMatrix;
 uniform vec4 engineView;     // the camera's part of the target, in pixels
 uniform vec4 engineColor;
 uniform vec4 engineWidths;   // widen, casing, softness, whether ends are round
 uniform vec4 engineScales;   // pixels of a unit at distance 1, of the transform, of given pixels
+uniform vec4 engineDashes;
 uniform vec2 enginePart;     // of each line, in units from its start
 flat out vec4 ends;          // both, in pixels
 flat out vec4 cuts;          // across the corners; zero: not cut
 flat out vec4 sizes;         // half the width and the way along the line at each end
 flat out vec2 flatEnds;
+flat out float stretch;       // of dashes, so that whole ones close a loop
 flat out vec4 color;
 
-const ivec2 CORNERS[6] = ivec2[](ivec2(0, -1), ivec2(1, -1), ivec2(0, 1), ivec2(0, 1), ivec2(1, -1), ivec2(1, 1));
+const ivec2 CORNERS[4] = ivec2[](ivec2(0, -1), ivec2(1, -1), ivec2(0, 1), ivec2(1, 1));
 const float NEAR = 1e-3;
 
 vec4 Clip(int point) { return engineMatrix * vec4(uintBitsToFloat(texelFetch(enginePoints, 2 * point).xyz), 1.0); }
@@ -44,8 +46,8 @@ vec2 Cut(vec2 before, vec2 after, float width) {
 }
 
 void main() {
-  int segment = gl_VertexID / 6;
-  ivec2 corner = CORNERS[gl_VertexID % 6];
+  int segment = gl_VertexID / 4;
+  ivec2 corner = CORNERS[gl_VertexID % 4];
   uvec4 styleA = texelFetch(enginePoints, 2 * segment + 1), styleB = texelFetch(enginePoints, 2 * segment + 3);
   float alongA = uintBitsToFloat(texelFetch(enginePoints, 2 * segment).w);
   float alongB = uintBitsToFloat(texelFetch(enginePoints, 2 * segment + 2).w);
@@ -72,6 +74,8 @@ void main() {
   flatEnds = vec2(isRound || length(toStart) >= 1e-3 ? 0.0 : 1.0, isRound || length(fromEnd) >= 1e-3 ? 0.0 : 1.0);
   ends = vec4(s, e);
   sizes = vec4(halfStart, halfEnd, mix(alongA, alongB, from), mix(alongA, alongB, to));
+  float loop = uintBitsToFloat(styleA.w);
+  stretch = loop > 0.0 && engineDashes.w > 0.0 ? max(round(loop / engineDashes.y), 1.0) * engineDashes.y / loop : 1.0;
   uint tint = styleA.z;
   color = engineColor * vec4(tint & 255u, tint >> 8u & 255u, tint >> 16u & 255u, tint >> 24u) / 255.0;
 
@@ -86,6 +90,7 @@ void main() {
 constexpr const char* FRAGMENT = R"(#version 330 core
 flat in vec4 ends, cuts, sizes;
 flat in vec2 flatEnds;
+flat in float stretch;
 flat in vec4 color;
 uniform vec4 engineCasingColor;
 uniform vec4 engineWidths;
@@ -119,7 +124,7 @@ void main() {
   float units = mix(sizes.z, sizes.w, part);
   float pixels = size / max(sizes.w - sizes.z, 1e-9);
   if (engineDashes.w > 0.0) {
-    float place = mod(units + engineDashes.z, engineDashes.y) - engineDashes.x * 0.5;
+    float place = mod(units * stretch + engineDashes.z, engineDashes.y) - engineDashes.x * 0.5;
     float off = min(abs(place), engineDashes.y - abs(place));
     shown *= clamp((engineDashes.x * 0.5 - off) * pixels + 0.5, 0.0, 1.0);
   }
@@ -136,8 +141,12 @@ void main() {
 
 }  // namespace
 
-LinePainter::LinePainter(TextureStore& textures, MeshStore& meshes)
-    : textures_(textures), meshes_(meshes), program_("lines", VERTEX, FRAGMENT) {
+LinePainter::LinePainter(CardObjects& objects, TextureStore& textures, MeshStore& meshes)
+    : textures_(textures),
+      meshes_(meshes),
+      program_("lines", VERTEX, FRAGMENT),
+      array_(objects.Create(CardKind::VERTEX_ARRAY)),
+      indices_(objects.Create(CardKind::BUFFER)) {
   auto locate = [&](const char* name) { return program_.Locate(name); };
   at_ = {locate("engineMatrix"),  locate("engineView"),    locate("engineColor"), locate("engineCasingColor"),
          locate("engineWidths"),  locate("engineDashes"),  locate("enginePart"),  locate("engineScales"),
@@ -145,6 +154,20 @@ LinePainter::LinePainter(TextureStore& textures, MeshStore& meshes)
   program_.Use();
   glUniform1i(locate("image"), IMAGE_UNIT);
   glUniform1i(locate("enginePoints"), POINTS_UNIT);
+}
+
+// Two triangles for each segment; all meshes share them.
+void LinePainter::BindCorners(size_t count) {
+  glBindVertexArray(array_.Name());
+  if (count <= indexCount_) return;
+  indexCount_ = std::max(count, 2 * indexCount_);
+  std::vector<uint32_t> indices;
+  indices.reserve(indexCount_ + 6);
+  for (uint32_t first = 0; indices.size() < indexCount_; first += 4)
+    for (const uint32_t corner : {0, 1, 2, 2, 1, 3}) indices.push_back(first + corner);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_.Name());
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * sizeof(uint32_t)), indices.data(),
+               GL_STATIC_DRAW);
 }
 
 void LinePainter::Draw(LineMesh& lines, const LineStyle& style, const Matrix4& transform, const Camera& camera,
@@ -176,10 +199,11 @@ void LinePainter::Draw(LineMesh& lines, const LineStyle& style, const Matrix4& t
 
   glEnable(GL_BLEND);
   const auto count = static_cast<GLsizei>(lines.Points().size() - 1) * 6;
+  BindCorners(static_cast<size_t>(count));
   auto draw = [&](bool isCasing) {
     glUniform1i(at_.isCasing, isCasing);
     glBlendFunc(GL_ONE, style.adds && !isCasing ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-    glDrawArrays(GL_TRIANGLES, 0, count);
+    glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, nullptr);
     ++statistics.calls;
     statistics.triangles += count / 3;
   };

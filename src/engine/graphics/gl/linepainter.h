@@ -11,16 +11,20 @@ namespace engine {
 
 class LinePainter {
  public:
-  LinePainter(TextureStore& textures, MeshStore& meshes);
+  LinePainter(CardObjects& objects, TextureStore& textures, MeshStore& meshes);
 
   // `pixelsPerUnit`: where the lines are, for dashes.
   void Draw(LineMesh& lines, const LineStyle& style, const Matrix4& transform, const Camera& camera,
             float pixelsPerUnit, Renderer::Statistics& statistics);
 
  private:
+  void BindCorners(size_t count);
+
   TextureStore& textures_;
   MeshStore& meshes_;
   Program program_;
+  CardObject array_, indices_;
+  size_t indexCount_ = 0;
   struct {
     GLint matrix, view, color, casingColor, widths, dashes, part, scales, texture, isCasing;
   } at_;

@@ -74,7 +74,7 @@ WorldPainter::WorldPainter(CardObjects& objects, TextureStore& textures, CanvasP
     : textures_(textures),
       canvas_(canvas),
       meshes_(objects),
-      lines_(textures, meshes_),
+      lines_(objects, textures, meshes_),
       objectBuffer_(objects.Create(CardKind::BUFFER)),
       objectTexture_(objects.Create(CardKind::TEXTURE)) {
   quad_.positions = {{-0.5f, -0.5f}, {0.5f, -0.5f}, {0.5f, 0.5f}, {-0.5f, 0.5f}};
@@ -121,11 +121,13 @@ void WorldPainter::Collect(const RenderQueue& queue, const Camera& camera) {
 
 void WorldPainter::AddObject(const RenderQueue& queue, const Item& item, const Camera& camera) {
   const Material& material = MaterialOf(item);
+  const Call* last = calls_.empty() || !calls_.back().program ? nullptr : &calls_.back();
+  const bool sharesMaterial = last && last->item->material == item.material && !last->item->mask == !item.mask;
   const SurfaceProgram& program =
-      programs_.Get(camera.shader.empty() ? material.shader : camera.shader, item.mask != nullptr);
-  const Call* last = calls_.empty() ? nullptr : &calls_.back();
-  const bool joins = last && last->program == &program && last->item->mesh == item.mesh &&
-                     last->item->material == item.material && last->item->sprite.texture == item.sprite.texture &&
+      sharesMaterial ? *last->program
+                     : programs_.Get(camera.shader.empty() ? material.shader : camera.shader, item.mask != nullptr);
+  const bool joins = sharesMaterial && last->item->mesh == item.mesh &&
+                     last->item->sprite.texture == item.sprite.texture &&
                      (!item.mask || last->item->mask->sprite.texture == item.mask->sprite.texture);
   if (joins)
     ++calls_.back().instances;
@@ -210,8 +212,7 @@ void WorldPainter::UseMaterial(const Call& call, const ShaderValues& globals) {
   }
 }
 
-void WorldPainter::DrawObjects(const Call& call, const Camera&, const ShaderValues& globals,
-                               Renderer::Statistics& statistics) {
+void WorldPainter::DrawObjects(const Call& call, const ShaderValues& globals, Renderer::Statistics& statistics) {
   const Material& material = MaterialOf(*call.item);
   call.program->program.Use();
   glUniformMatrix4fv(call.program->matrix, 1, GL_FALSE, matrix_.m);
@@ -259,7 +260,7 @@ void WorldPainter::Draw(const RenderQueue& queue, const Camera& camera, const Sh
     glActiveTexture(GL_TEXTURE0 + OBJECTS_UNIT);
     glBindTexture(GL_TEXTURE_BUFFER, objectTexture_.Name());
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, objectBuffer_.Name());
-    DrawObjects(call, camera, globals, statistics);
+    DrawObjects(call, globals, statistics);
   }
   glDepthMask(GL_TRUE);
 }

@@ -44,8 +44,7 @@ class WorldPainter {
   void Collect(const RenderQueue& queue, const Camera& camera);
   void Prepare(const RenderQueue& queue, const Camera& camera);
   void AddObject(const RenderQueue& queue, const Item& item, const Camera& camera);
-  void DrawObjects(const Call& call, const Camera& camera, const ShaderValues& globals,
-                   Renderer::Statistics& statistics);
+  void DrawObjects(const Call& call, const ShaderValues& globals, Renderer::Statistics& statistics);
   void UseMaterial(const Call& call, const ShaderValues& globals);
 
   TextureStore& textures_;

@@ -1,0 +1,31 @@
+#include "core/serialization/serializer.h"
+
+#include <stdexcept>
+
+namespace corvantis {
+
+std::string Serializer::Save(const std::filesystem::path& path, const engine::Type& type, const void* data) {
+  engine::Problems problems;
+  std::string text = engine::WriteGraph(type, data, engine::JsonLayout::INDENTED, problems);
+  const std::string found = path.filename().string() + ": " + engine::ToText(problems);
+  if (engine::HasErrors(problems)) {
+    engine::LogError("SaveObjectGraph fail");
+    engine::LogError(found);
+    engine::LogException(std::runtime_error(found));
+    return text;
+  }
+  if (!problems.empty()) {
+    engine::LogError("SaveObjectGraph hasWarning");
+    engine::LogError(found);
+  }
+  engine::WriteFile(path, text);
+  return text;
+}
+
+void Serializer::Parse(const engine::Type& type, void* data, std::string_view json) {
+  engine::Problems problems;
+  engine::ReadGraph(type, data, json, problems);
+  if (!problems.empty()) throw std::invalid_argument(engine::ToText(problems));
+}
+
+}  // namespace corvantis

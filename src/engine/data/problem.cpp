@@ -1,0 +1,22 @@
+#include "engine/data/problem.h"
+
+#include <algorithm>
+
+namespace engine {
+
+bool HasErrors(const Problems& problems) {
+  return std::any_of(problems.begin(), problems.end(), [](const Problem& p) { return p.level != LogLevel::WARNING; });
+}
+
+std::string ToText(const Problems& problems) {
+  std::string text;
+  for (const Problem& problem : problems) text += (text.empty() ? "" : "\n") + problem.text;
+  return text;
+}
+
+void Log(const Problems& problems) {
+  for (const Problem& problem : problems)
+    problem.level == LogLevel::WARNING ? LogWarning(problem.text) : LogError(problem.text);
+}
+
+}  // namespace engine
