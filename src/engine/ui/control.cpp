@@ -13,10 +13,13 @@
 namespace engine {
 namespace {
 
+// Those that aren't active look when they are enabled.
 void TellLooks(const SceneObject& object, const Control& control) {
+  if (!object.IsActive()) return;
   const auto& components = object.Components();
   for (size_t i = 0; i < components.size(); ++i)
-    if (auto* look = dynamic_cast<ControlLook*>(components[i].get())) look->ControlChanged(control);
+    if (auto* look = dynamic_cast<ControlLook*>(components[i].get()); look && components[i]->IsActive())
+      look->ControlChanged(control);
   for (const auto& child : object.Children())
     if (!child->Get<Control>()) TellLooks(*child, control);
 }
@@ -65,8 +68,7 @@ void Control::Enabled() { Refresh(); }
 
 void Control::Disabled() {
   if (hasKeyboard_) Input::Current().Focus(nullptr);
-  hovered_ = pressed_ = false;
-  Refresh();
+  hovered_ = pressed_ = false;  // shown when it is enabled again
 }
 
 void Control::ForgetPress() {

@@ -15,12 +15,11 @@ constexpr float WIDTH = 1.5f;
 void FocusFrame::Describe(Members<FocusFrame>& m) { m.Base<Graphic>()("distance", &FocusFrame::distance_); }
 static const Registration<FocusFrame> registration;
 
-void FocusFrame::ControlChanged(const Control& control) {
-  if (&control.Object() == &Object()) Change(shown_, control.HasKeyboard());
-}
+void FocusFrame::ControlChanged(const Control&) { Redraw(); }
 
 void FocusFrame::Draw(DrawList& list, const DrawPlace& place) const {
-  if (!shown_) return;
+  const auto* control = Object().Get<Control>();
+  if (!control || !control->HasKeyboard()) return;
   const float by = distance_ + (distance_ > 0 ? WIDTH : 0);
   const Rect& rect = place.rect;
   const auto* box = Object().Get<engine::Box>();

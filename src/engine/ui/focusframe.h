@@ -18,7 +18,6 @@ class FocusFrame final : public Graphic, public ControlLook {
 
  private:
   float distance_ = 2;  // from the control's edge outwards
-  bool shown_ = false;
 };
 
 }  // namespace engine

@@ -30,7 +30,7 @@ void Switch::Enabled() {
 
 void Switch::ControlChanged(const Control& control) {
   Change(isDisabled_, control.State() == ControlState::DISABLED);
-  if (!IsActive() || std::exchange(isOn_, control.IsOn()) == control.IsOn()) return;
+  if (std::exchange(isOn_, control.IsOn()) == control.IsOn()) return;
   StopRoutine(sliding_);
   const float to = isOn_ ? 1 : 0;
   sliding_ = StartRoutine(Animate("hover", [this, from = at_, to](float part) { Change(at_, Lerp(from, to, part)); }));

@@ -11,8 +11,8 @@ namespace engine {
 
 void Tint::Describe(Members<Tint>& m) {
   m.Base<Component>()("normal", &Tint::normal_)("hovered", &Tint::hovered_)("pressed", &Tint::pressed_);
-  m("disabled", &Tint::disabled_)("on", &Tint::on_)("onHovered", &Tint::onHovered_)("onPressed", &Tint::onPressed_);
-  m("border", &Tint::border_)("onBorder", &Tint::onBorder_);
+  m("disabled", &Tint::disabled_)("chosen", &Tint::chosen_)("chosenHovered", &Tint::chosenHovered_)("chosenPressed", &Tint::chosenPressed_);
+  m("border", &Tint::border_)("chosenBorder", &Tint::chosenBorder_);
 }
 static const Registration<Tint> registration;
 
@@ -37,34 +37,35 @@ void Tint::SetNormal(const Color& color) {
 }
 
 Color Tint::ColorFor(const Control& control) const {
-  const Color normal = control.IsOn() ? on_.value_or(*normal_) : *normal_;
+  const Color normal = control.IsOn() ? chosen_.value_or(*normal_) : *normal_;
   switch (control.State()) {
     case ControlState::DISABLED:
       return disabled_.value_or(normal);
     case ControlState::PRESSED:
-      return (control.IsOn() && on_ ? onPressed_ : pressed_).value_or(normal);
+      return (control.IsOn() && chosen_ ? chosenPressed_ : pressed_).value_or(normal);
     case ControlState::HOVERED:
-      return (control.IsOn() && on_ ? onHovered_ : hovered_).value_or(normal);
+      return (control.IsOn() && chosen_ ? chosenHovered_ : hovered_).value_or(normal);
     default:
       return normal;
   }
 }
 
 void Tint::ShowBorder(const Control& control) const {
-  if (auto* box = Object().Get<Box>(); box && onBorder_)
-    box->SetBorder(box->BorderWidth(), control.IsOn() ? *onBorder_ : *border_);
+  if (auto* box = Object().Get<Box>(); box && chosenBorder_)
+    box->SetBorder(box->BorderWidth(), control.IsOn() ? *chosenBorder_ : *border_);
 }
 
 void Tint::ControlChanged(const Control& control) {
   auto* graphic = Object().Get<Graphic>();
-  if (!IsActive() || !graphic) return;
+  if (!graphic) return;
   ShowBorder(control);
   const Color color = ColorFor(control);
   if (std::exchange(shown_, color) == color) return;
   StopRoutine(fading_);
-  fading_ = StartRoutine(Animate(
-      control.State() == ControlState::PRESSED ? "press" : "hover",
-      [graphic, from = graphic->GetColor(), color](float part) { graphic->SetColor(Lerp(from, color, part)); }));
+  fading_ = StartRoutine(Animate(control.State() == ControlState::PRESSED ? "press" : "hover",
+                                 [graphic, from = graphic->GetColor(), color](float part) {
+                                   graphic->SetColor(part < 1 ? Lerp(from, color, part) : color);
+                                 }));
 }
 
 }  // namespace engine

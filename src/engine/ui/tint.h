@@ -25,8 +25,8 @@ class Tint final : public Component, public ControlLook {
   void ShowBorder(const Control& control) const;
 
   std::optional<Color> normal_, hovered_, pressed_, disabled_;
-  std::optional<Color> on_, onHovered_, onPressed_;  // of toggles
-  std::optional<Color> border_, onBorder_;           // of a box
+  std::optional<Color> chosen_, chosenHovered_, chosenPressed_;  // of toggles
+  std::optional<Color> border_, chosenBorder_;           // of a box
   Color shown_;                                      // or faded to
   Routines::Id fading_ = 0;
 };
