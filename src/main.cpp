@@ -3,6 +3,7 @@
 #include <span>
 
 #include "engine/app/application.h"
+#include "engine/console/consolewindow.h"
 #include "ui/menus/startscreen.h"
 
 int main(int count, char** arguments) try {
@@ -12,7 +13,11 @@ int main(int count, char** arguments) try {
     return 0;
   }
   engine::Application application("Corvantis", VERSION, options);
-  return application.Run([] { corvantis::StartScreen::DefineScene(); }, corvantis::StartScreen::SCENE);
+  const auto start = [] {
+    engine::ConsoleWindow::Create();
+    corvantis::StartScreen::DefineScene();
+  };
+  return application.Run(start, corvantis::StartScreen::SCENE);
 } catch (const std::exception& failure) {
   std::cerr << failure.what() << "\n";
   return 1;
