@@ -27,8 +27,7 @@ std::string Colored(const LogMessage& message) {
 // What all of them begin with.
 std::string CommonStart(const std::vector<std::string>& texts) {
   std::string start = texts.front();
-  for (const std::string& text : texts)
-    start.erase(std::ranges::mismatch(start, text).in1, start.end());
+  for (const std::string& text : texts) start.erase(std::ranges::mismatch(start, text).in1, start.end());
   return start;
 }
 

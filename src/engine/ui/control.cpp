@@ -108,7 +108,8 @@ void Control::KeyTyped(int key) {
 
 void Control::KeyboardGained() {
   hasKeyboard_ = true;
-  if (!Object().Get<FocusFrame>()) Object().Add<FocusFrame>().SetColor(Layouts::Current().GetStyles().GetColor("paper"));
+  if (!Object().Get<FocusFrame>())
+    Object().Add<FocusFrame>().SetColor(Layouts::Current().GetStyles().GetColor("paper"));
   Refresh(true);
 }
 

@@ -47,6 +47,7 @@ class Control : public Component,
  protected:
   void Enabled() override;
   void Disabled() override;
+  void MembersChanged() override { Refresh(true); }
   // Finds the state anew; call it when something else that the looks show has changed.
   void Refresh(bool alsoWithoutChange = false);
   virtual void StateChanged() {}

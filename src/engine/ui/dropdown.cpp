@@ -18,6 +18,11 @@ static const Registration<DropDown> registration;
 
 void DropDown::Created() { Show(); }
 
+void DropDown::MembersChanged() {
+  Button::MembersChanged();
+  Show();
+}
+
 void DropDown::SetOptions(std::vector<std::string> keysOrTexts, int value) {
   Close();
   options_ = std::move(keysOrTexts);

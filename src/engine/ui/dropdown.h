@@ -32,6 +32,7 @@ class DropDown : public Button {
  protected:
   void Created() override;
   void Disabled() override;
+  void MembersChanged() override;
   void WasClicked() override;
 
  private:

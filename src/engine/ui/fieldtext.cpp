@@ -57,8 +57,8 @@ void FieldText::Place() const {
   if (std::exchange(inPlace_, true) && made_) return;
   if (!std::exchange(made_, true)) MakeLayout();
   const Vector2 size = Rectangle::Of(Object())->Size();
-  area_ = placeholder_ ? Rectangle::Of(placeholder_->Object())->InParent()
-                       : Rect{PADDING, 0, size.x - 2 * PADDING, size.y};
+  area_ =
+      placeholder_ ? Rectangle::Of(placeholder_->Object())->InParent() : Rect{PADDING, 0, size.x - 2 * PADDING, size.y};
   layout_.Fit({hasLines_ ? area_.width : 0, 0});
   const TextLayout::Caret caret = layout_.CaretAt(ToShown(caret_));
   const float width = layout_.Size().x + CARET_WIDTH, height = layout_.Lines().front().rect.Top();

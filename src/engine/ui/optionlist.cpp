@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-constexpr float DISTANCE = 4;        // from the drop-down
+constexpr float DISTANCE = 4;       // from the drop-down
 constexpr float MOST_HEIGHT = 400;  // longer lists scroll
 
 }  // namespace
@@ -47,7 +47,8 @@ void OptionList::Place(const Rectangle& at) {
   const Rectangle& whole = *Rectangle::Of(Object());
   const Rect screen = at.OnScreen();
   const Vector2 corner = whole.Local().Min();
-  const Rect place = Rect::FromCorners(whole.FromScreen(screen.Min()) - corner, whole.FromScreen(screen.Max()) - corner);
+  const Rect place =
+      Rect::FromCorners(whole.FromScreen(screen.Min()) - corner, whole.FromScreen(screen.Max()) - corner);
   // Rows are as wide as the widest text needs, at least as the drop-down.
   Rectangle& content = *view_->Content();
   content.LayOut();

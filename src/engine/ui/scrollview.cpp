@@ -11,10 +11,10 @@
 namespace engine {
 namespace {
 
-constexpr float NOTCH = 80;       // the wheel's, in canvas pixels
+constexpr float NOTCH = 80;        // the wheel's, in canvas pixels
 constexpr float SLOWING = 0.135f;  // of its speed, the part that is left a second after the finger went
-constexpr float SLOWEST = 10;     // pixels a second
-constexpr float MARGIN = 8;       // around an element that is to be seen
+constexpr float SLOWEST = 10;      // pixels a second
+constexpr float MARGIN = 8;        // around an element that is to be seen
 
 Vector2 Clamp(Vector2 offset, Vector2 room) {
   return {std::clamp(offset.x, 0.0f, room.x), std::clamp(offset.y, 0.0f, room.y)};

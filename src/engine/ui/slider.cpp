@@ -19,6 +19,11 @@ void Slider::Enabled() {
   Show();
 }
 
+void Slider::MembersChanged() {
+  Control::MembersChanged();
+  Show();
+}
+
 void Slider::SetValue(float value, Tell tell) {
   value = std::clamp(wholeNumbers_ ? Round(value) : value, min_, std::max(min_, max_));
   if (value_ == value) return;

@@ -26,6 +26,7 @@ class Slider : public Control, public DragListener {
 
  protected:
   void Enabled() override;
+  void MembersChanged() override;
 
  private:
   void Follow(const PointerEvent& event);

@@ -22,7 +22,8 @@ Iterator MakeIterator(TextEdit::Unit unit) {
 
 // Where characters or words begin and end, from 0 to the text's length.
 std::vector<size_t> Breaks(std::string_view text, TextEdit::Unit unit) {
-  static const Iterator characters = MakeIterator(TextEdit::Unit::CHARACTER), words = MakeIterator(TextEdit::Unit::WORD);
+  static const Iterator characters = MakeIterator(TextEdit::Unit::CHARACTER),
+                        words = MakeIterator(TextEdit::Unit::WORD);
   icu::BreakIterator& iterator = unit == TextEdit::Unit::WORD ? *words : *characters;
   UErrorCode status = U_ZERO_ERROR;
   icu::LocalUTextPointer source(utext_openUTF8(nullptr, text.data(), static_cast<int64_t>(text.size()), &status));
@@ -117,9 +118,10 @@ void TextEdit::SelectAll() {
 
 void TextEdit::SelectWord(size_t at) {
   const std::vector<size_t> breaks = Breaks(text_, Unit::WORD);
-  const auto end = std::ranges::upper_bound(breaks, std::min(at, text_.size()));
+  if (breaks.size() < 2) return;
+  const auto end = std::min(std::ranges::upper_bound(breaks, at), std::prev(breaks.end()));
   anchor_ = *std::prev(end);
-  caret_ = end == breaks.end() ? text_.size() : *end;
+  caret_ = *end;
 }
 
 bool TextEdit::Insert(std::string_view text) {

@@ -11,7 +11,8 @@ namespace engine {
 
 void Tint::Describe(Members<Tint>& m) {
   m.Base<Component>()("normal", &Tint::normal_)("hovered", &Tint::hovered_)("pressed", &Tint::pressed_);
-  m("disabled", &Tint::disabled_)("chosen", &Tint::chosen_)("chosenHovered", &Tint::chosenHovered_)("chosenPressed", &Tint::chosenPressed_);
+  m("disabled", &Tint::disabled_)("chosen", &Tint::chosen_)("chosenHovered", &Tint::chosenHovered_)(
+      "chosenPressed", &Tint::chosenPressed_);
   m("border", &Tint::border_)("chosenBorder", &Tint::chosenBorder_);
 }
 static const Registration<Tint> registration;

@@ -1,6 +1,7 @@
 // The first screen: the game's name and version, and the way out.
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/line.h"
 #include "engine/ui/text.h"
 
 namespace corvantis {
@@ -15,7 +16,9 @@ class StartScreen final : public engine::Component {
 
  private:
   void Created() override;
+  void RectChanged() override;
 
+  engine::Ref<engine::Column> menu_;
   engine::Ref<engine::Text> version_;
   engine::Ref<engine::Button> quitButton_;
 };

@@ -35,7 +35,8 @@ class ControlTest : public WidgetTest {
 
 TEST_F(ControlTest, ButtonsLookAsTheyAreUsed) {
   Build(
-      "<Button name='go' style='button' left='100' top='100'><Text name='label' style='buttonText' text='Go'/></Button>");
+      "<Button name='go' style='button' left='100' top='100'><Text name='label' style='buttonText' "
+      "text='Go'/></Button>");
   EXPECT_EQ(layouts->Problems(), 0);
   const Styles& styles = layouts->GetStyles();
   const Box& box = Part<Box>("go");

@@ -14,9 +14,12 @@ class ScrollViewTest : public WidgetTest {
     std::string rows;
     for (int i = 0; i < 10; ++i)
       rows += "<Button name='row" + std::to_string(i) + "' style='button' height='100' Box.radius='0'/>";
-    Build("<ScrollView name='list' style='scrollView' left='100' top='100' width='200' height='300'>"
-          "  <Column name='content' left='0' right='0' top='0'>" + rows + "</Column>"
-          "  <ScrollBar name='bar' style='scrollBar' top='0' bottom='0'/></ScrollView>");
+    Build(
+        "<ScrollView name='list' style='scrollView' left='100' top='100' width='200' height='300'>"
+        "  <Column name='content' left='0' right='0' top='0'>" +
+        rows +
+        "</Column>"
+        "  <ScrollBar name='bar' style='scrollBar' top='0' bottom='0'/></ScrollView>");
     EXPECT_EQ(layouts->Problems(), 0);
   }
   ScrollView& View() { return Part<ScrollView>("list"); }

@@ -58,6 +58,8 @@ TEST(TextEditTest, TheCaretStaysBetweenCharacters) {
 
 TEST(TextEditTest, WritingTakesTheSelectionsPlace) {
   TextEdit edit = Make("Wache Süd", 0);
+  edit.SelectWord(edit.Text().size());
+  EXPECT_EQ(edit.Selected(), "Süd");
   edit.SelectWord(1);
   EXPECT_EQ(edit.Selected(), "Wache");
   EXPECT_TRUE(edit.Insert("Löschzug"));
