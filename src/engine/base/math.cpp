@@ -203,4 +203,12 @@ Bounds Bounds::Transformed(const Matrix4& transform) const {
   return {center - extent, center + extent};
 }
 
+Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
+  Bounds bounds;
+  bounds.Add(Vector3(rect.Min()));
+  bounds.Add(Vector3(rect.Max()));
+  bounds = bounds.Transformed(transform);
+  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
+}
+
 }  // namespace engine

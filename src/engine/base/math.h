@@ -161,6 +161,7 @@ struct Rect {
   constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
   constexpr bool Overlaps(const Rect& o) const { return o.Right() > x && o.x < Right() && o.Top() > y && o.y < Top(); }
   Rect Intersection(const Rect& o) const;
+  constexpr Rect Grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
   constexpr bool operator==(const Rect&) const = default;
   static constexpr Rect FromCorners(Vector2 min, Vector2 max) { return {min.x, min.y, max.x - min.x, max.y - min.y}; }
 };
@@ -199,6 +200,9 @@ struct Bounds {
   // Of the box moved and turned by the transform.
   Bounds Transformed(const Matrix4& transform) const;
 };
+
+// What the rectangle covers when it is moved, scaled and turned.
+Rect BoundingBox(const Matrix4& transform, const Rect& rect);
 
 struct Ray {
   Vector3 origin, direction;

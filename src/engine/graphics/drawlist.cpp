@@ -7,16 +7,6 @@ namespace {
 
 constexpr Rect EVERYWHERE{-1e9f, -1e9f, 2e9f, 2e9f};
 
-Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
-  Bounds bounds;
-  bounds.Add(Vector3(rect.Min()));
-  bounds.Add(Vector3(rect.Max()));
-  bounds = bounds.Transformed(transform);
-  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
-}
-
-Rect Grown(const Rect& rect, float by) { return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by}; }
-
 template <typename Points, typename Position>
 Rect BoundsOf(const Points& points, Position position) {
   Bounds bounds;
@@ -46,7 +36,7 @@ bool DrawList::Reach(const Rect& bounds) {
   Rect seen = BoundingBox(transform_, bounds);
   if (!clips_.empty()) {
     // Hairlines may have no width here and still get a pixel on the screen.
-    if (!clips_.back().Overlaps(Grown(seen, 0.5f))) return false;
+    if (!clips_.back().Overlaps(seen.Grown(0.5f))) return false;
     seen = seen.Intersection(clips_.back());
   }
   extent_ = batches_.empty()
@@ -96,7 +86,7 @@ void DrawList::AddShape(const std::shared_ptr<Texture>& texture, const Shape& sh
 }
 
 void DrawList::Box(const DrawBox& box) {
-  if (!Reach(Grown(box.rect, box.softness))) return;
+  if (!Reach(box.rect.Grown(box.softness))) return;
   AddShape(box.texture, {.rect = box.rect,
                          .values = {box.radius, box.border, box.softness, static_cast<float>(Kind::BOX)},
                          .fill = box.fill,
@@ -115,7 +105,7 @@ void DrawList::Ring(const DrawRing& ring) {
 void DrawList::Polygon(const DrawPolygon& polygon) {
   if (polygon.points.size() < 3 || polygon.points.size() > 16) return;
   const Rect rect = BoundsOf(polygon.points, [](Vector2 point) { return point; });
-  if (!Reach(Grown(rect, polygon.softness))) return;
+  if (!Reach(rect.Grown(polygon.softness))) return;
   AddShape(nullptr, {.rect = rect,
                      .values = {polygon.radius, polygon.border, polygon.softness, static_cast<float>(Kind::POLYGON)},
                      .fill = polygon.fill,
@@ -127,7 +117,7 @@ void DrawList::Polygon(const DrawPolygon& polygon) {
 
 void DrawList::Line(Vector2 from, Vector2 to, float width, const Color& color) {
   const Vector2 ends[] = {from, to};
-  if (!Reach(Grown(BoundsOf(ends, [](Vector2 point) { return point; }), width / 2))) return;
+  if (!Reach(BoundsOf(ends, [](Vector2 point) { return point; }).Grown(width / 2))) return;
   AddShape(
       nullptr,
       {.rect = Rect::FromCorners(from, to), .values = {width, 0, 0, static_cast<float>(Kind::LINE)}, .fill = color});

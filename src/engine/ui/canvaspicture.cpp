@@ -20,16 +20,6 @@ constexpr float OVERHANG = 64;
 // Parts end at graphics that are chosen by their number, so that one that comes or goes leaves the others' parts alone.
 bool EndsPart(uint32_t id) { return (id * 2654435761u) >> 27 == 0; }
 
-Rect Grown(const Rect& rect, float by) { return {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by}; }
-
-Rect BoundingBox(const Matrix4& transform, const Rect& rect) {
-  Bounds bounds;
-  bounds.Add(Vector3(rect.Min()));
-  bounds.Add(Vector3(rect.Max()));
-  bounds = bounds.Transformed(transform);
-  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
-}
-
 }  // namespace
 
 struct CanvasPicture::Surroundings {
@@ -37,7 +27,7 @@ struct CanvasPicture::Surroundings {
   std::shared_ptr<const Matrix4> transform;
   Rect clip;
   float scale = 1, alpha = 1;
-  bool catchesPointer = true;
+  bool catchesPointer = true, isTop = false;
 };
 
 void CanvasPicture::Redraw(const Graphic& graphic) {
@@ -49,16 +39,16 @@ void CanvasPicture::FindPlaces(const Canvas& canvas) {
   const std::vector<Entry> before = std::exchange(entries_, {});
   entries_.reserve(before.size());
   const Rectangle& root = *Rectangle::Of(canvas.Object());
-  Surroundings around{.clip = {0, 0, root.Width(), root.Height()}, .scale = canvas.Scale()};
-  Collect(root, around);
+  Collect(root, {.origin = root.Pivot() * root.Size(),
+                 .clip = {0, 0, root.Width(), root.Height()},
+                 .scale = canvas.Scale(),
+                 .isTop = true});
   Divide(before);
 }
 
 void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
   const SceneObject& object = rectangle.Object();
-  if (object.Get<Canvas>()) {
-    around.origin = rectangle.Pivot() * rectangle.Size();
-  } else {
+  if (!around.isTop) {
     around.origin += Vector2(object.LocalPosition());
     if (object.LocalRotation() != Quaternion{} || object.LocalScale() != Vector3{1, 1, 1}) {
       const Matrix4 own = Matrix4::Transform(Vector3(around.origin), object.LocalRotation(), object.LocalScale());
@@ -67,6 +57,7 @@ void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
       around.scale *= std::max(std::abs(object.LocalScale().x), std::abs(object.LocalScale().y));
     }
   }
+  around.isTop = false;
   const Rect local = rectangle.Local();
   const Rect rect{around.origin.x + local.x, around.origin.y + local.y, local.width, local.height};
   // Long lists: a row outside is left out with all that it holds.
@@ -82,27 +73,23 @@ void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
   }
   for (Graphic* graphic : parts.graphics)
     entries_.push_back({graphic, graphic->id_, rect, around.clip, around.transform, around.scale, around.alpha,
-                        around.catchesPointer && graphic->CatchesPointer()});
+                        around.catchesPointer});
   for (const auto& child : object.Children())
     if (child->IsActiveSelf())
       if (const Rectangle* below = Rectangle::Of(*child)) Collect(*below, around);
 }
 
 void CanvasPicture::Divide(const std::vector<Entry>& before) {
-  std::unordered_map<uint32_t, std::unique_ptr<Part>> known;
-  for (auto& part : parts_)
-    if (!part->changed) known.emplace(before[part->first].id, std::move(part));
+  std::unordered_map<uint32_t, std::unique_ptr<Part>> known;  // by their first graphic
+  for (auto& part : parts_) known.emplace(before[part->first].id, std::move(part));
   parts_.clear();
   for (size_t first = 0, end; first < entries_.size(); first = end) {
     for (end = first + 1; end < entries_.size() && end - first < MAX_PART; ++end)
       if (EndsPart(entries_[end - 1].id)) break;
-    const auto same = known.find(entries_[first].id);
-    std::unique_ptr<Part> part;
-    if (same != known.end() && std::equal(entries_.begin() + first, entries_.begin() + end,
-                                          before.begin() + same->second->first, before.begin() + same->second->end))
-      part = std::move(same->second);
-    else
-      part = std::make_unique<Part>();
+    const auto found = known.find(entries_[first].id);
+    auto part = found != known.end() ? std::move(found->second) : std::make_unique<Part>();
+    part->changed |= !std::equal(entries_.begin() + first, entries_.begin() + end, before.begin() + part->first,
+                                 before.begin() + part->end);
     part->first = first, part->end = end;
     for (size_t i = first; i < end; ++i) entries_[i].graphic->part_ = parts_.size();
     parts_.push_back(std::move(part));
@@ -127,7 +114,7 @@ void CanvasPicture::Draw(Part& part) const {
     const Entry& entry = entries_[i];
     if (entry.alpha <= 0 || entry.clip.width <= 0 || entry.clip.height <= 0) continue;
     const bool hasSize = entry.rect.width > 0 && entry.rect.height > 0;
-    if (!entry.transform && hasSize && !entry.clip.Overlaps(Grown(entry.rect, OVERHANG))) continue;
+    if (!entry.transform && hasSize && !entry.clip.Overlaps(entry.rect.Grown(OVERHANG))) continue;
     if (!clip || *clip != entry.clip) {
       if (clip) part.list.PopClip();
       part.list.SetTransform({});
@@ -147,11 +134,11 @@ void CanvasPicture::FindHits(const Canvas& canvas, Vector2 position, std::vector
   const SceneObject* last = nullptr;
   for (size_t i = entries_.size(); i-- > 0;) {
     const Entry& entry = entries_[i];
-    if (!entry.catchesPointer || !entry.clip.Contains(position)) continue;
+    if (!entry.catchesPointer || !entry.graphic->CatchesPointer() || !entry.clip.Contains(position)) continue;
     const Vector2 point =
         entry.transform ? Vector2(entry.transform->Inverse().TransformPoint(Vector3(position))) : position;
     SceneObject& object = entry.graphic->Object();
-    if (&object == last || !Grown(entry.rect, entry.graphic->HitMargin()).Contains(point)) continue;
+    if (&object == last || !entry.rect.Grown(entry.graphic->HitMargin()).Contains(point)) continue;
     last = &object;
     hits.push_back({.object = &object, .order = canvas.Order(), .distance = static_cast<float>(entries_.size() - i)});
   }

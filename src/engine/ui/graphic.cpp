@@ -20,13 +20,6 @@ void Graphic::Describe(Members<Graphic>& m) {
 
 void Graphic::SetColor(const Color& color) { Change(color_, color); }
 
-void Graphic::SetCatchesPointer(bool catches) {
-  if (catchesPointer_ == catches) return;
-  catchesPointer_ = catches;
-  const Rectangle* rectangle = Rectangle::Of(Object());
-  if (rectangle && rectangle->GetCanvas()) rectangle->GetCanvas()->PlacesChanged();
-}
-
 void Graphic::MembersChanged() {
   Redraw();
   SizesChanged();

@@ -14,6 +14,11 @@ struct DrawPlace {
   float alpha = 1;  // of the groups around it
 
   Color Tint(const Color& color) const { return color.WithAlpha(color.a * alpha); }
+  // With its edges on whole screen pixels, so that pictures stay crisp.
+  Rect OnPixels(const Rect& part) const {
+    auto snap = [&](float value) { return Round(value * scale) / scale; };
+    return Rect::FromCorners({snap(part.x), snap(part.y)}, {snap(part.Right()), snap(part.Top())});
+  }
 };
 
 class Graphic : public Component {
@@ -25,7 +30,7 @@ class Graphic : public Component {
   virtual void SetColor(const Color& color);
   // Whether the pointer stops here. Panels and pictures do, texts don't.
   bool CatchesPointer() const { return catchesPointer_; }
-  void SetCatchesPointer(bool catches);
+  void SetCatchesPointer(bool catches) { catchesPointer_ = catches; }
 
   // It also catches the pointer so far outside its rectangle: small buttons are larger for a finger.
   float HitMargin() const { return hitMargin_; }

@@ -31,6 +31,11 @@ void Icon::SetColor(const Color& color) {
   made_ = false;
 }
 
+void Icon::MembersChanged() {
+  made_ = false;
+  Graphic::MembersChanged();
+}
+
 void Icon::Draw(DrawList& list, const DrawPlace& place) const {
   if (icon_.empty()) return;
   if (!std::exchange(made_, true)) {

@@ -25,6 +25,7 @@ class Icon final : public Graphic, public Measured {
   LayoutSizes Measure(Axis axis, float width) const override;
 
  private:
+  void MembersChanged() override;
   std::string icon_;
   float size_ = 20;
   mutable TextLayout layout_;

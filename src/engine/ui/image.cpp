@@ -66,8 +66,8 @@ void Image::Draw(DrawList& list, const DrawPlace& place) const {
   const Sprite& sprite = GetSprite();
   if (!sprite || (fillMethod_ != FillMethod::NONE && filled_ <= 0)) return;
   const Color color = place.Tint(GetColor());
-  if (slices_ != Vector4{}) return DrawSliced(list, place.rect, color);
-  const Rect rect = keepsAspect_ ? Fitting(place.rect, sprite.size) : place.rect;
+  if (slices_ != Vector4{}) return DrawSliced(list, place.OnPixels(place.rect), color);
+  const Rect rect = place.OnPixels(keepsAspect_ ? Fitting(place.rect, sprite.size) : place.rect);
   if (fillMethod_ == FillMethod::RADIAL && filled_ < 1) return DrawRadial(list, rect, color);
   Rect part{0, 0, 1, 1};
   if (fillMethod_ == FillMethod::HORIZONTAL) part.width = filled_;

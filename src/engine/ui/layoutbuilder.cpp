@@ -4,6 +4,7 @@
 #include <iterator>
 
 #include "engine/base/value.h"
+#include "engine/data/xml.h"
 #include "engine/scene/world.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvasgroup.h"
@@ -57,23 +58,23 @@ SceneObject* LayoutBuilder::Build(std::string_view layout, SceneObject* parent) 
 
 SceneObject* LayoutBuilder::BuildLayout(std::string_view layout, SceneObject* parent,
                                         const std::vector<LayoutAttribute>& further) {
-  const LayoutFile* file = layouts_.Find(layout);
+  const XmlFile* file = layouts_.Find(layout);
   return file ? BuildNode(*file, file->Root(), parent, further) : nullptr;
 }
 
-SceneObject* LayoutBuilder::BuildNode(const LayoutFile& file, const pugi::xml_node& node, SceneObject* parent,
+SceneObject* LayoutBuilder::BuildNode(const XmlFile& file, const pugi::xml_node& node, SceneObject* parent,
                                       const std::vector<LayoutAttribute>& further) {
-  const std::string source = file.Where(node);
   if (node.type() != pugi::node_element) {
-    Report(source, "found text, expected an element");
+    if (!SplitWords(node.value()).empty()) Report(file.Where(node.parent()), "found text, expected an element");
     return nullptr;
   }
+  const std::string source = file.Where(node);
   if (depth_ == MAX_DEPTH) {
     Report(source, "elements are nested too deeply");
     return nullptr;
   }
   ++depth_;
-  std::vector<LayoutAttribute> attributes = file.AttributesOf(node);
+  std::vector<LayoutAttribute> attributes = AttributesOf(file, node);
   attributes.insert(attributes.end(), further.begin(), further.end());
   SceneObject* built = nullptr;
   if (std::string_view(node.name()) == "include") {

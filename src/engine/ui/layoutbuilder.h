@@ -8,13 +8,14 @@
 #include <vector>
 
 #include "engine/base/type.h"
-#include "engine/ui/layoutfile.h"
+#include "engine/ui/layoutattribute.h"
 
 namespace engine {
 
 class Component;
 class Layouts;
 class SceneObject;
+class XmlFile;
 
 class LayoutBuilder {
  public:
@@ -39,7 +40,7 @@ class LayoutBuilder {
   struct Element;
 
   SceneObject* BuildLayout(std::string_view layout, SceneObject* parent, const std::vector<LayoutAttribute>& further);
-  SceneObject* BuildNode(const LayoutFile& file, const pugi::xml_node& node, SceneObject* parent,
+  SceneObject* BuildNode(const XmlFile& file, const pugi::xml_node& node, SceneObject* parent,
                          const std::vector<LayoutAttribute>& further);
   SceneObject* BuildInclude(const std::string& source, std::vector<LayoutAttribute> attributes, SceneObject* parent);
   SceneObject& Create(Element& element, SceneObject* parent);

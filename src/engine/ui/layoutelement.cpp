@@ -36,6 +36,12 @@ void LayoutElement::SetFlexible(Axis axis, float share) {
 void LayoutElement::SetIgnoresLayout(bool ignores) {
   if (ignoresLayout_ == ignores) return;
   ignoresLayout_ = ignores;
+  MembersChanged();
+}
+
+void LayoutElement::MembersChanged() {
+  if (Rectangle* rectangle = Rectangle::Of(Object())) rectangle->SizesChanged();
+  // One that ignores the layout from now on doesn't concern its parent any more.
   if (SceneObject* parent = Object().Parent()) parent->Tell(&Component::ChildrenChanged);
 }
 

@@ -24,6 +24,7 @@ class LayoutElement final : public Component {
   void Apply(Axis axis, LayoutSizes& sizes) const;
 
  private:
+  void MembersChanged() override;
   void Set(float& member, float value);
 
   float minWidth_ = UNSET, minHeight_ = UNSET, preferredWidth_ = UNSET, preferredHeight_ = UNSET;

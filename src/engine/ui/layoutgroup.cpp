@@ -29,10 +29,7 @@ std::vector<Rectangle*> LayoutGroup::Placed() const {
     Rectangle* rectangle = Rectangle::Of(*child);
     if (!rectangle) continue;
     const LayoutElement* element = rectangle->GetParts().element;
-    if (element && element->IgnoresLayout())
-      rectangle->Release();
-    else
-      placed.push_back(rectangle);
+    if (!element || !element->IgnoresLayout()) placed.push_back(rectangle);
   }
   return placed;
 }

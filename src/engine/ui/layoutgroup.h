@@ -37,6 +37,7 @@ class LayoutGroup : public Component, public Measured {
   float Room(Axis axis) const;                                            // inside the padding
   float Start(Axis axis, float room, float needed) const;                 // of what needs less than the room
   void Changed();
+  void MembersChanged() override { Changed(); }
   template <class T>
   void Change(T& member, const T& value) {
     if (member == value) return;

@@ -4,6 +4,9 @@
 
 #include "engine/base/log.h"
 #include "engine/base/type.h"
+#include "engine/data/xml.h"
+#include "engine/files/file.h"
+#include "engine/files/names.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layoutbuilder.h"
 
@@ -45,15 +48,14 @@ std::vector<std::string> Layouts::Names() const {
   return names;
 }
 
-const LayoutFile* Layouts::Find(std::string_view name) {
+const XmlFile* Layouts::Find(std::string_view name) {
   const auto known = files_.find(name);
   if (known != files_.end()) return known->second.get();
-  std::unique_ptr<LayoutFile> file;
+  std::unique_ptr<XmlFile> file;
   try {
-    // One plain name, never a path.
-    if (std::filesystem::path(name).filename() != name)
-      throw std::runtime_error("no layout can be named " + std::string(name));
-    file = std::make_unique<LayoutFile>(folder_ / (std::string(name) + ".xml"));
+    if (!IsPlainName(name)) throw std::runtime_error("no layout can be named " + std::string(name));
+    const std::string fileName = std::string(name) + ".xml";
+    file = std::make_unique<XmlFile>(ReadFile(folder_ / fileName), fileName);
   } catch (const std::exception& failure) {
     Report(failure.what());
   }

@@ -29,9 +29,9 @@
 
 namespace engine {
 
-class LayoutFile;
 class SceneObject;
 class World;
+class XmlFile;
 
 class Layouts {
  public:
@@ -56,12 +56,12 @@ class Layouts {
 
  private:
   friend class LayoutBuilder;
-  const LayoutFile* Find(std::string_view name);  // null for one that can't be read
+  const XmlFile* Find(std::string_view name);  // null for one that can't be read
   void Report(const std::string& problem);
 
   std::filesystem::path folder_;
   Styles styles_;
-  std::map<std::string, std::unique_ptr<LayoutFile>, std::less<>> files_;
+  std::map<std::string, std::unique_ptr<XmlFile>, std::less<>> files_;
   int problems_ = 0;
   Layouts* previous_ = nullptr;
 };

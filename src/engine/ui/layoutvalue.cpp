@@ -13,6 +13,8 @@
 namespace engine {
 namespace {
 
+constexpr const char* BLANKS = " \t\r\n";
+
 // As many numbers as the text must have; one stands for all.
 template <size_t N>
 std::optional<std::array<float, N>> ReadNumbers(std::string_view text) {
@@ -41,8 +43,8 @@ bool ReadPadding(std::string_view text, Padding& padding) {
 
 std::vector<std::string_view> SplitWords(std::string_view text) {
   std::vector<std::string_view> words;
-  for (size_t at = 0; (at = text.find_first_not_of(' ', at)) != text.npos;) {
-    const size_t end = std::min(text.find(' ', at), text.size());
+  for (size_t at = 0; (at = text.find_first_not_of(BLANKS, at)) != text.npos;) {
+    const size_t end = std::min(text.find_first_of(BLANKS, at), text.size());
     words.push_back(text.substr(at, end - at));
     at = end;
   }

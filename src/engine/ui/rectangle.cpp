@@ -28,7 +28,8 @@ static const Registration<Rectangle> registration;
 
 Rectangle* Rectangle::Of(const SceneObject& object) {
   for (const auto& component : object.Components())
-    if (const Component& one = *component; typeid(one) == typeid(Rectangle))
+    // Comparing addresses is enough in one program, and the names of types are long.
+    if (const Component& one = *component; &typeid(one) == &typeid(Rectangle))
       return static_cast<Rectangle*>(component.get());
   return nullptr;
 }
@@ -63,6 +64,7 @@ Vector2 Rectangle::OffsetMin() const { return Position() - SizeDelta() * pivot_;
 Vector2 Rectangle::OffsetMax() const { return OffsetMin() + SizeDelta(); }
 
 void Rectangle::SetAnchors(Vector2 min, Vector2 max) {
+  driven_ &= IsInGroup();
   anchorMin_ = min, anchorMax_ = max;
   Place();
   SizesChanged();
@@ -88,13 +90,17 @@ void Rectangle::SetPosition(Vector2 position) {
 }
 
 void Rectangle::SetSizeDelta(Vector2 sizeDelta) {
-  if (sizeDelta_ == sizeDelta) return;
+  if (driven_ && !IsInGroup())
+    drivenSize_ = sizeDelta;
+  else if (sizeDelta_ == sizeDelta)
+    return;
   sizeDelta_ = sizeDelta;
   Place();
   SizesChanged();
 }
 
 void Rectangle::SetOffsets(Vector2 min, Vector2 max) {
+  driven_ &= IsInGroup();
   position_ = min + (max - min) * pivot_;
   SetSizeDelta(max - min);
   Place();
@@ -107,9 +113,12 @@ void Rectangle::SetSize(Vector2 size) {
 
 void Rectangle::SetSize(Axis axis, float size) {
   (axis == Axis::HORIZONTAL ? fitWidth_ : fitHeight_) = Fit::NONE;
-  if (driven_) Along(anchorMax_, axis) = Along(anchorMin_, axis);
   Vector2 delta = sizeDelta_;
-  Along(delta, axis) = size - Along(anchorMax_ - anchorMin_, axis) * Along(Surroundings().Size(), axis);
+  if (IsInGroup())
+    Along(anchorMax_, axis) = Along(anchorMin_, axis);
+  else if (driven_)
+    delta = drivenSize_;
+  Along(delta, axis) = size - Along(AnchorMax() - AnchorMin(), axis) * Along(Surroundings().Size(), axis);
   SetSizeDelta(delta);
 }
 
@@ -129,12 +138,7 @@ std::array<Vector2, 4> Rectangle::Corners() const {
           ToScreen({local.Right(), local.y})};
 }
 
-Rect Rectangle::OnScreen() const {
-  Bounds bounds;
-  for (const Vector2 corner : Corners()) bounds.Add(Vector3(corner));
-  return Rect::FromCorners(Vector2(bounds.min), Vector2(bounds.max));
-}
-
+Rect Rectangle::OnScreen() const { return BoundingBox(Object().ToWorld(), Local()); }
 Vector2 Rectangle::ToScreen(Vector2 local) const { return Vector2(Object().ToWorld().TransformPoint(Vector3(local))); }
 Vector2 Rectangle::FromScreen(Vector2 position) const {
   return Vector2(Object().ToWorld().Inverse().TransformPoint(Vector3(position)));
@@ -193,13 +197,10 @@ void Rectangle::Redraw() {
 
 void Rectangle::SizesChanged() {
   Rectangle* at = this;
-  for (;;) {
-    at->measured_[0] = at->measured_[1] = false;
-    Rectangle* parent = at->Parent();
-    if (!parent || !parent->GetParts().group) break;
-    if (const LayoutElement* element = at->GetParts().element; element && element->IgnoresLayout()) break;
-    at = parent;
-    at->arranged_[0] = at->arranged_[1] = false;
+  measured_[0] = measured_[1] = false;
+  while (at->IsInGroup()) {
+    at = at->Parent();
+    at->measured_[0] = at->measured_[1] = at->arranged_[0] = at->arranged_[1] = false;
   }
   if (at->IsActive() && (at->GetParts().group || at->fitWidth_ != Fit::NONE || at->fitHeight_ != Fit::NONE))
     LayoutPass::Add(*at);
@@ -220,15 +221,15 @@ void Rectangle::Moved() {
   const SceneObject* parent = Object().Parent();
   if (under_ != parent) {
     under_ = parent;
-    driven_ = false;
     const Rectangle* around = Parent();
     Join(around ? around->canvas_ : nullptr);
     SizesChanged();
   }
   const Vector2 at(Object().LocalPosition());
   if (at != at_) {
+    const Rect around = Surroundings();
     if (driven_)
-      corner_ += {at.x - at_.x, at_.y - at.y};
+      corner_ = {at.x - around.x - pivot_.x * size_.x, around.Top() - at.y - (1 - pivot_.y) * size_.y};
     else
       position_ = at - Reference();
   }
@@ -244,11 +245,7 @@ void Rectangle::ChildrenChanged() {
 }
 
 void Rectangle::ComponentsChanged() {
-  const bool hadGroup = partsKnown_ && parts_.group;
   partsKnown_ = false;
-  if (hadGroup && !GetParts().group)
-    for (const auto& child : Object().Children())
-      if (Rectangle* below = Of(*child)) below->Release();
   arranged_[0] = arranged_[1] = false;
   if (placed_ && under_ == Object().Parent()) {
     SizesChanged();
@@ -274,10 +271,10 @@ void Rectangle::Drive(Vector2 corner, Vector2 size) {
   Place();
 }
 
-void Rectangle::Release() {
-  if (!driven_) return;
-  driven_ = false;
-  Place();
+bool Rectangle::IsInGroup() const {
+  const Rectangle* parent = Parent();
+  const LayoutElement* element = GetParts().element;
+  return parent && parent->GetParts().group && !(element && element->IgnoresLayout());
 }
 
 void Rectangle::Place() {

@@ -35,7 +35,8 @@ class Rectangle final : public Component {
   Rectangle* Parent() const;
   Canvas* GetCanvas() const { return canvas_; }
 
-  // While a layout group places the element, it hangs on the parent's upper left corner.
+  // An element that a layout group placed hangs on the parent's upper left corner, also when the group is gone or
+  // the element ignores it from then on, until it is given anchors or offsets.
   Vector2 AnchorMin() const { return IsDriven() ? Vector2{0, 1} : anchorMin_; }
   Vector2 AnchorMax() const { return IsDriven() ? Vector2{0, 1} : anchorMax_; }
   Vector2 Pivot() const { return pivot_; }  // the point it is placed by and turns around, as a fraction of its size
@@ -105,7 +106,7 @@ class Rectangle final : public Component {
   bool IsDriven() const { return driven_; }
   // `corner` is the upper left one, from the parent's, with y down.
   void Drive(Vector2 corner, Vector2 size);
-  void Release();
+  bool IsInGroup() const;
   void Join(Canvas* canvas);
   Rect Surroundings() const;  // the parent's rectangle, in its own coordinates
   Vector2 Reference() const;  // where the pivot stands at position 0

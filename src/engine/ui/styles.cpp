@@ -4,15 +4,17 @@
 #include <stdexcept>
 
 #include "engine/base/log.h"
+#include "engine/data/xml.h"
+#include "engine/files/file.h"
 #include "engine/text/number.h"
-#include "engine/ui/layoutfile.h"
 #include "engine/ui/layoutvalue.h"
 
 namespace engine {
 
 void Styles::Load(const std::filesystem::path& path, const Report& report) {
-  const LayoutFile file(path);
+  const XmlFile file(ReadFile(path), path.filename());
   for (const pugi::xml_node& node : file.Root().children()) {
+    if (node.type() != pugi::node_element) continue;
     const std::string_view kind = node.name();
     const std::string name = node.attribute("name").value();
     if (kind == "color") {
@@ -25,7 +27,7 @@ void Styles::Load(const std::filesystem::path& path, const Report& report) {
       motions_[name] = seconds.value_or(0);
     } else if (kind == "style") {
       std::vector<LayoutAttribute>& style = styles_[name];
-      for (const LayoutAttribute& attribute : file.AttributesOf(node)) {
+      for (const LayoutAttribute& attribute : AttributesOf(file, node)) {
         if (attribute.name == "name") continue;
         if (attribute.name != "style") {
           style.push_back(attribute);

@@ -12,13 +12,9 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "engine/ui/layoutattribute.h"
 
 namespace engine {
-
-struct LayoutAttribute {
-  std::string name, value;
-  std::string source;  // "file:line"
-};
 
 class Styles {
  public:

@@ -5,17 +5,14 @@
 
 #include "engine/base/type.h"
 #include "engine/text/fonts.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 
 namespace engine {
 namespace {
 
 Text::Lookup lookup;
-
-Event<>& LanguageChanged() {
-  static Event<> changed;
-  return changed;
-}
+int languages = 1;  // how many there were so far
 
 }  // namespace
 
@@ -39,16 +36,18 @@ static const Registration<Text> registration;
 Text::Text() : Graphic(false) { style_.vertical = VerticalAlignment::MIDDLE; }
 
 void Text::SetLookup(Lookup newLookup) { lookup = std::move(newLookup); }
-void Text::LookUpAgain() { LanguageChanged()(); }
-
-void Text::Created() { LanguageChanged().Add(this, &Text::ForgetKeysText); }
-
-void Text::ForgetKeysText() {
-  if (!key_.empty()) SetKey(key_);
+void Text::LookUpAgain() {
+  ++languages;
+  for (const Canvas* canvas : Canvas::All())
+    for (Text* text : canvas->Object().GetAllInChildren<Text>(true))
+      if (!text->key_.empty()) text->Remake();
 }
 
 const std::string& Text::GetText() const {
-  if (!key_.empty() && text_.empty()) text_ = lookup ? lookup(key_) : key_;
+  if (!key_.empty() && std::exchange(language_, languages) != languages) {
+    text_ = lookup ? lookup(key_) : key_;
+    made_ = false;
+  }
   return text_;
 }
 
@@ -61,7 +60,7 @@ void Text::SetText(std::string text) {
 
 void Text::SetKey(std::string keyOrText) {
   key_ = std::move(keyOrText);
-  text_.clear();
+  language_ = 0;
   Remake();
 }
 
@@ -90,10 +89,11 @@ void Text::Remake() {
 }
 
 TextLayout& Text::Made() const {
+  const std::string& text = GetText();
   if (!std::exchange(made_, true)) {
     TextStyle style = style_;
     style.color = GetColor();
-    layout_ = TextLayout(Fonts::Current(), GetText(), style);
+    layout_ = TextLayout(Fonts::Current(), text, style);
   }
   return layout_;
 }

@@ -21,7 +21,7 @@ class Text final : public Graphic, public Measured {
   // Turns the keys of layout files into texts and leaves everything else as it is; set by the game.
   using Lookup = std::function<std::string(std::string_view keyOrText)>;
   static void SetLookup(Lookup lookup);
-  // Every text that still shows its key's text asks again: the language has changed.
+  // The language has changed: every text that has a key asks again.
   static void LookUpAgain();
 
   const std::string& GetText() const;
@@ -43,13 +43,13 @@ class Text final : public Graphic, public Measured {
   LayoutSizes Measure(Axis axis, float width) const override;
 
  private:
-  void Created() override;
-  void ForgetKeysText();
+  void MembersChanged() override { Remake(); }
   TextLayout& Made() const;
   void Remake();
 
-  std::string key_;           // empty once a text was set
-  mutable std::string text_;  // empty until the key was looked up
+  std::string key_;  // empty once a text was set
+  mutable std::string text_;
+  mutable int language_ = 0;  // in which the key was looked up
   TextStyle style_;
   mutable TextLayout layout_;
   mutable bool made_ = false;

@@ -138,6 +138,23 @@ TEST_F(LayoutTest, ChildrenThatComeGoAndMoveAreLaidOut) {
   EXPECT_EQ(Place("c"), "0 0 100 20");
 }
 
+TEST_F(LayoutTest, WhatLeavesItsGroupStaysAsItWas) {
+  Build(
+      "<Column name='list' left='0' top='0' width='100'><Box name='a' height='10'/><Row name='b'><Box "
+      "height='20'/></Row>"
+      "<Box name='c' height='10'/></Column>");
+  canvas->Find("b")->Add<LayoutElement>().SetIgnoresLayout(true);
+  Frame();
+  EXPECT_EQ(Place("b") + ", " + Place("c"), "0 10 100 20, 0 10 100 10");
+  canvas->Find("b")->SetParent(canvas);
+  canvas->Find("list")->Get<Column>()->SetEnabled(false);
+  Frame();
+  EXPECT_EQ(Place("b") + ", " + Place("c"), "0 10 100 20, 0 10 100 10");
+  Get("b").SetSize(Axis::HORIZONTAL, 50);
+  Get("c").SetOffsets({5, -10}, {15, 0});
+  EXPECT_EQ(Place("b") + ", " + Place("c"), "0 10 50 20, 5 0 10 10");
+}
+
 TEST_F(LayoutTest, ObjectsAndRectanglesAgreeOnTheirPlaces) {
   Screen::Set({.size = {960, 540}, .interfaceScale = 2});  // one canvas pixel is one pixel
   Build(

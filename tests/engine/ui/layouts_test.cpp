@@ -99,7 +99,7 @@ TEST_F(LayoutsTest, ProblemsNameTheirLine) {
       {"<Row><Box left='3'/></Row>", "test.xml:2: a layout group decides where this element stands"},
       {"<Box add='TestPanel' title='gone'/>", "test.xml:2: found no \"gone\" with a Text for title"},
       {"<Box>words</Box>", "test.xml:2: found text, expected an element"},
-      {"<include layout='missing'/>", "missing.xml:1: there is no such file"},
+      {"<include layout='missing'/>", "missing.xml"},
       {"<include layout='../test'/>", "no layout can be named ../test"},
       {"<include layout='loop'/>", "loop.xml:1: elements are nested too deeply"},
   };

@@ -1,0 +1,22 @@
+#include "engine/ui/layouts.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/scene/world.h"
+
+namespace engine {
+namespace {
+
+TEST(GameLayouts, AreWholeAndEveryComponentHasItsParts) {
+  World world;
+  Layouts layouts(DATA_FOLDER "/layouts");
+  for (const std::string& name : layouts.Names()) {
+    const SceneObject* built = layouts.Build(name);
+    ASSERT_TRUE(built) << name;
+    EXPECT_THAT(Layouts::EmptyParts(*built), testing::IsEmpty()) << name;
+  }
+  EXPECT_EQ(layouts.Problems(), 0);
+}
+
+}  // namespace
+}  // namespace engine
