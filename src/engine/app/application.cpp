@@ -16,8 +16,11 @@
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/input/sdlkeys.h"
+#include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/layouts.h"
 #include "engine/ui/screen.h"
+#include "engine/ui/taborder.h"
 
 namespace engine {
 namespace {
@@ -53,6 +56,8 @@ Application::Application(std::string name, std::string version, ApplicationOptio
   SetChance(std::make_shared<SeededRandom>(options_.seed.value_or(std::random_device{}())));
   SetGameFolders(FindFolders(name_, {.data = options_.data, .user = options_.userData}));
   preferences = std::make_unique<Preferences>(GameFolders().user / "preferences.json");
+  fonts_ = std::make_unique<Fonts>(GameFolders().data / "Fonts");
+  layouts_ = std::make_unique<Layouts>(GameFolders().data / "layouts");
   if (!options_.headless) {
     window_ = std::make_unique<Window>(
         WindowOptions{.title = name_, .size = options_.size, .offscreen = !options_.screenshot.empty()});
@@ -62,6 +67,7 @@ Application::Application(std::string name, std::string version, ApplicationOptio
   if (!options_.screenshot.empty() && options_.frames < 0 && options_.run.empty()) options_.frames = SCREENSHOT_FRAMES;
   if (!options_.run.empty()) script_ = std::make_unique<Script>(options_.run);
   input.Add(Canvas::Surface());
+  input.KeyLeft.Add(this, HearLeftKey);
   UpdateScreen();
   AddCommands();
 }
@@ -97,6 +103,8 @@ void Application::AddCommands() {
     Input::Current().PressKey(key, true);
     Input::Current().PressKey(key, false);
   });
+  console.Add("layout", "Shows a layout file in front of the scene.",
+              [](std::string name) { Layouts::Current().Build(name); });
   console.Add("type", "Enters text.", [](std::string text) { Input::Current().EnterText(text); });
 }
 

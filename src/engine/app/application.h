@@ -18,6 +18,8 @@ union SDL_Event;
 
 namespace engine {
 
+class Fonts;
+class Layouts;
 class Renderer;
 class Script;
 class SoundDevice;
@@ -59,6 +61,8 @@ class Application final : public Subscriber {
   std::string name_, version_;
   ApplicationOptions options_;
   std::unique_ptr<Clock> clock_;
+  std::unique_ptr<Fonts> fonts_;  // what the world shows is made with these
+  std::unique_ptr<Layouts> layouts_;
 
  public:
   Jobs jobs;

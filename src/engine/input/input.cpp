@@ -69,9 +69,19 @@ Input::~Input() {
 
 Input& Input::Current() { return *current; }
 
-bool Input::IsKeyDown(int key) const { return !IsKeyboardTaken() && down_.contains(key); }
-bool Input::WasKeyPressed(int key) const { return !IsKeyboardTaken() && pressed_.contains(key); }
-bool Input::WasKeyReleased(int key) const { return !IsKeyboardTaken() && released_.contains(key); }
+KeyboardTaker* Input::TakerOf(int key) const {
+  auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get());
+  const std::span<const int> keys = taker ? taker->Keys() : std::span<const int>();
+  return keys.empty() || std::ranges::find(keys, key) != keys.end() ? taker : nullptr;
+}
+
+bool Input::IsKeyboardTaken() const {
+  const auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get());
+  return taker && taker->Keys().empty();
+}
+bool Input::IsKeyDown(int key) const { return !TakerOf(key) && down_.contains(key); }
+bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.contains(key); }
+bool Input::WasKeyReleased(int key) const { return !TakerOf(key) && released_.contains(key); }
 bool Input::IsButtonDown(PointerButton button) const { return down_.contains(KeyOf(button)); }
 bool Input::WasButtonPressed(PointerButton button) const { return pressed_.contains(KeyOf(button)); }
 bool Input::WasButtonReleased(PointerButton button) const { return released_.contains(KeyOf(button)); }
@@ -89,6 +99,7 @@ void Input::Focus(Component* taker) {
   if (focus_.Get() == taker) return;
   const Ref<Component> before = std::exchange(focus_, Ref<Component>(taker));
   if (auto* loser = dynamic_cast<KeyboardTaker*>(before.Get())) loser->KeyboardLost();
+  if (auto* winner = dynamic_cast<KeyboardTaker*>(taker); winner && focus_.Get() == taker) winner->KeyboardGained();
 }
 
 void Input::MoveMouse(Vector2 position) {
@@ -118,13 +129,18 @@ void Input::TurnWheel(Vector2 notches) {
 
 void Input::PressKey(int key, bool down) {
   fed_.push_back([this, key, down] {
-    if (auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get()); taker && down) taker->KeyTyped(key);
     if (!down) {
       down_.erase(key);
       released_.insert(key);
-    } else if (down_.insert(key).second) {
-      pressed_.insert(key);
+      return;
     }
+    // What ends the use of the keyboard isn't meant for the game as well.
+    KeyboardTaker* taker = TakerOf(key);
+    if (taker)
+      taker->KeyTyped(key);
+    else
+      KeyLeft(key);
+    if (down_.insert(key).second && !taker) pressed_.insert(key);
   });
 }
 

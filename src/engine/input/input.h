@@ -2,10 +2,12 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <span>
 #include <string_view>
 #include <unordered_set>
 #include <vector>
 
+#include "engine/base/event.h"
 #include "engine/input/pointer.h"
 
 namespace engine {
@@ -20,12 +22,15 @@ inline constexpr int RIGHT_SHIFT = 303, LEFT_SHIFT = 304, RIGHT_CONTROL = 305, L
 inline constexpr int RIGHT_ALT = 307, LEFT_ALT = 308;
 }  // namespace keys
 
-// A component that takes the keyboard, such as a text field.
+// A component that takes the keyboard: a text field, or a button that Tab has reached.
 class KeyboardTaker {
  public:
   virtual ~KeyboardTaker() = default;
-  virtual void TextEntered(std::string_view text) = 0;
+  // The only keys it takes; the others stay with the game. None: it takes them all.
+  virtual std::span<const int> Keys() const { return {}; }
+  virtual void TextEntered(std::string_view) {}
   virtual void KeyTyped(int key) = 0;  // repeated while it is held
+  virtual void KeyboardGained() {}
   virtual void KeyboardLost() {}
 };
 
@@ -41,11 +46,15 @@ class Input {
   ~Input();
   static Input& Current();
 
-  // Keys. While a text field has the keyboard, these answer as if nothing were pressed.
+  // Keys. Those that a component takes answer as if they weren't pressed.
   bool IsKeyDown(int key) const;
   bool WasKeyPressed(int key) const;  // in this frame
   bool WasKeyReleased(int key) const;
-  bool IsKeyboardTaken() const { return focus_.Get() != nullptr; }
+  bool IsKeyboardTaken() const;  // all of it: a text is being entered
+  // These answer whoever has the keyboard.
+  bool IsHeld(int key) const { return down_.contains(key); }
+  bool IsShiftHeld() const { return IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT); }
+  bool IsControlHeld() const { return IsHeld(keys::LEFT_CONTROL) || IsHeld(keys::RIGHT_CONTROL); }
 
   // The mouse and touches, wherever they are; a press over the canvas is told by IsPointerOverCanvas.
   Vector2 MousePosition() const { return mouse_; }
@@ -63,6 +72,7 @@ class Input {
   // Gives the keyboard to a component that is a KeyboardTaker; null takes it back.
   void Focus(Component* taker);
   Component* Focused() const { return focus_; }
+  Event<int> KeyLeft;  // pressed, and no component took it
 
   // Fed by the window, by scripts and by tests; takes effect at the next Update.
   void MoveMouse(Vector2 position);
@@ -77,6 +87,7 @@ class Input {
 
  private:
   struct Pointer;
+  KeyboardTaker* TakerOf(int key) const;
   Pointer& GetPointer(int id);
   std::vector<PointerHit> FindHits(Vector2 position) const;
   void Hover(Pointer& pointer);

@@ -64,6 +64,7 @@ bool ReadLayoutValue(const Styles& styles, const Type& type, void* place, std::s
     if (numbers) *static_cast<Vector4*>(place) = {(*numbers)[0], (*numbers)[1], (*numbers)[2], (*numbers)[3]};
     return numbers.has_value();
   }
+  if (type.kind == Kind::OPTIONAL) return ReadLayoutValue(styles, type.element(), type.emplace(place), text);
   if (type.kind != Kind::LIST) return Value(std::string(text)).Write(type, place);
   type.clear(place);
   for (const std::string_view word : SplitWords(text)) {

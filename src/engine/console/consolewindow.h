@@ -1,0 +1,56 @@
+// The console as a window over the game: what is logged, and a line for commands with completion and history.
+// A key or Console::Show opens it.
+#pragma once
+#include <deque>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class ScrollView;
+class Text;
+class TextField;
+
+class ConsoleWindow final : public Component {
+ public:
+  static constexpr const char* typeName = "ConsoleWindow";
+  static void Describe(Members<ConsoleWindow>& members);
+
+  // From the layout "Console"; it outlives scene changes.
+  static void Create();
+
+  bool IsOpen() const;
+  void Open();
+  void Close();
+
+ private:
+  void Created() override;
+  void Update() override;
+
+  void ShowNewLines();
+  bool HearKey(int key);
+  void Submit(const std::string& line);
+  void Recall(int steps);
+  void Complete();
+  void Suggest(const std::string& line);
+
+  std::vector<int> keys_;  // that open and close it
+  Ref<SceneObject> window_;
+  Ref<ScrollView> view_;
+  Ref<Text> line_;  // the template of a logged line
+  Ref<Text> suggestions_;
+  Ref<TextField> field_;
+
+  std::vector<std::string> history_;
+  size_t recalled_ = 0;  // what the field shows of it; its size: none
+
+  LogListener listener_;
+  std::mutex mutex_;  // messages come from any thread
+  std::deque<std::string> newLines_;
+};
+
+}  // namespace engine

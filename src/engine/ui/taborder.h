@@ -1,0 +1,19 @@
+// Tab goes from control to control, in the order of the tree and within one canvas.
+#pragma once
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// From the control that has the keyboard; without one, to the first that the player can reach. Shift turns round.
+void MoveKeyboard();
+// For keys that no component took: Tab begins.
+void HearLeftKey(int key);
+
+// While it is shown, Tab reaches only what is in it: windows that want an answer, open lists.
+class Modal final : public Component {
+ public:
+  static constexpr const char* typeName = "Modal";
+  static void Describe(Members<Modal>& members);
+};
+
+}  // namespace engine
