@@ -29,6 +29,9 @@ class Component : public Subscriber {
   virtual void ChildrenChanged() {}    // a child came, left or moved
   virtual void ComponentsChanged() {}  // one was added to the object, removed, or switched on or off
   virtual void Moved() {}              // the object was given another place, rotation, scale or parent
+  virtual void ParentsChanged() {}     // the object, or one above it, was given another parent
+  // It stands elsewhere in the world, whoever above it moved. Told once until the place is asked for.
+  virtual void PlaceChanged() {}
 
   SceneObject& Object() const { return *object_; }
 
