@@ -24,6 +24,10 @@ class CanvasGroup final : public Component {
  private:
   void Enabled() override;
   void Disabled() override;
+  void MembersChanged() override {
+    PlacesChanged();
+    TellBelow();
+  }
   void PlacesChanged() const;
   void TellBelow() const;
 

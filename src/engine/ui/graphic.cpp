@@ -27,6 +27,11 @@ void Graphic::SetCatchesPointer(bool catches) {
   if (rectangle && rectangle->GetCanvas()) rectangle->GetCanvas()->PlacesChanged();
 }
 
+void Graphic::MembersChanged() {
+  Redraw();
+  SizesChanged();
+}
+
 void Graphic::Redraw() {
   const Rectangle* rectangle = Rectangle::Of(Object());
   if (rectangle && rectangle->GetCanvas()) rectangle->GetCanvas()->Redraw(*this);

@@ -31,6 +31,8 @@ class Graphic : public Component {
   float HitMargin() const { return hitMargin_; }
   void SetHitMargin(float margin) { hitMargin_ = margin; }
 
+  void MembersChanged() override;
+
   virtual void Draw(DrawList& list, const DrawPlace& place) const = 0;
 
  protected:

@@ -97,6 +97,10 @@ class Rectangle final : public Component {
   void Moved() override;
   void ChildrenChanged() override;
   void ComponentsChanged() override;
+  void MembersChanged() override {
+    Place();
+    SizesChanged();
+  }
 
   bool IsDriven() const { return driven_; }
   // `corner` is the upper left one, from the parent's, with y down.

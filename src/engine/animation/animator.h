@@ -1,0 +1,77 @@
+// Shows one state of its controller at a time. Its time is the clock's, so events come the same without a window.
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/animation/animatorcontroller.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Animator : public Component {
+ public:
+  static constexpr const char* typeName = "Animator";
+  static void Describe(Members<Animator>& members);
+
+  std::string controller;  // a file's name; read when the component is created
+  void SetController(std::shared_ptr<const AnimatorController> made);
+
+  // A name that the controller doesn't have is logged.
+  void SetBool(std::string_view name, bool value) { Set(name, value); }
+  void SetInteger(std::string_view name, int value) { Set(name, static_cast<float>(value)); }
+  void SetFloat(std::string_view name, float value) { Set(name, value); }
+  void SetTrigger(std::string_view name) { Set(name, 1); }
+  void ResetTrigger(std::string_view name) { Set(name, 0); }
+  bool GetBool(std::string_view name) const { return Get(name) != 0; }
+  int GetInteger(std::string_view name) const { return static_cast<int>(Get(name)); }
+  float GetFloat(std::string_view name) const { return Get(name); }
+
+  void Play(std::string_view state);
+  // Jumps to the end of the state that the parameters lead to.
+  void Finish();
+  bool IsIn(std::string_view state) const { return state_ && state_->name == state; }
+  const AnimatorState* State() const { return state_; }
+  float StateTime() const { return time_; }  // seconds into it, also beyond its length
+  bool HasEnded() const { return !state_ || time_ >= state_->Length(); }
+
+  Event<const std::string&> Happened;  // an animation event, by what it calls
+
+  void Created() override;
+  void Update() override;
+
+ private:
+  // A member that a track moves, as numbers.
+  struct Moving {
+    const Track* track;
+    Ref<SceneObject> object;
+    Ref<Component> component;  // none: the object's own place
+    const Type* type = nullptr;
+    size_t offset = 0;
+    std::vector<float> start;
+    std::vector<std::vector<float>> keys;
+  };
+  void Set(std::string_view name, float value);
+  float Get(std::string_view name) const;
+  bool Holds(std::string_view condition) const;
+  const AnimatorTransition* FindWay() const;
+  void Take(const AnimatorTransition& way);
+  void Enter(const AnimatorState& state);
+  bool Bind(const Track& track, Moving& moving) const;
+  static std::vector<float> Read(const Moving& moving);
+  static void Write(const Moving& moving, const std::vector<float>& values);
+  static std::vector<float> At(const Moving& moving, float time);
+  void Advance(float seconds);
+  void Call(const std::string& function);
+
+  std::shared_ptr<const AnimatorController> controller_;
+  std::map<std::string, float, std::less<>> values_;
+  const AnimatorState* state_ = nullptr;
+  float time_ = 0;
+  bool applied_ = false;  // its last moment is shown
+  std::vector<Moving> moving_;
+};
+
+}  // namespace engine
