@@ -1,11 +1,13 @@
 #include "engine/physics/physics.h"
 
 #include <algorithm>
-#include <boost/geometry/index/rtree.hpp>
-#include <boost/iterator/function_output_iterator.hpp>
 #include <utility>
 
 #include "engine/base/boostgeometry.h"
+
+#include <boost/geometry/index/rtree.hpp>
+#include <boost/iterator/function_output_iterator.hpp>
+
 #include "engine/base/log.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/sceneobject.h"
@@ -147,10 +149,11 @@ std::span<RayHit> Physics::Cast(const Ray& ray, std::span<RayHit> buffer, float 
   };
   for (Collider* plane : TheIndex().planes)
     if (IsOn(*plane, layers)) add(*plane);
-  const Box all = TheIndex().tree.bounds();
+  if (TheIndex().tree.empty()) return buffer.first(count);
+  Box all;
+  boost::geometry::convert(TheIndex().tree.bounds(), all);
   const float farthest = Distance(ray.origin, all.min_corner()) + Distance(all.min_corner(), all.max_corner());
-  if (!TheIndex().tree.empty())
-    ForEachIn(boost::geometry::model::segment<Vector3>(way.origin, way.At(std::min(length, farthest))), layers, add);
+  ForEachIn(boost::geometry::model::segment<Vector3>(way.origin, way.At(std::min(length, farthest))), layers, add);
   return buffer.first(count);
 }
 

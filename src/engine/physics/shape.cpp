@@ -60,7 +60,8 @@ std::optional<float> Meet(const Ray& ray, const Prism& prism) {
     const float across = flat.x * side.y - flat.y * side.x;
     if (across == 0) continue;
     const Vector2 way = corner - at;
-    const float distance = (way.x * side.y - way.y * side.x) / across, part = (way.x * flat.y - way.y * flat.x) / across;
+    const float distance = (way.x * side.y - way.y * side.x) / across,
+                part = (way.x * flat.y - way.y * flat.x) / across;
     if (part < 0 || part > 1 || distance < start || distance > inside.to) continue;
     if (!nearest || distance < *nearest) nearest = distance;
   }
@@ -120,7 +121,8 @@ bool Meet(const Block& block, const Prism& prism) {
   std::array<Vector3, 8> corners;
   for (size_t i = 0; i < corners.size(); ++i) {
     Vector3 corner = block.center;
-    for (size_t axis = 0; axis < 3; ++axis) corner += block.axes[axis] * (i >> axis & 1 ? block.half[axis] : -block.half[axis]);
+    for (size_t axis = 0; axis < 3; ++axis)
+      corner += block.axes[axis] * (i >> axis & 1 ? block.half[axis] : -block.half[axis]);
     corners[i] = prism.box.ToLocal(corner);
   }
   boost::geometry::model::multi_point<Vector2> seen;

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/base/type.h"
+#include "engine/graphics/renderer.h"
 #include "engine/input/pointer.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
@@ -32,16 +33,6 @@ void FindHitsOf(const Camera& camera, Vector2 position, float start, std::vector
 
 }  // namespace
 
-template <>
-struct Description<Camera> {
-  static constexpr const char* typeName = "Camera";
-  static void Describe(Members<Camera>& m) {
-    m("orthographic", &Camera::orthographic)("fieldOfView", &Camera::fieldOfView)("size", &Camera::size);
-    m("nearPlane", &Camera::nearPlane)("farPlane", &Camera::farPlane)("viewport", &Camera::viewport);
-    m("background", &Camera::background)("layers", &Camera::layers);
-  }
-};
-
 void CameraView::Describe(Members<CameraView>& m) {
   m.Base<Component>()("order", &CameraView::order)("takesPointer", &CameraView::takesPointer);
   m("lens", &CameraView::lens_);
@@ -59,6 +50,16 @@ CameraView* CameraView::Main() {
   for (CameraView* camera : cameras)
     if (!camera->lens_.target && (!first || camera->order < first->order)) first = camera;
   return first;
+}
+
+void CameraView::DrawAll(Renderer& renderer) {
+  const std::vector<CameraView*> all = All();
+  if (all.empty()) return;
+  static RenderQueue queue;  // for its memory
+  const CameraView* main = Main();
+  View::ShowAll(queue, (main ? main : all.front())->Lens());
+  for (const CameraView* camera : all) renderer.Draw(queue, camera->Lens());
+  queue.Clear();
 }
 
 const PointerSurface& CameraView::Surface() {

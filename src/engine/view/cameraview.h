@@ -11,6 +11,7 @@
 namespace engine {
 
 class PointerSurface;
+class Renderer;
 
 class CameraView final : public Component {
  public:
@@ -21,6 +22,8 @@ class CameraView final : public Component {
   static std::vector<CameraView*> All();
   // The first that draws to the screen; null without one.
   static CameraView* Main();
+  // All views of the world, as each camera sees them.
+  static void DrawAll(Renderer& renderer);
   // The colliders before the cameras as one surface, below all canvases; the application adds it to its Input.
   static const PointerSurface& Surface();
 

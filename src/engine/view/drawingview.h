@@ -11,8 +11,8 @@ class DrawingView final : public View {
   static constexpr const char* typeName = "DrawingView";
   static void Describe(Members<DrawingView>& members);
 
-  std::shared_ptr<const DrawList> drawing;  // copies share it
-  float pixelsPerUnit = 100;                // of the drawing
+  std::shared_ptr<DrawList> drawing;  // copies share it
+  float pixelsPerUnit = 100;          // of the drawing
 
  private:
   void Show(RenderQueue& queue, const Camera& camera) const override;

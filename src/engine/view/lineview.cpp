@@ -5,9 +5,7 @@
 
 namespace engine {
 
-void LineView::Describe(Members<LineView>& m) {
-  m.Base<View>()("lines", &LineView::lines)("style", &LineView::style);
-}
+void LineView::Describe(Members<LineView>& m) { m.Base<View>()("lines", &LineView::lines)("style", &LineView::style); }
 static const Registration<LineView> registration;
 
 void LineView::SetPoints(std::span<const Vector3> points, LineWidth width, bool closed) {

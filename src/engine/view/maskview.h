@@ -15,7 +15,7 @@ class MaskView final : public Component {
   static constexpr const char* typeName = "MaskView";
   static void Describe(Members<MaskView>& members);
 
-  Sprite sprite;       // one unit wide and high before the object's scale
+  Sprite sprite;  // one unit wide and high before the object's scale
   float cutOff = 0.5f;
 
   // Null while it is disabled: nothing is cut then.

@@ -16,8 +16,8 @@ static const Registration<SpriteView> registration;
 
 void SpriteView::Show(RenderQueue& queue, const Camera&) const {
   Placement placement = Place();
-  placement.transform = placement.transform * Matrix4::Transform(Vector3((Vector2{0.5f, 0.5f} - pivot) * size), {},
-                                                                 {size.x, size.y, 1});
+  placement.transform =
+      placement.transform * Matrix4::Transform(Vector3((Vector2{0.5f, 0.5f} - pivot) * size), {}, {size.x, size.y, 1});
   queue.Add(placement, sprite, color, material, &values, mask ? mask->Cut(outsideMask) : nullptr);
 }
 

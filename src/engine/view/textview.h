@@ -19,24 +19,26 @@ class TextView final : public View {
   void SetText(std::string text);
   const TextStyle& Style() const { return style_; }
   void SetStyle(const TextStyle& style);
-  // The box around the object's place that it is aligned and wrapped in. Without a side it is as large as the text.
+  // What it is aligned and wrapped in, around the object's place. Where a side is 0, the text decides.
   void SetBox(Vector2 box);
   void SetPixelsPerUnit(float pixels) { pixelsPerUnit_ = pixels; }
 
   Vector2 Size() const;  // of the text, in units
 
  private:
-  void MembersChanged() override;
+  void MembersChanged() override { Remake(); }
   void Show(RenderQueue& queue, const Camera& camera) const override;
-  TextLayout& Layout() const;
+  void Remake() { made_ = false; }
+  const TextLayout& Layout() const;
 
   std::string text_;
   TextStyle style_;
   Vector2 box_;
   float pixelsPerUnit_ = 100;
-  mutable std::unique_ptr<TextLayout> layout_;  // none: to be made
-  mutable std::shared_ptr<const DrawList> drawing_;
-  mutable float sharpness_ = 0;  // screen pixels for each of the text's, in the drawing
+  mutable TextLayout layout_;
+  mutable bool made_ = false;
+  mutable std::shared_ptr<const DrawList> drawing_;  // none: to be drawn
+  mutable float drawnScale_ = 0;                     // screen pixels for each of the text's
 };
 
 }  // namespace engine
