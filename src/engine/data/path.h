@@ -1,6 +1,8 @@
 // One value inside a described object, by its path: "incidents.seed", "squads.0.name", "bonuses.SPEED". Members,
 // properties, places in lists and keys of maps are steps alike. For the console, layouts and configuration tools.
 //
+// A component that was changed is told by the caller (Component::MembersChanged).
+//
 // All throw std::invalid_argument where the path leads nowhere or the value doesn't fit.
 #pragma once
 #include <string>

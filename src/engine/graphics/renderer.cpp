@@ -19,7 +19,6 @@ struct Renderer::State {
   WorldPainter world{objects, textures, canvas};
   CanvasGeometry geometry;
   std::unique_ptr<RenderTarget> screen;
-  ShaderValues globals;
   Statistics frame, lastFrame;
 
   State(Window& window, int samples) : window(window), samples(samples) {}
@@ -66,7 +65,7 @@ void Renderer::Draw(const RenderQueue& queue, const Camera& camera) {
   glClearColor(background.r * background.a, background.g * background.a, background.b * background.a, background.a);
   if (camera.clear != Camera::Clear::NOTHING)
     glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == Camera::Clear::COLOR ? GL_COLOR_BUFFER_BIT : 0));
-  state_->world.Draw(queue, camera, state_->globals, state_->frame);
+  state_->world.Draw(queue, camera, Globals(), state_->frame);
   if (camera.target) target.Finish();
 }
 
@@ -106,7 +105,10 @@ Picture Renderer::Read(const std::shared_ptr<Texture>& target) {
   return state_->textures.TargetOf(*target).Read();
 }
 
-ShaderValues& Renderer::Globals() { return state_->globals; }
+ShaderValues& Renderer::Globals() {
+  static ShaderValues globals;
+  return globals;
+}
 const Renderer::Statistics& Renderer::LastFrame() const { return state_->lastFrame; }
 
 }  // namespace engine

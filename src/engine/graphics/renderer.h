@@ -43,8 +43,8 @@ class Renderer {
   // What a camera drew into a texture.
   Picture Read(const std::shared_ptr<Texture>& target);
 
-  // Values that every shader sees which declares them.
-  ShaderValues& Globals();
+  // Values that every shader sees which declares them. They are there without a renderer as well.
+  static ShaderValues& Globals();
   // Of the last whole frame.
   const Statistics& LastFrame() const;
 

@@ -1,0 +1,31 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "map/pathrules.h"
+
+namespace corvantis {
+
+struct CityPointNode;
+class PathGraph;
+
+// A question for a route. The path finder fills in the answer later; whoever asked looks here once a frame.
+struct Path {
+  engine::Vector3 start, target;
+  uint32_t graphMask = ~0u;
+  PathRules rules;
+
+  bool isDone = false;
+  std::string errorLog;  // why there is no route; empty where there is one
+  // False where roads lead only to some other place near the target, or nowhere.
+  bool reachesTarget = false;
+  std::vector<CityPointNode*> nodes;
+  std::vector<engine::Vector3> vectorPath;  // their positions
+  std::shared_ptr<PathGraph> graph;         // keeps the nodes
+
+  float GetTotalLength() const;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,91 @@
+#include "map/pathfinder.h"
+
+#include "map/path.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Vector3;
+
+// Junctions looked at in a frame: about a millisecond's worth.
+constexpr int STEPS_A_FRAME = 5000;
+// What it takes to find both ends of a route, in the same measure.
+constexpr int STEPS_TO_BEGIN = 30;
+
+constexpr PathGraph::Constraint ANY{.walkable = false};
+
+PathFinder* current = nullptr;
+
+}  // namespace
+
+PathFinder::PathFinder() : previous_(current) { current = this; }
+PathFinder::~PathFinder() {
+  if (current == this) current = previous_;
+}
+PathFinder& PathFinder::Current() { return *current; }
+
+std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target, const PathRules& rules,
+                                                  uint32_t graphMask) {
+  return questions_.emplace_back(
+      std::make_shared<Path>(Path{.start = start, .target = target, .graphMask = graphMask, .rules = rules}));
+}
+
+void PathFinder::Update() {
+  for (int steps = STEPS_A_FRAME; steps > 0 && !questions_.empty();) {
+    Path& path = *questions_.front();
+    const bool isWanted = questions_.front().use_count() > 1;
+    if (isWanted && !isSearching_) {
+      steps -= STEPS_TO_BEGIN;
+      isSearching_ = Begin(path);
+    }
+    if (isWanted && isSearching_) {
+      if (!search_.Run(steps)) return;
+      End(path);
+    }
+    path.isDone = true;
+    isSearching_ = false;
+    questions_.pop_front();
+  }
+}
+
+bool PathFinder::Begin(Path& path) {
+  PathGraph::Constraint constraint{.tags = path.rules.traversableTags};
+  const Place start = FindNearest(path.start, constraint, path.graphMask);
+  if (!start.node) {
+    path.errorLog = "No node to start from";
+    return false;
+  }
+  path.graph = start.graph;
+  const auto areaOf = [&](const CityPointNode* node) { return path.graph->AreaOf(path.graph->IndexOf(*node)); };
+  const CityPointNode* target = path.graph->Nearest(path.target, constraint);
+  constraint.area = areaOf(start.node);
+  path.reachesTarget = areaOf(target) == constraint.area;
+  if (!path.reachesTarget) target = path.graph->Nearest(path.target, constraint);
+  search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.graph->IndexOf(*target), path.rules);
+  return true;
+}
+
+void PathFinder::End(Path& path) const {
+  path.nodes = search_.Route();
+  for (const CityPointNode* node : path.nodes) path.vectorPath.push_back(node->position);
+  if (path.nodes.empty()) path.errorLog = "No way leads to the target", path.reachesTarget = false;
+}
+
+PathFinder::Place PathFinder::FindNearest(Vector3 position, const PathGraph::Constraint& constraint,
+                                          uint32_t graphMask) const {
+  Place nearest;
+  for (size_t i = 0; i < graphs.size(); ++i) {
+    CityPointNode* node = graphMask >> i & 1 ? graphs[i]->Nearest(position, constraint) : nullptr;
+    if (node && (!nearest.node || Distance(node->position, position) < Distance(nearest.node->position, position)))
+      nearest = {graphs[i], node};
+  }
+  return nearest;
+}
+
+CityPointNode* PathFinder::Nearest(Vector3 position, const PathGraph::Constraint& constraint,
+                                   uint32_t graphMask) const {
+  CityPointNode* suitable = FindNearest(position, constraint, graphMask).node;
+  return suitable ? suitable : FindNearest(position, ANY, graphMask).node;
+}
+
+}  // namespace corvantis

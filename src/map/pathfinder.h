@@ -1,0 +1,51 @@
+#pragma once
+#include <deque>
+#include <memory>
+#include <vector>
+
+#include "map/pathgraph.h"
+#include "map/pathsearch.h"
+
+namespace corvantis {
+
+struct Path;
+
+// Answers questions for routes on the main thread, a share in each frame.
+class PathFinder {
+ public:
+  PathFinder();
+  ~PathFinder();
+  PathFinder(const PathFinder&) = delete;
+  PathFinder& operator=(const PathFinder&) = delete;
+  static PathFinder& Current();  // the one made last
+
+  // The road graph first. Masks have a bit for each.
+  std::vector<std::shared_ptr<PathGraph>> graphs;
+
+  // From the node nearest to the start to the one nearest to the target that can be reached.
+  // A question that nobody holds any more is dropped.
+  std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, const PathRules& rules = {},
+                                        uint32_t graphMask = ~0u);
+  // Once a frame.
+  void Update();
+
+  // Where no node suits, the nearest of all; null without any.
+  CityPointNode* Nearest(engine::Vector3 position, const PathGraph::Constraint& constraint = {},
+                         uint32_t graphMask = ~0u) const;
+
+ private:
+  struct Place {
+    std::shared_ptr<PathGraph> graph;
+    CityPointNode* node = nullptr;
+  };
+  Place FindNearest(engine::Vector3 position, const PathGraph::Constraint& constraint, uint32_t graphMask) const;
+  bool Begin(Path& path);
+  void End(Path& path) const;
+
+  std::deque<std::shared_ptr<Path>> questions_;
+  bool isSearching_ = false;  // for the first question
+  PathSearch search_;
+  PathFinder* previous_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,109 @@
+#include "map/pathsearch.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace corvantis {
+namespace {
+
+constexpr double NO_WAY = std::numeric_limits<double>::infinity();
+
+}  // namespace
+
+void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules) {
+  graph_ = std::move(graph), start_ = start, target_ = target, rules_ = rules;
+  const int junctions = graph_->JunctionCount();
+  goal_ = std::min(target, junctions);
+  ++search_;
+  open_.clear();
+  visits_.resize(junctions + 1);
+  visits_[goal_] = {.cost = NO_WAY, .search = search_};
+
+  targetCosts_ = target < junctions ? graph_->LandmarkCostsOf(target) : graph_->LandmarkCostsOfBend(target);
+
+  if (start == target)
+    Reach(goal_, 0, -1, {});
+  else if (start < junctions)
+    Reach(start, 0, -1, {});
+  else
+    for (const auto& exit : graph_->ExitsOfBend(start)) Leave(0, -1, exit);
+}
+
+bool PathSearch::Run(int& steps) {
+  while (!open_.empty()) {
+    const int junction = open_.front().junction;
+    if (junction == goal_) return true;
+    if (steps <= 0) return false;
+    --steps;
+    std::pop_heap(open_.begin(), open_.end());
+    open_.pop_back();
+    Visit& visit = visits_[junction];
+    if (visit.settled) continue;
+    visit.settled = true;
+    for (const auto& exit : graph_->ExitsOf(junction)) Leave(visit.cost, junction, exit);
+  }
+  return true;
+}
+
+void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
+  cost += exit.cost;
+  if (exit.bends.Contain(target_)) {
+    const PathGraph::Bends way{exit.bends.first, target_};
+    Reach(goal_, cost + Toll(way), from, way);
+  }
+  if (IsCheaper(exit.to, cost)) Reach(exit.to, cost + Toll(exit.bends) + Toll(exit.to), from, exit.bends);
+}
+
+bool PathSearch::IsCheaper(int junction, double cost) const {
+  const Visit& visit = visits_[junction];
+  return visit.search != search_ || cost < visit.cost;
+}
+
+void PathSearch::Reach(int junction, double cost, int from, PathGraph::Bends bends) {
+  if (cost == NO_WAY || !IsCheaper(junction, cost)) return;
+  visits_[junction] = {.cost = cost, .from = from, .bends = bends, .search = search_, .settled = false};
+  open_.push_back({cost + LeastCostToTarget(junction), junction});
+  std::push_heap(open_.begin(), open_.end());
+}
+
+double PathSearch::LeastCostToTarget(int junction) const {
+  if (junction == goal_) return 0;
+  const auto& costs = graph_->LandmarkCostsOf(junction);
+  float least = 0;
+  for (size_t i = 0; i < costs.from.size(); ++i)
+    least = std::max(least, std::max(targetCosts_.from[i] - costs.from[i], costs.to[i] - targetCosts_.to[i]));
+  return least;
+}
+
+double PathSearch::Toll(int node) const {
+  const CityPointNode& entered = graph_->Nodes()[node];
+  if (!entered.walkable || !(rules_.traversableTags >> entered.tag & 1)) return NO_WAY;
+  return std::max(rules_.tagPenalties[entered.tag], 0);
+}
+
+double PathSearch::Toll(PathGraph::Bends bends) const {
+  double toll = 0;
+  if (bends.first >= 0)
+    for (int node = std::min(bends.first, bends.last); node <= std::max(bends.first, bends.last); ++node)
+      toll += Toll(node);
+  return toll;
+}
+
+std::vector<CityPointNode*> PathSearch::Route() const {
+  std::vector<CityPointNode*> route;
+  if (visits_[goal_].cost == NO_WAY) return route;
+  const auto nodes = graph_->Nodes();
+  auto add = [&](int node) { route.push_back(&nodes[node]); };
+  for (int junction = goal_; junction >= 0; junction = visits_[junction].from) {
+    if (junction < graph_->JunctionCount()) add(junction);
+    const auto [first, last] = visits_[junction].bends;
+    const int step = first < last ? -1 : 1;
+    if (first >= 0)
+      for (int node = last; node != first + step; node += step) add(node);
+  }
+  if (start_ >= graph_->JunctionCount()) add(start_);
+  std::ranges::reverse(route);
+  return route;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,51 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "map/pathgraph.h"
+#include "map/pathrules.h"
+
+namespace corvantis {
+
+// The cheapest route between two nodes (A*), in steps, so that a large city can't hold up a frame.
+class PathSearch {
+ public:
+  // Both nodes as indices into the graph's nodes. Ends the search that was going on.
+  void Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules);
+  // True when the search is over. Takes from `steps` what it used.
+  bool Run(int& steps);
+  // After a search: the nodes from start to target; none where no way leads there.
+  std::vector<CityPointNode*> Route() const;
+  double Cost() const { return visits_[goal_].cost; }
+
+ private:
+  // How a junction was reached; behind the last one stands a target that is a bend.
+  struct Visit {
+    double cost;
+    int from;  // junction; -1: straight from the start
+    PathGraph::Bends bends;
+    uint32_t search = 0;  // the entry holds for this search only
+    bool settled;
+  };
+  struct Open {
+    double estimate;
+    int junction;
+    bool operator<(const Open& other) const { return estimate > other.estimate; }
+  };
+  bool IsCheaper(int junction, double cost) const;
+  void Reach(int junction, double cost, int from, PathGraph::Bends bends);
+  void Leave(double cost, int from, const PathGraph::Exit& exit);
+  double LeastCostToTarget(int junction) const;
+  double Toll(int node) const;
+  double Toll(PathGraph::Bends bends) const;
+
+  std::shared_ptr<PathGraph> graph_;
+  PathRules rules_;
+  int start_ = 0, target_ = 0, goal_ = 0;
+  PathGraph::LandmarkCosts targetCosts_;
+  std::vector<Visit> visits_;
+  std::vector<Open> open_;  // a heap
+  uint32_t search_ = 0;
+};
+
+}  // namespace corvantis

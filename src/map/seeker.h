@@ -1,0 +1,21 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/math.h"
+#include "engine/scene/component.h"
+#include "map/pathrules.h"
+
+namespace corvantis {
+
+struct Path;
+
+// Asks for routes on behalf of a mover, by the mover's own rules.
+class Seeker : public engine::Component, public PathRules {
+ public:
+  static constexpr const char* typeName = "Seeker";
+  static void Describe(engine::Members<Seeker>& members);
+
+  std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, uint32_t graphMask = ~0u) const;
+};
+
+}  // namespace corvantis

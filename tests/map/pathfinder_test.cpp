@@ -1,0 +1,171 @@
+#include "map/pathfinder.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/scene/world.h"
+#include "map/closestpoint.h"
+#include "map/path.h"
+#include "map/pathfindingutils.h"
+#include "map/seeker.h"
+#include "support/streetgrid.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Vector3;
+using testing::ElementsAre;
+
+// A street of five junctions one unit apart; from the second one a track leads north over open ground.
+// Far in the east lies a street of its own.
+class PathFinderTest : public testing::Test {
+ protected:
+  PathFinderTest() {
+    const std::vector<Vector3> junctions{{0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {3, 0, 0},
+                                         {4, 0, 0}, {1, 0, 5}, {9, 0, 0}, {10, 0, 0}};
+    std::vector<PathGraph::Road> roads;
+    for (auto [from, to] : {std::pair{0, 1}, {1, 2}, {2, 3}, {3, 4}, {1, 5}, {6, 7}})
+      roads.push_back({.from = from, .to = to, .cost = 1000, .reverseCost = 1000});
+    finder.graphs = {std::make_shared<PathGraph>(junctions, roads)};
+    Node(5).tag = 2;
+  }
+  CityPointNode& Node(int index) { return finder.graphs[0]->Nodes()[index]; }
+
+  PathFinder finder;
+};
+
+TEST_F(PathFinderTest, AnswersInItsUpdate) {
+  const auto path = finder.StartPath({0.1f, 0, 0.2f}, {3.2f, 0, 0});
+  EXPECT_FALSE(path->isDone);
+  finder.Update();
+  ASSERT_TRUE(path->isDone);
+  EXPECT_THAT(path->nodes, ElementsAre(&Node(0), &Node(1), &Node(2), &Node(3)));
+  EXPECT_THAT(path->vectorPath, ElementsAre(Node(0).position, Node(1).position, Node(2).position, Node(3).position));
+  EXPECT_FLOAT_EQ(path->GetTotalLength(), 3);
+  EXPECT_EQ(path->errorLog, "");
+}
+
+TEST_F(PathFinderTest, TheRouteEndsWhereTheTargetCanBeReached) {
+  const auto apart = finder.StartPath({0, 0, 0}, {9, 0, 0});
+  Node(2).walkable = false;
+  const auto blocked = finder.StartPath({0, 0, 0}, {4, 0, 0});
+  const auto nowhere = finder.StartPath({0, 0, 0}, {4, 0, 0}, {.traversableTags = 1 << 9});
+  const auto otherGraph = finder.StartPath({0, 0, 0}, {4, 0, 0}, {}, 1 << 1);
+  Node(2).walkable = true;
+  finder.Update();
+  EXPECT_EQ(apart->nodes.back(), &Node(4)) << "the nearest node on this side";
+  EXPECT_FALSE(apart->reachesTarget);
+  EXPECT_TRUE(blocked->reachesTarget);
+  EXPECT_EQ(blocked->nodes.size(), 5u) << "what holds is the state when the question is answered";
+
+  Node(2).walkable = false;
+  const auto stillBlocked = finder.StartPath({0, 0, 0}, {4, 0, 0});
+  finder.Update();
+  for (const auto& path : {stillBlocked, nowhere, otherGraph}) {
+    EXPECT_TRUE(path->isDone);
+    EXPECT_NE(path->errorLog, "");
+    EXPECT_TRUE(path->nodes.empty());
+  }
+}
+
+TEST_F(PathFinderTest, ALargeCityTakesSeveralFrames) {
+  finder.graphs = {StreetGrid(150, 150, 2).Graph()};
+  // Behind a blocked junction everything is looked at in vain.
+  CityPointNode& target = *finder.Nearest({20, 0, -20});
+  for (const auto& exit : finder.graphs[0]->ExitsOf(finder.graphs[0]->IndexOf(target)))
+    for (int node : {exit.to, exit.bends.first})
+      if (node >= 0) Node(node).walkable = false;
+  const auto hard = finder.StartPath({0, 0, 0}, target.position);
+  const auto easy = finder.StartPath({5, 0, -5}, {6, 0, -6});
+  const auto dropped = std::weak_ptr(finder.StartPath({0, 0, 0}, target.position));
+  finder.Update();
+  EXPECT_FALSE(hard->isDone);
+  int frames = 1;
+  for (; !easy->isDone && frames < 100; ++frames) finder.Update();
+  EXPECT_GT(frames, 2);
+  EXPECT_LT(frames, 10);
+  EXPECT_TRUE(hard->isDone);
+  EXPECT_TRUE(hard->nodes.empty());
+  EXPECT_FALSE(easy->nodes.empty());
+  finder.Update();
+  EXPECT_TRUE(dropped.expired());
+}
+
+TEST_F(PathFinderTest, UnitsPreferRoadsToOpenGround) {
+  const auto clamp = [](Vector3 target) { return PathfindingUtils::ClampUnitTargetPoint(target); };
+  EXPECT_EQ(clamp({1, 0, 3.7f}), Node(1).position);
+  EXPECT_EQ(clamp({1, 0, 3.8f}), Node(5).position);
+  Node(5).tag = 0;
+  EXPECT_EQ(clamp({1, 0, 2.6f}), Node(5).position);
+  EXPECT_EQ(PathfindingUtils::GetNearestPositionOnMap({1, 0, 2.6f}, PathfindingUtils::OFFROAD_MASK), Node(5).position)
+      << "without any open ground the nearest of all";
+}
+
+TEST_F(PathFinderTest, RandomPlacesAreOnTheMap) {
+  finder.graphs = {StreetGrid(4, 4, 3).Graph()};
+  const auto before = engine::SetChance(std::make_shared<engine::SeededRandom>(2));
+  int bends = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Vector3 place = PathfindingUtils::FindRandomPositionOnMap();
+    const CityPointNode* node = finder.Nearest(place);
+    EXPECT_EQ(node->position, place);
+    bends += finder.graphs[0]->IndexOf(*node) >= finder.graphs[0]->JunctionCount();
+  }
+  EXPECT_GT(bends, 40);
+  EXPECT_LT(bends, 100);
+  const Vector3 near = PathfindingUtils::FindRandomPositionOnMap({0.4f, 0, -0.4f}, 0.1f, 0.2f, 1);
+  EXPECT_LT(Distance(near, {0.4f, 0, -0.4f}), 0.5f);
+  engine::SetChance(before);
+}
+
+TEST_F(PathFinderTest, TheClosestPointIsTheOneWithTheShortestWay) {
+  // In a straight line the end of the track is closer than the end of the street.
+  ClosestPoint closest({3, 0, 0}, {{1, 0, 5}, {4, 0, 0}, {2, 0, 0}});
+  closest.SearchClosest();
+  EXPECT_FALSE(closest.IsDone());
+  EXPECT_EQ(closest.BestPath(), nullptr);
+  closest.SearchClosest();
+  finder.Update();
+  ASSERT_TRUE(closest.IsDone());
+  EXPECT_EQ(closest.BestPath()->nodes.back(), &Node(4)) << "the first of equal ones";
+
+  ClosestPoint nothing({3, 0, 0}, {});
+  nothing.SearchClosest();
+  EXPECT_TRUE(nothing.IsDone());
+  EXPECT_EQ(nothing.BestPath(), nullptr);
+}
+
+TEST_F(PathFinderTest, TargetsBehindNoRoadDontCount) {
+  // The street's end is as near to the first target as roads lead.
+  ClosestPoint closest({3, 0, 0}, {{9, 0, 0}, {0, 0, 0}, {4, 0, 0}});
+  closest.SearchClosest();
+  finder.Update();
+  EXPECT_EQ(closest.BestPath()->target, Node(4).position);
+
+  ClosestPoint unreachable({3, 0, 0}, {{9, 0, 0}});
+  unreachable.SearchClosest();
+  finder.Update();
+  EXPECT_TRUE(unreachable.IsDone());
+  EXPECT_EQ(unreachable.BestPath(), nullptr);
+}
+
+TEST_F(PathFinderTest, SeekersKeepTheirOwnRules) {
+  engine::World world;
+  auto& seeker = world.Create("unit").Add<Seeker>();
+  seeker.tagPenalties[3] = 5000;
+  // A second way round the middle of the street.
+  finder.graphs = {std::make_shared<PathGraph>(std::vector<Vector3>{{0, 0, 0}, {1, 0, 0}, {2, 0, 0}, {1, 0, 2}},
+                                               std::vector<PathGraph::Road>{{.from = 0, .to = 1, .cost = 1000},
+                                                                            {.from = 1, .to = 2, .cost = 1000},
+                                                                            {.from = 0, .to = 3, .cost = 2000},
+                                                                            {.from = 3, .to = 2, .cost = 2000}})};
+  Node(1).tag = 3;
+  auto& copy = *world.Copy(seeker.Object()).Get<Seeker>();
+  const auto careful = copy.StartPath({0, 0, 0}, {2, 0, 0});
+  const auto direct = finder.StartPath({0, 0, 0}, {2, 0, 0});
+  finder.Update();
+  EXPECT_EQ(careful->nodes.at(1), &Node(3));
+  EXPECT_EQ(direct->nodes.at(1), &Node(1));
+}
+
+}  // namespace
+}  // namespace corvantis
