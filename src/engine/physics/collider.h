@@ -46,6 +46,7 @@ class Collider : public Component {
   void Enabled() override;
   void Disabled() override;
   void PlaceChanged() override { Reshape(); }
+  void MembersChanged() override { Reshape(); }
 
   bool trigger_ = false;
   uint32_t watchedLayers_ = ~0u;
