@@ -46,6 +46,7 @@ struct Member {
   const Type& (*type)();
   size_t offset;
   bool saved = true;
+  bool secret = false;  // stands in records alone: never shown, never part of a graph
 
   // How XML documents write it; by default an attribute or an element with the member's name is read.
   struct XmlItem {
@@ -193,6 +194,9 @@ class Members {
   }
 
   // These concern the member named last.
+  Members& Secret() {
+    return Last([](Member& m) { m.secret = true; });
+  }
   Members& Xml(std::string_view name) {
     return Last([&](Member& m) { m.xmlName = name; });
   }

@@ -180,7 +180,7 @@ class Writer {
       WriteText(type.name);
     }
     for (const Member& member : type.members) {
-      if (!member.saved) continue;
+      if (!member.saved || (member.secret && !plain_)) continue;
       const Type& held = member.type();
       if (plain_ && !IsPlain(held)) continue;
       WriteName(member_ = member.name);

@@ -79,6 +79,11 @@ void SetAt(const Value& object, std::string_view path, const Value& value) {
 }
 
 std::string TextAt(const Value& object, std::string_view path) {
+  const bool secret = Follow(object, path, [](const Type& type, void*, std::string_view step) {
+    const Member* member = type.FindMember(step);
+    return member && member->secret;
+  });
+  if (secret) return "(secret)";
   const Value value = GetAt(object, path);
   const auto* held = value.If<Value::Object>();
   if (!held || HasTextForm(*held->type)) return value.ToText();

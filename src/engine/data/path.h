@@ -15,7 +15,7 @@ namespace engine {
 Value GetAt(const Value& object, std::string_view path);
 // Lists, maps and records are given as JSON.
 void SetAt(const Value& object, std::string_view path, const Value& value);
-// As SetAt takes it.
+// As SetAt takes it; secrets are left out.
 std::string TextAt(const Value& object, std::string_view path);
 
 }  // namespace engine

@@ -33,6 +33,8 @@ Jobs::~Jobs() {
 
 Jobs& Jobs::Current() { return *current; }
 
+bool Jobs::Exist() { return current; }
+
 void Jobs::Add(std::unique_ptr<Task> task, JobKind kind) {
   Lane& lane = kind == JobKind::COMPUTING ? computing_ : waiting_;
   const std::lock_guard lock(mutex_);

@@ -31,6 +31,7 @@ class Jobs {
   Jobs(const Jobs&) = delete;
   Jobs& operator=(const Jobs&) = delete;
   static Jobs& Current();  // those made last
+  static bool Exist();     // not in most tests
 
   // Work takes a std::stop_token; `done` takes the std::future of what it returns and is called by DeliverResults.
   template <class Work, class Done>

@@ -1,0 +1,34 @@
+#include "flow/scriptedevent.h"
+
+#include <algorithm>
+#include <exception>
+
+#include "engine/base/log.h"
+#include "engine/base/type.h"
+#include "engine/text/format.h"
+
+namespace corvantis {
+
+void ScriptedEvent::Describe(engine::Members<ScriptedEvent>& m) { m("DutyToHappen", &ScriptedEvent::DutyToHappen); }
+
+void ExecQueuedEvents(std::vector<std::shared_ptr<ScriptedEvent>>& eventQueue, int dutyNumber) {
+  std::erase(eventQueue, nullptr);  // those of a save whose class is gone
+  const auto later = std::stable_partition(eventQueue.begin(), eventQueue.end(),
+                                           [=](const auto& event) { return event->DutyToHappen <= dutyNumber; });
+  const std::vector<std::shared_ptr<ScriptedEvent>> due(eventQueue.begin(), later);
+  eventQueue.erase(eventQueue.begin(), later);
+  for (const auto& event : due) {
+    if (event->DutyToHappen < dutyNumber) {
+      engine::LogWarning(engine::Format("Skipping event because duty number too low (current:{0}, event:{1})",
+                                        dutyNumber, event->DutyToHappen));
+      continue;
+    }
+    try {
+      event->Run();
+    } catch (const std::exception& failure) {
+      engine::LogException(failure);
+    }
+  }
+}
+
+}  // namespace corvantis

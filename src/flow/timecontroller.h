@@ -1,0 +1,66 @@
+#pragma once
+#include <optional>
+
+#include "engine/base/enumerators.h"
+#include "engine/base/event.h"
+#include "model/dificulty.h"
+
+namespace corvantis {
+
+// ONE is the speed of a call, TWO that of a duty, MANAGEMENT that between duties; only developers ask for FIVE.
+enum class TimeSpeeds { PAUSE, ONE, TWO, THREE, FOUR, FIVE, MANAGEMENT };
+ENUMERATORS(TimeSpeeds, PAUSE, ONE, TWO, THREE, FOUR, FIVE, MANAGEMENT)
+
+// The game clock. Everything simulated counts game seconds; the interface goes on in real ones. It keeps its speed from
+// one game to the next.
+class TimeController {
+ public:
+  static constexpr float GTS_TO_REAL_TIME = 5;  // the multiplier of TWO
+
+  static float GameTimeDelta();  // game seconds of this frame
+  static float TimeSpeed();      // game seconds a second
+  static TimeSpeeds CurrentTimeSpeed();
+  static bool Paused();
+
+  // Who runs the duty counts the time since its start; it goes on in overtime.
+  static float DutyTime();
+  static void SetDutyTime(float seconds);
+  static float TimeSinceDutyStart();
+  static void SetTimeSinceDutyStart(float seconds);
+  static float DutyTimeLeft();
+  static bool IsInMidDuty();  // past the first quarter and before the last
+
+  // Wishes: refused during a call, unless for its own speed, and while the management screen only shows.
+  static void SetTimeSpeed1();
+  static void SetTimeSpeed2();
+  static void SetTimeSpeed3();
+  static void SetTimeSpeed4();
+  static void SetTimeSpeed5();
+  static void SetDeploymentTimeSpeed();
+  static void SetCallSpeed();
+  static void SetLastTimeSpeed();
+  static void PauseGame();
+  static void UnPauseGame();
+  static void TogglePause();  // the player's own, which some difficulties don't allow
+
+  // Whatever is going on.
+  static void StopGame();
+  static void UnStopGame();
+
+  // Handlers still find Paused() as it was before.
+  static engine::Event<TimeSpeeds> TimeSpeedChanged;
+  // The speed to show: PAUSE or ONE to FOUR. Raised after a refused pause too, so that a pressed button comes up again.
+  static engine::Event<TimeSpeeds> ShownSpeedChanged;
+  static void UpdateUIChangeSpped();
+
+  // What the clock has to know of the running game, set at start-up by those who know.
+  static inline bool (*hasConversation)() = [] { return false; };  // of the call window
+  static inline bool (*isViewOnly)() = [] { return false; };       // of the management screen
+  static inline std::optional<Dificulty> (*levelDificulty)() = []() -> std::optional<Dificulty> { return {}; };
+
+ private:
+  static void TrySetTimeSpeed(TimeSpeeds speed);
+  static void SetTimeSpeed(TimeSpeeds speed);
+};
+
+}  // namespace corvantis
