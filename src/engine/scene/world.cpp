@@ -151,16 +151,20 @@ void World::KeepAcrossScenes(SceneObject& object) {
 }
 
 void World::DefineTemplate(std::string name, Builder builder) {
-  templateBuilders_[std::move(name)] = std::move(builder);
+  const auto [known, added] = templates_.try_emplace(std::move(name), Template{std::move(builder)});
+  if (!added) LogError("There is a template named " + known->first + " already");
 }
 
 SceneObject* World::FindTemplate(std::string_view name) {
-  if (const auto made = templates_.find(name); made != templates_.end()) return made->second;
-  const auto builder = templateBuilders_.find(name);
-  if (builder == templateBuilders_.end()) return nullptr;
-  SceneObject& original = Create(std::string(name), &templateScene_->root);
-  builder->second(original);
-  return templates_[std::string(name)] = &original;
+  const auto found = templates_.find(name);
+  if (found == templates_.end()) return nullptr;
+  auto& [exactName, known] = *found;
+  if (!known.original) {
+    SceneObject& original = Create(exactName, &templateScene_->root);
+    known.builder(original);
+    known.original = &original;
+  }
+  return known.original;
 }
 
 SceneObject* World::FindObject(std::string_view name) const {
@@ -270,8 +274,10 @@ void World::Activate(const std::string& name, LoadMode mode) {
     LogException(failure);
   }
   scene.root.active_ = true;
-  for (size_t i = 0; i < scene.root.children_.size(); ++i) scene.root.children_[i]->CreateComponents();
-  for (size_t i = 0; i < scene.root.children_.size(); ++i) scene.root.children_[i]->UpdateRunning();
+  std::vector<SceneObject*> objects;  // hooks may move them out of the scene
+  for (const auto& object : scene.root.children_) objects.push_back(object.get());
+  for (SceneObject* object : objects) object->CreateComponents();
+  for (SceneObject* object : objects) object->UpdateRunning();
   SceneLoaded(name, mode);
   for (const auto& handler : std::exchange(onNextLoaded_, {})) handler(name);
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/base/event.h"
+#include "engine/base/ignorecase.h"
 #include "engine/base/routine.h"
 #include "engine/scene/sceneobject.h"
 
@@ -50,7 +51,8 @@ class World {
   // It and all below it outlive scene changes.
   void KeepAcrossScenes(SceneObject& object);
 
-  // Named templates: copies start from an inactive original that is kept here, or from what a builder makes.
+  // Named templates, to be copied. A builder makes the original when it is first asked for; it stays inactive. Names
+  // are found whatever their case, and the first of a name counts.
   void DefineTemplate(std::string name, Builder builder);
   SceneObject* FindTemplate(std::string_view name);
 
@@ -86,8 +88,12 @@ class World {
   void ForEachRunning(Call call);
   Scene& Target();
 
-  std::map<std::string, Builder, std::less<>> builders_, templateBuilders_;
-  std::map<std::string, SceneObject*, std::less<>> templates_;
+  struct Template {
+    Builder builder;
+    SceneObject* original = nullptr;
+  };
+  std::map<std::string, Builder, std::less<>> builders_;
+  std::map<std::string, Template, LessIgnoringCase> templates_;
   std::vector<std::unique_ptr<Scene>> scenes_;  // the first holds what outlives scene changes
   std::unique_ptr<Scene> templateScene_;
   std::vector<std::shared_ptr<SceneLoading>> loading_;

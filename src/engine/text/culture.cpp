@@ -9,6 +9,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/ignorecase.h"
+
 namespace engine {
 namespace {
 
@@ -65,11 +67,8 @@ const std::vector<Culture>& Cultures() {
 }
 
 const Culture* FindCulture(std::string_view name) {
-  const auto same = [](char a, char b) {
-    return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
-  };
-  const auto found = std::ranges::find_if(
-      Cultures(), [&](const Culture& culture) { return std::ranges::equal(culture.name, name, same); });
+  const auto found =
+      std::ranges::find_if(Cultures(), [&](const Culture& culture) { return EqualIgnoringCase(culture.name, name); });
   return found == Cultures().end() ? nullptr : &*found;
 }
 

@@ -1,0 +1,119 @@
+#include "core/update/updatesystem.h"
+
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <utility>
+
+#include "core/update/runninggame.h"
+#include "engine/base/log.h"
+
+namespace corvantis {
+namespace {
+
+using Units = std::vector<engine::Ref<IUpdatable>>;
+
+// What was asked for since the last frame.
+Units added, removed;
+
+std::map<FrameJob, std::function<void()>>& Jobs() {
+  static std::map<FrameJob, std::function<void()>> jobs;
+  return jobs;
+}
+
+void ForgetRequests() {
+  added.clear();
+  removed.clear();
+}
+
+std::string TextOf(const IUpdatable* unit) {
+  if (!unit) return "gone";
+  const auto* component = dynamic_cast<const engine::Component*>(unit);
+  const std::string type = engine::ReadableName(typeid(*unit));
+  return component ? component->Object().name + " (" + type + ")" : type;
+}
+
+}  // namespace
+
+void UpdateSystem::AddUpdateable(engine::Ref<IUpdatable> unit) {
+  if (unit)
+    added.push_back(std::move(unit));
+  else
+    engine::LogWarning("Attempting to add null to udate system");
+}
+
+void UpdateSystem::RemoveUpdateable(engine::Ref<IUpdatable> unit) { removed.push_back(std::move(unit)); }
+
+void UpdateSystem::CleanStatic() {
+  engine::Log("CleanStatic");
+  ForgetRequests();
+}
+
+void UpdateSystem::SetJob(FrameJob job, std::function<void()> work) { Jobs()[job] = std::move(work); }
+
+// One that is being destroyed stays whole until the frame ends, but its work is over.
+bool UpdateSystem::Entry::IsGone() const { return !unit || (object && object->IsDestroyed()); }
+
+void UpdateSystem::Update() {
+  // Taken out first: whoever registers meanwhile waits for the next frame, and a failure repeats nothing.
+  for (const auto& unit : std::exchange(added, {})) Add(unit);
+  Remove(std::exchange(removed, {}));
+  for (size_t i = 0; i < static_cast<size_t>(UpdateCategory::NEVER); ++i)
+    Run(updateObjects_[i], static_cast<UpdateCategory>(i));
+  for (const auto& [job, work] : Jobs()) {
+    if (!work) continue;
+    try {
+      work();
+    } catch (const std::exception& failure) {
+      engine::LogException(failure);
+      engine::LogError("Exception in custom update Bilboard or line or UpdateElementForDirtyObject i=" +
+                       std::to_string(static_cast<int>(job)));
+    }
+  }
+  if (checkLevelDataIsOk) TheGame().CheckLevel();
+}
+
+void UpdateSystem::Add(const engine::Ref<IUpdatable>& unit) {
+  if (!unit) return;
+  const auto* component = dynamic_cast<const engine::Component*>(unit.Get());
+  try {
+    updateObjects_.at(static_cast<size_t>(unit->GetUpdateCategory()))
+        .push_back({unit, component ? &component->Object() : nullptr});
+  } catch (const std::exception& failure) {
+    engine::LogException(failure);
+  }
+}
+
+// All in one pass: thousands may go in one frame.
+void UpdateSystem::Remove(const Units& units) {
+  if (units.empty()) return;
+  std::unordered_map<const IUpdatable*, int> leaving;
+  for (const auto& unit : units)
+    if (unit) ++leaving[unit.Get()];
+  auto leaves = [&](const Entry& entry) {
+    if (!entry.unit) return true;
+    const auto found = leaving.find(entry.unit.Get());
+    return found != leaving.end() && found->second-- > 0;
+  };
+  for (auto& category : updateObjects_) std::erase_if(category, leaves);
+}
+
+void UpdateSystem::Run(const std::vector<Entry>& units, UpdateCategory category) {
+  for (const Entry& entry : units) {
+    if (entry.IsGone()) continue;
+    try {
+      entry.unit->CustomUpdate();
+    } catch (const std::exception& failure) {
+      engine::LogException(failure);
+      engine::LogError("Exception in custom update : " + TextOf(entry.unit));
+      engine::LogError("Exception in custom update category=" + engine::NameOf(category));
+    }
+  }
+}
+
+void UpdateSystem::Destroyed() {
+  SceneSingleton::Destroyed();
+  ForgetRequests();
+}
+
+}  // namespace corvantis

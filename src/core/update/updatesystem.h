@@ -1,0 +1,56 @@
+// Runs the game's own objects once a frame, category by category, and then the fixed jobs.
+#pragma once
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "core/update/iupdatable.h"
+#include "core/update/scenesingleton.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace corvantis {
+
+// What other parts of the game do after the objects, in this order. Their owners set them at start-up.
+enum class FrameJob {
+  ROUTE_LINES = 1,
+  LIST_VIEWS,
+  TILE_TEXTURES,
+  TILE_WRITES,
+  TILE_MEMORY,
+  REINFORCEMENT_CARDS,
+};
+
+class UpdateSystem final : public SceneSingleton<UpdateSystem> {
+ public:
+  // Both take effect at the start of the next frame, and may be called before there is an update system.
+  // An object that was added twice runs twice, until it was removed twice.
+  static void AddUpdateable(engine::Ref<IUpdatable> unit);
+  static void RemoveUpdateable(engine::Ref<IUpdatable> unit);
+  // Forgets what was asked for since the last frame.
+  static void CleanStatic();
+
+  static void SetJob(FrameJob job, std::function<void()> work);
+
+  static inline bool checkLevelDataIsOk = false;  // at the end of every frame
+
+  void Update() override;
+  void Destroyed() override;
+
+ private:
+  struct Entry {
+    engine::Ref<IUpdatable> unit;
+    const engine::SceneObject* object;  // of a component
+
+    bool IsGone() const;
+  };
+  void Add(const engine::Ref<IUpdatable>& unit);
+  void Remove(const std::vector<engine::Ref<IUpdatable>>& units);
+  static void Run(const std::vector<Entry>& units, UpdateCategory category);
+
+  std::array<std::vector<Entry>, static_cast<size_t>(UpdateCategory::NEVER) + 1> updateObjects_;
+};
+
+}  // namespace corvantis

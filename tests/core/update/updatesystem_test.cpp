@@ -1,0 +1,171 @@
+#include "core/update/updatesystem.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/update/runninggame.h"
+#include "core/update/updatable.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "support/logrecord.h"
+
+namespace corvantis {
+namespace {
+
+using engine::LogLevel;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+std::vector<std::string> calls;
+
+// Not part of a scene, like the grids of the city.
+struct Grid : engine::Subscriber, IUpdatable {
+  Grid(std::string name, UpdateCategory category) : name(std::move(name)), category(category) {}
+  void CustomUpdate() override {
+    calls.push_back(name);
+    if (then) then();
+  }
+  UpdateCategory GetUpdateCategory() const override { return category; }
+
+  std::string name;
+  UpdateCategory category;
+  std::function<void()> then;
+};
+
+struct Marker : Updatable {
+  void CustomUpdate() override { calls.push_back(Object().name); }
+  UpdateCategory GetUpdateCategory() const override { return UpdateCategory::MAP_UNITS; }
+};
+
+class UpdateSystemTest : public testing::Test {
+ protected:
+  UpdateSystemTest() { engine::SetTerminalLogLevel(static_cast<LogLevel>(9)); }
+  ~UpdateSystemTest() override { engine::SetTerminalLogLevel(LogLevel::INFO); }
+
+  std::vector<std::string> Frame() {
+    calls.clear();
+    world.Update();
+    world.EndFrame();
+    return calls;
+  }
+
+  engine::World world;
+  engine::SceneObject& object = world.Create("updates");
+  LogRecord log;
+};
+
+TEST_F(UpdateSystemTest, RunsByCategoryFromTheFrameAfterTheRegistration) {
+  Grid fire("fire", UpdateCategory::LARGE_AREA_SIMULATION), never("never", UpdateCategory::NEVER);
+  Grid lesson("lesson", UpdateCategory::TUTORIAL), second("second", UpdateCategory::TUTORIAL);
+  for (Grid* grid : {&fire, &never, &lesson, &second}) UpdateSystem::AddUpdateable(grid);
+  object.Add<UpdateSystem>();  // they were there before it
+  EXPECT_THAT(Frame(), ElementsAre("lesson", "second", "fire"));
+
+  Grid late("late", UpdateCategory::MAP_UNITS);
+  lesson.then = [&] { UpdateSystem::AddUpdateable(&late), UpdateSystem::RemoveUpdateable(&fire); };
+  EXPECT_THAT(Frame(), ElementsAre("lesson", "second", "fire"));
+  lesson.then = nullptr;
+  EXPECT_THAT(Frame(), ElementsAre("lesson", "second", "late"));
+}
+
+TEST_F(UpdateSystemTest, TheLastRequestOfAFrameCounts) {
+  object.Add<UpdateSystem>();
+  Grid a("a", UpdateCategory::MAP_UNITS), b("b", UpdateCategory::MAP_UNITS), brief("brief", UpdateCategory::MAP_UNITS);
+  UpdateSystem::AddUpdateable(&a);
+  UpdateSystem::AddUpdateable(&b);
+  UpdateSystem::AddUpdateable(&brief);
+  UpdateSystem::RemoveUpdateable(&brief);
+  EXPECT_THAT(Frame(), ElementsAre("a", "b"));
+  UpdateSystem::RemoveUpdateable(&a);
+  UpdateSystem::AddUpdateable(&a);
+  EXPECT_THAT(Frame(), ElementsAre("b", "a"));
+  UpdateSystem::AddUpdateable(&b);
+  EXPECT_THAT(Frame(), ElementsAre("b", "a", "b"));
+  UpdateSystem::RemoveUpdateable(&b);
+  EXPECT_THAT(Frame(), ElementsAre("a", "b"));
+  b.category = UpdateCategory::TUTORIAL;  // it is found where it was registered
+  UpdateSystem::RemoveUpdateable(&b);
+  EXPECT_THAT(Frame(), ElementsAre("a"));
+}
+
+TEST_F(UpdateSystemTest, WhatIsDestroyedRunsNoMore) {
+  object.Add<UpdateSystem>();
+  auto grid = std::make_unique<Grid>("grid", UpdateCategory::LARGE_AREA_SIMULATION);
+  Grid first("first", UpdateCategory::TUTORIAL);
+  engine::SceneObject& marker = world.Create("marker");
+  marker.Add<Marker>();
+  UpdateSystem::AddUpdateable(grid.get());
+  UpdateSystem::AddUpdateable(&first);
+  EXPECT_THAT(Frame(), ElementsAre("first", "marker", "grid"));
+  first.then = [&] { marker.Destroy(), grid.reset(); };
+  EXPECT_THAT(Frame(), ElementsAre("first"));
+  first.then = nullptr;
+  EXPECT_THAT(Frame(), ElementsAre("first"));
+}
+
+TEST_F(UpdateSystemTest, ComponentsRunWhileTheyAreEnabled) {
+  object.Add<UpdateSystem>();
+  Marker& marker = world.Create("marker").Add<Marker>();
+  EXPECT_THAT(Frame(), ElementsAre("marker"));
+  marker.SetEnabled(false);
+  EXPECT_THAT(Frame(), ElementsAre());
+  marker.SetEnabled(true);
+  EXPECT_THAT(Frame(), ElementsAre("marker"));
+}
+
+TEST_F(UpdateSystemTest, FailuresStopNobodyElse) {
+  struct Lost : Grid {
+    using Grid::Grid;
+    UpdateCategory GetUpdateCategory() const override { throw std::runtime_error("no category"); }
+  };
+  object.Add<UpdateSystem>();
+  Grid bad("bad", UpdateCategory::MAP_UNITS), good("good", UpdateCategory::MAP_UNITS);
+  Lost lost("lost", UpdateCategory::MAP_UNITS);
+  bad.then = [] { throw std::runtime_error("broken"); };
+  UpdateSystem::AddUpdateable(nullptr);
+  UpdateSystem::AddUpdateable(&bad);
+  UpdateSystem::AddUpdateable(&lost);
+  UpdateSystem::AddUpdateable(&good);
+  EXPECT_THAT(Frame(), ElementsAre("bad", "good"));
+  EXPECT_THAT(log.lines,
+              ElementsAre("Attempting to add null to udate system", "no category", "broken",
+                          HasSubstr("Exception in custom update : "), "Exception in custom update category=MAP_UNITS"));
+  EXPECT_THAT(Frame(), ElementsAre("bad", "good"));
+}
+
+TEST_F(UpdateSystemTest, JobsFollowTheObjectsInTheirOrder) {
+  struct Game : RunningGame {
+    void CheckLevel() override { calls.push_back("check"); }
+  } game;
+  SetGame(&game);
+  object.Add<UpdateSystem>();
+  Grid grid("grid", UpdateCategory::LARGE_AREA_SIMULATION);
+  UpdateSystem::AddUpdateable(&grid);
+  UpdateSystem::SetJob(FrameJob::TILE_MEMORY, [] { calls.push_back("memory"); });
+  UpdateSystem::SetJob(FrameJob::LIST_VIEWS, [] { throw std::runtime_error("broken"); });
+  UpdateSystem::SetJob(FrameJob::ROUTE_LINES, [] { calls.push_back("lines"); });
+  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "memory"));
+  EXPECT_THAT(log.lines, Contains("Exception in custom update Bilboard or line or UpdateElementForDirtyObject i=2"));
+  UpdateSystem::checkLevelDataIsOk = true;
+  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "memory", "check"));
+  UpdateSystem::checkLevelDataIsOk = false;
+  for (const FrameJob job : {FrameJob::TILE_MEMORY, FrameJob::LIST_VIEWS, FrameJob::ROUTE_LINES})
+    UpdateSystem::SetJob(job, nullptr);
+  SetGame(nullptr);
+}
+
+TEST_F(UpdateSystemTest, ANewOneStartsEmpty) {
+  object.Add<UpdateSystem>();
+  Grid old("old", UpdateCategory::MAP_UNITS), next("next", UpdateCategory::MAP_UNITS);
+  UpdateSystem::AddUpdateable(&old);
+  Frame();
+  object.Destroy();
+  Frame();
+  UpdateSystem::AddUpdateable(&next);
+  world.Create("updates").Add<UpdateSystem>();
+  EXPECT_THAT(Frame(), ElementsAre("next"));
+}
+
+}  // namespace
+}  // namespace corvantis
