@@ -3,9 +3,9 @@
 #include <set>
 #include <utility>
 
-#include "core/geo/boostgeometry.h"
 #include "core/geo/polygon.h"
 #include "core/geo/vectors.h"
+#include "engine/base/boostgeometry.h"
 
 namespace corvantis {
 

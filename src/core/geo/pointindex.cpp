@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "core/geo/boostgeometry.h"
+#include "engine/base/boostgeometry.h"
 // After the registrations, which its templates need.
 #include <boost/geometry/index/rtree.hpp>
 

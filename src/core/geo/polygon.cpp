@@ -3,7 +3,7 @@
 #include <limits>
 #include <polyclipping/clipper.hpp>
 
-#include "core/geo/boostgeometry.h"
+#include "engine/base/boostgeometry.h"
 
 namespace corvantis {
 namespace {

@@ -17,10 +17,12 @@
 #include "engine/graphics/window.h"
 #include "engine/input/sdlkeys.h"
 #include "engine/text/fonts.h"
+#include "engine/physics/physics.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/taborder.h"
+#include "engine/view/cameraview.h"
 
 namespace engine {
 namespace {
@@ -30,6 +32,7 @@ Application* current = nullptr;
 constexpr double SIXTIETH = 1.0 / 60;
 constexpr double LONGEST_STEP = 0.1;  // after a standstill the game goes on where it was
 constexpr int SCREENSHOT_FRAMES = 10;
+constexpr int SAMPLES = 4;
 
 void WriteCapture(const std::filesystem::path& file, const Picture& picture) {
   const bool jpeg = file.extension() == ".jpg" || file.extension() == ".jpeg";
@@ -61,13 +64,14 @@ Application::Application(std::string name, std::string version, ApplicationOptio
   if (!options_.headless) {
     window_ = std::make_unique<Window>(
         WindowOptions{.title = name_, .size = options_.size, .offscreen = !options_.screenshot.empty()});
-    renderer_ = std::make_unique<Renderer>(*window_);
+    renderer_ = std::make_unique<Renderer>(*window_, window_->DrawsInSoftware() ? 1 : SAMPLES);
     if (options_.screenshot.empty()) sound_ = std::make_unique<SoundDevice>();
   }
   if (!options_.screenshot.empty() && options_.frames < 0 && options_.run.empty()) options_.frames = SCREENSHOT_FRAMES;
   if (!options_.run.empty()) script_ = std::make_unique<Script>(options_.run);
   input.Add(Canvas::Surface());
   input.KeyLeft.Add(this, HearLeftKey);
+  input.Add(CameraView::Surface());
   UpdateScreen();
   AddCommands();
 }
@@ -143,6 +147,7 @@ void Application::Frame() {
   jobs.DeliverResults();
   input.Update();
   world.Update();
+  Physics::Update();
   Canvas::LayOutAll();
   if (options_.frames >= 0 && clock_->Frame() >= options_.frames) quitting_ = true;
   if (script_ && script_->IsOver() && options_.IsUnwatched()) quitting_ = true;
@@ -155,8 +160,8 @@ void Application::Draw() {
   if (quitting_ && !options_.screenshot.empty()) capture_ = options_.screenshot;
   if (options_.IsUnwatched() && capture_.empty()) return;
   renderer_->Begin();
-  for (Canvas* canvas : Canvas::All())
-    for (const DrawList* list : canvas->Draw()) renderer_->Draw(*list, canvas->Scale());
+  CameraView::DrawAll(*renderer_);
+  for (Canvas* canvas : Canvas::All()) renderer_->Draw(canvas->Draw(), canvas->Scale());
   if (!capture_.empty()) {
     try {
       WriteCapture(capture_, renderer_->ReadScreen());

@@ -1,8 +1,15 @@
 #include "engine/graphics/camera.h"
 
+#include "engine/base/type.h"
 #include "engine/graphics/texture.h"
 
 namespace engine {
+
+void Camera::Describe(Members<Camera>& m) {
+  m("orthographic", &Camera::orthographic)("fieldOfView", &Camera::fieldOfView)("size", &Camera::size);
+  m("nearPlane", &Camera::nearPlane)("farPlane", &Camera::farPlane)("viewport", &Camera::viewport);
+  m("background", &Camera::background)("layers", &Camera::layers);
+}
 
 Vector2 Camera::TargetSize() const {
   return target ? Vector2{static_cast<float>(target->Width()), static_cast<float>(target->Height())} : screenSize;

@@ -13,6 +13,8 @@ namespace engine {
 class Texture;
 
 struct Camera {
+  static constexpr const char* typeName = "Camera";
+  static void Describe(Members<Camera>& members);
   enum class Clear { NOTHING, DEPTH, COLOR };
 
   Vector3 position = {};

@@ -74,6 +74,11 @@ float Window::PixelDensity() const {
   return width > 0 ? static_cast<float>(Size().x) / width : 1;
 }
 
+bool Window::DrawsInSoftware() const {
+  const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return driver.starts_with("llvmpipe") || driver.starts_with("softpipe") || driver.starts_with("SWR");
+}
+
 void Window::Resize(Vector2Int size) {
   if (IsFullScreen()) return;
   const float density = PixelDensity();

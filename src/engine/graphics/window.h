@@ -31,6 +31,8 @@ class Window {
   Vector2Int Size() const;  // in pixels
   // Pixels for each unit that pointer events are given in.
   float PixelDensity() const;
+  // There is no graphics card: every pixel costs the processor.
+  bool DrawsInSoftware() const;
   // Keeps the place of the window; ignored in full screen.
   void Resize(Vector2Int size);
   bool IsFullScreen() const;

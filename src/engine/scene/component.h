@@ -30,6 +30,9 @@ class Component : public Subscriber {
   virtual void ComponentsChanged() {}  // one was added to the object, removed, or switched on or off
   virtual void MembersChanged() {}     // described members were written from outside, by an animation or the console
   virtual void Moved() {}              // the object was given another place, rotation, scale or parent
+  virtual void ParentsChanged() {}     // the object, or one above it, was given another parent
+  // It stands elsewhere in the world, whoever above it moved. Told once until the place is asked for.
+  virtual void PlaceChanged() {}
 
   SceneObject& Object() const { return *object_; }
 

@@ -96,6 +96,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     SetRotation(rotation);
   }
   Tell(&Component::Moved);
+  TellAllBelow(&Component::ParentsChanged);
   UpdateActive();
   before->Tell(&Component::ChildrenChanged);
   target->Tell(&Component::ChildrenChanged);
@@ -202,6 +203,7 @@ void SceneObject::SetLocalScale(Vector3 scale) {
 void SceneObject::MarkMoved() {
   if (moved_) return;
   moved_ = true;
+  for (const auto& component : components_) component->PlaceChanged();
   for (const auto& child : children_) child->MarkMoved();
 }
 
@@ -242,6 +244,11 @@ Component& SceneObject::Add(std::shared_ptr<Component> component) {
 
 void SceneObject::Tell(void (Component::*hook)()) {
   for (size_t i = 0; i < components_.size(); ++i) Guarded([&] { (components_[i].get()->*hook)(); });
+}
+
+void SceneObject::TellAllBelow(void (Component::*hook)()) {
+  Tell(hook);
+  for (size_t i = 0; i < children_.size(); ++i) children_[i]->TellAllBelow(hook);
 }
 
 }  // namespace engine

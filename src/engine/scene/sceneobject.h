@@ -100,6 +100,7 @@ class SceneObject final : public Subscriber {
 
   // Calls a hook of each component, e.g. &Component::RectChanged.
   void Tell(void (Component::*hook)());
+  void TellAllBelow(void (Component::*hook)());  // itself first
 
  private:
   friend class Component;

@@ -7,6 +7,9 @@
 
 namespace engine {
 
+template <class T>
+class Members;
+
 enum class FontWeight : uint8_t { REGULAR, MEDIUM, SEMI_BOLD, BOLD };
 ENUMERATORS(FontWeight, REGULAR, MEDIUM, SEMI_BOLD, BOLD)
 enum class HorizontalAlignment : uint8_t { LEFT, CENTER, RIGHT };
@@ -15,6 +18,8 @@ enum class VerticalAlignment : uint8_t { TOP, MIDDLE, BOTTOM };
 ENUMERATORS(VerticalAlignment, TOP, MIDDLE, BOTTOM)
 
 struct TextStyle {
+  static constexpr const char* typeName = "TextStyle";
+  static void Describe(Members<TextStyle>& members);
   FontWeight weight = FontWeight::REGULAR;
   bool italic = false;
   float size = 14;

@@ -16,18 +16,6 @@ int languages = 1;  // how many there were so far
 
 }  // namespace
 
-template <>
-struct Description<TextStyle> {
-  static constexpr const char* typeName = "TextStyle";
-  static void Describe(Members<TextStyle>& m) {
-    using S = TextStyle;
-    m("weight", &S::weight)("italic", &S::italic)("size", &S::size)("lineHeight", &S::lineHeight);
-    m("letterSpacing", &S::letterSpacing)("horizontal", &S::horizontal)("vertical", &S::vertical);
-    m("markup", &S::markup)("tabularDigits", &S::tabularDigits)("wrap", &S::wrap)("ellipsis", &S::ellipsis);
-    m("maxLines", &S::maxLines)("minSize", &S::minSize)("maxSize", &S::maxSize);
-  }
-};
-
 void Text::Describe(Members<Text>& m) {
   m.Base<Graphic>()("text", &Text::key_)("style", &Text::style_)("shown", &Text::text_);
 }

@@ -1,0 +1,22 @@
+#include "engine/physics/boxcollider.h"
+
+#include "engine/base/type.h"
+
+namespace engine {
+
+void BoxCollider::Describe(Members<BoxCollider>& m) {
+  m.Base<Collider>()("center", &BoxCollider::center_)("size", &BoxCollider::size_);
+}
+static const Registration<BoxCollider> registration;
+
+void BoxCollider::Set(Vector3 center, Vector3 size) {
+  center_ = center, size_ = size;
+  Reshape();
+}
+
+Shape BoxCollider::MakeShape(const Matrix4& toWorld) const {
+  const auto block = Block::From(toWorld, center_, size_);
+  return block ? Shape(*block) : Shape();
+}
+
+}  // namespace engine
