@@ -4,7 +4,6 @@
 #include <rapidjson/reader.h>
 
 #include <algorithm>
-#include <array>
 
 #include "core/text/commonlanguages.h"
 #include "engine/files/file.h"
@@ -13,7 +12,6 @@
 namespace corvantis {
 namespace {
 
-constexpr std::array SUPPORTED_LANGS{"en-US", "ru-RU", "es-ES", "zh-CN", "pl-PL", "de-DE", "fr-FR", "ko-KO"};
 constexpr std::string_view EXTENSION = ".txt";
 constexpr std::string_view BLANKS = " \t\r\n";
 
@@ -103,7 +101,7 @@ std::vector<LanguageFile> ListLanguages() {
     const std::string code = file.stem();
     const auto name = texts.find("lang." + code);
     languages.push_back(
-        {code, name == texts.end() ? code : name->second, std::ranges::count(SUPPORTED_LANGS, code) > 0});
+        {code, name == texts.end() ? code : name->second, std::ranges::count(CommonLanguages::SUPPORTED, code) > 0});
   }
   std::ranges::stable_partition(languages,
                                 [](const LanguageFile& language) { return language.code == CommonLanguages::EN_US; });
