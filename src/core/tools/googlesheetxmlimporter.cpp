@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "core/text/languagetexts.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -41,7 +42,7 @@ rapidjson::Document ReadTexts(const std::filesystem::path& file) {
 GoogleSheetXmlImporter::GoogleSheetXmlImporter(std::filesystem::path exportPath, std::string sheetId)
     : SheetId(std::move(sheetId)),
       ExportDataPath(std::move(exportPath)),
-      ExportLocPath(engine::GameFolders().data / "Languages") {}
+      ExportLocPath(LanguagesFolder() / "incidents") {}
 
 GoogleSheetXmlImporter GoogleSheetXmlImporter::ForCalls(std::string sheetId, std::string tab, bool for911) {
   GoogleSheetXmlImporter importer = ForTab(for911 ? "Calls_911" : "Calls", std::move(sheetId), std::move(tab));

@@ -1,0 +1,52 @@
+#include "core/audio/resourcesloader.h"
+
+#include "engine/audio/clip.h"
+#include "engine/base/log.h"
+#include "engine/files/folders.h"
+#include "engine/files/names.h"
+
+namespace corvantis {
+namespace {
+
+ResourcesLoader::Clip Load(const std::filesystem::path& folder, const std::string& name) try {
+  for (const char* extension : {".ogg", ".wav"})
+    if (const auto file = engine::PathBelow(folder, name + extension); std::filesystem::exists(file))
+      return engine::Clip::Load(file);
+  return nullptr;
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  return nullptr;
+}
+
+ResourcesLoader::Clip Find(const std::string& name, const std::filesystem::path& folder) {
+  const std::filesystem::path& data = engine::GameFolders().data;
+  if (!folder.empty()) {
+    // "…/Calls/c_cat/" ends in an empty name.
+    const std::string call = folder.has_filename() ? folder.filename() : folder.parent_path().filename();
+    const auto mod = ResourcesLoader::findModCall ? ResourcesLoader::findModCall(call) : std::filesystem::path();
+    if (!mod.empty())
+      if (auto clip = Load(mod / "sounds", name)) return clip;
+    if (auto clip = Load(folder / "sounds", name)) return clip;
+  } else if (auto clip = Load(data, name)) {
+    return clip;
+  }
+  if (auto clip = Load(data / "Calls", name)) return clip;
+  engine::Log("audiClipnotExists filepath2=" + (folder / name).string());
+  return nullptr;
+}
+
+}  // namespace
+
+ResourcesLoader::Clip ResourcesLoader::GetAudioClip(const std::string& name, const std::filesystem::path& folder,
+                                                    bool cacheClip) {
+  Clips& clips = cacheClip ? loadedClips : listAudioClipNotInCashe;
+  if (const auto known = clips.find(name); known != clips.end()) return known->second;
+  return clips.try_emplace(name, Find(name, folder)).first->second;
+}
+
+ResourcesLoader::Clip ResourcesLoader::LoadDialogOptionFrom(const std::filesystem::path& callFolder,
+                                                            const std::string& callId, const std::string& optionId) {
+  return GetAudioClip(callId + "_" + optionId, callFolder, false);
+}
+
+}  // namespace corvantis

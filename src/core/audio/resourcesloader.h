@@ -1,0 +1,43 @@
+// Finds the sounds of calls, tutorials and the weather by their names. Each is read once, and one that is nowhere is
+// searched once.
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "core/collections/nicedictionary.h"
+
+namespace engine {
+class Clip;
+}
+
+namespace corvantis {
+
+class ResourcesLoader {
+ public:
+  using Clip = std::shared_ptr<engine::Clip>;
+
+  // From the folder's "sounds", else from the data folder; null where it is nowhere. The few sounds that come again and
+  // again are cached for the whole run, voices until the duty ends.
+  static Clip GetAudioClip(const std::string& name, const std::filesystem::path& folder, bool cacheClip);
+  // The voice of one line of a call, "c_cat_12".
+  static Clip LoadDialogOptionFrom(const std::filesystem::path& callFolder, const std::string& callId,
+                                   const std::string& optionId);
+  // How the operator answers the phone.
+  static Clip Load112WhatsYourEmergency() { return GetAudioClip("Audio/Whats/112_what", {}, true); }
+  static Clip Load911WhatsYourEmergency() { return GetAudioClip("Audio/Whats/911_what", {}, true); }
+
+  // Forgets what isn't cached.
+  static void CleanStatic() { listAudioClipNotInCashe.clear(); }
+  static size_t CountLoadedClip() { return loadedClips.size(); }
+
+  // The folder that a player's mod has for a call, or an empty path. Filled by the mods.
+  static inline std::function<std::filesystem::path(const std::string& callId)> findModCall;
+
+ private:
+  using Clips = NiceDictionary<std::string, Clip>;
+  static inline Clips loadedClips, listAudioClipNotInCashe;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,18 @@
+#include "core/text/lang.h"
+
+#include <algorithm>
+
+#include "core/text/commonlanguages.h"
+#include "engine/text/culture.h"
+
+namespace corvantis {
+
+std::string Lang::GetSysLang() { return engine::SystemCulture().language; }
+
+std::string Lang::SysLangToIsoCode(std::string_view language) {
+  const auto code =
+      std::ranges::find(CommonLanguages::SUPPORTED, language, [](std::string_view c) { return c.substr(0, 2); });
+  return std::string(code == CommonLanguages::SUPPORTED.end() ? CommonLanguages::EN_US : *code);
+}
+
+}  // namespace corvantis

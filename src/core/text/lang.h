@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace corvantis {
+
+// The machine's language and the game's.
+class Lang {
+ public:
+  // Two letters: "de".
+  static std::string GetSysLang();
+  // For a first start: "de-DE".
+  static std::string GetDefaultLanguage() { return SysLangToIsoCode(GetSysLang()); }
+  static std::string SysLangToIsoCode(std::string_view language);
+};
+
+}  // namespace corvantis

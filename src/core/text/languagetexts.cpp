@@ -1,0 +1,120 @@
+#include "core/text/languagetexts.h"
+
+#include <rapidjson/error/en.h>
+#include <rapidjson/reader.h>
+
+#include <algorithm>
+
+#include "core/text/commonlanguages.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+
+namespace corvantis {
+namespace {
+
+constexpr std::string_view EXTENSION = ".txt";
+constexpr std::string_view BLANKS = " \t\r\n";
+
+// Takes the members of one flat object.
+class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextHandler> {
+ public:
+  explicit TextHandler(StringNiceDictionary& texts) : texts_(texts) {}
+
+  std::string refusal;  // why the parser was stopped
+
+  bool StartObject() { return !std::exchange(inside_, true) || Default(); }
+  bool EndObject(rapidjson::SizeType) { return true; }
+  bool Key(const char* text, rapidjson::SizeType length, bool) {
+    key_.assign(text, length);
+    return true;
+  }
+  bool String(const char* text, rapidjson::SizeType length, bool) {
+    // What the importer of content notes about a file.
+    if (key_ == "__COMMENT__" || key_ == "__SOURCE__") return true;
+    if (inside_ && texts_.try_emplace(key_, text, length).second) return true;
+    refusal = inside_ ? "\"" + key_ + "\" has a text already" : "expected {";
+    return false;
+  }
+  bool RawNumber(const char* text, rapidjson::SizeType length, bool copy) { return String(text, length, copy); }
+  bool Default() {
+    refusal = "\"" + key_ + "\" is no text";
+    return false;
+  }
+
+ private:
+  StringNiceDictionary& texts_;
+  std::string key_;
+  bool inside_ = false;
+};
+
+std::string Explain(const rapidjson::ParseResult& result) {
+  // Also what it finds where a text runs on into the next line.
+  if (result.Code() == rapidjson::kParseErrorStringEscapeInvalid) return "a closing \" is missing, or a \\ is wrong";
+  return rapidjson::GetParseError_En(result.Code());
+}
+
+bool IsBlank(std::string_view text) { return text.find_first_not_of(BLANKS) == text.npos; }
+
+// "vehicles/en-US.txt"
+std::string NameOf(const std::filesystem::path& file) { return file.parent_path().filename() / file.filename(); }
+
+}  // namespace
+
+void ReadTexts(const std::filesystem::path& file, StringNiceDictionary& texts, engine::Problems& problems) {
+  std::string json = engine::ReadFile(file);
+  if (json.starts_with("\uFEFF")) json.erase(0, 3);
+
+  constexpr unsigned FLAGS = rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag |
+                             rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseValidateEncodingFlag;
+  // Behind a broken line the rest is read as an object of its own, which starts where that line ends.
+  size_t start = 0;
+  do {
+    if (start) json[start] = '{';
+    rapidjson::StringStream rest(json.c_str() + start);
+    TextHandler handler(texts);
+    const rapidjson::ParseResult result = rapidjson::Reader().Parse<FLAGS>(rest, handler);
+    if (start) json[start] = '\n';
+    if (!result.IsError()) return;
+
+    size_t fault = start + result.Offset();
+    const size_t lineEnd = json.find('\n', fault);
+    const size_t lineStart = json.rfind('\n', fault ? fault - 1 : 0);
+    // A comma that is missing shows only at the first word of the next line.
+    const bool isLineBefore = lineStart != json.npos && lineStart > start &&
+                              IsBlank(std::string_view(json).substr(lineStart, fault - lineStart));
+    if (isLineBefore) fault = json.find_last_not_of(BLANKS, lineStart);
+    const auto line = std::count(json.begin(), json.begin() + static_cast<ptrdiff_t>(fault), '\n') + 1;
+    const std::string reason = handler.refusal.empty() ? Explain(result) : handler.refusal;
+    problems.push_back({engine::LogLevel::ERROR, NameOf(file) + ":" + std::to_string(line) + ": " + reason});
+    start = isLineBefore ? lineStart : lineEnd;
+  } while (start != json.npos && json.find_first_not_of(" \t\r\n}", start) != json.npos);
+}
+
+std::filesystem::path LanguagesFolder() { return engine::GameFolders().data / "languages"; }
+
+std::vector<LanguageFile> ListLanguages() {
+  std::vector<LanguageFile> languages;
+  for (const std::filesystem::path& file : engine::ListFiles(LanguagesFolder(), EXTENSION)) {
+    StringNiceDictionary texts;
+    engine::Problems reportedWithTheLanguage;
+    ReadTexts(file, texts, reportedWithTheLanguage);
+    const std::string code = file.stem();
+    const auto name = texts.find("lang." + code);
+    languages.push_back(
+        {code, name == texts.end() ? code : name->second, std::ranges::count(CommonLanguages::SUPPORTED, code) > 0});
+  }
+  std::ranges::stable_partition(languages,
+                                [](const LanguageFile& language) { return language.code == CommonLanguages::EN_US; });
+  return languages;
+}
+
+StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& problems) {
+  StringNiceDictionary texts;
+  const std::string name = std::string(code).append(EXTENSION);
+  ReadTexts(LanguagesFolder() / name, texts, problems);
+  for (const std::filesystem::path& subject : engine::ListFolders(LanguagesFolder()))
+    if (std::filesystem::exists(subject / name)) ReadTexts(subject / name, texts, problems);
+  return texts;
+}
+
+}  // namespace corvantis

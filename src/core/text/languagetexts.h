@@ -1,0 +1,27 @@
+// The texts of all languages, as translators edit them: JSON with one text a line, in which comments and a last comma
+// are allowed.
+//   data/languages/en-US.txt           the language's own name ("lang.en-US") and most of its texts
+//   data/languages/vehicles/en-US.txt  further texts, in a folder for each subject
+#pragma once
+#include <filesystem>
+#include <string_view>
+#include <vector>
+
+#include "core/collections/stringnicedictionary.h"
+#include "core/text/languagefile.h"
+#include "engine/data/problem.h"
+
+namespace corvantis {
+
+std::filesystem::path LanguagesFolder();
+// English first, the others in the order of their codes.
+std::vector<LanguageFile> ListLanguages();
+
+// All that stands in the language's files. Throws where it has none.
+StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& problems);
+
+// Adds the texts of one file. A line that can't be read, or whose key is there already, is left out and reported as
+// "file:line: …".
+void ReadTexts(const std::filesystem::path& file, StringNiceDictionary& texts, engine::Problems& problems);
+
+}  // namespace corvantis

@@ -1,0 +1,135 @@
+#include "core/text/lxmanager.h"
+
+#include <algorithm>
+
+#include "core/text/commonlanguages.h"
+#include "core/text/languagetexts.h"
+#include "engine/base/log.h"
+#include "engine/ui/text.h"
+
+namespace corvantis {
+namespace {
+
+constexpr std::string_view TOKEN = "spck_";
+constexpr std::string_view TOKEN_LETTERS = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";
+// Texts within texts: a token that leads back to itself stays as written.
+constexpr int MOST_TOKENS_DEEP = 4;
+
+StringNiceDictionary Read(std::string_view code) try {
+  engine::Problems problems;
+  StringNiceDictionary texts = ReadLanguage(code, problems);
+  engine::Log(problems);
+  return texts;
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  engine::LogError("Could not load loc file from " + LanguagesFolder().string());
+  return {};
+}
+
+// Layouts hold keys and plain texts.
+std::string TextOfLayout(std::string_view keyOrText) {
+  return keyOrText.starts_with("text.") ? LXManager::Get(keyOrText) : std::string(keyOrText);
+}
+
+}  // namespace
+
+std::string LXManager::Get(std::string_view key) { return Get(key, 0); }
+
+std::string LXManager::Get(std::string_view key, int depth) {
+  if (debugShowKey) return std::string(key);
+  if (debugShowShortKey) return std::string(key.substr(key.rfind('.') == key.npos ? 0 : key.rfind('.')));
+  std::string text;
+  GetLocString(key, text);
+  ReplaceSpck(text, depth);
+  if (debugTextRed) text = "<color=red>" + text + "</color>";
+  if (!nameToYelow.empty() && text == nameToYelow) text = "<color=yellow>" + text + "</color>";
+  if (!keyToYelow.empty() && key == keyToYelow) text = "<color=yellow>" + text + "</color>";
+  return text;
+}
+
+void LXManager::ReplaceSpck(std::string& text, int depth) {
+  if (depth == MOST_TOKENS_DEEP) return;
+  for (size_t start = text.find(TOKEN); start != text.npos; start = text.find(TOKEN, start)) {
+    const size_t length = std::min(text.find_first_not_of(TOKEN_LETTERS, start), text.size()) - start;
+    std::string key = "text.descriptions.";
+    if (length > TOKEN.size()) {
+      const std::string inner = Get(key.append(text, start, length), depth + 1);
+      text.replace(start, length, inner);
+      start += inner.size();
+    } else {
+      start += length;
+    }
+  }
+}
+
+bool LXManager::TryGet(std::string_view key, std::string& text) {
+  const auto found = texts_.find(key);
+  text = found == texts_.end() ? "" : found->second;
+  return found != texts_.end();
+}
+
+bool LXManager::GetLocString(std::string_view key, std::string& text) {
+  if (TryGet(key, text) && !text.empty()) return true;
+  if (key.empty()) return false;
+  if (const auto english = englishTexts_.find(key); english != englishTexts_.end()) {
+    text = english->second;
+    if (reported_.emplace(key).second) engine::LogError("missing key=" + std::string(key));
+    return true;
+  }
+  if (ShowMissingKeys) text = engine::Format("!!UNSET KEY: {0}!!", key);
+  return false;
+}
+
+std::string LXManager::GetFormatWith(std::string_view key, std::span<const engine::FormatArgument> values) {
+  std::string text;
+  if (!GetLocString(key, text)) return text;
+  try {
+    return engine::FormatWith(text, values);
+  } catch (const engine::FormatError& failure) {
+    engine::Log(engine::Format("Invalid numbers of params, was passed to string.Format - Key {0}", key));
+    engine::LogError(failure.what());
+    return text;
+  }
+}
+
+void LXManager::SetCurrentLocSet(std::string_view code) {
+  if (code == current_) return;
+  if (std::ranges::count(GetLanguageFiles(), code, &LanguageFile::code) == 0) {
+    engine::LogError("There is no language file for code: " + std::string(code));
+    if (!current_.empty()) return;
+    code = CommonLanguages::EN_US;
+  }
+  current_ = code;
+  ReloadLocSet();
+  LanguageChanged();
+}
+
+void LXManager::ReloadLocSet() {
+  reported_.clear();
+  englishTexts_ = Read(CommonLanguages::EN_US);
+  texts_ = current_ == CommonLanguages::EN_US ? englishTexts_ : Read(current_);
+}
+
+void LXManager::LanguageChanged() {
+  engine::Text::SetLookup(&TextOfLayout);
+  engine::Text::LookUpAgain();
+  OnLanguageChanged();
+}
+
+void LXManager::addDictionary(const std::filesystem::path& file) {
+  StringNiceDictionary texts;
+  engine::Problems problems;
+  ReadTexts(file, texts, problems);
+  engine::Log(problems);
+  for (auto& [key, text] : texts) texts_.insert_or_assign(key, std::move(text));
+}
+
+std::vector<LanguageFile> LXManager::GetLanguageFiles() { return ListLanguages(); }
+
+int LXManager::GetFileIndex(std::string_view code) {
+  const std::vector<LanguageFile> files = GetLanguageFiles();
+  const auto found = std::ranges::find(files, code, &LanguageFile::code);
+  return found == files.end() ? 0 : static_cast<int>(found - files.begin());
+}
+
+}  // namespace corvantis

@@ -1,0 +1,33 @@
+// What the data folder holds, listed once: "/Mails/mails.xml".
+#pragma once
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace corvantis {
+
+class TmpTextResorces {
+ public:
+  static const TmpTextResorces& Get();
+  explicit TmpTextResorces(std::filesystem::path folder);
+
+  // Sorted.
+  std::vector<std::string> fileInStreamingAssets, listDirectorysInStreamingAssets;
+  std::vector<std::string> allCallsIdsAllCallsIds;
+  std::vector<std::string> allCallsIdsAllCallsIdswith911CallsOnlnywith911Calls;  // ids that only the 911 set has
+
+  // These take paths with the data folder in front or without it.
+  bool HelpFileExistsExists(std::string_view path) const;
+  bool HelpDirectoryExists(std::string_view path) const;
+  // All files below the folder.
+  std::vector<std::string> HelpGetFiles(std::string_view path) const;
+
+ private:
+  std::string PathInside(std::string_view path) const;
+  std::vector<std::string> NamesOfFoldersIn(const std::string& folder) const;
+
+  std::filesystem::path folder_;
+};
+
+}  // namespace corvantis

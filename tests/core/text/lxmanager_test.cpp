@@ -1,0 +1,169 @@
+#include "core/text/lxmanager.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+#include "engine/scene/world.h"
+#include "engine/ui/text.h"
+#include "support/logrecord.h"
+#include "support/temporaryfolder.h"
+
+namespace corvantis {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class LXManagerTest : public testing::Test, public engine::Subscriber {
+ protected:
+  void SetUp() override {
+    Write("languages/en-US.txt", R"json({
+  "lang.en-US": "English",
+  "text.descriptions.Yes": "Yes",
+  "text.descriptions.Mails": "{0} mails from {1}",
+  "text.descriptions.OnlyEnglish": "Tea",
+  "text.descriptions.Empty": "Nothing",
+  "text.descriptions.spck_unit": "Squad spck_number",
+  "text.descriptions.spck_number": "7",
+  "text.descriptions.spck_loop": "<spck_loop>",
+  "text.descriptions.Order": "spck_unit: go! (spck_, spck_missing, spck_unit)",
+  "text.descriptions.Loop": "spck_loop",
+})json");
+    Write("languages/de-DE.txt", R"({"lang.de-DE": "Deutsch", "text.descriptions.Yes": "Ja"})");
+    Write("languages/menus/de-DE.txt", R"({"text.descriptions.Empty": "", "text.descriptions.Mails": "{0} von {1}"})");
+    LXManager::SetCurrentLocSet("en-US");
+    LXManager::ReloadLocSet();
+  }
+  void TearDown() override {
+    LXManager::ShowMissingKeys = LXManager::debugShowKey = LXManager::debugShowShortKey = LXManager::debugTextRed =
+        false;
+    LXManager::keyToYelow = LXManager::nameToYelow = "";
+    engine::SetGameFolders(before);
+  }
+  void Write(const char* file, const char* text) { engine::WriteFile(folder / file, text); }
+
+  static std::string Get(std::string key) { return LXManager::Get("text.descriptions." + key); }
+
+  TemporaryFolder folder;
+  engine::Folders before = engine::SetGameFolders({folder.Path(), folder.Path()});
+  LogRecord log;
+};
+
+TEST_F(LXManagerTest, FallsBackToEnglishAndSaysSoOnce) {
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(Get("Yes"), "Ja");
+  EXPECT_EQ(Get("Empty"), "Nothing");
+  log.lines.clear();
+  EXPECT_EQ(Get("OnlyEnglish"), "Tea");
+  EXPECT_EQ(Get("OnlyEnglish"), "Tea");
+  EXPECT_THAT(log.lines, ElementsAre("missing key=text.descriptions.OnlyEnglish"));
+
+  std::string text = "before";
+  EXPECT_FALSE(LXManager::TryGet("text.descriptions.OnlyEnglish", text));
+  EXPECT_EQ(text, "");
+  EXPECT_TRUE(LXManager::TryGet("text.descriptions.Yes", text));
+  EXPECT_EQ(text, "Ja");
+}
+
+TEST_F(LXManagerTest, MissingTextsAreEmptyOrMarked) {
+  EXPECT_EQ(LXManager::Get("nowhere"), "");
+  LXManager::ShowMissingKeys = true;
+  EXPECT_EQ(LXManager::Get("nowhere"), "!!UNSET KEY: nowhere!!");
+  EXPECT_EQ(LXManager::GetFormat("nowhere", 1), "!!UNSET KEY: nowhere!!");
+  EXPECT_EQ(LXManager::Get(""), "");
+}
+
+TEST_F(LXManagerTest, TokensStandForTexts) {
+  EXPECT_EQ(Get("Order"), "Squad 7: go! (spck_, , Squad 7)");
+  EXPECT_THAT(Get("Loop"), HasSubstr("<spck_loop>"));
+}
+
+TEST_F(LXManagerTest, FormatsWithValues) {
+  EXPECT_EQ(LXManager::GetFormat("text.descriptions.Mails", 3, "Ann"), "3 mails from Ann");
+  log.lines.clear();
+  EXPECT_EQ(LXManager::GetFormat("text.descriptions.Mails", 3), "{0} mails from {1}");
+  EXPECT_THAT(log.lines,
+              ElementsAre("Invalid numbers of params, was passed to string.Format - Key text.descriptions.Mails",
+                          HasSubstr("{1}")));
+}
+
+TEST_F(LXManagerTest, LanguagesChangeOnlyToThoseThatAreThere) {
+  int changes = 0;
+  LXManager::OnLanguageChanged.Add(this, [&] { ++changes; });
+  LXManager::SetCurrentLocSet("en-US");
+  LXManager::SetCurrentLocSet("../de-DE");
+  EXPECT_EQ(changes, 0);
+  EXPECT_THAT(log.lines, Contains("There is no language file for code: ../de-DE"));
+  EXPECT_EQ(LXManager::CurrentLocSet(), "en-US");
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(changes, 1);
+
+  const std::vector<LanguageFile> languages = LXManager::GetLanguageFiles();
+  ASSERT_EQ(languages.size(), 2u);
+  EXPECT_EQ(languages[0].name, "English");
+  EXPECT_EQ(languages[1].name, "Deutsch");
+  EXPECT_TRUE(languages[1].isCurrentlySupported);
+  EXPECT_EQ(LXManager::GetFileIndex("de-DE"), 1);
+  EXPECT_EQ(LXManager::GetFileIndex("it-IT"), 0);
+}
+
+TEST_F(LXManagerTest, TextsOfLayoutsFollowTheLanguage) {
+  engine::World world;
+  auto& label = world.Create("label").Add<engine::Text>();
+  auto& plain = world.Create("plain").Add<engine::Text>();
+  label.SetKey("text.descriptions.Yes");
+  plain.SetKey("50 km/h");
+  EXPECT_EQ(label.GetText(), "Yes");
+  EXPECT_EQ(plain.GetText(), "50 km/h");
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(label.GetText(), "Ja");
+}
+
+TEST_F(LXManagerTest, FurtherTextsReplaceThoseThatAreThere) {
+  Write("call/lang/en-US.txt", R"({"__COMMENT__": "made by a tool", "text.descriptions.Yes": "Aye", "call.1": 112})");
+  LXManager::addDictionary(folder / "call/lang/en-US.txt");
+  EXPECT_EQ(Get("Yes"), "Aye");
+  EXPECT_EQ(LXManager::Get("call.1"), "112");
+  EXPECT_EQ(LXManager::Get("__COMMENT__"), "");
+}
+
+TEST_F(LXManagerTest, TranslatorsCanMarkTexts) {
+  LXManager::keyToYelow = "text.descriptions.Yes";
+  EXPECT_EQ(Get("Yes"), "<color=yellow>Yes</color>");
+  LXManager::keyToYelow = "";
+  LXManager::nameToYelow = "Yes";
+  EXPECT_EQ(Get("Yes"), "<color=yellow>Yes</color>");
+  LXManager::debugTextRed = true;
+  EXPECT_EQ(Get("Yes"), "<color=red>Yes</color>");
+  LXManager::debugShowShortKey = true;
+  EXPECT_EQ(LXManager::Get("text.names.ve_car"), ".ve_car");
+  EXPECT_EQ(LXManager::Get("plain"), "plain");
+  LXManager::debugShowKey = true;
+  EXPECT_EQ(Get("Yes"), "text.descriptions.Yes");
+}
+
+TEST_F(LXManagerTest, BrokenLinesAreNamedAndLeaveTheOthers) {
+  log.lines.clear();
+  Write("languages/en-US.txt", R"json({
+  "a": "1",
+  "b": "no end,
+  "c": "3"
+  "d": "4",
+  "e": {"f": "5"},
+  "a": "6",
+  // the last one
+  "g": "7"
+})json");
+  LXManager::ReloadLocSet();
+  EXPECT_THAT(log.lines, ElementsAre(HasSubstr("languages/en-US.txt:3: "), HasSubstr("languages/en-US.txt:4: "),
+                                     "languages/en-US.txt:6: \"e\" is no text",
+                                     "languages/en-US.txt:7: \"a\" has a text already"));
+  for (const char* key : {"a", "c", "d", "g"}) EXPECT_NE(LXManager::Get(key), "") << key;
+  EXPECT_EQ(LXManager::Get("a"), "1");
+}
+
+}  // namespace
+}  // namespace corvantis
