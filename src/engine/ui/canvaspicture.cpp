@@ -62,7 +62,7 @@ void CanvasPicture::Collect(const Rectangle& rectangle, Surroundings around) {
   const Rect rect{around.origin.x + local.x, around.origin.y + local.y, local.width, local.height};
   // Long lists: a row outside is left out with all that it holds.
   const bool hasSize = rect.width > 0 && rect.height > 0;
-  if (rectangle.IsDriven() && hasSize && !around.transform && !around.clip.Overlaps(Grown(rect, OVERHANG))) return;
+  if (rectangle.IsDriven() && hasSize && !around.transform && !around.clip.Overlaps(rect.Grown(OVERHANG))) return;
   const Rectangle::Parts& parts = rectangle.GetParts();
   if (parts.mask)
     around.clip = around.clip.Intersection(around.transform ? BoundingBox(*around.transform, rect) : rect);
