@@ -1,0 +1,56 @@
+// Short messages that slide in at the top of the screen, one after another.
+#pragma once
+#include <deque>
+#include <string>
+
+#include "core/update/iupdatable.h"
+#include "core/update/scenesingleton.h"
+
+namespace engine {
+class Box;
+class Button;
+class CanvasGroup;
+class Icon;
+class Text;
+}  // namespace engine
+
+namespace corvantis {
+
+enum class NotificationType { INFO, SUCCESS, FAILURE };
+
+class Notifications final : public SceneSingleton<Notifications>, public IUpdatable {
+ public:
+  static constexpr const char* typeName = "Notifications";
+  static void Describe(engine::Members<Notifications>& members);
+
+  // It stays so many real seconds; with 0, until the player closes it. Where no panel exists nobody sees it.
+  static void Show(std::string text, NotificationType type, float autoQuitTime);
+  void Close();
+
+  int ShowNotificationFromDutyNumber = 0;
+
+ private:
+  struct Message {
+    std::string text;
+    NotificationType type;
+    float autoQuitTime;
+    float shownFor = 0;
+    bool isFinished = false;
+  };
+  void InitializeSingleton() override;
+  void Destroyed() override;
+  void CustomUpdate() override;
+  UpdateCategory GetUpdateCategory() const override { return UpdateCategory::NOTIFICATION; }
+  void DisplayUI(const Message& message);
+  void Slide(bool in);
+
+  std::deque<Message> queue_;  // the first is on the screen
+  float shown_ = 0;            // how far the panel has come in
+  engine::Ref<engine::CanvasGroup> mainPanel_;
+  engine::Ref<engine::Box> background_;
+  engine::Ref<engine::Icon> icon_;
+  engine::Ref<engine::Text> mainText_;
+  engine::Ref<engine::Button> acceptButton_;
+};
+
+}  // namespace corvantis
