@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <chrono>
 
-#include "map/path.h"
-#include "map/pathfinder.h"
-#include "map/pathsearch.h"
+#include "map/paths/path.h"
+#include "map/paths/pathfinder.h"
+#include "map/paths/pathsearch.h"
 #include "support/streetgrid.h"
 
 namespace corvantis {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/chance.h"
-#include "map/pathgraph.h"
+#include "map/paths/pathgraph.h"
 
 namespace corvantis {
 

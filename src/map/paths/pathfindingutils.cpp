@@ -1,8 +1,8 @@
-#include "map/pathfindingutils.h"
+#include "map/paths/pathfindingutils.h"
 
 #include "core/geo/vectors.h"
 #include "engine/base/chance.h"
-#include "map/pathfinder.h"
+#include "map/paths/pathfinder.h"
 
 namespace corvantis {
 

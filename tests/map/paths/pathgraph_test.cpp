@@ -1,4 +1,4 @@
-#include "map/pathgraph.h"
+#include "map/paths/pathgraph.h"
 
 #include <gtest/gtest.h>
 

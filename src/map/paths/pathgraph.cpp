@@ -1,4 +1,4 @@
-#include "map/pathgraph.h"
+#include "map/paths/pathgraph.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,4 +1,4 @@
-#include "map/pathsearch.h"
+#include "map/paths/pathsearch.h"
 
 #include <gmock/gmock.h>
 

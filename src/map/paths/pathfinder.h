@@ -3,8 +3,8 @@
 #include <memory>
 #include <vector>
 
-#include "map/pathgraph.h"
-#include "map/pathsearch.h"
+#include "map/paths/pathgraph.h"
+#include "map/paths/pathsearch.h"
 
 namespace corvantis {
 

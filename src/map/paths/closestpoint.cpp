@@ -1,9 +1,9 @@
-#include "map/closestpoint.h"
+#include "map/paths/closestpoint.h"
 
 #include <algorithm>
 
-#include "map/path.h"
-#include "map/pathfinder.h"
+#include "map/paths/path.h"
+#include "map/paths/pathfinder.h"
 
 namespace corvantis {
 

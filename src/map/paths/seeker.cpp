@@ -1,7 +1,7 @@
-#include "map/seeker.h"
+#include "map/paths/seeker.h"
 
 #include "engine/base/type.h"
-#include "map/pathfinder.h"
+#include "map/paths/pathfinder.h"
 
 namespace corvantis {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
-#include "map/pathrules.h"
+#include "map/paths/pathrules.h"
 
 namespace corvantis {
 

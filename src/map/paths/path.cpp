@@ -1,4 +1,4 @@
-#include "map/path.h"
+#include "map/paths/path.h"
 
 namespace corvantis {
 

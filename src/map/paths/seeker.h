@@ -3,7 +3,7 @@
 
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
-#include "map/pathrules.h"
+#include "map/paths/pathrules.h"
 
 namespace corvantis {
 

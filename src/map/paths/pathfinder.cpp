@@ -1,6 +1,6 @@
-#include "map/pathfinder.h"
+#include "map/paths/pathfinder.h"
 
-#include "map/path.h"
+#include "map/paths/path.h"
 
 namespace corvantis {
 namespace {

@@ -1,12 +1,12 @@
-#include "map/pathfinder.h"
+#include "map/paths/pathfinder.h"
 
 #include <gmock/gmock.h>
 
 #include "engine/scene/world.h"
-#include "map/closestpoint.h"
-#include "map/path.h"
-#include "map/pathfindingutils.h"
-#include "map/seeker.h"
+#include "map/paths/closestpoint.h"
+#include "map/paths/path.h"
+#include "map/paths/pathfindingutils.h"
+#include "map/paths/seeker.h"
 #include "support/streetgrid.h"
 
 namespace corvantis {

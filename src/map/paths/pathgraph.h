@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/geo/pointindex.h"
-#include "map/citypointnode.h"
+#include "map/paths/citypointnode.h"
 
 namespace corvantis {
 

@@ -2,8 +2,8 @@
 #include <memory>
 #include <vector>
 
-#include "map/pathgraph.h"
-#include "map/pathrules.h"
+#include "map/paths/pathgraph.h"
+#include "map/paths/pathrules.h"
 
 namespace corvantis {
 
