@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/base/enumerators.h"
+
+namespace corvantis {
+
+// The kinds of places. Saves hold their numbers.
+enum class PoiType {
+  NONE,
+  BANK,
+  BRIDGE,
+  BORDER_ROAD,
+  BUILDING,
+  COASTLINE,
+  CONSTRUCTION,
+  FIRE_STATION,
+  HOSPITAL,
+  PARK,
+  POLICE_STATION,
+  RAIL_CROSSING,
+  RESTAURANT,
+  ROAD,
+  SCHOOL,
+  DAUGHTER_SCHOOL,
+  TALL_BUILDING,
+  AIRPORT
+};
+ENUMERATORS(PoiType, NONE, BANK, BRIDGE, BORDER_ROAD, BUILDING, COASTLINE, CONSTRUCTION, FIRE_STATION, HOSPITAL, PARK,
+            POLICE_STATION, RAIL_CROSSING, RESTAURANT, ROAD, SCHOOL, DAUGHTER_SCHOOL, TALL_BUILDING, AIRPORT)
+
+}  // namespace corvantis
