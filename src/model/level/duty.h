@@ -1,0 +1,50 @@
+// The numbers of a playthrough: duties, money, career points, reputation.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "model/level/reputationinfo.h"
+
+namespace corvantis {
+
+class Statistics;
+enum class ProgressUnlocks;
+
+namespace LevelDataHelper {
+
+void NextDuty();
+int DutyNumber();              // -1 while no game runs
+std::string GameModeString();  // "campaign", "freegame" or "unknown"
+// The objectives of this id will succeed when the duty ends.
+void FinishMission(std::string_view id);
+
+void AddMoney(int amount);
+void SubtractMoney(int amount);   // the balance may fall below 0
+void AddMoneyReward(int amount);  // of a mission: paid now, and once more with the duty's income
+void GiveTicket(int amount);
+int GetIncomes();      // what the duty's end credits
+int GetTotalProfit();  // what the summary shows; the overtime penalty in it is never charged
+int GetCurrentSpending();
+
+void AddCareerPoints(int amount);
+void RemoveCareerPoints(int amount);
+void SetCareerPoints(int amount);
+int GetCareerPointsFromEfficincy(int efficientPrecent);
+// What closing the summary awards. More than 100 per cent count as 100.
+int GetCareerPointsOfLastDuty();
+
+void AddReputation(float value, ReputationInfo::Reason reason, std::string sceneTitle = {});
+float GetTotalReputation();
+
+void Promote();  // once, until the districts of the promotion are added
+void SetStage(int stage);
+int GetStage();  // 1 while no game runs
+void UnlockFeature(ProgressUnlocks featureToUnlock);
+
+// Sums, the newest duty first and the active one last.
+Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatistic);
+Statistics GetGlobalStats();
+void UpdateStatistics();
+
+}  // namespace LevelDataHelper
+}  // namespace corvantis

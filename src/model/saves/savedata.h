@@ -1,0 +1,39 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/base/clock.h"
+#include "engine/base/members.h"
+
+namespace corvantis {
+
+inline constexpr const char* SAVE_VERSION = "0.1";
+inline constexpr const char* SAVE_VERSION_UNKNOW = "???";
+
+// Dates as saves keep them: steps of 100 ns since the year 1, in local time.
+int64_t ToTicks(engine::DateTime time);
+engine::DateTime FromTicks(int64_t ticks);
+
+// What the list of saves shows of one; it stands in a small file beside it.
+struct SaveData {
+  static constexpr const char* typeName = "SaveData";
+  static void Describe(engine::Members<SaveData>& members);
+
+  std::string fileName;  // without folder and ending
+  int64_t dateTimestamp = 0;
+  std::string country, region;
+  float lon = 0, lat = 0;
+  bool isCampane = false;
+  int dutyNumber = 0;
+  bool isAutoSave = false;
+  bool problemWhenRead = false;
+  std::string isoCode;
+  std::string cityName;
+  bool createNewSave = false;  // the save window's entry for a new one
+  std::string saveVersion;
+  bool isScenario = false;
+
+  bool IsValid() const;
+};
+
+}  // namespace corvantis
