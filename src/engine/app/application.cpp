@@ -144,7 +144,8 @@ void Application::Frame() {
   }
   clock_->Advance(NextStep());
   if (script_) script_->Continue(console, options_.IsUnwatched());
-  jobs.DeliverResults();
+  // A clock driven by hand stands while workers work: how fast they are must not change a run.
+  options_.IsUnwatched() ? jobs.WaitForAll() : jobs.DeliverResults();
   input.Update();
   world.Update();
   Physics::Update();
