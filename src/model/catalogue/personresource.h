@@ -1,0 +1,55 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/members.h"
+#include "incidents/people/persondetails.h"
+#include "model/catalogue/objecttype.h"
+#include "model/catalogue/resource.h"
+#include "model/catalogue/sortorders.h"
+
+namespace corvantis {
+
+// Somebody whom the player hires: a team member or a dispatcher.
+class PersonResource : public Resource {
+ public:
+  static constexpr const char* typeName = "PersonResource";
+  static void Describe(engine::Members<PersonResource>& members);
+
+  PersonResource();
+  virtual ~PersonResource() = default;
+
+  std::shared_ptr<PersonDetails> appearance;
+  float experience = 0;
+  ObjectType type = ObjectType::NONE;
+  int price = 0;  // of hiring
+
+  // Makes a new person, as opposed to one from a save: identity and price.
+  virtual void InitNew(PersonDetails::Builder builder);
+  void UpdatePrice() { price = GetPersonPrice(); }
+
+  virtual bool HasSkills() const = 0;
+  virtual std::string OccupationName() const { return {}; }
+
+  virtual int GetPersonPrice() const = 0;
+  virtual int GetPriceWithoutGear() const = 0;
+  virtual int GetSalary() const = 0;  // a duty
+
+  virtual float GetDrivingSkill() const = 0;
+  virtual float GetAccuracySkill() const = 0;
+  virtual float GetSuspectSkill() const = 0;
+  virtual float GetInjuredSkill() const = 0;
+  virtual float GetDyingSkill() const = 0;
+  virtual float GetFireSkill() const = 0;
+  virtual float GetTechSkill() const = 0;
+  virtual float GetSearchSkill() const = 0;
+  virtual float GetBombSkill() const = 0;
+
+  static int Compare(const PersonResource* x, const PersonResource* y, MemberSortOrder order);
+
+ protected:
+  // The economy's settings when this object was made; no save holds them.
+  int memberBaseSalary_, skillValue_, driveValue_, rankValue_, memberBasePrice_;
+};
+
+}  // namespace corvantis

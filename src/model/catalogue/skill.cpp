@@ -1,0 +1,21 @@
+#include "model/catalogue/skill.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace corvantis {
+
+Skill::Skill(std::string name, bool useBoldName) : name(useBoldName ? "<b>" + name + "</b>" : std::move(name)) {}
+
+Skill::Skill(std::string name, float value, float maxValue, bool useBoldName, std::string format)
+    : Skill(std::move(name), useBoldName) {
+  this->value = value;
+  this->maxValue = maxValue;
+  this->format = std::move(format);
+  displayOnlyName = false;
+  CorrectValue();
+}
+
+void Skill::CorrectValue() { value = std::min(value, maxValue); }
+
+}  // namespace corvantis

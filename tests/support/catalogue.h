@@ -1,0 +1,18 @@
+// The game's own catalogue, names and texts, for the length of a test.
+#pragma once
+#include "incidents/people/persondetails.h"
+#include "model/catalogue/gamecontent.h"
+#include "support/gametexts.h"
+
+class Catalogue {
+ public:
+  Catalogue() {
+    corvantis::GameContent::instance().LoadAllTypes();
+    corvantis::PersonDetails::Builder::InitializeNames("Default");
+  }
+  // Tests add kits and change prices.
+  ~Catalogue() { corvantis::GameContent::instance() = {}; }
+
+ private:
+  GameTexts texts_;
+};
