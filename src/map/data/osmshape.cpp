@@ -1,6 +1,6 @@
 #include "map/data/osmshape.h"
 
-#include <algorithm>
+#include "map/geometry/utils.h"
 
 namespace corvantis {
 
@@ -9,13 +9,8 @@ void OsmShape::Describe(engine::Members<OsmShape>& m) {
 }
 
 engine::Vector3 OsmShape::GetPoint() const {
-  if (center_ || worldCoordinates.empty()) return center_.value_or(engine::Vector3());
-  engine::Vector3 sum(0, worldCoordinates.front().y, 0);
-  for (const engine::Vector3& point : worldCoordinates)
-    sum = {sum.x + point.x, std::min(sum.y, point.y), sum.z + point.z};
-  const float count = static_cast<float>(worldCoordinates.size());
-  center_ = {sum.x / count, sum.y, sum.z / count};
-  return *center_;
+  if (!center_ && !worldCoordinates.empty()) center_ = Utils::GetCenter(worldCoordinates);
+  return center_.value_or(engine::Vector3());
 }
 
 std::string OsmShape::GetName() const { return "osmShape_" + std::to_string(id); }

@@ -14,15 +14,14 @@ constexpr int STEPS_TO_BEGIN = 30;
 
 constexpr PathGraph::Constraint ANY{.walkable = false};
 
-PathFinder* current = nullptr;
+std::vector<PathFinder*> alive;
 
 }  // namespace
 
-PathFinder::PathFinder() : previous_(current) { current = this; }
-PathFinder::~PathFinder() {
-  if (current == this) current = previous_;
-}
-PathFinder& PathFinder::Current() { return *current; }
+PathFinder::PathFinder() { alive.push_back(this); }
+PathFinder::~PathFinder() { std::erase(alive, this); }
+PathFinder& PathFinder::Current() { return *alive.back(); }
+bool PathFinder::Exists() { return !alive.empty(); }
 
 std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target, const PathRules& rules,
                                                   uint32_t graphMask) {

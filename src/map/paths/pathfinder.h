@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/scene/component.h"
 #include "map/paths/pathgraph.h"
 #include "map/paths/pathsearch.h"
 
@@ -10,14 +11,15 @@ namespace corvantis {
 
 struct Path;
 
-// Answers questions for routes on the main thread, a share in each frame.
-class PathFinder {
+// Answers questions for routes on the main thread, a share in each frame. The map's object carries it.
+class PathFinder : public engine::Component {
  public:
   PathFinder();
-  ~PathFinder();
+  ~PathFinder() override;
   PathFinder(const PathFinder&) = delete;
   PathFinder& operator=(const PathFinder&) = delete;
   static PathFinder& Current();  // the one made last
+  static bool Exists();
 
   // The road graph first. Masks have a bit for each.
   std::vector<std::shared_ptr<PathGraph>> graphs;
@@ -26,8 +28,7 @@ class PathFinder {
   // A question that nobody holds any more is dropped.
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, const PathRules& rules = {},
                                         uint32_t graphMask = ~0u);
-  // Once a frame.
-  void Update();
+  void Update() override;
 
   // Where no node suits, the nearest of all; null without any.
   CityPointNode* Nearest(engine::Vector3 position, const PathGraph::Constraint& constraint = {},
@@ -45,7 +46,6 @@ class PathFinder {
   std::deque<std::shared_ptr<Path>> questions_;
   bool isSearching_ = false;  // for the first question
   PathSearch search_;
-  PathFinder* previous_;
 };
 
 }  // namespace corvantis

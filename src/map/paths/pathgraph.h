@@ -38,6 +38,7 @@ class PathGraph {
   };
 
   PathGraph(std::span<const engine::Vector3> junctions, std::span<const Road> roads);
+  virtual ~PathGraph() = default;
   PathGraph(const PathGraph&) = delete;
   PathGraph& operator=(const PathGraph&) = delete;
 

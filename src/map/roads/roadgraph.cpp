@@ -1,0 +1,84 @@
+#include "map/roads/roadgraph.h"
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/jobs/onworker.h"
+#include "flow/config/config.h"
+#include "map/paths/pathfinder.h"
+#include "map/roads/roadlinks.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Vector3;
+
+void Connect(NavConnection& road, NavNode& from, NavNode& to, std::span<CityPointNode> bends) {
+  road.from = &from;
+  road.to = &to;
+  road.interiorNodes = bends;
+  from.egress.push_back(&road);
+  to.ingress.push_back(&road);
+}
+
+}  // namespace
+
+std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes) {
+  RoadLinks links;
+  for (const auto& route : routes) links.Add(*route);
+  return std::make_shared<RoadGraph>(std::move(links));
+}
+
+engine::Routine RoadGraph::Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result) {
+  RoadLinks links;
+  double sliceStart = engine::TheClock().Precise();
+  for (const auto& route : routes) {
+    links.Add(*route);
+    if (engine::TheClock().Precise() - sliceStart > Config::instance().devConfig.cityGeometry.generationFrameTime) {
+      co_await engine::NextFrame();
+      sliceStart = engine::TheClock().Precise();
+    }
+  }
+  engine::OnWorker building(
+      [links = std::move(links)](std::stop_token) mutable { return std::make_shared<RoadGraph>(std::move(links)); });
+  result = co_await building;
+}
+
+RoadGraph::RoadGraph(RoadLinks links)
+    : PathGraph(links.points_, links.roads_),
+      navNodes_(std::move(links.junctions_)),
+      navConnections_(std::move(links.directions_)) {
+  for (size_t i = 0; i < navNodes_.size(); ++i) {
+    CityPointNode& node = Nodes()[i];
+    node.navNode = &navNodes_[i];
+    node.tag = navNodes_[i].offroad ? OFFROAD : ROAD;
+    navNodes_[i].graphNode = &node;
+  }
+  for (size_t i = 0; i < links.roads_.size(); ++i) {
+    NavNode &source = navNodes_[links.roads_[i].from], &target = navNodes_[links.roads_[i].to];
+    Connect(navConnections_[2 * i], source, target, BendsOf(static_cast<int>(i)));
+    Connect(navConnections_[2 * i + 1], target, source, BendsOf(static_cast<int>(i)));
+  }
+}
+
+RoadGraph* RoadGraph::Current() {
+  if (!PathFinder::Exists() || PathFinder::Current().graphs.empty()) return nullptr;
+  return dynamic_cast<RoadGraph*>(PathFinder::Current().graphs.front().get());
+}
+
+std::vector<CityPointNode*> RoadGraph::GetPointNodesForCubeTile(Vector3 center, float magnitude) {
+  return NodesWithin(engine::Rect{center.x, center.z}.Grown(magnitude / 2));
+}
+
+CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squareWidth, float minDistance,
+                                                       float maxDistance) {
+  const std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
+  for (CityPointNode* node : nodes) {
+    const float distance = Distance(node->position, center);
+    if (distance > minDistance && distance < maxDistance) return node;
+  }
+  engine::LogError(nodes.empty() ? "GetNerestRoadBetweanDistance returning null"
+                                 : "GetNerestRoadBetweanDistance returning first");
+  return nodes.empty() ? nullptr : nodes.front();
+}
+
+}  // namespace corvantis
