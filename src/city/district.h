@@ -1,0 +1,95 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "city/districtshape.h"
+#include "city/poi/poitype.h"
+#include "engine/base/event.h"
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+class AreaPOI;
+class Dispatcher;
+class DistrictBounds;
+class IDistrictScene;
+class IDistrictUnit;
+class Location;
+struct MapOccupants;
+class NavConnection;
+
+// One district of the playable city: its places, and who and what is in it.
+class District : public engine::Subscriber, public std::enable_shared_from_this<District> {
+ public:
+  District(std::shared_ptr<DistrictBounds> bounds, DistrictShape shape, std::unique_ptr<AreaPOI> poi);
+  ~District() override;
+
+  const std::shared_ptr<DistrictBounds> bounds;
+  const DistrictShape shape;
+  const std::unique_ptr<AreaPOI> poi;
+
+  int64_t Id() const;
+  const std::string& DistrictName() const;
+  const std::string& CountryIso() const;
+  int CareerPoints() const;
+
+  // Whether the city came with such places here; the store tells what there is now.
+  bool HasExistingPoi(PoiType type) const;
+  bool HasPoiOfTypes(std::span<const PoiType> types) const;
+  // Never null, but `unknown` where the district has nothing of the kind.
+  std::shared_ptr<Location> GetPoiOfType(PoiType type);
+  std::shared_ptr<Location> GetPoiOfTypeWithDistanceFromPosition(PoiType type, engine::Vector3 from, float distance);
+  std::shared_ptr<Location> GetPoiOfTypeAwayFromUnitsAndIncydents(PoiType type, const MapOccupants& occupants,
+                                                                  float minDistance);
+  std::shared_ptr<Location> GetNextStation(PoiType type);
+  // `choice` is the level's: it is kept where it still names a school, and drawn otherwise.
+  void AddDaughterSchoolPoi(std::optional<int>& choice);
+
+  // All its roads, in both directions.
+  const std::vector<std::shared_ptr<NavConnection>>& NavConnections() const { return navConnections_; }
+  void AssignNavConnectionToPoi(std::vector<std::shared_ptr<NavConnection>> navConnections);
+
+  const std::vector<IDistrictScene*>& Scenes() const { return scenes_; }
+  int SceneCount() const { return static_cast<int>(scenes_.size()); }
+  int InterventionCount() const;
+  void RegisterScene(IDistrictScene& scene);
+  void UnregisterScene(IDistrictScene& scene);
+
+  const std::vector<IDistrictUnit*>& Units() const { return units_; }
+  int GetNumberOfUnits(ObjectType type) const;
+  void RegisterUnit(IDistrictUnit& unit);
+  void UnregisterUnit(IDistrictUnit& unit);
+
+  // Who was hired to work it; null where it is the player's.
+  std::shared_ptr<Dispatcher> GetDispatcher() const { return dispatcher_.lock(); }
+  void AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
+  void RemoveDispatcher();
+  void OnDutyStarted();
+
+  engine::Event<> OnUnitsChanged, OnDistrictDataInfoNeedUpdate, SetSortingOrderChange;
+  engine::Event<int> SceneCountChanged;
+  engine::Event<std::shared_ptr<Dispatcher>> DispatcherChanged;
+  static inline engine::Event<> DispatcherChangedStatic;  // any district got one
+
+  // Raised while the district has a dispatcher, for the one who does that dispatcher's work.
+  struct {
+    engine::Event<IDistrictScene&> AddScene, RemoveScene;
+    engine::Event<IDistrictUnit&> AddUnit, RemoveUnit;
+    engine::Event<> DutyStarted;
+  } toDispatcher;
+
+ private:
+  bool HasDispatcher() const { return !dispatcher_.expired(); }
+
+  std::vector<PoiType> existingPois_;
+  std::vector<std::shared_ptr<NavConnection>> navConnections_;
+  std::vector<IDistrictScene*> scenes_;
+  std::vector<IDistrictUnit*> units_;
+  std::weak_ptr<Dispatcher> dispatcher_;
+};
+
+}  // namespace corvantis

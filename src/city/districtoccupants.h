@@ -1,0 +1,35 @@
+// What a district needs of the scenes and units that are registered in it. They unregister before they go.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/event.h"
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+class District;
+
+class IDistrictScene {
+ public:
+  virtual std::string SceneName() const = 0;
+  virtual bool PlayerReacted() const = 0;
+  engine::Event<> OnPlayerReacted;
+
+ protected:
+  ~IDistrictScene() = default;
+};
+
+class IDistrictUnit {
+ public:
+  virtual ObjectType SquadType() const = 0;
+  virtual bool ControlledByDispatcher() const = 0;
+  virtual bool IsInNormalState() const = 0;
+  virtual void AssignToDistrict(const std::shared_ptr<District>& district) = 0;
+  virtual void ReturnToDispatcher() = 0;
+
+ protected:
+  ~IDistrictUnit() = default;
+};
+
+}  // namespace corvantis

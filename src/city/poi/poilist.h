@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "core/geo/pointindex.h"
+
+namespace corvantis {
+
+class IObjectOnMap;
+using MapObject = std::shared_ptr<IObjectOnMap>;
+using MapObjects = std::vector<MapObject>;
+
+// Objects in their order, with an index of where they are.
+class PoiList {
+ public:
+  explicit PoiList(MapObjects objects = {});
+
+  const MapObjects& Objects() const { return objects_; }
+  // The first of equally near ones; null where there is none.
+  MapObject Nearest(engine::Vector3 point) const;
+  MapObject NearestWithAddress(engine::Vector3 point) const;
+  // In their order, those at exactly that distance included.
+  MapObjects InRange(engine::Vector3 point, float range) const;
+
+ private:
+  MapObjects objects_;
+  PointIndex index_;
+};
+
+}  // namespace corvantis
