@@ -103,7 +103,11 @@ void Input::Focus(Component* taker) {
 }
 
 void Input::MoveMouse(Vector2 position) {
-  fed_.push_back([this, position] { mouse_ = GetPointer(0).position = position; });
+  fed_.push_back([this, position] {
+    Pointer& pointer = GetPointer(0);
+    pointer.isTouch = false;
+    mouse_ = pointer.position = position;
+  });
 }
 
 void Input::PressButton(PointerButton button, bool down) {
@@ -289,7 +293,7 @@ void Input::UpdateTouches() {
                         : delta == Vector2{}      ? Phase::STATIONARY
                                                   : Phase::MOVED;
     Touch& touch = known == touches_.end() ? touches_.emplace_back() : *known;
-    touch = {pointer->id, pointer->position, delta, phase};
+    touch = {pointer->id, pointer->position, delta, phase, pointer->isTouch};
   }
   // A finger that left points at nothing any more.
   for (const auto& pointer : pointers_)

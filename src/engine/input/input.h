@@ -40,6 +40,7 @@ class Input {
     int pointer = 0;
     Vector2 position, delta;
     enum class Phase { BEGAN, MOVED, STATIONARY, ENDED } phase = Phase::BEGAN;
+    bool isFinger = false;  // otherwise the mouse
   };
 
   Input();

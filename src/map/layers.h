@@ -1,0 +1,14 @@
+// What lies upon what in the world.
+#pragma once
+#include <cstdint>
+
+namespace corvantis {
+
+// Sorting layers of views. Everything on the usual one, 0, lies above these.
+inline constexpr int16_t GROUND_SORTING_LAYER = -100;
+inline constexpr int16_t STREET_NAMES_SORTING_LAYER = -10;
+
+// The layer of the objects that label something on the map, such as units.
+inline constexpr int TAG_LAYER = 8;
+
+}  // namespace corvantis

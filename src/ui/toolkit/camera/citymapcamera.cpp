@@ -1,0 +1,149 @@
+#include "ui/toolkit/camera/citymapcamera.h"
+
+#include "engine/animation/curve.h"
+#include "engine/base/clock.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/view/cameraview.h"
+#include "flow/config/config.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Rect;
+using engine::Vector2;
+using engine::Vector3;
+
+constexpr float OVERREACH = 5;            // world units that the view may reach beyond its area
+constexpr int DUTY_MARGIN = 2;            // tiles beyond the border
+constexpr float MANAGEMENT_SHARE = 0.3f;  // of half the view, kept inside the east edge
+
+// Between two ends in any order.
+float Between(float value, float one, float other) {
+  return std::clamp(value, std::min(one, other), std::max(one, other));
+}
+
+}  // namespace
+
+void CityMapCamera::Init(int gridW, int gridH, float quadSize, int border) {
+  gridW_ = gridW;
+  gridH_ = gridH;
+  quadSize_ = quadSize;
+  border_ = border;
+  minHeight_ = Cam().Lens().nearPlane + 1;
+  SetManagementClamp(true);
+}
+
+Vector2 CityMapCamera::HalfView() const {
+  const engine::Camera& lens = Cam().Lens();
+  const float half = std::tan(lens.fieldOfView / 2 * engine::DEGREES_TO_RADIANS);
+  return {half * lens.Aspect(), half};
+}
+
+Rect CityMapCamera::GridArea(float margin) const {
+  return Rect{0, -quadSize_ * gridH_, quadSize_ * gridW_, quadSize_ * gridH_}.Grown(quadSize_ * margin);
+}
+
+void CityMapCamera::SetManagementClamp(bool instant) {
+  if (!IsInitialized()) return;
+  positionBeforeClamp_ = Object().Position();
+  isManagement_ = true;
+  StartMove(GetCameraCenterManagement(), instant);
+}
+
+void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
+  isManagement_ = false;
+  StartMove(GetCameraCenterDuty(idleHeight), instant);
+}
+
+void CityMapCamera::MoveToPositionBeforeClamp(bool instant) { StartMove(positionBeforeClamp_, instant); }
+
+void CityMapCamera::StartMove(Vector3 target, bool instant) {
+  StopRoutines();
+  StartRoutine(MoveTo(target, instant));
+}
+
+engine::Routine CityMapCamera::MoveTo(Vector3 target, bool instant) {
+  // Also when the routine is stopped half way, the player gets the camera back.
+  struct Hold {
+    engine::Ref<CityMapCamera> camera;
+    ~Hold() {
+      if (camera) camera->SetDisableMoving(false);
+    }
+  } const hold{this};
+  SetDisableMoving(true);
+  StopFollowing();
+  const Vector3 start = Object().Position();
+  const auto blend = engine::Curve::EaseInOut(0, 0, transitionTime, 1);
+  for (float elapsed = 0; !instant && elapsed < transitionTime;) {
+    elapsed += engine::TheClock().FrameTime();
+    Object().SetPosition(Lerp(start, target, blend.Evaluate(elapsed)));
+    TriggerOnZoomChanged(Object().Position().y);
+    co_await engine::NextFrame();
+  }
+  Object().SetPosition(target);
+}
+
+void CityMapCamera::SetDisableMoving(bool disable) {
+  disableMoving_ = disable;
+  if (disable) dragAnchor_.reset();
+}
+
+Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
+  const Rect area = GridArea(border_);
+  const float asWide = area.width / 2 / HalfView().x, asDeep = area.height / 2 / HalfView().y;
+  return {area.Center().x, idleHeight ? std::min(asWide, asDeep) : std::max(asWide, asDeep), area.Center().y};
+}
+
+Vector3 CityMapCamera::GetCameraCenterManagement() const {
+  const Rect grid = GridArea(0);
+  const Vector2 half = HalfView();
+  const float halfAsWide = grid.width / half.x, asDeep = grid.height / 2 / half.y;
+  if (halfAsWide < asDeep) return {0, halfAsWide, grid.Center().y};
+  return {std::min(grid.width - half.x * asDeep, grid.width / 2), asDeep, grid.Center().y};
+}
+
+float CityMapCamera::MaxHeight() const {
+  if (!isManagement_) return GetCameraCenterDuty(false).y;
+  const Rect area = GridArea(border_);
+  return std::min(area.Right() / HalfView().x, area.height / 2 / HalfView().y);
+}
+
+void CityMapCamera::CenterCamera() {
+  Object().SetPosition(isManagement_ ? GetCameraCenterManagement() : GetCameraCenterDuty(true));
+}
+
+void CityMapCamera::ResetPosition() {
+  CenterCamera();
+  ClampCamera();
+}
+
+Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
+  const Vector2 half = HalfView() * height - Vector2{OVERREACH, OVERREACH};
+  const Rect area = GridArea(isManagement_ ? border_ : border_ + DUTY_MARGIN);
+  place.x = isManagement_ ? Between(place.x, 0, area.Right() - MANAGEMENT_SHARE * half.x)
+                          : Between(place.x, area.x + half.x, area.Right() - half.x);
+  place.y = Between(place.y, area.y + half.y, area.Top() - half.y);
+  // From close by those limits would let the player lose sight of the city.
+  const Rect picture = GridArea(border_ / 2.0f);
+  return {Between(place.x, picture.x, picture.Right()), Between(place.y, picture.y, picture.Top())};
+}
+
+void CityMapCamera::ClampCamera() {
+  if (!IsInitialized() || Config::instance().devConfig.validation.cameraClampOff) return;
+  const Vector3 position = Object().Position();
+  const float height = std::max(minHeight_, std::min(position.y, MaxHeight()));
+  const Vector2 place = ClampToArea({position.x, position.z}, height), half = HalfView() * height;
+  Object().SetPosition({place.x, height, place.y});
+  view_ = Rect::FromCorners(place - half, place + half);
+}
+
+Vector3 CityMapCamera::ScreenToWorldPos(Vector2 position) const {
+  return Cam().Lens().ScreenToWorld({position.x, position.y, Object().Position().y});
+}
+
+Vector3 CityMapCamera::GetMousePositionWithoutY() const {
+  const Vector3 ground = GetMousePosition();
+  return {ground.x, 0, ground.z};
+}
+
+}  // namespace corvantis

@@ -1,0 +1,56 @@
+// Knows the city's grid, and from it where the camera may be: on duty all over the city, in management beside the
+// panels on the left.
+#pragma once
+#include "ui/toolkit/camera/mapcamera.h"
+
+namespace corvantis {
+
+class CityMapCamera : public MapCamera {
+ public:
+  float transitionTime = 1;  // seconds of a scripted move
+
+  // Sizes are tiles. Starts in management, at its home.
+  void Init(int gridW, int gridH, float quadSize, int border);
+  // Both set the limits of their mode and move to its home.
+  void SetManagementClamp(bool instant);
+  void SetDutyClamp(bool instant, bool idleHeight);
+
+  // The player can't move the camera meanwhile.
+  engine::Routine MoveTo(engine::Vector3 target, bool instant);
+  // To where it stood when management began.
+  void MoveToPositionBeforeClamp(bool instant);
+  bool DisableMoving() const { return disableMoving_; }
+  void SetDisableMoving(bool disable);
+
+  // At the idle height the city fills the screen; at the other one all of it is seen.
+  engine::Vector3 GetCameraCenterDuty(bool idleHeight) const;
+  engine::Vector3 GetCameraCenterManagement() const;
+  void CenterCamera();
+  float MinHeight() const { return minHeight_; }
+  float MaxHeight() const;
+
+  engine::Vector3 ScreenToWorldPos(engine::Vector2 position) const override;
+  engine::Vector3 GetMousePositionWithoutY() const;
+  void ClampCamera() override;
+  void ResetPosition() override;
+
+ protected:
+  bool IsInitialized() const { return quadSize_ > 0; }
+
+  float minHeight_ = 0;
+
+ private:
+  // Half the ground seen from a height of 1. It changes with the window.
+  engine::Vector2 HalfView() const;
+  // The grid with so many tiles around it, in x and z.
+  engine::Rect GridArea(float margin) const;
+  engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
+  void StartMove(engine::Vector3 target, bool instant);
+
+  int gridW_ = 0, gridH_ = 0, border_ = 0;
+  float quadSize_ = 0;
+  bool isManagement_ = true, disableMoving_ = false;
+  engine::Vector3 positionBeforeClamp_;
+};
+
+}  // namespace corvantis

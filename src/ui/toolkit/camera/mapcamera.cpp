@@ -1,0 +1,57 @@
+#include "ui/toolkit/camera/mapcamera.h"
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "flow/userinput.h"
+
+namespace corvantis {
+
+using engine::Vector3;
+
+constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
+
+void MapCamera::TriggerOnZoomChanged(float y) {
+  distance_ = y;
+  OnZoomChanged(y);
+}
+
+void MapCamera::Follow(engine::SceneObject* target, float maxSpeed) {
+  StopFollowing();
+  target_ = target;
+  maxSpeed_ = maxSpeed;
+}
+
+void MapCamera::Follow(Vector3 point, float maxSpeed) {
+  Follow(nullptr, maxSpeed);
+  targetPoint_ = point;
+}
+
+void MapCamera::StopFollowing() {
+  target_ = nullptr;
+  targetPoint_.reset();
+}
+
+std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
+
+Vector3 MapCamera::GetMousePosition() const { return ScreenToWorldPos(engine::Input::Current().MousePosition()); }
+
+void MapCamera::Translate(Vector3 by) { Object().SetPosition(Object().Position() + by); }
+
+void MapCamera::Move() {
+  const float seconds = engine::TheClock().FrameTime();
+  if (dragAnchor_) {
+    const Vector3 way = *dragAnchor_ - GetMousePosition();
+    Translate({way.x, 0, way.z});
+    dragAnchor_ = GetMousePosition();
+    StopFollowing();
+  } else if (wsadMovement_.SquaredLength() > LEAST_SQUARED_MOVEMENT && UserInput::keyInputEnabled) {
+    Translate(Vector3{wsadMovement_.x, 0, wsadMovement_.y} * seconds * distance_);
+    StopFollowing();
+  } else if (const std::optional<Vector3> target = TargetPosition()) {
+    const Vector3 position = Object().Position();
+    Object().SetPosition(Lerp(position, {target->x, position.y, target->z}, maxSpeed_ * seconds));
+    ClampCamera();
+  }
+}
+
+}  // namespace corvantis

@@ -1,0 +1,52 @@
+// Looks straight down on the map. Its object carries the position: x to the east, z to the north, y the height.
+#pragma once
+#include <optional>
+
+#include "engine/base/math.h"
+#include "ui/toolkit/camera/camerabase.h"
+
+namespace corvantis {
+
+class MapCamera : public CameraBase {
+ public:
+  engine::Event<float> OnZoomChanged;                              // the height
+  engine::Event<engine::Rect, engine::Vector3> OnPositionChanged;  // the ground seen, the camera's position
+
+  float CurrentCameraDistance() const { return distance_; }  // the height that was announced last
+  const engine::Rect& CameraView() const { return view_; }   // the ground seen, in x and z
+  // Lets listeners catch up with a height that was set without input.
+  void TriggerOnZoomChanged(float y);
+
+  // Until the player pans. The speed is the share of the way that is left, a second.
+  void Follow(engine::SceneObject* target, float maxSpeed);
+  void Follow(engine::Vector3 point, float maxSpeed);
+  // To the east and to the north, in heights a second.
+  void SetKeyboardMovement(float x, float y) { wsadMovement_ = {x, y}; }
+
+  // The ground under a place of the screen, and under the pointer.
+  virtual engine::Vector3 ScreenToWorldPos(engine::Vector2 position) const = 0;
+  engine::Vector3 GetMousePosition() const;
+  // Back into the heights and the area that are allowed.
+  virtual void ClampCamera() = 0;
+  virtual void ResetPosition() = 0;
+
+ protected:
+  // One frame of dragging, of the keys or of following.
+  void Move();
+  void Translate(engine::Vector3 by);
+  void StopFollowing();
+
+  engine::Rect view_;
+  std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
+
+ private:
+  std::optional<engine::Vector3> TargetPosition() const;
+
+  float distance_ = 0;
+  engine::Ref<engine::SceneObject> target_;
+  std::optional<engine::Vector3> targetPoint_;
+  float maxSpeed_ = 5;
+  engine::Vector2 wsadMovement_;
+};
+
+}  // namespace corvantis
