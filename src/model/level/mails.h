@@ -1,0 +1,35 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "calls/mails/mailtosend.h"
+
+namespace corvantis {
+
+class GearType;
+class MailBox;
+class VehicleInstance;
+
+namespace LevelDataHelper {
+
+// The mails that wait for the next delivery. They are lost when a city is loaded.
+MailBox& GetMailBox();
+// Queues it; a missing mail is a warning.
+void AddMail(OptionalMail mail);
+void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
+void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);
+
+// Queues what the start of a duty gives reason for.
+void CheckBeforeDutyMails();
+// Queues what the last duty gives reason for, and delivers.
+void CheckNewMails();
+// Into the level at once, the last one on top.
+void SendMails(const std::vector<std::shared_ptr<MailInstance>>& mails);
+
+// It becomes the one that is open.
+void SetMailSeen(MailInstance& mail);
+// After a mail was marked as deleted.
+void MailDeleted();
+
+}  // namespace LevelDataHelper
+}  // namespace corvantis

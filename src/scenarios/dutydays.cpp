@@ -1,0 +1,41 @@
+#include "scenarios/dutydays.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/base/value.h"
+
+namespace corvantis {
+
+void DutyDays::Describe(engine::Members<DutyDays>& m) {
+  m.Text([](const void* days) { return static_cast<const DutyDays*>(days)->GetString(); },
+         [](void* days, std::string_view text) {
+           const std::optional<DutyDays> parsed = Parse(text);
+           if (parsed) *static_cast<DutyDays*>(days) = *parsed;
+           return parsed.has_value();
+         });
+}
+
+std::optional<DutyDays> DutyDays::Parse(std::string_view text) {
+  DutyDays parsed;
+  for (const auto part : std::views::split(text, ',')) {
+    const std::string_view entry(part.begin(), part.end());
+    const size_t first = entry.find_first_not_of(' ');
+    if (first != entry.npos && entry[first] == '*' && entry.find_last_not_of(' ') == first)
+      parsed.hasWildcard = true;
+    else if (!engine::FromText(engine::TypeOf<int>(), &parsed.days.emplace_back(), entry))
+      return std::nullopt;
+  }
+  return parsed;
+}
+
+bool DutyDays::Contains(int offset) const { return hasWildcard || std::ranges::find(days, offset) != days.end(); }
+
+std::string DutyDays::GetString() const {
+  if (hasWildcard) return "*";
+  std::string text;
+  for (const int day : days) text += (text.empty() ? "" : ",") + std::to_string(day);
+  return text;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,62 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "incidents/script/scriptcontext.h"
+#include "scenarios/dutyspecifications.h"
+#include "scenarios/freegamespecification.h"
+#include "scenarios/priority.h"
+
+namespace corvantis {
+
+class GenericObjective;
+
+enum class CompletionState { UNKNOWN, IN_PROGRESS, COMPLETED, FAILED };
+ENUMERATORS(CompletionState, UNKNOWN, IN_PROGRESS, COMPLETED, FAILED)
+
+// A piece of story. While it is active it follows the duties of the game and does what it has scheduled for each.
+class StoryModule : public ScriptContext, public engine::Subscriber {
+ public:
+  static constexpr const char* typeName = "StoryModule";
+  static void Describe(engine::Members<StoryModule>& members);
+
+  // False where it runs already or may not start now.
+  bool Activate();
+  bool CheckPrerequisites() const;
+  // Whether free play may offer it.
+  bool ExecuteActiveIf();
+  void TryToEndStoryModule();
+  void Success();
+  void Fail();
+
+  // Activation does this; a loaded level needs it for the modules that are in progress.
+  void SetupHandlers();
+  void UnsetHandlers();
+
+  bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
+  // The calls that it has scheduled for the running duty.
+  int GetCallCount() const { return callsOfDuty_; }
+  void ExecuteActions(const std::string& actions);
+
+  std::string id;
+  Priority priority = Priority::UNKNOWN;
+  bool terminal = false;  // completing it wins the game
+  std::string actionOnStart, actionOnSuccess, actionOnFail;
+  std::vector<std::shared_ptr<GenericObjective>> objectives;
+  std::vector<DutyObjectSpecification> mailSpecification, incidentSpecification, callSpecification, eventSpecification;
+  std::vector<DutyWeatherSpecification> weatherSpecification;
+  std::vector<DutyScriptSpecification> execSpecification;
+  std::optional<FreegameSpecification> freegameSpecification;
+  std::vector<TimeOfDaySpecification> timeOfDaySpecification;
+
+  int startedOnDutyNumber = 0;
+  CompletionState completionState = CompletionState::UNKNOWN;
+
+ private:
+  int callsOfDuty_ = 0;
+};
+
+}  // namespace corvantis

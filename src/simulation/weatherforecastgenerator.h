@@ -1,0 +1,23 @@
+#pragma once
+#include <memory>
+
+#include "flow/cityclimate.h"
+
+namespace corvantis {
+
+struct ScriptedWeather;
+struct WeatherForecast;
+
+// Makes the weather of a duty from a city's climate. Months count from 1.
+class WeatherForecastGenerator {
+ public:
+  explicit WeatherForecastGenerator(const CityClimate& climate) : climate_(climate) {}
+
+  std::shared_ptr<WeatherForecast> Generate(int month, bool isDay) const;
+  std::shared_ptr<WeatherForecast> Generate(const ScriptedWeather& scripted, int month, bool isDay) const;
+
+ private:
+  CityClimate climate_;
+};
+
+}  // namespace corvantis
