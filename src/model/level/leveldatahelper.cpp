@@ -1,0 +1,24 @@
+#include "model/level/leveldatahelper.h"
+
+#include <stdexcept>
+
+#include "flow/gamemanager.h"
+#include "model/level/leveldata.h"
+#include "model/saves/progressdata.h"
+
+namespace corvantis::LevelDataHelper {
+
+LevelData* GetLevelData() { return GameManager::instance ? GameManager::instance->levelData.get() : nullptr; }
+
+LevelData& Level() {
+  if (LevelData* level = GetLevelData()) return *level;
+  throw std::logic_error("No game is running");
+}
+
+ProgressData& GetProgressData() {
+  static ProgressData none;
+  const LevelData* level = GetLevelData();
+  return level ? *level->progressData : none;
+}
+
+}  // namespace corvantis::LevelDataHelper

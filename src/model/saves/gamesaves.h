@@ -1,0 +1,69 @@
+// The saves folder: levels with an info file beside each, the progress that all games share, the scenarios' medals.
+// Files are written on a worker, in the order of the calls, and a failure there is logged and leaves the old file
+// whole. Whatever reads the folder waits for those writes first.
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <source_location>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "model/dificulty.h"
+#include "model/saves/savedata.h"
+
+namespace corvantis {
+
+class DistrictsData;
+class LevelData;
+class ProgressData;
+struct ScenariosProgress;
+
+namespace GameSaves {
+
+inline constexpr std::string_view SAVE_PREFIX = "Save_";  // only these are listed
+inline constexpr std::string_view BACKUP_FILE = "SaveBacupForTroublesLoadGameFromContinue.json";
+
+// Names are without folder and ending.
+std::string GetSaveFileFromSlot(int slot);
+std::string GetAutosaveFieldName(const LevelData& level);
+std::string GetAutoSaveName(std::string_view campaignCity);
+std::filesystem::path GetSaveDirectory();
+// Throws std::invalid_argument for a name that no save can have.
+std::filesystem::path GetSavePath(std::string_view name);
+std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Dificulty dificulty);
+
+// The level of the running game; without a name, under that of its district and the time.
+void Save(std::string name, bool isAutoSave, std::source_location caller = std::source_location::current());
+// A failure is only logged: the game goes on.
+void Autosave(std::source_location caller = std::source_location::current());
+void DeleteAutosave(const LevelData& level);
+// Keeps the last save of a game that was continued from the main menu, once.
+void MakeSaveCopyBacup();
+// Returns when all that was saved is on the disk.
+void FinishWriting();
+// The text of the last level saved, for bug reports.
+std::string_view LastLevelDataSave();
+
+// An entry for each save, even for those that can't be read.
+std::vector<SaveData> TryLoadSaveData();
+std::optional<std::filesystem::path> GetLastSavePath();  // of the newest valid one
+bool HasSave();
+bool HasFreeAutosave();  // under the bare name, without district and difficulty
+bool HasCampaignAutosave(std::string_view campaignCity);
+
+// Null, and the reason in the log, for a file that holds no level that can be played.
+std::shared_ptr<LevelData> ReadSave(const std::filesystem::path& path);
+// Starts the game, or tells the player that it can't. Who wanted to continue is offered the backup.
+void LoadSave(const std::filesystem::path& path, bool fromContinues);
+
+// The file gains the features and the stage; it never loses any.
+void SaveGlobalProgress(const ProgressData& progress);
+void SaveScenarioProgress(const ScenariosProgress& progress);
+// New ones where there is no file, null where it can't be read.
+std::shared_ptr<ProgressData> LoadGlobalProgress();
+std::shared_ptr<ScenariosProgress> LoadScenarioProgress();
+
+}  // namespace GameSaves
+}  // namespace corvantis
