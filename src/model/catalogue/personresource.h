@@ -26,6 +26,7 @@ class PersonResource : public Resource {
 
   // Makes a new person, as opposed to one from a save: identity and price.
   virtual void InitNew(PersonDetails::Builder builder);
+  std::string FullName() const { return appearance ? appearance->fullName : "unnamed"; }
   void UpdatePrice() { price = GetPersonPrice(); }
 
   virtual bool HasSkills() const = 0;

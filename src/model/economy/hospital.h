@@ -1,0 +1,21 @@
+// Members who go down on a duty, and their way back.
+#pragma once
+#include <memory>
+
+namespace corvantis {
+
+class Squad;
+class TeamMember;
+
+namespace LevelDataHelper {
+
+// Out of its squad and into hospital; with no health left it is dead. Each scene of a duty has its own number.
+void TeamMemberInjured(std::shared_ptr<TeamMember> member, int onsiteScene);
+// One who lay injured at the scene. The squad is the one it was in, or null.
+void TeamMemberDied(std::shared_ptr<TeamMember> member, Squad* squad, int onsiteScene);
+// Once a duty, after the costs were paid.
+void HealMembers();
+void UpdateInjuredMembersList();
+
+}  // namespace LevelDataHelper
+}  // namespace corvantis

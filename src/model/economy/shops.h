@@ -1,0 +1,72 @@
+// Buying and selling in the current level, and what a duty costs. A sale brings half the price.
+#pragma once
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+class GearInstance;
+class GearType;
+class PersonResource;
+class PredefinedSquad;
+class TeamMember;
+class VehicleInstance;
+
+// A recruit from the shop for a seat of a ready-made squad.
+struct PredefinedSquadTeamMember {
+  std::shared_ptr<TeamMember> teamMember;
+  std::shared_ptr<GearType> gearType;
+};
+
+namespace LevelDataHelper {
+
+inline ObjectType CurrentFilterMode = ObjectType::NONE;  // that the shops' lists begin with
+
+void PopulateShops();
+void PopulateTeamMemberShop();
+void PopulateVehicleShop();
+// Forgets the filter and what the editors had selected.
+void ClearShopStaticProperties();
+
+bool CanBuy(int price);
+// Pays if the money is there. The purchases below don't ask: the balance may fall below 0.
+bool Buy(int price);
+// A new one of the offer's type.
+std::shared_ptr<VehicleInstance> Buy(const VehicleInstance& offer);
+std::shared_ptr<GearInstance> Buy(const GearType& gear);
+void Buy(std::shared_ptr<PersonResource> person);
+// Vehicle, members and gear are paid one by one; the new squad is left selected.
+void Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew);
+// A reinforcement, at its own price.
+void Buy(const PredefinedSquad& reinforcement);
+
+void Sell(std::shared_ptr<VehicleInstance> vehicle);
+// False where the level has no such facility; otherwise the caller takes its object off the map.
+bool SellFacility(std::string_view id, int price);
+// One that nobody wears.
+void Sell(const GearType& gear);
+
+void UpdateGearTypes();
+int UnassignedGearCount(const GearType& gear);
+int EquippedGearCount(const GearType& gear);
+// The first one that nobody wears, or null.
+std::shared_ptr<GearInstance> FindUnassignedGear(const GearType& gear);
+// In the order in which they first appear among the owned gear.
+std::vector<std::shared_ptr<GearType>> GetAllGearTypes();
+std::vector<std::shared_ptr<GearType>> GetReserveGearTypes();
+
+// Dispatchers, and the members injured on the duty before this one, always count.
+int GetMembersSalaries(bool onlySquadsOutsideBase);
+int GetVehiclesMaintenance(bool onlySquadsOutsideBase);
+int GetCosts();
+int GetCostsOfSquadsInField();
+
+// Since the last duty ended.
+int GetBoughtUnitCount(ObjectType type);
+int GetBoughtDispatcherCount();
+
+}  // namespace LevelDataHelper
+}  // namespace corvantis

@@ -1,0 +1,26 @@
+// Which hired dispatchers are at work, and so who is paid for the duty. The running game has one.
+#pragma once
+#include <memory>
+#include <vector>
+
+namespace corvantis {
+
+class Dispatcher;
+
+class DispatchersManager {
+ public:
+  // Gives it the next place in the list, unless it has one from a save.
+  void AddDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
+  // It is still paid for this duty.
+  void RemoveDispacher(Dispatcher& dispatcher);
+  void DutyStarted() { usedDispatchers_ = dispatchers_; }
+
+  const std::vector<std::shared_ptr<Dispatcher>>& Dispatchers() const { return dispatchers_; }
+  int GetDispatchersSalaries() const;
+
+ private:
+  std::vector<std::shared_ptr<Dispatcher>> dispatchers_, usedDispatchers_;
+  int lastOrderInList_ = 0;
+};
+
+}  // namespace corvantis

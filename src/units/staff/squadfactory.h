@@ -1,0 +1,30 @@
+// Makes the reinforcements of a duty. They belong to no list of the level.
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "units/staff/membertype.h"
+
+namespace corvantis {
+
+class PredefinedSquad;
+class Squad;
+class TeamMember;
+
+class SquadFactory {
+ public:
+  // With the crew that the player was shown; without one, with a new one.
+  std::shared_ptr<Squad> CreateReinforcement(const PredefinedSquad& offer,
+                                             std::vector<std::shared_ptr<TeamMember>> crew = {});
+  // When a duty starts.
+  void ResetCounter() { reinforcementCount_ = 0; }
+
+  // An empty id leaves it its default gear.
+  static std::shared_ptr<TeamMember> RandomizeTeamMember(MemberType type, const std::string& gearTypeId);
+
+ private:
+  int reinforcementCount_ = 0;
+};
+
+}  // namespace corvantis
