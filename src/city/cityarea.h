@@ -17,6 +17,9 @@ class Location;
 class RoadGraph;
 class SpawnedPois;
 class SpawnPoints;
+class WeatherForecastGenerator;
+struct ScriptedWeather;
+struct WeatherForecast;
 
 // The playable city: whoever wants to know where something is asks here. Of several districts that could answer, the
 // first one does.
@@ -38,6 +41,10 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
 
   int CareerPoints() const;
   engine::Vector2 MapCenterPoint() const;
+
+  // Null in a city without a climate. A script's weather is for the level's time of day.
+  std::shared_ptr<WeatherForecast> GetNewWeather(int month, bool isDay) const;
+  std::shared_ptr<WeatherForecast> GetNewWeather(const ScriptedWeather& scriptedWeather, int month) const;
 
   // Null where there is none.
   std::shared_ptr<District> GetDistrictForPoint(engine::Vector2 position) const;
@@ -77,6 +84,7 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   std::vector<POI*> Stores() const;
 
   WebMercatorMapper posMapper_;
+  std::unique_ptr<WeatherForecastGenerator> weatherForecastGenerator_;
 };
 
 }  // namespace corvantis

@@ -18,6 +18,7 @@ namespace corvantis {
 class CityArea;
 class CityData;
 class DistrictsData;
+class FloodFillGroup;
 class RoadBuckets;
 class SpawnPoints;
 
@@ -36,21 +37,21 @@ class CityAreaFactory {
   std::shared_ptr<CityArea> Finish(SpawnedPois& spawnedPois);
 
   // After Build: all roads that the districts can reach, and a way from each station to them.
-  std::vector<std::shared_ptr<OsmRoute>> roadGraph;
+  OsmRoutes roadGraph;
 
  private:
-  struct Network;
-
   void SortIntoDistricts();
-  std::vector<std::shared_ptr<OsmRoute>> PruneRoads();
-  std::vector<Network> FindNetworks(const std::vector<std::shared_ptr<OsmRoute>>& routes);
-  void AddSpawnedPois();
+  OsmRoutes PruneRoads();
+  FloodFillGroup FindNetworks(const OsmRoutes& routes) const;
+  void SetPois(DistrictFactory& district) const;
+  void CreateBorderRoads(const RoadBuckets& roads);
   void AddRoadConnectionsToStations(const RoadBuckets& roads);
   void AddFacilitiesSpawnedPois(const CityArea& city, const SpawnedPois& spawnedPois) const;
   void AddDaughterSchool(const CityArea& city) const;
 
   const CityGeometryConfig config_;
   const std::shared_ptr<const DistrictsData> districtsData_;
+  const bool defaultArea_;      // the first district gets the whole map
   const engine::Vector2 size_;  // of the grid of tiles, in world units
   const WebMercatorMapper posMapper_;
   SpawnedPois spawnedPois_;  // the worker's copy

@@ -2,14 +2,14 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "city/districtshape.h"
+#include "city/poi/areapoi.h"
 #include "city/poi/mapshare.h"
+#include "map/roads/osmroutes.h"
 
 namespace corvantis {
 
-class AreaPOI;
 class District;
 class DistrictBounds;
 class RoadBuckets;
@@ -18,9 +18,6 @@ class RoadBuckets;
 class DistrictFactory {
  public:
   explicit DistrictFactory(std::shared_ptr<DistrictBounds> bounds);
-  DistrictFactory(DistrictFactory&&) noexcept;
-  DistrictFactory& operator=(DistrictFactory&&) noexcept;
-  ~DistrictFactory();
 
   // Of the bounds, which are the level's and not for the worker to read.
   int64_t id;
@@ -33,7 +30,7 @@ class DistrictFactory {
   std::unique_ptr<AreaPOI> poi;
 
   // Drops the ways that nobody drives on, keeps the largest connected part of the others and returns the rest.
-  std::vector<std::shared_ptr<OsmRoute>> SetMaxConnectedSubgraph();
+  OsmRoutes SetMaxConnectedSubgraph();
   void RemoveUnconnectedPois(const RoadBuckets& roads);
   std::shared_ptr<District> InitDistrict();
 

@@ -53,8 +53,7 @@ class POI {
   // Those in the store are the city's own.
   void MarkStations();
   void AddStation(Station station);
-  // False where it isn't one of these.
-  bool RemoveStation(Station station);
+  void RemoveStation(Station station);
   // A unit has set itself up as a station.
   Station AddDeployedStation(engine::Vector3 position, PoiType type);
 
@@ -67,14 +66,15 @@ class POI {
   void ProcessPoi(const MapShare& share, PoiType type, std::initializer_list<std::string_view> typeNames);
 
  private:
-  MapObjects DeleteClosePois(const MapObjects& objects) const;
-  std::optional<engine::Vector3> ClosestWithoutRoads(PoiType type, engine::Vector3 point, SearchType searchType) const;
+  MapObjects DeleteClosePois(MapObjects objects) const;
+  bool AreClose(const IObjectOnMap& a, const IObjectOnMap& b) const;
+  void IndexAddresses();
 
   float spacing_;  // the least between two of a kind
   std::array<PoiList, static_cast<size_t>(PoiType::AIRPORT) + 1> lists_;
-  PoiList addresses_;
+  PoiList addresses_;  // the buildings that have one, else the roads
   std::vector<Station> stations_;
-  std::optional<engine::SeededRandom> rng_;
+  std::optional<engine::SeededRandom> rng_;  // seeded when first needed, on the main thread
 };
 
 }  // namespace corvantis

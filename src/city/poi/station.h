@@ -28,5 +28,7 @@ constexpr PoiType STATION_TYPES[] = {PoiType::POLICE_STATION, PoiType::HOSPITAL,
 bool IsStation(PoiType type);
 // What the map's data calls stations, schools and border roads.
 std::string PoiTypeToName(PoiType type);
+// One of those that no map tells of. Its id comes from its position.
+std::shared_ptr<OsmPOI> NewPoi(PoiType type, engine::Vector3 position);
 
 }  // namespace corvantis

@@ -1,0 +1,239 @@
+#include "city/construction/cityareafactory.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <unordered_set>
+
+#include "city/cityarea.h"
+#include "city/construction/additionalpoispawner.h"
+#include "city/construction/roadbuckets.h"
+#include "city/district.h"
+#include "city/spawnpoints.h"
+#include "core/geo/vectors.h"
+#include "engine/base/log.h"
+#include "flow/config/config.h"
+#include "flow/districtbounds.h"
+#include "flow/districtsdata.h"
+#include "map/data/citydata.h"
+#include "map/data/osmbuilding.h"
+#include "map/data/osmpoi.h"
+#include "map/data/osmroute.h"
+#include "map/roads/floodfillgroup.h"
+#include "map/worldcoordinatescreator.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Vector2;
+using engine::Vector3;
+
+constexpr float BORDER_ROADS_PER_QUAD = 4;
+constexpr float FIRST_SIDE_SAMPLE = 4;  // world units below the top edge
+constexpr int LAST_OUTER_ROAD_CLASS = 44;
+
+// The map with a tile's width around it.
+std::shared_ptr<DistrictBounds> DefaultDistrict(Vector2 size, float quad) {
+  auto bounds = std::make_shared<DistrictBounds>();
+  bounds->name = "default";
+  const float east = size.x + quad, south = -size.y - quad;
+  bounds->bounds = {std::make_shared<OsmPolygon>()};
+  bounds->bounds[0]->worldCoordinates = {{-quad, 0, quad}, {east, 0, quad}, {east, 0, south}, {-quad, 0, south}};
+  return bounds;
+}
+
+template <class List>
+void Append(List& to, const List& more) {
+  to.insert(to.end(), more.begin(), more.end());
+}
+
+// Saves come from outside.
+bool IsUsable(const PoiToSpawn& saved) {
+  return saved.poi && !saved.poi->x.empty() && saved.poi->x.size() == saved.poi->y.size() &&
+         (IsStation(saved.poiType) || saved.poiType == PoiType::SCHOOL);
+}
+
+const OsmRoute& GetClosestRoute(std::span<const OsmRoute* const> routes, Vector3 point) {
+  const OsmRoute* best = routes.front();
+  float least = Distance(point, best->GetPoint());
+  for (const OsmRoute* route : routes.subspan(1)) {
+    const auto& line = route->worldCoordinates;
+    const float distance = std::min(Distance(point, line.front()), Distance(point, line.back()));
+    if (route->roadClass >= 0 && distance < least) best = route, least = distance;
+  }
+  return *best;
+}
+
+// Off the road, from a new junction at the station to the road's nearer end.
+std::shared_ptr<OsmRoute> WayTo(const OsmRoute& road, Vector3 station, int64_t junction) {
+  const auto& line = road.worldCoordinates;
+  auto way = std::make_shared<OsmRoute>();
+  way->source = junction;
+  way->target = Distance(station, line.front()) < Distance(station, line.back()) ? road.source : road.target;
+  way->roadClass = -1;
+  way->worldCoordinates = {station};
+  way->districtId = road.districtId;
+  return way;
+}
+
+}  // namespace
+
+CityAreaFactory::CityAreaFactory(std::shared_ptr<const DistrictsData> districtsData, const CityData& data, int w, int h,
+                                 const WebMercatorMapper& posMapper, const SpawnedPois& spawnedPois)
+    : config_(Config::instance().devConfig.cityGeometry),
+      districtsData_(std::move(districtsData)),
+      defaultArea_(!districtsData_ || districtsData_->fake),
+      size_{static_cast<float>(config_.quadSize * w), static_cast<float>(config_.quadSize * h)},
+      posMapper_(posMapper),
+      spawnedPois_(spawnedPois),
+      remaining_{data.buildings, data.highways, data.constructionAreas, data.poi} {
+  if (!districtsData_) {
+    districts_.emplace_back(DefaultDistrict(size_, static_cast<float>(config_.quadSize)));
+  } else {
+    for (const auto& bounds : districtsData_->areas)
+      if (bounds) districts_.emplace_back(bounds);
+  }
+  std::erase_if(spawnedPois_.pois, std::not_fn(IsUsable));
+  for (PoiToSpawn& saved : spawnedPois_.pois) saved.poi = std::make_shared<OsmPOI>(*saved.poi);
+}
+
+CityAreaFactory::~CityAreaFactory() = default;
+
+void CityAreaFactory::Build(std::stop_token stop) {
+  SortIntoDistricts();
+  if (stop.stop_requested()) return;
+  const FloodFillGroup group = FindNetworks(PruneRoads());
+  roadGraph = group.GetAllRoads();
+
+  for (const FloodFillGroup::FloodFill& network : group.FloodFills) {
+    const RoadBuckets roads(network.MaxConnectedGraph);
+    std::vector<DistrictFactory*> districts;
+    for (const size_t index : network.Districts) {
+      if (stop.stop_requested()) return;
+      DistrictFactory& district = *districts.emplace_back(&districts_[index]);
+      district.RemoveUnconnectedPois(roads);
+      SetPois(district);
+    }
+    AdditionalPOISpawner(std::move(districts), spawnedPois_, config_).SpawnIfNeeded();
+  }
+
+  const RoadBuckets roads(roadGraph);
+  roads.RemoveUnconnected(remaining_.poi);
+  CreateBorderRoads(roads);
+  spawnPoints_ = std::make_unique<SpawnPoints>(remaining_, config_);
+  AddRoadConnectionsToStations(roads);
+}
+
+std::shared_ptr<CityArea> CityAreaFactory::Finish(SpawnedPois& spawnedPois) {
+  if (!spawnPoints_) throw std::logic_error("the city isn't built");
+  spawnedPois.pois = std::move(spawnedPois_.pois);
+  spawnedPois.dontSpawnAt = std::move(spawnedPois_.dontSpawnAt);
+  CityArea::DistrictList districts;
+  for (DistrictFactory& district : districts_) districts.push_back(district.InitDistrict());
+  auto city =
+      std::make_shared<CityArea>(districtsData_.get(), std::move(districts), std::move(spawnPoints_), posMapper_);
+  AddFacilitiesSpawnedPois(*city, spawnedPois);
+  AddDaughterSchool(*city);
+  for (const auto& district : city->districts) district->poi->OrderStationsByDistance();
+  return city;
+}
+
+// A shape is the first district's that holds its centre.
+void CityAreaFactory::SortIntoDistricts() {
+  const auto sort = [&](auto MapShare::*list) {
+    for (auto& shape : std::exchange(remaining_.*list, {})) {
+      if (shape->worldCoordinates.empty()) continue;
+      const Vector2 center = ToVector2WithoutY(shape->GetPoint());
+      const auto district = std::ranges::find_if(
+          districts_, [&](const DistrictFactory& d) { return defaultArea_ || d.shape.Contains(center); });
+      MapShare& share = district != districts_.end() ? district->share : remaining_;
+      (share.*list).push_back(std::move(shape));
+    }
+  };
+  sort(&MapShare::buildings);
+  sort(&MapShare::highways);
+  sort(&MapShare::constructionAreas);
+  sort(&MapShare::poi);
+}
+
+// Leaves out the districts that have no roads. Returns all that is driven on, connected or not.
+OsmRoutes CityAreaFactory::PruneRoads() {
+  OsmRoutes routes;
+  for (DistrictFactory& district : districts_) {
+    const OsmRoutes others = district.SetMaxConnectedSubgraph();
+    Append(routes, district.share.highways);
+    Append(routes, others);
+    if (!district.share.highways.empty()) continue;
+    engine::LogWarning("SetMaxConnectedSubgraph District without roads DistrictBounds.id=" +
+                       std::to_string(district.id));
+    Append(remaining_.poi, district.share.poi);
+  }
+  std::erase_if(districts_, [](const DistrictFactory& district) { return district.share.highways.empty(); });
+  if (districts_.empty()) throw std::runtime_error("District without roads");
+  for (const auto& route : remaining_.highways)
+    if (route->roadClass >= 1 && route->roadClass <= LAST_OUTER_ROAD_CLASS) routes.push_back(route);
+  return routes;
+}
+
+FloodFillGroup CityAreaFactory::FindNetworks(const OsmRoutes& routes) const {
+  std::vector<const OsmRoute*> firstRoads;
+  for (const DistrictFactory& district : districts_) firstRoads.push_back(district.share.highways.front().get());
+  return FloodFillGroup(routes, firstRoads);
+}
+
+void CityAreaFactory::SetPois(DistrictFactory& district) const {
+  district.poi = std::make_unique<AreaPOI>(district.share, config_);
+  for (const PoiToSpawn& saved : spawnedPois_.pois)
+    if (saved.districtId == district.id) district.poi->AddPoi(saved.poi, saved.poiType, true);
+}
+
+void CityAreaFactory::CreateBorderRoads(const RoadBuckets& roads) {
+  const auto sample = [&](float x, float z) {
+    const auto routes = roads.At({x, 0, z});
+    if (std::ranges::none_of(routes, [](const OsmRoute* route) { return route->roadClass >= 0; })) return;
+    OsmPOI& poi = *remaining_.poi.emplace_back(NewPoi(PoiType::BORDER_ROAD, {x, 0, z}));
+    poi.worldCoordinates = {routes.front()->worldCoordinates.front()};
+  };
+  const float step = static_cast<float>(config_.quadSize) / BORDER_ROADS_PER_QUAD;
+  if (step <= 0) return;
+  for (float x = 0; x <= size_.x; x += step) sample(x, 0), sample(x, -size_.y);
+  for (float z = -FIRST_SIDE_SAMPLE; z > -size_.y; z -= step) sample(0, z), sample(size_.x, z);
+}
+
+void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
+  std::unordered_set<int64_t> junctions;
+  for (const auto& route : roadGraph) junctions.insert({route->source, route->target});
+  int64_t junction = 0;
+  for (const DistrictFactory& district : districts_)
+    for (const MapObject& station : district.poi->GetUnitsStations()) {
+      const Vector3 point = station->GetPoint();
+      const auto routes = roads.At(point);
+      if (routes.empty()) continue;
+      while (junctions.contains(++junction)) continue;
+      roadGraph.push_back(WayTo(GetClosestRoute(routes, point), point, junction));
+    }
+}
+
+void CityAreaFactory::AddFacilitiesSpawnedPois(const CityArea& city, const SpawnedPois& spawnedPois) const {
+  for (const PoiToSpawn& saved : spawnedPois.facilitiesPois) {
+    const auto district = city.GetDistrictById(saved.districtId);
+    if (!district || !IsUsable(saved) || !IsStation(saved.poiType)) continue;
+    WorldCoordinatesCreator::createWorldCoordinates(*saved.poi, 0, posMapper_);
+    district->poi->AddStation({saved.poi, saved.poiType, Station::Origin::BOUGHT});
+  }
+}
+
+void CityAreaFactory::AddDaughterSchool(const CityArea& city) const {
+  CityArea::DistrictList withSchool = city.districts;
+  std::erase_if(withSchool, [](const auto& district) { return !district->HasExistingPoi(PoiType::SCHOOL); });
+  LevelData* level = LevelDataHelper::GetLevelData();
+  decltype(level->campaignData) unsaved;
+  auto& choice = level ? level->campaignData : unsaved;
+  std::optional<int>& index = choice.daughterSchoolDistrict;
+  const int count = static_cast<int>(withSchool.size());  // every road network has a school
+  if (!index || *index < 0 || *index >= count) index = engine::SeededRandom(config_.daughterPoiSeed).Below(count);
+  withSchool.at(*index)->AddDaughterSchoolPoi(choice.daughterSchoolPoi);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,146 @@
+#include "city/district.h"
+
+#include <algorithm>
+
+#include "city/districtoccupants.h"
+#include "city/location.h"
+#include "city/poi/areapoi.h"
+#include "core/collections/lists.h"
+#include "engine/base/log.h"
+#include "flow/config/config.h"
+#include "flow/districtbounds.h"
+#include "units/staff/dispatcher.h"
+
+namespace corvantis {
+
+District::District(std::shared_ptr<DistrictBounds> bounds, DistrictShape shape, std::unique_ptr<AreaPOI> poi)
+    : bounds(std::move(bounds)), shape(std::move(shape)), poi(std::move(poi)) {
+  for (const engine::Enumerator& kind : EnumeratorsOf(PoiType())) {
+    const auto type = static_cast<PoiType>(kind.value);
+    // The roads come later.
+    if (type == PoiType::ROAD || this->poi->HasPoiOfType(type)) existingPois_.push_back(type);
+  }
+}
+
+District::~District() = default;
+
+int64_t District::Id() const { return bounds->id; }
+const std::string& District::DistrictName() const { return bounds->Name(); }
+const std::string& District::CountryIso() const { return bounds->isoCode; }
+int District::CareerPoints() const { return bounds->CareerPoints(); }
+
+bool District::HasExistingPoi(PoiType type) const { return std::ranges::count(existingPois_, type) > 0; }
+
+bool District::HasPoiOfTypes(std::span<const PoiType> types) const {
+  return std::ranges::any_of(types, [&](PoiType type) { return poi->HasPoiOfType(type); });
+}
+
+std::shared_ptr<Location> District::GetPoiOfType(PoiType type) {
+  return std::make_shared<Location>(shared_from_this(), poi->GetPoiOfType(type), type);
+}
+
+std::shared_ptr<Location> District::GetPoiOfTypeWithDistanceFromPosition(PoiType type, engine::Vector3 from,
+                                                                         float distance) {
+  const PoiInfo info = poi->GetPoiOfTypeWithDistanceFromPosition(type, from, distance);
+  return std::make_shared<Location>(shared_from_this(), info, type);
+}
+
+std::shared_ptr<Location> District::GetPoiOfTypeAwayFromUnitsAndIncydents(PoiType type, const MapOccupants& occupants,
+                                                                          float minDistance) {
+  const PoiInfo info = poi->GetPoiAwayFromUnitsAndIncydents(type, occupants, minDistance);
+  return std::make_shared<Location>(shared_from_this(), info, type);
+}
+
+std::shared_ptr<Location> District::GetNextStation(PoiType type) {
+  return std::make_shared<Location>(shared_from_this(), poi->GetNextStation(type), type);
+}
+
+void District::AddDaughterSchoolPoi(std::optional<int>& choice) {
+  const bool hasSchool = poi->HasPoiOfType(PoiType::SCHOOL);
+  if (!hasSchool) engine::LogWarning("No school poi in area, daughter school, will be placed on building poi");
+  const MapObjects& places = poi->GetPoisOfType(hasSchool ? PoiType::SCHOOL : PoiType::BUILDING);
+  const int count = static_cast<int>(places.size());
+  if (count == 0) return;
+  if (!choice || *choice < 0 || *choice >= count)
+    choice = engine::SeededRandom(Config::instance().devConfig.cityGeometry.daughterPoiSeed).Below(count - 1);
+  poi->AddPoi(places[*choice], PoiType::DAUGHTER_SCHOOL, false);
+  existingPois_.push_back(PoiType::DAUGHTER_SCHOOL);
+}
+
+void District::AssignNavConnectionToPoi(std::vector<std::shared_ptr<NavConnection>> navConnections) {
+  navConnections_ = std::move(navConnections);
+  poi->AddNavConnections(navConnections_);
+}
+
+int District::InterventionCount() const {
+  return static_cast<int>(std::ranges::count_if(scenes_, &IDistrictScene::PlayerReacted));
+}
+
+void District::RegisterScene(IDistrictScene& scene) {
+  if (std::ranges::count(scenes_, &scene)) {
+    engine::LogWarning("Trying to add scene " + scene.SceneName() + " to area " + DistrictName() +
+                       " but it already exists in hashset. This should not happen");
+    return;
+  }
+  scenes_.push_back(&scene);
+  if (HasDispatcher()) toDispatcher.AddScene(scene);
+  SceneCountChanged(SceneCount());
+  OnDistrictDataInfoNeedUpdate();
+  scene.OnPlayerReacted.Add(this, [this] { OnDistrictDataInfoNeedUpdate(); });
+}
+
+void District::UnregisterScene(IDistrictScene& scene) {
+  if (HasDispatcher()) toDispatcher.RemoveScene(scene);
+  std::erase(scenes_, &scene);
+  SceneCountChanged(SceneCount());
+  OnDistrictDataInfoNeedUpdate();
+  scene.OnPlayerReacted.RemoveAll(this);
+}
+
+int District::GetNumberOfUnits(ObjectType type) const {
+  return static_cast<int>(std::ranges::count(units_, type, &IDistrictUnit::SquadType));
+}
+
+void District::RegisterUnit(IDistrictUnit& unit) {
+  AddDistinct(units_, &unit);
+  unit.AssignToDistrict(shared_from_this());
+  if (HasDispatcher() && unit.ControlledByDispatcher()) toDispatcher.AddUnit(unit);
+  OnUnitsChanged();
+  OnDistrictDataInfoNeedUpdate();
+}
+
+void District::UnregisterUnit(IDistrictUnit& unit) {
+  if (!std::erase(units_, &unit)) return;
+  if (HasDispatcher()) {
+    toDispatcher.RemoveUnit(unit);
+    unit.AssignToDistrict(nullptr);
+  }
+  OnUnitsChanged();
+  OnDistrictDataInfoNeedUpdate();
+}
+
+void District::AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher) {
+  RemoveDispatcher();
+  dispatcher_ = dispatcher;
+  DispatcherChanged(dispatcher);
+  DispatcherChangedStatic();
+  SetSortingOrderChange();
+}
+
+void District::RemoveDispatcher() {
+  const auto dispatcher = dispatcher_.lock();
+  if (!dispatcher) return;
+  dispatcher->RemoveArea(*this);
+  dispatcher_.reset();
+  DispatcherChanged(nullptr);
+  SetSortingOrderChange();
+}
+
+void District::OnDutyStarted() {
+  if (!HasDispatcher()) return;
+  for (IDistrictUnit* unit : std::vector(units_))
+    if (unit->IsInNormalState()) unit->ReturnToDispatcher();
+  toDispatcher.DutyStarted();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,71 @@
+#include "city/districtshape.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/geo/earclipper.h"
+#include "core/geo/math2d.h"
+#include "core/geo/vectors.h"
+#include "flow/districtbounds.h"
+#include "map/data/osmpolygon.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Vector2;
+using engine::Vector3;
+
+constexpr float BASE_SIMPLIFICATION = 0.001f, SELECTION_SIMPLIFICATION = 0.2f;
+
+// Twice the area; above 0 where the corners run counterclockwise.
+float Turn(Vector3 a, Vector3 b, Vector3 c) { return (b.x - a.x) * (c.z - a.z) - (b.z - a.z) * (c.x - a.x); }
+
+std::vector<Vector3> Clockwise(const std::vector<Vector2>& ring) {
+  std::vector<Vector3> outline;
+  for (Vector2 corner : ring) outline.push_back(ToVector3WithoutY(corner));
+  float turn = 0;
+  for (size_t i = 2; i < outline.size(); ++i) turn += Turn(outline[0], outline[i - 1], outline[i]);
+  if (turn > 0) std::ranges::reverse(outline);
+  return outline;
+}
+
+Vector3 MiddleOfBiggestTriangle(const Polygon& area, Vector3 otherwise) {
+  Vector3 best = otherwise;
+  float biggest = 0;
+  for (const auto& ring : area.rings) {
+    const std::vector<Vector3> outline = Clockwise(ring);
+    const std::vector<int> corners = EarClipper::Triangulate(outline);
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+      const Vector3 a = outline[corners[i]], b = outline[corners[i + 1]], c = outline[corners[i + 2]];
+      const Vector3 middle = (a + b + c) / 3;
+      const float size = std::abs(Turn(a, b, c));
+      if (size > biggest && area.Contains(ToVector2WithoutY(middle))) biggest = size, best = middle;
+    }
+  }
+  return best;
+}
+
+}  // namespace
+
+DistrictShape::DistrictShape(const DistrictBounds& bounds) {
+  const auto addRing = [&](const OsmShape& shape) {
+    auto ring = ToVector2ArrayWithoutY(Math2d::RecursiveSimplification(shape.worldCoordinates, BASE_SIMPLIFICATION));
+    selectionArea_.rings.push_back(Math2d::SimplifyCurvePoints(ring, SELECTION_SIMPLIFICATION));
+    renderedArea_.rings.push_back(std::move(ring));
+  };
+  for (const auto& polygon : bounds.bounds) {
+    if (!polygon) continue;
+    addRing(*polygon);
+    for (const auto& hole : polygon->holes)
+      if (hole) addRing(*hole);
+  }
+  box_ = selectionArea_.Bounds();
+  area_ = selectionArea_.Area();
+  centroid_ = selectionArea_.Centroid();
+  centerPoint_ = ToVector3WithoutY(centroid_);
+  if (!Contains(centroid_)) centerPoint_ = MiddleOfBiggestTriangle(selectionArea_, centerPoint_);
+}
+
+bool DistrictShape::Contains(Vector2 point) const { return box_.Contains(point) && selectionArea_.Contains(point); }
+
+}  // namespace corvantis
