@@ -10,6 +10,8 @@
 
 namespace engine {
 
+static int renderers = 0;
+
 struct Renderer::State {
   Window& window;
   int samples;
@@ -34,9 +36,13 @@ struct Renderer::State {
 
 Renderer::Renderer(Window& window, int samples) : state_(std::make_unique<State>(window, samples)) {
   state_->FitScreen();
+  ++renderers;
 }
 
+bool Renderer::Exists() { return renderers > 0; }
+
 Renderer::~Renderer() {
+  --renderers;
   CardObjects objects = state_->objects;
   state_.reset();
   objects.DeleteLeftovers();

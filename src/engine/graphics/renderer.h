@@ -30,6 +30,8 @@ class Renderer {
   ~Renderer();
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
+  // Not in headless runs: what is only there to be drawn needn't be made then.
+  static bool Exists();
 
   void Begin(const Color& background = BLACK);
   void Draw(const RenderQueue& queue, const Camera& camera);

@@ -11,6 +11,7 @@
 namespace corvantis {
 
 class CityTileMaterial;
+struct Street;
 
 class TileGrid final : public engine::Component {
  public:
@@ -36,6 +37,7 @@ class TileGrid final : public engine::Component {
 
  private:
   engine::Routine UpdateRoutine(std::stop_token stop);
+  std::vector<Street> Streets() const;
 
   std::vector<engine::Ref<CityTileMaterial>> allTiles_;
   bool complete_ = false;

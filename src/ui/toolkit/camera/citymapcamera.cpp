@@ -63,13 +63,6 @@ void CityMapCamera::StartMove(Vector3 target, bool instant) {
 }
 
 engine::Routine CityMapCamera::MoveTo(Vector3 target, bool instant) {
-  // Also when the routine is stopped half way, the player gets the camera back.
-  struct Hold {
-    engine::Ref<CityMapCamera> camera;
-    ~Hold() {
-      if (camera) camera->SetDisableMoving(false);
-    }
-  } const hold{this};
   SetDisableMoving(true);
   StopFollowing();
   const Vector3 start = Object().Position();
@@ -81,6 +74,7 @@ engine::Routine CityMapCamera::MoveTo(Vector3 target, bool instant) {
     co_await engine::NextFrame();
   }
   Object().SetPosition(target);
+  SetDisableMoving(false);
 }
 
 void CityMapCamera::SetDisableMoving(bool disable) {

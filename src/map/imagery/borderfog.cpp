@@ -1,0 +1,52 @@
+#include "map/imagery/borderfog.h"
+
+#include "engine/graphics/drawlist.h"
+#include "engine/graphics/mesh.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/view/meshview.h"
+#include "map/imagery/tilemeshes.h"
+#include "map/layers.h"
+
+namespace corvantis {
+namespace {
+
+constexpr int BANDS = 12, CORNER_STEPS = 12;
+constexpr uint32_t OUTLINE_POINTS = 4 * (CORNER_STEPS + 1);
+constexpr float CLEAR_PART = 0.1f;  // of the ring
+constexpr float REACH = 10;         // times the area's width and height: more than any camera sees
+
+// An outline with round corners at a distance around the area, joined to the one before it.
+void AddOutline(engine::Mesh& mesh, float width, float height, float distance, float alpha) {
+  const auto first = static_cast<uint32_t>(mesh.positions.size());
+  const engine::Vector3 corners[] = {{width, 0, 0}, {0, 0, 0}, {0, 0, -height}, {width, 0, -height}};
+  for (int corner = 0; corner < 4; ++corner)
+    for (int step = 0; step <= CORNER_STEPS; ++step) {
+      const float angle = (corner + static_cast<float>(step) / CORNER_STEPS) * engine::PI / 2;
+      mesh.positions.push_back(corners[corner] + engine::Vector3{std::cos(angle), 0, std::sin(angle)} * distance);
+      mesh.colors.push_back(engine::DrawList::Pack(MapLook::OUTSIDE.WithAlpha(alpha)));
+    }
+  for (uint32_t i = 0; first > 0 && i < OUTLINE_POINTS; ++i) {
+    const uint32_t a = first + i, b = first + (i + 1) % OUTLINE_POINTS;
+    mesh.indices.insert(mesh.indices.end(), {a, b, a - OUTLINE_POINTS, b, b - OUTLINE_POINTS, a - OUTLINE_POINTS});
+  }
+}
+
+}  // namespace
+
+void AddBorderFog(engine::SceneObject& object, float width, float height, float ring) {
+  const auto mesh = std::make_shared<engine::Mesh>();
+  for (int band = 0; band <= BANDS; ++band) {
+    const float part = static_cast<float>(band) / BANDS;
+    AddOutline(*mesh, width, height, ring * engine::Lerp(CLEAR_PART, 1, part), part * part * (3 - 2 * part));
+  }
+  AddOutline(*mesh, width, height, REACH * (width + height + ring), 1);
+  mesh->Changed();
+
+  engine::MeshView& view = object.Add<engine::MeshView>();
+  view.mesh = mesh;
+  view.material = FlatMaterial(true);
+  view.sortingLayer = STREET_NAMES_SORTING_LAYER;
+  view.order = 1;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,47 @@
+#include "map/imagery/mapbundles.h"
+
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+#include "engine/jobs/onworker.h"
+
+namespace corvantis::MapBundles {
+namespace {
+
+struct Loaded {
+  std::filesystem::path file;
+  std::shared_ptr<const MapBundle> bundle;
+};
+Loaded current;
+
+Loaded Load(const BundleBbox& tiles, const Loaded& known) {
+  const std::filesystem::path folder = engine::GameFolders().data / "BuiltinMaps" / "Bundles";
+  if (!std::filesystem::is_directory(folder)) return {};
+  for (std::filesystem::path file : engine::ListFiles(folder, ".json")) {
+    try {
+      const auto box = engine::ReadRecord<BundleBbox>(engine::ReadFile(file));
+      if (!box || !box->Contains(tiles)) continue;
+      if (file.replace_extension() == known.file) return known;
+      return {file, std::make_shared<MapBundle>(ReadMapBundle(engine::ReadFile(file)))};
+    } catch (const std::exception& failure) {
+      engine::LogWarning("Could not read the map bundle " + file.string() + ": " + failure.what());
+    }
+  }
+  return {};
+}
+
+auto LoadLater(BundleBbox tiles) {
+  return engine::OnWorker([tiles, known = current](std::stop_token) { return Load(tiles, known); },
+                          engine::JobKind::WAITING);
+}
+
+}  // namespace
+
+engine::Routine Find(BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found) {
+  const Loaded loaded = co_await LoadLater(tiles);
+  if (loaded.bundle) current = loaded;
+  found.responseObject = loaded.bundle;
+}
+
+}  // namespace corvantis::MapBundles

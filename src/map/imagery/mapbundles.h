@@ -1,0 +1,15 @@
+// The bundles that the game ships with: BuiltinMaps/Bundles/NAME, each with its box in NAME.json.
+#pragma once
+#include <memory>
+
+#include "core/update/routineresponse.h"
+#include "engine/base/routine.h"
+#include "map/imagery/mapbundle.h"
+
+namespace corvantis::MapBundles {
+
+// Leaves the bundle that covers all these tiles; none where there is none, or it can't be read. The last one stays in
+// memory for the next game.
+engine::Routine Find(BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found);
+
+}  // namespace corvantis::MapBundles

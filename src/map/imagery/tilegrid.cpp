@@ -1,0 +1,45 @@
+#include "map/imagery/tilegrid.h"
+
+#include "engine/graphics/renderer.h"
+#include "engine/scene/sceneobject.h"
+#include "map/imagery/borderfog.h"
+#include "map/imagery/citytilebuilder.h"
+#include "map/imagery/citytilematerial.h"
+#include "map/imagery/graphicdownloader.h"
+#include "map/imagery/mapbundles.h"
+#include "map/imagery/streetnames.h"
+
+namespace corvantis {
+
+void TileGrid::UpdateGrid(std::stop_token stop) { StartRoutine(UpdateRoutine(std::move(stop))); }
+
+int TileGrid::CurrentGraphicTiles() const {
+  return static_cast<int>(std::ranges::count_if(allTiles_, [](const auto& tile) { return tile && tile->IsLoading(); }));
+}
+
+engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) {
+  complete_ = false;
+  const BundleBbox playable{startTx, startTy, startTx + w - 1, startTy + h - 1};
+  RoutineResponse<std::shared_ptr<const MapBundle>> bundle;
+  if (!skipBuiltin) co_await MapBundles::Find(playable, bundle);
+  if (stop.stop_requested()) co_return;
+
+  const auto downloader = std::make_shared<GraphicDownloader>(tileStyle);
+  const CityTileBuilder builder{startTx,   startTy,     zoom,       quadSize,
+                                skipCache, skipBuiltin, downloader, bundle.responseObject};
+  for (int ix = -BORDER_WIDTH; ix < w + BORDER_WIDTH; ++ix)
+    for (int iy = -BORDER_WIDTH; iy < h + BORDER_WIDTH; ++iy) allTiles_.push_back(&builder.Build(Object(), ix, iy));
+  AddBorderFog(Object(), w * quadSize, h * quadSize, BORDER_WIDTH * quadSize);
+  while (CurrentGraphicTiles() > 0) co_await engine::NextFrame();
+
+  if (engine::Renderer::Exists()) co_await Object().Add<StreetNames>().Set(Streets(), builder.UnitsPerMeter());
+  complete_ = true;
+}
+
+std::vector<Street> TileGrid::Streets() const {
+  std::vector<Street> streets;
+  for (const auto& tile : allTiles_) std::ranges::move(tile->Streets(), std::back_inserter(streets));
+  return streets;
+}
+
+}  // namespace corvantis

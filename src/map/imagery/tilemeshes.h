@@ -1,0 +1,50 @@
+// The drawing of a tile as the renderer takes it, in world units around the tile's middle. Made on any thread.
+#pragma once
+#include <array>
+#include <memory>
+
+#include "map/imagery/maplook.h"
+
+namespace engine {
+class LineMesh;
+class Mesh;
+class RenderQueue;
+struct Camera;
+struct Material;
+struct Placement;
+}  // namespace engine
+
+namespace corvantis {
+
+// How large a tile is in the world.
+struct TileScale {
+  float quadSize = 1, unitsPerMeter = 1;
+
+  // A point of its drawing, from its middle.
+  engine::Vector3 Place(int32_t x, int32_t y) const {
+    return {quadSize * (x / float{TileDrawing::SIZE} - 0.5f), 0, quadSize * (0.5f - y / float{TileDrawing::SIZE})};
+  }
+};
+
+// Pixels of the interface in a world unit on the ground.
+float GroundScale(const engine::Camera& camera);
+// The colours of a mesh and nothing else, which is what software paints fastest.
+const std::shared_ptr<engine::Material>& FlatMaterial(bool blended);
+
+class TileMeshes {
+ public:
+  TileMeshes(const TileDrawing& drawing, TileScale scale);
+
+  // The layers that are seen at this scale, each with its own order.
+  void Show(engine::RenderQueue& queue, engine::Placement placement, float pixelsPerMeter) const;
+
+ private:
+  // Either, or none where the tile has nothing of the layer.
+  struct Shapes {
+    std::shared_ptr<engine::Mesh> areas;
+    std::shared_ptr<engine::LineMesh> lines;
+  };
+  std::array<Shapes, MapLook::LAYERS.size()> far_, near_;
+};
+
+}  // namespace corvantis
