@@ -8,6 +8,7 @@
 #include "map/data/osmroute.h"
 #include "map/geometry/ways.h"
 #include "map/osmmeta.h"
+#include "simulation/traffic/highwaysparent.h"
 
 namespace corvantis {
 
@@ -17,6 +18,7 @@ CityGeometryBuilder::CityGeometryBuilder(SceneObject& city) : city_(&city) {}
 
 void CityGeometryBuilder::CreateShapes(const CityData& cityData) {
   SceneObject& highways = engine::World::Current().Create("highways", &*city_);
+  highways.Add<HighwaysParent>();
   for (const auto& route : cityData.highways) {
     if (route->roadClass < 0) continue;
     TrafficScalers1.try_emplace(route->id, highways, route);

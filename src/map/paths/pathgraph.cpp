@@ -67,18 +67,20 @@ const PathGraph::Piece& PathGraph::RoadOf(int bend) const {
 std::array<PathGraph::Exit, 2> PathGraph::ExitsOfBend(int node) const {
   const Piece& road = RoadOf(node);
   const int last = road.firstBend + road.bendCount - 1;
-  return {Exit{road.from, 0, node > road.firstBend ? Bends{node - 1, road.firstBend} : Bends{}},
-          Exit{road.to, 0, node < last ? Bends{node + 1, last} : Bends{}}};
+  const uint32_t least = std::min(road.cost, road.reverseCost);
+  return {Exit{road.from, road.reverseCost - least, node > road.firstBend ? Bends{node - 1, road.firstBend} : Bends{}},
+          Exit{road.to, road.cost - least, node < last ? Bends{node + 1, last} : Bends{}}};
 }
 
 PathGraph::LandmarkCosts PathGraph::LandmarkCostsOfBend(int node) const {
   const Piece& road = RoadOf(node);
   const LandmarkCosts &start = landmarkCosts_[road.from], &end = landmarkCosts_[road.to];
+  const auto [back, ahead] = ExitsOfBend(node);
   LandmarkCosts costs;
   for (int i = 0; i < LandmarkCosts::COUNT; ++i) {
     costs.from[i] =
         std::min(start.from[i] + static_cast<float>(road.cost), end.from[i] + static_cast<float>(road.reverseCost));
-    costs.to[i] = std::min(start.to[i], end.to[i]);
+    costs.to[i] = std::min(start.to[i] + static_cast<float>(back.cost), end.to[i] + static_cast<float>(ahead.cost));
   }
   return costs;
 }

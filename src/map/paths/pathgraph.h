@@ -10,7 +10,8 @@
 namespace corvantis {
 
 // Junctions joined by roads that can be driven both ways, each way at its own cost. The whole cost is paid
-// on leaving a junction; from a bend both ends of its road are reached for nothing.
+// on leaving a junction. Who starts at a bend drives the cheaper way for nothing, and the dearer one, as against
+// a one-way road, for the difference.
 class PathGraph {
  public:
   struct Road {
@@ -50,7 +51,7 @@ class PathGraph {
   std::span<CityPointNode> BendsOf(int road);
   // The roads of a junction, in their order.
   std::span<const Exit> ExitsOf(int junction) const;
-  // Both ways to leave a bend: against its road's direction, then along it. Their cost is 0.
+  // Both ways to leave a bend: against its road's direction, then along it.
   std::array<Exit, 2> ExitsOfBend(int node) const;
 
   // Nodes with the same number are joined by roads.

@@ -13,6 +13,9 @@ namespace {
 using engine::Vector3;
 
 constexpr float CONGESTION_CELL_M = 200;
+// The search counts a road as a world unit longer when it is driven the wrong way: else a few metres of that
+// would beat a long lawful detour.
+constexpr float WRONG_WAY_TOLL = 1000;
 
 bool IsLinked(const OsmRoute& route) {
   return !route.worldCoordinates.empty() && (route.districtId || (route.roadClass != -50 && route.roadClass < 35));
@@ -51,10 +54,11 @@ void RoadLinks::Add(const OsmRoute& route) {
 
   const float base = BaseCost(route, junctions_[road.from], junctions_[road.to]);
   const int reverseFactor = IsOneWay(route) ? Config::instance().devConfig.game.units.navConnectionMaxCost : 1;
+  const float reverse = static_cast<float>(reverseFactor) * base;
+  AddDirection(route, false, Truncated(base));
+  AddDirection(route, true, Truncated(reverse));
   road.cost = Truncated(base);
-  road.reverseCost = Truncated(static_cast<float>(reverseFactor) * base);
-  AddDirection(route, false, road.cost);
-  AddDirection(route, true, road.reverseCost);
+  road.reverseCost = Truncated(reverse + static_cast<float>(reverseFactor - 1) * WRONG_WAY_TOLL);
   roads_.push_back(std::move(road));
 }
 

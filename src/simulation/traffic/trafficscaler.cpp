@@ -5,6 +5,7 @@
 #include "engine/view/meshview.h"
 #include "map/data/osmroute.h"
 #include "map/geometry/ways.h"
+#include "map/layers.h"
 
 namespace corvantis {
 
@@ -20,10 +21,10 @@ engine::MeshView* TrafficScaler::CreateSegment() {
     wayMeshLength_ = ribbon->Length();
   }
   engine::SceneObject& segment = engine::World::Current().Create("", &*parent_);
-  segment.layer = parent_->layer;
   segment.SetPosition(position_);
   auto& view = segment.Add<engine::MeshView>();
   view.mesh = roadMesh_;
+  view.sortingLayer = TRAFFIC_SORTING_LAYER;
   return &view;
 }
 

@@ -21,9 +21,11 @@ class Reference {
       const int last = bend + static_cast<int>(road.bends.size()) - 1;
       Join(road.from, last < bend ? road.to : bend, road.cost);
       Join(road.to, last < bend ? road.from : last, road.reverseCost);
-      if (last >= bend) Join(bend, road.from, 0), Join(last, road.to, 0);
-      for (; bend < last; ++bend) Join(bend, bend + 1, 0), Join(bend + 1, bend, 0);
-      if (last >= bend) ++bend;
+      const double dearerBack = static_cast<double>(road.reverseCost) - road.cost;
+      for (const int first = bend; bend <= last; ++bend) {
+        Join(bend, bend > first ? bend - 1 : road.from, 0, std::max(dearerBack, 0.));
+        Join(bend, bend < last ? bend + 1 : road.to, 0, std::max(-dearerBack, 0.));
+      }
     }
   }
 
@@ -34,8 +36,8 @@ class Reference {
     while (!open.empty()) {
       const auto [cost, node] = open.top();
       open.pop();
-      for (const auto& [to, price] : ways_[node]) {
-        const double way = -cost + price + rules.tagPenalties[nodes_[to].tag];
+      for (const auto& [to, price, toStart] : ways_[node]) {
+        const double way = -cost + price + (node == start ? toStart : 0) + rules.tagPenalties[nodes_[to].tag];
         if (nodes_[to].walkable && rules.traversableTags >> nodes_[to].tag & 1 && way < costs[to])
           open.emplace(-(costs[to] = way), to);
       }
@@ -43,18 +45,22 @@ class Reference {
     return costs;
   }
   // The cheapest way straight from one node to the next.
-  double Step(int from, int to) const {
+  double Step(int from, int to, bool isFirst) const {
     double least = NO_WAY;
-    for (const auto& [node, price] : ways_[from])
-      if (node == to) least = std::min(least, price);
+    for (const auto& [node, price, toStart] : ways_[from])
+      if (node == to) least = std::min(least, price + (isFirst ? toStart : 0));
     return least;
   }
 
  private:
-  void Join(int from, int to, double price) { ways_[from].emplace_back(to, price); }
+  struct Way {
+    int to;
+    double price, toStart;  // the second one is paid by routes that begin with it
+  };
+  void Join(int from, int to, double price, double toStart = 0) { ways_[from].push_back({to, price, toStart}); }
 
   std::span<const CityPointNode> nodes_;
-  std::vector<std::vector<std::pair<int, double>>> ways_;
+  std::vector<std::vector<Way>> ways_;
 };
 
 void ExpectCheapestRoutes(const StreetGrid& grid, PathGraph& graph, PathSearch& search, const PathRules& rules,
@@ -78,8 +84,8 @@ void ExpectCheapestRoutes(const StreetGrid& grid, PathGraph& graph, PathSearch& 
       ASSERT_EQ(graph.IndexOf(*route.back()), target);
       double paid = 0;
       for (size_t k = 1; k < route.size(); ++k)
-        paid +=
-            reference.Step(graph.IndexOf(*route[k - 1]), graph.IndexOf(*route[k])) + rules.tagPenalties[route[k]->tag];
+        paid += reference.Step(graph.IndexOf(*route[k - 1]), graph.IndexOf(*route[k]), k == 1) +
+                rules.tagPenalties[route[k]->tag];
       ASSERT_EQ(paid, costs[target]);
     }
   }
