@@ -68,14 +68,17 @@ class Event {
   void operator()(Arguments... arguments) const {
     const auto now = handlers_;
     if (!now) return;
-    for (const Handler& handler : *now) {
-      if (!*handler.alive) continue;
-      try {
-        handler.call(arguments...);
-      } catch (const std::exception& failure) {
-        LogException(failure);
-      }
-    }
+    for (const Handler& handler : *now) Call(handler, arguments...);
+  }
+  // For raising it bit by bit: a call for each handler of this moment, which does nothing once that one has left.
+  std::vector<std::function<void(Arguments...)>> OneByOne() const {
+    std::vector<std::function<void(Arguments...)>> calls;
+    for (const Handler& handler : Living())
+      calls.push_back([this, handler](Arguments... arguments) {
+        const auto same = [&](const Handler& h) { return h.alive == handler.alive && h.key == handler.key; };
+        if (handlers_ && std::any_of(handlers_->begin(), handlers_->end(), same)) Call(handler, arguments...);
+      });
+    return calls;
   }
 
   bool HasSubscribers() const { return !Living().empty(); }
@@ -101,6 +104,13 @@ class Event {
     Handlers changed = Living();
     changed.push_back({subscriber->Life(), subscriber, std::move(key), &typeid(*subscriber), std::move(call)});
     handlers_ = std::make_shared<const Handlers>(std::move(changed));
+  }
+  static void Call(const Handler& handler, Arguments... arguments) {
+    try {
+      if (*handler.alive) handler.call(arguments...);
+    } catch (const std::exception& failure) {
+      LogException(failure);
+    }
   }
   template <class F>
   static std::string Key(F handler) {

@@ -1,26 +1,25 @@
 // A file that is written again and again while the game runs. Nobody waits for the disk, and of texts that come faster
 // than it takes them only the latest is written.
 #pragma once
+#include <atomic>
 #include <filesystem>
 #include <memory>
 #include <string>
+
+#include "engine/jobs/jobqueue.h"
 
 namespace engine {
 
 class LatestFile {
  public:
-  LatestFile();
-
   // Returns at once. A failure is logged.
   void Write(std::filesystem::path file, std::string text);
   // Returns when what was given is on the disk: before the file is read again.
-  void Finish();
+  void Finish() { writes_.Finish(); }
 
  private:
-  struct Waiting;
-  static void WriteNext(Waiting& waiting);
-
-  std::shared_ptr<Waiting> waiting_;  // with the workers, which may outlive this
+  JobQueue writes_;
+  std::shared_ptr<std::atomic<unsigned>> latest_ = std::make_shared<std::atomic<unsigned>>(0);  // texts are numbered
 };
 
 }  // namespace engine
