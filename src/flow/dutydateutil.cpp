@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <chrono>
 
+#include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
 #include "flow/config/config.h"
+#include "model/level/leveldata.h"
 
 namespace corvantis {
 namespace {
@@ -27,11 +29,11 @@ year_month_day Date(int year, int month, int day) {
 
 std::string MonthText(int month, const char* ending) {
   if (month < 1 || month > 12) return "--";
-  return DutyDateUtil::getText(std::string("text.descriptions.") + MONTHS[month - 1] + ending);
+  return LXManager::Get(std::string("text.descriptions.") + MONTHS[month - 1] + ending);
 }
 
 // The day on which a free game began.
-engine::DateTime FirstDay(const DutyDateUtil::Level& level) {
+engine::DateTime FirstDay(const LevelData& level) {
   const engine::DateTime today = engine::TheClock().Now();
   if (level.monthFreeGameCustomize == -1 || level.dayFreeGameCustomize == -1) return today;
   const year_month_day chosen =
@@ -43,8 +45,8 @@ engine::DateTime FirstDay(const DutyDateUtil::Level& level) {
 
 }  // namespace
 
-engine::DateTime DutyDateUtil::GetDutyStartTime(int dutyCount, const Level& level) {
-  if (level.isCampaignPlay) return GetDutyStartTime(GetDayFromDuty(level.dutyNumber), level.isNight);
+engine::DateTime DutyDateUtil::GetDutyStartTime(int dutyCount, const LevelData& level) {
+  if (level.campaignData.isCampaignPlay) return GetDutyStartTime(GetDayFromDuty(level.dutyNumber), level.isNight);
   return GetDutyStartTime(FirstDay(level), dutyCount, level.isNight);
 }
 

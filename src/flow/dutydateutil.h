@@ -1,25 +1,18 @@
 #pragma once
 #include <string>
-#include <string_view>
 
 #include "engine/base/clock.h"
 
 namespace corvantis {
 
+class LevelData;
+
 // The date of every duty. A duty is a shift of twelve hours from 8 in the morning or 8 in the evening.
 class DutyDateUtil {
  public:
-  // What the calendar reads of a level, under the names it has there.
-  struct Level {
-    int dutyNumber = 0;
-    bool isNight = false;
-    bool isCampaignPlay = false;
-    int monthFreeGameCustomize = -1, dayFreeGameCustomize = -1;  // -1: none chosen
-  };
-
   // Campaigns follow their own calendar and only know the level's current duty; other games have a duty a week, from
   // the chosen day on or from today.
-  static engine::DateTime GetDutyStartTime(int dutyCount, const Level& level);
+  static engine::DateTime GetDutyStartTime(int dutyCount, const LevelData& level);
   static engine::DateTime GetDutyStartTime(engine::DateTime day, int dutyCount, bool nightShift);
   static engine::DateTime GetDutyStartTime(engine::DateTime day, bool nightShift);
   // In the campaign's calendar; now where that has no such duty.
@@ -32,9 +25,6 @@ class DutyDateUtil {
   static std::string FormatMonth(engine::DateTime date);
   static std::string FormatMonth(int month);
   static std::string FormatMonthLong(int month);
-
-  // The text of a key in the player's language, set at start-up.
-  static inline std::string (*getText)(std::string_view key) = [](std::string_view key) { return std::string(key); };
 };
 
 }  // namespace corvantis

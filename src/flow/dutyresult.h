@@ -1,9 +1,12 @@
 #pragma once
 #include <string>
+#include <string_view>
 
 #include "engine/base/enumerators.h"
 
 namespace corvantis {
+
+class LevelData;
 
 enum class DutySummaryState { NONE, REGULAR, GAMEOVER, CONGRATS };
 ENUMERATORS(DutySummaryState, NONE, REGULAR, GAMEOVER, CONGRATS)
@@ -13,5 +16,9 @@ struct DutyResult {
   DutySummaryState state = DutySummaryState::REGULAR;
   std::string reason;  // for the player
 };
+
+// Once the duty is counted and its objectives are judged. A campaign that is won opens the last career stage for all
+// games.
+DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view gameOverReasonKey);
 
 }  // namespace corvantis

@@ -28,10 +28,12 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   engine::Event<int> ManagementStarted;  // the number of finished duties
   engine::Event<> DutyStarted;
   engine::Event<> DutyTimeElapsed;            // overtime begins
+  engine::Event<bool&> DutyWouldEnd;          // each frame of overtime: who is still busy sets it, and the duty goes on
   engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others
   // For the summary: the level's active statistics are still those of the duty.
   engine::Event<const DutyResult&> DutySettled;
 
+  // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);
 
   // Prepares the coming duty and saves.
@@ -55,11 +57,11 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void CheckLevel() override;
 
   void UnhookStoryModules();
+  void RunQueuedEvents();
   void NewWeather(const std::shared_ptr<WeatherForecast>& forecast);
   void OnWeatherTimeChanged(int slot);
   void UpdateOvertime();
   void AddOvertimePenalty();
-  void SettleDuty(bool isGameOver, std::string_view gameOverReasonKey);
 
   engine::Routines::Id changingWeather_ = 0;
   bool inOvertime_ = false;

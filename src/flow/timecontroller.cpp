@@ -5,6 +5,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "flow/config/config.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
 
 namespace corvantis {
 namespace {
@@ -76,10 +78,10 @@ void TimeController::UnPauseGame() {
 }
 
 void TimeController::TogglePause() {
-  const std::optional<Dificulty> level = levelDificulty();
+  const LevelData* level = LevelDataHelper::GetLevelData();
   if (!level)
     engine::LogWarning("levelData == null");
-  else if (Config::instance().devConfig.game.dificultyConfig.GetDificulty(*level).noActivePause)
+  else if (Config::instance().devConfig.game.dificultyConfig.GetDificulty(level->dificulty).noActivePause)
     return UpdateUIChangeSpped();
   state.paused ? UnPauseGame() : PauseGame();
   UpdateUIChangeSpped();

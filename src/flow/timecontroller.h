@@ -1,9 +1,6 @@
 #pragma once
-#include <optional>
-
 #include "engine/base/enumerators.h"
 #include "engine/base/event.h"
-#include "model/dificulty.h"
 
 namespace corvantis {
 
@@ -56,7 +53,6 @@ class TimeController {
   // What the clock has to know of the running game, set at start-up by those who know.
   static inline bool (*hasConversation)() = [] { return false; };  // of the call window
   static inline bool (*isViewOnly)() = [] { return false; };       // of the management screen
-  static inline std::optional<Dificulty> (*levelDificulty)() = []() -> std::optional<Dificulty> { return {}; };
 
  private:
   static void TrySetTimeSpeed(TimeSpeeds speed);

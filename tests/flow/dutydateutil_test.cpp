@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "model/level/leveldata.h"
+#include "support/gametexts.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
 
@@ -33,7 +35,9 @@ TEST_F(DutyDateUtilTest, CampaignDays) {
   };
   for (const auto& [duty, day] : cases) EXPECT_EQ(DutyDateUtil::GetDayFromDuty(duty), day) << duty;
 
-  const DutyDateUtil::Level level{.dutyNumber = 4, .isNight = true, .isCampaignPlay = true};
+  LevelData level;
+  level.dutyNumber = 4;
+  level.isNight = level.campaignData.isCampaignPlay = true;
   EXPECT_EQ(DutyDateUtil::GetDutyStartTime(0, level), local_days(year(2020) / 5 / 5) + 20h);
 }
 
@@ -45,22 +49,25 @@ TEST_F(DutyDateUtilTest, CalendarWithADayThatIsNone) {
 
 TEST_F(DutyDateUtilTest, FreeGames) {
   const engine::DateTime today = local_days(year(2025) / 5 / 9);
-  EXPECT_EQ(DutyDateUtil::GetDutyStartTime(0, {}), today + 8h);
-  EXPECT_EQ(DutyDateUtil::GetDutyStartTime(3, {.isNight = true}), today + 21 * 24h + 20h);
-  DutyDateUtil::Level chosen{.monthFreeGameCustomize = 12, .dayFreeGameCustomize = 31};
+  LevelData level, chosen;
+  EXPECT_EQ(DutyDateUtil::GetDutyStartTime(0, level), today + 8h);
+  level.isNight = true;
+  EXPECT_EQ(DutyDateUtil::GetDutyStartTime(3, level), today + 21 * 24h + 20h);
+  chosen.monthFreeGameCustomize = 12, chosen.dayFreeGameCustomize = 31;
   EXPECT_EQ(DutyDateUtil::GetDutyStartTime(1, chosen), local_days(year(2026) / 1 / 7) + 8h);
-  chosen = {.monthFreeGameCustomize = 2, .dayFreeGameCustomize = 29};
+  chosen.monthFreeGameCustomize = 2, chosen.dayFreeGameCustomize = 29;
   const LogRecord log;
   EXPECT_EQ(DutyDateUtil::GetDutyStartTime(0, chosen), today + 8h);
   EXPECT_THAT(log.lines, testing::Contains("custom dayt is wrong"));
 }
 
 TEST_F(DutyDateUtilTest, Texts) {
+  const GameTexts texts;
   const engine::DateTime evening = local_days(year(2025) / 2 / 9) + 20h + 5min;
   EXPECT_EQ(DutyDateUtil::FormatTime(evening), "20:05");
   EXPECT_EQ(DutyDateUtil::FormatDateDay(evening), "09");
-  EXPECT_EQ(DutyDateUtil::FormatMonth(evening), "text.descriptions.FebuaryShort");
-  EXPECT_EQ(DutyDateUtil::FormatMonthLong(12), "text.descriptions.December");
+  EXPECT_EQ(DutyDateUtil::FormatMonth(evening), "Feb");
+  EXPECT_EQ(DutyDateUtil::FormatMonthLong(12), "December");
   EXPECT_NE(DutyDateUtil::FormatAmPm(evening), DutyDateUtil::FormatAmPm(evening - 12h));
   for (const int month : {0, 13, -1}) EXPECT_EQ(DutyDateUtil::FormatMonth(month), "--");
 }

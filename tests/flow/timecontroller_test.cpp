@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
+#include "support/runninglevel.h"
 
 namespace corvantis {
 namespace {
@@ -15,17 +16,14 @@ using testing::ElementsAre;
 using enum TimeSpeeds;
 
 bool inCall, viewOnly;
-std::optional<Dificulty> level;
 
 // Each test begins with a clock that stands still and has no other speed to go back to.
 class TimeControllerTest : public testing::Test, public engine::Subscriber {
  protected:
   TimeControllerTest() {
     inCall = viewOnly = false;
-    level = Dificulty::NORMAL;
     TimeController::hasConversation = [] { return inCall; };
     TimeController::isViewOnly = [] { return viewOnly; };
-    TimeController::levelDificulty = [] { return level; };
     TimeController::StopGame();
     TimeController::StopGame();
     TimeController::TimeSpeedChanged.Add(this, &TimeControllerTest::OnChange);
@@ -33,7 +31,6 @@ class TimeControllerTest : public testing::Test, public engine::Subscriber {
   }
   ~TimeControllerTest() override {
     TimeController::hasConversation = TimeController::isViewOnly = [] { return false; };
-    TimeController::levelDificulty = []() -> std::optional<Dificulty> { return {}; };
   }
 
   void OnChange(TimeSpeeds speed) {
@@ -132,9 +129,10 @@ TEST_F(TimeControllerTest, ManagementScreenThatOnlyShows) {
 }
 
 TEST_F(TimeControllerTest, PauseOfEachDifficulty) {
+  std::optional<RunningLevel> game(std::in_place);
   for (const auto dificulty : {Dificulty::EASY, Dificulty::NORMAL, Dificulty::HARD, Dificulty::EXPERT}) {
     SCOPED_TRACE(engine::NameOf(dificulty));
-    level = dificulty;
+    game->Level().dificulty = dificulty;
     TimeController::SetTimeSpeed2();
     shown.clear();
     TimeController::TogglePause();
@@ -143,7 +141,7 @@ TEST_F(TimeControllerTest, PauseOfEachDifficulty) {
     TimeController::TogglePause();
     EXPECT_EQ(TimeController::CurrentTimeSpeed(), TWO);
   }
-  level.reset();
+  game.reset();
   TimeController::TogglePause();
   EXPECT_TRUE(TimeController::Paused()) << "without a level too";
 }

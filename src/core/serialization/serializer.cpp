@@ -4,21 +4,21 @@
 
 namespace corvantis {
 
-std::string Serializer::Save(const std::filesystem::path& path, const engine::Type& type, const void* data) {
+std::optional<std::string> Serializer::TextForFile(const std::filesystem::path& path, const engine::Type& type,
+                                                   const void* data, engine::JsonLayout layout) {
   engine::Problems problems;
-  std::string text = engine::WriteGraph(type, data, engine::JsonLayout::INDENTED, problems);
+  std::string text = engine::WriteGraph(type, data, layout, problems);
   const std::string found = path.filename().string() + ": " + engine::ToText(problems);
   if (engine::HasErrors(problems)) {
     engine::LogError("SaveObjectGraph fail");
     engine::LogError(found);
     engine::LogException(std::runtime_error(found));
-    return text;
+    return std::nullopt;
   }
   if (!problems.empty()) {
     engine::LogError("SaveObjectGraph hasWarning");
     engine::LogError(found);
   }
-  engine::WriteFile(path, text);
   return text;
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -17,11 +18,13 @@ class Serializer {
   // logged and leaves the file as it is; a file that can't be written throws.
   template <class T>
   static void SaveObjectGraph(const std::filesystem::path& path, const T& data) {
-    Save(path, engine::TypeOf<T>(), &data);
+    if (const auto text = TextForFile(path, data)) engine::WriteFile(path, *text);
   }
+  // For who writes the file later: its text, or none where it must be left as it is.
   template <class T>
-  static std::string SaveObjectGraphAndReturnString(const std::filesystem::path& path, const T& data) {
-    return Save(path, engine::TypeOf<T>(), &data);
+  static std::optional<std::string> TextForFile(const std::filesystem::path& path, const T& data,
+                                                engine::JsonLayout layout = engine::JsonLayout::INDENTED) {
+    return TextForFile(path, engine::TypeOf<T>(), &data, layout);
   }
   template <class T>
   static std::string SaveObjectGraphToString(const T& data) {
@@ -78,7 +81,8 @@ class Serializer {
   }
 
  private:
-  static std::string Save(const std::filesystem::path& path, const engine::Type& type, const void* data);
+  static std::optional<std::string> TextForFile(const std::filesystem::path& path, const engine::Type& type,
+                                                const void* data, engine::JsonLayout layout);
   static void Parse(const engine::Type& type, void* data, std::string_view json);
 
   template <class T>

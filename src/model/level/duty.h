@@ -41,6 +41,8 @@ void SetStage(int stage);
 int GetStage();  // 1 while no game runs
 void UnlockFeature(ProgressUnlocks featureToUnlock);
 
+// Of the duty that is played or prepared; a level that has none yet gets them now.
+Statistics& ActiveStatistics();
 // Sums, the newest duty first and the active one last.
 Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatistic);
 Statistics GetGlobalStats();

@@ -1,9 +1,11 @@
 // LevelDataHelper reads and changes the level of the running game and tells of each change (levelevents.h). It has a
 // header for each subject, here and in model/economy. Unless they say otherwise its functions need a running game.
 #pragma once
+#include <memory>
 
 namespace corvantis {
 
+class DistrictsData;
 class LevelData;
 class ProgressData;
 
@@ -15,6 +17,15 @@ LevelData* GetLevelData();
 LevelData& Level();
 // One with nothing unlocked while no game runs.
 ProgressData& GetProgressData();
+
+// The level of a new game, with the player's choices from the menus. Who starts it adds campaign and story.
+std::shared_ptr<LevelData> Init(std::shared_ptr<DistrictsData> districtsData,
+                                std::shared_ptr<DistrictsData> neighboursData);
+// Prepares a level that was read from a save: a short one gets the outlines of its neighbours back, if need be later,
+// from the web. False, and the reason in the log, where it can't be played.
+bool Init(const std::shared_ptr<LevelData>& saveGameData);
+// The player, the boss and the author of the articles.
+void CreateMissingPeople(LevelData& level);
 
 }  // namespace LevelDataHelper
 }  // namespace corvantis

@@ -48,8 +48,8 @@ class SerializerTest : public testing::Test {
 TEST_F(SerializerTest, GraphsGoToFilesAndBack) {
   team.mates = {std::make_shared<Nurse>(), std::make_shared<Mate>()};
   team.mates[1]->next = team.mates[0];
-  const std::string text = Serializer::SaveObjectGraphAndReturnString(file, team);
-  EXPECT_EQ(engine::ReadFile(file), text);
+  Serializer::SaveObjectGraph(file, team);
+  EXPECT_EQ(engine::ReadFile(file), Serializer::TextForFile(file, team));
   const auto read = Serializer::LoadObjectGraph<Team>(file);
   EXPECT_TRUE(std::dynamic_pointer_cast<Nurse>(read->mates[0]));
   EXPECT_EQ(read->mates[1]->next, read->mates[0]);
@@ -72,7 +72,7 @@ TEST_F(SerializerTest, FailuresLeaveTheFileAsItIs) {
     mate->next = team.mates.empty() ? nullptr : team.mates[0];
     team.mates = {mate};
   }
-  EXPECT_THAT(Serializer::SaveObjectGraphAndReturnString(file, team), HasSubstr("mates"));
+  Serializer::SaveObjectGraph(file, team);
   EXPECT_THAT(errors, ElementsAre("SaveObjectGraph fail", HasSubstr("nested"), HasSubstr("nested")));
   EXPECT_EQ(engine::ReadFile(file), before);
 }

@@ -1,0 +1,128 @@
+#include "model/level/leveldata.h"
+
+#include <algorithm>
+
+#include "calls/allcallsonce.h"
+#include "calls/callids.h"
+#include "calls/mails/mailinstance.h"
+#include "calls/objectives/genericobjective.h"
+#include "city/facilities/facilityinstance.h"
+#include "city/poi/spawnedpois.h"
+#include "engine/base/log.h"
+#include "engine/base/type.h"
+#include "flow/config/config.h"
+#include "flow/districtsdata.h"
+#include "flow/scriptedevent.h"
+#include "incidents/people/persondetails.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/saves/progressdata.h"
+#include "model/saves/savedata.h"
+#include "model/stats/statistics.h"
+#include "scenarios/storymodule.h"
+#include "simulation/weatherforecast.h"
+#include "units/gear/gearinstance.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+
+void LevelData::DevSettings::Describe(engine::Members<DevSettings>& m) {
+  m("incidentNullPopularities", &DevSettings::incidentNullPopularities);
+}
+
+void LevelData::CampaignData::Describe(engine::Members<CampaignData>& m) {
+  using C = CampaignData;
+  m("isCampaignPlay", &C::isCampaignPlay)("campaignCityName", &C::campaignCityName);
+  m("daughterSchoolDistrict", &C::daughterSchoolDistrict)("daughterSchoolPoi", &C::daughterSchoolPoi);
+  m("wife", &C::wife)("daughter", &C::daughter)("startDate", &C::startDate);
+}
+
+void LevelData::Describe(engine::Members<LevelData>& m) {
+  using L = LevelData;
+  m("cheatsUsed", &L::cheatsUsed)("devSettings", &L::devSettings)("campaignData", &L::campaignData);
+  m("progressData", &L::progressData)("boss", &L::boss)("articleSender", &L::articleSender)("player", &L::player);
+  m("spawnNewSquads", &L::spawnNewSquads);
+  m("incidentTimesMin", &L::incidentTimesMin)("incidentTimesMax", &L::incidentTimesMax);
+  m("startDateTs", &L::startDateTs)("dutyNumber", &L::dutyNumber)("stage", &L::stage);
+  m("dutiesFromStartingStage", &L::dutiesFromStartingStage)("currentCallLevel", &L::currentCallLevel);
+  m("readyToPromotion", &L::readyToPromotion)("anyCallLimit", &L::anyCallLimit);
+  m("isScenario", &L::isScenario)("scenarioId", &L::scenarioId)("scenarioDifficulty", &L::scenarioDifficulty);
+  m("squads", &L::squads)("members", &L::members)("injuredMembers", &L::injuredMembers)("vehicles", &L::vehicles);
+  m("FacilityInstances", &L::FacilityInstances)("gears", &L::gears)("buyableMembers", &L::buyableMembers);
+  m("mails", &L::mails)("dispatchers", &L::dispatchers);
+  m("districtsData", &L::districtsData)("neighboursData", &L::neighboursData);
+  m("districtsNamesWithInitializedSquads", &L::districtsNamesWithInitializedSquads);
+  m("activeStatistics", &L::activeStatistics)("dutiesStatistics", &L::dutiesStatistics);
+  m("unitGroups", &L::unitGroups)("allObjectives", &L::allObjectives)("eventQueue", &L::eventQueue);
+  m("storyModulesList", &L::storyModulesList)("callGenerator", &L::callGenerator);
+  m("careerPointsVehiclesUsed", &L::careerPointsVehiclesUsed)("currentSMLevel", &L::currentSMLevel);
+  m("currentStoryModulesList", &L::currentStoryModulesList);
+  m("notReloadableStoryModules", &L::notReloadableStoryModules);
+  m("lonelyStoryModuleActive", &L::lonelyStoryModuleActive)("weatherData", &L::weatherData)("isNight", &L::isNight);
+  m("are991CallsEnable", &L::are991CallsEnable)("answerCalls", &L::answerCalls)("careerPoints", &L::careerPoints);
+  m("distictNeighberCostMin", &L::distictNeighberCostMin)("distictNeighberCostMax", &L::distictNeighberCostMax);
+  m("monthFreeGameCustomize", &L::monthFreeGameCustomize)("dayFreeGameCustomize", &L::dayFreeGameCustomize);
+  m("NamePersonFreeGame", &L::NamePersonFreeGame)("LastNamePersonFreeGame", &L::LastNamePersonFreeGame);
+  m("incidentFactor", &L::incidentFactor)("money", &L::money)("baseIncome", &L::baseIncome);
+  m("forceAreaExpand", &L::forceAreaExpand)("dificulty", &L::dificulty)("showTutorial", &L::showTutorial);
+  m("spawnedPois", &L::spawnedPois)("saveVersion", &L::saveVersion)("saveCreateBy", &L::saveCreateBy);
+  m("saveCreateByPreLast", &L::saveCreateByPreLast)("customConfig", &L::customConfig);
+  m("createShortsSaveWitchOutBounds", &L::createShortsSaveWitchOutBounds);
+  m("freeGameCitySugestionOsmId", &L::freeGameCitySugestionOsmId)("wasLogin", &L::wasLogin);
+}
+
+LevelData::LevelData()
+    : progressData(std::make_shared<ProgressData>()),
+      spawnedPois(std::make_shared<SpawnedPois>()),
+      startDateTs(ToTicks(engine::TheClock().Now())) {
+  const DevConfig& config = Config::instance().devConfig;
+  money = config.game.economy.initialMoney;
+  baseIncome = config.game.economy.baseIncome;
+  distictNeighberCostMin = config.game.careerPointsConfig.distictNeighberCostMinFake;
+  distictNeighberCostMax = config.game.careerPointsConfig.distictNeighberCostMaxFake;
+  incidentTimesMin = config.incidents.incidentTimesMin;
+  incidentTimesMax = config.incidents.incidentTimesMax;
+}
+
+std::vector<std::shared_ptr<PersonResource>> LevelData::ReserveMembers() const {
+  std::vector<std::shared_ptr<PersonResource>> reserve;
+  for (const auto& member : members)
+    if (member->assignedSquad.expired()) reserve.push_back(member);
+  for (const auto& dispatcher : dispatchers)
+    if (std::ranges::count(reserve, dispatcher) == 0) reserve.push_back(dispatcher);
+  return reserve;
+}
+
+std::vector<std::shared_ptr<VehicleInstance>> LevelData::ReserveVehicles() const {
+  std::vector<std::shared_ptr<VehicleInstance>> reserve;
+  for (const auto& vehicle : vehicles)
+    if (vehicle->assignedSquad.expired()) reserve.push_back(vehicle);
+  return reserve;
+}
+
+int LevelData::GetCallCount() const {
+  int count = 0;
+  for (const auto& module : storyModulesList)
+    if (module->IsInProgress()) count += module->GetCallCount();
+  return count;
+}
+
+AllCallsOnce& LevelData::GetCallGenerator() {
+  if (!callGenerator) callGenerator = std::make_shared<AllCallsOnce>(GetAllCallsIds(are991CallsEnable));
+  return *callGenerator;
+}
+
+std::vector<std::string> LevelData::GetStoryModulesIds() const {
+  std::vector<std::string> ids;
+  for (const auto& module : storyModulesList) ids.push_back(module->id);
+  return ids;
+}
+
+void LevelData::CheckItIsOk() const {
+  for (const auto& member : members)
+    if (const auto squad = member->assignedSquad.lock(); squad && std::ranges::count(squads, squad) == 0)
+      engine::LogError("there exists teamMember that have squad witch one is not in squadsList How this is posible.");
+}
+
+}  // namespace corvantis

@@ -1,0 +1,86 @@
+#include <stdexcept>
+#include <utility>
+
+#include "core/text/lxmanager.h"
+#include "engine/base/ignorecase.h"
+#include "engine/base/log.h"
+#include "flow/builtincities.h"
+#include "flow/config/config.h"
+#include "incidents/people/persondetails.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/setup.h"
+#include "ui/menus/districtscache.h"
+#include "ui/menus/menuchoices.h"
+
+namespace corvantis::LevelDataHelper {
+namespace {
+
+PersonDetails::Builder AdultMan() { return {.age = Age::ADULT, .sex = Sex::MALE}; }
+
+// A field that the player has left alone holds its own label.
+bool IsFilledIn(const std::string& field, std::string_view labelKey) {
+  return !field.empty() && !engine::EqualIgnoringCase(field, LXManager::Get(labelKey));
+}
+
+void TakePlayersName(LevelData& level, MenuChoices& choices) {
+  if (!IsFilledIn(choices.LastName, "text.descriptions.LastName") ||
+      !IsFilledIn(choices.Namee, "text.descriptions.Name"))
+    return;
+  PersonDetails::Builder player = AdultMan();
+  player.name = level.NamePersonFreeGame = std::exchange(choices.Namee, {});
+  player.surname = std::exchange(choices.LastName, {});
+  level.player = player.Build();
+}
+
+void FetchNeighbours(const std::shared_ptr<LevelData>& level) {
+  if (level->campaignData.isCampaignPlay) {
+    level->neighboursData = BuiltinCities::ReadDistricts(level->campaignData.campaignCityName);
+    return;
+  }
+  const std::optional<int64_t> osmId = level->freeGameCitySugestionOsmId;
+  if (!osmId) throw std::invalid_argument("saveGameData.freeGameCitySugestionOsmId is null but shoud not be");
+  const auto cached = Config::instance().devConfig.webService.skipCache ? nullptr : LoadDistrictsDataFromCache(*osmId);
+  if (cached)
+    level->neighboursData = cached;
+  else
+    RunQuery(GetDistrictsData(*osmId, level));
+}
+
+}  // namespace
+
+void CreateMissingPeople(LevelData& level) {
+  PersonDetails::Builder boss = AdultMan();
+  boss.SetHatIfNull(HatType::DISPATCHER);
+  if (!level.player) level.player = AdultMan().Build();
+  if (!level.boss) level.boss = boss.Build();
+  if (!level.articleSender) level.articleSender = AdultMan().Build();
+}
+
+std::shared_ptr<LevelData> Init(std::shared_ptr<DistrictsData> districtsData,
+                                std::shared_ptr<DistrictsData> neighboursData) {
+  MenuChoices& choices = MenuChoices::instance();
+  PersonDetails::Builder::InitializeNames(districtsData.get());
+  const auto level = std::make_shared<LevelData>();
+  level->districtsData = std::move(districtsData);
+  level->neighboursData = std::move(neighboursData);
+  CreateMissingPeople(*level);
+  level->freeGameCitySugestionOsmId = std::exchange(choices.freeGameCitySugestionOsmId, std::nullopt);
+  level->dificulty = choices.DifficultySelected;
+  GetDataFromCustomizeGameWindow(*level);
+  level->GetCallGenerator();
+  TakePlayersName(*level, choices);
+  return level;
+}
+
+bool Init(const std::shared_ptr<LevelData>& saveGameData) try {
+  if (saveGameData->createShortsSaveWitchOutBounds) FetchNeighbours(saveGameData);
+  PersonDetails::Builder::InitializeNames(saveGameData->districtsData.get());
+  return true;
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  engine::LogError("LevelData Init from save createShortsSaveWitchOutBounds");
+  return false;
+}
+
+}  // namespace corvantis::LevelDataHelper

@@ -1,0 +1,83 @@
+#include "model/saves/levelfile.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <utility>
+
+#include "city/poi/spawnedpois.h"
+#include "core/serialization/serializer.h"
+#include "flow/config/config.h"
+#include "flow/districtbounds.h"
+#include "flow/districtsdata.h"
+#include "model/level/leveldata.h"
+#include "model/saves/progressdata.h"
+
+namespace corvantis {
+namespace {
+
+// Holds the outlines of the neighbours that aren't played while the level is written.
+class OutlinesAside {
+ public:
+  explicit OutlinesAside(const LevelData& level) {
+    if (!level.neighboursData) return;
+    for (const auto& area : level.neighboursData->areas)
+      if (area && !(level.districtsData && std::ranges::count(level.districtsData->areas, area)))
+        aside_.emplace_back(area.get(), std::exchange(area->bounds, {}));
+  }
+  ~OutlinesAside() {
+    for (auto& [area, bounds] : aside_)
+      if (area->bounds.empty()) area->bounds = std::move(bounds);
+  }
+  OutlinesAside(const OutlinesAside&) = delete;
+  OutlinesAside& operator=(const OutlinesAside&) = delete;
+
+ private:
+  std::vector<std::pair<DistrictBounds*, std::vector<std::shared_ptr<OsmPolygon>>>> aside_;
+};
+
+// Older saves carry more in their statistics.
+bool IsRetiredMember(const engine::Problem& problem) {
+  return problem.text.ends_with(R"(IncidentStats has no member "incidentType")") ||
+         problem.text.ends_with(R"(StatisticInfo has no member "stats")");
+}
+
+template <class... Lists>
+void DropNulls(Lists&... lists) {
+  (std::erase(lists, nullptr), ...);
+}
+
+// A file can say null where the game never leaves one.
+void FillGaps(LevelData& level) {
+  if (!level.progressData) level.progressData = std::make_shared<ProgressData>();
+  if (!level.spawnedPois) level.spawnedPois = std::make_shared<SpawnedPois>();
+  DropNulls(level.squads, level.members, level.injuredMembers, level.dispatchers, level.vehicles, level.gears,
+            level.buyableMembers, level.FacilityInstances, level.mails, level.allObjectives, level.storyModulesList,
+            level.currentStoryModulesList, level.notReloadableStoryModules, level.dutiesStatistics,
+            level.progressData->unlockedVehicles, level.progressData->unlockedGears);
+  for (auto& group : level.unitGroups) DropNulls(group);
+}
+
+}  // namespace
+
+std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const std::filesystem::path& file) {
+  std::optional<OutlinesAside> outlines;
+  if (isAutoSave && level.freeGameCitySugestionOsmId) {
+    level.createShortsSaveWitchOutBounds =
+        Config::instance().devConfig.optimizationConfig.createShortsSaveWitchOutBounds ||
+        level.campaignData.isCampaignPlay;
+    if (level.createShortsSaveWitchOutBounds) outlines.emplace(level);
+  }
+  return Serializer::TextForFile(file, level, engine::JsonLayout::COMPACT);
+}
+
+std::shared_ptr<LevelData> LevelFromText(std::string_view text) {
+  engine::Problems problems;
+  const auto level = engine::ReadGraph<LevelData>(text, problems);
+  std::erase_if(problems, IsRetiredMember);
+  if (!problems.empty()) throw std::invalid_argument(engine::ToText(problems));
+  if (!level) throw std::invalid_argument("The file holds no level");
+  FillGaps(*level);
+  return level;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,134 @@
+#include "model/saves/progressdata.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/base/type.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/mails.h"
+#include "units/gear/geartype.h"
+
+namespace corvantis {
+namespace {
+
+struct Feature {
+  ProgressUnlocks feature;
+  std::string_view name;
+  bool ProgressData::*flag;
+};
+
+constexpr Feature FEATURES[] = {
+    {ProgressUnlocks::TeamMemberSwap, "teamMemberSwapUnlocked", &ProgressData::teamMemberSwapUnlocked},
+    {ProgressUnlocks::GearSwap, "gearSwapUnlocked", &ProgressData::gearSwapUnlocked},
+    {ProgressUnlocks::VehicleSwap, "vehicleSwapUnlocked", &ProgressData::vehicleSwapUnlocked},
+    {ProgressUnlocks::NewSquad, "newSquadUnlocked", &ProgressData::newSquadUnlocked},
+    {ProgressUnlocks::PredefinedSquad, "predefinedSquadsUnlocked", &ProgressData::predefinedSquadsUnlocked},
+    {ProgressUnlocks::Dispatchers, "dispatchersUnlocked", &ProgressData::dispatchersUnlocked},
+    {ProgressUnlocks::Reinforcements, "reinforcementsUnlocked", &ProgressData::reinforcementsUnlocked},
+    {ProgressUnlocks::AreaFire, "areaFireUnlocked", &ProgressData::areaFireUnlocked},
+    {ProgressUnlocks::AdvancedMembers, "advancedMembersUnlock", &ProgressData::advancedMembersUnlock},
+    {ProgressUnlocks::Dog, "dogUnlock", &ProgressData::dogUnlock},
+    {ProgressUnlocks::Robot, "defuseRobotUnlock", &ProgressData::defuseRobotUnlock},
+};
+
+// By id: after loading, the level's types are copies of the catalogue's.
+bool Holds(const ProgressData::Gears& gears, std::string_view id) {
+  return std::ranges::count(gears, id, &GearType::id) > 0;
+}
+
+template <class Type>
+std::vector<std::string> ReleasedUpTo(int duty, const std::vector<std::shared_ptr<Type>>& types) {
+  std::vector<std::string> ids;
+  for (const auto& type : types)
+    if (type->unlockOnDuty >= 0 && type->unlockOnDuty <= duty) ids.push_back(type->id);
+  return ids;
+}
+
+}  // namespace
+
+void ProgressData::Describe(engine::Members<ProgressData>& m) {
+  for (const Feature& feature : FEATURES) m(feature.name, feature.flag);
+  m("maxUnlockedCareerStage", &ProgressData::maxUnlockedCareerStage);
+  m("unlockedVehicles", &ProgressData::unlockedVehicles)("unlockedGears", &ProgressData::unlockedGears);
+}
+
+void ProgressData::Unlock(ProgressUnlocks feature) {
+  const auto found = std::ranges::find(FEATURES, feature, &Feature::feature);
+  if (found != std::end(FEATURES)) this->*found->flag = true;
+  UnlockedFeatures(*this);
+}
+
+void ProgressData::Unlock(CareerStage stage) {
+  if (stage <= maxUnlockedCareerStage) return;
+  maxUnlockedCareerStage = stage;
+  UnlockedFeatures(*this);
+}
+
+void ProgressData::UnlockVehicles(const std::vector<std::string>& ids) {
+  Vehicles added;
+  for (const std::string& id : ids) {
+    if (std::ranges::count(unlockedVehicles, id, &VehicleInstance::ofTypeId) > 0) continue;
+    if (GameContent::instance().GetVehicleTypeById(id))
+      added.push_back(unlockedVehicles.emplace_back(std::make_shared<VehicleInstance>(id)));
+    else
+      engine::LogWarning("There is no vehicle '" + id + "' to unlock");
+  }
+  LevelDataHelper::SendVehicleMails(added);
+  UnlockedVehicles(added);
+}
+
+void ProgressData::UnlockGears(const std::vector<std::string>& ids) {
+  const Gears& catalogue = GameContent::instance().GetAllGears();
+  Gears types;
+  for (const std::string& id : ids) {
+    if (Holds(unlockedGears, id)) continue;
+    if (const auto type = std::ranges::find(catalogue, id, &GearType::id); type != catalogue.end())
+      types.push_back(*type);
+    else
+      engine::LogWarning("There is no gear '" + id + "' to unlock");
+  }
+  if (!types.empty()) UnlockGears(types);
+}
+
+void ProgressData::UnlockGears(const Gears& types) {
+  Gears added;
+  for (const auto& type : types)
+    if (!Holds(unlockedGears, type->id)) added.push_back(unlockedGears.emplace_back(type));
+  LevelDataHelper::SendGearMails(added);
+  UnlockedGears(unlockedGears, added);
+}
+
+void ProgressData::UnlockBasedOnDutyNumber() {
+  const LevelData& level = LevelDataHelper::Level();
+  const GameContent& content = GameContent::instance();
+  const int duty = level.dutyNumber + level.dutiesFromStartingStage + 1;
+  const std::vector<std::string> vehicles = ReleasedUpTo(duty, content.GetAllVehiclesCanBeUnlockToBuy());
+  if (!vehicles.empty()) UnlockVehicles(vehicles);
+  UnlockGears(ReleasedUpTo(duty, content.GetAllGears()));
+}
+
+void ProgressData::AddCustomGear(const std::shared_ptr<GearType>& type) {
+  if (!Holds(unlockedGears, type->id)) unlockedGears.push_back(type);
+  UnlockedGears(unlockedGears, {type});
+}
+
+void ProgressData::HideCustomGear(GearType& type) {
+  type.hiddenInShop = true;
+  for (const auto& own : unlockedGears)
+    if (own->id == type.id) own->hiddenInShop = true;
+  UnlockedGears(unlockedGears, {});
+}
+
+bool ProgressData::Merge(const ProgressData& other) {
+  bool gained = other.maxUnlockedCareerStage > maxUnlockedCareerStage;
+  if (gained) maxUnlockedCareerStage = other.maxUnlockedCareerStage;
+  for (const Feature& feature : FEATURES)
+    if (other.*feature.flag && !(this->*feature.flag)) this->*feature.flag = gained = true;
+  return gained;
+}
+
+}  // namespace corvantis

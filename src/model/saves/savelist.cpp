@@ -1,0 +1,122 @@
+#include <algorithm>
+
+#include "core/serialization/serializer.h"
+#include "core/text/lxmanager.h"
+#include "flow/districtbounds.h"
+#include "flow/districtsdata.h"
+#include "model/level/leveldata.h"
+#include "model/saves/gamesaves.h"
+#include "model/saves/levelfile.h"
+#include "model/saves/savesfolder.h"
+
+namespace corvantis::GameSaves {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* UNKNOWN_DATA = "?";
+
+fs::path InfoPath(fs::path save) { return save.replace_extension(INFO_ENDING); }
+
+engine::DateTime WrittenAt(const fs::path& file) {
+  const engine::DateTime now = engine::TheClock().Now();
+  std::error_code gone;
+  const fs::file_time_type written = fs::last_write_time(file, gone);
+  if (gone) return now;
+  return now - std::chrono::duration_cast<std::chrono::milliseconds>(fs::file_time_type::clock::now() - written);
+}
+
+std::optional<SaveData> ReadInfo(const fs::path& save) try {
+  if (!fs::exists(InfoPath(save))) return std::nullopt;
+  const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save)));
+  if (!info || info->saveVersion.empty()) throw std::invalid_argument("It holds no info");
+  info->fileName = save.stem();  // the files may have been renamed
+  return *info;
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  engine::LogError("Could not load save info file " + InfoPath(save).string());
+  return std::nullopt;
+}
+
+std::optional<SaveData> RebuildInfo(const fs::path& save) try {
+  const std::string name = save.stem();
+  const bool isAutoSave = name.find("_autosave_") != std::string::npos;
+  const SaveData info = InfoOf(*LevelFromText(engine::ReadFile(save)), name, isAutoSave, WrittenAt(save));
+  Writes().Add([save, info] { WriteInfo(save, info); });
+  return info;
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  engine::LogError("Could not reinit save info file " + save.string());
+  return std::nullopt;
+}
+
+SaveData EntryOf(const fs::path& save) {
+  if (const auto info = ReadInfo(save)) return *info;
+  if (const auto info = RebuildInfo(save)) return *info;
+  engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
+  return {.fileName = save.stem(),
+          .dateTimestamp = ToTicks(WrittenAt(save)),
+          .country = "???",
+          .region = "???",
+          .problemWhenRead = true,
+          .saveVersion = SAVE_VERSION};
+}
+
+bool IsListed(std::string_view name) {
+  return std::ranges::any_of(TryLoadSaveData(), [&](const SaveData& entry) {
+    return entry.fileName == name && entry.saveVersion == SAVE_VERSION;
+  });
+}
+
+}  // namespace
+
+SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time) {
+  SaveData info{.fileName = std::move(name),
+                .dateTimestamp = ToTicks(time),
+                .country = UNKNOWN_DATA,
+                .region = UNKNOWN_DATA,
+                .isCampane = level.campaignData.isCampaignPlay,
+                .dutyNumber = level.dutyNumber,
+                .isAutoSave = isAutoSave,
+                .cityName = UNKNOWN_DATA,
+                .saveVersion = SAVE_VERSION,
+                .isScenario = level.isScenario};
+  const DistrictsData* city = level.districtsData.get();
+  if (!city) return info;
+  if (!LXManager::TryGet(city->LocalizedNameKey(), info.cityName)) info.cityName = city->name;
+  info.lat = city->lat;
+  info.lon = city->lon;
+  if (const DistrictBounds* first = city->areas.empty() ? nullptr : city->areas.front().get()) {
+    info.region = first->region;
+    info.isoCode = first->isoCode;
+    info.country = first->country;
+  }
+  return info;
+}
+
+void WriteInfo(const fs::path& save, const SaveData& info) {
+  engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(info));
+}
+
+std::vector<SaveData> TryLoadSaveData() {
+  FinishWriting();
+  std::vector<SaveData> list;
+  if (std::error_code none; !fs::is_directory(GetSaveDirectory(), none)) return list;
+  for (const fs::path& file : engine::ListFiles(GetSaveDirectory(), ".json"))
+    if (const std::string name = file.filename(); name.starts_with(SAVE_PREFIX) && !name.ends_with(INFO_ENDING))
+      list.push_back(EntryOf(file));
+  return list;
+}
+
+std::optional<fs::path> GetLastSavePath() {
+  std::vector<SaveData> list = TryLoadSaveData();
+  std::erase_if(list, [](const SaveData& entry) { return !entry.IsValid(); });
+  if (list.empty()) return std::nullopt;
+  return GetSaveDirectory() / (std::ranges::max_element(list, {}, &SaveData::dateTimestamp)->fileName + ".json");
+}
+
+bool HasSave() { return !TryLoadSaveData().empty(); }
+bool HasFreeAutosave() { return IsListed(FREE_GAME_AUTOSAVE); }
+bool HasCampaignAutosave(std::string_view campaignCity) { return IsListed(GetAutoSaveName(campaignCity)); }
+
+}  // namespace corvantis::GameSaves

@@ -1,0 +1,48 @@
+#include <stdexcept>
+
+#include "engine/files/folders.h"
+#include "engine/files/names.h"
+#include "engine/text/format.h"
+#include "flow/districtbounds.h"
+#include "flow/districtsdata.h"
+#include "model/level/leveldata.h"
+#include "model/saves/gamesaves.h"
+#include "model/saves/savesfolder.h"
+
+namespace corvantis::GameSaves {
+namespace {
+
+std::string FreeGameName(const DistrictsData* districts, Dificulty dificulty) {
+  if (!districts || districts->areas.empty()) throw std::invalid_argument("A free game without districts has no name");
+  return engine::Format("{0}_{1}_{2}", FREE_GAME_AUTOSAVE, districts->areas.front()->id, engine::NameOf(dificulty));
+}
+
+}  // namespace
+
+std::string GetSaveFileFromSlot(int slot) { return engine::Format("{0}slot{1}", SAVE_PREFIX, slot); }
+
+std::string GetAutoSaveName(std::string_view campaignCity) {
+  return engine::Format("{0}campaign_autosave_{1}", SAVE_PREFIX, campaignCity);
+}
+
+std::string GetAutosaveFieldName(const LevelData& level) {
+  if (level.campaignData.isCampaignPlay) return GetAutoSaveName(level.campaignData.campaignCityName);
+  if (level.isScenario) return engine::Format("{0}scenario_autosave", SAVE_PREFIX);
+  return FreeGameName(level.districtsData.get(), level.dificulty);
+}
+
+std::filesystem::path GetSaveDirectory() { return engine::GameFolders().user / "Saves"; }
+
+std::filesystem::path GetSavePath(std::string_view name) {
+  const std::string file = std::string(name) + ".json";
+  const bool taken = file.ends_with(INFO_ENDING) || file == GLOBAL_PROGRESS_FILE || file == SCENARIOS_FILE;
+  if (taken || !engine::IsPlainName(name) || !engine::IsPlainName(file))
+    throw std::invalid_argument(engine::Format("'{0}' can't be the name of a save", name));
+  return GetSaveDirectory() / file;
+}
+
+std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Dificulty dificulty) {
+  return GetSavePath(FreeGameName(&districts, dificulty));
+}
+
+}  // namespace corvantis::GameSaves

@@ -1,0 +1,275 @@
+#include "model/stats/statistics.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/log.h"
+#include "engine/base/type.h"
+#include "engine/text/format.h"
+#include "flow/config/config.h"
+#include "model/catalogue/objecttype.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+using Entries = std::vector<IncidentStats>;
+
+struct Totals {
+  int occurrences = 0, resolved = 0, timedOut = 0, opinion = 0;
+
+  void Add(const IncidentStats& entry) {
+    occurrences += entry.occurrences;
+    resolved += entry.resolved;
+    timedOut += entry.timedOut;
+    opinion += entry.opinion;
+  }
+  float Effectiveness() const { return occurrences ? static_cast<float>(resolved) / occurrences : 1; }
+};
+
+template <class Predicate>
+Totals Sum(const Entries& entries, Predicate counts) {
+  Totals totals;
+  for (const IncidentStats& entry : entries)
+    if (counts(entry)) totals.Add(entry);
+  return totals;
+}
+
+Totals OfAll(const Entries& entries) {
+  return Sum(entries, [](const IncidentStats&) { return true; });
+}
+
+Totals OfType(const Entries& entries, std::string_view typeId) {
+  return Sum(entries, [&](const IncidentStats& entry) { return entry.incidentTypeId == typeId; });
+}
+
+Totals OfCategory(const Entries& entries, std::string_view category) {
+  return Sum(entries, [&](const IncidentStats& entry) {
+    return std::ranges::count(entry.incidentTypeCategories, category) > 0;
+  });
+}
+
+Totals OfIncident(const Entries& entries, std::string_view incidentId) {
+  Totals totals;
+  const auto first = std::ranges::find(entries, incidentId, &IncidentStats::incidentId);
+  if (first != entries.end()) totals.Add(*first);
+  return totals;
+}
+
+// Null for what is none of the three services.
+int Statistics::*BoughtUnitsOf(ObjectType type) {
+  switch (type) {
+    case ObjectType::POLICE:
+      return &Statistics::boughtPoliceUnits;
+    case ObjectType::MEDICAL:
+      return &Statistics::boughtMedicUnits;
+    case ObjectType::FIRE:
+      return &Statistics::boughtFireWorkUnits;
+    default:
+      return nullptr;
+  }
+}
+
+int ReachableOpinion(const IncidentOutcome& incident) {
+  int sum = 0;
+  for (const IncidentOutcome::Scene& scene : incident.scenes)
+    if (scene.isActive)
+      sum += std::max(scene.maximumOpinionEffect, static_cast<int>(std::floor(scene.finalOpinionEffect)));
+  return sum;
+}
+
+bool IsBigFire(const IncidentOutcome& incident) {
+  return !incident.scenes.empty() && incident.scenes.front().isBigFire && !incident.scenes.front().isMerged;
+}
+
+}  // namespace
+
+void TeamMemberEvent::Describe(engine::Members<TeamMemberEvent>& m) {
+  m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type);
+}
+
+void Statistics::Describe(engine::Members<Statistics>& m) {
+  using S = Statistics;
+  m("opinion", &S::opinion)("ticketsGivenValue", &S::ticketsGivenValue);
+  m("techworksSolvedCount", &S::techworksSolvedCount)("firesSolvedCount", &S::firesSolvedCount);
+  m("financialAwards", &S::financialAwards)("overtimePenalty", &S::overtimePenalty);
+  m("missionRewards", &S::missionRewards)("spentMoney", &S::spentMoney);
+  m("maxReputationToGet", &S::maxReputationToGet);
+  m("collectedPositivelyReputation", &S::collectedPositivelyReputation);
+  m("boughtUnits", &S::boughtUnits)("boughtPoliceUnits", &S::boughtPoliceUnits);
+  m("boughtFireWorkUnits", &S::boughtFireWorkUnits)("boughtMedicUnits", &S::boughtMedicUnits);
+  m("boughtDispatchers", &S::boughtDispatchers)("injuredMembersCount", &S::injuredMembersCount);
+  m("deathMembersCount", &S::deathMembersCount)("civiliansDeathCount", &S::civiliansDeathCount);
+  m("extingushedCells", &S::extingushedCells)("bigFireOpinion", &S::bigFireOpinion);
+  m("bigFireMaxOpinion", &S::bigFireMaxOpinion)("boughtUnitsOfId", &S::boughtUnitsOfId);
+  m("incidentsStats", &S::incidentsStats)("lastDutyMemberEvents", &S::lastDutyMemberEvents);
+}
+
+void Statistics::SumBoughtUnits(ObjectType type, int amount) {
+  if (const auto counter = BoughtUnitsOf(type)) this->*counter += amount;
+  boughtUnits += amount;
+}
+
+int Statistics::GetBoughtUnitsOfTypeCount(ObjectType type) const {
+  const auto counter = BoughtUnitsOf(type);
+  return counter ? this->*counter : boughtUnits;
+}
+
+int Statistics::GetBoughtUnitsCount(std::string_view id) const {
+  const auto found = boughtUnitsOfId.find(id);
+  return found == boughtUnitsOfId.end() ? 0 : found->second;
+}
+
+IncidentStats* Statistics::FindEntry(const IncidentOutcome& incident) {
+  const auto found = std::ranges::find_if(incidentsStats, [&](const IncidentStats& entry) {
+    return entry.districtId == incident.districtId && entry.incidentTypeId == incident.typeId;
+  });
+  return found == incidentsStats.end() ? nullptr : &*found;
+}
+
+IncidentStats* Statistics::EntryOrWarn(const IncidentOutcome& incident, std::string_view occasion) {
+  IncidentStats* entry = FindEntry(incident);
+  if (!entry)
+    engine::LogWarning(engine::Format("Cannot add stats for incident '{0}' at district {1} ({2})", incident.typeId,
+                                      incident.districtId, occasion));
+  return entry;
+}
+
+void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
+  if (IncidentStats* entry = FindEntry(incident))
+    ++entry->occurrences;
+  else
+    incidentsStats.push_back({.incidentId = incident.incidentId,
+                              .incidentTypeId = incident.typeId,
+                              .incidentTypeCategories = incident.categories,
+                              .districtId = incident.districtId,
+                              .occurrences = 1});
+}
+
+void Statistics::CountOutcome(const IncidentOutcome& incident, int IncidentStats::*counter, std::string_view occasion) {
+  IncidentStats* entry = EntryOrWarn(incident, occasion);
+  if (!entry) return;
+  ++(entry->*counter);
+  entry->opinion += static_cast<int>(incident.opinionEffect);
+}
+
+void Statistics::NotifyIncidentResolved(const IncidentOutcome& incident) {
+  CountOutcome(incident, &IncidentStats::resolved, "RESOLVED");
+}
+
+void Statistics::NotifyIncidentFailed(const IncidentOutcome& incident) {
+  CountOutcome(incident, &IncidentStats::failed, "FAILED");
+}
+
+void Statistics::NotifyIncidentTimedOut(const IncidentOutcome& incident) {
+  CountOutcome(incident, &IncidentStats::timedOut, "TIMEOUT");
+}
+
+void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
+}
+
+void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  SetIncidentStatisticInfo(incident, {.imprisoned = info.imprisoned});
+}
+
+void Statistics::AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  SetIncidentStatisticInfo(incident, {.hospitalized = info.hospitalized});
+}
+
+void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type) {
+  using enum TeamMemberEventType;
+  const auto earlier = std::ranges::find_if(lastDutyMemberEvents, [&](const TeamMemberEvent& event) {
+    return event.member == member && (event.type == type || (type == DEAD && event.type == INJURED));
+  });
+  if (earlier == lastDutyMemberEvents.end())
+    lastDutyMemberEvents.push_back({member, type});
+  else
+    earlier->type = type;
+}
+
+void Statistics::SaveActiveReputationState() {
+  float positive = 0;
+  for (const IncidentOutcome& incident : incidentsRemovedFromMap) {
+    if (incident.opinionEffect > 0) positive += incident.opinionEffect;
+    maxReputationToGet += ReachableOpinion(incident);
+    if (!IsBigFire(incident)) continue;
+    bigFireOpinion += incident.opinionEffect;
+    bigFireMaxOpinion += Config::instance().devConfig.bigFire.bigFireBasicOpinion;
+  }
+  collectedPositivelyReputation += static_cast<int>(positive);
+}
+
+void Statistics::CalculateFinancialAwards(int cityCareerPoints) {
+  const EconomyConfig& economy = Config::instance().devConfig.game.economy;
+  const int64_t award = int64_t{cityCareerPoints} * economy.moneyForOneCareerPoint;
+  const int64_t most = int64_t{economy.maxIncomePerDuty} - economy.baseIncome;
+  financialAwards = static_cast<int>(std::max<int64_t>(0, std::min(award, most)));
+}
+
+void Statistics::Add(const Statistics& duty) {
+  using S = Statistics;
+  opinion += duty.opinion;
+  for (const auto counter : {&S::ticketsGivenValue, &S::techworksSolvedCount, &S::firesSolvedCount, &S::financialAwards,
+                             &S::overtimePenalty, &S::missionRewards, &S::spentMoney, &S::boughtDispatchers,
+                             &S::maxReputationToGet, &S::collectedPositivelyReputation, &S::injuredMembersCount,
+                             &S::deathMembersCount, &S::civiliansDeathCount, &S::extingushedCells})
+    this->*counter += duty.*counter;
+  for (const ObjectType type : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL})
+    SumBoughtUnits(type, duty.GetBoughtUnitsOfTypeCount(type));
+  for (const auto& [id, count] : duty.boughtUnitsOfId) SumBoughtUnits(id, count);
+  bigFireOpinion = duty.bigFireOpinion;
+  bigFireMaxOpinion = duty.bigFireMaxOpinion;
+  incidentsStats.insert(incidentsStats.end(), duty.incidentsStats.begin(), duty.incidentsStats.end());
+}
+
+float Statistics::OverallEfficiency() const {
+  return maxReputationToGet ? static_cast<float>(collectedPositivelyReputation) / maxReputationToGet : 0;
+}
+
+int Statistics::NumberOfIncidentsResolved() const { return OfAll(incidentsStats).resolved; }
+int Statistics::NumberOfIncidentsTimedOut() const { return OfAll(incidentsStats).timedOut; }
+
+int Statistics::NumberOfIncidentsUnresolved() const {
+  const Totals all = OfAll(incidentsStats);
+  return all.occurrences - all.resolved;
+}
+
+StatisticInfo Statistics::GetStatisticInfo() const {
+  StatisticInfo sum;
+  for (const IncidentStats& entry : incidentsStats) sum += entry.info;
+  return sum;
+}
+
+float Statistics::GetIncidentEffectiveness(std::string_view incidentId) const {
+  return OfIncident(incidentsStats, incidentId).Effectiveness();
+}
+
+int Statistics::GetIncidentSolvedCount(std::string_view incidentId) const {
+  return OfIncident(incidentsStats, incidentId).resolved;
+}
+
+int Statistics::GetIncidentCount(std::string_view incidentId) const {
+  return OfIncident(incidentsStats, incidentId).occurrences;
+}
+
+float Statistics::GetTypeEffectiveness(std::string_view typeId) const {
+  return OfType(incidentsStats, typeId).Effectiveness();
+}
+
+int Statistics::GetTypeResolved(std::string_view typeId) const { return OfType(incidentsStats, typeId).resolved; }
+int Statistics::GetTypeOccurrences(std::string_view typeId) const { return OfType(incidentsStats, typeId).occurrences; }
+
+float Statistics::GetCategoryEffectiveness(std::string_view category) const {
+  return OfCategory(incidentsStats, category).Effectiveness();
+}
+
+int Statistics::GetCategoryOpinion(std::string_view category) const {
+  return OfCategory(incidentsStats, category).opinion;
+}
+
+float Statistics::GetBigFireEffectivness() const {
+  return bigFireMaxOpinion ? std::clamp(bigFireOpinion / bigFireMaxOpinion, 0.0f, 1.0f) : 1;
+}
+
+}  // namespace corvantis
