@@ -24,6 +24,8 @@ std::shared_ptr<LevelData> Init(std::shared_ptr<DistrictsData> districtsData,
 // Prepares a level that was read from a save: a short one gets the outlines of its neighbours back, if need be later,
 // from the web. False, and the reason in the log, where it can't be played.
 bool Init(const std::shared_ptr<LevelData>& saveGameData);
+// Once the city stands: drops what the catalogue no longer knows and tells the views everything.
+void Load();
 // The player, the boss and the author of the articles.
 void CreateMissingPeople(LevelData& level);
 

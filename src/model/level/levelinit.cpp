@@ -7,6 +7,7 @@
 #include "flow/builtincities.h"
 #include "flow/config/config.h"
 #include "incidents/people/persondetails.h"
+#include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
@@ -82,5 +83,7 @@ bool Init(const std::shared_ptr<LevelData>& saveGameData) try {
   engine::LogError("LevelData Init from save createShortsSaveWitchOutBounds");
   return false;
 }
+
+void Load() { UpdateGameData(); }
 
 }  // namespace corvantis::LevelDataHelper
