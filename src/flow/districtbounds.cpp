@@ -1,6 +1,8 @@
 #include "flow/districtbounds.h"
 
 #include "core/geo/careerpoints.h"
+#include "core/text/lxmanager.h"
+#include "flow/config/config.h"
 #include "map/data/osmpolygon.h"
 
 namespace corvantis {
@@ -30,15 +32,16 @@ int DistrictBounds::CareerPoints() const {
   return *careerPoints_;
 }
 
-const std::string& DistrictBounds::DistrictTypeID(const DistrictTypes& thresholds) const {
-  if (districtTypeID_.empty()) districtTypeID_ = TypeOfLand(*this, thresholds);
+const std::string& DistrictBounds::DistrictTypeID() const {
+  if (districtTypeID_.empty())
+    districtTypeID_ = TypeOfLand(*this, Config::instance().devConfig.cityGeometry.districtTypes);
   return districtTypeID_;
 }
 
-std::string DistrictBounds::DistrictTypeKey() const {
+std::string DistrictBounds::DistrictType() const {
   std::string type = DistrictTypeID();
   type.front() = static_cast<char>(type.front() - 'a' + 'A');
-  return "text.descriptions.districtType" + type;
+  return LXManager::Get("text.descriptions.districtType" + type);
 }
 
 }  // namespace corvantis

@@ -9,7 +9,6 @@
 #include "engine/base/type.h"
 #include "flow/countryincidents.h"
 #include "flow/countryraces.h"
-#include "flow/districttypes.h"
 
 namespace corvantis {
 
@@ -44,9 +43,9 @@ class DistrictBounds {
   void SetCareerPoints(int points) { careerPoints_ = points; }
 
   // "buisness", "industrial", "park", "residential" or "mixed"; found once.
-  const std::string& DistrictTypeID(const DistrictTypes& thresholds = {}) const;
-  // The key of the type's name for players.
-  std::string DistrictTypeKey() const;
+  const std::string& DistrictTypeID() const;
+  // The type's name for players.
+  std::string DistrictType() const;
 
  private:
   mutable std::optional<int> careerPoints_;

@@ -1,5 +1,6 @@
 #include "flow/districtsdata.h"
 
+#include "core/text/lxmanager.h"
 #include "flow/districtbounds.h"
 #include "map/data/osmpolygon.h"
 
@@ -17,8 +18,10 @@ void DistrictsData::Describe(engine::Members<DistrictsData>& m) {
   m("status", &D::status)("error", &D::error);
 }
 
-std::string DistrictsData::LocalizedNameKey() const {
-  return "text.descriptions.Text_" + name + "Btn_Cities_CampaignMenuPanel_Canvas";
+std::string DistrictsData::LocalizedName() const {
+  std::string text;
+  LXManager::TryGet("text.descriptions.Text_" + name + "Btn_Cities_CampaignMenuPanel_Canvas", text);
+  return text.empty() ? name : text;
 }
 
 }  // namespace corvantis

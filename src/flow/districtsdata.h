@@ -43,8 +43,8 @@ class DistrictsData {
   ResponseStatus status = ResponseStatus::OK;
   std::string error;
 
-  // The key of the name that players see; `name` itself stands in where there is none.
-  std::string LocalizedNameKey() const;
+  // The name in the player's language, where there is one.
+  std::string LocalizedName() const;
 };
 
 }  // namespace corvantis

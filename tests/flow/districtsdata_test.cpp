@@ -6,6 +6,8 @@
 #include "flow/districtbounds.h"
 #include "flow/suggestionlist.h"
 #include "map/data/osmpolygon.h"
+#include "support/gametexts.h"
+#include "support/keepsettings.h"
 
 using namespace corvantis;
 
@@ -22,7 +24,12 @@ TEST(DistrictBounds, HasTheTypeOfItsLand) {
     district.percBuisness = 100;
     EXPECT_EQ(district.DistrictTypeID(), type) << "found once";
   }
-  EXPECT_EQ(DistrictBounds().DistrictTypeKey(), "text.descriptions.districtTypeMixed");
+
+  const KeepSettings settings;
+  const GameTexts texts;
+  EXPECT_EQ(DistrictBounds().DistrictType(), LXManager::Get("text.descriptions.districtTypeMixed"));
+  Config::instance().devConfig.cityGeometry.districtTypes.parkThreshold = 0;
+  EXPECT_EQ(DistrictBounds().DistrictTypeID(), "park");
 }
 
 TEST(DistrictBounds, CostsCareerPoints) {

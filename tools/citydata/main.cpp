@@ -14,16 +14,14 @@
 #include "flow/districtbounds.h"
 #include "map/data/citydatafile.h"
 #include "map/data/osmroute.h"
+#include "map/data/tilefiles.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 
-const std::string MAPS_VERSION = "1.0";
-
 fs::path TileFile(const fs::path& folder, int64_t column, int64_t row, const std::string& extension) {
-  const std::string name = corvantis::GeoTiling::tileForXY(column, row, citydata::ZOOM).ToString();
-  return folder / (name + "_v" + MAPS_VERSION + "." + extension);
+  return folder / corvantis::TileFiles::Name(corvantis::GeoTiling::tileForXY(column, row, citydata::ZOOM), extension);
 }
 
 // Hundreds of small files that can be made again: no need to wait for the disk.

@@ -25,6 +25,15 @@ Wait Seconds(double seconds) {
   return Until([until = TheClock().Time() + seconds] { return TheClock().Time() >= until; });
 }
 
+Routine All(std::vector<Routine> routines) {
+  while (true) {
+    for (Routine& routine : routines) routine.Step();
+    std::erase_if(routines, [](const Routine& routine) { return routine.Done(); });
+    if (routines.empty()) co_return;
+    co_await NextFrame();
+  }
+}
+
 bool RunToEnd(Routine routine, int maxSteps) {
   for (int step = 0; step < maxSteps && !routine.Done(); ++step) {
     routine.Step(false);

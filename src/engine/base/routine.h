@@ -99,6 +99,9 @@ inline Wait Until(std::function<bool()> condition) { return {std::move(condition
 // Real time.
 Wait Seconds(double seconds);
 
+// Runs them side by side. The first that throws ends the others. None of them may wait for the end of the frame.
+Routine All(std::vector<Routine> routines);
+
 // Runs a routine to its end within this call; false when it wasn't done after so many steps.
 bool RunToEnd(Routine routine, int maxSteps = 1'000'000);
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/base/type.h"
+#include "engine/base/members.h"
 
 namespace corvantis {
 
@@ -19,11 +19,6 @@ class CityData {
   static constexpr const char* typeName = "CityData";
   static void Describe(engine::Members<CityData>& members);
 
-  CityData();
-  ~CityData();
-  CityData(const CityData&) = delete;
-  CityData& operator=(const CityData&) = delete;
-
   int32_t localX = 0, localY = 0;  // the tile's column and row in the loaded grid, from the north-west
   std::vector<std::shared_ptr<OsmBuilding>> buildings;
   std::vector<std::shared_ptr<OsmRoute>> highways;
@@ -31,12 +26,6 @@ class CityData {
   std::vector<std::shared_ptr<OsmPOI>> poi;
   std::shared_ptr<MinigridData> minigridData;
   std::vector<int64_t> intersectingAreas;  // ids of the districts that the tile touches
-
-  // Those that are alive, oldest first.
-  static std::vector<CityData*> AllCityData();
-  // Frees the geometry of all that are alive, when a game ends.
-  static void CleanStatic();
-  void CleanStaticLocal();
 };
 
 }  // namespace corvantis

@@ -1,8 +1,10 @@
 #include "map/data/citydatafile.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
+#include "core/geo/mercator.h"
 #include "engine/data/json.h"
 #include "map/data/minigriddata.h"
 #include "map/data/msgpackkeys.h"
@@ -88,8 +90,13 @@ void Require(bool holds, const char* what) {
   if (!holds) throw std::runtime_error(std::string("map data: ") + what);
 }
 
+// Not so for what is no number.
+bool FitsTheGlobe(float metres) { return std::abs(metres) <= MercatorProjection::ORIGIN_SHIFT; }
+
 void Check(const OsmShape& shape, size_t pointsOfHoles = 0) {
   Require(shape.x.size() == shape.y.size(), "a shape with unequal coordinates");
+  Require(std::ranges::all_of(shape.x, FitsTheGlobe) && std::ranges::all_of(shape.y, FitsTheGlobe),
+          "a point off the globe");
   const size_t points = shape.x.size() + pointsOfHoles;
   Require(shape.tri.size() % 3 == 0, "a triangle with a missing corner");
   for (const int32_t corner : shape.tri)
@@ -126,6 +133,7 @@ void Check(CityData& data) {
     for (const auto& shape : list) Check(*shape);
   };
   check(data.buildings);
+  for (const auto& building : data.buildings) Require(FitsTheGlobe(building->height), "a building of no real height");
   check(data.highways);
   check(data.constructionAreas);
   check(data.poi);

@@ -1,7 +1,6 @@
 #include "map/data/citydataparser.h"
 
 #include <algorithm>
-#include <chrono>
 #include <limits>
 #include <unordered_set>
 
@@ -56,37 +55,17 @@ Rows<T> MergeArrays(const Tiles& tiles, Rows<T> MinigridData::*array) {
   return merged;
 }
 
-void MergeInto(Tiles tiles, CityData& result) {
-  const auto start = std::chrono::steady_clock::now();
-  std::stable_sort(tiles.begin(), tiles.end(), [](const auto& a, const auto& b) {
-    return std::pair(a->localY, a->localX) < std::pair(b->localY, b->localX);
-  });
-  result.buildings = MergeShapes(tiles, &CityData::buildings);
-  result.highways = MergeShapes(tiles, &CityData::highways);
-  result.constructionAreas = MergeShapes(tiles, &CityData::constructionAreas);
-  result.poi = MergeShapes(tiles, &CityData::poi);
-  result.minigridData = CityDataParser::MergeMinigridData(tiles);
-  const auto time = std::chrono::steady_clock::now() - start;
-  engine::Log("CityDataParser merge - " +
-              std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(time).count()) + " ms");
-}
-
 }  // namespace
 
 std::shared_ptr<CityData> CityDataParser::merge(Tiles cityDataList) {
+  std::ranges::stable_sort(cityDataList, {}, [](const auto& tile) { return std::pair(tile->localY, tile->localX); });
   auto result = std::make_shared<CityData>();
-  MergeInto(std::move(cityDataList), *result);
+  result->buildings = MergeShapes(cityDataList, &CityData::buildings);
+  result->highways = MergeShapes(cityDataList, &CityData::highways);
+  result->constructionAreas = MergeShapes(cityDataList, &CityData::constructionAreas);
+  result->poi = MergeShapes(cityDataList, &CityData::poi);
+  result->minigridData = MergeMinigridData(cityDataList);
   return result;
-}
-
-engine::Routine CityDataParser::merge(Tiles cityDataList, std::shared_ptr<CityData> rezult) {
-  co_await engine::EndOfFrame();
-  co_await engine::EndOfFrame();
-  MergeInto(std::move(cityDataList), *rezult);
-  engine::Log("!!!!!rezult.highways.Length!!!!!=" + std::to_string(rezult->highways.size()));
-  engine::Log("rezult.buildings.Length=" + std::to_string(rezult->buildings.size()));
-  engine::Log("rezult.allConstructionAreas.Length=" + std::to_string(rezult->constructionAreas.size()));
-  engine::Log("rezult.poi.Length=" + std::to_string(rezult->poi.size()));
 }
 
 std::shared_ptr<MinigridData> CityDataParser::MergeMinigridData(const Tiles& cityDataList) {

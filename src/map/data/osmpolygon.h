@@ -13,8 +13,6 @@ class OsmPolygon : public OsmShape {
 
   std::vector<std::string> meta;
   std::vector<std::shared_ptr<OsmShape>> holes;
-
-  void CleanStaticLocal() override;
 };
 
 }  // namespace corvantis

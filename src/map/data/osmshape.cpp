@@ -15,9 +15,4 @@ engine::Vector3 OsmShape::GetPoint() const {
 
 std::string OsmShape::GetName() const { return "osmShape_" + std::to_string(id); }
 
-void OsmShape::CleanStaticLocal() {
-  x = {}, y = {}, tri = {};
-  worldCoordinates = {};
-}
-
 }  // namespace corvantis

@@ -30,9 +30,6 @@ class OsmShape : public IObjectOnMap {
   virtual bool Equals(const OsmShape& other) const { return id == other.id; }
   virtual size_t Hash() const { return std::hash<int64_t>()(id); }
 
-  // Frees the geometry, also where others still hold the shape.
-  virtual void CleanStaticLocal();
-
  private:
   mutable std::optional<engine::Vector3> center_;
 };

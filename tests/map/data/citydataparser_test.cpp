@@ -74,17 +74,3 @@ TEST(CityDataParser, LeavesOutGridsThatDontFit) {
   EXPECT_TRUE(merged->minigridData->fireFuel.empty()) << "nothing of it lands in the next tile";
   EXPECT_EQ(merged->minigridData->hasWater.size(), 2u);
 }
-
-TEST(CityDataParser, WaitsForTwoFramesToBeDrawn) {
-  const auto result = std::make_shared<CityData>();
-  const auto tile = MakeTile(0, 0);
-  AddRoad(*tile, 1, "");
-  engine::Routine merging = CityDataParser::merge({tile}, result);
-  merging.Step();
-  merging.Step(true);
-  EXPECT_TRUE(result->highways.empty());
-  merging.Step();
-  merging.Step(true);
-  EXPECT_TRUE(merging.Done());
-  EXPECT_EQ(result->highways.size(), 1u);
-}

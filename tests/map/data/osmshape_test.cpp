@@ -35,21 +35,3 @@ TEST(OsmShape, HasANameAndAnAddress) {
   EXPECT_EQ(bank.GetName(), "bank_3");
   EXPECT_EQ(bank.GetAddress(), "Old Bank");
 }
-
-TEST(CityData, FreesItsGeometryWhenAGameEnds) {
-  CityData::CleanStatic();
-  const size_t before = CityData::AllCityData().size();
-  const auto shape = std::make_shared<OsmBuilding>();
-  {
-    CityData data;
-    shape->x = {1};
-    data.buildings = {shape};
-    data.highways = {std::make_shared<OsmRoute>()};
-    EXPECT_EQ(CityData::AllCityData().size(), before + 1);
-    CityData::CleanStatic();
-    EXPECT_TRUE(data.highways.empty());
-    EXPECT_EQ(data.buildings.size(), 1u);
-  }
-  EXPECT_TRUE(shape->x.empty());
-  EXPECT_EQ(CityData::AllCityData().size(), before);
-}
