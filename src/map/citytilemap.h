@@ -1,10 +1,14 @@
 #pragma once
 #include <memory>
+#include <stop_token>
 #include <string>
 
 #include "engine/scene/component.h"
+#include "map/imagery/tilestyle.h"
 #include "map/loading/dataformat.h"
 #include "map/mapgrid.h"
+#include "map/paths/pathfinder.h"
+#include "simulation/traffic/trafficscaler.h"
 
 namespace corvantis {
 
@@ -13,9 +17,11 @@ class CityData;
 class DistrictsData;
 class RoadGraph;
 class SpawnedPois;
+class TileGrid;
+enum class MapLayer;
 
 // Turns the chosen districts into the playable map, over many frames, and owns what it makes.
-class CityTileMap : public engine::Component {
+class CityTileMap final : public engine::Component {
  public:
   static constexpr int ZOOM = MapGrid::ZOOM;
 
@@ -23,10 +29,11 @@ class CityTileMap : public engine::Component {
   engine::Event<CityTileMap&> MapLoaded;
   engine::Event<const std::string&> MapFailed;
 
+  TileStyle style = TileStyle::Corvantis;
   DataFormat tileFormat = DataFormat::MSGPACK;
   bool isReloading = false;  // after the player took on districts: the loading screen says so
 
-  // Each generation is a map's only one.
+  // Once for each map. The places that the city adds go into `spawnedPois`, if there is one.
   void GenerateFromCityBounds(std::shared_ptr<DistrictsData> districtsData, std::shared_ptr<SpawnedPois> spawnedPois);
   // Also ends what workers and servers are doing for it.
   void StopGeneration();
@@ -40,6 +47,28 @@ class CityTileMap : public engine::Component {
   std::shared_ptr<CityData> cityData;  // all tiles; its roads are those that can be reached
   std::shared_ptr<RoadGraph> roadGraph;
   std::shared_ptr<CityArea> cityArea;
+  TrafficScalers trafficScalers1, trafficScalers2;  // forward and reverse
+  engine::Ref<TileGrid> tileGrid;
+
+ private:
+  void Created() override;
+  void Update() override { pathFinder_.Update(); }
+  void Destroyed() override { StopGeneration(); }
+
+  engine::Routine GenerateMap(std::shared_ptr<SpawnedPois> spawnedPois);
+  void SpawnGrid();
+  engine::Routine LoadCityData();
+  engine::Routine CreateShapes(SpawnedPois& spawnedPois);
+  engine::Routine CreateCityArea(SpawnedPois& spawnedPois);
+  engine::Routine UpdateRoutingData();
+  engine::Routine WaitForImagery();
+  void RequireEnoughRoads() const;
+  void ShowOffroads();
+  void Fail(const std::exception& failure);
+  void HandleLayerChange(MapLayer layer, bool isEnabled);
+
+  PathFinder pathFinder_;
+  std::stop_source stop_;
 };
 
 }  // namespace corvantis

@@ -7,6 +7,7 @@
 #include "flow/loadingprogress.h"
 #include "map/data/citydataparser.h"
 #include "map/data/tilefiles.h"
+#include "map/geometry/ways.h"
 #include "map/mapfailure.h"
 
 namespace corvantis {
@@ -42,7 +43,11 @@ engine::Routine DataLoader::Load() {
     for (int column = 0; column < grid_.gridSpanW; ++column) underWay.push_back(LoadTile(column, row));
   co_await engine::All(std::move(underWay));
 
-  auto merge = [tiles = list](std::stop_token) { return CityDataParser::merge(tiles); };
+  auto merge = [tiles = list, grid = grid_](std::stop_token) {
+    auto all = CityDataParser::merge(tiles);
+    Ways::MarkBoundaryHighways(grid.topLeft, grid.Corner(), *all);
+    return all;
+  };
   merged = co_await engine::OnWorker(std::move(merge));
 }
 
