@@ -39,6 +39,7 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   std::vector<CountryIncidents> countryIncidents;
   SceneMerging sceneMerging;
 
+  const WebMercatorMapper& PosMapper() const { return posMapper_; }
   int CareerPoints() const;
   engine::Vector2 MapCenterPoint() const;
 

@@ -8,6 +8,7 @@
 #include "core/update/scenesingleton.h"
 #include "flow/dutyresult.h"
 #include "flow/gamemode.h"
+#include "units/staff/dispatchersmanager.h"
 
 namespace corvantis {
 
@@ -32,6 +33,8 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others
   // For the summary: the level's active statistics are still those of the duty.
   engine::Event<const DutyResult&> DutySettled;
+
+  DispatchersManager dispatchersManager{DutyStarted};
 
   // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);

@@ -3,17 +3,20 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/event.h"
+
 namespace corvantis {
 
 class Dispatcher;
 
-class DispatchersManager {
+class DispatchersManager : public engine::Subscriber {
  public:
+  explicit DispatchersManager(engine::Event<>& dutyStarted);
+
   // Gives it the next place in the list, unless it has one from a save.
   void AddDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
   // It is still paid for this duty.
   void RemoveDispacher(Dispatcher& dispatcher);
-  void DutyStarted() { usedDispatchers_ = dispatchers_; }
 
   const std::vector<std::shared_ptr<Dispatcher>>& Dispatchers() const { return dispatchers_; }
   int GetDispatchersSalaries() const;

@@ -13,6 +13,8 @@
 
 namespace corvantis {
 
+class CityArea;
+class NavConnection;
 class TeamMember;
 class VehicleInstance;
 class VehicleType;
@@ -51,6 +53,13 @@ class Squad {
   void ClearInjuredDead();
   void InvokeSquadKilled();
 
+  // Its home, in the scene; none before it was first put on the map.
+  std::optional<engine::Vector3> AssignedToPlace(const CityArea& city) const;
+  void AssignToPlace(engine::Vector3 position, const CityArea& city);
+  void RecalculateAssignedRoad(const CityArea& city);
+  // Where it was last sent, or else its home.
+  std::optional<engine::Vector3> DispatcherAssignedToPlace(const CityArea& city) const;
+
   void SetStartingWater();
   void AddWater(float amount);
   void SubstractWater(float amount);  // may leave less than nothing
@@ -74,6 +83,8 @@ class Squad {
   bool IsKilled = false;
 
   // Not saved.
+  std::weak_ptr<NavConnection> AssignedToRoad;  // the closest to its home
+  std::optional<engine::Vector3> dispatcherAssignedToPlace;
   bool isInBase = true;
   bool reinforcements = false;  // called in for one duty: its losses don't count
   int voiceId = 0;

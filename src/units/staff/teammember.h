@@ -6,6 +6,7 @@
 
 #include "model/catalogue/personresource.h"
 #include "onsite/onsiteitemtype.h"
+#include "units/staff/membertype.h"
 
 namespace corvantis {
 
@@ -32,7 +33,6 @@ class TeamMember : public PersonResource, public std::enable_shared_from_this<Te
 
   // Weapon, hat and price follow the gear. Null takes it off.
   void AssignGear(std::shared_ptr<GearInstance> gear);
-  void AssignDefaultGear();
   const GearType* WornGearType() const;
 
   int GetPersonPrice() const override;
@@ -74,7 +74,7 @@ class TeamMember : public PersonResource, public std::enable_shared_from_this<Te
   float weaponPower = 0;
   float firstAid = 0, accuracy = 0, technicalSkill = 0;  // up to 1
   float drivingSkill = 0;                                // 0: can't drive
-  bool canBeAlone = true, canUseGear = true, isHuman = true;
+  bool canBeAlone, canUseGear, isHuman;
   bool injured = false;
   uint8_t injuredOnDutyNumber = 0;  // its low bits
   std::weak_ptr<Squad> assignedSquad;
@@ -84,11 +84,12 @@ class TeamMember : public PersonResource, public std::enable_shared_from_this<Te
 
  protected:
   // Draws the occupation's skill.
-  explicit TeamMember(const Occupation& occupation);
+  explicit TeamMember(MemberType kind);
 
  private:
+  void AssignDefaultGear();
   void TakeWeaponFromGear();
-  void FindSuitableHat();
+  void FindSuitableHat(const GearType& gear);
 
   const Occupation* occupation_;
 };

@@ -1,0 +1,205 @@
+#include "model/economy/shops.h"
+
+#include <algorithm>
+
+#include "calls/mails/mails.h"
+#include "city/cityarea.h"
+#include "city/facilities/facilityinstance.h"
+#include "core/collections/lists.h"
+#include "flow/gamemanager.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/announce.h"
+#include "model/economy/squads.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "model/level/mails.h"
+#include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
+#include "units/gear/gearinstance.h"
+#include "units/gear/geartype.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/predefinedsquad.h"
+#include "units/staff/shoprefiller.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis::LevelDataHelper {
+namespace {
+
+// By id: the unlocked types of a loaded game are copies of the catalogue's.
+auto IsKit(const GearType& gear, bool worn) {
+  return [&gear, worn](const auto& kit) { return kit->ofTypeId == gear.id && kit->assignedTo.expired() != worn; };
+}
+
+void Refund(int price) { AddMoney(price / 2); }
+
+// The recruit is hired without the kit it has in the shop, and so for less.
+void HireAndEquip(const PredefinedSquadTeamMember& recruit) {
+  const auto ownKit = recruit.teamMember->equippedGear;
+  recruit.teamMember->AssignGear(nullptr);
+  if (!Assign(recruit.teamMember, true, false)) return recruit.teamMember->AssignGear(ownKit);
+  SelectedMember = recruit.teamMember;
+  if (recruit.gearType) Assign(*recruit.gearType, true);
+}
+
+}  // namespace
+
+void PopulateShops() {
+  PopulateTeamMemberShop();
+  PopulateVehicleShop();
+  Announce(PredefinedSquadListUpdate, "PredefinedSquadListUpdate event is null in PopulateShops");
+}
+
+void PopulateTeamMemberShop() {
+  LevelData& level = Level();
+  const auto& city = GameManager::instance->cityArea;
+  RefillStaffShop(level.buyableMembers, *level.progressData, city ? city->CareerPoints() : 0);
+  UpdateTeamMemberShop(level.buyableMembers);
+  UpdateTeamMemberReserveContents();
+}
+
+void PopulateVehicleShop() {
+  UpdateVehicleShop(Level().progressData->unlockedVehicles);
+  UpdateVehicleReserveContents();
+}
+
+void ClearShopStaticProperties() {
+  CurrentFilterMode = ObjectType::NONE;
+  ResetEmptySquad(nullptr, false);
+  SelectedSquad.reset();
+  SelectedMember.reset();
+}
+
+bool CanBuy(int price) { return Level().money >= price; }
+
+bool Buy(int price) {
+  if (!CanBuy(price)) return false;
+  SubtractMoney(price);
+  return true;
+}
+
+std::shared_ptr<VehicleInstance> Buy(const VehicleInstance& offer) {
+  auto vehicle = std::make_shared<VehicleInstance>(offer.ofTypeId);
+  SubtractMoney(vehicle->GetVehicleType()->price);
+  ItemBought(vehicle->ofTypeId);
+  vehicle->boughtOnDutyNumber = Level().dutyNumber;
+  return Level().vehicles.emplace_back(std::move(vehicle));
+}
+
+std::shared_ptr<GearInstance> Buy(const GearType& gear) {
+  SubtractMoney(gear.price);
+  ItemBought(gear.id);
+  engine::Log("Bought new gear " + gear.id);
+  return Level().gears.emplace_back(std::make_shared<GearInstance>(gear.id));
+}
+
+void Buy(std::shared_ptr<PersonResource> person) {
+  LevelData& level = Level();
+  std::erase(level.buyableMembers, person);
+  SubtractMoney(person->price);
+  if (const auto member = std::dynamic_pointer_cast<TeamMember>(person)) {
+    level.members.push_back(member);
+    if (member->equippedGear) level.gears.push_back(member->equippedGear);
+    if (member->isHuman) AddMail(Mails::Hired(*member, level));
+  } else if (const auto dispatcher = std::dynamic_pointer_cast<Dispatcher>(person)) {
+    level.dispatchers.push_back(dispatcher);
+  }
+  PredefinedSquadListUpdate();
+  engine::Log("Bought new temmember " + person->FullName() + " (" + person->OccupationName() + ")");
+}
+
+void Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew) {
+  const auto recruits = crew;  // the view that lists them lists others as soon as one is hired
+  const auto squad = CreateSquad();
+  SelectedSquad = squad;
+  Assign(std::make_shared<VehicleInstance>(offer.vehicleType), true);
+  for (const PredefinedSquadTeamMember& recruit : recruits) HireAndEquip(recruit);
+  Announce(SquadUpdated, "SquadUpdated event is null in Buy()", squad);
+  Announce(SquadListUpdate, "SquadListUpdate event is null in Buy()", Level().squads, true);
+  Announce(PredefinedSquadUpdated, "PredefinedSquadUpdated event is null in Buy()", offer);
+  Announce(PredefinedSquadListUpdate, "PredefinedSquadListUpdate event is null in Buy()");
+  engine::Log("Bought predefined squad " + offer.id);
+}
+
+void Buy(const PredefinedSquad& reinforcement) {
+  SubtractMoney(reinforcement.price);
+  engine::Log("Bought predefined squad " + reinforcement.id);
+}
+
+void Sell(std::shared_ptr<VehicleInstance> vehicle) {
+  if (!vehicle->assignedSquad.expired() || !std::erase(Level().vehicles, vehicle)) return;
+  Refund(vehicle->GetVehicleType()->price);
+  UpdateVehicleReserveContents();
+  engine::Log("Sold vehicle " + vehicle->ofTypeId);
+}
+
+bool SellFacility(std::string_view id, int price) {
+  auto& facilities = Level().FacilityInstances;
+  const auto sold = std::ranges::find(facilities, id, &FacilityInstance::Id);
+  if (sold == facilities.end()) return false;
+  facilities.erase(sold);
+  Refund(price);
+  return true;
+}
+
+void Sell(const GearType& gear) {
+  if (!std::erase(Level().gears, FindUnassignedGear(gear))) return;
+  Refund(gear.price);
+  UpdateGearTypes();
+  engine::Log("Sold gear " + gear.id);
+}
+
+void UpdateGearTypes() {
+  for (const auto& gear : GetAllGearTypes()) GearUpdated(*gear, UnassignedGearCount(*gear));
+}
+
+int UnassignedGearCount(const GearType& gear) { return std::ranges::count_if(Level().gears, IsKit(gear, false)); }
+int EquippedGearCount(const GearType& gear) { return std::ranges::count_if(Level().gears, IsKit(gear, true)); }
+
+std::shared_ptr<GearInstance> FindUnassignedGear(const GearType& gear) {
+  const auto found = std::ranges::find_if(Level().gears, IsKit(gear, false));
+  return found != Level().gears.end() ? *found : nullptr;
+}
+
+std::vector<std::shared_ptr<GearType>> GetAllGearTypes() {
+  std::vector<std::shared_ptr<GearType>> types;
+  for (const auto& kit : Level().gears)
+    if (const auto& type = kit->GetGearType()) AddDistinct(types, type);
+  return types;
+}
+
+std::vector<std::shared_ptr<GearType>> GetReserveGearTypes() {
+  auto types = GetAllGearTypes();
+  std::erase_if(types, [](const auto& type) { return !FindUnassignedGear(*type); });
+  return types;
+}
+
+int GetMembersSalaries(bool onlySquadsOutsideBase) {
+  const LevelData& level = Level();
+  int sum = GameManager::instance->dispatchersManager.GetDispatchersSalaries();
+  for (const auto& squad : level.squads)
+    if (!onlySquadsOutsideBase || !squad->isInBase)
+      for (const auto& member : squad->members) sum += member->GetSalary();
+  // The duty number has moved on by the time its costs are charged.
+  for (const auto& member : level.injuredMembers)
+    if (member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1)) sum += member->GetSalary();
+  return sum;
+}
+
+int GetVehiclesMaintenance(bool onlySquadsOutsideBase) {
+  int sum = 0;
+  for (const auto& squad : Level().squads)
+    if (squad->vehicle && (!onlySquadsOutsideBase || !squad->isInBase)) sum += squad->vehicle->GetMaintenance();
+  return sum;
+}
+
+int GetCosts() { return GetMembersSalaries(false) + GetVehiclesMaintenance(false); }
+int GetCostsOfSquadsInField() { return GetMembersSalaries(true) + GetVehiclesMaintenance(true); }
+
+int GetBoughtUnitCount(ObjectType type) { return ActiveStatistics().GetBoughtUnitsOfTypeCount(type); }
+int GetBoughtDispatcherCount() { return ActiveStatistics().boughtDispatchers; }
+
+}  // namespace corvantis::LevelDataHelper

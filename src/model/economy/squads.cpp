@@ -1,0 +1,184 @@
+#include "model/economy/squads.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "core/text/lxmanager.h"
+#include "flow/config/config.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/announce.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "model/saves/progressdata.h"
+#include "ui/ingame/viewdata.h"
+#include "units/gear/geartype.h"
+#include "units/staff/initialsquadgenerator.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis::LevelDataHelper {
+namespace {
+
+// The key of what keeps the squad from going on duty; null where nothing does.
+const char* FaultOf(const Squad& squad) {
+  const VehicleType* vehicle = squad.GetVehicleType();
+  if (squad.members.empty())
+    return squad.vehicle ? "text.descriptions.No members assigned"
+                         : "text.descriptions.No members and no vehicle assigned to squad";
+  if (!vehicle) return "text.descriptions.No vehicle assigned";
+  if (vehicle->allDrive)
+    return squad.GetDriver()->drivingSkill < 0.01f
+               ? "text.descriptions.Some members of this squad cannot be transported on this type of vehicle."
+               : nullptr;
+  return squad.HasMemberWhoCanBeAlone() ? nullptr
+                                        : "text.descriptions.Members of this squad cannot go on a duty alone.";
+}
+
+void DropUnknown(std::vector<std::shared_ptr<VehicleInstance>>& vehicles) {
+  std::erase_if(vehicles, [](const auto& vehicle) {
+    if (vehicle->GetVehicleType()) return false;
+    engine::LogWarning("removed non-existing vehicle: " + vehicle->ofTypeId);
+    return true;
+  });
+}
+
+}  // namespace
+
+void ResetEmptySquad(const std::shared_ptr<Squad>& squad, bool changeFilter) {
+  EmptySquad = squad;
+  ResetMemberToReplace();
+  if (changeFilter) ViewData::ChangeFilter(false, ObjectType::NONE);
+}
+
+std::string GenerateSquadId(const LevelData& level) {
+  std::unordered_set<std::string_view> taken;
+  for (const auto& squad : level.squads) taken.insert(squad->squadId);
+  int id = 1;
+  while (taken.contains(std::to_string(id))) ++id;
+  return std::to_string(id);
+}
+
+std::shared_ptr<Squad> CreateSquad() {
+  LevelData& level = Level();
+  auto squad = std::make_shared<Squad>(GenerateSquadId(level), false);
+  level.squads.insert(level.squads.begin(), squad);
+  Announce(SquadListUpdate, "SquadListUpdate event is null in createSquad", level.squads, true);
+  ResetEmptySquad(squad, true);
+  UpdateVehicleReserveContents();
+  NewUnitCreated(squad);
+  return squad;
+}
+
+void DeleteCreatedSquad() {
+  const auto squad = EmptySquad.lock();
+  if (!squad || squad->vehicle) return;
+  std::erase(Level().squads, squad);
+  Announce(SquadListUpdate, "SquadListUpdate is null in DeleteCreatedSquad", Level().squads, false);
+  ResetEmptySquad(nullptr, true);
+}
+
+void AddSquad(std::shared_ptr<Squad> squad, District* district) {
+  LevelData& level = Level();
+  level.squads.insert(level.squads.begin(), squad);
+  for (const auto& member : squad->members) {
+    level.members.push_back(member);
+    if (member->equippedGear) level.gears.push_back(member->equippedGear);
+  }
+  if (squad->vehicle) level.vehicles.push_back(squad->vehicle);
+  Announce(SquadListUpdate, "SquadListUpdate event is null in AddSquad", level.squads, false);
+  SquadEntersMap(squad, district);
+}
+
+std::shared_ptr<Squad> AddRandomSquad(ObjectType type) {
+  auto squad = InitialSquadGenerator::GenerateRandom(Level(), type);
+  if (!squad) return nullptr;
+  AddSquad(squad, nullptr);
+  engine::Log("Random squad added of type " + engine::NameOf(type));
+  return squad;
+}
+
+void RenameSquad(const std::shared_ptr<Squad>& squad, std::string name) {
+  squad->Name = std::move(name);
+  Announce(SquadUpdated, "SquadUpdated event is null in RenameSquad", squad);
+}
+
+void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads) {
+  const auto crew = squad->members;
+  SquadLeavesMap(squad);
+  for (const auto& member : crew) {
+    member->AssignSquad(nullptr);
+    UpdateTeamMemberReserveContents();
+  }
+  if (const auto vehicle = squad->vehicle; squad->GetVehicleType()) {
+    vehicle->AssignSquad(nullptr);
+    UpdateVehicleReserveContents();
+  }
+  std::erase(Level().squads, squad);
+  RemoveSquadFromUnitGroup(*squad);
+  if (!SquadListUpdate.HasSubscribers()) engine::LogError("SquadListUpdate is null in RemoveSquad");
+  if (updateSquads) UpdateSquadList();
+  engine::Log("Squad " + squad->Name + " removed.");
+  ResetEmptySquad(nullptr, false);
+  if (SelectedSquad.lock() == squad) SelectedSquad.reset();
+}
+
+void RemoveSquadFromUnitGroup(const Squad& squad) {
+  auto& groups = Level().unitGroups;
+  for (size_t slot = 0; slot < groups.size(); ++slot)
+    if (std::erase_if(groups[slot], [&](const auto& grouped) { return grouped.get() == &squad; }))
+      engine::Log(engine::Format("Squad {0} deleted from unit group {1}", squad.Name, slot + 1));
+}
+
+bool PoliceHasGuns() {
+  const auto armed = [](const auto& member) { return member->WornGearType() && member->WornGearType()->ContainsGun(); };
+  return std::ranges::any_of(Level().squads, [&](const auto& squad) {
+    return squad->Type() == ObjectType::POLICE && std::ranges::any_of(squad->members, armed);
+  });
+}
+
+bool ValidateSquads() {
+  if (!Config::instance().devConfig.validation.validateSquads) return true;
+  bool valid = true;
+  for (const auto& squad : std::vector(Level().squads))
+    if (const char* fault = FaultOf(*squad)) {
+      DisplayWarningMessage(squad, LXManager::Get(fault), true);
+      valid = false;
+    }
+  return valid;
+}
+
+void ValidateSavedSquads() {
+  LevelData& level = Level();
+  const std::vector lastFirst(level.squads.rbegin(), level.squads.rend());
+  for (const auto& squad : lastFirst) {
+    if (squad->GetVehicleType()) continue;
+    RemoveSquad(squad, false);
+    engine::LogWarning("removed squad with non-existing vehicle: " + (squad->vehicle ? squad->vehicle->ofTypeId : ""));
+  }
+  if (level.squads.size() != lastFirst.size()) UpdateSquadList();
+  DropUnknown(level.vehicles);
+  DropUnknown(level.progressData->unlockedVehicles);
+}
+
+void UpdateSquadList() { SquadListUpdate(Level().squads, false); }
+void UpdateTeamMemberReserveContents() { UpdateTeamMemberReserve(Level().ReserveMembers()); }
+void UpdateVehicleReserveContents() { UpdateVehicleReserve(Level().ReserveVehicles()); }
+
+void UpdateGameData() {
+  ValidateSavedSquads();
+  const LevelData& level = Level();
+  Announce(SquadListUpdate, "SquadListUpdate is null in UpdateGameData", level.squads, false);
+  UpdateTeamMemberReserveContents();
+  UpdateTeamMemberHospitalized(level.injuredMembers);
+  UpdateTeamMemberShop(level.buyableMembers);
+  UpdateVehicleReserveContents();
+  GameObjectivesChanged(level.allObjectives);
+  MoneyUpdated(level.money);
+  MailsUpdated(level.mails);
+  DutyNumberChanged(level.dutyNumber);
+  level.progressData->Unlock(ProgressUnlocks::Nothing);
+}
+
+}  // namespace corvantis::LevelDataHelper

@@ -1,0 +1,53 @@
+#include "units/staff/shoprefiller.h"
+
+#include <algorithm>
+
+#include "engine/base/chance.h"
+#include "flow/config/config.h"
+#include "model/saves/progressdata.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/occupation.h"
+#include "units/staff/occupations.h"
+
+namespace corvantis {
+namespace {
+
+using People = std::vector<std::shared_ptr<PersonResource>>;
+
+int CountOf(const People& people, MemberType kind) {
+  return std::ranges::count_if(people, [&](const auto& person) {
+    const auto* member = dynamic_cast<const TeamMember*>(person.get());
+    return member && (member->GetOccupation().memberType == kind || member->GetOccupation().countsAs == kind);
+  });
+}
+
+}  // namespace
+
+void RefillStaffShop(People& forHire, const ProgressData& unlocked, int citySize) {
+  const ShopTeamMembersAvailability& offer = Config::instance().devConfig.game.membersAvailability;
+  const int scale = offer.populationForScaleOne ? citySize / offer.populationForScaleOne : 0;
+  const auto drawWanted = [&](ConfigVector2Int range) {
+    return engine::RandomRange(range.x, range.y + 1) * (1 + scale);
+  };
+  const auto refill = [&](MemberType kind, ConfigVector2Int range) {
+    for (int missing = drawWanted(range) - CountOf(forHire, kind); missing > 0; --missing)
+      forHire.push_back(NewTeamMember(kind));
+  };
+
+  refill(MemberType::POLICEMAN, offer.police);
+  refill(MemberType::MEDIC, offer.medic);
+  refill(MemberType::FIREMAN, offer.fire);
+  if (unlocked.advancedMembersUnlock) {
+    refill(MemberType::POLICE_SERGEANT, offer.polSerg);
+    refill(MemberType::DOCTOR, offer.doc);
+    refill(MemberType::FIRE_SERGEANT, offer.fireSerg);
+  }
+  if (unlocked.dogUnlock) refill(MemberType::DOG, offer.dog);
+  if (unlocked.defuseRobotUnlock) refill(MemberType::ROBOT, offer.robot);
+
+  const int dispatchers = std::ranges::count(forHire, ObjectType::DISPATCHER, &PersonResource::type);
+  for (int missing = drawWanted(offer.dispatcher) - dispatchers; missing > 0; --missing)
+    forHire.push_back(Dispatcher::RandomDispatcher());
+}
+
+}  // namespace corvantis
