@@ -34,6 +34,15 @@ void SafeRemove(std::vector<T>& list, const T& element) {
   if (found != list.end()) list.erase(found);
 }
 
+// By a comparison that is negative where its first argument comes first. Equal ones keep their order. Unlike
+// std::sort it stays inside the list whatever the comparison answers.
+template <class T, class Compare>
+void SortWith(std::vector<T>& list, Compare compare) {
+  const auto precedes = [&](const T& x, const T& y) { return compare(x, y) < 0; };
+  for (auto next = list.begin(); next != list.end(); ++next)
+    std::rotate(std::upper_bound(list.begin(), next, *next, precedes), next, next + 1);
+}
+
 // For handing out elements in turn: moves the index on, back to 0 at the end. Fails for an empty list.
 template <class List>
 auto& NextElement(List& list, int& currentIndex) {

@@ -55,22 +55,6 @@ std::optional<TextLength> ReadLength(std::string_view text) {
   return length;
 }
 
-// "#RRGGBB", "#RRGGBBAA", the same without "#", or a name.
-std::optional<Color> ReadColor(std::string_view text) {
-  if (const auto named = Find(COLORS, text)) return Color::Hex(*named);
-  if (text.starts_with('#')) text.remove_prefix(1);
-  uint32_t value = 0;
-  for (const char c : text) {
-    const char* digits = "0123456789abcdefABCDEF";
-    const size_t digit = std::string_view(digits).find(c);
-    if (digit == std::string_view::npos) return {};
-    value = value << 4 | static_cast<uint32_t>(digit < 16 ? digit : digit - 6);
-  }
-  if (text.size() == 6) return Color::Hex(value);
-  if (text.size() == 8) return Color::Hex(value >> 8, (value & 255) / 255.0f);
-  return {};
-}
-
 // The value of a tag: <size=20>, <link="a b">, <sprite name="shield">.
 std::string_view ValueOf(std::string_view tag) {
   const size_t equals = tag.find('=');
@@ -212,6 +196,21 @@ class Reader {
 };
 
 }  // namespace
+
+std::optional<Color> ReadColor(std::string_view text) {
+  if (const auto named = Find(COLORS, text)) return Color::Hex(*named);
+  if (text.starts_with('#')) text.remove_prefix(1);
+  uint32_t value = 0;
+  for (const char c : text) {
+    const char* digits = "0123456789abcdefABCDEF";
+    const size_t digit = std::string_view(digits).find(c);
+    if (digit == std::string_view::npos) return {};
+    value = value << 4 | static_cast<uint32_t>(digit < 16 ? digit : digit - 6);
+  }
+  if (text.size() == 6) return Color::Hex(value);
+  if (text.size() == 8) return Color::Hex(value >> 8, (value & 255) / 255.0f);
+  return {};
+}
 
 float TextFormat::SizeAt(float styleSize) const {
   return std::clamp(size.In(styleSize, styleSize), 0.0f, LARGEST) * scale;

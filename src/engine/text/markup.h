@@ -46,6 +46,9 @@ struct Markup {
   std::vector<TextPiece> pieces;
 };
 
+// "#RRGGBB", "#RRGGBBAA", the same without "#", or a name.
+std::optional<Color> ReadColor(std::string_view text);
+
 // The result refers to the text.
 Markup ReadMarkup(std::string_view text);
 

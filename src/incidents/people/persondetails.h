@@ -56,7 +56,7 @@ class PersonDetails {
 
   // The names of the portrait's pictures; empty where no hat or mask is worn. A mask is chosen when first asked for.
   std::string Photo() const;
-  std::string Hat();
+  std::string Hat() const;
   std::string Mask();
 
   // The person's own hat, which stays off while that of a gear is on.
@@ -65,6 +65,8 @@ class PersonDetails {
   void TryToSetPreviousHat();
 
  private:
+  void ChooseMask();
+
   bool isGearHatEquipped_ = false;
 };
 

@@ -15,9 +15,9 @@ namespace corvantis {
 
 class EquipmentType;
 class GearType;
-class MailType;
 class PredefinedSquad;
 class VehicleType;
+struct MailType;
 enum class EquipmentSlotType;
 
 class GameContent : public Singleton<GameContent> {
@@ -58,6 +58,9 @@ class GameContent : public Singleton<GameContent> {
 
  private:
   void AddVehicle(const std::shared_ptr<VehicleType>& vehicle);
+  void LoadVehicles();
+  void LoadEquipment();
+  void LoadGears();
 
   List<VehicleType> vehicles_, vehiclesToUnlock_;
   List<EquipmentType> equipment_;

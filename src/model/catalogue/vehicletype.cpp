@@ -7,7 +7,6 @@
 
 namespace corvantis {
 
-// What catalogue files spell in ways of their own is added by their reader.
 void VehicleType::Describe(engine::Members<VehicleType>& m) {
   using V = VehicleType;
   m.Base<ManagementObject>();
@@ -23,6 +22,8 @@ void VehicleType::Describe(engine::Members<VehicleType>& m) {
   m("AllDrive", &V::allDrive).Xml("allDrive").XmlRequired();
   m("ChaseProficiency", &V::chaseProficiency).Xml("chaseProficiency").XmlRequired();
   m("Terrain", &V::terrain).Xml("terrain")("UnlockOnDuty", &V::unlockOnDuty).Xml("unlockOnDuty");
+  m("WaterCapacity", &V::waterCapacity).Xml("waterCapacity")("SpawnChance", &V::spawnChance).Xml("spawnChance");
+  m("OnsiteModel", &V::onsiteModel).Xml("onsiteModel");
 }
 
 float VehicleType::GetVehicleBonusEfficiency(OnsiteItemType item) const {

@@ -1,8 +1,8 @@
 #pragma once
-#include <map>
 #include <string>
 
 #include "city/poi/poitype.h"
+#include "core/collections/nicedictionary.h"
 #include "incidents/types/incidenttagtype.h"
 #include "model/catalogue/managementobject.h"
 #include "model/catalogue/sortorders.h"
@@ -35,8 +35,8 @@ class VehicleType : public ManagementObject {
   int unlockOnDuty = -1;       // -1: never by duty
   std::string onsiteModel;
   PoiType deployInto = PoiType::NONE;
-  std::map<VehicleBonus, float> bonuses;
-  std::map<IncidentTagType, float> immobilizedBy;  // weather from which on it can't move
+  NiceDictionary<VehicleBonus, float> bonuses;
+  NiceDictionary<IncidentTagType, float> immobilizedBy;  // weather from which on it can't move
 
   bool Flies() const { return terrain == "air"; }
   float GetVehicleBonusEfficiency(OnsiteItemType item) const;

@@ -18,9 +18,9 @@ float Largest(const GearType& gear, auto figure) {
 }  // namespace
 
 void GearType::Describe(engine::Members<GearType>& m) {
-  m.Base<ManagementObject>()("HatType", &GearType::hatType)("EquipmentList", &GearType::equipmentList);
-  m("HiddenInShop", &GearType::hiddenInShop)("IsCustomGear", &GearType::isCustomGear);
-  m("UnlockOnDuty", &GearType::unlockOnDuty);
+  m.Base<ManagementObject>()("HatType", &GearType::hatType).Xml("hatType")("EquipmentList", &GearType::equipmentList);
+  m("HiddenInShop", &GearType::hiddenInShop).Xml("hiddenInShop")("IsCustomGear", &GearType::isCustomGear);
+  m("UnlockOnDuty", &GearType::unlockOnDuty).Xml("unlockOnDuty");
 }
 
 GearType::GearType(std::vector<EquipmentInstance> pieces) : equipmentList(std::move(pieces)) {
