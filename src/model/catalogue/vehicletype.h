@@ -18,6 +18,8 @@ class VehicleType : public ManagementObject {
   static constexpr const char* typeName = "VehicleType";
   static void Describe(engine::Members<VehicleType>& members);
 
+  static constexpr const char* ICONS_FOLDER = "Vehicles/";
+
   float visibility = 0;  // 1: incidents that shun the player's units keep away from it
   float armour = 0;      // the chance that a hit on the crew is blocked
   float maxSpeed = 0;    // km/h
@@ -40,9 +42,8 @@ class VehicleType : public ManagementObject {
 
   bool Flies() const { return terrain == "air"; }
   float GetVehicleBonusEfficiency(OnsiteItemType item) const;
-  // The name of its picture (model/assets/pictures.h).
-  std::string VehicleIcon() const { return GetVehicleIcon(id); }
-  static std::string GetVehicleIcon(const std::string& vehicleTypeId) { return "Vehicles/" + vehicleTypeId; }
+  // The name of its picture.
+  std::string VehicleIcon() const { return ICONS_FOLDER + id; }
 
   static int Compare(const VehicleType* x, const VehicleType* y, VehicleSortOrder order);
 };

@@ -42,7 +42,7 @@ class EquipmentType : public ManagementObject {
   engine::Color BulletColor() const;
   // The lines of its tooltip.
   std::vector<Skill> GetBonuses() const;
-  // The name of its picture (model/assets/pictures.h).
+  // The name of its picture.
   std::string Icon() const { return ICONS_FOLDER + iconName; }
 };
 

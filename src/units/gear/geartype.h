@@ -40,7 +40,7 @@ class GearType : public ManagementObject {
   float SumBonus(EquipmentBonus bonus) const;
   float GetEquipmentBonusEfficiency(OnsiteItemType item) const;
 
-  // The name of its picture (model/assets/pictures.h); empty where it has none.
+  // The name of its picture; empty where it has none.
   std::string Icon() const;
 
   static int Compare(const GearType* x, const GearType* y, GearSortOrder order);

@@ -1,0 +1,81 @@
+// makepictures SHEET FOLDER WIDTH[:SUFFIX]…
+// Draws each <symbol> of an SVG sheet as FOLDER/<id><suffix>.png, in the proportions of the sheet's viewBox.
+#include <SDL_image.h>
+
+#include <filesystem>
+#include <iostream>
+#include <memory>
+#include <pugixml.hpp>
+#include <span>
+#include <sstream>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace {
+
+using pugi::xml_node;
+
+// The rasteriser knows neither <use> nor "currentColor": parts are copied in and given the colour around them.
+void Expand(xml_node node, xml_node parts, const char* color) {
+  color = node.attribute("color").as_string(color);
+  for (pugi::xml_attribute attribute : node.attributes())
+    if (std::string_view(attribute.value()) == "currentColor") attribute = color;
+  if (std::string_view(node.name()) == "use") {
+    const std::string id = node.attribute("href").as_string("#") + 1;
+    const xml_node part = parts.find_child_by_attribute("id", id.c_str());
+    if (!part) throw std::runtime_error("no part is called \"" + id + "\"");
+    const std::string shift = std::string(" translate(") + node.attribute("x").as_string("0") + " " +
+                              node.attribute("y").as_string("0") + ")";
+    const std::string transform = node.attribute("transform").value() + shift;
+    node.remove_attribute("transform");
+    node.append_attribute("transform") = transform.c_str();
+    node.set_name("g");
+    node.append_copy(part);
+  }
+  for (const xml_node child : node.children()) Expand(child, parts, color);
+}
+
+std::string AsDocument(xml_node symbol) {
+  const xml_node sheet = symbol.parent();
+  pugi::xml_document document;
+  xml_node root = document.append_child("svg");
+  root.append_copy(sheet.attribute("viewBox"));
+  xml_node drawing = root.append_copy(symbol);
+  drawing.set_name("g");
+  Expand(drawing, sheet.child("defs"), "#000000");
+  std::ostringstream text;
+  document.save(text);
+  return text.str();
+}
+
+void Draw(const std::string& svg, int width, const std::filesystem::path& file) {
+  const std::unique_ptr<SDL_RWops, int (*)(SDL_RWops*)> source(
+      SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size())), SDL_RWclose);
+  const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> picture(IMG_LoadSizedSVG_RW(source.get(), width, 0),
+                                                                     SDL_FreeSurface);
+  if (!picture || IMG_SavePNG(picture.get(), file.c_str()) != 0)
+    throw std::runtime_error(file.string() + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+int main(int count, char** arguments) try {
+  if (count < 4) throw std::runtime_error("usage: makepictures SHEET FOLDER WIDTH[:SUFFIX]...");
+  pugi::xml_document sheet;
+  if (const pugi::xml_parse_result result = sheet.load_file(arguments[1]); !result)
+    throw std::runtime_error(std::string(arguments[1]) + ": " + result.description());
+  const std::filesystem::path folder = arguments[2];
+  std::filesystem::create_directories(folder);
+  for (const xml_node symbol : sheet.document_element().children("symbol")) {
+    const std::string svg = AsDocument(symbol), id = symbol.attribute("id").value();
+    for (const std::string size : std::span(arguments, count).subspan(3)) {
+      const size_t colon = size.find(':');
+      Draw(svg, std::stoi(size), folder / (id + (colon == size.npos ? "" : size.substr(colon + 1)) + ".png"));
+    }
+  }
+  return 0;
+} catch (const std::exception& failure) {
+  std::cerr << failure.what() << "\n";
+  return 1;
+}
