@@ -209,6 +209,7 @@ void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, le
 
 void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
+  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight);
   currentWeatherTime = 0;
 }
 

@@ -4,17 +4,18 @@
 #include <memory>
 #include <string_view>
 
+#include "calls/mails/mailbox.h"
 #include "core/update/runninggame.h"
 #include "core/update/scenesingleton.h"
 #include "flow/dutyresult.h"
 #include "flow/gamemode.h"
+#include "incidents/generation/dutyconditions.h"
 #include "units/staff/dispatchersmanager.h"
 
 namespace corvantis {
 
 class CityArea;
 class LevelData;
-class WeatherForecast;
 
 class GameManager final : public SceneSingleton<GameManager>, private RunningGame {
  public:
@@ -23,10 +24,13 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   std::shared_ptr<CityArea> cityArea;    // once it is built
   std::shared_ptr<WeatherForecast> weather;
   int currentWeatherTime = 0;  // the forecast's slot
+  DutyConditions dutyConditions;
+  MailBox mailBox;
   bool stopAddingCarrerPointsOnSumary = false;
 
   engine::Event<LevelData&> LevelDataChanged;
   engine::Event<int> ManagementStarted;  // the number of finished duties
+  engine::Event<int> SceneShown;         // the loading screen is gone; the same number
   engine::Event<> DutyStarted;
   engine::Event<> DutyTimeElapsed;            // overtime begins
   engine::Event<bool&> DutyWouldEnd;          // each frame of overtime: who is still busy sets it, and the duty goes on

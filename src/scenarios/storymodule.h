@@ -55,7 +55,27 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   int startedOnDutyNumber = 0;
   CompletionState completionState = CompletionState::UNKNOWN;
 
+  // What a module has scheduled for the duty that starts, for whoever runs events, calls and incidents.
+  struct Schedule {
+    std::vector<DutyObjectSpecification> events, calls, incidents;
+  };
+  static inline engine::Event<StoryModule&, const Schedule&> DutyScheduled;
+  static inline engine::Event<StoryModule&> DutyEventsStopped;
+
  private:
+  void DutyStart();
+  void DutyEnd();
+  void ManagementStarted(int dutyNumberToStart);
+  void LoadingFinished(int dutyNumberToStart);
+  void StopDutyEvent();
+  void CheckSuccessOnDutyEnd();
+
+  int Offset() const;
+  void ActivateObjectives(int offset, bool again);
+  void RunScripts(ScriptedEventMode mode, int offset);
+  void SetTimeOfDay(int offset);
+  void End(CompletionState state, const char* outcome, const std::string& actions);
+
   int callsOfDuty_ = 0;
 };
 

@@ -6,8 +6,7 @@
 
 namespace corvantis {
 
-class GearType;
-class VehicleInstance;
+class LevelData;
 
 // Collects mails and delivers a few of them in one go: all of the story, then some about the player's play, and a
 // filler where nothing else came. The rest is dropped.
@@ -16,20 +15,13 @@ class MailBox {
   static constexpr int MISSION_PRIORITY = 3, GAMEPLAY_PRIORITY = 2, DECORATION_PRIORITY = 1;
   static constexpr int MAX_GAMEPLAY_MAILS = 3, MAX_DECORATION_MAILS = 1;  // less those of a higher priority
 
-  using Delivered = std::vector<std::shared_ptr<MailInstance>>;
-
-  // A missing mail is a warning.
-  void AddMailToSend(OptionalMail mail);
-  void SendMails(const Delivered& earlier, int dutyNr, int monthNr);
-
-  void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
-  void SendMailAboutUnlockedUnit(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);
-
+  void AddMailToSend(MailToSend mail) { mailsToSend_.push_back(std::move(mail)); }
   const std::vector<MailToSend>& MailsToSend() const { return mailsToSend_; }
 
- private:
-  void AddDecorationMails();
+  // Empties the box and gives the mails that get through, in a random order.
+  std::vector<std::shared_ptr<MailInstance>> Deliver(const LevelData& level, int dutyNr, int monthNr);
 
+ private:
   std::vector<MailToSend> mailsToSend_;
 };
 

@@ -16,6 +16,8 @@ class VehicleInstance;
 
 namespace Mails {
 
+// None without a sender.
+OptionalMail From(const std::string& id, std::shared_ptr<PersonDetails> sender);
 OptionalMail MailFromId(const std::string& id, const LevelData& level);
 OptionalMail MailFromRandomTeamMember(const std::string& id, const LevelData& level);
 OptionalMail MailFromRandomDispatcher(const std::string& id, const LevelData& level);
@@ -43,12 +45,11 @@ OptionalMail KiaFamily(const TeamMember& member);
 
 // News.
 OptionalMail Tip();
-OptionalMail GearUnlockedSingle(const std::vector<std::shared_ptr<GearType>>& gears);
-OptionalMail GearUnlocked(const std::vector<std::shared_ptr<GearType>>& gears);
-OptionalMail VehicleUnlockedSingle(const std::vector<std::shared_ptr<VehicleInstance>>& vehicles);
-OptionalMail VehicleUnlocked(const std::vector<std::shared_ptr<VehicleInstance>>& vehicles);
 OptionalMail WeatherRain();
 OptionalMail WeatherHeat();
+// One has another mail than several.
+OptionalMail GearUnlocked(const std::vector<std::shared_ptr<GearType>>& gears);
+OptionalMail VehicleUnlocked(const std::vector<std::shared_ptr<VehicleInstance>>& vehicles);
 
 // From citizens.
 OptionalMail CitizenMad(std::shared_ptr<PersonDetails> person);

@@ -7,14 +7,11 @@
 namespace corvantis {
 
 class GearType;
-class MailBox;
 class VehicleInstance;
 
 namespace LevelDataHelper {
 
-// The mails that wait for the next delivery. They are lost when a city is loaded.
-MailBox& GetMailBox();
-// Queues it; a missing mail is a warning.
+// Queues it for the next delivery, unless a city is loaded before that. A missing mail is a warning.
 void AddMail(OptionalMail mail);
 void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
 void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);

@@ -1,8 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
+#include "engine/base/event.h"
 #include "engine/base/routine.h"
 
 namespace corvantis {
@@ -21,6 +24,11 @@ std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> dist
 // Once the level's city is built.
 void FinishLoadingCityData(CityArea& selectedCityArea);
 
+// What the filters offer: "None", then the names of the city's districts.
+std::vector<std::string> Districts();
+
+// For the management screen: the district to show, or none for all, and whether its selector stays as it is.
+inline engine::Event<std::optional<int64_t>, bool> IncidentStatsRequested;
 void ShowAllIncidents();
 void ShowIncidentsPerDistrict(int64_t id, bool withoutSelectingDistrict);
 

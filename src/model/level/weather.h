@@ -6,12 +6,14 @@
 
 namespace corvantis {
 
+struct ScriptedWeather;
 struct WeatherForecast;
 
 namespace LevelDataHelper {
 
-// A forecast of the city's climate for the current duty.
+// A forecast of the city's climate for the current duty; mild weather while there is no city.
 void NewWeather();
+void NewWeather(const ScriptedWeather& scripted);
 void UpdateWeatherForecast(std::shared_ptr<WeatherForecast> weatherData);
 // The duty has reached this slot of the forecast. Listeners hear of it over the next frames.
 void UpdateWeatherTime(int weatherTime);

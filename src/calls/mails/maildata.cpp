@@ -1,0 +1,18 @@
+#include "calls/mails/maildata.h"
+
+#include "engine/base/type.h"
+#include "incidents/people/persondetails.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "units/gear/geartype.h"
+
+namespace corvantis {
+
+void MailData::Describe(engine::Members<MailData>& m) {
+  using C = MailData;
+  m("campaign", &C::campaign)("player", &C::player)("boss", &C::boss)("articleSender", &C::articleSender);
+  m("sender", &C::sender)("person1", &C::person1)("randomTeamMember", &C::randomTeamMember);
+  m("title", &C::title)("attachmentFilePath", &C::attachmentFilePath);
+  m("vehicleInstance", &C::vehicleInstance)("gearTypes", &C::gearTypes);
+}
+
+}  // namespace corvantis

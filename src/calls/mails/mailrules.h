@@ -1,0 +1,17 @@
+// What in the state of a level gives reason for a mail. Both queue through LevelDataHelper::AddMail.
+#pragma once
+
+namespace corvantis {
+
+class LevelData;
+
+namespace AfterDutyMails {
+// Also counts the duties that members spend in the reserve.
+void CheckMails(LevelData& level);
+}  // namespace AfterDutyMails
+
+namespace BeforeDutyMails {
+void CheckMails(const LevelData& level);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,102 @@
+#include "calls/objectives/genericobjective.h"
+
+#include "calls/objectives/objectivefunclibrary.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
+#include "incidents/script/script.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "scenarios/storymodule.h"
+
+namespace corvantis {
+
+using State = ObjectiveCompletionState;
+
+static const engine::Registration<GenericObjective> registration;
+
+void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
+  using C = GenericObjective;
+  m.Base<ScriptContext>()("properties", &C::properties)("id", &C::id);
+  SpellPriorityInXml(m("priority", &C::priority));
+  m("dutiesToComplete", &C::dutiesToComplete)("startDutyNumber", &C::startDutyNumber);
+  m("actionOnComplete", &C::actionOnComplete)("actionOnFail", &C::actionOnFail);
+  m("isHidden", &C::isHidden)("showAfterComplete", &C::showAfterComplete)("hasProgressBar", &C::hasProgressBar);
+  m("progressCheckFunction", &C::progressCheckFunction);
+  m("goalDefinition", &C::goalDefinition)("goalModifier", &C::goalModifier);
+  m("possibleToFailEarly", &C::possibleToFailEarly)("possibleToFinishEarly", &C::possibleToFinishEarly);
+  m("lessThanGoalToComplete", &C::lessThanGoalToComplete);
+  m("seen", &C::seen)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
+  m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
+  m.Property("DutiesSinceStart", &C::DutiesSinceStart).Property("DutyLeftToComplete", &C::DutyLeftToComplete);
+}
+
+void GenericObjective::Activate() {
+  if (completionState != State::UNKNOWN) engine::LogError("Objective " + id + " was activated before");
+  if (!isHidden)
+    Notifications::Show(LXManager::GetFormat("text.descriptions.notif_new_mission", Title()), NotificationType::INFO,
+                        3);
+  completionState = State::IN_PROGRESS;
+  startedOnDutyNumber = LevelDataHelper::DutyNumber();
+  SetTargetValue();
+}
+
+void GenericObjective::SetTargetValue() {
+  Exec(this, "targetValue = " + goalDefinition);
+  Exec(this, goalModifier);
+}
+
+float GenericObjective::CalculateProgress(bool forDisplay) {
+  Exec(this, "currentValue = " + progressCheckFunction);
+  if (lessThanGoalToComplete) return currentValue == 0 ? 1 : targetValue / currentValue;
+  if (targetValue != 0) return currentValue / targetValue;
+  if (currentValue != 0) return 0;
+  return forDisplay && dutiesToComplete != 0 ? static_cast<float>(DutiesSinceStart()) / dutiesToComplete : 1;
+}
+
+void GenericObjective::CheckSuccess() {
+  const float progress = CalculateProgress(false);
+  engine::Log(engine::Format("{0} progress = {1}", id, progress));
+  const bool isMet = progress >= 1;
+  if (completionState == State::WILL_FINISH_WITH_SUCCESS)
+    Complete();
+  else if ((isMet ? possibleToFinishEarly : possibleToFailEarly) || DutyLeftToComplete() <= 0)
+    End(isMet);
+}
+
+void GenericObjective::Complete() { End(true); }
+void GenericObjective::Fail() { End(false); }
+
+void GenericObjective::End(bool success) {
+  if (showAfterComplete) isHidden = false;
+  completionState = success ? State::COMPLETED : State::FAILED;
+  engine::Log(" OBJECTIVE " + id + " " + engine::NameOf(completionState));
+  if (!isHidden) {
+    const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
+    Notifications::Show(LXManager::GetFormat(key, Title()),
+                        success ? NotificationType::SUCCESS : NotificationType::FAILURE, 3);
+  }
+  const auto& modules = LevelDataHelper::Level().storyModulesList;
+  Exec(modules.empty() ? nullptr : modules.front().get(), success ? actionOnComplete : actionOnFail);
+}
+
+void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {
+  const auto library = std::make_shared<ObjectiveFuncLibrary>(Shared(this));
+  ExecScript({engine::Value::Of(library), engine::Value::Of(invoker)}, script, "objective", id);
+}
+
+int GenericObjective::DutiesSinceStart() const { return LevelDataHelper::DutyNumber() - startedOnDutyNumber; }
+std::string GenericObjective::Title() const { return LXManager::Get("text.names." + id); }
+std::string GenericObjective::Description() const { return LXManager::Get("text.descriptions." + id); }
+
+bool GenericObjective::ComesBefore(const GenericObjective& a, const GenericObjective& b) {
+  const auto place = [](const GenericObjective& objective) {
+    const State state = objective.completionState;
+    return state == State::IN_PROGRESS || state == State::COMPLETED || state == State::FAILED
+               ? std::pair(state, objective.DutyLeftToComplete())
+               : std::pair(State::WILL_FINISH_WITH_SUCCESS, -objective.DutiesSinceStart());
+  };
+  return place(a) < place(b);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,77 @@
+#include "model/level/mails.h"
+
+#include "calls/mails/mailbox.h"
+#include "calls/mails/mailinstance.h"
+#include "calls/mails/mailrules.h"
+#include "calls/mails/mails.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
+#include "flow/config/config.h"
+#include "flow/gamemanager.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/level/calendar.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+
+namespace corvantis::LevelDataHelper {
+namespace {
+
+// What a game begins with is no news.
+bool UnlocksAreMailed() {
+  return GetLevelData() && DutyNumber() > Config::instance().devConfig.mailConfig.sendVehicleUnlockMailsFromDutyNumber;
+}
+
+}  // namespace
+
+void AddMail(OptionalMail mail) {
+  if (!mail)
+    engine::LogWarning("Empty mail will not be added");
+  else if (GameManager::instance)
+    GameManager::instance->mailBox.AddMailToSend(std::move(*mail));
+}
+
+void SendGearMails(Many<GearType> newGears) {
+  if (!newGears.empty() && UnlocksAreMailed()) AddMail(Mails::GearUnlocked(newGears));
+}
+
+void SendVehicleMails(Many<VehicleInstance> newVehicles) {
+  if (newVehicles.empty()) return;
+  Notifications::Show(newVehicles.size() == 1
+                          ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
+                                                 LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
+                          : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
+                      NotificationType::INFO, 3);
+  if (UnlocksAreMailed()) AddMail(Mails::VehicleUnlocked(newVehicles));
+}
+
+void CheckBeforeDutyMails() { BeforeDutyMails::CheckMails(Level()); }
+
+void CheckNewMails() {
+  LevelData& level = Level();
+  AfterDutyMails::CheckMails(level);
+  const auto delivered = GameManager::instance->mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
+  SendMails(delivered);
+  if (!delivered.empty())
+    Notifications::Show(LXManager::GetFormat("text.descriptions.notif_new_mail", delivered.size()),
+                        NotificationType::INFO, 3);
+}
+
+void SendMails(Many<MailInstance> mails) {
+  if (mails.empty()) return;
+  auto& all = Level().mails;
+  all.insert(all.begin(), mails.rbegin(), mails.rend());
+  MailsUpdated(all);
+}
+
+void SetMailSeen(MailInstance& mail) {
+  for (const auto& other : Level().mails) other->isOpened = false;
+  mail.isOpened = mail.seen = true;
+  MailsUpdated(Level().mails);
+  engine::Log("Seen mail " + mail.id);
+}
+
+void MailDeleted() { MailsUpdated(Level().mails); }
+
+}  // namespace corvantis::LevelDataHelper

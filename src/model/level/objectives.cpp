@@ -1,0 +1,25 @@
+#include "model/level/objectives.h"
+
+#include "calls/objectives/genericobjective.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+
+namespace corvantis::LevelDataHelper {
+
+void AddObjectives(Many<GenericObjective> objectivesToAdd) {
+  auto& all = Level().allObjectives;
+  all.insert(all.end(), objectivesToAdd.begin(), objectivesToAdd.end());
+  UpdateObjectives();
+}
+
+void UpdateObjectives() {
+  const auto objectives = Level().allObjectives;  // listeners may add more
+  for (const auto& objective : objectives)
+    if (objective->completionState == ObjectiveCompletionState::IN_PROGRESS) UpdateObjective(objective);
+  GameObjectivesChanged(Level().allObjectives);
+}
+
+void UpdateObjective(One<GenericObjective> objective) { ObjectiveUpdated(objective); }
+
+}  // namespace corvantis::LevelDataHelper

@@ -1,0 +1,115 @@
+#include "model/level/setup.h"
+
+#include "calls/allcallsonce.h"
+#include "calls/callids.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "core/serialization/serializer.h"
+#include "core/text/lxmanager.h"
+#include "engine/scene/world.h"
+#include "flow/districtsdata.h"
+#include "flow/gamemanager.h"
+#include "flow/web/webservicemanager.h"
+#include "incidents/people/persondetails.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "model/saves/gamesaves.h"
+#include "ui/menus/menuchoices.h"
+#include "units/staff/dispatcher.h"
+
+namespace corvantis::LevelDataHelper {
+namespace {
+
+// Made by the first query; it outlives the scenes.
+class QueryRunner final : public SceneSingleton<QueryRunner> {};
+
+template <class T>
+void Take(std::optional<T>& choice, T& setting) {
+  setting = std::exchange(choice, {}).value_or(setting);
+}
+
+void ShowIncidentStats(std::optional<int64_t> district, bool withoutSelectingDistrict) {
+  IncidentStatsRequested(district, withoutSelectingDistrict);
+  IncidentStatsListUpdate(district);
+}
+
+std::shared_ptr<DistrictsData> DistrictsIn(const WebServiceManager::Response& response) {
+  if (!response.IsOk()) throw std::runtime_error("no server has the districts");
+  auto districts = Serializer::ParseJsonFast<DistrictsData>(response.request.body);
+  if (!districts || districts->areas.empty()) throw std::runtime_error("the answer holds no districts");
+  return districts;
+}
+
+}  // namespace
+
+void GetDataFromCustomizeGameWindow(LevelData& level) {
+  MenuChoices& choices = MenuChoices::instance();
+  if (const auto start = std::exchange(choices.DayTimeCustomize, {})) {
+    const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(*start));
+    level.monthFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.month()));
+    level.dayFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.day()));
+  }
+  Take(choices.ForceAreaExpand, level.forceAreaExpand);
+  Take(choices.Enable911Calls, level.are991CallsEnable);
+  Take(choices.AnswerCalls, level.answerCalls);
+}
+
+std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> districtsData,
+                                             std::shared_ptr<LevelData> loadedData) {
+  LevelData& level = *loadedData;
+  GameSaves::GetSaveDirectory();
+  PersonDetails::Builder::InitializeNames(districtsData.get());
+  level.districtsData = level.neighboursData = districtsData;
+  CreateMissingPeople(level);
+  level.dificulty = Dificulty::NORMAL;
+  level.callGenerator = std::make_shared<AllCallsOnce>(GetAllCallsIds(level.are991CallsEnable));
+  return loadedData;
+}
+
+void FinishLoadingCityData(CityArea& selectedCityArea) {
+  const LevelData& level = Level();
+  GameManager::instance->mailBox = {};
+  GameManager::instance->cityArea = selectedCityArea.shared_from_this();
+  for (const auto& dispatcher : level.dispatchers) dispatcher->CheckIfShouldBeAssigned(selectedCityArea);
+  CityAreaChanged(selectedCityArea);
+}
+
+std::vector<std::string> Districts() {
+  std::vector<std::string> names = {LXManager::Get("text.descriptions.None")};
+  if (GameManager::instance && GameManager::instance->cityArea)
+    for (const auto& district : GameManager::instance->cityArea->districts) names.push_back(district->DistrictName());
+  return names;
+}
+
+void ShowAllIncidents() { ShowIncidentStats(std::nullopt, true); }
+
+void ShowIncidentsPerDistrict(int64_t id, bool withoutSelectingDistrict) {
+  ShowIncidentStats(id, withoutSelectingDistrict);
+}
+
+engine::Routine GetDistrictsData(int64_t osmId, std::weak_ptr<LevelData> level) {
+  try {
+    const WebServiceManager service;
+    const WebServiceManager::Response response = co_await service.DistrictsFromLocationService(osmId);
+    if (const auto played = level.lock()) played->neighboursData = DistrictsIn(response);
+  } catch (const std::exception& failure) {
+    engine::LogException(failure);
+    engine::LogWarning(std::string("LevelDataHelper GetDistrictsData LocToDistricts service failed: ") +
+                       failure.what());
+  }
+}
+
+void RunQuery(engine::Routine query) {
+  if (!QueryRunner::instance) {
+    engine::SceneObject& object = engine::World::Current().Create("QueryRunner");
+    engine::World::Current().KeepAcrossScenes(object);
+    object.Add<QueryRunner>();
+  }
+  QueryRunner::instance->StopRoutines();
+  QueryRunner::instance->StartRoutine(std::move(query));
+}
+
+bool GetDistrictsDataCorutineIsActive() { return QueryRunner::instance != nullptr; }
+
+}  // namespace corvantis::LevelDataHelper

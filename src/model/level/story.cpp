@@ -1,0 +1,46 @@
+#include "model/level/story.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/log.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "scenarios/storymodule.h"
+#include "ui/menus/menuchoices.h"
+
+namespace corvantis::LevelDataHelper {
+namespace {
+
+bool SetDeactivated(LevelData& level, const std::string& id, bool deactivated) {
+  for (const auto& module : level.storyModulesList) {
+    if (module->id != id) continue;
+    if (module->freegameSpecification) {
+      module->freegameSpecification->userHasDeactivated = deactivated;
+      return true;
+    }
+    engine::LogError("sm.freegameSpecification is null why why?");
+  }
+  return false;
+}
+
+}  // namespace
+
+bool ActivateStoryModule(const std::string& id) {
+  const auto& modules = Level().storyModulesList;
+  const auto module = std::ranges::find(modules, id, &StoryModule::id);
+  if (module == modules.end()) {
+    engine::LogError("No story module with id = " + id);
+    return false;
+  }
+  engine::Log("Activated story module " + id);
+  (*module)->Activate();
+  return true;
+}
+
+void StoryModuleCustomize(LevelData& level) {
+  for (const auto& [id, deactivated] : std::exchange(MenuChoices::instance().UserCanDeactivateValues, {}))
+    if (!SetDeactivated(level, id, deactivated)) engine::Log("shoud not hapend searching story module item.key=" + id);
+}
+
+}  // namespace corvantis::LevelDataHelper

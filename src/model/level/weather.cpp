@@ -1,0 +1,40 @@
+#include "model/level/weather.h"
+
+#include "city/cityarea.h"
+#include "flow/gamemanager.h"
+#include "model/level/calendar.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "simulation/scriptedweather.h"
+#include "simulation/weatherforecast.h"
+
+namespace corvantis::LevelDataHelper {
+
+constexpr float WEATHER_SECONDS_PER_FRAME = 0.003f;
+
+void NewWeather() { NewWeather(ScriptedWeather()); }
+
+void NewWeather(const ScriptedWeather& scripted) {
+  const int month = DutyMonth();
+  const std::shared_ptr<CityArea>& city = GameManager::instance->cityArea;
+  UpdateWeatherForecast(city ? city->GetNewWeather(scripted, month)
+                             : std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS));
+}
+
+void UpdateWeatherForecast(std::shared_ptr<WeatherForecast> weatherData) {
+  engine::Log("Weather forecast changed");
+  Level().weatherData = weatherData;
+  WeatherForecastChanged(weatherData);
+}
+
+void UpdateWeatherTime(int weatherTime) {
+  engine::Log("Weather time changed");
+  CoroutinedInvoke(WeatherTimeChanged, weatherTime, WEATHER_SECONDS_PER_FRAME);
+}
+
+std::map<IncidentTagType, float> GetCurrentWeatherConditions(int time) {
+  return GameManager::instance->dutyConditions.GetModifiers(time);
+}
+
+}  // namespace corvantis::LevelDataHelper

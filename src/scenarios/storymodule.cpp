@@ -1,0 +1,223 @@
+#include "scenarios/storymodule.h"
+
+#include <algorithm>
+
+#include "calls/mails/mails.h"
+#include "calls/objectives/genericobjective.h"
+#include "calls/objectives/objectivefunclibrary.h"
+#include "core/collections/random.h"
+#include "engine/text/format.h"
+#include "flow/gamemanager.h"
+#include "incidents/script/script.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/mails.h"
+#include "model/level/objectives.h"
+#include "model/level/weather.h"
+#include "scenarios/storyfunctions.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Format;
+using LevelDataHelper::DutyNumber;
+using LevelDataHelper::Level;
+
+// Of the coming duty.
+std::weak_ptr<StoryModule> moduleWhichChangedTimeOfDay;
+
+template <class Entry>
+std::vector<Entry> EntriesOfDay(std::vector<Entry> entries, int offset) {
+  std::erase_if(entries, [=](const Entry& entry) { return !entry.dutyDays.Contains(offset); });
+  return entries;
+}
+
+}  // namespace
+
+static const engine::Registration<StoryModule> registration;
+
+void StoryModule::Describe(engine::Members<StoryModule>& m) {
+  using C = StoryModule;
+  m.Base<ScriptContext>()("id", &C::id)("terminal", &C::terminal);
+  SpellPriorityInXml(m("priority", &C::priority));
+  m("actionOnStart", &C::actionOnStart)("actionOnSuccess", &C::actionOnSuccess)("actionOnFail", &C::actionOnFail);
+  m("objectives", &C::objectives).Xml("objective").XmlFlat();
+  m("mailSpecification", &C::mailSpecification).Xml("mail").XmlFlat();
+  m("incidentSpecification", &C::incidentSpecification).Xml("incident").XmlFlat();
+  m("callSpecification", &C::callSpecification).Xml("call").XmlFlat();
+  m("eventSpecification", &C::eventSpecification).Xml("event").XmlFlat();
+  m("weatherSpecification", &C::weatherSpecification).Xml("weather").XmlFlat();
+  m("execSpecification", &C::execSpecification).Xml("exec").XmlFlat();
+  m("freegameSpecification", &C::freegameSpecification).Xml("freegame");
+  m("timeOfDaySpecification", &C::timeOfDaySpecification).Xml("timeOfDay").XmlFlat();
+  m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
+  DescribeStoryFunctions(m);
+}
+
+bool StoryModule::Activate() {
+  if (!CheckPrerequisites()) {
+    engine::LogWarning(Format("FAILED TO ACTIVATE STORY MODULE {0} - PREREQUISITES NOT MET", id));
+    return false;
+  }
+  if (IsInProgress()) {
+    engine::Log(Format("FAILED TO ACTIVATE STORY MODULE {0} - ALREADY ACTIVE", id));
+    return false;
+  }
+  SetupHandlers();
+  startedOnDutyNumber = DutyNumber();
+  completionState = CompletionState::IN_PROGRESS;
+  ActivateObjectives(0, true);
+  ExecuteActions(actionOnStart);
+  engine::Log(Format("Story module {0} activated on duty {1}", id, DutyNumber()));
+  RunScripts(ScriptedEventMode::NEXT_DUTY, 0);
+  return true;
+}
+
+bool StoryModule::CheckPrerequisites() const {
+  const auto makesWeather = [](const auto& module) {
+    return module->IsInProgress() && !module->weatherSpecification.empty();
+  };
+  if (weatherSpecification.empty() || Level().campaignData.isCampaignPlay ||
+      std::ranges::none_of(Level().storyModulesList, makesWeather))
+    return true;
+  engine::Log(
+      Format("Story module {0}, not started because different story module with weatherSpecification is started", id));
+  return false;
+}
+
+bool StoryModule::ExecuteActiveIf() {
+  if (!freegameSpecification || freegameSpecification->userHasDeactivated) return false;
+  const std::string& condition = freegameSpecification->ActiveIf;
+  const auto library = std::make_shared<ObjectiveFuncLibrary>(objectives.empty() ? nullptr : objectives.front());
+  // Only "false" refuses, not a script that fails.
+  if (ExecScript({engine::Value::Of(library), engine::Value::Of(this)}, condition, "story module", id) != false)
+    return true;
+  engine::LogWarning(Format("FAILED TO ADD STORY MODULE: {0}, requirements wasn't met {1}'", id, condition));
+  return false;
+}
+
+void StoryModule::SetupHandlers() {
+  GameManager& game = *GameManager::instance;
+  game.DutyStarted.Add(this, &StoryModule::DutyStart);
+  game.DutyEnded.Add(this, &StoryModule::DutyEnd);
+  game.ManagementStarted.Add(this, &StoryModule::ManagementStarted);
+  game.SceneShown.Add(this, &StoryModule::LoadingFinished);
+  game.DutyTimeElapsed.Add(this, &StoryModule::StopDutyEvent);
+  game.DutyEnded.Add(this, &StoryModule::StopDutyEvent);
+  game.DutyEndedForSM.Add(this, &StoryModule::CheckSuccessOnDutyEnd);
+}
+
+void StoryModule::UnsetHandlers() {
+  GameManager* game = GameManager::instance;
+  if (!game) return;
+  for (auto* event : {&game->DutyStarted, &game->DutyTimeElapsed, &game->DutyEndedForSM, &game->DutyEnded})
+    event->RemoveAll(this);
+  for (auto* event : {&game->ManagementStarted, &game->SceneShown}) event->RemoveAll(this);
+}
+
+void StoryModule::ManagementStarted(int dutyNumberToStart) {
+  const int offset = dutyNumberToStart - startedOnDutyNumber;
+  SetTimeOfDay(offset);
+  for (const DutyWeatherSpecification& weather : weatherSpecification) {
+    if (!weather.dutyDays)
+      engine::LogError("StoryModule weather.DutyDays == null");
+    else if (weather.dutyDays->Contains(offset))
+      LevelDataHelper::NewWeather(weather.scriptedWeather);
+  }
+  RunScripts(ScriptedEventMode::MANAGEMENT, offset);
+}
+
+void StoryModule::SetTimeOfDay(int offset) {
+  for (const TimeOfDaySpecification& wanted : EntriesOfDay(timeOfDaySpecification, offset)) {
+    const auto claimant = moduleWhichChangedTimeOfDay.lock();
+    if (!claimant) moduleWhichChangedTimeOfDay = Shared(this);
+    const bool isDisputed = claimant && wanted.isNight != Level().isNight;
+    if (isDisputed)
+      engine::LogWarning(Format("Story module {0} want to set diffrent time of day then sm {1}, the day will be set",
+                                id, claimant->id));
+    Level().isNight = wanted.isNight && !isDisputed;
+  }
+}
+
+void StoryModule::LoadingFinished(int dutyNumberToStart) {
+  RunScripts(ScriptedEventMode::LOAD_FINISH, dutyNumberToStart - startedOnDutyNumber);
+}
+
+void StoryModule::DutyStart() {
+  const int offset = Offset();
+  for (const DutyObjectSpecification& mail : EntriesOfDay(mailSpecification, offset))
+    LevelDataHelper::AddMail(Mails::MailFromId(mail.id, Level()));
+  Schedule schedule{EntriesOfDay(eventSpecification, offset), EntriesOfDay(callSpecification, offset),
+                    EntriesOfDay(incidentSpecification, offset)};
+  if (!schedule.calls.empty()) {
+    std::span afterFirst(schedule.calls.begin() + 1, schedule.calls.end());
+    Shuffle(afterFirst);
+  }
+  callsOfDuty_ = static_cast<int>(schedule.calls.size());
+  DutyScheduled(*this, schedule);
+}
+
+void StoryModule::StopDutyEvent() {
+  callsOfDuty_ = 0;
+  DutyEventsStopped(*this);
+}
+
+void StoryModule::CheckSuccessOnDutyEnd() {
+  if (!objectives.empty())
+    TryToEndStoryModule();
+  else if (freegameSpecification && freegameSpecification->tier != FreegameTier::CONTROL)
+    Success();
+}
+
+void StoryModule::DutyEnd() {
+  RunScripts(ScriptedEventMode::NEXT_DUTY, Offset());
+  ActivateObjectives(Offset(), false);
+  moduleWhichChangedTimeOfDay.reset();
+}
+
+void StoryModule::TryToEndStoryModule() {
+  const auto count = [&](ObjectiveCompletionState state) {
+    return std::ranges::count(objectives, state, &GenericObjective::completionState);
+  };
+  if (count(ObjectiveCompletionState::FAILED) > 0)
+    Fail();
+  else if (count(ObjectiveCompletionState::COMPLETED) == std::ssize(objectives))
+    Success();
+}
+
+void StoryModule::Success() { End(CompletionState::COMPLETED, "success", actionOnSuccess); }
+void StoryModule::Fail() { End(CompletionState::FAILED, "failure", actionOnFail); }
+
+void StoryModule::End(CompletionState state, const char* outcome, const std::string& actions) {
+  engine::Log(Format("StoryModule {0} ended with {1} on duty {2}", id, outcome, DutyNumber()));
+  UnsetHandlers();
+  // It won't hear the end of the duty any more, and its claim must not outlast that.
+  if (moduleWhichChangedTimeOfDay.lock().get() == this) moduleWhichChangedTimeOfDay.reset();
+  completionState = state;
+  ExecuteActions(actions);
+}
+
+void StoryModule::ExecuteActions(const std::string& actions) {
+  ExecScript({engine::Value::Of(this)}, actions, "story module", id);
+}
+
+int StoryModule::Offset() const { return DutyNumber() - startedOnDutyNumber; }
+
+void StoryModule::ActivateObjectives(int offset, bool again) {
+  std::vector<std::shared_ptr<GenericObjective>> activated;
+  for (const auto& objective : objectives)
+    if (objective->startDutyNumber == offset &&
+        (again || objective->completionState == ObjectiveCompletionState::UNKNOWN)) {
+      objective->Activate();
+      activated.push_back(objective);
+    }
+  if (!objectives.empty()) LevelDataHelper::AddObjectives(activated);
+}
+
+void StoryModule::RunScripts(ScriptedEventMode mode, int offset) {
+  for (const DutyScriptSpecification& script : EntriesOfDay(execSpecification, offset))
+    if (script.mode == mode) ExecuteActions(script.expr);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,41 @@
+#include "simulation/weatherreport.h"
+
+#include <algorithm>
+#include <boost/algorithm/string/replace.hpp>
+
+#include "flow/config/config.h"
+
+namespace corvantis {
+
+bool Appears(WeatherConditionType condition, const WeatherForecast& weather) {
+  return condition == WeatherConditionType::Storm ? std::ranges::max(weather.storm)
+                                                  : std::ranges::max(weather.temperature) > 30;
+}
+
+std::array<WeatherIcon, FORECAST_DIV> WeatherIcon::GetWeatherIcons(const WeatherForecast& weather, bool day) {
+  std::array<WeatherIcon, FORECAST_DIV> icons;
+  for (int i = 0; i < FORECAST_DIV; ++i)
+    icons[i] = {day, GetCloudsType(weather.clouds[i]),
+                GetPrecipitationType(weather.storm[i], weather.precipitation[i], weather.changeRainToSnow)};
+  return icons;
+}
+
+CloudsType WeatherIcon::GetCloudsType(float clouds) {
+  return clouds < 33 ? CloudsType::NONE : clouds < 66 ? CloudsType::CLOUDY : CloudsType::OVERCAST;
+}
+
+PrecipitationType WeatherIcon::GetPrecipitationType(bool storm, float precipitation, bool snow) {
+  if (storm) return PrecipitationType::STORM;
+  if (precipitation > 0) return snow ? PrecipitationType::SNOW : PrecipitationType::RAIN;
+  return PrecipitationType::NONE;
+}
+
+std::string WeatherConverter::InPlayersUnits(std::string label) {
+  if (!Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather) return label;
+  boost::replace_all(label, "[°C]", "[°F]");
+  boost::replace_all(label, "[m/s]", "[mph]");
+  boost::replace_all(label, "[mm/h]", "[in/h]");
+  return label;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,37 @@
+// What displays and alerts make of a forecast.
+#pragma once
+#include <array>
+#include <string>
+
+#include "simulation/weatherforecast.h"
+
+namespace corvantis {
+
+enum class WeatherConditionType { Storm, Heat };
+// In any slot.
+bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
+
+enum class CloudsType { NONE, CLOUDY, OVERCAST };
+enum class PrecipitationType { NONE, SNOW, RAIN, STORM };
+
+// Which picture stands for a slot.
+struct WeatherIcon {
+  static std::array<WeatherIcon, FORECAST_DIV> GetWeatherIcons(const WeatherForecast& weather, bool day);
+  static CloudsType GetCloudsType(float clouds);
+  static PrecipitationType GetPrecipitationType(bool storm, float precipitation, bool snow);
+
+  bool day = true;
+  CloudsType clouds = CloudsType::NONE;
+  PrecipitationType precipitation = PrecipitationType::NONE;
+};
+
+namespace WeatherConverter {
+
+constexpr float CelsiusToFahrenheit(float celsius) { return celsius * 1.8f + 32; }
+constexpr float MetersPerSecondToMilesPerHour(float speed) { return speed * 2.2369f; }
+constexpr float MillimetersPerHourToInchesPerHour(float rain) { return rain / 25.4f; }
+// A label with "[°C]", "[m/s]" or "[mm/h]" in the units that the player has chosen.
+std::string InPlayersUnits(std::string label);
+
+}  // namespace WeatherConverter
+}  // namespace corvantis
