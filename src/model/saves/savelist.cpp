@@ -83,7 +83,7 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
                 .isScenario = level.isScenario};
   const DistrictsData* city = level.districtsData.get();
   if (!city) return info;
-  if (!LXManager::TryGet(city->LocalizedNameKey(), info.cityName)) info.cityName = city->name;
+  info.cityName = city->LocalizedName();
   info.lat = city->lat;
   info.lon = city->lon;
   if (const DistrictBounds* first = city->areas.empty() ? nullptr : city->areas.front().get()) {
