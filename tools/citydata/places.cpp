@@ -14,6 +14,7 @@ constexpr double LEAST_BUILDING = 40;   // square metres
 constexpr double LEAST_PARK = 2000;     // square metres
 constexpr double LEAST_LAKE = 20000;    // square metres
 constexpr double SHORE_STEP = 250;      // metres from one place on a shore to the next
+constexpr double SAME_STATION = 150;    // metres; closer ones are entrances or offices of one
 constexpr double STOREY = 3, ROOF = 2;  // metres
 
 double Meters(Point at, double units) { return units * GroundMeters(at); }
@@ -64,7 +65,14 @@ class SpotIndex {
   std::vector<std::vector<const Spot*>> cells_;
 };
 
+bool IsStation(const std::string& type) { return type == "hospital" || type == "police" || type == "fire_station"; }
+
+bool TakesEmergencies(const Feature& feature) {
+  return feature.Is("amenity", {"hospital"}) && feature.Is("emergency", {"yes"});
+}
+
 std::string TypeOf(const Feature& feature) {
+  if (feature.Is("amenity", {"hospital"}) && feature.Is("emergency", {"no"})) return {};
   if (feature.Is("amenity",
                  {"bank", "restaurant", "bar", "pub", "cafe", "school", "fire_station", "hospital", "police"}))
     return feature["amenity"];
@@ -79,7 +87,22 @@ std::string TypeOf(const Feature& feature) {
 
 std::string NameOf(const Feature& feature) {
   if (feature.Has("name")) return feature["name"];
-  return feature.Has("operator") ? feature["operator"] : AddressOf(feature);
+  if (feature.Has("operator")) return feature["operator"];
+  // A station's name stands on the map, where an address would puzzle.
+  return IsStation(feature["amenity"]) ? std::string() : AddressOf(feature);
+}
+
+// A station that is there already only gains the name that it lacked.
+void Add(Place place, std::vector<Place>& places) {
+  if (IsStation(place.type)) {
+    const Point at = Middle(place.outline);
+    for (Place& known : places) {
+      if (known.type != place.type || Meters(at, Distance(at, Middle(known.outline))) > SAME_STATION) continue;
+      if (known.name.empty()) known.name = place.name;
+      return;
+    }
+  }
+  places.push_back(std::move(place));
 }
 
 // Places along the shores of lakes and wide rivers.
@@ -140,12 +163,15 @@ std::vector<Place> FindPlaces(const Extract& extract) {
   for (auto area = areas.begin(); area != areas.end(); ++area) {
     const auto& [type, shape] = *area;
     if (std::any_of(areas.begin(), area, isPartOf(type, Middle(shape->rings.front())))) continue;
-    places.push_back({shape->id, type, NameOf(*shape), shape->Has("building"), shape->rings.front()});
+    Add({shape->id, type, NameOf(*shape), shape->Has("building"), shape->rings.front()}, places);
   }
+  // Where the real hospital is mapped with care, a mere point that is called one is a doctors' house.
+  const bool hasRealHospital = std::ranges::any_of(extract.areas, TakesEmergencies);
   for (const Spot& spot : extract.spots) {
     const std::string type = TypeOf(spot);
     if (type.empty() || std::any_of(areas.begin(), areas.end(), isPartOf(type, spot.at))) continue;
-    places.push_back({spot.id, type, NameOf(spot), false, {spot.at}});
+    if (type == "hospital" && hasRealHospital && !TakesEmergencies(spot)) continue;
+    Add({spot.id, type, NameOf(spot), false, {spot.at}}, places);
   }
   AddShores(extract, places);
   return places;

@@ -1,0 +1,25 @@
+#include "citydata/places.h"
+
+#include <gmock/gmock.h>
+
+#include "tools/citydata/testextract.h"
+
+namespace citydata {
+namespace {
+
+TEST(FindPlaces, OneStationForEachRealOne) {
+  TestExtract town;
+  town.Rectangle(100, 100, 200, 200, {{"amenity", "hospital"}, {"emergency", "yes"}, {"name", "General"}});
+  town.Rectangle(900, 100, 50, 50, {{"amenity", "hospital"}, {"emergency", "no"}, {"name", "Day clinic"}});
+  town.Node(1500, 100, {{"amenity", "hospital"}, {"name", "Doctors"}});
+  town.Node(100, 900, {{"amenity", "police"}});
+  town.Node(200, 900, {{"amenity", "police"}, {"name", "Precinct"}});
+  town.Node(400, 900, {{"amenity", "police"}, {"name", "Customs"}});
+  town.Node(410, 900, {{"amenity", "fire_station"}, {"addr:street", "High Street"}, {"addr:housenumber", "1"}});
+  std::vector<std::string> found;
+  for (const Place& place : FindPlaces(town.Parse())) found.push_back(place.type + ":" + place.name);
+  EXPECT_THAT(found, testing::ElementsAre("hospital:General", "police:Precinct", "police:Customs", "fire_station:"));
+}
+
+}  // namespace
+}  // namespace citydata
