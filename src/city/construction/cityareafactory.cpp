@@ -31,7 +31,7 @@ using engine::Vector3;
 
 constexpr float BORDER_ROADS_PER_QUAD = 4;
 constexpr float FIRST_SIDE_SAMPLE = 4;  // world units below the top edge
-constexpr int LAST_OUTER_ROAD_CLASS = 44;
+constexpr int LAST_MAIN_ROAD_CLASS = 34, LAST_OUTER_ROAD_CLASS = 44;
 
 // The map with a tile's width around it.
 std::shared_ptr<DistrictBounds> DefaultDistrict(Vector2 size, float quad) {
@@ -63,6 +63,18 @@ const OsmRoute& GetClosestRoute(std::span<const OsmRoute* const> routes, Vector3
     if (route->roadClass >= 0 && distance < least) best = route, least = distance;
   }
   return *best;
+}
+
+// Of the main roads: in the west, the east, the south and the north.
+std::vector<Vector3> OutermostEnds(const OsmRoutes& routes) {
+  std::vector<Vector3> ends;
+  for (const auto& route : routes)
+    if (route->roadClass >= 1 && route->roadClass <= LAST_MAIN_ROAD_CLASS)
+      ends.insert(ends.end(), {route->worldCoordinates.front(), route->worldCoordinates.back()});
+  if (ends.empty()) return {};
+  const auto [west, east] = std::ranges::minmax(ends, {}, &Vector3::x);
+  const auto [south, north] = std::ranges::minmax(ends, {}, &Vector3::z);
+  return {west, east, south, north};
 }
 
 // Off the road, from a new junction at the station to the road's nearer end.
@@ -197,8 +209,12 @@ void CityAreaFactory::CreateBorderRoads(const RoadBuckets& roads) {
   };
   const float step = static_cast<float>(config_.quadSize) / BORDER_ROADS_PER_QUAD;
   if (step <= 0) return;
+  const size_t before = remaining_.poi.size();
   for (float x = 0; x <= size_.x; x += step) sample(x, 0), sample(x, -size_.y);
   for (float z = -FIRST_SIDE_SAMPLE; z > -size_.y; z -= step) sample(0, z), sample(size_.x, z);
+  if (remaining_.poi.size() > before) return;
+  // The map's data ends short of its tiles, and help must still come from somewhere.
+  for (const Vector3 end : OutermostEnds(roadGraph)) remaining_.poi.push_back(NewPoi(PoiType::BORDER_ROAD, end));
 }
 
 void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
