@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "flow/config/config.h"
 #include "flow/districtbounds.h"
+#include "flow/gamemanager.h"
 #include "units/staff/dispatcher.h"
 
 namespace corvantis {
@@ -20,6 +21,7 @@ District::District(std::shared_ptr<DistrictBounds> bounds, DistrictShape shape, 
     // The roads come later.
     if (type == PoiType::ROAD || this->poi->HasPoiOfType(type)) existingPois_.push_back(type);
   }
+  if (GameManager::instance) GameManager::instance->DutyStarted.Add(this, &District::OnDutyStarted);
 }
 
 District::~District() = default;

@@ -68,7 +68,6 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
   std::shared_ptr<Dispatcher> GetDispatcher() const { return dispatcher_.lock(); }
   void AssignDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
   void RemoveDispatcher();
-  void OnDutyStarted();
 
   engine::Event<> OnUnitsChanged, OnDistrictDataInfoNeedUpdate, SetSortingOrderChange;
   engine::Event<int> SceneCountChanged;
@@ -84,6 +83,7 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
 
  private:
   bool HasDispatcher() const { return !dispatcher_.expired(); }
+  void OnDutyStarted();
 
   std::vector<PoiType> existingPois_;
   std::vector<std::shared_ptr<NavConnection>> navConnections_;

@@ -51,7 +51,7 @@ struct OptimizationConfig {
   int districtupdateNFrame = 1;                 // unused
   bool gcCollectInvokeAfterDowloadTile = true;  // unused
   int countAfterGcCollectDowloadTile = 100;     // unused
-  bool useGetPoiFast = false;
+  bool useGetPoiFast = false;                   // unused: places are always indexed
   bool useGetPoiFast2 = false;
   bool GetClosestPoiOfTypeTurnOff = false;
   bool showDebugLogSeekPathTask = false;

@@ -1,0 +1,134 @@
+#include <gmock/gmock.h>
+
+#include "city/districtoccupants.h"
+#include "city/testtown.h"
+#include "support/runninglevel.h"
+#include "units/staff/dispatcher.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct TestScene final : IDistrictScene {
+  std::string SceneName() const override { return "fire"; }
+  bool PlayerReacted() const override { return reacted; }
+  bool reacted = false;
+};
+
+struct TestUnit final : IDistrictUnit {
+  ObjectType SquadType() const override { return ObjectType::FIRE; }
+  bool ControlledByDispatcher() const override { return controlled; }
+  bool IsInNormalState() const override { return normal; }
+  void AssignToDistrict(const std::shared_ptr<District>& to) override { district = to.get(); }
+  void ReturnToDispatcher() override { controlled = true; }
+  bool controlled = false, normal = true;
+  District* district = nullptr;
+};
+
+class OneDistrict : public TestTown, public engine::Subscriber {
+ protected:
+  OneDistrict() {
+    AddDistrict(0, 10);
+    AddStreet(1, 9);
+    for (const float x : {2, 4}) AddPlace("school", {x, -5}, x < 3 ? "west" : "east");
+    district = Build().districts[0];
+  }
+
+  template <class Event>
+  void Hear(Event& event, const char* name) {
+    event.Add(this, [this, name](auto&&...) { heard.push_back(name); });
+  }
+  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
+
+  RunningLevel game;
+  std::shared_ptr<District> district;
+  std::vector<std::string> heard;
+};
+
+TEST_F(OneDistrict, CountsItsScenesAndTellsOfEachChange) {
+  Hear(district->toDispatcher.AddScene, "dispatcher");
+  Hear(district->SceneCountChanged, "count");
+  Hear(district->OnDistrictDataInfoNeedUpdate, "info");
+  TestScene first, second;
+  district->RegisterScene(first);
+  district->RegisterScene(first);
+  EXPECT_THAT(Heard(), ElementsAre("count", "info"));
+  EXPECT_THAT(log.lines.back(), testing::StartsWith("Trying to add scene fire to area D1"));
+
+  const auto dispatcher = std::make_shared<Dispatcher>();
+  dispatcher->AssignToArea(*district);
+  district->RegisterScene(second);
+  second.reacted = true;
+  second.OnPlayerReacted();
+  EXPECT_THAT(Heard(), ElementsAre("dispatcher", "count", "info", "info"));
+  EXPECT_EQ(district->SceneCount(), 2);
+  EXPECT_EQ(district->InterventionCount(), 1);
+
+  district->UnregisterScene(second);
+  second.OnPlayerReacted();
+  EXPECT_THAT(Heard(), ElementsAre("count", "info"));
+  EXPECT_THAT(district->Scenes(), ElementsAre(&first));
+}
+
+TEST_F(OneDistrict, AUnitThatLeavesForgetsItOnlyUnderADispatcher) {
+  Hear(district->toDispatcher.AddUnit, "add");
+  Hear(district->toDispatcher.RemoveUnit, "remove");
+  TestUnit unit;
+  district->RegisterUnit(unit);
+  district->RegisterUnit(unit);
+  EXPECT_EQ(district->GetNumberOfUnits(ObjectType::FIRE), 1);
+  EXPECT_EQ(district->GetNumberOfUnits(ObjectType::POLICE), 0);
+  district->UnregisterUnit(unit);
+  EXPECT_EQ(unit.district, district.get());
+
+  const auto dispatcher = std::make_shared<Dispatcher>();
+  dispatcher->AssignToArea(*district);
+  district->RegisterUnit(unit);
+  EXPECT_THAT(Heard(), IsEmpty());
+  unit.controlled = true;
+  district->RegisterUnit(unit);
+  district->UnregisterUnit(unit);
+  district->UnregisterUnit(unit);
+  EXPECT_THAT(Heard(), ElementsAre("add", "remove"));
+  EXPECT_EQ(unit.district, nullptr);
+}
+
+TEST_F(OneDistrict, ANewDispatcherReplacesTheOldAndGetsTheUnitsWhenADutyStarts) {
+  TestUnit ready, broken;
+  broken.normal = false;
+  district->RegisterUnit(ready);
+  district->RegisterUnit(broken);
+  game.Game().DutyStarted();
+  EXPECT_FALSE(ready.controlled);
+
+  const auto old = std::make_shared<Dispatcher>(), fresh = std::make_shared<Dispatcher>();
+  old->AssignToArea(*district);
+  Hear(district->DispatcherChanged, "changed");
+  Hear(District::DispatcherChangedStatic, "any");
+  fresh->AssignToArea(*district);
+  EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "any"));
+  EXPECT_THAT(old->DistrictsId, IsEmpty());
+  game.Game().DutyStarted();
+  EXPECT_TRUE(ready.controlled);
+  EXPECT_FALSE(broken.controlled);
+}
+
+TEST_F(OneDistrict, TheDaughtersSchoolIsKeptWhereItStillExists) {
+  auto& choice = game.Level().campaignData;
+  const auto school = [&] { return Addresses(Build().GetPoisOfType(PoiType::DAUGHTER_SCHOOL)); };
+  EXPECT_EQ(choice.daughterSchoolDistrict, 0);
+  EXPECT_EQ(choice.daughterSchoolPoi, 0);
+  choice.daughterSchoolPoi = 1;
+  EXPECT_THAT(school(), ElementsAre("east"));
+  for (const int outside : {2, -1}) {
+    choice.daughterSchoolDistrict = choice.daughterSchoolPoi = outside;
+    EXPECT_THAT(school(), ElementsAre("west"));
+    EXPECT_EQ(choice.daughterSchoolDistrict, 0);
+  }
+  EXPECT_TRUE(model->city->GetPoiOfType(PoiType::DAUGHTER_SCHOOL));
+}
+
+}  // namespace
+}  // namespace corvantis
