@@ -27,6 +27,7 @@ std::shared_ptr<OsmPOI> CreatePoi(const OsmRoutes& all, PseudoRandom& random, Po
   poi->type = PoiTypeToName(type);
   poi->id = road.id;
   poi->x = road.x, poi->y = road.y;
+  poi->lengthM = road.lengthM;
   poi->worldCoordinates = road.worldCoordinates;
   return poi;
 }
