@@ -15,6 +15,7 @@
 #include "flow/districtsdata.h"
 #include "flow/scriptedevent.h"
 #include "flow/timecontroller.h"
+#include "model/assets/audiolibrary.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/hospital.h"
 #include "model/economy/shops.h"
@@ -199,6 +200,7 @@ void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
   level.activeStatistics = std::make_shared<Statistics>();
   level.weatherData = nullptr;
   level.isNight = !level.isNight;
+  AudioLibrary::ClearLaiseAudio();
 }
 
 void GameManager::AwardCareerPoints() {

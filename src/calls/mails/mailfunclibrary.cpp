@@ -6,7 +6,9 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
 #include "engine/text/utf8.h"
+#include "model/assets/assettablelibrary.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
 #include "units/gear/geartype.h"
 
 namespace corvantis {
@@ -42,17 +44,20 @@ std::string NameInitials(const std::string& name) {
 std::string NameOf(const std::string& id) { return LXManager::Get("text.names." + id); }
 
 std::string Block(const std::string& id, const std::string& picture, int margin, const char* gap) {
+  const AssetTableLibrary* assets = AssetTableLibrary::instance;
   const std::string sprite =
-      picture.empty()
+      !assets || !assets->stringToSprite.SpriteContains(picture)
           ? ""
           : engine::Format("<margin={0}em><size=300%><sprite name=\"{1}\"></size></margin>", margin, picture);
   return sprite + gap + NameOf(id) + "\n" + LXManager::Get("text.descriptions." + id) + "\n";
 }
 
 std::string GetNameOfVehicle(VehicleInstance& vehicle) { return NameOf(vehicle.ofTypeId); }
-std::string GetDescriptionOfSingleVehicle(VehicleInstance& vehicle) { return Block(vehicle.ofTypeId, "", 1, "\n\n\n"); }
+std::string GetDescriptionOfSingleVehicle(VehicleInstance& vehicle) {
+  return Block(vehicle.ofTypeId, VehicleType::ICONS_FOLDER + vehicle.ofTypeId, 1, "\n\n\n");
+}
 std::string GetNameOfGear(GearType& gear) { return NameOf(gear.id); }
-std::string GetDescriptionOfSingleGear(GearType& gear) { return Block(gear.id, "", 2, "\n\n"); }
+std::string GetDescriptionOfSingleGear(GearType& gear) { return Block(gear.id, gear.Icon(), 2, "\n\n"); }
 
 template <class T, std::string (*describe)(T&)>
 std::string Joined(const std::vector<std::shared_ptr<T>>& things) {
