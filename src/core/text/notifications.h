@@ -45,7 +45,6 @@ class Notifications final : public SceneSingleton<Notifications>, public IUpdata
   void Slide(bool in);
 
   std::deque<Message> queue_;  // the first is on the screen
-  float shown_ = 0;            // how far the panel has come in
   engine::Ref<engine::CanvasGroup> mainPanel_;
   engine::Ref<engine::Box> background_;
   engine::Ref<engine::Icon> icon_;

@@ -36,6 +36,7 @@ class PopUpWindow final : public engine::Component {
   void Fill(PopUp popUp);
   void Update() override;
 
+  bool escapeCancels_ = false;
   engine::Ref<engine::Text> text_;
   engine::Ref<engine::Button> confirmationButton_, cancelButton_, optionalButton_;
 };

@@ -1,0 +1,102 @@
+#include "core/text/notifications.h"
+
+#include "core/audio/buttonassignment.h"
+#include "core/update/runninggame.h"
+#include "core/update/updatesystem.h"
+#include "engine/base/clock.h"
+#include "engine/text/format.h"
+#include "engine/ui/box.h"
+#include "engine/ui/button.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/text.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float SLIDE = 16;  // pixels that the panel comes down
+
+struct Look {
+  const char* color;
+  const char* icon;
+};
+
+Look LookOf(NotificationType type) {
+  switch (type) {
+    case NotificationType::SUCCESS:
+      return {"medical", "check"};
+    case NotificationType::FAILURE:
+      return {"critical", "alert"};
+    case NotificationType::INFO:
+      break;
+    default:
+      engine::LogWarning(engine::Format("Unsupported notification type {0}", static_cast<int>(type)));
+  }
+  return {"paper", "information"};
+}
+
+}  // namespace
+
+void Notifications::Describe(engine::Members<Notifications>& m) {
+  m.Base<Component>()("ShowNotificationFromDutyNumber", &Notifications::ShowNotificationFromDutyNumber);
+  m("mainPanel", &Notifications::mainPanel_)("background", &Notifications::background_)("icon", &Notifications::icon_);
+  m("mainText", &Notifications::mainText_)("acceptButton", &Notifications::acceptButton_);
+}
+static const engine::Registration<Notifications> registration;
+
+void Notifications::InitializeSingleton() {
+  ButtonAssignment::Assign(*acceptButton_, [this] { Close(); });
+  UpdateSystem::AddUpdateable(this);
+}
+
+void Notifications::Destroyed() {
+  UpdateSystem::RemoveUpdateable(this);
+  SceneSingleton::Destroyed();
+}
+
+void Notifications::Show(std::string text, NotificationType type, float autoQuitTime) {
+  if (!instance) return;
+  if (const auto duty = TheGame().DutyNumber(); duty && *duty < instance->ShowNotificationFromDutyNumber) return;
+  auto& queue = instance->queue_;
+  queue.push_back({std::move(text), type, autoQuitTime});
+  if (queue.size() == 1) instance->DisplayUI(queue.front());
+}
+
+void Notifications::Close() {
+  if (!queue_.empty()) queue_.front().isFinished = true;
+}
+
+void Notifications::CustomUpdate() {
+  if (queue_.empty()) return;
+  Message& shown = queue_.front();
+  shown.shownFor += engine::TheClock().FrameTime();
+  if (!shown.isFinished && !(shown.autoQuitTime > 0 && shown.shownFor >= shown.autoQuitTime)) return;
+  queue_.pop_front();
+  if (queue_.empty())
+    Slide(false);
+  else
+    DisplayUI(queue_.front());
+}
+
+void Notifications::DisplayUI(const Message& message) {
+  const Look look = LookOf(message.type);
+  background_->SetColor(engine::Layouts::Current().GetStyles().GetColor(look.color));
+  icon_->SetName(look.icon);
+  mainText_->SetText(message.text);
+  Slide(true);
+}
+
+void Notifications::Slide(bool in) {
+  StopRoutines();
+  mainPanel_->Object().SetActive(true);
+  StartRoutine(engine::Animate("panel", [this, in](float done) {
+    const float shown = in ? done : 1 - done;
+    mainPanel_->SetAlpha(shown);
+    engine::Rectangle::Of(mainPanel_->Object())->SetPosition({0, SLIDE * (1 - shown)});
+    mainPanel_->Object().SetActive(in || shown > 0);
+  }));
+}
+
+}  // namespace corvantis
