@@ -1,5 +1,6 @@
 #include "core/audio/resourcesloader.h"
 
+#include "core/tools/dlcbundleloader.h"
 #include "engine/audio/clip.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
@@ -18,6 +19,13 @@ ResourcesLoader::Clip Load(const std::filesystem::path& folder, const std::strin
   return nullptr;
 }
 
+ResourcesLoader::Clip FromBundles(const std::string& name) {
+  if (!DlcBundleLoader::instance) return nullptr;
+  const auto& clips = DlcBundleLoader::instance->dlcAudioClips;
+  const auto found = clips.find(name);
+  return found == clips.end() ? nullptr : found->second;
+}
+
 ResourcesLoader::Clip Find(const std::string& name, const std::filesystem::path& folder) {
   const std::filesystem::path& data = engine::GameFolders().data;
   if (!folder.empty()) {
@@ -31,6 +39,7 @@ ResourcesLoader::Clip Find(const std::string& name, const std::filesystem::path&
     return clip;
   }
   if (auto clip = Load(data / "Calls", name)) return clip;
+  if (auto clip = FromBundles(name)) return clip;
   engine::Log("audiClipnotExists filepath2=" + (folder / name).string());
   return nullptr;
 }
@@ -46,7 +55,8 @@ ResourcesLoader::Clip ResourcesLoader::GetAudioClip(const std::string& name, con
 
 ResourcesLoader::Clip ResourcesLoader::LoadDialogOptionFrom(const std::filesystem::path& callFolder,
                                                             const std::string& callId, const std::string& optionId) {
-  return GetAudioClip(callId + "_" + optionId, callFolder, false);
+  const std::string name = callId + "_" + optionId;
+  return callFolder == "dlc" ? FromBundles(name) : GetAudioClip(name, callFolder, false);
 }
 
 }  // namespace corvantis

@@ -21,7 +21,7 @@ class ResourcesLoader {
   // From the folder's "sounds", else from the data folder; null where it is nowhere. The few sounds that come again and
   // again are cached for the whole run, voices until the duty ends.
   static Clip GetAudioClip(const std::string& name, const std::filesystem::path& folder, bool cacheClip);
-  // The voice of one line of a call, "c_cat_12".
+  // The voice of one line of a call, "c_cat_12". The folder of a call from a content bundle is "dlc".
   static Clip LoadDialogOptionFrom(const std::filesystem::path& callFolder, const std::string& callId,
                                    const std::string& optionId);
   // How the operator answers the phone.

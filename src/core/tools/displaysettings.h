@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/base/event.h"
+
+namespace corvantis {
+
+class DisplaySettings {
+ public:
+  static inline engine::Event<> SettingsChanged;
+};
+
+}  // namespace corvantis
