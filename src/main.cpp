@@ -4,7 +4,9 @@
 
 #include "engine/app/application.h"
 #include "engine/console/consolewindow.h"
-#include "ui/menus/startscreen.h"
+#include "flow/appinit.h"
+#include "flow/builtincities.h"
+#include "flow/gameflow.h"
 
 int main(int count, char** arguments) try {
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
@@ -13,11 +15,12 @@ int main(int count, char** arguments) try {
     return 0;
   }
   engine::Application application("Corvantis", VERSION, options);
-  const auto start = [] {
+  return application.Run([] {
     engine::ConsoleWindow::Create();
-    corvantis::StartScreen::DefineScene();
-  };
-  return application.Run(start, corvantis::StartScreen::SCENE);
+    corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
+    corvantis::DefineScenes();
+    corvantis::StartInBuiltinCity(corvantis::BuiltinCities::FIRST);
+  });
 } catch (const std::exception& failure) {
   std::cerr << failure.what() << "\n";
   return 1;

@@ -2,6 +2,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 
 namespace corvantis {
 
@@ -10,10 +11,13 @@ class LevelData;
 inline constexpr const char* MENU_SCENE = "MainMenuSceneAndroid";
 inline constexpr const char* GAME_SCENE = "GameplayTestAndroid";
 
+// Once, after the start-up.
 void DefineScenes();
 
 // Loads the game scene, installs the level and builds its city.
 void StartGame(std::shared_ptr<LevelData> level);
+// The same with a new level on all districts of a city that the game ships with.
+void StartInBuiltinCity(std::string_view id);
 // The menu shows the message, if there is one.
 void ReturnToMenu(std::string message = {});
 

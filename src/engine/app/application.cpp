@@ -58,6 +58,7 @@ Application::Application(std::string name, std::string version, ApplicationOptio
   SetClock(clock_.get());
   SetChance(std::make_shared<SeededRandom>(options_.seed.value_or(std::random_device{}())));
   SetGameFolders(FindFolders(name_, {.data = options_.data, .user = options_.userData}));
+  LogToFile(GameFolders().user / "log.txt");
   preferences = std::make_unique<Preferences>(GameFolders().user / "preferences.json");
   fonts_ = std::make_unique<Fonts>(GameFolders().data / "Fonts");
   layouts_ = std::make_unique<Layouts>(GameFolders().data / "layouts");
@@ -77,6 +78,7 @@ Application::Application(std::string name, std::string version, ApplicationOptio
 }
 
 Application::~Application() {
+  LogToFile({});
   SetClock(nullptr);
   if (current == this) current = nullptr;
 }
@@ -112,9 +114,8 @@ void Application::AddCommands() {
   console.Add("type", "Enters text.", [](std::string text) { Input::Current().EnterText(text); });
 }
 
-int Application::Run(const std::function<void()>& start, const std::string& firstScene) {
-  if (start) start();
-  world.LoadScene(firstScene);
+int Application::Run(const std::function<void()>& start) {
+  start();
   world.EndFrame();
   lastFrame_ = clock_->Precise();
   while (!quitting_) Frame();

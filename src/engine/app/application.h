@@ -32,8 +32,8 @@ class Application final : public Subscriber {
   ~Application() override;
   static Application* Current();
 
-  // The hook runs before the first scene is loaded. Returns the exit status.
-  int Run(const std::function<void()>& start, const std::string& firstScene);
+  // The hook runs before there is a scene and loads the first one. Returns the exit status.
+  int Run(const std::function<void()>& start);
   void Frame();
   void Quit(int status = 0);
 

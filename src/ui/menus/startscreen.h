@@ -1,8 +1,10 @@
-// The first screen: the game's name and version, and the way out.
+// The menu: the cities to choose from.
 #pragma once
-#include "engine/ui/button.h"
-#include "engine/ui/line.h"
-#include "engine/ui/text.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Column;
+}
 
 namespace corvantis {
 
@@ -11,16 +13,13 @@ class StartScreen final : public engine::Component {
   static constexpr const char* typeName = "StartScreen";
   static void Describe(engine::Members<StartScreen>& members);
 
-  static constexpr const char* SCENE = "MainMenuSceneAndroid";
-  static void DefineScene();
-
  private:
-  void Created() override;
+  void Started() override;
   void RectChanged() override;
+  engine::Routine ListCities();
 
   engine::Ref<engine::Column> menu_;
-  engine::Ref<engine::Text> version_;
-  engine::Ref<engine::Button> quitButton_;
+  engine::Ref<engine::SceneObject> city_;  // the template of a row
 };
 
 }  // namespace corvantis

@@ -1,0 +1,66 @@
+#include "flow/appinit.h"
+
+#include "core/geo/metricunits.h"
+#include "core/text/lang.h"
+#include "core/text/lxmanager.h"
+#include "engine/app/application.h"
+#include "flow/config/config.h"
+#include "model/catalogue/gamecontent.h"
+
+namespace corvantis {
+namespace {
+
+void SetCleanExit(bool clean) {
+  Config::instance().playerConfig.wasCleanExit = clean;
+  Config::instance().SavePlayerConfig();
+}
+
+}  // namespace
+
+void AppInit::OnBeforeSceneLoadRuntimeMethod() {
+  if (instance) {
+    instance->OnBeforeSceneLoadRuntimeMethodSecondTimeWas = true;
+    engine::LogError("OnBeforeSceneLoadRuntimeMethodWas second time");
+  } else {
+    engine::World::Current().Create("AppInit").Add<AppInit>();
+  }
+  try {
+    instance->RunSteps();
+  } catch (const std::exception& failure) {
+    engine::LogError("try catch app init");
+    engine::LogError(std::string("try catch app init e.Message=") + failure.what());
+    instance->ErrorOnBeforeSceneLoadRuntimeMethod = failure.what();
+    engine::LogException(failure);
+  }
+}
+
+void AppInit::InitializeSingleton() {
+  engine::World::Current().KeepAcrossScenes(Object());
+  Config::deviceDefaults = [](PlayerConfig& player) { player.preferredLanguage = Lang::GetDefaultLanguage(); };
+}
+
+void AppInit::RunSteps() {
+  int& count = CountOnBeforeSceneLoadRuntimeMethod = 1;
+  ErrorOnBeforeSceneLoadRuntimeMethod.clear();
+  const Config& config = Config::instance();
+  MetricUnits::SetQuadSize(config.devConfig.cityGeometry.quadSize);
+  LXManager::SetCurrentLocSet(config.playerConfig.preferredLanguage);
+  count = 2;
+  LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
+  count = 5;
+  GameContent::instance().LoadAllTypes();
+  count = 10;
+  if (LastExitStatus == "unknown") RecordStart();
+  count = 14;
+}
+
+// The file says "not clean" for as long as the game runs, so that a crash leaves it so.
+void AppInit::RecordStart() {
+  LastExitStatus = Config::instance().playerConfig.wasCleanExit ? "clean" : "dirty";
+  SetCleanExit(false);
+  engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
+}
+
+void AppInit::Quit() { SetCleanExit(true); }
+
+}  // namespace corvantis

@@ -1,0 +1,27 @@
+// What has to stand before the first scene: settings, language, the catalogue. It lives as long as the application.
+#pragma once
+#include <string>
+
+#include "core/update/scenesingleton.h"
+
+namespace corvantis {
+
+class AppInit final : public SceneSingleton<AppInit> {
+ public:
+  // A step that fails is logged and ends it. It may run again: that reads the content anew and leaves the rest alone.
+  static void OnBeforeSceneLoadRuntimeMethod();
+
+  std::string LastExitStatus = "unknown";  // of the run before: "clean" or "dirty"
+  // For the console: how many steps were done, and what ended them.
+  int CountOnBeforeSceneLoadRuntimeMethod = 0;
+  std::string ErrorOnBeforeSceneLoadRuntimeMethod;
+  bool OnBeforeSceneLoadRuntimeMethodSecondTimeWas = false;
+
+ private:
+  void InitializeSingleton() override;
+  void RunSteps();
+  void RecordStart();
+  void Quit();
+};
+
+}  // namespace corvantis

@@ -1,0 +1,19 @@
+// Keeps an element of the interface over a place of the map. Its parent fills the screen.
+#pragma once
+#include "engine/base/math.h"
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class MapPin final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "MapPin";
+  static void Describe(engine::Members<MapPin>& members);
+
+  engine::Vector3 place;
+
+ private:
+  void LateUpdate() override;
+};
+
+}  // namespace corvantis
