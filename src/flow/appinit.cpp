@@ -5,7 +5,9 @@
 #include "core/text/lxmanager.h"
 #include "engine/app/application.h"
 #include "flow/config/config.h"
+#include "flow/gameflow.h"
 #include "model/catalogue/gamecontent.h"
+#include "model/level/levelevents.h"
 
 namespace corvantis {
 namespace {
@@ -13,6 +15,11 @@ namespace {
 void SetCleanExit(bool clean) {
   Config::instance().playerConfig.wasCleanExit = clean;
   Config::instance().SavePlayerConfig();
+}
+
+// Nothing of a game may still listen once the player has left it.
+void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
+  if (scene == MENU_SCENE) LevelDataHelper::VerifyHandlers();
 }
 
 }  // namespace
@@ -49,6 +56,10 @@ void AppInit::RunSteps() {
   LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
   count = 5;
   GameContent::instance().LoadAllTypes();
+  count = 7;
+  auto& sceneLoaded = engine::World::Current().SceneLoaded;
+  sceneLoaded.RemoveAll(this);
+  if (config.devConfig.debuggingConfig.VerifyEventHandlers) sceneLoaded.Add(this, VerifyHandlersInMenu);
   count = 10;
   if (LastExitStatus == "unknown") RecordStart();
   count = 14;

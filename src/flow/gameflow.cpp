@@ -34,7 +34,7 @@ T& Create(std::string name) {
 
 // What every scene has.
 void CreateServices() {
-  CameraManager::Create().SetMainCamera(nullptr);
+  CameraManager::instance->SetMainCamera(nullptr);
   Create<UpdateSystem>("UpdateSystem");
   Create<RoutineRunner>("RoutineRunner");
   Create<TemplateDatabase>("TemplateDatabase");
@@ -76,14 +76,10 @@ void Install(const std::shared_ptr<LevelData>& level) {
   map.GenerateFromCityBounds(level->districtsData, level->spawnedPois);
 }
 
-void Load(const char* scene, std::function<void()> then) {
-  World::Current().LoadScene(scene);
-  World::Current().OnNextSceneLoaded([then = std::move(then)](const std::string&) { then(); });
-}
-
 }  // namespace
 
 void DefineScenes() {
+  CameraManager::Create();
   World::Current().DefineScene(MENU_SCENE, BuildMenu);
   World::Current().DefineScene(GAME_SCENE, BuildGame);
   Layouts::Current().DefineTemplates(World::Current());
@@ -93,7 +89,7 @@ void DefineScenes() {
 }
 
 void StartGame(std::shared_ptr<LevelData> level) {
-  Load(GAME_SCENE, [level = std::move(level)] { Install(level); });
+  World::Current().LoadScene(GAME_SCENE, engine::LoadMode::SINGLE, [level = std::move(level)] { Install(level); });
 }
 
 void StartInBuiltinCity(std::string_view id) try {
@@ -105,7 +101,7 @@ void StartInBuiltinCity(std::string_view id) try {
 }
 
 void ReturnToMenu(std::string message) {
-  Load(MENU_SCENE, [message = std::move(message)] {
+  World::Current().LoadScene(MENU_SCENE, engine::LoadMode::SINGLE, [message = std::move(message)] {
     if (!message.empty()) PopUpWindow::CreateNotice(message);
   });
 }

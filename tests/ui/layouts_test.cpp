@@ -2,14 +2,14 @@
 
 #include <gmock/gmock.h>
 
-#include "engine/scene/world.h"
+#include "support/testgame.h"
 
 namespace engine {
 namespace {
 
 TEST(GameLayouts, AreWholeAndEveryComponentHasItsParts) {
-  World world;
-  Layouts layouts(DATA_FOLDER "/layouts");
+  const TestGame game;
+  Layouts& layouts = Layouts::Current();
   for (const std::string& name : layouts.Names()) {
     const SceneObject* built = layouts.Build(name);
     ASSERT_TRUE(built) << name;

@@ -101,10 +101,12 @@ std::shared_ptr<SceneLoading> World::LoadSceneInBackground(const std::string& na
   return loading;
 }
 
-bool World::LoadScene(const std::string& name, LoadMode mode) {
+bool World::LoadScene(const std::string& name, LoadMode mode, std::function<void()> then) {
   const auto loading = LoadSceneInBackground(name, mode);
-  if (loading) loading->progress = 0.9f;
-  return loading != nullptr;
+  if (!loading) return false;
+  loading->progress = 0.9f;
+  loading->then = std::move(then);
+  return true;
 }
 
 void World::UnloadScene(std::string_view name) {
@@ -256,6 +258,7 @@ void World::ContinueLoading() {
       Activate(loading->scene, loading->mode);
       loading->progress = 1;
       loading->done = true;
+      if (loading->then) loading->then();
       return;
     }
   }

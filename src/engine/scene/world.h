@@ -23,6 +23,7 @@ struct SceneLoading {
   float progress = 0;
   bool allowActivation = true;
   bool done = false;
+  std::function<void()> then;  // once this very scene stands
 };
 
 class World {
@@ -37,7 +38,7 @@ class World {
   void DefineScene(std::string name, Builder builder);
   bool HasScene(std::string_view name) const;
   // At the end of the frame; false for an unknown name. SINGLE ends all other scenes first.
-  bool LoadScene(const std::string& name, LoadMode mode = LoadMode::SINGLE);
+  bool LoadScene(const std::string& name, LoadMode mode = LoadMode::SINGLE, std::function<void()> then = {});
   std::shared_ptr<SceneLoading> LoadSceneInBackground(const std::string& name, LoadMode mode = LoadMode::SINGLE);
   void UnloadScene(std::string_view name);
   std::vector<std::string> LoadedScenes() const;

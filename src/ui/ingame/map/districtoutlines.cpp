@@ -2,13 +2,12 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "core/geo/earclipper.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
-#include "flow/districtbounds.h"
-#include "map/data/osmpolygon.h"
 #include "map/layers.h"
 
 namespace corvantis {
@@ -23,25 +22,32 @@ T& AddView(engine::SceneObject& parent, const char* color, int order) {
   return view;
 }
 
-void AddBorder(engine::LineMesh& lines, const District& district, float pixels) {
-  for (const auto& ring : district.shape.RenderedArea().rings) {
-    std::vector<engine::Vector3> points;
-    for (const engine::Vector2 point : ring) points.push_back({point.x, 0, point.y});
-    lines.Add(points, {.pixels = pixels}, engine::WHITE, true);
-  }
+std::vector<engine::Vector3> OnGround(const std::vector<engine::Vector2>& ring) {
+  std::vector<engine::Vector3> points;
+  for (const engine::Vector2 point : ring) points.push_back({point.x, 0, point.y});
+  return points;
 }
 
+void AddBorder(engine::LineMesh& lines, const District& district, float pixels) {
+  for (const auto& ring : district.shape.RenderedArea().rings)
+    lines.Add(OnGround(ring), {.pixels = pixels}, engine::WHITE, true);
+}
+
+bool IsClockwise(const std::vector<engine::Vector2>& ring) {
+  double sum = 0;
+  for (size_t i = 0, before = ring.size() - 1; i < ring.size(); before = i++)
+    sum += double{ring[i].x - ring[before].x} * (ring[i].y + ring[before].y);
+  return sum > 0;
+}
+
+// What lies inside its outline.
 std::shared_ptr<engine::Mesh> AreaOf(const District& district) {
+  const std::vector<engine::Vector2>& outline = district.shape.RenderedArea().rings.front();
   auto mesh = std::make_shared<engine::Mesh>();
-  for (const auto& polygon : district.bounds->bounds) {
-    const size_t first = mesh->positions.size();
-    const auto add = [&](const OsmShape& shape) {
-      for (const engine::Vector3 point : shape.worldCoordinates) mesh->positions.push_back({point.x, 0, point.z});
-    };
-    add(*polygon);
-    for (const auto& hole : polygon->holes) add(*hole);
-    for (const int32_t corner : polygon->tri) mesh->indices.push_back(static_cast<uint32_t>(first + corner));
-  }
+  mesh->positions = OnGround(outline);
+  if (!IsClockwise(outline)) std::ranges::reverse(mesh->positions);
+  const std::vector<int> corners = EarClipper::Triangulate(mesh->positions);
+  mesh->indices.assign(corners.begin(), corners.end());
   mesh->Changed();
   return mesh;
 }

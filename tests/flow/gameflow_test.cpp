@@ -1,0 +1,109 @@
+// The game as the player meets it.
+#include "flow/gameflow.h"
+
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "core/text/lxmanager.h"
+#include "engine/view/cameraview.h"
+#include "flow/appinit.h"
+#include "flow/builtincities.h"
+#include "flow/gamemanager.h"
+#include "map/data/citydata.h"
+#include "model/catalogue/gamecontent.h"
+#include "support/testgame.h"
+
+namespace corvantis {
+namespace {
+
+struct Game : TestGame {
+  explicit Game(engine::Vector2Int size = {1600, 900}) : TestGame(size) {
+    Config::instance().playerConfig.preferredLanguage = "en-US";
+    AppInit::OnBeforeSceneLoadRuntimeMethod();
+    DefineScenes();
+  }
+  ~Game() { GameContent::instance() = {}; }
+
+  bool ComesToCity() {
+    return Until([&] { return Shows("menuButton") && !Shows("progress"); });
+  }
+  void PointAt(engine::Vector3 ground) {
+    const engine::Vector3 screen = engine::CameraView::Main()->Lens().WorldToScreen({ground.x, 0, ground.z});
+    application.input.MoveMouse({screen.x, screen.y});
+    Wait(1);
+  }
+
+  std::vector<std::string> errors;
+  engine::LogListener listener = engine::ListenToLog([this](const engine::LogMessage& message) {
+    if (message.level >= engine::LogLevel::ERROR) errors.push_back(message.text);
+  });
+};
+
+TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
+  for (const engine::Vector2Int size : {engine::Vector2Int{1600, 900}, {720, 1280}, {1024, 600}}) {
+    Game game(size);
+    ReturnToMenu();
+    ASSERT_TRUE(game.Until([&] { return game.Shows("oswego"); }));
+    EXPECT_EQ(game.TextOf("version"), "Version 1.2");
+    const engine::Rect screen(0, 0, size.x, size.y), quit = game.PlaceOf("quitButton");
+    EXPECT_TRUE(screen.Contains(quit.Min()) && screen.Contains(quit.Max()));
+    game.Click("quitButton");
+    EXPECT_EQ(game.application.Run([] {}), 0);  // at once
+  }
+}
+
+TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
+  Game game;
+  ReturnToMenu();
+  ASSERT_TRUE(game.Until([&] { return game.Shows(BuiltinCities::FIRST); }));
+  game.Click(BuiltinCities::FIRST);
+  ASSERT_TRUE(game.ComesToCity());
+  const std::weak_ptr<CityArea> city = GameManager::instance->cityArea;
+  const std::weak_ptr<LevelData> level = GameManager::instance->levelData;
+
+  game.PointAt(city.lock()->GetAreaByName("Broda")->shape.CenterPoint());
+  EXPECT_EQ(game.TextOf("label"), "Broda");
+  const auto stations = city.lock()->Stations();
+  const Station hospital = *std::ranges::find(stations, PoiType::HOSPITAL, &Station::type);
+  game.PointAt(hospital.Position());
+  EXPECT_EQ(game.TextOf("label"), hospital.Name());
+
+  game.Click("menuButton");
+  EXPECT_TRUE(game.Shows("menu"));
+  EXPECT_TRUE(city.expired());
+  EXPECT_TRUE(level.expired());
+  EXPECT_THAT(CityData::AllCityData(), testing::IsEmpty());
+  EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+TEST(GameFlow, LoadingCanBeCancelledAndBegunAgain) {
+  Game game;
+  StartInBuiltinCity("liechtenstein");
+  game.Frames(3);
+  game.Click("cancelButton");
+  EXPECT_TRUE(game.Shows("menu"));
+  EXPECT_TRUE(game.application.console.Run("city oswego"));
+  ASSERT_TRUE(game.ComesToCity());
+  EXPECT_EQ(game.TextOf("menuButton"), "Oswego");
+  EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+TEST(GameFlow, ACityThatCannotBeHadEndsInTheMenuWithAMessage) {
+  const std::function<void()> attempts[] = {
+      [] { StartInBuiltinCity("atlantis"); },
+      [] {
+        Config::instance().devConfig.cityGeometry.minRoadsCount = 1'000'000;
+        StartInBuiltinCity("oswego");
+      },
+  };
+  for (const auto& attempt : attempts) {
+    Game game;
+    attempt();
+    ASSERT_TRUE(game.Until([&] { return game.Shows("menu") && game.Shows("confirmationButton"); }));
+    EXPECT_NE(game.TextOf("text"), "");
+  }
+}
+
+}  // namespace
+}  // namespace corvantis

@@ -1,0 +1,37 @@
+#include "ui/toolkit/popupwindow.h"
+
+#include <gtest/gtest.h>
+
+#include "support/gametexts.h"
+#include "support/testgame.h"
+
+namespace corvantis {
+namespace {
+
+class PopUpWindowTest : public testing::Test, protected TestGame {
+  GameTexts texts_{"de-DE"};
+};
+
+TEST_F(PopUpWindowTest, ANoticeHasOneButtonAndOutlastsEscape) {
+  PopUpWindow::CreateNotice("Note");
+  Press(engine::keys::ESCAPE);
+  EXPECT_FALSE(Shows("cancelButton") || Shows("optionalButton"));
+  Click("confirmationButton");
+  EXPECT_FALSE(PopUpWindow::IsPopUpWindowActive());
+}
+
+TEST_F(PopUpWindowTest, AnAnswerMayOpenTheNextOneAndEscapeCancels) {
+  int cancelled = 0;
+  const PopUp second{.text = "Sure?", .cancelEvent = [&] { ++cancelled; }, .cancelText = "No"};
+  PopUpWindow::CreatePopUpWindow({.text = "Go?", .confirmationEvent = [&] { PopUpWindow::CreatePopUpWindow(second); }});
+  Frames(1);
+  EXPECT_EQ(TextOf("confirmationButton"), "Ja");
+  Click("confirmationButton");
+  EXPECT_EQ(TextOf("text"), "Sure?");
+  Press(engine::keys::ESCAPE);
+  EXPECT_EQ(cancelled, 1);
+  EXPECT_FALSE(Shows("text"));
+}
+
+}  // namespace
+}  // namespace corvantis
