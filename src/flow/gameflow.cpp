@@ -14,6 +14,7 @@
 #include "flow/loadingprogress.h"
 #include "map/citytilemap.h"
 #include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/viewdata.h"

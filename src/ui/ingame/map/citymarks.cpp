@@ -31,7 +31,7 @@ std::string DetailsOf(const DistrictBounds& district) {
   if (district.population)
     details += "\n" + LXManager::GetFormat("text.descriptions.districtPopulation", *district.population);
   return details + "\n" + LXManager::Get("text.descriptions.DistrictType") + ": " +
-         LXManager::Get(district.DistrictTypeKey());
+         district.DistrictType();
 }
 
 }  // namespace
@@ -85,8 +85,8 @@ void CityMarks::Update() {
 
 void CityMarks::Point(const Marker* marker, District* district) {
   engine::SceneObject* object = marker ? marker->object.Get() : nullptr;
-  if (pointedMarker_ == object && pointedDistrict_ == district) return;
-  if (pointedDistrict_ != district) outlines_->Highlight(district);
+  if (pointedMarker_.Get() == object && pointedDistrict_.Get() == district) return;
+  if (pointedDistrict_.Get() != district) outlines_->Highlight(district);
   pointedMarker_ = object;
   pointedDistrict_ = district;
   if (marker)
