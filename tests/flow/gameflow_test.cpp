@@ -10,7 +10,7 @@
 #include "flow/appinit.h"
 #include "flow/builtincities.h"
 #include "flow/gamemanager.h"
-#include "map/data/citydata.h"
+#include "map/citytilemap.h"
 #include "model/catalogue/gamecontent.h"
 #include "support/testgame.h"
 
@@ -61,6 +61,7 @@ TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
   ASSERT_TRUE(game.ComesToCity());
   const std::weak_ptr<CityArea> city = GameManager::instance->cityArea;
   const std::weak_ptr<LevelData> level = GameManager::instance->levelData;
+  const std::weak_ptr<CityData> mapData = game.application.world.Find<CityTileMap>()->cityData;
 
   game.PointAt(city.lock()->GetAreaByName("Broda")->shape.CenterPoint());
   EXPECT_EQ(game.TextOf("label"), "Broda");
@@ -73,7 +74,7 @@ TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
   EXPECT_TRUE(game.Shows("menu"));
   EXPECT_TRUE(city.expired());
   EXPECT_TRUE(level.expired());
-  EXPECT_THAT(CityData::AllCityData(), testing::IsEmpty());
+  EXPECT_TRUE(mapData.expired());
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 
