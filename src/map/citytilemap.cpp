@@ -49,6 +49,7 @@ void CityTileMap::GenerateFromCityBounds(std::shared_ptr<DistrictsData> district
 void CityTileMap::StopGeneration() {
   stop_.request_stop();
   StopRoutines();
+  if (tileGrid && !tileGrid->GridComplete()) tileGrid->Object().Destroy();
 }
 
 engine::Vector3 CityTileMap::RandomCorner() const {
@@ -146,8 +147,7 @@ Routine CityTileMap::WaitForImagery() {
 
 void CityTileMap::RequireEnoughRoads() const {
   if (std::ssize(cityData->highways) < Settings().cityGeometry.minRoadsCount)
-    throw MapFailure("text.descriptions.map_not_enough_roads",
-                     "Not enough roads in the chosen map. Going back to menu");
+    throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "Not enough roads in the chosen map. Going back to menu");
 }
 
 void CityTileMap::ShowOffroads() {
@@ -161,10 +161,10 @@ void CityTileMap::ShowOffroads() {
 }
 
 void CityTileMap::Fail(const std::exception& failure) {
-  stop_.request_stop();
+  StopGeneration();
   const auto* known = dynamic_cast<const MapFailure*>(&failure);
   known ? engine::LogWarning(failure.what()) : engine::LogException(failure);
-  MapFailed(LXManager::Get(known ? known->textKey : "text.descriptions.map_damaged"));
+  MapFailed(LXManager::Get(known ? known->textKey : MapFailure::DAMAGED));
 }
 
 void CityTileMap::HandleLayerChange(MapLayer layer, bool isEnabled) {

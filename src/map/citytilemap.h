@@ -53,7 +53,7 @@ class CityTileMap final : public engine::Component {
  private:
   void Created() override;
   void Update() override { pathFinder_.Update(); }
-  void Destroyed() override { StopGeneration(); }
+  void Destroyed() override { stop_.request_stop(); }
 
   engine::Routine GenerateMap(std::shared_ptr<SpawnedPois> spawnedPois);
   void SpawnGrid();

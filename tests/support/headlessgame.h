@@ -24,6 +24,12 @@ class HeadlessGame {
   void Run(engine::Routine routine) {
     RunUntil([&] { return routine.Step(), routine.Done(); });
   }
+  // As in a window, where frames don't wait for them. The clock stands.
+  void FrameBesideWorkers() {
+    application.jobs.DeliverResults();
+    application.world.Update();
+    application.world.EndFrame();
+  }
 
  private:
   const TemporaryFolder user_;

@@ -18,6 +18,7 @@
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
+#include "map/mapfailure.h"
 #include "map/roads/floodfillgroup.h"
 #include "map/worldcoordinatescreator.h"
 #include "model/level/leveldata.h"
@@ -182,7 +183,7 @@ OsmRoutes CityAreaFactory::PruneRoads() {
     Append(remaining_.poi, district.share.poi);
   }
   std::erase_if(districts_, [](const DistrictFactory& district) { return district.share.highways.empty(); });
-  if (districts_.empty()) throw std::runtime_error("District without roads");
+  if (districts_.empty()) throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "District without roads");
   for (const auto& route : remaining_.highways)
     if (route->roadClass >= 1 && route->roadClass <= LAST_OUTER_ROAD_CLASS) routes.push_back(route);
   return routes;

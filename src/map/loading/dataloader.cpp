@@ -58,8 +58,7 @@ engine::Routine DataLoader::LoadTile(int column, int row) {
 
   const RoutineResponse<std::string> download;
   co_await downloader_.DownloadDataQueued(tile, download);
-  if (download.responseObject.empty())
-    throw MapFailure("text.descriptions.map_data_missing", "No map data for " + tile.ToString());
+  if (download.responseObject.empty()) throw MapFailure(MapFailure::DATA_MISSING, "No map data for " + tile.ToString());
   auto decode = [download, format = format_](std::stop_token) { return DecodeTile(download.responseObject, format); };
   Add(co_await engine::OnWorker(std::move(decode)), column, row, true);
 }
