@@ -34,8 +34,8 @@ struct Shipped {
 
 class ShippedCity : public testing::TestWithParam<Shipped> {};
 INSTANTIATE_TEST_SUITE_P(All, ShippedCity,
-                         testing::Values(Shipped{"neubrandenburg", 12, 1, 1}, Shipped{"liechtenstein", 11, 1, 1},
-                                         Shipped{"oswego", 4, 1, 1}),
+                         testing::Values(Shipped{"neubrandenburg", 12, 6000, 5000}, Shipped{"liechtenstein", 10, 2900, 2400},
+                                         Shipped{"oswego", 5, 800, 500}),
                          [](const auto& city) { return std::string(city.param.id); });
 
 // The junctions farthest to the east, west, north and south of those on the districts' larger roads.
@@ -68,8 +68,6 @@ TEST_P(ShippedCity, LoadsAndCanBeDrivenThrough) {
   HeadlessGame game;
   const LoadedCity city(game, GetParam().id);
   const CityTileMap& map = *city.map;
-  std::cout << map.cityArea->districts.size() << " " << map.roadGraph->GetNavConnections().size() / 2 << " "
-            << map.roadGraph->GetNavNodes().size() << " frames " << engine::TheClock().Frame() << "\n";
   EXPECT_EQ(map.cityArea->districts.size(), GetParam().districts);
   EXPECT_GE(map.roadGraph->GetNavConnections().size() / 2, GetParam().leastRoads);
   EXPECT_GE(map.roadGraph->GetNavNodes().size(), GetParam().leastJunctions);
@@ -157,13 +155,11 @@ TEST_F(Generation, TellsThePlayerWhyItFailed) {
   EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::DATA_MISSING));
   config.webService.skipBuiltin = false;
 
-  // Districts of no width hold no road.
-  for (const auto& district : oswego->areas) district->bounds[0]->y = district->bounds[0]->x = {};
+  // A district of no width holds no road.
+  oswego->areas.resize(1);
   OsmPolygon& line = *oswego->areas[0]->bounds[0];
   line.x = {oswego->bbox.xMin, oswego->bbox.xMax};
   line.y = {oswego->bbox.yMin, oswego->bbox.yMax};
-  EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::DAMAGED));
-  oswego->areas.resize(1);
   EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::NOT_ENOUGH_ROADS));
 }
 

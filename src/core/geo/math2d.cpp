@@ -50,7 +50,8 @@ bool Math2d::BboxBboxIntersection(const Bbox& bbox1, const Bbox& bbox2) {
 
 int Math2d::GetPlaneIndex(Vector3 position) {
   const double x = std::round(position.x * 2.0) / 2, z = std::round(position.z * 2.0) / 2;
-  return static_cast<int>(z * 10) + static_cast<int>(x * 100000);
+  // Wraps for places far off the map.
+  return static_cast<int>(static_cast<int64_t>(z * 10) + static_cast<int64_t>(x * 100000));
 }
 
 int Math2d::GetPlaneIndex(Vector3 position, float cellSize) {
