@@ -4,11 +4,10 @@
 
 namespace corvantis {
 
-// Sorting layers of views. Everything on the usual one, 0, lies above these.
+// Sorting layers of views; the ground has the street names on it. Everything on the usual one, 0, lies above these.
 inline constexpr int16_t GROUND_SORTING_LAYER = -100;
 inline constexpr int16_t TRAFFIC_SORTING_LAYER = -50;
 inline constexpr int16_t DISTRICTS_SORTING_LAYER = -20;
-inline constexpr int16_t STREET_NAMES_SORTING_LAYER = -10;
 
 // The layer of the objects that label something on the map, such as units.
 inline constexpr int TAG_LAYER = 8;

@@ -17,11 +17,13 @@ using corvantis::TileDrawing;
 static_assert(TileDrawing::SIZE == TILE_SIZE);
 
 // On the ground, in metres.
-constexpr double FAR_TOLERANCE = 4;
-constexpr double FAR_LEAST_SIDE = 40;  // areas smaller than a square of this side vanish
+constexpr double FAR_TOLERANCE = 3.5;
+constexpr double FAR_LEAST_SIDE = 25;  // areas smaller than a square of this side vanish
 constexpr double NEAR_TOLERANCE = 0.3;
 constexpr double STREET_REACH = 40;   // of the houses along a street
 constexpr double NAME_DISTANCE = 40;  // between the two lanes of a street, which need one name
+
+constexpr double SHARPEST_JOIN = -0.3;  // as a cosine: the two lanes of a street are not one line
 
 constexpr size_t MOST_POINTS = 60000;  // so that 16 bits count them
 
@@ -73,8 +75,8 @@ std::optional<MapFeature> FeatureOf(const Way& way) {
 }
 
 bool ShowsFromAfar(MapFeature feature) {
-  return feature != MapFeature::BUILDING && feature != MapFeature::BUILDING_EDGE && feature != MapFeature::PITCH &&
-         feature != MapFeature::STREAM && feature != MapFeature::PATH && feature != MapFeature::SERVICE;
+  return feature != MapFeature::BUILDING && feature != MapFeature::BUILDING_EDGE && feature != MapFeature::STREAM &&
+         feature != MapFeature::PATH && feature != MapFeature::SERVICE;
 }
 
 Drawing::Shape MakeShape(MapFeature feature, Paths paths) {
@@ -154,28 +156,44 @@ void AddLines(MapFeature feature, const Paths& lines, const Box& tile, TileDrawi
   }
 }
 
-// Joins pieces that meet at their ends.
-Paths JoinLines(Paths pieces) {
-  Paths joined;
-  while (!pieces.empty()) {
-    Path line = std::move(pieces.back());
-    pieces.pop_back();
-    for (bool grown = true; grown;) {
-      grown = false;
-      for (size_t i = 0; i < pieces.size() && !grown; ++i) {
-        Path& piece = pieces[i];
-        if (piece.front() == line.front() || piece.back() == line.back()) std::reverse(piece.begin(), piece.end());
-        if (piece.front() == line.back())
-          line.insert(line.end(), piece.begin() + 1, piece.end());
-        else if (piece.back() == line.front())
-          line.insert(line.begin(), piece.begin(), piece.end() - 1);
-        else
-          continue;
-        pieces.erase(pieces.begin() + i);
-        grown = true;
-      }
+// The cosine of the turn at b.
+double Straightness(const Point& a, const Point& b, const Point& c) {
+  const double dot = static_cast<double>(b.X - a.X) * (c.X - b.X) + static_cast<double>(b.Y - a.Y) * (c.Y - b.Y);
+  return dot / std::max(Distance(a, b) * Distance(b, c), 1.0);
+}
+
+// Joins pieces that meet at their ends, each with the one that goes on most straight. The longest line comes first.
+Paths JoinLines(const Paths& pieces) {
+  std::multimap<std::pair<int64_t, int64_t>, size_t> ends;
+  for (size_t i = 0; i < pieces.size(); ++i)
+    for (const Point& end : {pieces[i].front(), pieces[i].back()}) ends.insert({{end.X, end.Y}, i});
+  std::vector<bool> used(pieces.size());
+  const auto extend = [&](Path& line) {
+    Path best;
+    size_t bestIndex = 0;
+    const auto straightness = [&](const Path& piece) {
+      return Straightness(line[line.size() - 2], line.back(), piece[1]);
+    };
+    for (auto [at, last] = ends.equal_range({line.back().X, line.back().Y}); at != last; ++at) {
+      if (used[at->second]) continue;
+      Path piece = pieces[at->second];
+      if (piece.front() != line.back()) std::reverse(piece.begin(), piece.end());
+      if (straightness(piece) > (best.empty() ? SHARPEST_JOIN : straightness(best)))
+        best = piece, bestIndex = at->second;
     }
-    joined.push_back(std::move(line));
+    if (best.empty()) return false;
+    used[bestIndex] = true;
+    line.insert(line.end(), best.begin() + 1, best.end());
+    return true;
+  };
+  Paths joined;
+  for (size_t i = 0; i < pieces.size(); ++i) {
+    if (used[i]) continue;
+    used[i] = true;
+    Path& line = joined.emplace_back(pieces[i]);
+    while (extend(line)) continue;
+    std::reverse(line.begin(), line.end());
+    while (extend(line)) continue;
   }
   std::stable_sort(joined.begin(), joined.end(), [](const Path& a, const Path& b) { return Length(a) > Length(b); });
   return joined;
@@ -195,9 +213,9 @@ std::vector<Drawing::Name> FindNames(const Extract& extract) {
     if (feature >= MapFeature::SERVICE && way.Has("name")) streets[{way["name"], *feature}].push_back(way.line);
   }
   std::vector<Drawing::Name> names;
-  for (auto& [street, pieces] : streets) {
+  for (const auto& [street, pieces] : streets) {
     Paths lines;
-    for (Path& line : JoinLines(std::move(pieces))) {
+    for (Path& line : JoinLines(pieces)) {
       const double lanes = NAME_DISTANCE / GroundMeters(line.front());
       if (std::any_of(lines.begin(), lines.end(), [&](const Path& known) { return RunsAlong(line, known, lanes); }))
         continue;
@@ -240,12 +258,25 @@ Drawing::Drawing(const Extract& extract, const Box& box) : names_(FindNames(extr
     add(near, near_);
     if (ShowsFromAfar(feature)) add(ThinRings(near, FAR_TOLERANCE * meter, leastArea), far_);
   }
+  AddWays(extract, meter);
+}
+
+// Long lines draw faster than the pieces that an extract cuts them into, and their dashes run through.
+void Drawing::AddWays(const Extract& extract, double meter) {
+  std::map<MapFeature, Paths> near, far;
   for (const Way& way : extract.ways) {
     const std::optional<MapFeature> feature = FeatureOf(way);
     if (!feature || way["area"] == "yes") continue;
-    near_.lines.push_back(MakeShape(*feature, {Thin(way.line, NEAR_TOLERANCE * meter)}));
-    if (ShowsFromAfar(*feature)) far_.lines.push_back(MakeShape(*feature, {Thin(way.line, FAR_TOLERANCE * meter)}));
+    near[*feature].push_back(way.line);
+    const bool isSiding = feature == MapFeature::RAIL && way.Has("service");
+    if (ShowsFromAfar(*feature) && !isSiding) far[*feature].push_back(way.line);
   }
+  const auto add = [](const std::map<MapFeature, Paths>& ways, double tolerance, Detail& detail) {
+    for (const auto& [feature, pieces] : ways)
+      for (const Path& line : JoinLines(pieces)) detail.lines.push_back(MakeShape(feature, {Thin(line, tolerance)}));
+  };
+  add(near, NEAR_TOLERANCE * meter, near_);
+  add(far, FAR_TOLERANCE * meter, far_);
 }
 
 TileDrawing Drawing::OfTile(int64_t column, int64_t row) const {

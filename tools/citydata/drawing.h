@@ -30,6 +30,8 @@ class Drawing {
     std::vector<Shape> areas, lines;
   };
 
+  void AddWays(const Extract& extract, double meter);
+
   Detail near_, far_;
   std::vector<Name> names_;
 };

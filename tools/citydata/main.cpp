@@ -13,6 +13,7 @@
 #include "engine/files/file.h"
 #include "flow/districtbounds.h"
 #include "map/data/citydatafile.h"
+#include "map/data/mapbundle.h"
 #include "map/data/osmroute.h"
 #include "map/data/tilefiles.h"
 
@@ -60,9 +61,14 @@ void WriteCity(const fs::path& settingsFile, const fs::path& extractFile, const 
   drawn.Add(citydata::TileBox(city.tiles.lastColumn + 1, city.tiles.lastRow + 1).min);
   const citydata::TileRange tiles = citydata::TilesOf(drawn);
   const citydata::Drawing drawing(extract, drawn);
+  corvantis::MapBundle bundle;
   for (int64_t row = tiles.firstRow; row <= tiles.lastRow; ++row)
     for (int64_t column = tiles.firstColumn; column <= tiles.lastColumn; ++column)
-      write(TileFile(folder, column, row, "drawing"), corvantis::WriteTileDrawing(drawing.OfTile(column, row)));
+      bundle[TileFile({}, column, row, "drawing")] = corvantis::WriteTileDrawing(drawing.OfTile(column, row));
+  const fs::path bundleFile = folder / "Bundles" / ("graphictiles." + settingsFile.stem().string());
+  write(bundleFile, corvantis::WriteMapBundle(bundle));
+  write(bundleFile.string() + ".json",
+        engine::WriteRecord(corvantis::BundleBbox{tiles.firstColumn, tiles.firstRow, tiles.lastColumn, tiles.lastRow}));
   // Last: a city can be played once this file is there.
   const corvantis::DistrictsData districts = city.MakeDistricts();
   write(folder / "DistrictsData" / settingsFile.filename(), engine::WriteRecord(districts));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 #include "engine/graphics/camera.h"
 #include "engine/graphics/gl/canvaspainter.h"
@@ -10,7 +11,7 @@
 
 namespace engine {
 
-static int renderers = 0;
+static std::vector<Renderer*> renderers;
 
 struct Renderer::State {
   Window& window;
@@ -36,13 +37,14 @@ struct Renderer::State {
 
 Renderer::Renderer(Window& window, int samples) : state_(std::make_unique<State>(window, samples)) {
   state_->FitScreen();
-  ++renderers;
+  renderers.push_back(this);
 }
 
-bool Renderer::Exists() { return renderers > 0; }
+Renderer* Renderer::Current() { return renderers.empty() ? nullptr : renderers.back(); }
+bool Renderer::DrawsInSoftware() const { return state_->window.DrawsInSoftware(); }
 
 Renderer::~Renderer() {
-  --renderers;
+  std::erase(renderers, this);
   CardObjects objects = state_->objects;
   state_.reset();
   objects.DeleteLeftovers();

@@ -30,8 +30,10 @@ class Renderer {
   ~Renderer();
   Renderer(const Renderer&) = delete;
   Renderer& operator=(const Renderer&) = delete;
-  // Not in headless runs: what is only there to be drawn needn't be made then.
-  static bool Exists();
+  // The one made last. None in headless runs: what is only there to be drawn needn't be made then.
+  static Renderer* Current();
+  static bool Exists() { return Current(); }
+  bool DrawsInSoftware() const;
 
   void Begin(const Color& background = BLACK);
   void Draw(const RenderQueue& queue, const Camera& camera);

@@ -24,6 +24,8 @@ class View : public Component {
   static void SetLayerShown(int layer, bool shown);
   static uint32_t ShownLayers();
 
+  virtual void Show(RenderQueue& queue, const Camera& camera) const = 0;
+
   Color color = WHITE;  // times what is shown
   int16_t sortingLayer = 0;
   int32_t order = 0;
@@ -33,7 +35,6 @@ class View : public Component {
   void Enabled() override;
   void Disabled() override;
 
-  virtual void Show(RenderQueue& queue, const Camera& camera) const = 0;
   Placement Place() const;
 
  private:

@@ -62,7 +62,7 @@ struct TileDrawing {
   Detail near;  // everything
   std::vector<std::shared_ptr<Name>> names;
 
-  static constexpr float FAR_SCALE = 0.09f;
+  static constexpr float FAR_SCALE = 0.18f;
 };
 
 // Throws std::runtime_error where the bytes are damaged or their parts don't fit together.

@@ -4,7 +4,8 @@
 #include "engine/graphics/mesh.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/view/meshview.h"
-#include "map/imagery/tilemeshes.h"
+#include "map/imagery/ground.h"
+#include "map/imagery/maplook.h"
 #include "map/layers.h"
 
 namespace corvantis {
@@ -45,8 +46,8 @@ void AddBorderFog(engine::SceneObject& object, float width, float height, float 
   engine::MeshView& view = object.Add<engine::MeshView>();
   view.mesh = mesh;
   view.material = FlatMaterial(true);
-  view.sortingLayer = STREET_NAMES_SORTING_LAYER;
-  view.order = 1;
+  view.sortingLayer = GROUND_SORTING_LAYER;
+  view.order = MapLook::FOG_ORDER;
 }
 
 }  // namespace corvantis

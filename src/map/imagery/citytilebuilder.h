@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <memory>
 
-#include "map/imagery/mapbundle.h"
+#include "map/data/mapbundle.h"
 
 namespace engine {
 class SceneObject;

@@ -6,6 +6,7 @@
 #include "engine/scene/sceneobject.h"
 #include "map/imagery/citytilebuilder.h"
 #include "map/imagery/graphicdownloader.h"
+#include "map/imagery/ground.h"
 #include "map/layers.h"
 
 namespace corvantis {
@@ -80,9 +81,7 @@ void CityTileMaterial::Show(engine::RenderQueue& queue, const engine::Camera& ca
   if (imagery_ && imagery_->meshes)
     return imagery_->meshes->Show(queue, placement, GroundScale(camera) * scale_.unitsPerMeter);
 
-  const engine::Vector3 size{scale_.quadSize, scale_.quadSize, 1};
-  placement.transform =
-      placement.transform * engine::Matrix4::Transform({}, engine::Quaternion::Euler({90, 0, 0}), size);
+  placement.transform = placement.transform * OnGround({}, scale_.quadSize);
   if (imagery_ && imagery_->picture)
     queue.Add(placement, engine::Sprite{imagery_->picture}, engine::WHITE,
               isForShader_ ? MapShaderMaterial() : nullptr);

@@ -4,7 +4,7 @@
 
 #include "core/update/routineresponse.h"
 #include "engine/base/routine.h"
-#include "map/imagery/mapbundle.h"
+#include "map/data/mapbundle.h"
 
 namespace corvantis::MapBundles {
 

@@ -31,13 +31,15 @@ struct Layer {
   float widen = 0, dash = 0, gap = 0;
 
   bool IsAreas() const { return last <= MapFeature::BUILDING; }
+  bool HasOneColor() const { return first == last || color; }
   // What is seen at every scale has a simpler form for the small ones.
   bool HasFarForm() const { return fromScale == 0; }
 };
 
 inline constexpr std::array LAYERS{
-    Layer{MapFeature::BUILT_UP, MapFeature::WATER},
-    Layer{MapFeature::STREAM, MapFeature::STREAM, 0.09f},
+    Layer{MapFeature::BUILT_UP, MapFeature::PITCH},
+    Layer{MapFeature::STREAM, MapFeature::STREAM, 0.12f},  // hidden where it runs through a river or a lake
+    Layer{MapFeature::WATER, MapFeature::WATER},
     Layer{MapFeature::SHORE, MapFeature::SHORE},
     Layer{MapFeature::BUILDING, MapFeature::BUILDING, 0.14f},
     Layer{MapFeature::BUILDING_EDGE, MapFeature::BUILDING_EDGE, 0.3f},
@@ -46,8 +48,11 @@ inline constexpr std::array LAYERS{
     Layer{.first = MapFeature::RAIL, .last = MapFeature::RAIL, .color = LAND, .widen = -1, .dash = 6, .gap = 6},
     Layer{MapFeature::SERVICE, MapFeature::SERVICE, 0.09f},
     Layer{.first = MapFeature::RESIDENTIAL, .last = MapFeature::MOTORWAY, .color = CASING, .widen = 2},
-    Layer{MapFeature::RESIDENTIAL, MapFeature::MOTORWAY},
+    Layer{MapFeature::RESIDENTIAL, MapFeature::RESIDENTIAL},
+    Layer{MapFeature::TERTIARY, MapFeature::MOTORWAY},
 };
+
+inline constexpr int32_t NAMES_ORDER = LAYERS.size(), FOG_ORDER = NAMES_ORDER + 1;
 
 // How much is seen of what appears at a scale: it fades in, so that nothing pops up while the camera zooms.
 constexpr float Presence(float fromScale, float scale) {

@@ -4,7 +4,8 @@
 #include "engine/graphics/drawlist.h"
 #include "engine/jobs/onworker.h"
 #include "engine/text/fonts.h"
-#include "map/imagery/tilemeshes.h"
+#include "map/imagery/ground.h"
+#include "map/imagery/maplook.h"
 #include "map/layers.h"
 
 namespace corvantis {
@@ -22,7 +23,7 @@ engine::TextStyle StyleOf(MapFeature feature) {
           .size = feature >= MapFeature::TERTIARY ? 12.0f : 11.0f,
           .letterSpacing = 0.2f,
           .color = MapLook::NAME,
-          .outline = 1.5f,
+          .outline = 2.5f,
           .outlineColor = MapLook::CASING,
           .markup = false,
           .wrap = false};
@@ -43,7 +44,8 @@ auto PlaceLater(std::vector<Street> streets, float unitsPerMeter) {
 }  // namespace
 
 engine::Routine StreetNames::Set(std::vector<Street> streets, float unitsPerMeter) {
-  sortingLayer = STREET_NAMES_SORTING_LAYER;
+  sortingLayer = GROUND_SORTING_LAYER;
+  order = MapLook::NAMES_ORDER;
   labels_.clear();
   names_.clear();
   for (Street& street : streets) {
@@ -67,12 +69,11 @@ const std::shared_ptr<const engine::DrawList>& StreetNames::Name::DrawingFor(flo
 void StreetNames::Show(engine::RenderQueue& queue, const engine::Camera& camera) const {
   const engine::Placement own = Place();
   const float scale = GroundScale(camera);
-  const engine::Vector3 eye = camera.position - own.transform.TransformPoint({});
-  const Vector2 middle{eye.x, eye.z}, half = camera.PixelRect().Size() / (2 * scale * camera.density);
-  const engine::Rect seen = engine::Rect::FromCorners(middle - half, middle + half).Grown(MARGIN / scale);
+  const engine::Vector3 origin = own.transform.TransformPoint({});
+  const engine::Rect seen = GroundSeen(camera).Grown(MARGIN / scale);
   for (const StreetLabel& label : labels_) {
     if (label.fromScale >= scale) break;
-    if (!seen.Contains(label.center)) continue;
+    if (!seen.Contains(label.center + Vector2{origin.x, origin.z})) continue;
     engine::Placement placement = own;
     placement.transform = own.transform * PlaceOf(label, scale);
     queue.Add(placement, names_[label.street].DrawingFor(camera.density),

@@ -6,6 +6,7 @@
 #include "map/imagery/citytilebuilder.h"
 #include "map/imagery/citytilematerial.h"
 #include "map/imagery/graphicdownloader.h"
+#include "map/imagery/groundcache.h"
 #include "map/imagery/mapbundles.h"
 #include "map/imagery/streetnames.h"
 
@@ -32,7 +33,10 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) {
   AddBorderFog(Object(), w * quadSize, h * quadSize, BORDER_WIDTH * quadSize);
   while (CurrentGraphicTiles() > 0) co_await engine::NextFrame();
 
-  if (engine::Renderer::Exists()) co_await Object().Add<StreetNames>().Set(Streets(), builder.UnitsPerMeter());
+  if (engine::Renderer::Exists()) {
+    co_await Object().Add<StreetNames>().Set(Streets(), builder.UnitsPerMeter());
+    if (engine::Renderer::Current()->DrawsInSoftware()) Object().Add<GroundCache>();
+  }
   complete_ = true;
 }
 

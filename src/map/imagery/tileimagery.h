@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "core/geo/geotiling.h"
-#include "map/imagery/mapbundle.h"
+#include "map/data/mapbundle.h"
 #include "map/imagery/tilemeshes.h"
 
 namespace engine {

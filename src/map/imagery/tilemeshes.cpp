@@ -1,15 +1,16 @@
 #include "map/imagery/tilemeshes.h"
 
-#include "engine/graphics/camera.h"
 #include "engine/graphics/drawlist.h"
-#include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/renderqueue.h"
+#include "map/imagery/ground.h"
 
 namespace corvantis {
 namespace {
 
 using MapLook::Layer;
+
+constexpr size_t POINTS_A_SQUARE = 700;
 
 // The parts that belong to a layer, the lowest feature first.
 template <class Part>
@@ -34,35 +35,36 @@ std::shared_ptr<engine::Mesh> MakeAreas(const Layer& layer, const TileDrawing::D
   return mesh->indices.empty() ? nullptr : mesh;
 }
 
-std::shared_ptr<engine::LineMesh> MakeLines(const Layer& layer, const TileDrawing::Detail& detail, TileScale scale) {
-  auto mesh = std::make_shared<engine::LineMesh>();
+// Many lines are divided among squares, so that those out of sight cost nothing. Only where their order is not seen.
+int SquaresASide(const Layer& layer, const std::vector<const TileDrawing::Lines*>& parts) {
+  size_t points = 0;
+  for (const TileDrawing::Lines* part : parts) points += part->points.size() / 2;
+  return layer.HasOneColor() ? 1 + static_cast<int>(std::sqrt(points / POINTS_A_SQUARE)) : 1;
+}
+
+std::vector<std::shared_ptr<engine::LineMesh>> MakeLines(const Layer& layer, const TileDrawing::Detail& detail,
+                                                         TileScale scale) {
+  const auto parts = PartsOf(layer, detail.lines);
+  const int side = SquaresASide(layer, parts);
+  const auto squareAt = [side](int place) { return std::min(place * side / TileDrawing::SIZE, side - 1); };
+  std::vector<std::shared_ptr<engine::LineMesh>> meshes(side * side);
   std::vector<engine::Vector3> line;
-  for (const TileDrawing::Lines* part : PartsOf(layer, detail.lines)) {
+  for (const TileDrawing::Lines* part : parts) {
     const MapLook::Feature& look = MapLook::Of(part->feature);
     const uint16_t* point = part->points.data();
     for (const size_t count : part->counts) {
+      if (count == 0) continue;
+      auto& mesh = meshes[squareAt(point[count / 2 * 2]) * side + squareAt(point[count / 2 * 2 + 1])];
+      if (!mesh) mesh = std::make_shared<engine::LineMesh>();
       for (line.clear(); line.size() < count; point += 2) line.push_back(scale.Place(point[0], point[1]));
       mesh->Add(line, {look.meters * scale.unitsPerMeter, look.pixels}, layer.color.value_or(look.color));
     }
   }
-  return mesh->SegmentCount() == 0 ? nullptr : mesh;
-}
-
-std::shared_ptr<engine::Material> MakeFlatMaterial(engine::Blend blend) {
-  engine::DefineShader({.name = "flat", .code = "vec4 Surface() { return color; }"});
-  return std::make_shared<engine::Material>(engine::Material{.shader = "flat", .blend = blend, .depthTest = false});
+  std::erase(meshes, nullptr);
+  return meshes;
 }
 
 }  // namespace
-
-float GroundScale(const engine::Camera& camera) {
-  return camera.PixelsPerUnit(std::max(camera.position.y, camera.nearPlane)) / camera.density;
-}
-
-const std::shared_ptr<engine::Material>& FlatMaterial(bool blended) {
-  static const auto opaque = MakeFlatMaterial(engine::Blend::OPAQUE), alpha = MakeFlatMaterial(engine::Blend::ALPHA);
-  return blended ? alpha : opaque;
-}
 
 TileMeshes::TileMeshes(const TileDrawing& drawing, TileScale scale) {
   for (size_t i = 0; i < MapLook::LAYERS.size(); ++i) {
@@ -83,7 +85,8 @@ void TileMeshes::Show(engine::RenderQueue& queue, engine::Placement placement, f
     const engine::Color tint = engine::WHITE.WithAlpha(MapLook::Presence(layer.fromScale, pixelsPerMeter));
     if (tint.a == 0) continue;
     queue.Add(placement, shapes[i].areas, FlatMaterial(tint.a < 1), tint);
-    queue.Add(placement, shapes[i].lines, {.color = tint, .widen = layer.widen, .dash = layer.dash, .gap = layer.gap});
+    for (const auto& lines : shapes[i].lines)
+      queue.Add(placement, lines, {.color = tint, .widen = layer.widen, .dash = layer.dash, .gap = layer.gap});
   }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include <array>
 #include <memory>
+#include <vector>
 
 #include "map/imagery/maplook.h"
 
@@ -9,8 +10,6 @@ namespace engine {
 class LineMesh;
 class Mesh;
 class RenderQueue;
-struct Camera;
-struct Material;
 struct Placement;
 }  // namespace engine
 
@@ -26,11 +25,6 @@ struct TileScale {
   }
 };
 
-// Pixels of the interface in a world unit on the ground.
-float GroundScale(const engine::Camera& camera);
-// The colours of a mesh and nothing else, which is what software paints fastest.
-const std::shared_ptr<engine::Material>& FlatMaterial(bool blended);
-
 class TileMeshes {
  public:
   TileMeshes(const TileDrawing& drawing, TileScale scale);
@@ -39,10 +33,9 @@ class TileMeshes {
   void Show(engine::RenderQueue& queue, engine::Placement placement, float pixelsPerMeter) const;
 
  private:
-  // Either, or none where the tile has nothing of the layer.
   struct Shapes {
     std::shared_ptr<engine::Mesh> areas;
-    std::shared_ptr<engine::LineMesh> lines;
+    std::vector<std::shared_ptr<engine::LineMesh>> lines;
   };
   std::array<Shapes, MapLook::LAYERS.size()> far_, near_;
 };

@@ -1,4 +1,4 @@
-#include "map/imagery/mapbundle.h"
+#include "map/data/mapbundle.h"
 
 #include "engine/base/type.h"
 #include "map/data/msgpackkeys.h"
