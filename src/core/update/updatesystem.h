@@ -17,10 +17,7 @@ namespace corvantis {
 enum class FrameJob {
   ROUTE_LINES = 1,
   LIST_VIEWS,
-  TILE_TEXTURES,
-  TILE_WRITES,
-  TILE_MEMORY,
-  REINFORCEMENT_CARDS,
+  REINFORCEMENT_CARDS = 6,
 };
 
 class UpdateSystem final : public SceneSingleton<UpdateSystem> {

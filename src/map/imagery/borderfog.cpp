@@ -24,7 +24,7 @@ void AddOutline(engine::Mesh& mesh, float width, float height, float distance, f
     for (int step = 0; step <= CORNER_STEPS; ++step) {
       const float angle = (corner + static_cast<float>(step) / CORNER_STEPS) * engine::PI / 2;
       mesh.positions.push_back(corners[corner] + engine::Vector3{std::cos(angle), 0, std::sin(angle)} * distance);
-      mesh.colors.push_back(engine::DrawList::Pack(MapLook::OUTSIDE.WithAlpha(alpha)));
+      mesh.colors.push_back(engine::DrawList::Pack(MapLook::LAND.WithAlpha(alpha)));
     }
   for (uint32_t i = 0; first > 0 && i < OUTLINE_POINTS; ++i) {
     const uint32_t a = first + i, b = first + (i + 1) % OUTLINE_POINTS;

@@ -1,4 +1,4 @@
-// Lets the map fade into the dark over the ring of tiles around the playable area.
+// Lets the map fade into bare land over the ring of tiles around the playable area.
 #pragma once
 
 namespace engine {

@@ -78,8 +78,7 @@ engine::Routine CityTileMaterial::SetTile(TileSources sources, std::shared_ptr<G
 
 void CityTileMaterial::Show(engine::RenderQueue& queue, const engine::Camera& camera) const {
   engine::Placement placement = Place();
-  if (imagery_ && imagery_->meshes)
-    return imagery_->meshes->Show(queue, placement, GroundScale(camera) * scale_.unitsPerMeter);
+  if (imagery_ && imagery_->meshes) return imagery_->meshes->Show(queue, placement, GroundScale(camera));
 
   placement.transform = placement.transform * OnGround({}, scale_.quadSize);
   if (imagery_ && imagery_->picture)

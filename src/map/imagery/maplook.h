@@ -12,7 +12,6 @@ namespace corvantis::MapLook {
 using engine::Color;
 
 inline constexpr Color LAND = Color::Hex(0x12191E);  // cameras clear to it: tiles don't paint it
-inline constexpr Color OUTSIDE = Color::Hex(0x0A0F13);
 inline constexpr Color NO_PICTURE = Color::Hex(0x161F26);
 inline constexpr Color CASING = Color::Hex(0x0D1317);
 inline constexpr Color NAME = Color::Hex(0x8FA0AD);
@@ -52,6 +51,7 @@ inline constexpr std::array LAYERS{
     Layer{MapFeature::TERTIARY, MapFeature::MOTORWAY},
 };
 
+inline constexpr float LEAST_DASH_METERS = 9;  // with its gap; from close by shorter ones would look like hatching
 inline constexpr int32_t NAMES_ORDER = LAYERS.size(), FOG_ORDER = NAMES_ORDER + 1;
 
 // How much is seen of what appears at a scale: it fades in, so that nothing pops up while the camera zooms.

@@ -10,7 +10,7 @@ namespace {
 using engine::Vector2;
 
 // Pixels a metre.
-constexpr float FIRST_SCALE = 0.12f, LAST_SCALE = 3, SCALE_STEP = 1.26f;
+constexpr float FIRST_SCALE = 0.16f, LAST_SCALE = 3, SCALE_STEP = 1.26f;
 // Pixels.
 constexpr float CLEARANCE = 44;    // between the middle lines of two labels
 constexpr float REPETITION = 560;  // between two of the same name; also more than any label is long
@@ -20,7 +20,7 @@ constexpr int MOST_PLACES = 4096;  // on each side of a street's middle, whateve
 
 float LeastScale(MapFeature feature) {
   if (feature >= MapFeature::SECONDARY) return FIRST_SCALE;
-  return feature == MapFeature::TERTIARY ? 0.2f : feature == MapFeature::RESIDENTIAL ? 0.36f : 0.7f;
+  return feature == MapFeature::TERTIARY ? 0.2f : feature == MapFeature::RESIDENTIAL ? 0.4f : 0.7f;
 }
 
 float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }

@@ -15,7 +15,6 @@ using engine::Vector2;
 
 constexpr size_t NAMES_A_FRAME = 200;
 constexpr float OVERSAMPLING = 2;  // letters that are turned stay sharp when they are drawn larger
-constexpr float FADE = 1.05f;      // of the scale, over which a name appears
 constexpr float MARGIN = 280;      // pixels around the screen in which a name's middle may be while its end is seen
 
 engine::TextStyle StyleOf(MapFeature feature) {
@@ -23,7 +22,7 @@ engine::TextStyle StyleOf(MapFeature feature) {
           .size = feature >= MapFeature::TERTIARY ? 12.0f : 11.0f,
           .letterSpacing = 0.2f,
           .color = MapLook::NAME,
-          .outline = 2.5f,
+          .outline = 2,
           .outlineColor = MapLook::CASING,
           .markup = false,
           .wrap = false};
@@ -76,8 +75,7 @@ void StreetNames::Show(engine::RenderQueue& queue, const engine::Camera& camera)
     if (!seen.Contains(label.center + Vector2{origin.x, origin.z})) continue;
     engine::Placement placement = own;
     placement.transform = own.transform * PlaceOf(label, scale);
-    queue.Add(placement, names_[label.street].DrawingFor(camera.density),
-              engine::WHITE.WithAlpha(engine::InverseLerp(label.fromScale, label.fromScale * FADE, scale)));
+    queue.Add(placement, names_[label.street].DrawingFor(camera.density));
   }
 }
 

@@ -66,7 +66,7 @@ std::vector<std::shared_ptr<engine::LineMesh>> MakeLines(const Layer& layer, con
 
 }  // namespace
 
-TileMeshes::TileMeshes(const TileDrawing& drawing, TileScale scale) {
+TileMeshes::TileMeshes(const TileDrawing& drawing, TileScale scale) : unitsPerMeter_(scale.unitsPerMeter) {
   for (size_t i = 0; i < MapLook::LAYERS.size(); ++i) {
     const Layer& layer = MapLook::LAYERS[i];
     const auto make = [&](const TileDrawing::Detail& detail) {
@@ -78,15 +78,20 @@ TileMeshes::TileMeshes(const TileDrawing& drawing, TileScale scale) {
   }
 }
 
-void TileMeshes::Show(engine::RenderQueue& queue, engine::Placement placement, float pixelsPerMeter) const {
+void TileMeshes::Show(engine::RenderQueue& queue, engine::Placement placement, float pixelsPerUnit) const {
+  const float pixelsPerMeter = pixelsPerUnit * unitsPerMeter_;
   const auto& shapes = pixelsPerMeter < TileDrawing::FAR_SCALE ? far_ : near_;
   for (size_t i = 0; i < shapes.size(); ++i, ++placement.order) {
     const Layer& layer = MapLook::LAYERS[i];
     const engine::Color tint = engine::WHITE.WithAlpha(MapLook::Presence(layer.fromScale, pixelsPerMeter));
     if (tint.a == 0) continue;
     queue.Add(placement, shapes[i].areas, FlatMaterial(tint.a < 1), tint);
-    for (const auto& lines : shapes[i].lines)
-      queue.Add(placement, lines, {.color = tint, .widen = layer.widen, .dash = layer.dash, .gap = layer.gap});
+    const engine::LineStyle style{.color = tint,
+                                  .widen = layer.widen,
+                                  .dash = layer.dash,
+                                  .gap = layer.gap,
+                                  .period = MapLook::LEAST_DASH_METERS * unitsPerMeter_};
+    for (const auto& lines : shapes[i].lines) queue.Add(placement, lines, style);
   }
 }
 

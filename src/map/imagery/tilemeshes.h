@@ -30,7 +30,7 @@ class TileMeshes {
   TileMeshes(const TileDrawing& drawing, TileScale scale);
 
   // The layers that are seen at this scale, each with its own order.
-  void Show(engine::RenderQueue& queue, engine::Placement placement, float pixelsPerMeter) const;
+  void Show(engine::RenderQueue& queue, engine::Placement placement, float pixelsPerUnit) const;
 
  private:
   struct Shapes {
@@ -38,6 +38,7 @@ class TileMeshes {
     std::vector<std::shared_ptr<engine::LineMesh>> lines;
   };
   std::array<Shapes, MapLook::LAYERS.size()> far_, near_;
+  float unitsPerMeter_;
 };
 
 }  // namespace corvantis

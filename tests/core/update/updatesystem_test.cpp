@@ -142,15 +142,15 @@ TEST_F(UpdateSystemTest, JobsFollowTheObjectsInTheirOrder) {
   object.Add<UpdateSystem>();
   Grid grid("grid", UpdateCategory::LARGE_AREA_SIMULATION);
   UpdateSystem::AddUpdateable(&grid);
-  UpdateSystem::SetJob(FrameJob::TILE_MEMORY, [] { calls.push_back("memory"); });
+  UpdateSystem::SetJob(FrameJob::REINFORCEMENT_CARDS, [] { calls.push_back("cards"); });
   UpdateSystem::SetJob(FrameJob::LIST_VIEWS, [] { throw std::runtime_error("broken"); });
   UpdateSystem::SetJob(FrameJob::ROUTE_LINES, [] { calls.push_back("lines"); });
-  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "memory"));
+  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "cards"));
   EXPECT_THAT(log.lines, Contains("Exception in custom update Bilboard or line or UpdateElementForDirtyObject i=2"));
   UpdateSystem::checkLevelDataIsOk = true;
-  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "memory", "check"));
+  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "cards", "check"));
   UpdateSystem::checkLevelDataIsOk = false;
-  for (const FrameJob job : {FrameJob::TILE_MEMORY, FrameJob::LIST_VIEWS, FrameJob::ROUTE_LINES})
+  for (const FrameJob job : {FrameJob::REINFORCEMENT_CARDS, FrameJob::LIST_VIEWS, FrameJob::ROUTE_LINES})
     UpdateSystem::SetJob(job, nullptr);
   SetGame(nullptr);
 }

@@ -1,0 +1,69 @@
+// Draws a shipped city and looks at the pixels.
+#include <gtest/gtest.h>
+
+#include "map/imagery/citytilematerial.h"
+#include "support/mapstage.h"
+
+namespace corvantis {
+namespace {
+
+class MapPicture : public testing::Test {
+ protected:
+  void SetUp() override {
+    try {
+      engine::Window({.offscreen = true});
+    } catch (const std::exception& failure) {
+      GTEST_SKIP() << "Nothing can be drawn here: " << failure.what();
+    }
+    stage.emplace("neubrandenburg", engine::Vector2Int{800, 450});
+  }
+  engine::Picture From(engine::Vector3 position) {
+    stage->camera->Object().SetPosition(position);
+    stage->Draw();
+    return stage->renderer.ReadScreen();
+  }
+  static int Count(const engine::Picture& picture, engine::Color color, int tolerance = 0) {
+    const auto is = [&](uint8_t byte, float part) {
+      return std::abs(byte - engine::RoundToInt(part * 255)) <= tolerance;
+    };
+    int count = 0;
+    for (size_t i = 0; i < picture.pixels.size(); i += 4)
+      count +=
+          is(picture.pixels[i], color.r) && is(picture.pixels[i + 1], color.g) && is(picture.pixels[i + 2], color.b);
+    return count;
+  }
+
+  std::optional<MapStage> stage;
+};
+
+TEST_F(MapPicture, HousesAndNamesAppearFromCloseBy) {
+  for (const auto& tile : stage->grid->AllTiles()) EXPECT_TRUE(tile->IsTextureSet());
+  const engine::Picture far = From({18, 38, -18}), near = From({18, 1.5f, -21});
+  EXPECT_GT(Count(far, MapLook::Of(MapFeature::WATER).color), 2000);
+  EXPECT_GT(Count(far, MapLook::LAND), 100'000);
+  EXPECT_LT(Count(far, MapLook::Of(MapFeature::BUILDING).color), 1000);
+  EXPECT_EQ(Count(far, MapLook::NAME, 24), 0);
+  EXPECT_GT(Count(near, MapLook::Of(MapFeature::BUILDING).color), 10'000);
+  EXPECT_GT(Count(near, MapLook::Of(MapFeature::PRIMARY).color), 2000);
+  EXPECT_GT(Count(near, MapLook::NAME, 24), 200);
+}
+
+TEST_F(MapPicture, WhatIsKeptWhilePanningEqualsWhatIsDrawnAfresh) {
+  if (!stage->renderer.DrawsInSoftware()) GTEST_SKIP() << "A graphics card keeps nothing";
+  engine::Vector3 position{17, 2, -22};
+  const float pixel = 1 / stage->camera->Cam().Lens().PixelsPerUnit(position.y);
+  for (int frame = 0; frame < 20; ++frame) From(position += engine::Vector3{23, 0, 13} * pixel);
+  for (int frame = 0; frame < 20; ++frame) From(position);
+  const engine::Picture kept = From(position);
+  EXPECT_LE(stage->renderer.LastFrame().triangles, 24);
+
+  From(position + engine::UP);
+  const engine::Picture fresh = From(position);
+  EXPECT_GT(stage->renderer.LastFrame().triangles, 1000);
+  int different = 0;
+  for (size_t i = 0; i < kept.pixels.size(); ++i) different += std::abs(kept.pixels[i] - fresh.pixels[i]) > 8;
+  EXPECT_LT(different, 1000);
+}
+
+}  // namespace
+}  // namespace corvantis

@@ -1,0 +1,182 @@
+#include "map/imagery/tilegrid.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "engine/data/json.h"
+#include "engine/graphics/picturefile.h"
+#include "engine/jobs/jobs.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/world.h"
+#include "map/imagery/citytilematerial.h"
+#include "support/httpserver.h"
+#include "support/keepsettings.h"
+#include "support/logrecord.h"
+#include "support/testfolders.h"
+
+namespace corvantis {
+namespace {
+
+using engine::WriteFile;
+using testing::Contains;
+using testing::HasSubstr;
+
+// With water in its south-west quarter.
+std::string Png(int side = 256) {
+  engine::Picture picture(side, side);
+  for (int y = side / 2; y < side; ++y)
+    for (int x = 0; x < side / 2; ++x) picture.At(x, y)[0] = picture.At(x, y)[3] = 255;
+  const std::vector<uint8_t> bytes = engine::EncodePng(picture);
+  return {bytes.begin(), bytes.end()};
+}
+
+// With water in its north-east quarter.
+std::string Drawing() {
+  constexpr uint16_t HALF = TileDrawing::SIZE / 2, ALL = TileDrawing::SIZE;
+  TileDrawing drawing;
+  drawing.near.areas.push_back(std::make_shared<TileDrawing::Areas>(
+      TileDrawing::Areas{MapFeature::WATER, {HALF, 0, ALL, 0, ALL, HALF, HALF, HALF}, {0, 1, 2, 0, 3, 2}}));
+  return WriteTileDrawing(drawing);
+}
+
+// Rows from the south.
+const std::string OF_PICTURE = "~~.. ~~.. .... .... ", OF_DRAWING = ".... .... ..~~ ..~~ ",
+                  DRY = ".... .... .... .... ";
+
+class TileGridTest : public testing::Test {
+ protected:
+  TileGrid& Start(TileStyle style = TileStyle::Corvantis, int w = 1, int h = 1, std::stop_token stop = {}) {
+    TileGrid& grid = world.Create("tileGrid").Add<TileGrid>();
+    grid.startTx = 9152;
+    grid.startTy = 5395;
+    grid.w = w;
+    grid.h = h;
+    grid.tileStyle = style;
+    grid.skipCache = service.skipCache;
+    grid.skipBuiltin = service.skipBuiltin;
+    grid.UpdateGrid(stop);
+    return grid;
+  }
+  bool Completes(const TileGrid& grid) {
+    for (int frame = 0; frame < 200 && !grid.GridComplete(); ++frame) {
+      jobs.WaitForAll();
+      engine::TheClock().Advance(1);
+      world.Update();
+    }
+    jobs.WaitForAll();
+    return grid.GridComplete();
+  }
+  // Of the one playable tile; it tells where the imagery came from.
+  std::string Water(TileStyle style = TileStyle::Corvantis) {
+    const TileGrid& grid = Start(style);
+    if (!Completes(grid)) return "never complete";
+    const Array2D<bool> water = grid.AllTiles()[4]->GetWaterArray(4);
+    std::string text;
+    for (int row = 0; row < 4; ++row, text += ' ')
+      for (int column = 0; column < 4; ++column) text += water(column, row) ? '~' : '.';
+    return text;
+  }
+  void WriteBundle(const std::string& name, BundleBbox box, const std::string& bytes) {
+    WriteFile(builtin / "Bundles" / name, bytes);
+    WriteFile(builtin / "Bundles" / (name + ".json"), engine::WriteRecord(box));
+  }
+
+  const std::string name = "tile_tx9152_ty5395_z14_v1.0";
+  TestFolders folders;
+  const std::filesystem::path builtin = folders.Data() / "BuiltinMaps", cache = folders.User() / "Maps";
+  KeepSettings settings;
+  WebServiceConfig& service = Config::instance().devConfig.webService;
+  engine::Jobs jobs{1};
+  engine::World world;
+};
+
+TEST_F(TileGridTest, LaysARingAroundThePlayableTilesAndCompletesWithoutAnyPicture) {
+  const TileGrid& grid = Start(TileStyle::Corvantis, 3, 2);
+  ASSERT_TRUE(Completes(grid));
+  ASSERT_EQ(grid.TotalGraphicsTiles(), 20);
+  EXPECT_EQ(grid.CurrentGraphicTiles(), 0);
+  EXPECT_FALSE(grid.AllTiles().front()->IsTextureSet());
+  EXPECT_EQ(grid.AllTiles().front()->Object().Position(), (engine::Vector3{-2, 0, 2}));
+  EXPECT_EQ(grid.AllTiles().back()->Object().Position(), (engine::Vector3{14, 0, -10}));
+
+  const engine::RayHit hit = engine::Physics::CastNearest({{11, 5, -7}, -engine::UP});
+  ASSERT_TRUE(hit.collider);
+  EXPECT_EQ(hit.collider->Object().Get<CityTileMaterial>()->Ix(), 2);
+  EXPECT_EQ(hit.collider->Object().Get<CityTileMaterial>()->Iy(), 1);
+}
+
+TEST_F(TileGridTest, AStoppedGenerationMakesNoTiles) {
+  std::stop_source stop;
+  const TileGrid& grid = Start(TileStyle::Corvantis, 1, 1, stop.get_token());
+  stop.request_stop();
+  EXPECT_FALSE(Completes(grid));
+  EXPECT_EQ(grid.TotalGraphicsTiles(), 0);
+}
+
+TEST_F(TileGridTest, WhatIsBuiltInComesBeforeTheCache) {
+  WriteFile(cache / (name + ".png"), Png(8));
+  EXPECT_EQ(Water(), DRY);
+  WriteFile(cache / (name + ".png"), Png());
+  EXPECT_EQ(Water(), OF_PICTURE);
+  WriteFile(builtin / (name + ".drawing"), Drawing().substr(0, 20));
+  EXPECT_EQ(Water(), OF_PICTURE);
+  WriteFile(builtin / (name + ".drawing"), Drawing());
+  EXPECT_EQ(Water(), OF_DRAWING);
+  EXPECT_EQ(Water(TileStyle::OSM), DRY);
+  service.skipBuiltin = true;
+  EXPECT_EQ(Water(), OF_PICTURE);
+  service.skipCache = true;
+  EXPECT_EQ(Water(), DRY);
+}
+
+TEST_F(TileGridTest, ABundleCountsIfItCoversTheGridAndIsReadOnce) {
+  const LogRecord log;
+  WriteBundle("beside", {9153, 5390, 9160, 5400}, WriteMapBundle({{name + ".drawing", Drawing()}}));
+  WriteBundle("broken", {9150, 5390, 9160, 5400}, "nonsense");
+  EXPECT_EQ(Water(), DRY);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("Bundles/broken")));
+
+  WriteBundle("exact", {9152, 5395, 9152, 5395}, WriteMapBundle({{name + ".png", Png()}}));
+  EXPECT_EQ(Water(), OF_PICTURE);
+  std::filesystem::remove(builtin / "Bundles" / "exact");
+  EXPECT_EQ(Water(), OF_PICTURE);
+}
+
+TEST_F(TileGridTest, DownloadsFromTheNextServerAndKeepsThePicture) {
+  const HttpServer files([](const auto&) { return HttpServer::Reply{.body = Png(8)}; });
+  const HttpServer generator([](const auto&) { return HttpServer::Reply{.body = Png()}; });
+  service.cdnAdresses = {files.Address("")};
+  service.generateAddresses = {generator.Address("")};
+  for (const auto& [style, file, parameters, cached] :
+       {std::tuple{TileStyle::Corvantis, "/map/", "/MapTile", "tile"},
+        {TileStyle::Corvantis_Shader, "/shader/", "/ShaderTile", "shader"}}) {
+    const auto asks = [](const std::string& target) {
+      return Contains(testing::Field(&HttpServer::Request::target, testing::StartsWith(target)));
+    };
+    EXPECT_EQ(Water(style), OF_PICTURE);
+    EXPECT_THAT(files.Requests(), asks(file + std::string("9152-5395-14.png")));
+    EXPECT_THAT(generator.Requests(), asks(parameters + std::string("?tx=9152&ty=5395&zoom=14")));
+    EXPECT_EQ(engine::ReadFile(cache / (cached + name.substr(4) + ".png")), Png());
+  }
+  EXPECT_EQ(Water(), OF_PICTURE);
+  EXPECT_EQ(generator.Requests().size(), 18u);
+}
+
+TEST_F(TileGridTest, TilesStayPlainWhateverAServerDoesWrong) {
+  using Fault = HttpServer::Fault;
+  service.timeout = 1;
+  for (const HttpServer::Reply& reply : {HttpServer::Reply{.status = 500, .body = Png()},
+                                         {.body = Png().substr(0, 60)},
+                                         {.body = Png(), .fault = Fault::BREAK_OFF},
+                                         {.body = "nonsense", .fault = Fault::NONSENSE}}) {
+    const HttpServer server([&](const auto&) { return reply; });
+    service.generateAddresses = {server.Address("")};
+    EXPECT_EQ(Water(), DRY);
+    EXPECT_THAT(server.Requests().size(), testing::AllOf(testing::Ge(9u), testing::Le(36u)));
+    EXPECT_FALSE(std::filesystem::exists(cache / (name + ".png")));
+  }
+}
+
+}  // namespace
+}  // namespace corvantis

@@ -1,0 +1,282 @@
+#include "ui/toolkit/camera/gamecamera.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/physics/spherecollider.h"
+#include "engine/scene/world.h"
+#include "engine/ui/screen.h"
+#include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
+#include "flow/userinput.h"
+#include "map/layers.h"
+#include "support/keepsettings.h"
+#include "support/testfolders.h"
+
+namespace corvantis {
+namespace {
+
+using engine::PointerButton;
+using engine::Vector2;
+using engine::Vector3;
+
+MATCHER_P(IsAt, place, "") {
+  *result_listener << arg.x << " " << arg.y << " " << arg.z;
+  return Distance(arg, place) < 0.002f;
+}
+
+// Covers the left 400 pixels of the screen.
+struct Panel final : engine::PointerSurface {
+  engine::SceneObject* object = nullptr;
+  void FindHits(Vector2 position, std::vector<engine::PointerHit>& hits) const override {
+    if (position.x < 400) hits.push_back({object});
+  }
+};
+
+class GameCameraTest : public testing::Test, public engine::Subscriber {
+ protected:
+  static constexpr Vector3 START{16, 8, -12};
+
+  // On duty, over a city of 32 by 24 units.
+  GameCameraTest() {
+    engine::Screen::Set({});
+    panel.object = &world.Create("panel");
+    input.Add(panel);
+    camera.Init(8, 6);
+    CameraManager::instance->SetMainCamera(&camera);
+    camera.SetDutyClamp(true, true);
+    input.MoveMouse({960, 540});
+    PlaceAt(START);
+  }
+  ~GameCameraTest() override {
+    UserInput::keyInputEnabled = GameCamera::mouseScrollWheelActive = true;
+    engine::Screen::Set({});
+  }
+
+  void Frames(int count = 1, double seconds = 1.0 / 60) {
+    for (int i = 0; i < count; ++i) {
+      engine::TheClock().Advance(seconds);
+      input.Update();
+      world.Update();
+      world.EndFrame();
+    }
+  }
+  Vector3 Position() { return camera.Object().Position(); }
+  Vector3 PlaceAt(Vector3 position) {
+    camera.Object().SetPosition(position);
+    Frames();
+    return Position();
+  }
+  // By the mouse, or by a finger that leaves while it moves.
+  void Drag(Vector2 from, Vector2 to, bool finger = false) {
+    for (int step = 0; step <= 11; ++step) {
+      const Vector2 at = Lerp(from, to, step / 10.0f);
+      if (finger) {
+        input.MoveTouch(0, at, step < 11);
+      } else {
+        input.MoveMouse(at);
+        if (step % 11 == 0) input.PressButton(PointerButton::LEFT, step == 0);
+      }
+      Frames();
+    }
+  }
+
+  TestFolders folders;
+  KeepSettings settings;
+  Panel panel;
+  engine::Input input;
+  engine::World world;
+  GameCamera& camera = *CameraManager::Create().gameCamera;
+};
+
+TEST_F(GameCameraTest, TheGroundStaysUnderTheMouseThatDragsIt) {
+  const Vector3 grabbed = camera.ScreenToWorldPos({700, 300});
+  Drag({700, 300}, {1300, 700});
+  Frames(30);
+  input.MoveMouse({500, 500});
+  Frames();
+  EXPECT_THAT(camera.ScreenToWorldPos({1300, 700}), IsAt(grabbed));
+  EXPECT_NEAR(grabbed.y, 0, 1e-4);
+}
+
+TEST_F(GameCameraTest, NothingMovesFromOverTheInterfaceOrFromAFingerOnATag) {
+  Drag({100, 300}, {900, 300});
+  input.MoveMouse({100, 300});
+  input.TurnWheel({0, 3});
+  Frames(20);
+  engine::SceneObject& tag = world.Create("tag");
+  tag.layer = TAG_LAYER;
+  tag.SetPosition(camera.ScreenToWorldPos({800, 500}));
+  tag.Add<engine::SphereCollider>();
+  Drag({800, 500}, {1400, 500}, true);
+  Frames(20);
+  EXPECT_THAT(Position(), IsAt(START));
+}
+
+TEST_F(GameCameraTest, TheWheelZoomsTowardsThePointerEquallyFarAtEveryFrameRate) {
+  input.MoveMouse({1500, 200});
+  const Vector3 pointedAt = camera.ScreenToWorldPos({1500, 200});
+  for (const int rate : {10, 60, 144}) {
+    PlaceAt(START);
+    input.TurnWheel({0, 1});
+    Frames(rate, 1.0 / rate);
+    EXPECT_NEAR(Position().y / START.y, 0.825, 0.01) << rate;
+    EXPECT_THAT(camera.GetMousePosition(), IsAt(pointedAt)) << rate;
+    EXPECT_EQ(camera.CurrentCameraDistance(), Position().y);
+    EXPECT_NEAR(engine::TheClock().Time() - camera.LastZoomChangeInvokeTime(), 0.9, 0.1);
+  }
+  GameCamera::mouseScrollWheelActive = false;
+  PlaceAt(START);
+  input.TurnWheel({0, 1});
+  Frames(10);
+  EXPECT_THAT(Position(), IsAt(START));
+}
+
+TEST_F(GameCameraTest, KeysZoomToTheLimitsWithoutSlidingThere) {
+  const ControlsOptions keys;
+  input.MoveMouse({1500, 200});
+  input.PressKey(keys.zoomIn, true);
+  Frames(60);
+  const Vector3 lowest = Position();
+  EXPECT_EQ(lowest.y, GameCamera::MIN_POSITION_Y);
+  Frames(10);
+  EXPECT_THAT(Position(), IsAt(lowest));
+
+  input.PressKey(keys.zoomOut, true);
+  Frames(90);
+  EXPECT_EQ(Position().y, camera.MaxHeight());
+}
+
+TEST_F(GameCameraTest, KeysPanByTheHeightAndEndFollowing) {
+  const ControlsOptions keys;
+  camera.Follow(Vector3{20, 0, -6}, 5);
+  UserInput::keyInputEnabled = false;
+  input.PressKey(keys.left, true);
+  input.PressKey(keys.down, true);
+  Frames(120);
+  EXPECT_THAT(Position(), IsAt(Vector3{20, 8, -6}));
+
+  UserInput::keyInputEnabled = true;
+  Frames(30);
+  input.PressKey(keys.left, false);
+  input.PressKey(keys.down, false);
+  Frames(30);
+  EXPECT_THAT(Position(), IsAt(Vector3{16, 8, -10}));
+}
+
+TEST_F(GameCameraTest, FollowsAnObjectWhileThatLives) {
+  engine::SceneObject& unit = world.Create("unit");
+  camera.Follow(&unit, 100);
+  unit.SetPosition({10, 0, -10});
+  Frames();
+  unit.Destroy();
+  Frames(3);
+  EXPECT_THAT(Position(), IsAt(Vector3{10, 8, -10}));
+}
+
+TEST_F(GameCameraTest, TwoFingersZoomAndTheOneThatStaysDragsOn) {
+  for (const float apart : {100, 150, 200}) {
+    input.MoveTouch(0, {960 - apart, 540}, true);
+    input.MoveTouch(1, {960 + apart, 540}, true);
+    Frames();
+  }
+  EXPECT_NEAR(Position().y, START.y / 2, 1e-3);
+  EXPECT_NEAR(Position().x, START.x, 0.2);
+
+  const Vector3 grabbed = camera.ScreenToWorldPos({760, 540});
+  input.MoveTouch(1, {1160, 540}, false);
+  Frames();
+  input.MoveTouch(0, {700, 400}, true);
+  Frames();
+  EXPECT_THAT(camera.ScreenToWorldPos({700, 400}), IsAt(grabbed));
+}
+
+TEST_F(GameCameraTest, AFlickGlidesOnAndComesToRest) {
+  const auto glideAfterFlick = [&](float height) {
+    PlaceAt({START.x, height, START.z});
+    Drag({1200, 500}, {800, 500}, true);
+    const Vector3 left = Position();
+    Frames(130);
+    const Vector3 rest = Position();
+    Frames(10);
+    EXPECT_THAT(Position(), IsAt(Vector3{rest.x, height, START.z}));
+    return rest.x - left.x;
+  };
+  EXPECT_NEAR(glideAfterFlick(8), 10, 0.2);
+  EXPECT_NEAR(glideAfterFlick(1), 2.6, 0.2);
+  Config::instance().devConfig.touchEndStealMove = false;
+  EXPECT_EQ(glideAfterFlick(8), 0);
+}
+
+TEST_F(GameCameraTest, WithCtrlThePointerSelectsInsteadOfPanning) {
+  std::string heard;
+  camera.SelectionStarted.Add(this, [&] { heard += "["; });
+  camera.SelectionMoved.Add(this, [&] { heard += "."; });
+  camera.SelectionFinished.Add(this, [&] { heard += "]"; });
+  camera.UnitGroupWanted.Add(this, [&](int group) { heard += std::to_string(group); });
+  input.PressKey(engine::keys::LEFT_CONTROL, true);
+  Drag({700, 300}, {900, 500});
+  input.PressKey('3', true);
+  Frames(2);
+  EXPECT_EQ(heard, "[..........]2");
+  EXPECT_THAT(Position(), IsAt(START));
+}
+
+TEST_F(GameCameraTest, FromItsGreatestHeightItSeesAllOfTheCityOnEveryScreen) {
+  for (const engine::Vector2Int size : {engine::Vector2Int{1920, 1080}, {1080, 1920}, {1000, 1000}}) {
+    engine::Screen::Set({.size = size});
+    PlaceAt({16, 1000, -12});
+    EXPECT_TRUE(camera.CameraView().Contains({-3.9f, 3.9f}) && camera.CameraView().Contains({35.9f, -27.9f})) << size.x;
+    EXPECT_THAT(camera.ScreenToWorldPos({}), IsAt(Vector3{camera.CameraView().x, 0, camera.CameraView().y}));
+  }
+}
+
+TEST_F(GameCameraTest, StaysNearTheCity) {
+  EXPECT_THAT(PlaceAt({-100, 1, 100}), IsAt(Vector3{-2, 1, 2}));
+  // The view reaches three tiles and five units beyond the grid.
+  PlaceAt({100, 19, -12});
+  EXPECT_NEAR(camera.CameraView().Right(), 32 + 12 + 5, 1e-3);
+  camera.SetManagementClamp(true);
+  EXPECT_EQ(PlaceAt({-100, 5, -12}).x, 0);
+  EXPECT_NEAR(PlaceAt({16, 100, -12}).y, 27.713, 1e-2);
+
+  Config::instance().devConfig.validation.cameraClampOff = true;
+  EXPECT_THAT(PlaceAt({-100, 500, 100}), IsAt(Vector3{-100, 500, 100}));
+}
+
+TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
+  camera.SetManagementClamp(true);
+  EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
+  camera.Init(8, 2);
+  EXPECT_NEAR(camera.ScreenToWorldPos({960, 540}).x, 0, 1e-3);
+  EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
+}
+
+TEST_F(GameCameraTest, AScriptedMoveTakesASecondAndHoldsThePlayerOff) {
+  std::vector<float> heights;
+  camera.OnZoomChanged.Add(this, [&](float height) { heights.push_back(height); });
+  camera.SetManagementClamp(false);
+  Drag({700, 300}, {1300, 700});
+  EXPECT_TRUE(camera.DisableMoving());
+  Frames(50);
+  EXPECT_FALSE(camera.DisableMoving());
+  EXPECT_THAT(Position(), IsAt(camera.GetCameraCenterManagement()));
+  EXPECT_GE(heights.size(), 60u);
+
+  camera.SetDutyClamp(false, true);
+  camera.MoveToPositionBeforeClamp(false);
+  Frames(62);
+  EXPECT_THAT(Position(), IsAt(START));
+}
+
+TEST_F(GameCameraTest, IsOffWhileItIsNotTheMainCamera) {
+  EXPECT_EQ(engine::CameraView::Main(), &camera.Cam());
+  CameraManager::instance->SetMainCamera(nullptr);
+  Drag({700, 300}, {1300, 700});
+  EXPECT_EQ(engine::CameraView::Main(), nullptr);
+  EXPECT_THAT(Position(), IsAt(START));
+}
+
+}  // namespace
+}  // namespace corvantis
