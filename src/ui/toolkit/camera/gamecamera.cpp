@@ -31,11 +31,6 @@ std::vector<Input::Touch> FingersDown() {
   return fingers;
 }
 
-bool IsTagUnderPointer(const engine::Camera& lens) {
-  const engine::RayHit hit = engine::Physics::CastNearest(lens.ScreenToRay(Input::Current().MousePosition()));
-  return hit.collider && hit.collider->Object().layer == TAG_LAYER;
-}
-
 }  // namespace
 
 void GameCamera::Created() {
@@ -67,7 +62,12 @@ bool GameCamera::IsPointerOverInterface() {
   return input.IsPointerOverCanvas() || std::ranges::any_of(input.Touches(), isOver);
 }
 
-bool GameCamera::IsMouseOverCity() const { return FingersDown().empty() || !IsTagUnderPointer(Cam().Lens()); }
+bool GameCamera::IsTagUnderPointer() const {
+  const engine::RayHit hit = engine::Physics::CastNearest(Cam().Lens().ScreenToRay(PointerPosition()));
+  return hit.collider && hit.collider->Object().layer == TAG_LAYER;
+}
+
+bool GameCamera::IsMouseOverCity() const { return FingersDown().empty() || !IsTagUnderPointer(); }
 
 bool GameCamera::TakesInput() const { return IsInitialized() && Cam().IsEnabled() && !DisableMoving(); }
 
@@ -85,11 +85,11 @@ void GameCamera::Update() {
 
 void GameCamera::HandleDrag() {
   const Input& input = Input::Current();
-  const size_t fingers = FingersDown().size();
-  const bool pinchEnded = std::exchange(lastFingerCount_, fingers) > 1 && fingers == 1;
-  const bool pressed = input.WasButtonPressed(PointerButton::LEFT);
+  const size_t fingers = FingersDown().size(), before = std::exchange(lastFingerCount_, fingers);
+  const bool pinchEnded = before > 1 && fingers == 1;
+  const bool pressed = input.WasButtonPressed(PointerButton::LEFT) || fingers > before;
   if (pressed) glide_.Stop();
-  if (fingers > 1 || !input.IsButtonDown(PointerButton::LEFT))
+  if (fingers > 1 || (fingers == 0 && !input.IsButtonDown(PointerButton::LEFT)))
     dragAnchor_.reset();
   else if (pinchEnded || (pressed && IsMouseOverCity() && !IsPointerOverInterface()))
     dragAnchor_ = GetMousePosition();
@@ -102,7 +102,7 @@ void GameCamera::HandleSelection() {
   if (input.WasButtonPressed(PointerButton::LEFT)) {
     dragAnchor_.reset();
     selectionStart_ = GetMousePosition();
-    if (!IsTagUnderPointer(Cam().Lens())) SelectionStarted();
+    if (!IsTagUnderPointer()) SelectionStarted();
   } else if (input.IsButtonDown(PointerButton::LEFT)) {
     if (!dragAnchor_ && (GetMousePosition() - selectionStart_).SquaredLength() > LEAST_SQUARED_SELECTION)
       SelectionMoved();

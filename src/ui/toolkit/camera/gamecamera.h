@@ -31,6 +31,7 @@ class GameCamera final : public CityMapCamera {
   void LateUpdate() override;
 
   bool TakesInput() const;
+  bool IsTagUnderPointer() const;
   void HandleDrag();
   void HandleSelection();
   void Pinch();

@@ -33,7 +33,14 @@ void MapCamera::StopFollowing() {
 
 std::optional<Vector3> MapCamera::TargetPosition() const { return target_ ? target_->Position() : targetPoint_; }
 
-Vector3 MapCamera::GetMousePosition() const { return ScreenToWorldPos(engine::Input::Current().MousePosition()); }
+engine::Vector2 MapCamera::PointerPosition() {
+  const engine::Input& input = engine::Input::Current();
+  for (const engine::Input::Touch& touch : input.Touches())
+    if (touch.phase != engine::Input::Touch::Phase::ENDED) return touch.position;
+  return input.MousePosition();
+}
+
+Vector3 MapCamera::GetMousePosition() const { return ScreenToWorldPos(PointerPosition()); }
 
 void MapCamera::Translate(Vector3 by) { Object().SetPosition(Object().Position() + by); }
 

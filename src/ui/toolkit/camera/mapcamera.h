@@ -31,6 +31,8 @@ class MapCamera : public CameraBase {
   virtual void ResetPosition() = 0;
 
  protected:
+  // On the screen: the first finger that is down, else the mouse.
+  static engine::Vector2 PointerPosition();
   // One frame of dragging, of the keys or of following.
   void Move();
   void Translate(engine::Vector3 by);

@@ -184,10 +184,10 @@ TEST_F(GameCameraTest, TwoFingersZoomAndTheOneThatStaysDragsOn) {
   EXPECT_NEAR(Position().y, START.y / 2, 1e-3);
   EXPECT_NEAR(Position().x, START.x, 0.2);
 
-  const Vector3 grabbed = camera.ScreenToWorldPos({760, 540});
-  input.MoveTouch(1, {1160, 540}, false);
+  const Vector3 grabbed = camera.ScreenToWorldPos({1160, 540});
+  input.MoveTouch(0, {760, 540}, false);
   Frames();
-  input.MoveTouch(0, {700, 400}, true);
+  input.MoveTouch(1, {700, 400}, true);
   Frames();
   EXPECT_THAT(camera.ScreenToWorldPos({700, 400}), IsAt(grabbed));
 }
@@ -248,9 +248,9 @@ TEST_F(GameCameraTest, StaysNearTheCity) {
 TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
   camera.SetManagementClamp(true);
   EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
-  camera.Init(8, 2);
+  camera.Init(2, 8);
   EXPECT_NEAR(camera.ScreenToWorldPos({960, 540}).x, 0, 1e-3);
-  EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
+  EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 8, 1e-3);
 }
 
 TEST_F(GameCameraTest, AScriptedMoveTakesASecondAndHoldsThePlayerOff) {
