@@ -1,11 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include <algorithm>
-#include <chrono>
-
 #include "map/paths/path.h"
 #include "map/paths/pathfinder.h"
-#include "map/paths/pathsearch.h"
+#include "support/routetimes.h"
 #include "support/streetgrid.h"
 
 namespace corvantis {
@@ -21,30 +18,7 @@ void BuildPathGraph(benchmark::State& state) {
 }
 BENCHMARK(BuildPathGraph)->Unit(benchmark::kMillisecond);
 
-// One route between random junctions; the counters hold microseconds.
-void FindRoute(benchmark::State& state) {
-  const auto graph = Town().Graph();
-  engine::SeededRandom random(5);
-  PathSearch search;
-  std::vector<double> times;
-  for (auto _ : state) {
-    int start = 0, target = 0;
-    do start = random.Below(graph->JunctionCount()), target = random.Below(graph->JunctionCount());
-    while (graph->AreaOf(start) != graph->AreaOf(target));
-    const auto before = std::chrono::steady_clock::now();
-    int steps = graph->JunctionCount() * 100;
-    search.Begin(graph, start, target, {});
-    search.Run(steps);
-    benchmark::DoNotOptimize(search.Route());
-    const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - before;
-    times.push_back(taken.count() * 1e6);
-    state.SetIterationTime(taken.count());
-  }
-  std::ranges::sort(times);
-  state.counters["median"] = times[times.size() / 2];
-  state.counters["p99"] = times[times.size() * 99 / 100];
-  state.counters["worst"] = times.back();
-}
+void FindRoute(benchmark::State& state) { TimeRoutes(state, Town().Graph()); }
 BENCHMARK(FindRoute)->UseManualTime()->Iterations(4000)->Unit(benchmark::kMicrosecond);
 
 void FindNearestNode(benchmark::State& state) {

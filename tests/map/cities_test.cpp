@@ -9,6 +9,7 @@
 #include "map/data/minigriddata.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
+#include "map/roads/routesets.h"
 #include "support/builtincity.h"
 
 using namespace corvantis;
@@ -17,20 +18,9 @@ namespace {
 
 // The share of the roads that the biggest connected network holds.
 double ConnectedShare(const CityData& data) {
-  std::map<int64_t, int64_t> parents;
-  const auto root = [&](int64_t node) {
-    while (parents.emplace(node, node).first->second != node) node = parents[node] = parents[parents[node]];
-    return node;
-  };
-  std::map<int64_t, double> sizes;
-  double all = 0;
-  for (const auto& road : data.highways)
-    if (road->roadClass > 0) parents[root(road->source)] = root(road->target), ++all;
-  for (const auto& road : data.highways)
-    if (road->roadClass > 0) ++sizes[root(road->source)];
-  double most = 0;
-  for (const auto& [node, size] : sizes) most = std::max(most, size);
-  return most / all;
+  OsmRoutes streets = data.highways;
+  std::erase_if(streets, [](const auto& road) { return road->roadClass <= 0; });
+  return static_cast<double>(Navigation::FindMaxConnectedSubgraph(streets).connected.size()) / streets.size();
 }
 
 }  // namespace
@@ -45,7 +35,9 @@ TEST_P(Cities, CanBePlayed) {
   EXPECT_GE(data.highways.size(), 300u);
   EXPECT_GT(ConnectedShare(data), 0.9);
   ASSERT_TRUE(data.minigridData);
-  EXPECT_FALSE(data.minigridData->fireFuel.empty());
+  const auto holdsSome = [](const auto& row) { return std::ranges::max(row) > 0; };
+  EXPECT_TRUE(std::ranges::any_of(data.minigridData->fireFuel, holdsSome));
+  EXPECT_TRUE(std::ranges::any_of(data.minigridData->hasWater, holdsSome));
   for (const char* type : {"school", "police", "fire_station", "hospital", "park"})
     EXPECT_TRUE(std::any_of(data.poi.begin(), data.poi.end(), [&](auto& poi) { return poi->type == type; })) << type;
 
@@ -82,4 +74,10 @@ TEST(Neubrandenburg, HasDistrictsOfAllSizes) {
   const int population = std::accumulate(districts->areas.begin(), districts->areas.end(), 0,
                                          [](int sum, auto& d) { return sum + d->population.value_or(0); });
   EXPECT_EQ(population, 0) << "plain records carry no optional members";
+}
+
+// Calls in that country go to 911.
+TEST(Oswego, LiesInTheUnitedStates) {
+  const BuiltinCity city("oswego");
+  for (const auto& district : city.districts->areas) EXPECT_EQ(district->isoCode, "US");
 }

@@ -3,7 +3,6 @@
 #include <memory>
 #include <vector>
 
-#include "engine/scene/component.h"
 #include "map/paths/pathgraph.h"
 #include "map/paths/pathsearch.h"
 
@@ -11,11 +10,11 @@ namespace corvantis {
 
 struct Path;
 
-// Answers questions for routes on the main thread, a share in each frame. The map's object carries it.
-class PathFinder : public engine::Component {
+// Answers questions for routes on the main thread, a share in each frame.
+class PathFinder {
  public:
   PathFinder();
-  ~PathFinder() override;
+  ~PathFinder();
   PathFinder(const PathFinder&) = delete;
   PathFinder& operator=(const PathFinder&) = delete;
   static PathFinder& Current();  // the one made last
@@ -28,7 +27,8 @@ class PathFinder : public engine::Component {
   // A question that nobody holds any more is dropped.
   std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, const PathRules& rules = {},
                                         uint32_t graphMask = ~0u);
-  void Update() override;
+  // Once a frame.
+  void Update();
 
   // Where no node suits, the nearest of all; null without any.
   CityPointNode* Nearest(engine::Vector3 position, const PathGraph::Constraint& constraint = {},

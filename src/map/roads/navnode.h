@@ -14,7 +14,7 @@ class NavNode {
  public:
   int64_t id = 0;  // in the map data
   engine::Vector3 position;
-  bool offroad = false;  // as the first route that named it
+  bool offroad = false;  // no street ends here, only paths and tracks
   CityPointNode* graphNode = nullptr;
   std::vector<NavConnection*> ingress, egress;  // the roads that end and that start here
 

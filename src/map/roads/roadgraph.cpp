@@ -23,13 +23,13 @@ void Connect(NavConnection& road, NavNode& from, NavNode& to, std::span<CityPoin
 }  // namespace
 
 std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes) {
-  RoadLinks links;
+  RoadLinks links(routes);
   for (const auto& route : routes) links.Add(*route);
   return std::make_shared<RoadGraph>(std::move(links));
 }
 
 engine::Routine RoadGraph::Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result) {
-  RoadLinks links;
+  RoadLinks links(routes);
   double sliceStart = engine::TheClock().Precise();
   for (const auto& route : routes) {
     links.Add(*route);
@@ -55,8 +55,12 @@ RoadGraph::RoadGraph(RoadLinks links)
   }
   for (size_t i = 0; i < links.roads_.size(); ++i) {
     NavNode &source = navNodes_[links.roads_[i].from], &target = navNodes_[links.roads_[i].to];
-    Connect(navConnections_[2 * i], source, target, BendsOf(static_cast<int>(i)));
-    Connect(navConnections_[2 * i + 1], target, source, BendsOf(static_cast<int>(i)));
+    const std::span<CityPointNode> bends = BendsOf(static_cast<int>(i));
+    Connect(navConnections_[2 * i], source, target, bends);
+    Connect(navConnections_[2 * i + 1], target, source, bends);
+    // No car gets to these, so none may be sent there.
+    if (source.offroad && target.offroad)
+      for (CityPointNode& bend : bends) bend.tag = OFFROAD;
   }
 }
 

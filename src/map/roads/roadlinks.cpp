@@ -13,9 +13,9 @@ namespace {
 using engine::Vector3;
 
 constexpr float CONGESTION_CELL_M = 200;
-// The search counts a road as a world unit longer when it is driven the wrong way: else a few metres of that
-// would beat a long lawful detour.
-constexpr float WRONG_WAY_TOLL = 1000;
+// What the search pays on top of a road's cost, so that a few metres don't beat a long lawful detour.
+constexpr float WRONG_WAY_TOLL = 1000;  // a world unit more at the price of the wrong way
+constexpr float SHORTCUT_TOLL = 1e6;    // a path between two streets has no off-road junction to keep cars out
 
 bool IsLinked(const OsmRoute& route) {
   return !route.worldCoordinates.empty() && (route.districtId || (route.roadClass != -50 && route.roadClass < 35));
@@ -43,29 +43,38 @@ uint32_t Truncated(float cost) { return cost < 4e9f ? static_cast<uint32_t>(std:
 
 bool IsOneWay(const OsmRoute& route) { return route.isOneWay && route.roadClass >= 0; }
 
+float ReverseFactor(const OsmRoute& route) {
+  return IsOneWay(route) ? static_cast<float>(Config::instance().devConfig.game.units.navConnectionMaxCost) : 1;
+}
+
 }  // namespace
+
+RoadLinks::RoadLinks(const OsmRoutes& routes) {
+  for (const auto& route : routes)
+    if (IsLinked(*route) && route->roadClass >= 0) onStreets_.insert({route->source, route->target});
+}
 
 void RoadLinks::Add(const OsmRoute& route) {
   if (!IsLinked(route)) return;
   const std::vector<Vector3>& line = route.worldCoordinates;
-  PathGraph::Road road{.from = JunctionFor(route.source, line.front(), route.roadClass < 0),
-                       .to = JunctionFor(route.target, line.back(), route.roadClass < 0)};
+  PathGraph::Road road{.from = JunctionFor(route.source, line.front()), .to = JunctionFor(route.target, line.back())};
   for (size_t i = 1; i + 1 < line.size(); ++i) road.bends.push_back(InThousandths(line[i]));
 
-  const float base = BaseCost(route, junctions_[road.from], junctions_[road.to]);
-  const int reverseFactor = IsOneWay(route) ? Config::instance().devConfig.game.units.navConnectionMaxCost : 1;
-  const float reverse = static_cast<float>(reverseFactor) * base;
+  const NavNode &from = junctions_[road.from], &to = junctions_[road.to];
+  const float base = BaseCost(route, from, to), factor = ReverseFactor(route);
   AddDirection(route, false, Truncated(base));
-  AddDirection(route, true, Truncated(reverse));
-  road.cost = Truncated(base);
-  road.reverseCost = Truncated(reverse + static_cast<float>(reverseFactor - 1) * WRONG_WAY_TOLL);
+  AddDirection(route, true, Truncated(factor * base));
+
+  const float toll = route.roadClass < 0 && !from.offroad && !to.offroad ? SHORTCUT_TOLL : 0;
+  road.cost = Truncated(base + toll);
+  road.reverseCost = Truncated(factor * base + (factor - 1) * WRONG_WAY_TOLL + toll);
   roads_.push_back(std::move(road));
 }
 
-int RoadLinks::JunctionFor(int64_t id, Vector3 position, bool offroad) {
+int RoadLinks::JunctionFor(int64_t id, Vector3 position) {
   const auto [entry, isNew] = indexById_.try_emplace(id, static_cast<int>(junctions_.size()));
   if (isNew) {
-    junctions_.push_back({.id = id, .position = position, .offroad = offroad});
+    junctions_.push_back({.id = id, .position = position, .offroad = !onStreets_.contains(id)});
     points_.push_back(InThousandths(position));
   }
   return entry->second;

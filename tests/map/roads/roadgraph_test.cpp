@@ -180,6 +180,24 @@ TEST(RoadGraph, NoDetourIsTooLongToAvoidTheWrongWay) {
   EXPECT_THAT(route(second, start), ElementsAre(second, first, start)) << "where nothing else leads there";
 }
 
+TEST(RoadGraph, PathsNeitherCutStreetsNorLureCars) {
+  // A street round a park. Its paths are named first: one straight across, and a dead end.
+  const Vector3 west{0, 0, 0}, corner{2, 0, 5}, east{4, 0, 0}, gate{2, 0, 3}, bend{2, 0, 2}, bench{2, 0, 1};
+  PathFinder finder;
+  finder.graphs = {Link({{1, 3, {west, east}, -3},
+                         {2, 4, {corner, gate}, -3},
+                         {4, 5, {gate, bend, bench}, -3},
+                         {1, 2, {west, corner}},
+                         {2, 3, {corner, east}}})};
+  const PathRules car{.traversableTags = ~(1u << RoadGraph::OFFROAD)};
+  const auto across = finder.StartPath(west, east, car), driven = finder.StartPath(corner, bend, car),
+             walked = finder.StartPath(corner, bend);
+  finder.Update();
+  EXPECT_THAT(across->vectorPath, ElementsAre(west, corner, east));
+  EXPECT_THAT(driven->vectorPath, ElementsAre(corner, west)) << "as near as streets lead";
+  EXPECT_THAT(walked->vectorPath, ElementsAre(corner, gate, bend));
+}
+
 TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   const KeepSettings settings;
   Config::instance().devConfig.cityGeometry.generationFrameTime = -1;

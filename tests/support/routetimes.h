@@ -1,0 +1,34 @@
+// For benchmarks with manual time: routes between random junctions that roads join. The counters hold microseconds.
+#pragma once
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/base/chance.h"
+#include "map/paths/pathsearch.h"
+
+inline void TimeRoutes(benchmark::State& state, const std::shared_ptr<corvantis::PathGraph>& graph) {
+  engine::SeededRandom random(5);
+  corvantis::PathSearch search;
+  const auto seconds = [&](int start, int target) {
+    const auto before = std::chrono::steady_clock::now();
+    int steps = graph->JunctionCount() * 100;
+    search.Begin(graph, start, target, {});
+    search.Run(steps);
+    benchmark::DoNotOptimize(search.Route());
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count();
+  };
+  std::vector<double> times;
+  for (auto _ : state) {
+    int start = 0, target = 0;
+    do start = random.Below(graph->JunctionCount()), target = random.Below(graph->JunctionCount());
+    while (graph->AreaOf(start) != graph->AreaOf(target));
+    times.push_back(seconds(start, target) * 1e6);
+    state.SetIterationTime(times.back() / 1e6);
+  }
+  std::ranges::sort(times);
+  state.counters["median"] = times[times.size() / 2];
+  state.counters["p99"] = times[times.size() * 99 / 100];
+  state.counters["worst"] = times.back();
+}
