@@ -1,0 +1,80 @@
+// A running level between duties, with somebody in the place of the views who notes what they are told.
+#pragma once
+#include <gmock/gmock.h>
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/hospital.h"
+#include "model/economy/shops.h"
+#include "model/economy/squads.h"
+#include "model/level/levelevents.h"
+#include "support/runninglevel.h"
+#include "ui/ingame/viewdata.h"
+#include "units/gear/gearinstance.h"
+#include "units/gear/geartype.h"
+#include "units/staff/initialsquadgenerator.h"
+#include "units/staff/occupations.h"
+#include "units/staff/squad.h"
+
+class Management : public testing::Test, public RunningLevel, public engine::Subscriber {
+ public:
+  Management() {
+    using namespace corvantis;
+    using namespace LevelDataHelper;
+    Note(SquadListUpdate, "squads");
+    Note(SquadUpdated, "squad");
+    Note(NewUnitCreated, "new unit");
+    Note(SquadEntersMap, "on map");
+    Note(SquadLeavesMap, "off map");
+    Note(UpdateTeamMemberShop, "staff shop");
+    Note(UpdateTeamMemberReserve, "reserve");
+    Note(UpdateTeamMemberHospitalized, "hospital");
+    Note(UpdateVehicleShop, "vehicle shop");
+    Note(UpdateVehicleReserve, "garage");
+    Note(PredefinedSquadListUpdate, "offers");
+    Note(PredefinedSquadUpdated, "offer");
+    Note(ItemBought, "bought");
+    Note(MoneyUpdated, "money");
+    Note(DispatcherAssigned, "dispatcher");
+    Note(ViewData::FilterUpdated, "filter");
+    DisplayWarningMessage.Add(this, [this](One<Squad>, const std::string& text, bool) { warnings.push_back(text); });
+  }
+  ~Management() override { corvantis::ViewData::Clear(); }
+
+  static corvantis::VehicleType& Vehicle(std::string_view id) {
+    return *corvantis::GameContent::instance().GetVehicleTypeById(id);
+  }
+  static corvantis::GearType& Gear(std::string_view id) {
+    return *corvantis::GameContent::instance().GetGearTypeById(id);
+  }
+  // In the level, fully manned, and selected.
+  static std::shared_ptr<corvantis::Squad> FullSquad(const std::string& vehicleId) {
+    auto squad = corvantis::InitialSquadGenerator::GenerateRandom(Level(), vehicleId);
+    corvantis::LevelDataHelper::AddSquad(squad, nullptr);
+    corvantis::LevelDataHelper::SelectedSquad = squad;
+    return squad;
+  }
+  // Into the shop.
+  static std::shared_ptr<corvantis::TeamMember> Offer(corvantis::MemberType kind) {
+    auto member = corvantis::NewTeamMember(kind);
+    Level().buyableMembers.push_back(member);
+    return member;
+  }
+  static const auto& QueuedMails() { return Game().mailBox.MailsToSend(); }
+
+  // The events since the last call.
+  std::vector<std::string> Heard() { return std::exchange(heard_, {}); }
+  std::vector<std::string> warnings;  // shown to the player
+
+ private:
+  template <class... Arguments>
+  void Note(engine::Event<Arguments...>& event, const char* name) {
+    event.Add(this, [this, name](Arguments...) { heard_.push_back(name); });
+  }
+
+  std::vector<std::string> heard_;
+};
