@@ -2,26 +2,18 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 
 #include <csignal>
 #include <stdexcept>
 
 #include "engine/files/names.h"
+#include "support/filesizelimit.h"
 #include "support/temporaryfolder.h"
 
 namespace engine {
 namespace {
 
 using testing::ElementsAre;
-
-// No file of this process may grow beyond so many bytes, as on a disk that is nearly full.
-void LimitFileSize(rlim_t bytes) {
-  rlimit limit{};
-  getrlimit(RLIMIT_FSIZE, &limit);
-  limit.rlim_cur = bytes;
-  setrlimit(RLIMIT_FSIZE, &limit);
-}
 
 class FileTest : public testing::Test {
  protected:
@@ -46,11 +38,10 @@ TEST_F(FileTest, NewContentReplacesTheOld) {
 
 TEST_F(FileTest, FullDiskLeavesTheOldFileAlone) {
   WriteFile(file, "old");
-  const auto before = std::signal(SIGXFSZ, SIG_IGN);
-  LimitFileSize(big.size() / 2);
-  EXPECT_THROW(WriteFile(file, big), std::filesystem::filesystem_error);
-  LimitFileSize(RLIM_INFINITY);
-  std::signal(SIGXFSZ, before);
+  {
+    const FileSizeLimit full(big.size() / 2, FileSizeLimit::FAIL);
+    EXPECT_THROW(WriteFile(file, big), std::filesystem::filesystem_error);
+  }
   EXPECT_EQ(ReadFile(file), "old");
   EXPECT_THAT(Names(), ElementsAre("save.json"));
 }
@@ -58,9 +49,7 @@ TEST_F(FileTest, FullDiskLeavesTheOldFileAlone) {
 TEST_F(FileTest, CrashInTheMiddleLeavesTheOldFileAlone) {
   WriteFile(file, "old");
   const auto writeAndDie = [&] {
-    const rlimit noCore{};
-    setrlimit(RLIMIT_CORE, &noCore);
-    LimitFileSize(big.size() / 2);
+    const FileSizeLimit deadly(big.size() / 2, FileSizeLimit::CRASH);
     WriteFile(file, big);
   };
   EXPECT_EXIT(writeAndDie(), testing::KilledBySignal(SIGXFSZ), "");
