@@ -14,7 +14,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/saves/gamesaves.h"
 #include "ui/menus/menuchoices.h"
 #include "units/staff/dispatcher.h"
 
@@ -58,7 +57,6 @@ void GetDataFromCustomizeGameWindow(LevelData& level) {
 std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> districtsData,
                                              std::shared_ptr<LevelData> loadedData) {
   LevelData& level = *loadedData;
-  GameSaves::GetSaveDirectory();
   PersonDetails::Builder::InitializeNames(districtsData.get());
   level.districtsData = level.neighboursData = districtsData;
   CreateMissingPeople(level);
