@@ -13,6 +13,7 @@
 #include "support/centre.h"
 #include "support/logrecord.h"
 #include "units/gear/geartype.h"
+#include "units/staff/occupations.h"
 #include "units/staff/squad.h"
 
 namespace corvantis {
@@ -61,6 +62,7 @@ TEST_F(GameManagerTest, OrderOfADutysEnd) {
   AddSquads(3);
   StartDuty();
   SolveIncidents(2, 8);
+  level.injuredMembers.emplace_back(NewTeamMember(MemberType::MEDIC))->hp = 95;
   const auto queued = std::make_shared<Queued>();
   queued->heard = &heard, queued->DutyToHappen = 1;
   level.eventQueue = {queued};

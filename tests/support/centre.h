@@ -4,12 +4,14 @@
 
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
+#include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "support/runninglevel.h"
 
 // So many squads of the three services in turn, each with its vehicle, members and gear.
 inline void AddSquads(int count) {
   using namespace corvantis;
+  LevelDataHelper::CreateMissingPeople(RunningLevel::Level());
   RunningLevel::Level().progressData->UnlockBasedOnDutyNumber();
   constexpr ObjectType SERVICES[] = {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE};
   for (int i = 0; i < count; ++i) LevelDataHelper::AddRandomSquad(SERVICES[i % 3]);

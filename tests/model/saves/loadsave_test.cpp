@@ -1,0 +1,98 @@
+// Loading as the player meets it.
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "core/text/lxmanager.h"
+#include "engine/files/file.h"
+#include "flow/appinit.h"
+#include "flow/gameflow.h"
+#include "flow/gamemanager.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/gamesaves.h"
+#include "support/testgame.h"
+#include "ui/menus/menuchoices.h"
+#include "ui/toolkit/popupwindow.h"
+
+namespace corvantis {
+namespace {
+
+using namespace GameSaves;
+
+class LoadSaveTest : public testing::Test, public TestGame {
+ protected:
+  LoadSaveTest() {
+    Config::instance().playerConfig.preferredLanguage = "en-US";
+    AppInit::OnBeforeSceneLoadRuntimeMethod();
+    DefineScenes();
+    ReturnToMenu();
+    Frames(2);
+  }
+  ~LoadSaveTest() override {
+    GameContent::instance() = {};
+    MenuChoices::instance() = {};
+  }
+
+  bool ComesToCity() {
+    return Until([] { return GameManager::instance && GameManager::instance->cityArea; });
+  }
+  std::string PopUpText() {
+    Wait(1);
+    const auto* window = application.world.Find<PopUpWindow>();
+    return window ? window->Object().Find("text")->Get<engine::Text>()->GetText() : "";
+  }
+
+  const std::filesystem::path damaged = GetSavePath("Save_damaged"), backup = GetSaveDirectory() / BACKUP_FILE;
+  const std::string sorry = "This saved game can't be loaded.";
+};
+
+TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
+  StartInBuiltinCity("oswego");
+  ASSERT_TRUE(ComesToCity());
+  const int income = LevelDataHelper::GetIncomes();
+  EXPECT_EQ(income, 7000 + 3800 * GameManager::instance->cityArea->CareerPoints());
+  LevelDataHelper::Level().money = 4321;
+  Autosave();
+  ReturnToMenu();
+  Frames(2);
+
+  const std::filesystem::path save = GetLastSavePath().value();
+  LoadSave(save, true);
+  ASSERT_TRUE(ComesToCity());
+  GameManager::instance->StartDuty();
+  ReturnToMenu();
+  Frames(2);
+  FinishWriting();
+  engine::WriteFile(save, "{");
+
+  LoadSave(save, false);
+  EXPECT_EQ(PopUpText(), sorry) << "the list of saves offers no backup";
+  Click("confirmationButton");
+  LoadSave(save, true);
+  EXPECT_THAT(PopUpText(), testing::HasSubstr("backup"));
+  Click("confirmationButton");
+  ASSERT_TRUE(ComesToCity());
+  EXPECT_EQ(LevelDataHelper::Level().money, 4321);
+  EXPECT_EQ(LevelDataHelper::GetIncomes(), income);
+  EXPECT_FALSE(MenuChoices::instance().FomContinue) << "the backup must not be replaced";
+}
+
+TEST_F(LoadSaveTest, PlayerStaysInTheMenuAndIsTold) {
+  // It can be read, but its neighbours can't be had again.
+  engine::WriteFile(damaged, R"({"districtsData": {"areas": [{}]}, "createShortsSaveWitchOutBounds": true})");
+  LoadSave(damaged, true);
+  EXPECT_EQ(PopUpText(), sorry);
+  Click("confirmationButton");
+
+  engine::WriteFile(backup, R"({"districtsData": {"areas": [null]}})");
+  LoadSave(damaged, true);
+  EXPECT_THAT(PopUpText(), testing::HasSubstr("backup"));
+  Click("confirmationButton");
+  EXPECT_EQ(PopUpText(), sorry) << "the backup is checked like any save";
+  EXPECT_FALSE(GameManager::instance);
+}
+
+}  // namespace
+}  // namespace corvantis
