@@ -62,7 +62,8 @@ TEST_F(GameManagerTest, OrderOfADutysEnd) {
   AddSquads(3);
   StartDuty();
   SolveIncidents(2, 8);
-  level.injuredMembers.emplace_back(NewTeamMember(MemberType::MEDIC))->hp = 95;
+  const auto patient = level.injuredMembers.emplace_back(NewTeamMember(MemberType::MEDIC));
+  patient->hp = 95, patient->injuredOnDutyNumber = 200;  // almost healed, and no longer paid
   const auto queued = std::make_shared<Queued>();
   queued->heard = &heard, queued->DutyToHappen = 1;
   level.eventQueue = {queued};
