@@ -6,6 +6,7 @@
 #include "engine/app/application.h"
 #include "flow/config/config.h"
 #include "flow/gameflow.h"
+#include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/levelevents.h"
 
@@ -56,6 +57,7 @@ void AppInit::RunSteps() {
   LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
   count = 5;
   GameContent::instance().LoadAllTypes();
+  if (!AssetTableLibrary::instance) engine::World::Current().Create("AssetTableLibrary").Add<AssetTableLibrary>();
   count = 7;
   auto& sceneLoaded = engine::World::Current().SceneLoaded;
   sceneLoaded.RemoveAll(this);

@@ -60,7 +60,7 @@ Symbol GetSpriteForTeamMember(MemberType member) {
     case MemberType::DOG:
       return {"paw", "police"};
     case MemberType::ROBOT:
-      return {"robot", "police"};
+      return {"Graphics/Icons/Equipment/e_roboarm"};
     default:
       return {"shield", "police"};
   }

@@ -28,7 +28,7 @@ Symbol GetWorkIcon(WorkType type) {
     case WorkType::REPRIMAND:
       return {"comment-alert", "police"};
     case WorkType::BOMB:
-      return {"bomb", "critical"};
+      return {"timer", "critical"};
   }
   return {};
 }

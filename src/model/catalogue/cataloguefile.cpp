@@ -64,8 +64,8 @@ struct Amount {
     const std::optional<E> key = engine::EnumeratorNamed<E>(name);
     const std::optional<float> number = engine::ToNumber<float>(value);
     if (key && number) return {*key, *number};
-    throw std::invalid_argument("\"" + name + "=" + value + "\", expected NONE or " +
-                                engine::NamesOf(EnumeratorsOf(E{})) + " with a number");
+    throw std::invalid_argument("\"" + name + "=" + value + "\", expected " + engine::NamesOf(EnumeratorsOf(E{})) +
+                                " with a number, or NONE alone");
   }
 };
 

@@ -44,7 +44,7 @@ TEST(AssetTables, AllIconsColoursAndPicturesExist) {
   engine::Fonts& fonts = engine::Fonts::Current();
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
   for (const Symbol& symbol : symbols) {
-    EXPECT_TRUE(fonts.Set().Icons().GlyphNamed(symbol.icon)) << symbol.icon;
+    EXPECT_TRUE(fonts.Set().Icons().GlyphNamed(symbol.icon) || fonts.FindSprite(symbol.icon)) << symbol.icon;
     styles.GetColor(symbol.color);
   }
   for (const auto& plate : scenes.plates) styles.GetColor(plate.background), styles.GetColor(plate.inGame);

@@ -74,6 +74,7 @@ TEST(Content, HasEveryIdThatTheCodeNames) {
     const std::string source = engine::ReadFile(entry.path());
     for (const char* start : {"\"ve_", "\"ge_", "\"e_"})
       for (size_t at = source.find(start); at != source.npos; at = source.find(start, at + 1), ++named) {
+        if (source.find("// ", source.rfind('\n', at)) < at) continue;
         const std::string id = source.substr(at + 1, source.find('"', at + 1) - at - 1);
         EXPECT_TRUE(id.ends_with('_') || std::ranges::count(ids, id)) << id << " in " << entry.path();
       }
