@@ -58,13 +58,13 @@ SpawnedPois SavedAndLoaded(const SpawnedPois& pois) {
   return *Serializer::ParseObjectGraph<SpawnedPois>(Serializer::SaveObjectGraphToString(pois));
 }
 
-class ShippedCity : public testing::TestWithParam<const char*> {
+class RealCity : public testing::TestWithParam<const char*> {
  protected:
   CityPlan plan = CityPlan::Shipped(GetParam());
 };
-INSTANTIATE_TEST_SUITE_P(, ShippedCity, testing::Values("neubrandenburg", "liechtenstein", "oswego"));
+INSTANTIATE_TEST_SUITE_P(, RealCity, testing::Values("neubrandenburg", "liechtenstein", "oswego"));
 
-TEST_P(ShippedCity, HasAllItsDistrictsAndAllItsRealStations) {
+TEST_P(RealCity, HasAllItsDistrictsAndAllItsRealStations) {
   const CityModel model(plan);
   EXPECT_EQ(model.city->districts.size(), plan.districts->areas.size());
   for (const auto& district : model.city->districts)
@@ -76,7 +76,7 @@ TEST_P(ShippedCity, HasAllItsDistrictsAndAllItsRealStations) {
   EXPECT_TRUE(model.city->spawnPoints->HasPoiOfType(BORDER_ROAD));
 }
 
-TEST_P(ShippedCity, TheClosestPlaceIsThatOfAPlainScan) {
+TEST_P(RealCity, TheClosestPlaceIsThatOfAPlainScan) {
   engine::SeededRandom random(7);
   CityModel model(plan);
   for (int i = 0; i < 100; ++i) {
@@ -90,7 +90,7 @@ TEST_P(ShippedCity, TheClosestPlaceIsThatOfAPlainScan) {
   for (int i = 0; i < 100; ++i) ExpectAnswersOfAScan(whole, *whole.city->districts[0]->poi, plan.RandomPoint(random));
 }
 
-TEST_P(ShippedCity, FromAnywhereAStationOfEachKindIsFound) {
+TEST_P(RealCity, FromAnywhereAStationOfEachKindIsFound) {
   engine::SeededRandom random(8);
   CityModel model(plan);
   for (const PoiType type : STATION_TYPES)
@@ -101,7 +101,7 @@ TEST_P(ShippedCity, FromAnywhereAStationOfEachKindIsFound) {
     }
 }
 
-TEST_P(ShippedCity, BuildsAlikeEveryTimeAndAfterLoading) {
+TEST_P(RealCity, BuildsAlikeEveryTimeAndAfterLoading) {
   const CityModel first(plan), again(CityPlan::Shipped(GetParam()));
   const auto stations = StationsOf(*first.city, plan);
   EXPECT_EQ(StationsOf(*again.city, plan), stations);
@@ -113,7 +113,7 @@ TEST_P(ShippedCity, BuildsAlikeEveryTimeAndAfterLoading) {
   EXPECT_EQ(loaded.routes.size(), first.routes.size());
 }
 
-TEST_P(ShippedCity, BoughtStationsStayAndSoldOnesDontReturn) {
+TEST_P(RealCity, BoughtStationsStayAndSoldOnesDontReturn) {
   CityModel first(plan);
   const auto atFirst = StationsOf(*first.city, plan);
   // The first one so close to a hospital that it takes its place.
