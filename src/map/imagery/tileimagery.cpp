@@ -2,10 +2,9 @@
 
 #include "engine/base/log.h"
 #include "engine/files/file.h"
-#include "engine/files/folders.h"
 #include "engine/graphics/texture.h"
+#include "map/data/tilefiles.h"
 #include "map/imagery/graphicdownloader.h"
-#include "map/vars.h"
 
 namespace corvantis {
 namespace {
@@ -71,16 +70,13 @@ bool TileImagery::IsWater(int x, int y) const {
 std::optional<TileImagery> TileSources::Find() const {
   std::optional<TileImagery> found;
   if (builtin) {
-    const fs::path folder = engine::GameFolders().data / "BuiltinMaps";
-    found = TryFile(folder / DrawingFileName(tile), bundle.get(),
-                    [&](std::string_view bytes) { return ReadDrawing(bytes, scale, isDrawn); });
-    if (!found) found = TryFile(folder / cacheFile.filename(), bundle.get(), ReadTilePicture);
+    const fs::path drawing = TileFiles::Builtin(tile, "drawing");
+    found = TryFile(drawing, bundle.get(), [&](std::string_view bytes) { return ReadDrawing(bytes, scale, isDrawn); });
+    if (!found) found = TryFile(drawing.parent_path() / cacheFile.filename(), bundle.get(), ReadTilePicture);
   }
   if (!found && cache) found = TryFile(cacheFile, nullptr, ReadTilePicture);
   return found;
 }
-
-std::string DrawingFileName(const GeoTile& tile) { return tile.ToString() + "_v" + Vars::MAPS_VERSION + ".drawing"; }
 
 TileImagery ReadTilePicture(std::string_view bytes) {
   return {.picture =

@@ -40,8 +40,6 @@ struct TileSources {
   std::optional<TileImagery> Find() const;
 };
 
-// "tile_tx8192_ty8192_z14_v1.0.drawing"
-std::string DrawingFileName(const GeoTile& tile);
 // Throws std::runtime_error for what is no picture of a tile.
 TileImagery ReadTilePicture(std::string_view bytes);
 
