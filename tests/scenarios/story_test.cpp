@@ -1,0 +1,212 @@
+#include "model/level/story.h"
+
+#include <gmock/gmock.h>
+
+#include "calls/mails/mailtype.h"
+#include "calls/objectives/genericobjective.h"
+#include "core/serialization/serializer.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/level/duty.h"
+#include "model/level/levelevents.h"
+#include "model/saves/progressdata.h"
+#include "scenarios/scenariosprogress.h"
+#include "scenarios/storymodule.h"
+#include "scenarios/storymodulelistdata.h"
+#include "support/logrecord.h"
+#include "support/runninglevel.h"
+
+namespace corvantis {
+namespace {
+
+using LevelDataHelper::ActivateStoryModule;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using State = ObjectiveCompletionState;
+
+auto Read(const std::string& modules) {
+  return StoryModuleListData::FromXml("<data>" + modules + "</data>")->storyModules;
+}
+
+class StoryTest : public testing::Test, public engine::Subscriber, public RunningLevel {
+ protected:
+  StoryModule& Start(const std::string& modules) {
+    Level().storyModulesList = Read(modules);
+    ActivateStoryModule(Module(0).id);
+    return Module(0);
+  }
+  static StoryModule& Module(size_t index) { return *Level().storyModulesList.at(index); }
+
+  static void PlayDuty(int tickets = 0) {
+    Game().StartDuty();
+    Level().activeStatistics->ticketsGivenValue = tickets;
+    Game().EndDuty(false);
+    Game().StartInManagementDeployment(false);
+  }
+  static void SaveAndLoad() {
+    Game().SetLevelData(Serializer::ParseObjectGraph<LevelData>(Serializer::SaveObjectGraphToString(Level())));
+  }
+};
+
+TEST(StoryFormatTest, AListIsReadWholeOrNotAtAll) {
+  const auto modules = Read(R"(<storyModule id="a" priority="main">
+    <mail id="m" dutyDays=" 1 , 3"/><mail id="always" dutyDays="3,*"/><mail id="never"/>
+    <event id="e"><params><param name="place" x="1.5"/><answer name="q" value="yes"/></params></event>
+    <freegame tier="SECONDARY" weatherTag="Rain" DontAnswerCalls="DONT_GENERATE"/></storyModule>)");
+  const StoryModule& module = *modules.at(0);
+  EXPECT_EQ(module.priority, Priority::MAIN);
+  EXPECT_THAT(module.mailSpecification.at(0).dutyDays.days, ElementsAre(1, 3));
+  EXPECT_TRUE(module.mailSpecification.at(1).dutyDays.Contains(57));
+  EXPECT_FALSE(module.mailSpecification.at(2).dutyDays.Contains(0));
+  EXPECT_EQ(module.eventSpecification.at(0).parameters->answers.at(0).value, "yes");
+  EXPECT_EQ(module.freegameSpecification->weatherTag, IncidentTagType::Rain);
+
+  for (const char* broken :
+       {R"(<storyModule priority="MAIN"/>)", R"(<storyModule><mail dutyDays="1,,2"/></storyModule>)",
+        R"(<storyModule><objective dutiesToComplete="soon"/></storyModule>)"})
+    EXPECT_THROW(Read(broken), std::invalid_argument) << broken;
+  EXPECT_EQ(StoryModuleListData::FromFile("/no/such/list.xml"), nullptr);
+}
+
+TEST(ScenariosProgressTest, AMedalIsNeverLowered) {
+  ScenariosProgress progress;
+  for (const Dificulty won : {Dificulty::NORMAL, Dificulty::HARD, Dificulty::EASY}) progress.Award("flood", won);
+  ASSERT_EQ(progress.medals.size(), 1u);
+  EXPECT_EQ(progress.FindMedal("flood")->difficulty, Dificulty::HARD);
+  EXPECT_EQ(progress.FindMedal("fire"), nullptr);
+}
+
+TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
+  const struct {
+    const char* attributes;
+    int ticketsPerDuty;
+    State afterOne, afterTwo;
+  } cases[] = {
+      {R"(goalDefinition="5")", 3, State::IN_PROGRESS, State::COMPLETED},
+      {R"(goalDefinition="5" goalModifier="targetValue += 100")", 3, State::IN_PROGRESS, State::FAILED},
+      {R"(goalDefinition="5")", 9, State::IN_PROGRESS, State::COMPLETED},
+      {R"(goalDefinition="5" possibleToFinishEarly="true")", 9, State::COMPLETED, State::COMPLETED},
+      {R"(goalDefinition="3" lessThanGoalToComplete="true")", 0, State::IN_PROGRESS, State::COMPLETED},
+      {R"(goalDefinition="3" lessThanGoalToComplete="true" possibleToFailEarly="true")", 4, State::FAILED,
+       State::FAILED},
+      {R"(goalDefinition="0")", 0, State::IN_PROGRESS, State::COMPLETED},
+      {R"(goalDefinition="0")", 1, State::IN_PROGRESS, State::FAILED},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.attributes);
+    StoryModule& module = Start(std::string(R"x(<storyModule id="m">
+        <objective id="o" dutiesToComplete="2" progressCheckFunction="CheckTicketsCash()" )x") +
+                                c.attributes + "/></storyModule>");
+    PlayDuty(c.ticketsPerDuty);
+    EXPECT_EQ(module.objectives[0]->completionState, c.afterOne);
+    PlayDuty(c.ticketsPerDuty);
+    EXPECT_EQ(module.objectives[0]->completionState, c.afterTwo);
+    EXPECT_EQ(engine::NameOf(module.completionState), engine::NameOf(c.afterTwo));
+  }
+}
+
+TEST_F(StoryTest, ObjectivesMeasureTheLevelAndSortByUrgency) {
+  for (const char* id : {"ve_polcar", "ve_polvan", "ve_ladder"})
+    Level().vehicles.push_back(std::make_shared<VehicleInstance>(id));
+  auto objectives = Start(R"x(<storyModule id="m">
+    <objective id="later" startDutyNumber="5"/>
+    <objective id="police" dutiesToComplete="9" goalDefinition="CheckUnitCount(POLICE) + 2" progressCheckFunction="CheckUnitWithBonusCount(TALL)"/>
+    <objective id="safe" dutiesToComplete="4" goalDefinition="0" progressCheckFunction="CheckMembersDeaths()"/>
+    <objective id="broken" dutiesToComplete="9" goalDefinition="1" progressCheckFunction="CheckUnitCount(NAVY)" isHidden="true" showAfterComplete="true"/>
+    </storyModule>)x")
+                        .objectives;
+  LevelDataHelper::FinishMission("broken");
+  LogRecord log;
+  PlayDuty();
+  EXPECT_THAT(log.lines, Contains(HasSubstr("Script exception at objective of id: broken")));
+  EXPECT_EQ(objectives[1]->CalculateProgress(true), 0.25f);
+  EXPECT_EQ(objectives[2]->CalculateProgress(true), 0.25f);
+  EXPECT_FALSE(objectives[3]->isHidden);
+
+  std::vector<std::string> order;
+  std::ranges::sort(objectives, [](const auto& a, const auto& b) { return GenericObjective::ComesBefore(*a, *b); });
+  for (const auto& objective : objectives) order.push_back(objective->id);
+  EXPECT_THAT(order, ElementsAre("safe", "police", "broken", "later"));
+}
+
+TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
+  Level().dutyNumber = 3;
+  Start(
+      R"x(<storyModule id="first" actionOnStart="Delay(SetCallLevel(7), 1.5); Delay(UpSMLevel(), 0)" actionOnFail="UpSMLevel(); ActivateStoryModule(second)">
+      <objective id="o" startDutyNumber="1" dutiesToComplete="1" goalDefinition="1" progressCheckFunction="CheckTicketsCash()"
+                 actionOnFail="Delay(SetAnyCallLimit(CheckTicketsCash() + 1))"/>
+      <exec dutyDays="0,1,2" expr="AddCareerPoints(10.5)"/></storyModule>
+    <storyModule id="second" actionOnStart="Unlock(stage_senior); Unlock('ve_horse,ve_ladder'); Unlock(Dog)"><freegame tier="SECONDARY"/></storyModule>)x");
+  EXPECT_FALSE(Module(0).Activate());
+  std::vector<std::string> announced;
+  LevelDataHelper::ObjectiveUpdated.Add(this, [&](const auto& objective) { announced.push_back(objective->id); });
+  PlayDuty();
+  EXPECT_THAT(announced, ElementsAre("o"));
+  SaveAndLoad();
+  EXPECT_EQ(Level().allObjectives, Module(0).objectives);
+  EXPECT_EQ(Level().currentCallLevel, 0);
+
+  PlayDuty(0);
+  EXPECT_EQ(Level().currentCallLevel, 7);
+  EXPECT_EQ(Module(0).completionState, CompletionState::FAILED);
+  EXPECT_EQ(Level().currentSMLevel, 2);
+  EXPECT_EQ(Level().careerPoints, 20);  // a module that has ended doesn't hear the end of that duty
+  EXPECT_EQ(Level().progressData->maxUnlockedCareerStage, CareerStage::SENIOR);
+  EXPECT_TRUE(Level().progressData->dogUnlock);
+  EXPECT_TRUE(Module(1).IsInProgress());
+  SaveAndLoad();
+
+  PlayDuty(5);
+  EXPECT_EQ(Level().anyCallLimit, 11);  // the ended duty counts as archived and as active
+  EXPECT_EQ(Module(1).completionState, CompletionState::COMPLETED);
+  EXPECT_FALSE(Game().DutyStarted.HasSubscribers());
+}
+
+TEST_F(StoryTest, ADutyGetsWhatIsScheduledForIt) {
+  Start(R"(<storyModule id="m"><mail id="mail_goodjob" dutyDays="0"/><mail id="mail_badjob" dutyDays="1"/>
+    <call id="first" dutyDays="0"/><call id="x" dutyDays="1"/><call id="b" dutyDays="*"/><call id="c" dutyDays="0"/>
+    <incident id="fire" dutyDays="0" timeToStart="60"/></storyModule>)");
+  StoryModule::Schedule schedule;
+  StoryModule::DutyScheduled.Add(this, [&](StoryModule&, const StoryModule::Schedule& day) { schedule = day; });
+  Game().StartDuty();
+  ASSERT_EQ(Game().mailBox.MailsToSend().size(), 1u);
+  EXPECT_EQ(Game().mailBox.MailsToSend()[0].mail->id, "mail_goodjob");
+  EXPECT_EQ(schedule.calls.at(0).id, "first");
+  EXPECT_EQ(schedule.incidents.at(0).timeToStart, 60);
+  EXPECT_EQ(Level().GetCallCount(), 3);
+  Game().DutyTimeElapsed();
+  EXPECT_EQ(Level().GetCallCount(), 0);
+}
+
+TEST_F(StoryTest, ModulesThatDisagreeGetDayAndOnlyOneMakesTheWeather) {
+  Start(R"(<storyModule id="dark"><timeOfDay isNight="true" dutyDays="*"/><weather dutyDays="9"/></storyModule>
+    <storyModule id="light"><timeOfDay isNight="false" dutyDays="1"/></storyModule>
+    <storyModule id="storm"><weather dutyDays="*"/></storyModule>)");
+  EXPECT_FALSE(ActivateStoryModule("LIGHT"));
+  EXPECT_TRUE(ActivateStoryModule("light"));
+  EXPECT_TRUE(ActivateStoryModule("storm"));
+  EXPECT_FALSE(Module(2).IsInProgress());
+  Game().StartInManagementDeployment(true);
+  EXPECT_TRUE(Level().isNight);
+  LogRecord log;
+  PlayDuty();
+  EXPECT_FALSE(Level().isNight);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("light want to set diffrent time of day then sm dark")));
+}
+
+TEST_F(StoryTest, FreePlayOffersWhatThePlayerAllowsAndTheLevelIsReadyFor) {
+  Level().storyModulesList = Read(R"x(<storyModule id="off"><freegame/></storyModule>
+    <storyModule id="rich"><freegame ActiveIf="CheckBudget() > 1000000"/></storyModule>
+    <storyModule id="broken"><freegame ActiveIf="Nothing()"/></storyModule>)x");
+  MenuChoices::instance().UserCanDeactivateValues = {{"off", true}, {"unknown", true}};
+  LevelDataHelper::StoryModuleCustomize(Level());
+  EXPECT_TRUE(MenuChoices::instance().UserCanDeactivateValues.empty());
+  EXPECT_FALSE(Module(0).ExecuteActiveIf());
+  EXPECT_FALSE(Module(1).ExecuteActiveIf());
+  EXPECT_TRUE(Module(2).ExecuteActiveIf());
+  Level().money = 2'000'000;
+  EXPECT_TRUE(Module(1).ExecuteActiveIf());
+}
+
+}  // namespace
+}  // namespace corvantis
