@@ -90,9 +90,10 @@ bool StoryModule::ExecuteActiveIf() {
   if (!freegameSpecification || freegameSpecification->userHasDeactivated) return false;
   const std::string& condition = freegameSpecification->ActiveIf;
   const auto library = std::make_shared<ObjectiveFuncLibrary>(objectives.empty() ? nullptr : objectives.front());
+  const engine::Value result =
+      ExecScript({engine::Value::Of(library), engine::Value::Of(this)}, condition, "story module", id);
   // Only "false" refuses, not a script that fails.
-  if (ExecScript({engine::Value::Of(library), engine::Value::Of(this)}, condition, "story module", id) != false)
-    return true;
+  if (!result.If<bool>() || *result.If<bool>()) return true;
   engine::LogWarning(Format("FAILED TO ADD STORY MODULE: {0}, requirements wasn't met {1}'", id, condition));
   return false;
 }

@@ -6,6 +6,7 @@
 
 #include "incidents/script/parser.h"
 #include "incidents/script/scripterror.h"
+#include "incidents/script/scriptvalues.h"
 #include "model/dificulty.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
@@ -17,6 +18,8 @@ namespace {
 using engine::Value;
 using testing::ElementsAre;
 using testing::HasSubstr;
+
+std::string Shown(const Value& value) { return ScriptTypeName(value.GetType()) + ": " + value.ToText(); }
 
 struct Caller {
   static constexpr const char* typeName = "Caller";
@@ -71,7 +74,10 @@ class ScriptTest : public testing::Test {
 };
 
 TEST_F(ScriptTest, ExpressionsGiveTheirValues) {
-  const std::pair<const char*, Value> cases[] = {
+  const struct {
+    const char* script;
+    Value value;
+  } cases[] = {
       {"", {}},
       {"{}", {}},
       {"a;;b;", "b"},
@@ -96,7 +102,7 @@ TEST_F(ScriptTest, ExpressionsGiveTheirValues) {
       {"If\uff08 2 == 1, Note(x), Note(y)\uff09; NameOf($caller)", "Ann"},
       {"size -= 1", 1.f},
   };
-  for (const auto& [script, value] : cases) EXPECT_TRUE(Run(script) == value) << script;
+  for (const auto& [script, value] : cases) EXPECT_EQ(Shown(Run(script)), Shown(value)) << script;
   EXPECT_THAT(scene.tags, ElementsAre("old", "y"));
   EXPECT_EQ(scene.size, 1.5f);
 }
@@ -143,7 +149,7 @@ TEST_F(ScriptTest, WhatCannotRunIsRefusedBeforeAnythingChanges) {
 }
 
 TEST_F(ScriptTest, AssignmentsConvert) {
-  EXPECT_TRUE(Run("count = 2.9; count += 2.5") == Value(4));
+  EXPECT_EQ(Shown(Run("count = 2.9; count += 2.5")), Shown(4));
   Run("wide += 1.5; exact += 1; flag = TRUE; level = HARD; caller.name = Eve; name = Joe; tags += new");
   EXPECT_EQ(scene.wide, 5'000'000'002);
   EXPECT_EQ(scene.exact, 2.5);
@@ -157,7 +163,7 @@ TEST_F(ScriptTest, AssignmentsConvert) {
   Run("tags = L(a, b); nobody = $caller");
   EXPECT_THAT(scene.tags, ElementsAre("a", "b"));
   EXPECT_EQ(scene.nobody, scene.caller);
-  EXPECT_TRUE(Unverified("notes.door = open; $notes.door") == Value("open"));
+  EXPECT_EQ(Shown(Unverified("notes.door = open; $notes.door")), Shown("open"));
 }
 
 TEST_F(ScriptTest, AStatementThatFailsEndsTheScript) {
@@ -169,8 +175,8 @@ TEST_F(ScriptTest, AStatementThatFailsEndsTheScript) {
 
 TEST_F(ScriptTest, ChanceDecidesChoicesRangesAndFlags) {
   ScriptedChance chance({0.24, 0.26, 0.5, 0.5, 0.2, 0.3});
-  EXPECT_TRUE(Run("[1:x|3:y]") == Value("x"));
-  EXPECT_TRUE(Run("[1:x|3:y]") == Value("y"));
+  EXPECT_EQ(Shown(Run("[1:x|3:y]")), Shown("x"));
+  EXPECT_EQ(Shown(Run("[1:x|3:y]")), Shown("y"));
   EXPECT_TRUE(Run("[0:x|0:y]").IsNone());
   EXPECT_NEAR(Run("[2, 4]").To<float>(), 3, 1e-4);
   for (const auto& [script, flag] :
@@ -199,7 +205,7 @@ TEST_F(ScriptTest, ABrokenScriptIsReportedWhenLoadedAndWhenRun) {
   EXPECT_THROW(half.Run(scope), ScriptError);
   const ExprParsedOrRaw whole = half + ")";
   EXPECT_EQ(whole.ToString(), "EXPR[fire][Note(a)][parsed]");
-  EXPECT_TRUE(whole.Run(scope) == Value(true));
+  EXPECT_EQ(Shown(whole.Run(scope)), Shown(true));
 }
 
 }  // namespace
