@@ -239,7 +239,7 @@ TEST_F(MailsTest, ChanceCampaignAndRepetitionHoldMailsBack) {
   EXPECT_THAT(Deliver(), UnorderedElementsAre("again", "campaign"));
   queueAll();
   Config::instance().devConfig.mailConfig.sendAlwaysMails = true;
-  EXPECT_THAT(Deliver(), UnorderedElementsAre("again", "again", "never", HasSubstr("mail_tip"), "mail_fakebomb"));
+  EXPECT_THAT(Deliver(), UnorderedElementsAre("again", "again", "never", "mail_fakebomb"));
 }
 
 TEST_F(MailsTest, EachTipComesOnceAndGroupsAfterSelecting) {

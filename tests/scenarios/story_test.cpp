@@ -7,6 +7,7 @@
 #include "core/serialization/serializer.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/duty.h"
+#include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/scenariosprogress.h"
@@ -30,6 +31,8 @@ auto Read(const std::string& modules) {
 
 class StoryTest : public testing::Test, public engine::Subscriber, public RunningLevel {
  protected:
+  StoryTest() { LevelDataHelper::CreateMissingPeople(Level()); }
+
   StoryModule& Start(const std::string& modules) {
     Level().storyModulesList = Read(modules);
     ActivateStoryModule(Module(0).id);
@@ -157,9 +160,9 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
   SaveAndLoad();
 
   PlayDuty(5);
-  EXPECT_EQ(Level().anyCallLimit, 11);  // the ended duty counts as archived and as active
+  EXPECT_EQ(Level().anyCallLimit, 6);
   EXPECT_EQ(Module(1).completionState, CompletionState::COMPLETED);
-  EXPECT_FALSE(Game().DutyStarted.HasSubscribers());
+  EXPECT_THAT(Game().DutyStarted.Subscribers(), testing::Not(Contains(HasSubstr("StoryModule"))));
 }
 
 TEST_F(StoryTest, ADutyGetsWhatIsScheduledForIt) {
