@@ -3,7 +3,6 @@
 
 #include "city/cityarea.h"
 #include "engine/base/chance.h"
-#include "engine/base/log.h"
 #include "map/data/citydata.h"
 #include "map/paths/pathfindingutils.h"
 #include "map/roads/roadgraph.h"

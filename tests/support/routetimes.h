@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 #include "engine/base/chance.h"
 #include "map/paths/pathsearch.h"
@@ -12,12 +12,12 @@ inline void TimeRoutes(benchmark::State& state, const std::shared_ptr<corvantis:
   engine::SeededRandom random(5);
   corvantis::PathSearch search;
   const auto seconds = [&](int start, int target) {
-    const auto before = std::chrono::steady_clock::now();
+    const std::clock_t before = std::clock();  // the processor's time: other programs don't make the worst case
     int steps = graph->JunctionCount() * 100;
     search.Begin(graph, start, target, {});
     search.Run(steps);
     benchmark::DoNotOptimize(search.Route());
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count();
+    return static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC;
   };
   std::vector<double> times;
   for (auto _ : state) {
