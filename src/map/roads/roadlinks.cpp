@@ -13,6 +13,7 @@ namespace {
 using engine::Vector3;
 
 constexpr float CONGESTION_CELL_M = 200;
+constexpr float MOST_CELLS = 1000;  // no real road needs more; a forged one must not take all memory
 // What the search pays on top of a road's cost, so that a few metres don't beat a long lawful detour.
 constexpr float WRONG_WAY_TOLL = 1000;  // a world unit more at the price of the wrong way
 constexpr float SHORTCUT_TOLL = 1e6;    // a path between two streets has no off-road junction to keep cars out
@@ -91,7 +92,7 @@ void RoadLinks::AddDirection(const OsmRoute& route, bool isReverse, uint32_t cos
   road.boundary = route.boundary;
   road.districtId = route.districtId;
   road.name = route.GetAddress();
-  road.congestion.resize(static_cast<size_t>(std::ceil(road.lengthM / CONGESTION_CELL_M)));
+  road.congestion.resize(static_cast<size_t>(std::min(std::ceil(road.lengthM / CONGESTION_CELL_M), MOST_CELLS)));
   road.roadCapacity = TrafficCongestionUpdater::RoadCapacityLimit(road);
 }
 
