@@ -2,10 +2,6 @@
 #pragma once
 #include <string>
 
-#include "core/geo/geotiling.h"
-#include "core/geo/mercator.h"
-#include "engine/data/json.h"
-#include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
@@ -15,10 +11,11 @@
 #include "engine/text/fonts.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
+#include "flow/builtincities.h"
 #include "flow/cameramanager.h"
-#include "flow/districtbounds.h"
 #include "flow/districtsdata.h"
 #include "map/imagery/tilegrid.h"
+#include "map/mapgrid.h"
 #include "support/temporaryfolder.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
@@ -29,18 +26,12 @@ class MapStage {
     using namespace corvantis;
     engine::SetGameFolders({.data = DATA_FOLDER, .user = user_ / "user"});
     engine::Screen::Set({.size = size});
-    const Bbox box =
-        engine::ReadRecord<DistrictsData>(engine::ReadFile(DATA_FOLDER "/BuiltinMaps/DistrictsData/" + city + ".json"))
-            ->bbox;
-    const auto tileAt = [](float x, float y) {
-      return GeoTiling::tileForLatLon(MercatorProjection::metersToLat(y), MercatorProjection::metersToLon(x), 14);
-    };
-    const GeoTile first = tileAt(box.xMin, box.yMax), last = tileAt(box.xMax, box.yMin);
+    const MapGrid tiles = MapGrid::Covering(BuiltinCities::ReadDistricts(city)->areas);
     grid = &world_.Create("tileGrid").Add<TileGrid>();
-    grid->startTx = first.tx;
-    grid->startTy = first.ty;
-    grid->w = static_cast<int>(last.tx - first.tx + 1);
-    grid->h = static_cast<int>(last.ty - first.ty + 1);
+    grid->startTx = tiles.topLeft.tx;
+    grid->startTy = tiles.topLeft.ty;
+    grid->w = tiles.gridSpanW;
+    grid->h = tiles.gridSpanH;
     grid->UpdateGrid();
     while (!grid->GridComplete()) {
       jobs_.WaitForAll();
