@@ -117,7 +117,7 @@ void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads) {
   }
   std::erase(Level().squads, squad);
   RemoveSquadFromUnitGroup(*squad);
-  if (!SquadListUpdate.HasSubscribers()) engine::LogError("SquadListUpdate is null in RemoveSquad");
+  if (!SquadListUpdate.HasSubscribers()) engine::LogWarning("SquadListUpdate is null in RemoveSquad");
   if (updateSquads) UpdateSquadList();
   engine::Log("Squad " + squad->Name + " removed.");
   ResetEmptySquad(nullptr, false);
