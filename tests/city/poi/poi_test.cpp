@@ -152,6 +152,7 @@ TEST_F(Places, AnAddressIsTheNearestHousesElseARoadsElseTheDistrictsId) {
   AddBuilding({20, -5}, "Oak Street 2");
   AddPlace("hospital", {19, -5}, "Clinic");
   AddPlace("restaurant", {19, -5}, "Inn");
+  model.reset();  // and with it the hospital that was added
   Build();
   EXPECT_EQ(addressAt(1), "Elm Street 1");
   EXPECT_EQ(DistrictAt(0).GetPoiOfType(HOSPITAL)->address, "Clinic");
