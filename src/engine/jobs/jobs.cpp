@@ -1,5 +1,7 @@
 #include "engine/jobs/jobs.h"
 
+#include <SDL2/SDL_thread.h>
+
 #include <algorithm>
 #include <exception>
 
@@ -53,7 +55,7 @@ void Jobs::RunLane(Lane& lane) {
     ++lane.idle;
     lane.wake.wait(lock, [&] { return !lane.queue.empty() || closing_.stop_requested(); });
     --lane.idle;
-    if (lane.queue.empty()) return;
+    if (lane.queue.empty()) return SDL_TLSCleanup();  // SDL keeps the text of its last error for each thread
     auto task = std::move(lane.queue.front());
     lane.queue.pop_front();
     lock.unlock();

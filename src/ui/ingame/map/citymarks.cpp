@@ -5,6 +5,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
@@ -47,8 +48,10 @@ void CityMarks::Show(CityArea& city) {
   city_ = &city;
   outlines_ = &engine::World::Current().Create("DistrictOutlines").Add<DistrictOutlines>();
   outlines_->Show(city);
-  for (const auto& district : city.districts)
-    Pin(*districtName_, district->shape.CenterPoint()).Get<engine::Text>()->SetText(district->DistrictName());
+  for (const auto& district : city.districts) {
+    names_.push_back(&Pin(*districtName_, district->shape.CenterPoint()));
+    names_.back()->Get<engine::Text>()->SetText(district->DistrictName());
+  }
   for (const Station& station : city.Stations()) AddMarker(station);
   city.StationAdded.Add(this, &CityMarks::AddMarker);
   city.StationRemoved.Add(this, &CityMarks::RemoveMarker);
@@ -75,8 +78,31 @@ const CityMarks::Marker* CityMarks::MarkerAt(engine::Vector2 screen) const {
   return nullptr;
 }
 
+// A name steps aside for stations and for the names before it.
+void CityMarks::KeepNamesClear() {
+  constexpr float STEPS[] = {0, -14, 14, -28, 28, -42, 42}, PIXELS_A_SECOND = 160;
+  const auto around = [](engine::Vector2 middle, engine::Vector2 size) {
+    return engine::Rect::FromCorners(middle - size / 2, middle + size / 2);
+  };
+  std::vector<engine::Rect> taken;
+  for (const Marker& marker : markers_)
+    taken.push_back(around(marker.object->Get<MapPin>()->OnCanvas(), engine::Rectangle::Of(*marker.object)->Size()));
+  for (const auto& name : names_) {
+    MapPin& pin = *name->Get<MapPin>();
+    const engine::Vector2 size{name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()};
+    const auto placeAt = [&, middle = pin.OnCanvas()](float step) { return around({middle.x, middle.y + step}, size); };
+    const auto free = std::ranges::find_if(STEPS, [&](float step) {
+      return std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(placeAt(step)); });
+    });
+    const float step = free == std::end(STEPS) ? 0 : *free;
+    pin.offset.y = engine::MoveTowards(pin.offset.y, step, PIXELS_A_SECOND * engine::TheClock().FrameTime());
+    taken.push_back(placeAt(step));
+  }
+}
+
 void CityMarks::Update() {
   if (!city_) return;
+  KeepNamesClear();
   const engine::Input& input = engine::Input::Current();
   if (GameCamera::IsPointerOverInterface()) return Point(nullptr, nullptr);
   const engine::Vector3 ground = CameraManager::instance->gameCamera->GetMousePosition();

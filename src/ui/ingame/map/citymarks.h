@@ -27,6 +27,7 @@ class CityMarks final : public engine::Component {
     engine::Ref<engine::SceneObject> object;
   };
   void Update() override;
+  void KeepNamesClear();
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
   const Marker* MarkerAt(engine::Vector2 screen) const;
@@ -34,6 +35,7 @@ class CityMarks final : public engine::Component {
 
   engine::Ref<CityArea> city_;
   std::vector<Marker> markers_;
+  std::vector<engine::Ref<engine::SceneObject>> names_;
   engine::Ref<DistrictOutlines> outlines_;
   engine::Ref<engine::SceneObject> pointedMarker_;
   engine::Ref<District> pointedDistrict_;

@@ -55,6 +55,10 @@ std::shared_ptr<engine::Mesh> AreaOf(const District& district) {
 }  // namespace
 
 void DistrictOutlines::Show(const CityArea& city) {
+  auto& areas = AddView<engine::MeshView>(Object(), "district", 0);
+  areas.mesh = std::make_shared<engine::Mesh>();
+  for (const auto& district : city.districts) areas.mesh->Append(*AreaOf(*district));
+  areas.mesh->Changed();
   litArea_ = &AddView<engine::MeshView>(Object(), "litDistrict", 0);
   auto& borders = AddView<engine::LineView>(Object(), "districtBorder", 1);
   borders.lines = std::make_shared<engine::LineMesh>();

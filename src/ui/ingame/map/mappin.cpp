@@ -9,15 +9,18 @@ namespace corvantis {
 void MapPin::Describe(engine::Members<MapPin>& m) { m.Base<Component>(); }
 static const engine::Registration<MapPin> registration;
 
-void MapPin::LateUpdate() {
+engine::Vector2 MapPin::OnCanvas() const {
   const engine::CameraView* camera = engine::CameraView::Main();
-  engine::Rectangle& rectangle = engine::Rectangle::For(Object());
-  if (!camera || !rectangle.GetCanvas()) return;
+  const engine::Canvas* canvas = engine::Rectangle::For(Object()).GetCanvas();
+  if (!camera || !canvas) return {};
   const engine::Vector3 onScreen = camera->Lens().WorldToScreen(place);
-  // On whole pixels, so that letters stay crisp.
-  const engine::Vector2 pixel{engine::Round(onScreen.x), engine::Round(onScreen.y)};
-  const engine::Vector2 position = pixel / rectangle.GetCanvas()->Scale() - rectangle.Parent()->Size() / 2;
-  if (position != rectangle.Position()) rectangle.SetPosition(position);
+  return engine::Vector2{onScreen.x, onScreen.y} / canvas->Scale() - canvas->Size() / 2;
+}
+
+void MapPin::LateUpdate() {
+  engine::Rectangle& rectangle = engine::Rectangle::For(Object());
+  if (const engine::Vector2 position = OnCanvas() + offset; position != rectangle.Position())
+    rectangle.SetPosition(position);
 }
 
 }  // namespace corvantis

@@ -11,6 +11,10 @@ class MapPin final : public engine::Component {
   static void Describe(engine::Members<MapPin>& members);
 
   engine::Vector3 place;
+  engine::Vector2 offset;  // in pixels of the canvas
+
+  // Where the place is on the canvas, from its middle.
+  engine::Vector2 OnCanvas() const;
 
  private:
   void LateUpdate() override;
