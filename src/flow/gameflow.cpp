@@ -10,6 +10,7 @@
 #include "engine/ui/layouts.h"
 #include "flow/builtincities.h"
 #include "flow/cameramanager.h"
+#include "flow/config/config.h"
 #include "flow/gamemanager.h"
 #include "flow/loadingprogress.h"
 #include "map/citytilemap.h"
@@ -35,6 +36,7 @@ T& Create(std::string name) {
 
 // What every scene has.
 void CreateServices() {
+  Config::instance().Load();  // the last game may have brought settings of its own
   CameraManager::instance->SetMainCamera(nullptr);
   Create<UpdateSystem>("UpdateSystem");
   Create<RoutineRunner>("RoutineRunner");

@@ -10,6 +10,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/text.h"
+#include "support/datafolder.h"
 
 namespace {
 
@@ -60,7 +61,7 @@ struct Lists {
     benchmark::DoNotOptimize(canvas->Draw());
   }
 
-  Fonts fonts{DATA_FOLDER "/Fonts"};
+  Fonts fonts{DataFolder() / "Fonts"};
   World world;
   Canvas* canvas;
   std::vector<Text*> texts;

@@ -4,12 +4,13 @@
 #include "engine/text/fonts.h"
 #include "engine/text/format.h"
 #include "engine/text/textlayout.h"
+#include "support/datafolder.h"
 
 namespace engine {
 namespace {
 
 Fonts& TestFonts() {
-  static Fonts fonts(DATA_FOLDER "/Fonts");
+  static Fonts fonts(DataFolder() / "Fonts");
   return fonts;
 }
 

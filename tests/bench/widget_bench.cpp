@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/scrollview.h"
+#include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 
 namespace {
@@ -17,7 +18,7 @@ using namespace engine;
 // 1,000 rows of 5 elements, of which a dozen are seen.
 struct LongList {
   LongList() {
-    std::filesystem::copy(DATA_FOLDER "/layouts", folder.Path());
+    std::filesystem::copy(DataFolder() / "layouts", folder.Path());
     WriteFile(folder / "test.xml",
               "<Canvas><ScrollView name='list' style='scrollView' left='0' top='0' width='376' height='700'>"
               "<Column name='content' left='0' right='0' top='0' add='ToggleGroup'>"
@@ -42,7 +43,7 @@ struct LongList {
   }
 
   TemporaryFolder folder;
-  Fonts fonts{DATA_FOLDER "/Fonts"};
+  Fonts fonts{DataFolder() / "Fonts"};
   Input input;
   World world;
   std::unique_ptr<Layouts> layouts;

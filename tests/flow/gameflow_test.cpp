@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "core/text/lxmanager.h"
+#include "engine/files/file.h"
 #include "engine/view/cameraview.h"
 #include "flow/appinit.h"
 #include "flow/builtincities.h"
@@ -94,7 +95,8 @@ TEST(GameFlow, ACityThatCannotBeHadEndsInTheMenuWithAMessage) {
   const std::function<void()> attempts[] = {
       [] { StartInBuiltinCity("atlantis"); },
       [] {
-        Config::instance().devConfig.cityGeometry.minRoadsCount = 1'000'000;
+        engine::WriteFile(engine::GameFolders().user / "Config/devConfig.json",
+                          R"({"overrideProdConfigVersion": 1, "cityGeometry": {"minRoadsCount": 1000000}})");
         StartInBuiltinCity("oswego");
       },
   };

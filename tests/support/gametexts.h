@@ -2,10 +2,11 @@
 #pragma once
 #include "core/text/lxmanager.h"
 #include "engine/files/folders.h"
+#include "support/datafolder.h"
 
 class GameTexts {
  public:
-  explicit GameTexts(const char* language = "en-US") : before_(engine::SetGameFolders({DATA_FOLDER, {}})) {
+  explicit GameTexts(const char* language = "en-US") : before_(engine::SetGameFolders({DataFolder(), {}})) {
     corvantis::LXManager::SetCurrentLocSet(language);
     corvantis::LXManager::ReloadLocSet();  // an earlier test may have had others
   }

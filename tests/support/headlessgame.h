@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/app/application.h"
+#include "support/datafolder.h"
 #include "support/gametexts.h"
 #include "support/keepsettings.h"
 #include "support/temporaryfolder.h"
@@ -11,7 +12,7 @@
 class HeadlessGame {
  public:
   explicit HeadlessGame(uint64_t seed = 1)
-      : application("Test", "1", {.headless = true, .seed = seed, .userData = user_.Path(), .data = DATA_FOLDER}) {}
+      : application("Test", "1", {.headless = true, .seed = seed, .userData = user_.Path(), .data = DataFolder()}) {}
 
   // Frames of a sixtieth of a second. Throws where ten minutes of them aren't enough.
   void RunUntil(const std::function<bool()>& done) {

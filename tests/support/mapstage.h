@@ -16,6 +16,7 @@
 #include "flow/districtsdata.h"
 #include "map/imagery/tilegrid.h"
 #include "map/mapgrid.h"
+#include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
@@ -24,7 +25,7 @@ class MapStage {
   // Throws where nothing can be drawn.
   MapStage(const std::string& city, engine::Vector2Int size) : window_({.size = size, .offscreen = true}) {
     using namespace corvantis;
-    engine::SetGameFolders({.data = DATA_FOLDER, .user = user_ / "user"});
+    engine::SetGameFolders({.data = DataFolder(), .user = user_ / "user"});
     engine::Screen::Set({.size = size});
     const MapGrid tiles = MapGrid::Covering(BuiltinCities::ReadDistricts(city)->areas);
     grid = &world_.Create("tileGrid").Add<TileGrid>();
@@ -58,7 +59,7 @@ class MapStage {
   const engine::Screen screen_ = engine::Screen::Current();
   const TemporaryFolder user_;
   engine::Window window_;
-  engine::Fonts fonts_{DATA_FOLDER "/Fonts"};
+  engine::Fonts fonts_{DataFolder() / "Fonts"};
   engine::Jobs jobs_;
   engine::Input input_;
   engine::World world_;

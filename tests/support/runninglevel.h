@@ -13,6 +13,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "support/catalogue.h"
+#include "support/datafolder.h"
 #include "support/keepsettings.h"
 #include "support/temporaryfolder.h"
 #include "ui/menus/menuchoices.h"
@@ -21,7 +22,7 @@ class RunningLevel {
  public:
   RunningLevel() {
     engine::SetClock(nullptr);
-    engine::SetGameFolders({DATA_FOLDER, user_.Path()});
+    engine::SetGameFolders({DataFolder(), user_.Path()});
     const auto level = std::make_shared<corvantis::LevelData>();
     level->districtsData = level->neighboursData = OneDistrict();
     level->activeStatistics = std::make_shared<corvantis::Statistics>();

@@ -9,6 +9,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/text.h"
+#include "support/datafolder.h"
 #include "support/keepsettings.h"
 #include "support/temporaryfolder.h"
 
@@ -27,7 +28,7 @@ class TestGame {
  public:
   explicit TestGame(engine::Vector2Int size = {1600, 900})
       : application("Corvantis", "1.2",
-                    {.headless = true, .size = size, .seed = 1, .userData = folder.Path(), .data = DATA_FOLDER}) {}
+                    {.headless = true, .size = size, .seed = 1, .userData = folder.Path(), .data = DataFolder()}) {}
 
   void Frames(int count) {
     while (count-- > 0) application.Frame();

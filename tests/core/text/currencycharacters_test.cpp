@@ -5,6 +5,7 @@
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/text/culture.h"
+#include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 
 namespace corvantis {
@@ -65,7 +66,7 @@ TEST_F(CurrencyCharactersTest, BrokenFileLeavesEuros) {
 
 // Prices stay round in every currency, whatever they are multiplied with.
 TEST(Currencies, ShippedCoursesGiveWholeAmounts) {
-  const engine::Folders before = engine::SetGameFolders({DATA_FOLDER, {}});
+  const engine::Folders before = engine::SetGameFolders({DataFolder(), {}});
   for (const char* iso : {"us", "li", "pl", "cz", "hu", "se", "jp", "kr", "ua"}) {
     Money::SetCurrentSymbol(iso, "");
     const int64_t one = Money::ConvertCurrency(1);

@@ -8,6 +8,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/spriteview.h"
+#include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 
 namespace engine {
@@ -46,7 +47,7 @@ TEST(Frame, ShowsTheWorldBelowTheInterface) {
   const TemporaryFolder folder;
   const auto file = folder / "frame.png";
   ApplicationOptions options{.screenshot = file, .size = {200, 100}, .frames = 3};
-  options.userData = folder.Path(), options.data = DATA_FOLDER;
+  options.userData = folder.Path(), options.data = DataFolder();
   std::unique_ptr<Application> application;
   try {
     application = std::make_unique<Application>("Test", "1", options);

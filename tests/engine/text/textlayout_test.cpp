@@ -6,6 +6,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/text/fonts.h"
 #include "engine/text/format.h"
+#include "support/datafolder.h"
 
 namespace engine {
 namespace {
@@ -14,7 +15,7 @@ const TextStyle PLAIN{.size = 20, .lineHeight = 30};
 
 class TextLayoutTest : public testing::Test {
  protected:
-  static void SetUpTestSuite() { fonts = new Fonts(DATA_FOLDER "/Fonts"); }
+  static void SetUpTestSuite() { fonts = new Fonts(DataFolder() / "Fonts"); }
   static void TearDownTestSuite() { delete fonts; }
 
   static TextLayout Make(std::string text, TextStyle style = PLAIN, Vector2 box = {}) {

@@ -11,6 +11,7 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 
 namespace engine {
@@ -47,7 +48,7 @@ class InterfaceTest : public testing::Test {
   }
 
   TemporaryFolder folder;
-  Fonts fonts{DATA_FOLDER "/Fonts"};
+  Fonts fonts{DataFolder() / "Fonts"};
   World world;
   std::unique_ptr<Layouts> layouts;
   SceneObject* canvas = nullptr;

@@ -4,13 +4,14 @@
 #include "engine/input/input.h"
 #include "engine/ui/interfacetest.h"
 #include "engine/ui/taborder.h"
+#include "support/datafolder.h"
 
 namespace engine {
 
 class WidgetTest : public InterfaceTest {
  protected:
   WidgetTest() {
-    std::filesystem::copy(DATA_FOLDER "/layouts", folder.Path(),
+    std::filesystem::copy(DataFolder() / "layouts", folder.Path(),
                           std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
     input.Add(Canvas::Surface());
     input.KeyLeft.Add(&listener_, HearLeftKey);

@@ -21,6 +21,7 @@
 #include "engine/view/sortinggroup.h"
 #include "engine/view/spriteview.h"
 #include "engine/view/textview.h"
+#include "support/datafolder.h"
 
 namespace engine {
 namespace {
@@ -163,7 +164,7 @@ TEST_F(Views, AnImageShowsWhatACameraSees) {
 
 // A street with markers, as the duty shows them. The picture is written where VIEWS_PICTURE says.
 TEST_F(Views, AStreetWithMarkers) {
-  Fonts fonts(std::filesystem::path(DATA_FOLDER) / "Fonts");
+  Fonts fonts(DataFolder() / "Fonts");
   window->Resize({640, 360});
   Screen::Set({.size = {640, 360}});
   Camera& lens = eye->Lens();

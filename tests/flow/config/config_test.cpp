@@ -8,6 +8,7 @@
 
 #include "core/serialization/serializer.h"
 #include "engine/data/path.h"
+#include "support/datafolder.h"
 #include "support/logrecord.h"
 #include "support/testfolders.h"
 
@@ -189,10 +190,10 @@ TEST_F(ConfigTest, DispatchersComeFromTheGamesFolder) {
 }
 
 TEST(Config, ShippedDispatchersFitTheirSettings) {
-  const auto shipped = Serializer::LoadObjectGraph<DispatcherConfig>(DATA_FOLDER "/Config/dispatchers.json");
+  const auto shipped = Serializer::LoadObjectGraph<DispatcherConfig>(DataFolder() / "Config/dispatchers.json");
   engine::Problems problems;
   const std::string all = engine::WriteGraph(*shipped, engine::JsonLayout::COMPACT, problems);
-  std::string text = ReadFile(DATA_FOLDER "/Config/dispatchers.json");
+  std::string text = ReadFile(DataFolder() / "Config/dispatchers.json");
   std::erase_if(text, [](char c) { return c == ' ' || c == '\n'; });
   EXPECT_EQ(text, all) << "a setting is missing, or stands elsewhere";
 }

@@ -9,6 +9,7 @@
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "support/catalogue.h"
+#include "support/datafolder.h"
 #include "support/logrecord.h"
 #include "units/gear/equipmenttype.h"
 #include "units/gear/geartype.h"
@@ -40,7 +41,7 @@ std::vector<std::string> AllIds() {
   return ids;
 }
 
-bool HasPicture(const std::string& name) { return std::filesystem::exists(DATA_FOLDER "/" + name + ".png"); }
+bool HasPicture(const std::string& name) { return std::filesystem::exists(DataFolder() / (name + ".png")); }
 
 TEST(Content, LoadsWithoutComplaintAndHasAllItsTextsAndPictures) {
   for (const char* language : {"en-US", "de-DE"}) {

@@ -1,0 +1,3 @@
+#include "support/datafolder.h"
+
+std::filesystem::path DataFolder() { return DATA_FOLDER; }
