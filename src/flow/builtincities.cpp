@@ -28,7 +28,8 @@ std::shared_ptr<DistrictsData> ReadDistricts(std::string_view id) {
   const std::string name(id);
   // Saved games name their city.
   if (!engine::IsPlainName(name)) throw std::invalid_argument("not the id of a city: " + name);
-  auto districts = Serializer::ParseJsonFast<DistrictsData>(engine::ReadFile(Folder() / (name + EXTENSION)));
+  // As a graph: a plain record would lose the populations, which are optional.
+  auto districts = Serializer::LoadObjectGraph<DistrictsData>(Folder() / (name + EXTENSION));
   if (!districts) throw std::runtime_error("the districts of " + name + " are missing");
   return districts;
 }

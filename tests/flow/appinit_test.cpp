@@ -5,12 +5,12 @@
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "model/catalogue/gamecontent.h"
-#include "support/testgame.h"
+#include "support/playedgame.h"
 
 namespace corvantis {
 namespace {
 
-class AppInitTest : public testing::Test, protected TestGame {
+class AppInitTest : public testing::Test, protected PlayedGame {
  protected:
   ~AppInitTest() override { GameContent::instance() = {}; }
 

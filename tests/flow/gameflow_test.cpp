@@ -13,21 +13,20 @@
 #include "flow/gamemanager.h"
 #include "map/citytilemap.h"
 #include "model/catalogue/gamecontent.h"
-#include "support/testgame.h"
+#include "support/playedgame.h"
 
 namespace corvantis {
 namespace {
 
-struct Game : TestGame {
-  explicit Game(engine::Vector2Int size = {1600, 900}) : TestGame(size) {
-    Config::instance().playerConfig.preferredLanguage = "en-US";
+struct Game : PlayedGame {
+  explicit Game(engine::Vector2Int size = {1600, 900}) : PlayedGame(1, size) {
     AppInit::OnBeforeSceneLoadRuntimeMethod();
     DefineScenes();
   }
   ~Game() { GameContent::instance() = {}; }
 
-  bool ComesToCity() {
-    return Until([&] { return Shows("menuButton") && !Shows("progress"); });
+  void WaitForCity() {
+    RunUntil([&] { return Shows("menuButton") && !Shows("progress"); });
   }
   void PointAt(engine::Vector3 ground) {
     const engine::Vector3 screen = engine::CameraView::Main()->Lens().WorldToScreen({ground.x, 0, ground.z});
@@ -45,7 +44,7 @@ TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
   for (const engine::Vector2Int size : {engine::Vector2Int{1600, 900}, {720, 1280}, {1024, 600}}) {
     Game game(size);
     ReturnToMenu();
-    ASSERT_TRUE(game.Until([&] { return game.Shows("oswego"); }));
+    game.RunUntil([&] { return game.Shows("oswego"); });
     EXPECT_EQ(game.TextOf("version"), "Version 1.2");
     const engine::Rect screen(0, 0, size.x, size.y), quit = game.PlaceOf("quitButton");
     EXPECT_TRUE(screen.Contains(quit.Min()) && screen.Contains(quit.Max()));
@@ -57,9 +56,9 @@ TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
 TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
   Game game;
   ReturnToMenu();
-  ASSERT_TRUE(game.Until([&] { return game.Shows(BuiltinCities::FIRST); }));
+  game.RunUntil([&] { return game.Shows(BuiltinCities::FIRST); });
   game.Click(BuiltinCities::FIRST);
-  ASSERT_TRUE(game.ComesToCity());
+  game.WaitForCity();
   const std::weak_ptr<CityArea> city = GameManager::instance->cityArea;
   const std::weak_ptr<LevelData> level = GameManager::instance->levelData;
   const std::weak_ptr<CityData> mapData = game.application.world.Find<CityTileMap>()->cityData;
@@ -86,7 +85,7 @@ TEST(GameFlow, LoadingCanBeCancelledAndBegunAgain) {
   game.Click("cancelButton");
   EXPECT_TRUE(game.Shows("menu"));
   EXPECT_TRUE(game.application.console.Run("city oswego"));
-  ASSERT_TRUE(game.ComesToCity());
+  game.WaitForCity();
   EXPECT_EQ(game.TextOf("menuButton"), "Oswego");
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
@@ -103,7 +102,7 @@ TEST(GameFlow, ACityThatCannotBeHadEndsInTheMenuWithAMessage) {
   for (const auto& attempt : attempts) {
     Game game;
     attempt();
-    ASSERT_TRUE(game.Until([&] { return game.Shows("menu") && game.Shows("confirmationButton"); }));
+    game.RunUntil([&] { return game.Shows("menu") && game.Shows("confirmationButton"); });
     EXPECT_NE(game.TextOf("text"), "");
   }
 }

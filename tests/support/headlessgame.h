@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/app/application.h"
+#include "engine/ui/screen.h"
 #include "support/datafolder.h"
 #include "support/gametexts.h"
 #include "support/keepsettings.h"
@@ -11,8 +12,10 @@
 
 class HeadlessGame {
  public:
-  explicit HeadlessGame(uint64_t seed = 1)
-      : application("Test", "1", {.headless = true, .seed = seed, .userData = user_.Path(), .data = DataFolder()}) {}
+  explicit HeadlessGame(uint64_t seed = 1, engine::Vector2Int size = {1600, 900})
+      : application("Test", "1.2",
+                    {.headless = true, .size = size, .seed = seed, .userData = folder.Path(), .data = DataFolder()}) {}
+  ~HeadlessGame() { engine::Screen::Set(screen_); }
 
   // Frames of a sixtieth of a second. Throws where ten minutes of them aren't enough.
   void RunUntil(const std::function<bool()>& done) {
@@ -32,8 +35,10 @@ class HeadlessGame {
     application.world.EndFrame();
   }
 
+  const TemporaryFolder folder;  // the player's
+
  private:
-  const TemporaryFolder user_;
+  const engine::Screen screen_ = engine::Screen::Current();
   const GameTexts texts_;
   const KeepSettings settings_;
 

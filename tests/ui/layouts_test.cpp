@@ -2,13 +2,13 @@
 
 #include <gmock/gmock.h>
 
-#include "support/testgame.h"
+#include "support/playedgame.h"
 
 namespace engine {
 namespace {
 
 TEST(GameLayouts, AreWholeAndEveryComponentHasItsParts) {
-  const TestGame game;
+  const PlayedGame game;
   Layouts& layouts = Layouts::Current();
   for (const std::string& name : layouts.Names()) {
     const SceneObject* built = layouts.Build(name);

@@ -71,7 +71,10 @@ void WriteCity(const fs::path& settingsFile, const fs::path& extractFile, const 
         engine::WriteRecord(corvantis::BundleBbox{tiles.firstColumn, tiles.firstRow, tiles.lastColumn, tiles.lastRow}));
   // Last: a city can be played once this file is there.
   const corvantis::DistrictsData districts = city.MakeDistricts();
-  write(folder / "DistrictsData" / settingsFile.filename(), engine::WriteRecord(districts));
+  engine::Problems problems;
+  write(folder / "DistrictsData" / settingsFile.filename(),
+        engine::WriteGraph(districts, engine::JsonLayout::COMPACT, problems));
+  if (!problems.empty()) throw std::runtime_error(engine::ToText(problems));
   const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
   std::cout << settings->name << ": " << districts.areas.size() << " districts, " << roads << " roads between "
             << junctions.size() << " junctions, " << buildings << " buildings; " << bytes / 1024 << " KiB in "

@@ -15,11 +15,6 @@ namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 using Bytes = std::span<const uint8_t>;
 
-// SDL keeps the text of an error for each thread, and frees it only for threads of its own making.
-struct ErrorTextOwner {
-  ~ErrorTextOwner() { SDL_TLSCleanup(); }
-};
-
 uint32_t BigEndian(Bytes bytes, size_t at, int count) {
   uint32_t value = 0;
   for (int i = 0; i < count; ++i) value = value << 8 | bytes[at + i];
@@ -120,7 +115,6 @@ Picture DecodePicture(Bytes bytes) {
   if (!png && !IsJpeg(bytes)) throw std::runtime_error("Neither a PNG nor a JPEG picture");
   CheckSize(png ? Size{BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)} : JpegSize(bytes));
 
-  thread_local const ErrorTextOwner errorText;
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   const Surface raw{png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream), SDL_FreeSurface};
   SDL_RWclose(stream);

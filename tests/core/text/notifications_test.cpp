@@ -7,12 +7,12 @@
 #include "engine/ui/icon.h"
 #include "engine/ui/layouts.h"
 #include "support/logrecord.h"
-#include "support/testgame.h"
+#include "support/playedgame.h"
 
 namespace corvantis {
 namespace {
 
-class NotificationsTest : public testing::Test, protected TestGame {
+class NotificationsTest : public testing::Test, protected PlayedGame {
  protected:
   NotificationsTest() {
     application.world.Create("UpdateSystem").Add<UpdateSystem>();

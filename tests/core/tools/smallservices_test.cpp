@@ -10,8 +10,8 @@
 #include "engine/files/file.h"
 #include "engine/ui/layouts.h"
 #include "support/logrecord.h"
+#include "support/playedgame.h"
 #include "support/sounds.h"
-#include "support/testgame.h"
 
 namespace corvantis {
 namespace {
@@ -48,7 +48,7 @@ TEST(DeviceId, StaysWithItsInstallation) {
 }
 
 TEST(FpsDisplay, MeasuresWhetherOrNotItIsShown) {
-  TestGame game;
+  PlayedGame game;
   engine::Layouts::Current().Build("FpsDisplay");
   game.Wait(1);
   EXPECT_FALSE(game.Shown("text").Get<engine::Text>()->IsEnabled());
@@ -59,7 +59,7 @@ TEST(FpsDisplay, MeasuresWhetherOrNotItIsShown) {
 }
 
 TEST(DlcBundleLoader, ADamagedBundleDoesNotKeepTheOthersOut) {
-  TestGame game;
+  PlayedGame game;
   engine::WriteFile(game.folder / "bundles/a/c_lost.xml", "<call/>");
   engine::WriteFile(game.folder / "bundles/a/c_lost_1.ogg", "no sound");
   engine::WriteFile(game.folder / "bundles/b/c_cat.xml", "<call/>");
@@ -67,7 +67,7 @@ TEST(DlcBundleLoader, ADamagedBundleDoesNotKeepTheOthersOut) {
   auto& loader = game.application.world.Create("Bundles").Add<DlcBundleLoader>();
   loader.assetBundleDir = game.folder / "bundles";
   const auto loading = loader.StartRoutine(loader.LoadAssetBundles());
-  ASSERT_TRUE(game.Until([&] { return !game.application.world.routines.Running(loading); }));
+  game.RunUntil([&] { return !game.application.world.routines.Running(loading); });
   EXPECT_THAT(loader.dlcConversations, testing::ElementsAre(testing::Pair("c_cat", "<call/>")));
   EXPECT_TRUE(ResourcesLoader::LoadDialogOptionFrom("dlc", "c_cat", "1"));
 }

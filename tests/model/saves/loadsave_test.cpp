@@ -12,7 +12,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
-#include "support/testgame.h"
+#include "support/playedgame.h"
 #include "ui/menus/menuchoices.h"
 #include "ui/toolkit/popupwindow.h"
 
@@ -21,10 +21,9 @@ namespace {
 
 using namespace GameSaves;
 
-class LoadSaveTest : public testing::Test, public TestGame {
+class LoadSaveTest : public testing::Test, public PlayedGame {
  protected:
   LoadSaveTest() {
-    Config::instance().playerConfig.preferredLanguage = "en-US";
     AppInit::OnBeforeSceneLoadRuntimeMethod();
     DefineScenes();
     ReturnToMenu();
@@ -35,8 +34,8 @@ class LoadSaveTest : public testing::Test, public TestGame {
     MenuChoices::instance() = {};
   }
 
-  bool ComesToCity() {
-    return Until([] { return GameManager::instance && GameManager::instance->cityArea; });
+  void WaitForCity() {
+    RunUntil([] { return GameManager::instance && GameManager::instance->cityArea; });
   }
   std::string PopUpText() {
     Wait(1);

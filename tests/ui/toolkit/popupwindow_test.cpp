@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "support/gametexts.h"
-#include "support/testgame.h"
+#include "support/playedgame.h"
 
 namespace corvantis {
 namespace {
 
-class PopUpWindowTest : public testing::Test, protected TestGame {
+class PopUpWindowTest : public testing::Test, protected PlayedGame {
   GameTexts texts_{"de-DE"};
 };
 
