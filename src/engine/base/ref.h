@@ -27,7 +27,11 @@ class Ref {
   explicit operator bool() const { return Get(); }
   operator T*() const { return Get(); }
   bool operator==(const Ref& other) const { return Get() == other.Get(); }
-  bool operator==(const T* other) const { return Get() == other; }
+  template <class U>
+  bool operator==(U* other) const {
+    return Get() == other;
+  }
+  bool operator==(std::nullptr_t) const { return !Get(); }
 
  private:
   T* pointer_ = nullptr;

@@ -27,6 +27,13 @@ engine::SceneObject& Pin(const engine::SceneObject& original, engine::Vector3 pl
   return copy;
 }
 
+// By the outline that the player sees; the rules go by a coarser one.
+District* DrawnAt(const CityArea& city, engine::Vector2 ground) {
+  for (const auto& district : city.districts)
+    if (district->shape.RenderedArea().Contains(ground)) return district.get();
+  return nullptr;
+}
+
 std::string DetailsOf(const DistrictBounds& district) {
   std::string details = LXManager::GetFormat("text.descriptions.districtArea", district.sqrKm);
   if (district.population)
@@ -106,13 +113,13 @@ void CityMarks::Update() {
   const engine::Input& input = engine::Input::Current();
   if (GameCamera::IsPointerOverInterface()) return Point(nullptr, nullptr);
   const engine::Vector3 ground = CameraManager::instance->gameCamera->GetMousePosition();
-  Point(MarkerAt(input.MousePosition()), city_->GetDistrictForPoint({ground.x, ground.z}).get());
+  Point(MarkerAt(input.MousePosition()), DrawnAt(*city_, {ground.x, ground.z}));
 }
 
 void CityMarks::Point(const Marker* marker, District* district) {
   engine::SceneObject* object = marker ? marker->object.Get() : nullptr;
-  if (pointedMarker_.Get() == object && pointedDistrict_.Get() == district) return;
-  if (pointedDistrict_.Get() != district) outlines_->Highlight(district);
+  if (pointedMarker_ == object && pointedDistrict_ == district) return;
+  if (pointedDistrict_ != district) outlines_->Highlight(district);
   pointedMarker_ = object;
   pointedDistrict_ = district;
   if (marker)
