@@ -55,6 +55,7 @@ void ShowCity(CityTileMap& map) {
   Layouts::Current().Build("CityMarks")->Get<CityMarks>()->Show(*map.cityArea);
   Layouts::Current().Build("CityScreen");
   World::Current().Find<LoadingScreen>()->Finish();
+  GameManager::instance->SceneShown(LevelDataHelper::Level().dutyNumber);
 }
 
 void BuildMenu(engine::SceneObject&) {

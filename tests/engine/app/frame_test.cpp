@@ -60,7 +60,12 @@ TEST(Frame, ShowsTheWorldBelowTheInterface) {
     application->input.PressButton(PointerButton::LEFT, true);
     application->input.PressButton(PointerButton::LEFT, false);
   };
-  EXPECT_EQ(application->Run([&] { click(20), click(180); }, "scene"), 0);
+  const auto start = [&] {
+    application->world.LoadScene("scene");
+    click(20);
+    click(180);
+  };
+  EXPECT_EQ(application->Run(start), 0);
   const Picture picture = LoadPicture(file);
   EXPECT_GT(picture.At(20, 50)[0], 250);
   EXPECT_GT(picture.At(180, 50)[1], 250);

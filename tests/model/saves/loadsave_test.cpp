@@ -49,7 +49,7 @@ class LoadSaveTest : public testing::Test, public PlayedGame {
 
 TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
   StartInBuiltinCity("oswego");
-  ASSERT_TRUE(ComesToCity());
+  WaitForCity();
   const int income = LevelDataHelper::GetIncomes();
   EXPECT_EQ(income, 7000 + 3800 * GameManager::instance->cityArea->CareerPoints());
   LevelDataHelper::Level().money = 4321;
@@ -59,7 +59,7 @@ TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
 
   const std::filesystem::path save = GetLastSavePath().value();
   LoadSave(save, true);
-  ASSERT_TRUE(ComesToCity());
+  WaitForCity();
   GameManager::instance->StartDuty();
   ReturnToMenu();
   Frames(2);
@@ -72,7 +72,7 @@ TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
   LoadSave(save, true);
   EXPECT_THAT(PopUpText(), testing::HasSubstr("backup"));
   Click("confirmationButton");
-  ASSERT_TRUE(ComesToCity());
+  WaitForCity();
   EXPECT_EQ(LevelDataHelper::Level().money, 4321);
   EXPECT_EQ(LevelDataHelper::GetIncomes(), income);
   EXPECT_FALSE(MenuChoices::instance().FomContinue) << "the backup must not be replaced";
