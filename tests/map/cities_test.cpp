@@ -73,7 +73,7 @@ TEST(Neubrandenburg, HasDistrictsOfAllSizes) {
   EXPECT_GE(std::count_if(districts->areas.begin(), districts->areas.end(), [](auto& d) { return d->roads > 500; }), 4);
   const int population = std::accumulate(districts->areas.begin(), districts->areas.end(), 0,
                                          [](int sum, auto& d) { return sum + d->population.value_or(0); });
-  EXPECT_EQ(population, 0) << "plain records carry no optional members";
+  EXPECT_NEAR(population, 63'400, 100);
 }
 
 // Calls in that country go to 911.

@@ -11,7 +11,6 @@
 // So many squads of the three services in turn, each with its vehicle, members and gear.
 inline void AddSquads(int count) {
   using namespace corvantis;
-  LevelDataHelper::CreateMissingPeople(RunningLevel::Level());
   RunningLevel::Level().progressData->UnlockBasedOnDutyNumber();
   constexpr ObjectType SERVICES[] = {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE};
   for (int i = 0; i < count; ++i) LevelDataHelper::AddRandomSquad(SERVICES[i % 3]);

@@ -10,6 +10,7 @@
 #include "flow/districtsdata.h"
 #include "flow/gamemanager.h"
 #include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "support/catalogue.h"
@@ -26,6 +27,7 @@ class RunningLevel {
     const auto level = std::make_shared<corvantis::LevelData>();
     level->districtsData = level->neighboursData = OneDistrict();
     level->activeStatistics = std::make_shared<corvantis::Statistics>();
+    corvantis::LevelDataHelper::CreateMissingPeople(*level);
     world.Create("GameManager").Add<corvantis::GameManager>().SetLevelData(level);
   }
   ~RunningLevel() {
