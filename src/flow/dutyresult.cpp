@@ -6,6 +6,7 @@
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
+#include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
 #include "scenarios/storymodule.h"
 
@@ -64,10 +65,12 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
   if (isCampaign && level.dutyNumber > LAST_CAMPAIGN_DUTY) Win(result, level);
   if (config.finishGameAfterDuty) result.state = CONGRATS;
 
-  if (result.state == CONGRATS && isCampaign)
+  if (result.state == CONGRATS && isCampaign) {
     result.reason = LXManager::Get("text.descriptions.reason_Canvas");
-  else if (result.state == CONGRATS && level.isScenario)
+    AchievementsGranter::GrantAchivHonor();
+  } else if (result.state == CONGRATS && level.isScenario) {
     result.reason = LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioTitle(level.scenarioId));
+  }
   return result;
 }
 

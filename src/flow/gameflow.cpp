@@ -8,6 +8,7 @@
 #include "engine/console/console.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
+#include "flow/achievements/achievementsmanager.h"
 #include "flow/builtincities.h"
 #include "flow/cameramanager.h"
 #include "flow/config/config.h"
@@ -17,6 +18,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
+#include "model/stats/achievementsgranter.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/viewdata.h"
 #include "ui/menus/loadingscreen.h"
@@ -68,6 +70,7 @@ void BuildGame(engine::SceneObject&) {
   ViewData::Clear();
   LoadingProgress::Reset();
   Create<GameManager>("GameManager");
+  Create<AchievementsGranter>("AchievementsGranter");
   Layouts::Current().Build("LoadingScreen");
   Layouts::Current().Build("FpsDisplay");
 }
@@ -84,6 +87,7 @@ void Install(const std::shared_ptr<LevelData>& level) {
 
 void DefineScenes() {
   CameraManager::Create();
+  Create<AchievementsManager>("AchievementsManager");
   World::Current().DefineScene(MENU_SCENE, BuildMenu);
   World::Current().DefineScene(GAME_SCENE, BuildGame);
   Layouts::Current().DefineTemplates(World::Current());

@@ -8,8 +8,10 @@
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/view/cameraview.h"
+#include "flow/achievements/achievementsmanager.h"
 #include "flow/appinit.h"
 #include "flow/builtincities.h"
+#include "flow/districtsdata.h"
 #include "flow/gamemanager.h"
 #include "map/citytilemap.h"
 #include "model/catalogue/gamecontent.h"
@@ -51,6 +53,20 @@ TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
     game.Click("quitButton");
     EXPECT_EQ(game.application.Run([] {}), 0);  // at once
   }
+}
+
+TEST(GameFlow, AchievementsOutliveTheGameInWhichTheyWereEarned) {
+  Game game;
+  const auto city = BuiltinCities::ReadDistricts(BuiltinCities::FIRST);
+  Config::instance().playerConfig.lat = city->lat, Config::instance().playerConfig.lon = city->lon;
+  Config::instance().SavePlayerConfig();
+  StartInBuiltinCity(BuiltinCities::FIRST);
+  game.RunUntil([] { return GameManager::instance && GameManager::instance->levelData; });
+  GameManager::instance->ManagementStarted(0);
+  ReturnToMenu();
+  game.RunUntil([] { return !GameManager::instance; });
+  const IAchievementsPlatform& platform = AchievementsManager::instance->Platform();
+  EXPECT_TRUE(platform.GetAchievement(AchievementsConfig::Named("achiv_local")).isUnlocked);
 }
 
 TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {

@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/text/format.h"
+#include "flow/achievements/achievementsmanager.h"
 #include "flow/districtbounds.h"
 #include "flow/districtsdata.h"
 #include "flow/gameflow.h"
@@ -45,6 +46,7 @@ std::string UnnamedSave(const LevelData& level) {
 
 void SaveTo(const fs::path& path, LevelData& level, SaveData info, std::source_location caller) {
   if (info.isAutoSave) level.CheckItIsOk();
+  level.wasLogin = AchievementsManager::instance && AchievementsManager::instance->Platform().WasLogged();
   level.saveVersion = SAVE_VERSION;
   level.saveCreateByPreLast = std::exchange(level.saveCreateBy, caller.function_name());
   std::optional<std::string> text = LevelToText(level, info.isAutoSave, path);
