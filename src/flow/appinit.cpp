@@ -9,6 +9,7 @@
 #include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/levelevents.h"
+#include "model/mods/mods.h"
 
 namespace corvantis {
 namespace {
@@ -56,6 +57,7 @@ void AppInit::RunSteps() {
   count = 2;
   LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
   count = 5;
+  LoadMods();
   GameContent::instance().LoadAllTypes();
   if (!AssetTableLibrary::instance) engine::World::Current().Create("AssetTableLibrary").Add<AssetTableLibrary>();
   count = 7;

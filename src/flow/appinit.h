@@ -1,4 +1,5 @@
-// What has to stand before the first scene: settings, language, the catalogue. It lives as long as the application.
+// What has to stand before the first scene: settings, language, mods, the catalogue. It lives as long as the
+// application.
 #pragma once
 #include <string>
 

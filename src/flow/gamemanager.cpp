@@ -26,6 +26,7 @@
 #include "model/level/mails.h"
 #include "model/level/objectives.h"
 #include "model/level/weather.h"
+#include "model/mods/customcalls.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
@@ -123,6 +124,7 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
   TimeController::SetDeploymentTimeSpeed();
   ManagementStarted(level.dutyNumber);
   if (!level.weatherData) LevelDataHelper::NewWeather();
+  for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
   if (!justLoaded || !level.activeStatistics) level.activeStatistics = std::make_shared<Statistics>();
   if (!justLoaded) LevelDataHelper::CheckNewMails();
   GameSaves::Autosave();

@@ -3,12 +3,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "calls/allcallsonce.h"
 #include "calls/objectives/genericobjective.h"
 #include "core/serialization/serializer.h"
 #include "flow/scriptedevent.h"
 #include "flow/timecontroller.h"
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"
+#include "model/mods/customcalls.h"
 #include "scenarios/storymodule.h"
 #include "support/centre.h"
 #include "support/logrecord.h"
@@ -163,6 +165,17 @@ TEST_F(GameManagerTest, CampaignIsWonAfterItsLastDuty) {
   manager.EndDuty(true);
   EXPECT_THAT(result, testing::FieldsAre(CONGRATS, LXManager::Get("text.descriptions.reason_Canvas")));
   EXPECT_EQ(GameSaves::LoadGlobalProgress()->maxUnlockedCareerStage, CareerStage::PRINCIPAL);
+}
+
+TEST_F(GameManagerTest, CallsOfANewModJoinARunningGameOnce) {
+  AllCallsOnce& calls = level.GetCallGenerator();
+  CustomCalls::calls["c_ufo"] = "mod";
+  manager.StartInManagementDeployment(true);
+  EXPECT_THAT(calls.queue, testing::Contains("c_ufo"));
+  calls.RemoveCallId("c_ufo");
+  manager.StartInManagementDeployment(false);
+  EXPECT_THAT(calls.queue, testing::Not(testing::Contains("c_ufo")));
+  CustomCalls::calls.clear();
 }
 
 TEST_F(GameManagerTest, LoadedStatisticsStayUntilTheNextDuty) {

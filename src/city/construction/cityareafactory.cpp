@@ -23,6 +23,7 @@
 #include "map/worldcoordinatescreator.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/mods/incidentsoverrides.h"
 
 namespace corvantis {
 namespace {
@@ -90,6 +91,14 @@ std::shared_ptr<OsmRoute> WayTo(const OsmRoute& road, Vector3 station, int64_t j
   return way;
 }
 
+void OverrideCountryIncidents(std::vector<CountryIncidents>& countries, const DistrictsData* data) {
+  const auto& overrides = IncidentsOverrides::countryPopularities;
+  const DistrictBounds* first = data && !data->areas.empty() ? data->areas.front().get() : nullptr;
+  if (countries.empty() && first && overrides.contains(first->isoCode)) countries.push_back({first->isoCode});
+  for (CountryIncidents& country : countries)
+    if (const auto found = overrides.find(country.isoCode); found != overrides.end()) country.incidents = found->second;
+}
+
 }  // namespace
 
 CityAreaFactory::CityAreaFactory(std::shared_ptr<const DistrictsData> districtsData, const CityData& data, int w, int h,
@@ -148,6 +157,7 @@ std::shared_ptr<CityArea> CityAreaFactory::Finish(SpawnedPois& spawnedPois) {
       std::make_shared<CityArea>(districtsData_.get(), std::move(districts), std::move(spawnPoints_), posMapper_);
   AddFacilitiesSpawnedPois(*city, spawnedPois);
   AddDaughterSchool(*city);
+  OverrideCountryIncidents(city->countryIncidents, districtsData_.get());
   for (const auto& district : city->districts) district->poi->OrderStationsByDistance();
   return city;
 }

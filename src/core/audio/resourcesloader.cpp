@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
+#include "model/mods/customcalls.h"
 
 namespace corvantis {
 namespace {
@@ -31,9 +32,8 @@ ResourcesLoader::Clip Find(const std::string& name, const std::filesystem::path&
   if (!folder.empty()) {
     // "…/Calls/c_cat/" ends in an empty name.
     const std::string call = folder.has_filename() ? folder.filename() : folder.parent_path().filename();
-    const auto mod = ResourcesLoader::findModCall ? ResourcesLoader::findModCall(call) : std::filesystem::path();
-    if (!mod.empty())
-      if (auto clip = Load(mod / "sounds", name)) return clip;
+    if (const auto mod = CustomCalls::calls.find(call); mod != CustomCalls::calls.end())
+      if (auto clip = Load(mod->second / "sounds", name)) return clip;
     if (auto clip = Load(folder / "sounds", name)) return clip;
   } else if (auto clip = Load(data, name)) {
     return clip;

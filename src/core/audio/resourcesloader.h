@@ -2,7 +2,6 @@
 // searched once.
 #pragma once
 #include <filesystem>
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -18,8 +17,9 @@ class ResourcesLoader {
  public:
   using Clip = std::shared_ptr<engine::Clip>;
 
-  // From the folder's "sounds", else from the data folder; null where it is nowhere. The few sounds that come again and
-  // again are cached for the whole run, voices until the duty ends.
+  // From the "sounds" of a mod's call of the folder's name, else the folder's own, else from the data folder; null
+  // where it is nowhere. The few sounds that come again and again are cached for the whole run, voices until the duty
+  // ends.
   static Clip GetAudioClip(const std::string& name, const std::filesystem::path& folder, bool cacheClip);
   // The voice of one line of a call, "c_cat_12". The folder of a call from a content bundle is "dlc".
   static Clip LoadDialogOptionFrom(const std::filesystem::path& callFolder, const std::string& callId,
@@ -31,9 +31,6 @@ class ResourcesLoader {
   // Forgets what isn't cached.
   static void CleanStatic() { listAudioClipNotInCashe.clear(); }
   static size_t CountLoadedClip() { return loadedClips.size(); }
-
-  // The folder that a player's mod has for a call, or an empty path. Filled by the mods.
-  static inline std::function<std::filesystem::path(const std::string& callId)> findModCall;
 
  private:
   using Clips = NiceDictionary<std::string, Clip>;

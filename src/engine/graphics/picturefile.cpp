@@ -49,9 +49,9 @@ Size JpegSize(Bytes bytes) {
 }
 
 // The decoders take memory for whatever size a file claims to have.
-void CheckSize(Size size) {
+void CheckSize(Size size, int64_t maxSide) {
   if (size.width == 0 || size.height == 0) throw std::runtime_error("The picture has no size");
-  if (size.width > MAX_PICTURE_SIDE || size.height > MAX_PICTURE_SIDE ||
+  if (size.width > maxSide || size.height > maxSide ||
       static_cast<int64_t>(size.width) * size.height > MAX_PICTURE_PIXELS)
     throw std::runtime_error("The picture is too large: " + std::to_string(size.width) + "x" +
                              std::to_string(size.height) + " pixels");
@@ -109,11 +109,11 @@ std::vector<uint8_t> Encode(const Picture& picture, Encoder encoder) {
 
 }  // namespace
 
-Picture DecodePicture(Bytes bytes) {
+Picture DecodePicture(Bytes bytes, int maxSide) {
   if (bytes.size() > std::numeric_limits<int>::max()) throw std::runtime_error("The picture's file is too large");
   const bool png = IsPng(bytes);
   if (!png && !IsJpeg(bytes)) throw std::runtime_error("Neither a PNG nor a JPEG picture");
-  CheckSize(png ? Size{BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)} : JpegSize(bytes));
+  CheckSize(png ? Size{BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)} : JpegSize(bytes), maxSide);
 
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   const Surface raw{png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream), SDL_FreeSurface};

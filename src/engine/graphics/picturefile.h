@@ -12,7 +12,7 @@ namespace engine {
 // Reading throws std::runtime_error for anything else than a PNG or JPEG picture of at most this size.
 inline constexpr int MAX_PICTURE_SIDE = 16384;
 inline constexpr int64_t MAX_PICTURE_PIXELS = 64 << 20;
-Picture DecodePicture(std::span<const uint8_t> bytes);
+Picture DecodePicture(std::span<const uint8_t> bytes, int maxSide = MAX_PICTURE_SIDE);
 Picture LoadPicture(const std::filesystem::path& file);
 
 std::vector<uint8_t> EncodePng(const Picture& picture);

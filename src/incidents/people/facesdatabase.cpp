@@ -47,6 +47,12 @@ FacesDatabase::FacesDatabase()
       defaultHats[type] = "hat_" + Word(type);
 }
 
+void FacesDatabase::AddFace(const std::string& id, const std::string& name, std::string picture) {
+  Set& faces = idFaces[id];
+  if (NameIn(faces, name).empty()) facePictures_[{id, name}] = std::move(picture);
+  faces.push_back(name);
+}
+
 const Set& FacesDatabase::FacesOf(const AppearanceType& appearance) const {
   auto found = appearanceFaces.find(appearance);
   if (found == appearanceFaces.end()) found = appearanceFaces.find(appearance.NonCriminalVersion());
@@ -73,6 +79,7 @@ std::string FacesDatabase::GetFaceFromSets(const AppearanceType& appearance, con
 std::string FacesDatabase::RandomizeFaceById(const std::string& id) const { return RandomElement(FacesOf(id)); }
 
 std::string FacesDatabase::GetFaceById(const std::string& id, const std::string& name) const {
+  if (const auto added = facePictures_.find({id, name}); added != facePictures_.end()) return added->second;
   return NameIn(FacesOf(id), name, DEFAULT_FACE_ID);
 }
 

@@ -1,5 +1,5 @@
 // The faces, hats and masks that people can have, by the names of their pictures. Saves hold these names: sets may
-// grow, but a name must stay. Mods add to the public tables at the start.
+// grow, but a name must stay. Mods add theirs at the start.
 #pragma once
 #include <functional>
 #include <map>
@@ -30,6 +30,8 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   std::map<std::string, Hats, std::less<>> countryHats;  // by country code, in capitals
   Set teamMemberMasks, civilMasks, childMasks;
 
+  // One whose picture has another name than the face. Of two with one name in a set, the first is shown.
+  void AddFace(const std::string& id, const std::string& name, std::string picture);
   // Uniforms get the hats of this country, if it has its own.
   void InitializeHatProvider(std::string_view countryCode) { country_ = countryCode; }
 
@@ -51,6 +53,7 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   const Set& FacesOf(const std::string& id) const;
 
   std::string country_;
+  std::map<std::pair<std::string, std::string>, std::string> facePictures_;  // by id and name
 };
 
 }  // namespace corvantis

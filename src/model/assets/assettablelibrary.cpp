@@ -6,6 +6,7 @@
 #include "engine/text/fonts.h"
 #include "engine/ui/image.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/mods/mods.h"
 #include "units/gear/equipmenttype.h"
 
 namespace corvantis {
@@ -32,6 +33,7 @@ void AssetTableLibrary::InitializeSingleton() {
   AssetTables::operator=(*Serializer::LoadXml<AssetTables>(data / "AssetTables/assetTables.xml"));
   for (const char* folder : {VehicleType::ICONS_FOLDER, EquipmentType::ICONS_FOLDER})
     stringToSprite.LoadFolder(data, folder);
+  LoadModPictures(stringToSprite);
   engine::Image::SetFinder(FindPicture);
   engine::Fonts::Current().SetSprites(FindPicture);
 }

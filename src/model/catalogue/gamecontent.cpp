@@ -9,6 +9,7 @@
 #include "model/catalogue/cataloguefile.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldatahelper.h"
+#include "model/mods/vehiclesxmls.h"
 #include "model/saves/progressdata.h"
 #include "units/gear/equipmenttype.h"
 #include "units/gear/geartype.h"
@@ -60,6 +61,7 @@ void GameContent::LoadVehicles() {
     engine::XmlFile file = OpenCatalogueFile(name);
     AddVehicles(file);
   }
+  VehiclesXMLs::LoadTypes(*this);
 }
 
 void GameContent::LoadEquipment() {

@@ -4,6 +4,7 @@
 
 #include "city/testtown.h"
 #include "core/geo/vectors.h"
+#include "model/mods/incidentsoverrides.h"
 
 namespace corvantis {
 namespace {
@@ -25,6 +26,25 @@ class Construction : public TestTown {
     return counts;
   }
 };
+
+TEST_F(Construction, ModsSayHowOftenIncidentsHappen) {
+  using testing::FieldsAre;
+  AddDistrict(0, 5).isoCode = "PL";
+  AddDistrict(5, 10);
+  AddStreet(1, 9);
+  for (const auto& district : plan.districts->areas) district->popularities = {{"own", 1}};
+  IncidentsOverrides::countryPopularities = {{"PL", {{"theft", 2}}}, {"DE", {{"fire", 3}}}};
+  IncidentsOverrides::districtsPopularities = {{2, {{"riot", 4}}}};
+
+  EXPECT_THAT(Build().countryIncidents, ElementsAre(FieldsAre("PL", ElementsAre(FieldsAre("theft", 2)))));
+  EXPECT_THAT(DistrictAt(0).bounds->popularities, ElementsAre(FieldsAre("own", 1)));
+  EXPECT_THAT(DistrictAt(1).bounds->popularities, ElementsAre(FieldsAre("riot", 4)));
+  plan.districts->countryIncidents = {{"DE", {{"own", 1}}}, {"FR", {{"own", 1}}}};
+  EXPECT_THAT(Build().countryIncidents, ElementsAre(FieldsAre("DE", ElementsAre(FieldsAre("fire", 3))),
+                                                    FieldsAre("FR", ElementsAre(FieldsAre("own", 1)))));
+  IncidentsOverrides::countryPopularities.clear();
+  IncidentsOverrides::districtsPopularities.clear();
+}
 
 TEST_F(Construction, KeepsTheRoadsThatCanBeReachedAndDriven) {
   AddDistrict(0, 10);

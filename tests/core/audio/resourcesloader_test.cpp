@@ -6,6 +6,7 @@
 #include "engine/audio/clip.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "model/mods/customcalls.h"
 #include "support/logrecord.h"
 #include "support/sounds.h"
 #include "support/temporaryfolder.h"
@@ -20,7 +21,7 @@ class ResourcesLoaderTest : public testing::Test {
  protected:
   ~ResourcesLoaderTest() override {
     ResourcesLoader::CleanStatic();
-    ResourcesLoader::findModCall = nullptr;
+    CustomCalls::calls.clear();
     engine::SetGameFolders(before);
   }
   void Write(const char* file, float seconds) { engine::WriteFile(folder / file, MakeWav(seconds)); }
@@ -62,9 +63,7 @@ TEST_F(ResourcesLoaderTest, ModsComeFirstButHideNothing) {
   Write("Calls/c_cat/sounds/c_cat_1.wav", 0.5f);
   Write("Calls/c_cat/sounds/c_cat_2.wav", 0.5f);
   Write("mod/sounds/c_cat_1.wav", 0.25f);
-  ResourcesLoader::findModCall = [&](const std::string& call) {
-    return call == "c_cat" ? folder / "mod" : std::filesystem::path();
-  };
+  CustomCalls::calls["c_cat"] = folder / "mod";
   EXPECT_FLOAT_EQ(Voice("1")->Length(), 0.25f);
   EXPECT_FLOAT_EQ(Voice("2")->Length(), 0.5f);
 }

@@ -1,0 +1,56 @@
+#include "model/mods/incidentsoverrides.h"
+
+#include <set>
+
+#include "core/serialization/serializer.h"
+#include "model/assets/workicons.h"
+#include "model/mods/incidentsoverridesfile.h"
+#include "model/mods/modpicture.h"
+#include "model/mods/modsloader.h"
+
+namespace corvantis::IncidentsOverrides {
+namespace {
+
+namespace fs = std::filesystem;
+
+void Take(const IncidentsOverridesFile& file) {
+  for (const CountryIncidents& country : file.countries) countryPopularities[country.isoCode] = country.incidents;
+  for (const DistrictIncidents& district : file.districts) districtsPopularities[district.id] = district.incidents;
+}
+
+void LoadJson(const fs::path& path) try {
+  if (const auto file = Serializer::ParseJsonFast<IncidentsOverridesFile>(engine::ReadFile(path))) Take(*file);
+} catch (const std::exception& failure) {
+  engine::LogError("error when trying to load popularities mod: " + path.string() + " - " + failure.what());
+}
+
+void LoadCsv(const fs::path& path) try {
+  Take(IncidentsOverridesFile::FromCsv(engine::ReadFile(path)));
+} catch (const std::exception& failure) {
+  engine::LogError("error when trying to loadd popularitires from csv " + path.string() + " - " + failure.what());
+}
+
+}  // namespace
+
+void LoadPopularities() {
+  countryPopularities.clear();
+  districtsPopularities.clear();
+  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES)) {
+    for (const fs::path& file : ModsLoader::FilesIn(mod, ".json")) LoadJson(file);
+    for (const fs::path& file : ModsLoader::FilesIn(mod, ".csv")) LoadCsv(file);
+  }
+}
+
+void LoadWorksIcons(StringToSprite& pictures) {
+  std::set<std::string> loaded;
+  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
+    for (const fs::path& folder : ModsLoader::FoldersIn(mod)) {
+      if (folder.filename() != "WorksIcons") continue;
+      for (const fs::path& file : ModsLoader::FilesIn(folder, ".png")) {
+        const std::string name = WORK_PICTURES_FOLDER + file.stem().string();
+        if (!loaded.contains(name) && LoadSprite(file, name, pictures)) loaded.insert(name);
+      }
+    }
+}
+
+}  // namespace corvantis::IncidentsOverrides

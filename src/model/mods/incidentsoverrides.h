@@ -1,0 +1,25 @@
+// What the player's mods change about incidents: how often they happen, and the icons of their works.
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "flow/countryincidents.h"
+
+namespace corvantis {
+
+class StringToSprite;
+
+namespace IncidentsOverrides {
+
+// Each takes the place of the whole list that the country or the district has.
+inline std::map<std::string, std::vector<IncidentPopularityOverride>> countryPopularities;
+inline std::map<int64_t, std::vector<IncidentPopularityOverride>> districtsPopularities;
+
+void LoadPopularities();
+// Unlike with all else, the mod that loads first wins.
+void LoadWorksIcons(StringToSprite& pictures);
+
+}  // namespace IncidentsOverrides
+}  // namespace corvantis

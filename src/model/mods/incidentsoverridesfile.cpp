@@ -1,0 +1,61 @@
+#include "model/mods/incidentsoverridesfile.h"
+
+#include <cmath>
+#include <ranges>
+#include <stdexcept>
+
+#include "engine/text/number.h"
+
+namespace corvantis {
+namespace {
+
+constexpr char CSV_DELIMETER = ';';
+
+using Row = std::vector<std::string>;
+
+std::vector<Row> RowsOf(std::string_view text) {
+  std::vector<Row> rows;
+  for (const auto piece : std::views::split(text, '\n')) {
+    std::string_view line(piece.begin(), piece.end());
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    Row& row = rows.emplace_back();
+    for (const auto cell : std::views::split(line, CSV_DELIMETER)) row.emplace_back(cell.begin(), cell.end());
+  }
+  return rows;
+}
+
+}  // namespace
+
+void DistrictIncidents::Describe(engine::Members<DistrictIncidents>& m) {
+  m("id", &DistrictIncidents::id)("incidents", &DistrictIncidents::incidents);
+}
+
+void IncidentsOverridesFile::Describe(engine::Members<IncidentsOverridesFile>& m) {
+  m("countries", &IncidentsOverridesFile::countries)("districts", &IncidentsOverridesFile::districts);
+}
+
+IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text) {
+  const std::vector<Row> rows = RowsOf(text);
+  if (rows.empty()) return {};
+  const Row& header = rows.front();
+  std::vector<std::vector<IncidentPopularityOverride>> columns(header.size());
+  for (size_t line = 1; line < rows.size(); ++line) {
+    const Row& row = rows[line];
+    if (row.size() > header.size())
+      throw std::invalid_argument("line " + std::to_string(line + 1) + " has more cells than the header");
+    for (size_t column = 1; column < row.size(); ++column)
+      if (const auto number = engine::ToNumber<float>(row[column]); number && std::isfinite(*number))
+        columns[column].push_back({row.front(), *number});
+  }
+
+  IncidentsOverridesFile file;
+  for (size_t column = 1; column < header.size(); ++column) {
+    if (const auto district = engine::ToNumber<int64_t>(header[column]))
+      file.districts.push_back({*district, std::move(columns[column])});
+    else
+      file.countries.push_back({header[column], std::move(columns[column])});
+  }
+  return file;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,50 @@
+#include "model/mods/modconfig.h"
+
+#include <stdexcept>
+
+#include "core/serialization/serializer.h"
+#include "engine/base/ignorecase.h"
+
+namespace corvantis {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::optional<ModConfig> Read(const fs::path& file) try {
+  const auto config = Serializer::LoadObjectGraph<ModConfig>(file);
+  if (!config) throw std::invalid_argument("it holds no mod");
+  return *config;
+} catch (const std::exception& failure) {
+  engine::Log(std::string("failed to load config file: ") + failure.what());
+  if (fs::exists(file)) engine::SetAside(file);
+  return std::nullopt;
+}
+
+void FindTypes(ModConfig& mod, const fs::path& directory) {
+  mod.modTypes.clear();
+  for (const fs::path& folder : engine::ListFolders(directory))
+    for (const engine::Enumerator& type : EnumeratorsOf(ModType{})) {
+      if (!engine::EqualIgnoringCase(type.name, folder.filename().native())) continue;
+      mod.modTypes.push_back(static_cast<ModType>(type.value));
+      mod.typeFolders.push_back(folder);
+    }
+}
+
+}  // namespace
+
+void ModConfig::Describe(engine::Members<ModConfig>& m) {
+  using C = ModConfig;
+  m("title", &C::title)("desc", &C::desc)("language", &C::language)("visibility", &C::visibility);
+  m("itemId", &C::itemId)("modTypes", &C::modTypes)("order", &C::order);
+}
+
+ModConfig ModConfig::Load(const fs::path& directory) {
+  const fs::path file = directory / CONFIG_FILE;
+  const std::optional<ModConfig> stored = Read(file);
+  ModConfig mod = stored.value_or(ModConfig{.title = directory.filename()});
+  FindTypes(mod, directory);
+  if (!stored || stored->modTypes != mod.modTypes) Serializer::SaveObjectGraph(file, mod);
+  return mod;
+}
+
+}  // namespace corvantis

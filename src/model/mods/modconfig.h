@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/enumerators.h"
+#include "engine/base/members.h"
+
+namespace corvantis {
+
+// The folders that a mod can have, in any letter case.
+enum class ModType { LANGUAGES, POPULARITIES, VEHICLES, INCIDENTS, FACES, HATS, CALLS };
+ENUMERATORS(ModType, LANGUAGES, POPULARITIES, VEHICLES, INCIDENTS, FACES, HATS, CALLS)
+
+// One mod, as its "config.json" describes it.
+struct ModConfig {
+  static constexpr const char* typeName = "ModConfig";
+  static void Describe(engine::Members<ModConfig>& members);
+
+  static constexpr const char* CONFIG_FILE = "config.json";
+
+  // Makes the file where it is missing or unreadable, and keeps its types up to date. Throws where that fails.
+  static ModConfig Load(const std::filesystem::path& directory);
+
+  std::string title, desc, language, visibility;
+  std::optional<uint64_t> itemId;  // of a published one
+  std::vector<ModType> modTypes;
+  int order = 0;  // lower ones load first
+
+  // Not saved: the folder for each of `modTypes`.
+  std::vector<std::filesystem::path> typeFolders;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,25 @@
+#include "model/mods/mods.h"
+
+#include "incidents/people/facesdatabase.h"
+#include "model/mods/customcalls.h"
+#include "model/mods/customfaces.h"
+#include "model/mods/incidentsoverrides.h"
+#include "model/mods/modsloader.h"
+#include "model/mods/vehiclesxmls.h"
+
+namespace corvantis {
+
+void LoadMods() {
+  ModsLoader::Scan();
+  CustomCalls::Load();
+  IncidentsOverrides::LoadPopularities();
+}
+
+void LoadModPictures(StringToSprite& pictures) {
+  VehiclesXMLs::LoadIcons(pictures);
+  IncidentsOverrides::LoadWorksIcons(pictures);
+  CustomFaces::LoadFaces(FacesDatabase::instance(), pictures);
+  CustomFaces::LoadHats(FacesDatabase::instance(), pictures);
+}
+
+}  // namespace corvantis

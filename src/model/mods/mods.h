@@ -1,0 +1,13 @@
+// The player's mods are read once, at the start. What is wrong with a folder or a file is logged and costs only that.
+#pragma once
+
+namespace corvantis {
+
+class StringToSprite;
+
+// Before the catalogue, which then adds their vehicles to its own.
+void LoadMods();
+// After the game's own pictures, whose places they may take. Faces and hats also join the FacesDatabase.
+void LoadModPictures(StringToSprite& pictures);
+
+}  // namespace corvantis

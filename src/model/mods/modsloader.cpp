@@ -1,0 +1,61 @@
+#include "model/mods/modsloader.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+
+namespace corvantis::ModsLoader {
+namespace {
+
+namespace fs = std::filesystem;
+
+void Warn(const fs::path& folder, const std::exception& failure) {
+  engine::LogWarning("error when loading mod: " + folder.string() + " - " + failure.what());
+}
+
+void Register(const fs::path& folder) try {
+  ModConfig mod = ModConfig::Load(folder);
+  if (!mod.itemId || std::ranges::find(allMods, mod.itemId, &ModConfig::itemId) == allMods.end())
+    allMods.push_back(std::move(mod));
+} catch (const std::exception& failure) {
+  Warn(folder, failure);
+}
+
+}  // namespace
+
+fs::path ModsPath() { return engine::GameFolders().user / MOD_FOLDER; }
+
+void Scan() {
+  allMods.clear();
+  std::error_code toldByTheListing;
+  fs::create_directories(ModsPath(), toldByTheListing);
+  for (const fs::path& folder : FoldersIn(ModsPath())) Register(folder);
+}
+
+std::vector<fs::path> GetModsOfType(ModType type) {
+  std::vector<ModConfig> mods = allMods;
+  std::ranges::stable_sort(mods, {}, &ModConfig::order);
+  std::vector<fs::path> folders;
+  for (const ModConfig& mod : mods)
+    for (size_t index = 0; index < mod.modTypes.size(); ++index)
+      if (mod.modTypes[index] == type) folders.push_back(mod.typeFolders[index]);
+  return folders;
+}
+
+std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view extension) try {
+  return engine::ListFiles(folder, extension);
+} catch (const fs::filesystem_error& failure) {
+  Warn(folder, failure);
+  return {};
+}
+
+std::vector<fs::path> FoldersIn(const fs::path& folder) try {
+  return engine::ListFolders(folder);
+} catch (const fs::filesystem_error& failure) {
+  Warn(folder, failure);
+  return {};
+}
+
+}  // namespace corvantis::ModsLoader

@@ -1,0 +1,26 @@
+// The mods that are installed: each folder in the player's "MyMods" is one.
+#pragma once
+#include <filesystem>
+#include <vector>
+
+#include "model/mods/modconfig.h"
+
+namespace corvantis::ModsLoader {
+
+inline constexpr const char* MOD_FOLDER = "MyMods";
+
+// By the names of their folders. Empty before the scan.
+inline std::vector<ModConfig> allMods;
+
+std::filesystem::path ModsPath();
+// Makes the folder if it is missing. A mod that fails is logged and left out, and so is a second copy of a published
+// one.
+void Scan();
+// The folders of this type, in the order in which they load.
+std::vector<std::filesystem::path> GetModsOfType(ModType type);
+
+// As engine::ListFiles and ListFolders, but a folder that can't be read is logged and counts as empty.
+std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder, std::string_view extension);
+std::vector<std::filesystem::path> FoldersIn(const std::filesystem::path& folder);
+
+}  // namespace corvantis::ModsLoader

@@ -1,0 +1,213 @@
+// Mods as the game meets them at its start.
+#include "model/mods/mods.h"
+
+#include <gmock/gmock.h>
+
+#include "calls/callids.h"
+#include "engine/files/file.h"
+#include "engine/graphics/picturefile.h"
+#include "flow/appinit.h"
+#include "incidents/people/facesdatabase.h"
+#include "incidents/people/persondetails.h"
+#include "model/assets/assettablelibrary.h"
+#include "model/assets/workicons.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/mods/customcalls.h"
+#include "model/mods/incidentsoverrides.h"
+#include "model/mods/modpicture.h"
+#include "model/mods/modsloader.h"
+#include "support/headlessgame.h"
+#include "support/logrecord.h"
+
+namespace corvantis {
+namespace {
+
+namespace fs = std::filesystem;
+using ModsLoader::allMods;
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::Field;
+using testing::FieldsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Pair;
+using testing::StartsWith;
+
+class Mods : public testing::Test, protected HeadlessGame {
+ protected:
+  ~Mods() override {
+    fs::remove_all(mods);
+    LoadMods();
+    GameContent::instance() = {};
+    FacesDatabase::instance() = {};
+  }
+
+  void Write(const std::string& file, std::string_view text) { engine::WriteFile(mods / file, text); }
+  // The width tells the pictures apart.
+  void Draw(const std::string& file, int width, int height = 20) {
+    const std::vector<uint8_t> png = engine::EncodePng({width, height});
+    Write(file, std::string(png.begin(), png.end()));
+  }
+  // "late" is listed first and loads last.
+  void TwoMods() {
+    Write("late/config.json", R"({"order": 2})");
+    Write("soon/config.json", R"({"order": 1})");
+  }
+  void Start() {
+    AppInit::OnBeforeSceneLoadRuntimeMethod();
+    ASSERT_EQ(AppInit::instance->ErrorOnBeforeSceneLoadRuntimeMethod, "");
+  }
+  static const StringToSprite& Pictures() { return AssetTableLibrary::instance->stringToSprite; }
+  static float WidthOf(const std::string& picture) { return Pictures().GetSprite(picture).size.x; }
+
+  static std::string Vehicle(const std::string& id, int price) {
+    return R"(<vehicle id=")" + id + R"(" type="POLICE" price=")" + std::to_string(price) +
+           R"(" upkeep="1" teammembersSeats="2" transportSeats="2" allDrive="false" armour="0" visibility="1"
+           maxSpeed="90" acceleration="9" offroadSpeedModif="1" trafficSpeedModif="1" chaseProficiency="0"
+           bonuses="NONE" immobilizedBy="NONE"/>)";
+  }
+  static auto Titled(const char* title) { return Field(&ModConfig::title, title); }
+
+  const fs::path mods = folder / "MyMods";
+  LogRecord log;
+};
+
+TEST_F(Mods, TheirFolderIsMadeAndTheGameRunsWithoutIt) {
+  LoadMods();
+  EXPECT_TRUE(fs::is_directory(mods));
+  fs::remove(mods);
+  engine::WriteFile(mods, "a file in its way");
+  Start();
+  EXPECT_THAT(allMods, IsEmpty());
+  EXPECT_THAT(log.lines, Contains(StartsWith("error when loading mod: ")));
+}
+
+TEST_F(Mods, AConfigurationIsWrittenOnlyWhenItChanges) {
+  for (const char* name : {"A/Vehicles", "A/notes"}) fs::create_directories(mods / name);
+  LoadMods();
+  EXPECT_THAT(engine::ReadFile(mods / "A/config.json"), AllOf(HasSubstr("\"A\""), HasSubstr("\"VEHICLES\"")));
+
+  const std::string byHand = R"({"title":"Mine", "desc":null, "itemId":null, "modTypes":["VEHICLES"], "order":-3})";
+  Write("A/config.json", byHand);
+  LoadMods();
+  EXPECT_EQ(engine::ReadFile(mods / "A/config.json"), byHand);
+
+  fs::create_directories(mods / "A/calls");
+  LoadMods();
+  EXPECT_THAT(engine::ReadFile(mods / "A/config.json"), HasSubstr("\"CALLS\""));
+  LoadMods();
+  ASSERT_THAT(allMods, ElementsAre(Titled("Mine")));
+  EXPECT_EQ(allMods[0].order, -3);
+}
+
+TEST_F(Mods, AnUnreadableConfigurationIsKeptBesideTheNewOne) {
+  Write("A/config.json", R"({"title": "Mine",)");
+  Write("B/config.json", "null");
+  LoadMods();
+  EXPECT_THAT(allMods, ElementsAre(Titled("A"), Titled("B")));
+  EXPECT_EQ(engine::ReadFile(mods / "A/config.json.unreadable"), R"({"title": "Mine",)");
+  EXPECT_THAT(engine::ReadFile(mods / "A/config.json"), HasSubstr("\"A\""));
+}
+
+TEST_F(Mods, APublishedOneCountsOnce) {
+  Write("A/config.json", R"({"title": "first", "itemId": 18000000000000000000})");
+  Write("B/config.json", R"({"title": "copy", "itemId": 18000000000000000000})");
+  Write("C/config.json", R"({"title": "other", "itemId": 18000000000000000001})");
+  LoadMods();
+  EXPECT_THAT(allMods, ElementsAre(Titled("first"), Titled("other")));
+}
+
+TEST_F(Mods, VehiclesAreAddedOrReplaced) {
+  TwoMods();
+  Write("soon/vehicles/a.xml", "<all>" + Vehicle("ve_polcar", 1) + Vehicle("ve_tank", 5) + "</all>");
+  Write("late/VEHICLES/a.xml", "<all><vehicle");
+  Write("late/VEHICLES/b.xml", "<all><vehicle id='ve_polvan' price='3'/>" + Vehicle("ve_polcar", 2) + "</all>");
+  Draw("soon/vehicles/ve_polcar.png", 11);
+  Draw("late/VEHICLES/ve_polcar.png", 12);
+  Start();
+  const GameContent& content = GameContent::instance();
+  EXPECT_EQ(content.GetAllVehicles().front()->price, 2);
+  EXPECT_EQ(content.GetAllVehicles().back()->id, "ve_tank");
+  EXPECT_GT(content.GetVehicleTypeById("ve_polvan")->price, 3) << "half an entry changes nothing";
+  EXPECT_EQ(WidthOf(content.GetVehicleTypeById("ve_polcar")->VehicleIcon()), 12);
+  EXPECT_THAT(log.lines, Contains(AllOf(StartsWith("error when trying to load vehicle mod: "), HasSubstr("a.xml"))));
+}
+
+TEST_F(Mods, PicturesThatCantBeUsedAreLeftOut) {
+  Draw("A/vehicles/small.png", 9, 9);
+  Draw("A/vehicles/largest.png", MAX_MOD_PICTURE_SIDE);
+  Draw("A/vehicles/narrow.png", 8, 32);
+  Draw("A/vehicles/huge.png", 9, MAX_MOD_PICTURE_SIDE + 1);
+  Write("A/vehicles/ve_polcar.png", "no picture");
+  Start();
+  for (const char* name : {"small", "largest", "ve_polcar"}) EXPECT_GT(WidthOf(std::string("Vehicles/") + name), 0);
+  for (const char* name : {"narrow", "huge"}) EXPECT_FALSE(Pictures().SpriteContains(std::string("Vehicles/") + name));
+  EXPECT_THAT(log.lines, Contains(StartsWith("error when trying to load sprite: ")).Times(3));
+}
+
+TEST_F(Mods, TheLastCallAndTheFirstWorkIconWin) {
+  TwoMods();
+  for (const char* file : {"soon/calls/x/c_ufo.xml", "late/calls/y/c_ufo.xml", "late/calls/z/notes.txt"})
+    Write(file, "");
+  Draw("soon/incidents/WorksIcons/saw.png", 11);
+  Draw("late/incidents/WorksIcons/saw.png", 12);
+  Start();
+  EXPECT_THAT(CustomCalls::calls, ElementsAre(Pair("c_ufo", mods / "late/calls/y")));
+  EXPECT_EQ(GetAllCallsIds(false).back(), "c_ufo");
+  EXPECT_EQ(WidthOf(GetWorkTooltipSprite(WorkType::TECH, "saw", Pictures()).icon), 11);
+}
+
+TEST_F(Mods, FacesJoinTheirSets) {
+  const size_t dogs = FacesDatabase::instance().idFaces.at("dog").size();
+  Draw("A/faces/dog/one.png", 11);
+  Draw("A/faces/cat/one.png", 12);
+  Write("A/faces/cat/two.png", "no picture");
+  Start();
+  EXPECT_EQ(FacesDatabase::instance().idFaces.at("dog").size(), dogs + 1);
+  EXPECT_THAT(FacesDatabase::instance().idFaces.at("cat"), ElementsAre("one"));
+  PersonDetails pet;
+  pet.photoName = "one";
+  pet.photoId = "dog";
+  EXPECT_EQ(WidthOf(pet.Photo()), 11);
+  pet.photoId = "cat";
+  EXPECT_EQ(WidthOf(pet.Photo()), 12);
+}
+
+TEST_F(Mods, EachSetOfHatsBeginsWithTheBuiltInOnes) {
+  FacesDatabase& faces = FacesDatabase::instance();
+  const FacesDatabase::Hats builtIn = faces.defaultHats;
+  TwoMods();
+  Draw("soon/hats/default/medic.png", 11);
+  Draw("late/hats/Default/police.png", 12);
+  Draw("late/hats/pl/doctor.png", 13);
+  Draw("late/hats/pl/Police.png", 14);
+  Start();
+  faces.InitializeHatProvider("DE");
+  EXPECT_EQ(WidthOf(faces.GetTeamMemberHat(HatType::POLICE)), 12);
+  EXPECT_EQ(faces.GetTeamMemberHat(HatType::MEDIC), builtIn.at(HatType::MEDIC));
+  faces.InitializeHatProvider("PL");
+  EXPECT_EQ(WidthOf(faces.GetTeamMemberHat(HatType::MEDIC_DOCTOR)), 13);
+  EXPECT_EQ(faces.GetTeamMemberHat(HatType::POLICE), builtIn.at(HatType::POLICE));
+  EXPECT_THAT(log.lines, Contains(StartsWith("Couldnt assign hat Police")));
+}
+
+TEST_F(Mods, PopularitiesReplaceWholeLists) {
+  Write("A/popularities/a.csv", "incident;PL;1234\r\ntheft;0.5;never\r\n\r\nfire;2\r\nflood;nan;\r\n");
+  Write("A/popularities/b.csv", "incident;DE\ntheft;9\nfire;1;1\n");
+  Write("A/popularities/y.json", "{");
+  Write("A/popularities/z.json", R"({"countries": [{"isoCode": "PL", "incidents": [{"id": "riot", "popularity": 7}]},
+                                                   {"isoCode": "DE", "incidents": [{"id": "riot", "popularity": 3}]}],
+                                     "districts": [{"id": 5000000000, "incidents": [{"id": "riot"}]}]})");
+  LoadMods();
+  EXPECT_THAT(IncidentsOverrides::countryPopularities,
+              ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))),
+                          Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2)))));
+  EXPECT_THAT(IncidentsOverrides::districtsPopularities,
+              ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", 0)))));
+  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - "))));
+}
+
+}  // namespace
+}  // namespace corvantis
