@@ -1,11 +1,11 @@
 #include "flow/appinit.h"
 
 #include "core/geo/metricunits.h"
-#include "core/text/lang.h"
 #include "core/text/lxmanager.h"
 #include "engine/app/application.h"
 #include "flow/config/config.h"
 #include "flow/gameflow.h"
+#include "flow/timecontroller.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/levelevents.h"
@@ -21,7 +21,9 @@ void SetCleanExit(bool clean) {
 
 // Nothing of a game may still listen once the player has left it.
 void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
-  if (scene == MENU_SCENE) LevelDataHelper::VerifyHandlers();
+  if (scene != MENU_SCENE) return;
+  LevelDataHelper::VerifyHandlers();
+  TimeController::VerifyHandlers();
 }
 
 }  // namespace
@@ -43,10 +45,7 @@ void AppInit::OnBeforeSceneLoadRuntimeMethod() {
   }
 }
 
-void AppInit::InitializeSingleton() {
-  engine::World::Current().KeepAcrossScenes(Object());
-  Config::deviceDefaults = [](PlayerConfig& player) { player.preferredLanguage = Lang::GetDefaultLanguage(); };
-}
+void AppInit::InitializeSingleton() { engine::World::Current().KeepAcrossScenes(Object()); }
 
 void AppInit::RunSteps() {
   int& count = CountOnBeforeSceneLoadRuntimeMethod = 1;

@@ -1,6 +1,7 @@
 #include "flow/gameflow.h"
 
 #include "city/cityarea.h"
+#include "core/audio/resourcesloader.h"
 #include "core/pool/templatedatabase.h"
 #include "core/text/lxmanager.h"
 #include "core/update/routinerunner.h"
@@ -38,7 +39,8 @@ T& Create(std::string name) {
 
 // What every scene has.
 void CreateServices() {
-  Config::instance().Load();  // the last game may have brought settings of its own
+  Config::instance().Reload();  // the last game may have brought settings of its own
+  ResourcesLoader::CleanStatic();
   CameraManager::instance->SetMainCamera(nullptr);
   Create<UpdateSystem>("UpdateSystem");
   Create<RoutineRunner>("RoutineRunner");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "devtools/verifyeventhandlers.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "flow/config/config.h"
@@ -42,10 +43,18 @@ float MultiplierOf(TimeSpeeds speed) {
   return 0;
 }
 
+bool Ask(const engine::Event<bool&>& question) {
+  bool answer = false;
+  question(answer);
+  return answer;
+}
+
 }  // namespace
 
 engine::Event<TimeSpeeds> TimeController::TimeSpeedChanged;
 engine::Event<TimeSpeeds> TimeController::ShownSpeedChanged;
+engine::Event<bool&> TimeController::HasConversation;
+engine::Event<bool&> TimeController::IsViewOnly;
 
 float TimeController::GameTimeDelta() { return engine::TheClock().FrameTime() * state.timeSpeed; }
 float TimeController::TimeSpeed() { return state.timeSpeed; }
@@ -91,9 +100,9 @@ void TimeController::StopGame() { SetTimeSpeed(TimeSpeeds::PAUSE); }
 void TimeController::UnStopGame() { SetTimeSpeed(state.last); }
 
 void TimeController::TrySetTimeSpeed(TimeSpeeds speed) {
-  if (speed != TimeSpeeds::ONE && hasConversation())
+  if (speed != TimeSpeeds::ONE && Ask(HasConversation))
     engine::Log("CAN'T CHANGE TIME SPEED DURING A CALL");
-  else if (isViewOnly())
+  else if (Ask(IsViewOnly))
     engine::Log("cant change time speed on management viewonly mode");
   else if (state.timeSpeed != MultiplierOf(speed))
     SetTimeSpeed(speed);
@@ -116,5 +125,7 @@ void TimeController::UpdateUIChangeSpped() {
   const bool slow = state.running >= TimeSpeeds::ONE && state.running <= TimeSpeeds::THREE;
   ShownSpeedChanged(state.paused ? TimeSpeeds::PAUSE : slow ? state.running : TimeSpeeds::FOUR);
 }
+
+void TimeController::VerifyHandlers() { VerifyEventHandlers::VerifyUnhooked(TimeSpeedChanged, "TimeSpeedChanged"); }
 
 }  // namespace corvantis

@@ -50,9 +50,11 @@ class TimeController {
   static engine::Event<TimeSpeeds> ShownSpeedChanged;
   static void UpdateUIChangeSpped();
 
-  // What the clock has to know of the running game, set at start-up by those who know.
-  static inline bool (*hasConversation)() = [] { return false; };  // of the call window
-  static inline bool (*isViewOnly)() = [] { return false; };       // of the management screen
+  // Asked before a wish is granted; who has a reason against it sets the answer.
+  static engine::Event<bool&> HasConversation;  // the call window
+  static engine::Event<bool&> IsViewOnly;       // the management screen
+
+  static void VerifyHandlers();
 
  private:
   static void TrySetTimeSpeed(TimeSpeeds speed);

@@ -1,6 +1,7 @@
 #include "scenarios/dutydays.h"
 
 #include <algorithm>
+#include <cctype>
 #include <ranges>
 
 #include "engine/base/value.h"
@@ -19,9 +20,9 @@ void DutyDays::Describe(engine::Members<DutyDays>& m) {
 std::optional<DutyDays> DutyDays::Parse(std::string_view text) {
   DutyDays parsed;
   for (const auto part : std::views::split(text, ',')) {
-    const std::string_view entry(part.begin(), part.end());
-    const size_t first = entry.find_first_not_of(' ');
-    if (first != entry.npos && entry[first] == '*' && entry.find_last_not_of(' ') == first)
+    std::string entry(part.begin(), part.end());
+    std::erase_if(entry, [](unsigned char letter) { return std::isspace(letter); });
+    if (entry == "*")
       parsed.hasWildcard = true;
     else if (!engine::FromText(engine::TypeOf<int>(), &parsed.days.emplace_back(), entry))
       return std::nullopt;

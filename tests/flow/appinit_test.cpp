@@ -4,7 +4,10 @@
 
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
+#include "flow/gameflow.h"
+#include "flow/timecontroller.h"
 #include "model/catalogue/gamecontent.h"
+#include "support/logrecord.h"
 #include "support/playedgame.h"
 
 namespace corvantis {
@@ -48,6 +51,37 @@ TEST_F(AppInitTest, RunningAgainReportsNoCrashAndHooksNothingTwice) {
   EXPECT_EQ(AppInit::instance->LastExitStatus, "clean");
   EXPECT_EQ(application.Quitting.Subscribers(), quitting);
   EXPECT_EQ(application.world.SceneLoaded.Subscribers(), sceneLoaded);
+}
+
+TEST_F(AppInitTest, AFailureEndsTheStepsAndASecondRunMakesUpForThem) {
+  StartWith("{}");
+  AppInit::instance->Object().Destroy();
+  Frames(1);
+  GameContent::instance() = {};
+  const engine::Folders folders = engine::SetGameFolders({folder / "no data", folder.Path()});
+  const LogRecord log;
+  AppInit::OnBeforeSceneLoadRuntimeMethod();
+  EXPECT_THAT(log.lines, testing::Contains("try catch app init"));
+  EXPECT_EQ(AppInit::instance->CountOnBeforeSceneLoadRuntimeMethod, 5);
+  EXPECT_THAT(AppInit::instance->ErrorOnBeforeSceneLoadRuntimeMethod, testing::HasSubstr("vehicleTypes.xml"));
+  EXPECT_EQ(AppInit::instance->LastExitStatus, "unknown");
+
+  engine::SetGameFolders(folders);
+  AppInit::OnBeforeSceneLoadRuntimeMethod();
+  EXPECT_EQ(AppInit::instance->CountOnBeforeSceneLoadRuntimeMethod, 14);
+  EXPECT_EQ(AppInit::instance->ErrorOnBeforeSceneLoadRuntimeMethod, "");
+}
+
+TEST_F(AppInitTest, WhoStillListensToTheClockInTheMenuIsNamed) {
+  struct Leftover : engine::Subscriber {
+  } leftover;
+  StartWith("{}");
+  TimeController::TimeSpeedChanged.Add(&leftover, [](TimeSpeeds) {});
+  const LogRecord log;
+  application.world.SceneLoaded(GAME_SCENE, engine::LoadMode::SINGLE);
+  EXPECT_THAT(log.lines, testing::IsEmpty());
+  application.world.SceneLoaded(MENU_SCENE, engine::LoadMode::SINGLE);
+  EXPECT_THAT(log.lines, testing::ElementsAre(testing::EndsWith("Leftover is hooked into TimeSpeedChanged event")));
 }
 
 }  // namespace

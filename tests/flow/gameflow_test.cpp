@@ -15,6 +15,8 @@
 #include "flow/gamemanager.h"
 #include "map/citytilemap.h"
 #include "model/catalogue/gamecontent.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
 #include "support/playedgame.h"
 
 namespace corvantis {
@@ -104,6 +106,21 @@ TEST(GameFlow, LoadingCanBeCancelledAndBegunAgain) {
   game.WaitForCity();
   EXPECT_EQ(game.TextOf("menuButton"), "Oswego");
   EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+TEST(GameFlow, NoGameInheritsTheSettingsOfTheOneBefore) {
+  Game game;
+  const auto start = [&](std::string customConfig) {
+    const auto city = BuiltinCities::ReadDistricts("oswego");
+    const auto level = LevelDataHelper::Init(city, city);
+    level->customConfig = std::move(customConfig);
+    StartGame(level);
+    game.Frames(2);
+    return Config::instance().devConfig.game.economy.initialMoney;
+  };
+  const std::string poor = R"({"game": {"economy": {"initialMoney": 5}}})";
+  EXPECT_EQ(start(poor), 5);
+  EXPECT_EQ(start(""), 50000);
 }
 
 TEST(GameFlow, ACityThatCannotBeHadEndsInTheMenuWithAMessage) {

@@ -15,22 +15,16 @@ using testing::Contains;
 using testing::ElementsAre;
 using enum TimeSpeeds;
 
-bool inCall, viewOnly;
-
 // Each test begins with a clock that stands still and has no other speed to go back to.
 class TimeControllerTest : public testing::Test, public engine::Subscriber {
  protected:
   TimeControllerTest() {
-    inCall = viewOnly = false;
-    TimeController::hasConversation = [] { return inCall; };
-    TimeController::isViewOnly = [] { return viewOnly; };
+    TimeController::HasConversation.Add(this, [this](bool& answer) { answer = inCall; });
+    TimeController::IsViewOnly.Add(this, [this](bool& answer) { answer = viewOnly; });
     TimeController::StopGame();
     TimeController::StopGame();
     TimeController::TimeSpeedChanged.Add(this, &TimeControllerTest::OnChange);
     TimeController::ShownSpeedChanged.Add(this, &TimeControllerTest::OnShown);
-  }
-  ~TimeControllerTest() override {
-    TimeController::hasConversation = TimeController::isViewOnly = [] { return false; };
   }
 
   void OnChange(TimeSpeeds speed) {
@@ -40,6 +34,7 @@ class TimeControllerTest : public testing::Test, public engine::Subscriber {
   void OnShown(TimeSpeeds speed) { shown.push_back(speed); }
 
   const KeepSettings settings;
+  bool inCall = false, viewOnly = false;
   std::vector<TimeSpeeds> changes, shown;
   std::vector<bool> pausedMeanwhile;
 };

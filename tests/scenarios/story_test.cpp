@@ -53,7 +53,7 @@ class StoryTest : public testing::Test, public engine::Subscriber, public Runnin
 
 TEST(StoryFormatTest, AListIsReadWholeOrNotAtAll) {
   const auto modules = Read(R"(<storyModule id="a" priority="main">
-    <mail id="m" dutyDays=" 1 , 3"/><mail id="always" dutyDays="3,*"/><mail id="never"/>
+    <mail id="m" dutyDays=" 1 , 3"/><mail id="always" dutyDays="3,&#9;* "/><mail id="never"/>
     <event id="e"><params><param name="place" x="1.5"/><answer name="q" value="yes"/></params></event>
     <freegame tier="SECONDARY" weatherTag="Rain" DontAnswerCalls="DONT_GENERATE"/></storyModule>)");
   const StoryModule& module = *modules.at(0);

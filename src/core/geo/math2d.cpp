@@ -44,6 +44,16 @@ bool Math2d::PolygonPolygonIntersection(const Polygon& polygon1, const Polygon& 
   });
 }
 
+bool Math2d::IsCV(std::span<const float> lat, std::span<const float> lon) {
+  const size_t count = std::min(lat.size(), lon.size());
+  double sum = 0;
+  for (size_t i = 0; i < count; ++i) {
+    const size_t next = (i + 1) % count;
+    sum += (double{lat[next]} - lat[i]) * (double{lon[i]} + lon[next]);
+  }
+  return sum > 0;
+}
+
 bool Math2d::BboxBboxIntersection(const Bbox& bbox1, const Bbox& bbox2) {
   return bbox1.xMax > bbox2.xMin && bbox1.xMin < bbox2.xMax && bbox1.yMin < bbox2.yMax && bbox1.yMax > bbox2.yMin;
 }

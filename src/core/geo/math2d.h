@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <vector>
 
 #include "core/geo/bbox.h"
@@ -21,6 +22,8 @@ class Math2d {
 
   // Whether a corner of the second lies in the first.
   static bool PolygonPolygonIntersection(const Polygon& polygon1, const Polygon& polygon2);
+  // Whether the ring runs counterclockwise on the map. Both lists are of one length.
+  static bool IsCV(std::span<const float> lat, std::span<const float> lon);
   // Boxes that only touch don't intersect.
   static bool BboxBboxIntersection(const Bbox& bbox1, const Bbox& bbox2);
 

@@ -1,5 +1,6 @@
 #include "core/pool/templatedatabase.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/scene/world.h"
@@ -39,6 +40,12 @@ SceneObject* TemplateDatabase::Spawn(std::string_view name, SceneObject* parent)
 void TemplateDatabase::Despawn(SceneObject* copy) {
   if (!copy) return engine::LogError("Can't despawn object which is null");
   if (!instance || !instance->Keep(*copy)) copy->Destroy();
+}
+
+void TemplateDatabase::DespawnAllChildren(SceneObject& object) {
+  std::vector<SceneObject*> children;  // pooled ones leave the object's own list
+  for (const auto& child : object.Children()) children.push_back(child.get());
+  for (SceneObject* child : children) Despawn(child);
 }
 
 bool TemplateDatabase::Keep(SceneObject& copy) {
@@ -92,7 +99,7 @@ void TemplateDatabase::CleanupPool() {
 
 void TemplateDatabase::SetAmount(Pool& pool, const SceneObject& original, int amount) {
   while (static_cast<int>(pool.copies.size()) < amount) Put(pool, World::Current().Copy(original, &Object()));
-  while (static_cast<int>(pool.copies.size()) > amount)
+  while (static_cast<int>(pool.copies.size()) > std::max(amount, 0))
     if (SceneObject* copy = Take(pool)) copy->Destroy();
 }
 

@@ -28,6 +28,7 @@ class TemplateDatabase final : public SceneSingleton<TemplateDatabase> {
   engine::SceneObject* Spawn(std::string_view name, engine::SceneObject* parent = nullptr);
   // Into its pool, or destroyed.
   static void Despawn(engine::SceneObject* copy);
+  static void DespawnAllChildren(engine::SceneObject& object);
 
   // These templates are pooled, others are not. The first that is said of a template counts.
   void AddToDatabase(const std::vector<TemplateSetItem>& templates);

@@ -4,10 +4,12 @@
 
 #include "core/text/commonlanguages.h"
 #include "engine/text/culture.h"
+#include "flow/config/config.h"
 
 namespace corvantis {
 
 std::string Lang::GetSysLang() { return engine::SystemCulture().language; }
+std::string Lang::GetGameLang() { return Config::instance().playerConfig.preferredLanguage.substr(0, 2); }
 
 std::string Lang::SysLangToIsoCode(std::string_view language) {
   const auto code =

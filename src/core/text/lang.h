@@ -9,6 +9,7 @@ class Lang {
  public:
   // Two letters: "de".
   static std::string GetSysLang();
+  static std::string GetGameLang();
   // For a first start: "de-DE".
   static std::string GetDefaultLanguage() { return SysLangToIsoCode(GetSysLang()); }
   static std::string SysLangToIsoCode(std::string_view language);

@@ -51,8 +51,13 @@ void UpdateSystem::CleanStatic() {
 
 void UpdateSystem::SetJob(FrameJob job, std::function<void()> work) { Jobs()[job] = std::move(work); }
 
-// One that is being destroyed stays whole until the frame ends, but its work is over.
-bool UpdateSystem::Entry::IsGone() const { return !unit || (object && object->IsDestroyed()); }
+// What is being destroyed stays whole until the frame ends, with all below it, but its work is over.
+bool UpdateSystem::Entry::IsGone() const {
+  if (!unit) return true;
+  for (const engine::SceneObject* above = object; above; above = above->Parent())
+    if (above->IsDestroyed()) return true;
+  return false;
+}
 
 void UpdateSystem::Update() {
   // Taken out first: whoever registers meanwhile waits for the next frame, and a failure repeats nothing.
@@ -112,8 +117,8 @@ void UpdateSystem::Run(const std::vector<Entry>& units, UpdateCategory category)
 }
 
 void UpdateSystem::Destroyed() {
+  if (instance.Get() == this) ForgetRequests();
   SceneSingleton::Destroyed();
-  ForgetRequests();
 }
 
 }  // namespace corvantis

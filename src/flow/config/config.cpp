@@ -8,6 +8,7 @@
 #include <system_error>
 
 #include "core/serialization/serializer.h"
+#include "core/text/lang.h"
 #include "engine/app/application.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
@@ -64,7 +65,8 @@ template <class T>
 std::optional<T> LoadConfigFile(const char* name) {
   Writer<T>().Finish();
   const fs::path file = engine::GameFolders().user / name;
-  if (!HasFiles() || !fs::exists(file)) return {};
+  std::error_code outOfReach;
+  if (!HasFiles() || !fs::exists(file, outOfReach)) return {};
   try {
     const std::string text = engine::ReadFile(file);
     T settings = Parse<T>(text, name);
@@ -138,7 +140,7 @@ void Config::LoadDefaultDevConfig() {
 
 void Config::LoadDefaultPlayerConfig() {
   playerConfig = {};
-  if (deviceDefaults) deviceDefaults(playerConfig);
+  playerConfig.preferredLanguage = Lang::GetDefaultLanguage();
   SavePlayerConfig();
 }
 

@@ -26,7 +26,7 @@ class Config {
   void Load();
   void Reload() { Load(); }
   void LoadDefaultDevConfig();
-  void LoadDefaultPlayerConfig();
+  void LoadDefaultPlayerConfig();  // in the machine's language
 
   // To be called after every change of the player's settings; doesn't wait for the disk.
   void SavePlayerConfig();
@@ -38,10 +38,6 @@ class Config {
   // rules of the game read is taken over, never servers, keys or places of files. Throws std::invalid_argument for
   // text that holds no settings, and changes nothing then.
   void UseGameConfig(std::string_view json);
-
-  // What a first start takes from the machine: the language, the quality that its graphics allow. Set before anybody
-  // asks for the instance.
-  static inline void (*deviceDefaults)(PlayerConfig&) = nullptr;
 
  private:
   void LoadDevConfig();

@@ -34,9 +34,7 @@ void ReadsAs(const std::string& body) {
 
 const char* Truth(bool value) { return value ? "True" : "False"; }
 
-std::string GameLang() {
-  return engine::EscapeForAddress(Config::instance().playerConfig.preferredLanguage.substr(0, 2));
-}
+std::string GameLang() { return engine::EscapeForAddress(Lang::GetGameLang()); }
 
 std::string SearchOptions(bool smallCity) {
   return Format("lg={0}&sys={1}&small={2}", GameLang(), Lang::GetSysLang(), Truth(smallCity));

@@ -1,8 +1,7 @@
 #include "model/level/levelevents.h"
 
+#include "devtools/verifyeventhandlers.h"
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
-#include "engine/text/format.h"
 #include "flow/gamemanager.h"
 #include "model/saves/progressdata.h"
 
@@ -19,11 +18,6 @@ engine::Routine InvokeRoutine(std::vector<std::function<void(int)>> handlers, in
   }
 }
 
-void Report(const std::vector<std::string>& subscribers, std::string_view event) {
-  for (const std::string& type : subscribers)
-    engine::LogError(engine::Format("Object of type {0} is hooked into {1} event", type, event));
-}
-
 }  // namespace
 
 void CoroutinedInvoke(const engine::Event<int>& event, int data, float maxFrameTime) {
@@ -34,7 +28,7 @@ void CoroutinedInvoke(const engine::Event<int>& event, int data, float maxFrameT
 }
 
 void VerifyHandlers() {
-#define VERIFY(event) Report(event.Subscribers(), #event)
+#define VERIFY(event) VerifyEventHandlers::VerifyUnhooked(event, #event)
   VERIFY(MoneyUpdated), VERIFY(CareerPointsUpdated), VERIFY(SquadListUpdate), VERIFY(SquadUpdated);
   VERIFY(PredefinedSquadListUpdate), VERIFY(PredefinedSquadUpdated), VERIFY(UpdateTeamMemberShop);
   VERIFY(UpdateTeamMemberReserve), VERIFY(UpdateTeamMemberHospitalized), VERIFY(UpdateVehicleReserve);
@@ -43,9 +37,9 @@ void VerifyHandlers() {
   VERIFY(ObjectiveUpdated), VERIFY(CityAreaChanged), VERIFY(MailsUpdated), VERIFY(DutyNumberChanged);
   VERIFY(WeatherForecastChanged), VERIFY(WeatherTimeChanged), VERIFY(ReputationChanged), VERIFY(ReputationChanged2);
 #undef VERIFY
-  Report(ProgressData::UnlockedVehicles.Subscribers(), "UnlockedVehicles");
-  Report(ProgressData::UnlockedGears.Subscribers(), "UnlockedGears");
-  Report(ProgressData::UnlockedFeatures.Subscribers(), "UnlockedFeatures");
+  VerifyEventHandlers::VerifyUnhooked(ProgressData::UnlockedVehicles, "UnlockedVehicles");
+  VerifyEventHandlers::VerifyUnhooked(ProgressData::UnlockedGears, "UnlockedGears");
+  VerifyEventHandlers::VerifyUnhooked(ProgressData::UnlockedFeatures, "UnlockedFeatures");
 }
 
 }  // namespace corvantis::LevelDataHelper

@@ -1,11 +1,15 @@
 #include <gmock/gmock.h>
 
+#include "core/geo/doublevector3.h"
 #include "core/geo/earclipper.h"
+#include "core/geo/fivepointdistribution.h"
 #include "core/geo/math2d.h"
 #include "core/geo/math3d.h"
 #include "core/geo/mathutils.h"
 #include "core/geo/polygon.h"
 #include "core/geo/polygonarea.h"
+#include "core/geo/triutils.h"
+#include "engine/graphics/mesh.h"
 #include "support/logrecord.h"
 
 namespace corvantis {
@@ -163,6 +167,37 @@ TEST(PolygonArea, RandomPlacesFollowTheStream) {
   EXPECT_EQ(place({0.2f, 0, 1}), points[4]);
   EXPECT_EQ(place({1, 0, 0}), points[3]);
   EXPECT_TRUE(PolygonArea::randomFromArea(points, {}, 3, [] { return 0.0f; }).empty());
+}
+
+TEST(Math2d, TheWayARingRuns) {
+  const std::vector<float> lat{53, 53, 54}, lon{13, 14, 14};  // east, then north
+  EXPECT_TRUE(Math2d::IsCV(lat, lon));
+  EXPECT_FALSE(Math2d::IsCV(lon, lat));
+  EXPECT_FALSE(Math2d::IsCV({}, {}));
+}
+
+TEST(TriUtils, TheFirstOfTheBiggestTrianglesGivesTheCentre) {
+  engine::Mesh mesh;
+  mesh.positions = {{0, 0, 0}, {1, 0, 0}, {0, 1, 9}, {3, 0, 0}, {0, 6, 0}, {-3, 0, 0}};
+  mesh.indices = {0, 1, 2, 0, 4, 3, 0, 4, 5};
+  const auto [a, b, c] = TriUtils::FindBiggestTriangleXY(mesh);
+  EXPECT_EQ(TriUtils::MeshTriangleCenterXY(a, b, c), Vector3(1, 0, 2));
+}
+
+TEST(DoubleVector3, KeepsWhatSinglePrecisionLoses) {
+  const DoubleVector3 far(1e9, 0, 0), east = far + DoubleVector3(1, 0, 0) - far;
+  EXPECT_EQ(DoubleVector3::Cross(east, {0, 3, 4}).normalized(), DoubleVector3(0, -0.8, 0.6));
+  EXPECT_EQ(DoubleVector3::Lerp(east, {2, 0.25, 0}, 2).ToString(), "3,0.5,0");
+  EXPECT_TRUE(DoubleVector3::AreEqualToTolerance(DoubleVector3::zero, DoubleVector3::one, 1));
+  EXPECT_FALSE(DoubleVector3::AreEqualToTolerance(DoubleVector3::one, DoubleVector3::zero, 1));
+}
+
+TEST(FivePointDistribution, TheFirstDrawChoosesTheBandAndTheSecondThePlaceInIt) {
+  const std::array<float, 3> cases[] = {{0, 1, 50}, {0.5f, 0, 45}, {0.5f, 1, 60}, {0.75f, 0, 25}, {1, 1, 100}};
+  for (const auto& draws : cases) {
+    const FivePointDistribution distribution([&, next = 0]() mutable { return draws[next++]; });
+    EXPECT_EQ(distribution.GetValue(100, 70, 50, 40, 0), draws[2]);
+  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/geo/insets.h"
 #include "engine/scene/world.h"
 
 namespace corvantis {
@@ -21,6 +22,19 @@ TEST(SceneObjects, WhatHoldsForAllBelow) {
   world.EndFrame();
   EXPECT_TRUE(object.Children().empty());
   EXPECT_FALSE(object.IsDestroyed());
+}
+
+TEST(Insets, EachMovesOneEdgeInwards) {
+  engine::World world;
+  auto& parent = world.Create("parent").Add<engine::Rectangle>();
+  parent.SetSize({100, 50});
+  auto& rect = world.Create("child", &parent.Object()).Add<engine::Rectangle>();
+  rect.SetAnchors({0, 0}, {1, 1});
+  SetLeft(rect, 1), SetRight(rect, 2), SetTop(rect, 4), SetBottom(rect, 8);
+  EXPECT_EQ(rect.InParent().Min(), engine::Vector2(1, 8));
+  EXPECT_EQ(rect.InParent().Max(), engine::Vector2(98, 46));
+  ResetOffsets(rect);
+  EXPECT_EQ(rect.Size(), parent.Size());
 }
 
 }  // namespace

@@ -58,14 +58,12 @@ TEST_F(TemplateDatabaseTest, PooledCopiesComeBack) {
   EXPECT_EQ(Held(), 0u);
   EXPECT_EQ(rows.size(), 4u);
   EXPECT_TRUE(std::ranges::includes(rows, waiting));
-  for (SceneObject* row : rows) {
-    EXPECT_TRUE(row->IsActive());
-    TemplateDatabase::Despawn(row);
-  }
+  for (SceneObject* row : rows) EXPECT_TRUE(row->IsActive());
+  TemplateDatabase::DespawnAllChildren(list);
   world.EndFrame();
   EXPECT_EQ(Held(), 2u);
   EXPECT_TRUE(list.Children().empty());
-  database.PreparePool("squadRow", 0);
+  database.PreparePool("squadRow", -1);
   world.EndFrame();
   EXPECT_EQ(Held(), 0u);
 }

@@ -2,9 +2,11 @@
 
 #include <gmock/gmock.h>
 
+#include "core/text/languagebutton.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/scene/world.h"
+#include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "support/logrecord.h"
 #include "support/temporaryfolder.h"
@@ -108,6 +110,19 @@ TEST_F(LXManagerTest, LanguagesChangeOnlyToThoseThatAreThere) {
   EXPECT_TRUE(languages[1].isCurrentlySupported);
   EXPECT_EQ(LXManager::GetFileIndex("de-DE"), 1);
   EXPECT_EQ(LXManager::GetFileIndex("it-IT"), 0);
+}
+
+TEST_F(LXManagerTest, AButtonChoosesItsLanguage) {
+  engine::World world;
+  auto& button = world.Create("flag").Add<engine::Button>();
+  auto& choice = button.Object().Add<LanguageButton>();
+  world.Update();
+  for (const char* code : {"de-DE", "it-IT"}) {
+    choice.key = code;
+    button.Clicked();
+    EXPECT_EQ(Get("Yes"), "Ja");
+  }
+  EXPECT_EQ(std::ranges::count(log.lines, "Can't load language file"), 1);
 }
 
 TEST_F(LXManagerTest, TextsOfLayoutsFollowTheLanguage) {

@@ -95,9 +95,10 @@ TEST_F(UpdateSystemTest, WhatIsDestroyedRunsNoMore) {
   Grid first("first", UpdateCategory::TUTORIAL);
   engine::SceneObject& marker = world.Create("marker");
   marker.Add<Marker>();
+  world.Create("label", &marker).Add<Marker>();
   UpdateSystem::AddUpdateable(grid.get());
   UpdateSystem::AddUpdateable(&first);
-  EXPECT_THAT(Frame(), ElementsAre("first", "marker", "grid"));
+  EXPECT_THAT(Frame(), ElementsAre("first", "marker", "label", "grid"));
   first.then = [&] { marker.Destroy(), grid.reset(); };
   EXPECT_THAT(Frame(), ElementsAre("first"));
   first.then = nullptr;
@@ -153,6 +154,15 @@ TEST_F(UpdateSystemTest, JobsFollowTheObjectsInTheirOrder) {
   for (const FrameJob job : {FrameJob::REINFORCEMENT_CARDS, FrameJob::LIST_VIEWS, FrameJob::ROUTE_LINES})
     UpdateSystem::SetJob(job, nullptr);
   SetGame(nullptr);
+}
+
+TEST_F(UpdateSystemTest, ASecondOneTakesNoRequestsAway) {
+  object.Add<UpdateSystem>();
+  Grid grid("grid", UpdateCategory::MAP_UNITS);
+  UpdateSystem::AddUpdateable(&grid);
+  world.Create("second").Add<UpdateSystem>();
+  world.EndFrame();
+  EXPECT_THAT(Frame(), ElementsAre("grid"));
 }
 
 TEST_F(UpdateSystemTest, ANewOneStartsEmpty) {

@@ -2,12 +2,14 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unicode/locid.h>
 #include <unistd.h>
 
 #include <functional>
 
 #include "core/serialization/serializer.h"
 #include "engine/data/path.h"
+#include "incidents/script/script.h"
 #include "support/datafolder.h"
 #include "support/logrecord.h"
 #include "support/testfolders.h"
@@ -30,9 +32,11 @@ class ConfigTest : public testing::Test {
 };
 
 TEST_F(ConfigTest, FirstStart) {
-  Config::deviceDefaults = [](PlayerConfig& settings) { settings.preferredLanguage = "de-DE"; };
+  const icu::Locale machine;
+  UErrorCode status = U_ZERO_ERROR;
+  icu::Locale::setDefault(icu::Locale("de", "AT"), status);
   const Config config;
-  Config::deviceDefaults = nullptr;
+  icu::Locale::setDefault(machine, status);
 
   EXPECT_EQ(config.devConfig.overrideProdConfigVersion, 1);
   EXPECT_EQ(config.devConfig.game.dutyTime, 2400);
@@ -110,7 +114,7 @@ TEST_F(ConfigTest, BrokenFilesAreKept) {
     EXPECT_EQ(config.devConfig.overrideProdConfigVersion, 1);
     EXPECT_EQ(ReadFile(file.string() + ".unreadable"), broken);
     EXPECT_EQ(ReadFile(devFile.string() + ".unreadable"), broken);
-    EXPECT_EQ(ReadFile(file), Serializer::ObjectToJson(PlayerConfig(), true));
+    EXPECT_EQ(ReadFile(file), Serializer::ObjectToJson(config.playerConfig, true));
     EXPECT_FALSE(fs::exists(devFile));
   }
 }
@@ -139,6 +143,16 @@ TEST_F(ConfigTest, ReadOnlyFolder) {
   for (const fs::path& folder : {folders.User(), player.parent_path()}) fs::permissions(folder, fs::perms(0755));
   EXPECT_EQ(ReadFile(player), R"({"lat": 53.5})");
   EXPECT_THAT(log.lines, Contains(HasSubstr("playerConfig.json")));
+}
+
+TEST_F(ConfigTest, FolderThatCantBeEntered) {
+  WriteFile(player, R"({"lat": 53.5})");
+  fs::permissions(player.parent_path(), fs::perms::none);
+  const LogRecord log;
+  AsNobody([] { EXPECT_NO_THROW(EXPECT_EQ(Config().playerConfig.lat, 1000)); });
+  fs::permissions(player.parent_path(), fs::perms(0755));
+  EXPECT_EQ(ReadFile(player), R"({"lat": 53.5})");
+  EXPECT_THAT(log.lines, Contains(HasSubstr("Permission denied")));
 }
 
 TEST_F(ConfigTest, PlayerSettings) {
@@ -248,20 +262,27 @@ TEST_F(ConfigTest, SettingsByName) {
   EXPECT_EQ(config.devConfig.eventConfig.earthquakeEventConfig.shakeConfig.screenShakeMode, ScreenShakeMode::EASE_IN);
   EXPECT_EQ(engine::TextAt(all, "devConfig.game.membersAvailability.fire.y"), "4");
   EXPECT_THROW(engine::SetAt(all, "devConfig.incidents.incidentTimeMin", "15"), std::invalid_argument);
+  RunScript({all}, "devConfig.game.economy.initialMoney = 7");
+  EXPECT_EQ(config.devConfig.game.economy.initialMoney, 7);
 }
 
 TEST_F(ConfigTest, VotePinStaysInItsFile) {
   const LogRecord log;
   Config config;
   const engine::Value all = engine::Value::Of(&config);
-  engine::SetAt(all, "playerConfig.twitch.PIN", "4711");
+  engine::SetAt(all, "playerConfig.twitch.PIN", "pin4711");
   config.SavePlayerConfig();
   config.Load();
-  EXPECT_EQ(config.playerConfig.twitch.PIN, "4711");
+  EXPECT_EQ(config.playerConfig.twitch.PIN, "pin4711");
   EXPECT_EQ(fs::status(player).permissions() & fs::perms(0077), fs::perms::none);
   for (const char* path : {"playerConfig", "playerConfig.twitch", "playerConfig.twitch.PIN"})
-    EXPECT_THAT(engine::TextAt(all, path), Not(HasSubstr("4711"))) << path;
-  EXPECT_THAT(log.lines, Not(Contains(HasSubstr("4711"))));
+    EXPECT_THAT(engine::TextAt(all, path), Not(HasSubstr("pin4711"))) << path;
+  for (const char* mistyped :
+       {R"({"twitch": {"pin": "pin4711"}})", R"({"twitch": {"PIN": ["pin4711"]}})", R"({"twitch": {"PIN": "pin4711)"}) {
+    WriteFile(player, mistyped);
+    config.Load();
+  }
+  EXPECT_THAT(log.lines, Not(Contains(HasSubstr("pin4711"))));
 }
 
 TEST(Config, WithoutFoldersThereAreNoFiles) {
