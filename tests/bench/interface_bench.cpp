@@ -1,6 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/graphics/drawlist.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/window.h"
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
 #include "engine/ui/box.h"
@@ -97,6 +99,22 @@ void DrawWholeInterface(benchmark::State& state) {
   }
 }
 BENCHMARK(DrawWholeInterface)->Unit(benchmark::kMicrosecond);
+
+// Until the pixels can be read.
+void DrawInterfaceOffScreen(benchmark::State& state) {
+  Window window({.size = {1920, 1080}, .offscreen = true});
+  Renderer renderer(window, 1);
+  Lists lists;
+  lists.Frame();
+  for (auto _ : state) {
+    renderer.Begin();
+    renderer.Draw(lists.canvas->Draw(), lists.canvas->Scale());
+    benchmark::DoNotOptimize(renderer.ReadScreen());
+    renderer.Present();
+  }
+  state.counters["calls"] = renderer.LastFrame().calls;
+}
+BENCHMARK(DrawInterfaceOffScreen)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void ChangeNothing(benchmark::State& state) {
   Lists lists;

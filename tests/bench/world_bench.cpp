@@ -40,6 +40,38 @@ void UpdateObjects(benchmark::State& state) {
 BENCHMARK(UpdateObjects<Counter>)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 BENCHMARK(UpdateObjects<Mover>)->Arg(10'000)->Unit(benchmark::kMicrosecond);
 
+Routine Count(int* steps) {
+  for (;; co_await NextFrame()) ++*steps;
+}
+
+void StepRoutines(benchmark::State& state) {
+  World world;
+  for (int i = 0; i < state.range(0); ++i) {
+    Counter& owner = world.Create("object").Add<Counter>();
+    owner.SetEnabled(false);
+    owner.StartRoutine(Count(&owner.updates));
+  }
+  for (auto _ : state) {
+    world.Update();
+    world.EndFrame();
+  }
+}
+BENCHMARK(StepRoutines)->Arg(1'000)->Unit(benchmark::kMicrosecond);
+
+// Every tenth has a routine.
+void MakeAndDestroyObjects(benchmark::State& state) {
+  World world;
+  for (auto _ : state) {
+    for (int i = 0; i < state.range(0); ++i) {
+      Counter& counter = world.Create("object").Add<Counter>();
+      if (i % 10 == 0) counter.StartRoutine(Count(&counter.updates));
+      counter.Object().Destroy();
+    }
+    world.EndFrame();
+  }
+}
+BENCHMARK(MakeAndDestroyObjects)->Arg(10'000)->Unit(benchmark::kMillisecond);
+
 // Most stand still; the moving ones are trigger volumes that tell of all others.
 struct City {
   City(int64_t colliders, int64_t moving) {

@@ -107,6 +107,32 @@ TEST_F(InputTest, ADragIsNoClickAndEndsWhereItIsDropped) {
   EXPECT_THAT(Frame(), ElementsAre("release card", "drop on slot", "end card"));
 }
 
+TEST_F(InputTest, ALongFrameLosesNeitherDragNorTap) {
+  Place("card", {0, 0, 50, 50}, 1).Add<Dragger>();
+  input.MoveMouse({10, 10});
+  input.PressButton(PointerButton::LEFT, true);
+  input.MoveMouse({110, 10});
+  input.PressButton(PointerButton::LEFT, false);
+  EXPECT_THAT(Frame(), ElementsAre("begin card", "drag 100", "end card"));
+  for (const auto phase : {Input::Touch::Phase::BEGAN, Input::Touch::Phase::ENDED}) {
+    EXPECT_THAT(input.Touches(), ElementsAre(testing::Field(&Input::Touch::phase, phase)));
+    Frame();
+  }
+}
+
+TEST_F(InputTest, ClicksFarApartAreSingleAndTheMouseCanLeave) {
+  SceneObject& map = Place("map", {0, 0, 500, 500}, 1);
+  map.Add<Clicker>();
+  map.Add<Hoverer>();
+  for (const float x : {10.0f, 400.0f}) {
+    input.MoveMouse({x, 10});
+    Click();
+    EXPECT_THAT(Frame(), testing::Contains("click map 1"));
+  }
+  input.LeaveWindow();
+  EXPECT_THAT(Frame(), ElementsAre("exit map"));
+}
+
 TEST_F(InputTest, TouchesHavePhasesAndTheFirstIsTheMouse) {
   using Phase = Input::Touch::Phase;
   input.MoveTouch(0, {10, 10}, true);

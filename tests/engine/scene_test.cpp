@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/base/value.h"
@@ -13,13 +15,22 @@ using testing::ElementsAre;
 
 std::vector<std::string> calls;
 
+struct Seat {
+  static constexpr const char* typeName = "RecorderSeat";
+  static void Describe(Members<Seat>& m) { m("object", &Seat::object); }
+  Ref<SceneObject> object;
+};
+
 class Recorder : public Component {
  public:
   static constexpr const char* typeName = "Recorder";
   static void Describe(Members<Recorder>& m) {
-    m.Base<Component>()("label", &Recorder::label)("friends", &Recorder::friends);
+    m.Base<Component>()("label", &Recorder::label)("friends", &Recorder::friends)("seats", &Recorder::seats);
   }
-  void Say(const char* hook) { calls.push_back(label + "." + hook); }
+  void Say(const char* hook) {
+    calls.push_back(label + "." + hook);
+    if (const auto once = on.extract(hook)) once.mapped()();
+  }
   void Created() override { Say("created"); }
   void Enabled() override { Say("enabled"); }
   void Started() override { Say("started"); }
@@ -30,6 +41,8 @@ class Recorder : public Component {
 
   std::string label;
   std::vector<Ref<Recorder>> friends;
+  std::vector<Seat> seats;
+  std::map<std::string, std::function<void()>> on;  // by hook
 };
 
 const Registration<Recorder> recorder;
@@ -118,6 +131,7 @@ TEST_F(SceneTest, CopiesKeepMembersAndLeadReferencesIntoTheCopy) {
   Recorder& top = Make("top");
   Recorder& inner = Make("inner", &top.Object());
   top.friends = {&inner, &outside};
+  top.seats = {{&inner.Object()}};
   SceneObject& copy = world.Copy(top.Object());
   Recorder* copied = copy.Get<Recorder>();
   ASSERT_TRUE(copied);
@@ -125,6 +139,7 @@ TEST_F(SceneTest, CopiesKeepMembersAndLeadReferencesIntoTheCopy) {
   ASSERT_EQ(copied->friends.size(), 2u);
   EXPECT_EQ(copied->friends[0].Get(), copy.Children()[0]->Get<Recorder>());
   EXPECT_EQ(copied->friends[1].Get(), &outside);
+  EXPECT_EQ(copied->seats.at(0).object.Get(), copy.Children()[0].get());
 }
 
 TEST_F(SceneTest, ScenesReplaceEachOtherAndKeptObjectsStay) {
@@ -150,6 +165,70 @@ TEST_F(SceneTest, ScenesReplaceEachOtherAndKeptObjectsStay) {
   EXPECT_TRUE(kept);
   EXPECT_THAT(world.LoadedScenes(), ElementsAre("game"));
   EXPECT_THAT(loaded, ElementsAre("menu"));
+}
+
+TEST_F(SceneTest, AnAddedSceneGoesWithItsOwnObjectsOnly) {
+  world.DefineScene("game", [](SceneObject&) {});
+  world.DefineScene("film", [&](SceneObject&) {
+    Make("actor");
+    world.KeepAcrossScenes(Make("music").Object());
+  });
+  world.LoadScene("game");
+  world.LoadScene("film", LoadMode::ADDITIVE);
+  Frame();
+  Frame();
+  EXPECT_THAT(Taken(), testing::IsSupersetOf({"actor.enabled", "music.enabled"}));
+  Make("unit");
+  world.UnloadScene("film");
+  Frame();
+  EXPECT_THAT(world.LoadedScenes(), ElementsAre("game"));
+  EXPECT_FALSE(world.FindObject("actor"));
+  EXPECT_TRUE(world.FindObject("unit"));
+  EXPECT_TRUE(world.FindObject("music"));
+}
+
+TEST_F(SceneTest, HooksMayChangeTheTreeTheyStandIn) {
+  SceneObject& top = world.Create("top");
+  top.SetActive(false);
+  Recorder &a = Make("a", &top), &b = Make("b", &top);
+  a.on["created"] = [&] { EXPECT_TRUE(b.Object().IsActive()); };
+  a.on["enabled"] = [&] { a.Object().SetSiblingIndex(1); };
+  top.SetActive(true);
+  EXPECT_THAT(Taken(), ElementsAre("a.created", "b.created", "a.enabled", "b.enabled"));
+
+  const Ref<Recorder> rescued = &a;
+  b.on["destroyed"] = [&] {
+    for (int i = 0; i < 8; ++i) world.Create("late", &top);
+    a.Object().SetParent(nullptr);
+  };
+  top.Destroy();
+  Frame();
+  EXPECT_TRUE(rescued && rescued->IsActive());
+  EXPECT_FALSE(world.FindObject("late"));
+}
+
+TEST_F(SceneTest, WhatIsMadeInAFrameStartsBeforeItIsDrawn) {
+  Recorder& a = Make("a");
+  a.on["started"] = [&] { Make("b"); };
+  a.on["update"] = [&] { Make("c"); };
+  Taken();
+  Frame();
+  EXPECT_THAT(Taken(), ElementsAre("a.started", "b.created", "b.enabled", "b.started", "a.update", "c.created",
+                                   "c.enabled", "b.update", "c.started", "a.late", "b.late", "c.late"));
+}
+
+Routine CountFrames(int* count) {
+  for (;; co_await NextFrame()) ++*count;
+}
+
+TEST_F(SceneTest, ARoutineStartedInAFrameWaitsForTheNext) {
+  int count = 0;
+  Recorder& a = Make("a");
+  a.on["update"] = [&] { a.StartRoutine(CountFrames(&count)); };
+  Frame();
+  EXPECT_EQ(count, 1);
+  Frame();
+  EXPECT_EQ(count, 2);
 }
 
 TEST_F(SceneTest, RoutinesEndWithTheirOwner) {

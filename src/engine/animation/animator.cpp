@@ -56,6 +56,7 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> made) {
 }
 
 void Animator::Set(std::string_view name, float value) {
+  Created();  // its object may not have been active yet
   const auto known = values_.find(name);
   if (known != values_.end())
     known->second = value;
@@ -98,6 +99,7 @@ void Animator::Take(const AnimatorTransition& way) {
 }
 
 void Animator::Play(std::string_view name) {
+  Created();
   const AnimatorState* state = controller_ ? controller_->FindState(name) : nullptr;
   if (state)
     Enter(*state);
@@ -107,6 +109,7 @@ void Animator::Play(std::string_view name) {
 
 void Animator::Enter(const AnimatorState& state) {
   state_ = &state;
+  ++entries_;
   time_ = 0;
   applied_ = false;
   moving_.clear();
@@ -189,28 +192,29 @@ std::vector<float> Animator::At(const Moving& moving, float time) {
   return between;
 }
 
+// What can only be set takes the last key that has come.
+void Animator::ShowKey(const Moving& moving, float time) {
+  const auto& keys = moving.track->keys;
+  const auto next = std::ranges::upper_bound(keys, time, {}, &TrackKey::time);
+  if (next == keys.begin()) return;
+  const std::string& value = std::prev(next)->value;
+  if (!moving.component) return moving.object->SetActive(value == "true");
+  ReadLayoutValue(Layouts::Current().GetStyles(), *moving.type,
+                  reinterpret_cast<char*>(moving.component.Get()) + moving.offset, value);
+  moving.component->MembersChanged();
+}
+
 void Animator::Advance(float seconds) {
   const AnimatorState* state = state_;
+  const uint32_t entry = entries_;
   const float length = state->Length(), before = time_;
   time_ += seconds * state->speed;
   const bool wraps = state->loop && length > 0;
   const float shown = wraps ? std::fmod(time_, length) : std::min(time_, length);
   for (const Moving& moving : moving_) {
     if (!moving.object || moving.track->keys.empty() || (moving.component.Get() == nullptr && moving.offset)) continue;
-    if (NumberCount(*moving.type)) {
-      Write(moving, At(moving, shown));
-      continue;
-    }
-    for (const TrackKey& key : moving.track->keys) {
-      if (key.time > shown) break;
-      if (moving.track->member == "active") {
-        moving.object->SetActive(key.value == "true");
-      } else {
-        ReadLayoutValue(Layouts::Current().GetStyles(), *moving.type,
-                        reinterpret_cast<char*>(moving.component.Get()) + moving.offset, key.value);
-        moving.component->MembersChanged();
-      }
-    }
+    NumberCount(*moving.type) ? Write(moving, At(moving, shown)) : ShowKey(moving, shown);
+    if (entries_ != entry) return;
   }
   // Each event once for every time its moment passes; the start counts as passed by the first step.
   const int rounds = wraps ? static_cast<int>(time_ / length) : 0;
@@ -219,7 +223,7 @@ void Animator::Advance(float seconds) {
       const float moment = event.time + static_cast<float>(round) * length;
       const bool isFirst = !applied_ && moment == 0;
       if ((moment > before || isFirst) && moment <= time_) Call(event.call);
-      if (state_ != state) return;
+      if (entries_ != entry) return;
     }
   applied_ = true;
 }
@@ -235,23 +239,24 @@ void Animator::Call(const std::string& function) {
   Happened(function);
 }
 
-void Animator::Update() {
-  if (!state_) return;
+void Animator::TakeWays() {
   for (int ways = 0; ways < MAX_WAYS_A_FRAME; ++ways) {
     const AnimatorTransition* way = FindWay();
     if (!way) break;
     Take(*way);
   }
+}
+
+void Animator::Update() {
+  if (!state_) return;
+  TakeWays();
   if (!HasEnded() || state_->loop || !applied_) Advance(TheClock().FrameTime());
 }
 
 void Animator::Finish() {
-  for (int ways = 0; state_ && ways < MAX_WAYS_A_FRAME; ++ways) {
-    const AnimatorTransition* way = FindWay();
-    if (!way) break;
-    Take(*way);
-  }
-  if (state_ && !state_->loop && !HasEnded()) Advance((state_->Length() - time_) / std::max(state_->speed, 0.01f));
+  if (!state_) return;
+  TakeWays();
+  if (!state_->loop && !HasEnded()) Advance((state_->Length() - time_) / std::max(state_->speed, 0.01f));
 }
 
 }  // namespace engine

@@ -64,6 +64,8 @@ class Animator : public Component {
   static void Write(const Moving& moving, const std::vector<float>& values);
   static std::vector<float> At(const Moving& moving, float time);
   void Advance(float seconds);
+  static void ShowKey(const Moving& moving, float time);
+  void TakeWays();
   void Call(const std::string& function);
 
   std::shared_ptr<const AnimatorController> controller_;
@@ -71,6 +73,7 @@ class Animator : public Component {
   const AnimatorState* state_ = nullptr;
   float time_ = 0;
   bool applied_ = false;  // its last moment is shown
+  uint32_t entries_ = 0;  // into states: what it calls may play another, or the same again
   std::vector<Moving> moving_;
 };
 

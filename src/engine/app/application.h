@@ -41,26 +41,33 @@ class Application final : public Subscriber {
   const std::string& Version() const { return version_; }
   const ApplicationOptions& Options() const { return options_; }
   Window* GetWindow() const { return window_.get(); }  // null in headless runs
-  // Writes the next frame that is drawn.
-  void Capture(std::filesystem::path file) { capture_ = std::move(file); }
+  // Writes the next frame that is drawn. Throws std::runtime_error in headless runs.
+  void Capture(std::filesystem::path file);
 
   Event<> Quitting;
   Event<bool> PausedInBackground;  // true: the player turned to another program
   bool runInBackground = true;     // otherwise time stands still meanwhile
+  int targetFrameRate = 0;         // at most so many frames a second; 0 or less: as the display shows them
 
  private:
   void AddCommands();
   void PollWindow();
   void Handle(const SDL_Event& event);
   void HandleWindow(const SDL_Event& event);
+  int TouchOf(int64_t finger, bool ends);
   void UpdateScreen();
   void Draw();
+  void KeepFrameRate() const;
   double NextStep();
   void SetInBackground(bool inBackground);
 
   std::string name_, version_;
   ApplicationOptions options_;
   std::unique_ptr<Clock> clock_;
+  // Clock and log serve until the world and the workers have ended.
+  struct Closing {
+    ~Closing();
+  } closing_;
   std::unique_ptr<Fonts> fonts_;  // what the world shows is made with these
   std::unique_ptr<Layouts> layouts_;
 
@@ -68,15 +75,16 @@ class Application final : public Subscriber {
   Jobs jobs;
   Console console;
   Input input;
-  World world;
   std::unique_ptr<Preferences> preferences;
+  World world;
 
  private:
   std::unique_ptr<Window> window_;
   std::unique_ptr<Renderer> renderer_;
   std::unique_ptr<SoundDevice> sound_;
   std::unique_ptr<Script> script_;
-  std::filesystem::path capture_;
+  std::vector<std::filesystem::path> captures_;
+  std::vector<int64_t> fingers_;  // the system's number for each touch
   bool quitting_ = false, inBackground_ = false;
   int status_ = 0;
   double lastFrame_ = 0;

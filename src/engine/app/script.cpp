@@ -1,5 +1,6 @@
 #include "engine/app/script.h"
 
+#include <filesystem>
 #include <fstream>
 #include <iostream>
 #include <stdexcept>
@@ -13,7 +14,8 @@ namespace engine {
 Script::Script(const std::string& source) {
   if (source != "-") {
     std::ifstream file(source);
-    if (!file) throw std::runtime_error("The commands in " + source + " can't be read");
+    if (!file || std::filesystem::is_directory(source))
+      throw std::runtime_error("The commands in " + source + " can't be read");
     for (std::string line; std::getline(file, line);) lines_->lines.push_back(line);
     lines_->ended = true;
     return;

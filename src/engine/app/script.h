@@ -20,6 +20,7 @@ class Script {
   // Runs commands up to the next wait. Unwatched runs wait for input; a game with a window goes on meanwhile.
   void Continue(Console& console, bool mayBlock);
   void Wait(double seconds);
+  void End() { over_ = true; }
 
   bool IsOver() const { return over_; }
   bool HasFailed() const { return failed_; }

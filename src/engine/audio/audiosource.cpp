@@ -93,7 +93,7 @@ void AudioSource::Steer(const Sound& sound) const {
 double AudioSource::PositionOf(const Sound& sound) const {
   const double position = sound.position + (paused_ ? 0 : (TheClock().Time() - since_) * pitch);
   const double length = sound.clip->Length();
-  return loop && !sound.oneShot && length > 0 && position > length ? std::fmod(position, length) : position;
+  return loop && !sound.oneShot && length > 0 && position >= length ? std::fmod(position, length) : position;
 }
 
 bool AudioSource::HasEnded(const Sound& sound) const {

@@ -6,6 +6,8 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/base/event.h"
+
 namespace engine {
 namespace {
 
@@ -25,10 +27,14 @@ Sinks& TheSinks() {
 
 const char* Prefix(LogLevel level) {
   switch (level) {
-    case LogLevel::INFO: return "";
-    case LogLevel::WARNING: return "warning: ";
-    case LogLevel::ERROR: return "error: ";
-    case LogLevel::EXCEPTION: return "exception: ";
+    case LogLevel::INFO:
+      return "";
+    case LogLevel::WARNING:
+      return "warning: ";
+    case LogLevel::ERROR:
+      return "error: ";
+    case LogLevel::EXCEPTION:
+      return "exception: ";
   }
   return "";
 }
@@ -56,7 +62,7 @@ void Log(std::string_view text) { Write({LogLevel::INFO, std::string(text), {}})
 void LogWarning(std::string_view text) { Write({LogLevel::WARNING, std::string(text), {}}); }
 void LogError(std::string_view text) { Write({LogLevel::ERROR, std::string(text), {}}); }
 void LogException(const std::exception& failure) {
-  Write({LogLevel::EXCEPTION, failure.what(), typeid(failure).name()});
+  Write({LogLevel::EXCEPTION, failure.what(), ReadableName(typeid(failure))});
 }
 
 LogListener ListenToLog(std::function<void(const LogMessage&)> listener) {

@@ -45,6 +45,7 @@ bool RunToEnd(Routine routine, int maxSteps) {
 Routines::Id Routines::Start(const Subscriber* owner, Routine routine) {
   const Id id = ++last_;
   entries_.push_back(std::make_unique<Entry>(Entry{id, owner, owner ? owner->Life() : nullptr, std::move(routine)}));
+  ++owners_[owner];
   Run(*entries_.back(), false);
   Sweep();
   return id;
@@ -52,18 +53,19 @@ Routines::Id Routines::Start(const Subscriber* owner, Routine routine) {
 
 void Routines::Stop(Id id) {
   for (auto& entry : entries_)
-    if (entry->id == id) entry->stopped = true;
+    if (entry->id == id) Stop(*entry);
   Sweep();
 }
 
 void Routines::StopAll(const Subscriber* owner) {
+  if (!owners_.contains(owner)) return;
   for (auto& entry : entries_)
-    if (entry->owner == owner) entry->stopped = true;
+    if (entry->owner == owner) Stop(*entry);
   Sweep();
 }
 
 void Routines::StopAll() {
-  for (auto& entry : entries_) entry->stopped = true;
+  for (auto& entry : entries_) Stop(*entry);
   Sweep();
 }
 
@@ -72,34 +74,43 @@ bool Routines::Running(Id id) const {
                      [&](auto& entry) { return entry->id == id && !entry->IsOver(); });
 }
 
+void Routines::BeginFrame() {
+  if (!firstOfFrame_) firstOfFrame_ = last_ + 1;
+}
+
 void Routines::Update(bool endOfFrame) {
-  const size_t count = entries_.size();  // those started meanwhile had their first step
+  const Id fresh = firstOfFrame_ && !endOfFrame ? firstOfFrame_ : last_ + 1;  // those had their first step
+  firstOfFrame_ = 0;
   ++depth_;
-  for (size_t i = 0; i < count; ++i) Run(*entries_[i], endOfFrame);
+  for (size_t i = 0; i < entries_.size() && entries_[i]->id < fresh; ++i) Run(*entries_[i], endOfFrame);
   --depth_;
   Sweep();
 }
 
+void Routines::Stop(Entry& entry) { entry.stopped = anyStopped_ = true; }
+
 void Routines::Run(Entry& entry, bool endOfFrame) {
-  if (entry.IsOver()) return;
+  if (entry.IsOver()) return Stop(entry);
   ++depth_;
   try {
     entry.routine.Step(endOfFrame);
   } catch (const std::exception& failure) {
-    entry.stopped = true;
+    Stop(entry);
     LogException(failure);
   }
   --depth_;
-  if (entry.routine.Done()) entry.stopped = true;
+  if (entry.routine.Done()) Stop(entry);
 }
 
 void Routines::Sweep() {
-  if (depth_) return;
+  if (depth_ || !std::exchange(anyStopped_, false)) return;
   // Their destructors may start or stop others.
   std::vector<std::unique_ptr<Entry>> over;
   for (auto& entry : entries_)
     if (entry->IsOver()) over.push_back(std::move(entry));
-  if (!over.empty()) std::erase(entries_, nullptr);
+  std::erase(entries_, nullptr);
+  for (const auto& entry : over)
+    if (--owners_[entry->owner] == 0) owners_.erase(entry->owner);
 }
 
 std::string ReadableName(const std::type_info& type) {

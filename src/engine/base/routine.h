@@ -9,6 +9,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -118,6 +119,8 @@ class Routines {
   bool Running(Id id) const;
   size_t Count() const { return entries_.size(); }
 
+  // Those started from here to the next Update have had their step of this frame.
+  void BeginFrame();
   // One step of each; with `endOfFrame` only of those that wait for it.
   void Update(bool endOfFrame = false);
 
@@ -130,12 +133,16 @@ class Routines {
     bool stopped = false;
     bool IsOver() const { return stopped || (alive && !*alive); }
   };
+  void Stop(Entry& entry);
   void Run(Entry& entry, bool endOfFrame);
   void Sweep();
 
   std::vector<std::unique_ptr<Entry>> entries_;
+  std::unordered_map<const Subscriber*, int> owners_;  // how many each has: most who are asked to stop have none
   Id last_ = 0;
+  Id firstOfFrame_ = 0;  // 0: no frame has begun
   int depth_ = 0;
+  bool anyStopped_ = false;
 };
 
 }  // namespace engine

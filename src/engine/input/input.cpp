@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/base/clock.h"
+#include "engine/base/guarded.h"
 
 namespace engine {
 namespace {
@@ -13,6 +14,7 @@ Input* current = nullptr;
 constexpr int FIRST_BUTTON = 1 << 16;
 constexpr float DRAG_DISTANCE = 8;
 constexpr double DOUBLE_CLICK_SECONDS = 0.3;
+constexpr float DOUBLE_CLICK_DISTANCE = 32;
 
 int KeyOf(PointerButton button) { return FIRST_BUTTON + static_cast<int>(button); }
 
@@ -31,7 +33,7 @@ void Tell(SceneObject* object, void (Listener::*call)(const PointerEvent&), cons
   const auto components = object->Components();  // handlers may add or remove some
   for (const auto& component : components)
     if (Listener* listener = dynamic_cast<Listener*>(component.get()); listener && component->IsActive())
-      (listener->*call)(event);
+      Guarded([&] { (listener->*call)(event); });
 }
 
 }  // namespace
@@ -47,7 +49,8 @@ struct Input::Pointer {
   };
 
   int id = 0;
-  bool isTouch = false, ended = false;
+  bool isTouch = false, isOutside = false;
+  bool began = false, ended = false;  // in this frame
   Vector2 position, before;
   PointerHit hit;
   Ref<SceneObject> hitObject;
@@ -105,9 +108,13 @@ void Input::Focus(Component* taker) {
 void Input::MoveMouse(Vector2 position) {
   fed_.push_back([this, position] {
     Pointer& pointer = GetPointer(0);
-    pointer.isTouch = false;
+    pointer.isTouch = pointer.isOutside = false;
     mouse_ = pointer.position = position;
   });
+}
+
+void Input::LeaveWindow() {
+  fed_.push_back([this] { GetPointer(0).isOutside = true; });
 }
 
 void Input::PressButton(PointerButton button, bool down) {
@@ -157,7 +164,7 @@ void Input::EnterText(std::string_view text) {
 void Input::MoveTouch(int id, Vector2 position, bool down) {
   fed_.push_back([this, id, position, down] {
     Pointer& pointer = GetPointer(id);
-    pointer.isTouch = true;
+    pointer.isTouch = true, pointer.isOutside = false;
     pointer.position = position;
     const bool wasDown = pointer.buttons[0].down;
     if (id == 0) {
@@ -169,7 +176,6 @@ void Input::MoveTouch(int id, Vector2 position, bool down) {
         down_.erase(KeyOf(PointerButton::LEFT));
     }
     if (down && !wasDown) {
-      pointer.before = position;
       Press(pointer, PointerButton::LEFT);
     } else if (!down && wasDown) {
       Release(pointer, PointerButton::LEFT);
@@ -182,11 +188,11 @@ void Input::Update() {
   released_.clear();
   scroll_ = {};
   for (auto& pointer : pointers_) pointer->before = pointer->position;
-  for (const auto& feed : std::exchange(fed_, {})) feed();
+  for (const auto& feed : std::exchange(fed_, {})) Guarded(feed);
   for (size_t i = 0; i < pointers_.size(); ++i) {
     Pointer& pointer = *pointers_[i];
     if (!pointer.isTouch || pointer.buttons[0].down) Hover(pointer);
-    Drag(pointer);
+    for (const auto button : {PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE}) Drag(pointer, button);
   }
   UpdateTouches();
 }
@@ -209,7 +215,7 @@ std::vector<PointerHit> Input::FindHits(Vector2 position) const {
 }
 
 void Input::Hover(Pointer& pointer) {
-  const auto hits = FindHits(pointer.position);
+  const auto hits = pointer.isOutside ? std::vector<PointerHit>() : FindHits(pointer.position);
   pointer.hit = hits.empty() ? PointerHit{} : hits.front();
   pointer.hitObject = pointer.hit.object;
   std::vector<Ref<SceneObject>> now;
@@ -228,11 +234,13 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   Hover(pointer);
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
   SceneObject* under = pointer.hitObject;
+  const bool isNear = Distance(pointer.position, state.pressPosition) <= DOUBLE_CLICK_DISTANCE;
   state.down = true, state.dragging = false;
-  state.pressPosition = pointer.position;
+  state.pressPosition = pointer.before = pointer.position;
+  pointer.began |= button == PointerButton::LEFT;
   state.pressed = FindTaker<PointerPressListener>(under);
   const Ref<SceneObject> clicked = FindTaker<PointerClickListener>(under);
-  const bool again = clicked == state.clicked && TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
+  const bool again = isNear && clicked == state.clicked && TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
   state.clicks = again ? state.clicks + 1 : 1;
   state.clicked = clicked;
   state.dragged = FindTaker<DragListener>(under);
@@ -244,6 +252,7 @@ void Input::Release(Pointer& pointer, PointerButton button) {
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
   if (!state.down) return;
   Hover(pointer);
+  Drag(pointer, button);  // in a long frame, all of it
   const PointerEvent event = pointer.Event(button);
   state.down = false;
   Tell(state.pressed.Get(), &PointerPressListener::PointerReleased, event);
@@ -258,17 +267,15 @@ void Input::Release(Pointer& pointer, PointerButton button) {
   pointer.ended = pointer.isTouch;
 }
 
-void Input::Drag(Pointer& pointer) {
-  for (const PointerButton button : {PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE}) {
-    Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
-    if (!state.down || !state.dragged) continue;
-    if (!state.dragging) {
-      if (Distance(pointer.position, state.pressPosition) < DRAG_DISTANCE) continue;
-      state.dragging = true;
-      Tell(state.dragged.Get(), &DragListener::DragBegan, pointer.Event(button));
-    }
-    if (pointer.position != pointer.before) Tell(state.dragged.Get(), &DragListener::Dragged, pointer.Event(button));
+void Input::Drag(Pointer& pointer, PointerButton button) {
+  Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
+  if (!state.down || !state.dragged) return;
+  if (!state.dragging) {
+    if (Distance(pointer.position, state.pressPosition) < DRAG_DISTANCE) return;
+    state.dragging = true;
+    Tell(state.dragged.Get(), &DragListener::DragBegan, pointer.Event(button));
   }
+  if (pointer.position != pointer.before) Tell(state.dragged.Get(), &DragListener::Dragged, pointer.Event(button));
 }
 
 void Input::SendScroll(Vector2 notches) {
@@ -284,7 +291,9 @@ void Input::UpdateTouches() {
   for (const auto& pointer : pointers_) {
     const auto known =
         std::find_if(touches_.begin(), touches_.end(), [&](auto& t) { return t.pointer == pointer->id; });
-    const bool down = pointer->buttons[0].down;
+    // A tap within one frame ends in the next.
+    const bool began = std::exchange(pointer->began, false) && known == touches_.end();
+    const bool down = began || pointer->buttons[0].down;
     if (known == touches_.end() && !down) continue;
     const Vector2 delta = pointer->position - pointer->before;
     using Phase = Touch::Phase;

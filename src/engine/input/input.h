@@ -77,6 +77,7 @@ class Input {
 
   // Fed by the window, by scripts and by tests; takes effect at the next Update.
   void MoveMouse(Vector2 position);
+  void LeaveWindow();  // the mouse points at nothing until it moves again
   void PressButton(PointerButton button, bool down);
   void TurnWheel(Vector2 notches);
   void PressKey(int key, bool down);
@@ -94,7 +95,7 @@ class Input {
   void Hover(Pointer& pointer);
   void Press(Pointer& pointer, PointerButton button);
   void Release(Pointer& pointer, PointerButton button);
-  void Drag(Pointer& pointer);
+  void Drag(Pointer& pointer, PointerButton button);
   void SendScroll(Vector2 notches);
   void UpdateTouches();
 

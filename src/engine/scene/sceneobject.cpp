@@ -1,21 +1,18 @@
 #include "engine/scene/sceneobject.h"
 
-#include <exception>
-
-#include "engine/base/log.h"
+#include "engine/base/guarded.h"
 #include "engine/scene/world.h"
 
 namespace engine {
 namespace {
 
-// A hook that throws must not keep the others from running.
-template <class Call>
-void Guarded(Call call) {
-  try {
-    call();
-  } catch (const std::exception& failure) {
-    LogException(failure);
-  }
+// Hooks may add children, change their order or take them elsewhere meanwhile.
+template <class Visit>
+void ForEachChild(const SceneObject& object, Visit visit) {
+  std::vector<SceneObject*> children;
+  children.reserve(object.Children().size());
+  for (const auto& child : object.Children()) children.push_back(child.get());
+  for (SceneObject* child : children) visit(*child);
 }
 
 }  // namespace
@@ -143,20 +140,24 @@ void SceneObject::SetActive(bool active) {
 // Everything that becomes active is created before the first of it is enabled.
 void SceneObject::UpdateActive() {
   if (active_ == (activeSelf_ && parent_->active_)) return;
+  MarkActive();
   CreateComponents();
   UpdateRunning();
 }
 
-void SceneObject::CreateComponents() {
+void SceneObject::MarkActive() {
   active_ = activeSelf_ && parent_->active_;
-  if (active_)
-    for (size_t i = 0; i < components_.size(); ++i) components_[i]->Create();
-  for (size_t i = 0; i < children_.size(); ++i) children_[i]->CreateComponents();
+  for (const auto& child : children_) child->MarkActive();
+}
+
+void SceneObject::CreateComponents() {
+  for (size_t i = 0; active_ && i < components_.size(); ++i) components_[i]->Create();
+  if (active_) ForEachChild(*this, [](SceneObject& child) { child.CreateComponents(); });
 }
 
 void SceneObject::UpdateRunning() {
   for (size_t i = 0; i < components_.size(); ++i) components_[i]->UpdateRunning();
-  for (size_t i = 0; i < children_.size(); ++i) children_[i]->UpdateRunning();
+  ForEachChild(*this, [](SceneObject& child) { child.UpdateRunning(); });
 }
 
 void SceneObject::Destroy() {
@@ -170,11 +171,14 @@ void SceneObject::End() {
   UpdateActive();
   struct Ending {
     static void Run(SceneObject& object) {
-      for (const auto& component : object.components_) {
-        if (component->created_) Guarded([&] { component->Destroyed(); });
-        component->StopRoutines();
+      for (size_t i = 0; i < object.components_.size(); ++i) {
+        Component& component = *object.components_[i];
+        if (component.created_) Guarded([&] { component.Destroyed(); });
+        component.StopRoutines();
       }
-      for (const auto& child : object.children_) Run(*child);
+      ForEachChild(object, [&](SceneObject& child) {
+        if (child.parent_ == &object) Run(child);
+      });
       for (const auto& component : object.components_) component->EndLife();
       object.EndLife();
     }
@@ -248,7 +252,7 @@ void SceneObject::Tell(void (Component::*hook)()) {
 
 void SceneObject::TellAllBelow(void (Component::*hook)()) {
   Tell(hook);
-  for (size_t i = 0; i < children_.size(); ++i) children_[i]->TellAllBelow(hook);
+  ForEachChild(*this, [&](SceneObject& child) { child.TellAllBelow(hook); });
 }
 
 }  // namespace engine

@@ -107,6 +107,7 @@ class SceneObject final : public Subscriber {
   friend class World;
   std::unique_ptr<SceneObject> Detach();
   void UpdateActive();
+  void MarkActive();
   void CreateComponents();
   void UpdateRunning();
   void MarkMoved();

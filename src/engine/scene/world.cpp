@@ -2,7 +2,8 @@
 
 #include <unordered_map>
 
-#include "engine/base/log.h"
+#include "engine/base/guarded.h"
+#include "engine/base/value.h"
 
 namespace engine {
 namespace {
@@ -28,8 +29,7 @@ class Copier {
   }
 
   void Relink() {
-    for (const auto& [component, type] : components_)
-      for (const Member& member : type->members) Relink(member.type(), member.In(component));
+    for (const auto& [component, type] : components_) Relink(*type, component);
   }
 
  private:
@@ -50,7 +50,9 @@ class Copier {
   }
 
   void Relink(const Type& type, void* place) {
-    if (type.kind == Kind::LIST && type.element().kind == Kind::REFERENCE) {
+    if (type.kind == Kind::CLASS) {
+      for (const Member& member : type.members) Relink(member.type(), member.In(place));
+    } else if (type.kind == Kind::LIST && !HasTextForm(type.element())) {
       for (size_t i = 0; i < type.count(place); ++i) Relink(type.element(), type.at(place, i));
     } else if (type.kind == Kind::REFERENCE) {
       const std::shared_ptr<void> target = type.get(place);
@@ -111,9 +113,7 @@ bool World::LoadScene(const std::string& name, LoadMode mode, std::function<void
 
 void World::UnloadScene(std::string_view name) {
   for (size_t i = 1; i < scenes_.size(); ++i)
-    if (scenes_[i]->name == name)
-      for (const auto& object : scenes_[i]->root.children_) object->Destroy();
-  std::erase_if(scenes_, [&](auto& scene) { return scene->name == name && scene->root.children_.empty(); });
+    if (scenes_[i]->name == name) scenes_[i]->root.Destroy();
 }
 
 std::vector<std::string> World::LoadedScenes() const {
@@ -126,7 +126,11 @@ void World::OnNextSceneLoaded(std::function<void(const std::string&)> handler) {
   onNextLoaded_.push_back(std::move(handler));
 }
 
-World::Scene& World::Target() { return *scenes_.back(); }
+World::Scene& World::Target() {
+  Scene& last = *scenes_.back();
+  const bool isBeingBuilt = !last.root.active_ && last.root.activeSelf_;
+  return isBeingBuilt || scenes_.size() == 1 ? last : *scenes_[1];
+}
 
 SceneObject& World::Create(std::string name, SceneObject* parent) {
   SceneObject& target = parent ? *parent : Target().root;
@@ -147,10 +151,7 @@ SceneObject& World::Copy(const SceneObject& original, SceneObject* parent) {
   return copy;
 }
 
-void World::KeepAcrossScenes(SceneObject& object) {
-  scenes_.front()->root.children_.push_back(object.Detach());
-  object.parent_ = &scenes_.front()->root;
-}
+void World::KeepAcrossScenes(SceneObject& object) { object.SetParent(&scenes_.front()->root); }
 
 void World::DefineTemplate(std::string name, Builder builder) {
   const auto [known, added] = templates_.try_emplace(std::move(name), Template{std::move(builder)});
@@ -190,23 +191,27 @@ void World::ForEachRunning(Call call) {
   const size_t count = running_.size();  // those enabled meanwhile wait for the next frame
   for (size_t i = 0; i < count; ++i) {
     Component& component = *running_[i];
-    if (!component.running_) continue;
-    try {
-      call(component);
-    } catch (const std::exception& failure) {
-      LogException(failure);
-    }
+    if (component.running_) Guarded([&] { call(component); });
+  }
+}
+
+// Also those that are enabled meanwhile.
+void World::StartFrom(size_t first) {
+  for (size_t i = first; i < running_.size(); ++i) {
+    Component& component = *running_[i];
+    if (component.running_ && !std::exchange(component.started_, true)) Guarded([&] { component.Started(); });
   }
 }
 
 void World::Update() {
-  ForEachRunning([](Component& component) {
-    if (!std::exchange(component.started_, true)) component.Started();
-  });
+  routines.BeginFrame();
+  StartFrom(0);
+  const size_t started = running_.size();
   ForEachRunning([](Component& component) {
     if (component.updates_ && component.started_) component.Update();
   });
   routines.Update();
+  StartFrom(started);  // what came in this frame is drawn in it
   ForEachRunning([](Component& component) {
     if (component.updatesLate_ && component.started_) component.LateUpdate();
   });
@@ -225,25 +230,32 @@ void World::EndFrame() {
 
 void World::DestroyPending() {
   while (!destroyedObjects_.empty() || !destroyedComponents_.empty()) {
-    for (const auto& component : std::exchange(destroyedComponents_, {})) {
-      if (!component) continue;
-      auto& all = component->object_->components_;
-      const auto at = std::find_if(all.begin(), all.end(), [&](auto& one) { return one.get() == component.Get(); });
-      const std::shared_ptr<Component> last = *at;
-      last->SetEnabled(false);
-      if (last->created_) last->Destroyed();
-      last->StopRoutines();
-      last->EndLife();
-      std::erase(all, last);
-      last->Object().Tell(&Component::ComponentsChanged);
-    }
-    for (const auto& object : std::exchange(destroyedObjects_, {})) {
-      if (!object) continue;
-      SceneObject* parent = object->parent_;
-      object->End();
-      std::erase_if(parent->children_, [](auto& child) { return !*child->Life(); });
-      parent->Tell(&Component::ChildrenChanged);
-    }
+    for (const auto& component : std::exchange(destroyedComponents_, {}))
+      if (component) DestroyNow(*component);
+    for (const auto& object : std::exchange(destroyedObjects_, {}))
+      if (object) DestroyNow(*object);
+  }
+}
+
+void World::DestroyNow(Component& component) {
+  SceneObject& object = component.Object();
+  component.SetEnabled(false);
+  if (component.created_) Guarded([&] { component.Destroyed(); });
+  component.StopRoutines();
+  component.EndLife();
+  const auto at = std::ranges::find(object.components_, &component, &std::shared_ptr<Component>::get);
+  const std::shared_ptr<Component> last = *at;  // those who are told may still point at it
+  object.components_.erase(at);
+  object.Tell(&Component::ComponentsChanged);
+}
+
+void World::DestroyNow(SceneObject& object) {
+  object.End();
+  if (SceneObject* parent = object.parent_) {
+    object.Detach();
+    parent->Tell(&Component::ChildrenChanged);
+  } else {
+    std::erase_if(scenes_, [root = &object](const auto& scene) { return &scene->root == root; });
   }
 }
 
@@ -258,7 +270,7 @@ void World::ContinueLoading() {
       Activate(loading->scene, loading->mode);
       loading->progress = 1;
       loading->done = true;
-      if (loading->then) loading->then();
+      if (loading->then) Guarded(loading->then);
       return;
     }
   }
@@ -271,18 +283,15 @@ void World::Activate(const std::string& name, LoadMode mode) {
   }
   Scene& scene = *scenes_.emplace_back(std::make_unique<Scene>(name));
   scene.root.active_ = false;  // all is built before the first hook runs
-  try {
-    builders_.at(name)(scene.root);
-  } catch (const std::exception& failure) {
-    LogException(failure);
-  }
+  Guarded([&] { builders_.at(name)(scene.root); });
   scene.root.active_ = true;
   std::vector<SceneObject*> objects;  // hooks may move them out of the scene
   for (const auto& object : scene.root.children_) objects.push_back(object.get());
+  for (SceneObject* object : objects) object->MarkActive();
   for (SceneObject* object : objects) object->CreateComponents();
   for (SceneObject* object : objects) object->UpdateRunning();
   SceneLoaded(name, mode);
-  for (const auto& handler : std::exchange(onNextLoaded_, {})) handler(name);
+  for (const auto& handler : std::exchange(onNextLoaded_, {})) Guarded([&] { handler(name); });
 }
 
 }  // namespace engine

@@ -40,12 +40,12 @@ class World {
   // At the end of the frame; false for an unknown name. SINGLE ends all other scenes first.
   bool LoadScene(const std::string& name, LoadMode mode = LoadMode::SINGLE, std::function<void()> then = {});
   std::shared_ptr<SceneLoading> LoadSceneInBackground(const std::string& name, LoadMode mode = LoadMode::SINGLE);
-  void UnloadScene(std::string_view name);
+  void UnloadScene(std::string_view name);  // at the end of the frame
   std::vector<std::string> LoadedScenes() const;
   Event<const std::string&, LoadMode> SceneLoaded;  // after Created and Enabled, before Started
   void OnNextSceneLoaded(std::function<void(const std::string&)> handler);
 
-  // In the scene that was loaded last, or below the parent.
+  // Below the parent, or in the scene that is being built, or in the main one: added scenes may go sooner.
   SceneObject& Create(std::string name, SceneObject* parent = nullptr);
   // A copy with its components and everything below; references inside the copied tree lead into the copy.
   SceneObject& Copy(const SceneObject& original, SceneObject* parent = nullptr);
@@ -85,6 +85,9 @@ class World {
   void Activate(const std::string& name, LoadMode mode);
   void ContinueLoading();
   void DestroyPending();
+  void DestroyNow(Component& component);
+  void DestroyNow(SceneObject& object);
+  void StartFrom(size_t first);
   template <class Call>
   void ForEachRunning(Call call);
   Scene& Target();

@@ -56,6 +56,11 @@ void Image::SetSprite(std::string_view name) {
   SizesChanged();
 }
 
+void Image::MembersChanged() {
+  if (!spriteName_.empty()) sprite_ = {};
+  Graphic::MembersChanged();
+}
+
 void Image::SetKeepsAspect(bool keeps) { Change(keepsAspect_, keeps); }
 void Image::SetRadius(float radius) { Change(radius_, radius); }
 void Image::SetFillMethod(FillMethod method) { Change(fillMethod_, method); }

@@ -42,6 +42,7 @@ class Image final : public Graphic, public Measured {
   LayoutSizes Measure(Axis axis, float width) const override;
 
  private:
+  void MembersChanged() override;
   void DrawSliced(DrawList& list, const Rect& rect, const Color& color) const;
   void DrawRadial(DrawList& list, const Rect& rect, const Color& color) const;
 

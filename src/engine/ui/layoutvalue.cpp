@@ -59,6 +59,11 @@ bool ReadLayoutValue(const Styles& styles, const Type& type, void* place, std::s
     if (numbers) *static_cast<Vector2*>(place) = {(*numbers)[0], (*numbers)[1]};
     return numbers.has_value();
   }
+  if (&type == &TypeOf<Vector3>()) {
+    const auto numbers = ReadNumbers<3>(text);
+    if (numbers) *static_cast<Vector3*>(place) = {(*numbers)[0], (*numbers)[1], (*numbers)[2]};
+    return numbers.has_value();
+  }
   if (&type == &TypeOf<Vector4>()) {
     const auto numbers = ReadNumbers<4>(text);
     if (numbers) *static_cast<Vector4*>(place) = {(*numbers)[0], (*numbers)[1], (*numbers)[2], (*numbers)[3]};

@@ -47,6 +47,7 @@ void Text::SetText(std::string text) {
 }
 
 void Text::SetKey(std::string keyOrText) {
+  if (keyOrText.empty()) return SetText({});
   key_ = std::move(keyOrText);
   language_ = 0;
   Remake();
@@ -68,6 +69,11 @@ void Text::SetSize(float size) {
   TextStyle style = style_;
   style.size = size;
   SetStyle(style);
+}
+
+void Text::MembersChanged() {
+  language_ = 0;
+  Remake();
 }
 
 void Text::Remake() {

@@ -43,7 +43,7 @@ class Text final : public Graphic, public Measured {
   LayoutSizes Measure(Axis axis, float width) const override;
 
  private:
-  void MembersChanged() override { Remake(); }
+  void MembersChanged() override;
   TextLayout& Made() const;
   void Remake();
 

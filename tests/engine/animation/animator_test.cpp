@@ -89,6 +89,20 @@ TEST_F(AnimatorTest, LoopsGiveEachRoundsEvents) {
   EXPECT_THAT(Frame(2.2), ElementsAre("Blink", "Blink", "Blink"));
 }
 
+TEST_F(AnimatorTest, WhatIsSwitchedHearsOnlyOfChanges) {
+  struct Lamp : Component {
+    void Enabled() override { ++lit; }
+    int lit = 0;
+  };
+  Animator& animator = Make(R"(<animator><state name="Rest"/><state name="Blink" length="1">
+    <track target="lamp" member="active"><key time="0" value="false"/><key time="0.15" value="true"/></track>
+  </state></animator>)");
+  const Lamp& lamp = world.Create("lamp", &animator.Object()).Add<Lamp>();
+  animator.Play("Blink");
+  for (int i = 0; i < 5; ++i) Frame(0.1);
+  EXPECT_EQ(lamp.lit, 2);
+}
+
 TEST(Curve, GoesSmoothlyThroughItsKeys) {
   const Curve curve = Curve::EaseInOut(1, 10, 3, 20);
   for (auto [time, value] : {std::pair{0.0f, 10.0f}, {1, 10}, {1.5f, 11.5625f}, {2, 15}, {3, 20}, {9, 20}})

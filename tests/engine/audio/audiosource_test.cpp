@@ -47,9 +47,11 @@ TEST_F(AudioSourceTest, EndsWithTheClockWhereNothingIsHeard) {
 }
 
 TEST_F(AudioSourceTest, PausesLoopsAndChangesItsClip) {
+  SetClock(nullptr);
   source.loop = true;
   source.Play();
-  Pass(10.25);
+  Pass(1);  // its very end is its start
+  Pass(9.25);
   EXPECT_FLOAT_EQ(source.Time(), 0.25f);
   source.Pause();
   Pass(5);

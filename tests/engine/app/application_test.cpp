@@ -1,0 +1,86 @@
+#include "engine/app/application.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/log.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+#include "engine/ui/screen.h"
+#include "support/datafolder.h"
+#include "support/temporaryfolder.h"
+
+namespace engine {
+namespace {
+
+using Arguments = std::vector<const char*>;
+
+TEST(Options, AreReadOrRefused) {
+  const auto options = ApplicationOptions::Parse(
+      Arguments{"--size", "800x600", "--scale", "1.5", "--frames", "7", "--step", "0.5", "--seed", "3", "--run", "-"});
+  EXPECT_EQ(options.size, Vector2Int(800, 600));
+  EXPECT_EQ(std::tie(options.scale, options.frames, options.step, options.seed, options.run),
+            std::tuple(1.5f, 7, 0.5, 3u, "-"));
+  for (const Arguments& wrong : std::vector<Arguments>{{"--fly"},
+                                                       {"--frames"},
+                                                       {"--frames", "-5"},
+                                                       {"--frames", "many"},
+                                                       {"--size", "800"},
+                                                       {"--size", "0x600"},
+                                                       {"--scale", "nan"},
+                                                       {"--scale", "0"},
+                                                       {"--step", "-1"},
+                                                       {"--run", ""},
+                                                       {"--headless", "--screenshot", "a.png"}})
+    EXPECT_THROW(ApplicationOptions::Parse(wrong), std::invalid_argument) << testing::PrintToString(wrong);
+}
+
+class ApplicationTest : public testing::Test, public Subscriber {
+ protected:
+  ~ApplicationTest() override {
+    SetGameFolders(folders_);
+    Screen::Set(screen_);
+  }
+  ApplicationOptions Headless() const {
+    return {.headless = true, .step = 1, .userData = folder / "new/player", .data = DataFolder()};
+  }
+
+  TemporaryFolder folder;
+
+ private:
+  const Folders folders_ = GameFolders();
+  const Screen screen_ = Screen::Current();
+};
+
+TEST_F(ApplicationTest, AScriptDecidesWhenAndHowARunEnds) {
+  struct Case {
+    const char* script;
+    int64_t mostFrames, frames;
+    int status;
+  };
+  for (const Case& one : {Case{"wait 3", -1, 4, 0},
+                          {"wait 3", 9, 9, 0},
+                          {"wait 1\nquit\nnonsense", 9, 2, 0},
+                          {"nonsense\nquit", -1, 1, 1},
+                          {"screenshot a.png", -1, 1, 1}}) {
+    WriteFile(folder / "script", one.script);
+    ApplicationOptions options = Headless();
+    options.run = folder / "script", options.frames = one.mostFrames;
+    Application application("Test", "1", options);
+    int notices = 0;
+    application.Quitting.Add(this, [&] { ++notices; });
+    EXPECT_EQ(application.Run([] {}), one.status) << one.script;
+    EXPECT_EQ(TheClock().Frame(), one.frames) << one.script;
+    EXPECT_EQ(notices, 1);
+  }
+}
+
+TEST_F(ApplicationTest, TheLogInANewFolderHoldsTheLastWords) {
+  struct Last : Component {
+    void Destroyed() override { Log("goodbye"); }
+  };
+  Application("Test", "1", Headless()).world.Create("last").Add<Last>();
+  EXPECT_EQ(ReadFile(folder / "new/player/log.txt"), "goodbye\n");
+}
+
+}  // namespace
+}  // namespace engine
