@@ -35,13 +35,15 @@ float QuadSize() { return static_cast<float>(Config::instance().devConfig.cityGe
 
 std::array<float, 4> MapGrid::GetBbox(const Districts& areas) {
   if (areas.empty()) throw std::invalid_argument("a map needs a district");
-  Extent x, y;
+  Extent x, y, ofHoles;  // the last only to have them checked
   for (const auto& district : areas) {
     if (!district || district->bounds.empty() || !std::ranges::all_of(district->bounds, HasPoints))
       throw std::invalid_argument("a district has no outline");
     for (const auto& outline : district->bounds) {
       x.Add(outline->x);
       y.Add(outline->y);
+      for (const auto& hole : outline->holes)
+        if (hole) ofHoles.Add(hole->x), ofHoles.Add(hole->y);
     }
   }
   using Mercator = MercatorProjection;

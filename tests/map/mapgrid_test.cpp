@@ -38,7 +38,10 @@ TEST(MapGrid, HasAnAreaBeyond32Bits) {
 
 TEST(MapGrid, RefusesDistrictsThatAreNowhereOrEverywhere) {
   const auto sound = DistrictThrough({0, 1}, {0, 1});
+  const auto holed = DistrictThrough({0, 1}, {0, 1});
+  holed->bounds[0]->holes = {DistrictThrough({NAN}, {1})->bounds[0]};
   const std::vector<MapGrid::Districts> cases{
+      {holed},
       {},
       {sound, nullptr},
       {sound, std::make_shared<DistrictBounds>()},

@@ -20,6 +20,7 @@
 #include "map/data/osmroute.h"
 #include "map/mapfailure.h"
 #include "map/roads/floodfillgroup.h"
+#include "map/roads/roadlinks.h"
 #include "map/worldcoordinatescreator.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -235,7 +236,10 @@ void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
   for (const DistrictFactory& district : districts_)
     for (const MapObject& station : district.poi->GetUnitsStations()) {
       const Vector3 point = station->GetPoint();
-      const auto routes = roads.At(point);
+      // A way to a road that the graph leaves out would cut the station off.
+      std::vector<const OsmRoute*> routes;
+      for (const OsmRoute* route : roads.At(point))
+        if (RoadLinks::IsLinked(*route)) routes.push_back(route);
       if (routes.empty()) continue;
       while (junctions.contains(++junction)) continue;
       roadGraph.push_back(WayTo(GetClosestRoute(routes, point), point, junction));

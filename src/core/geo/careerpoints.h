@@ -8,7 +8,8 @@ namespace corvantis {
 class CareerPoints {
  public:
   static int CalculateCost(float sqKm, float roads) {
-    return static_cast<int>(std::clamp(std::trunc(roads / 4000 * std::sqrt(sqKm) + 1), 2.0f, 25.0f));
+    const float cost = roads / 4000 * std::sqrt(sqKm) + 1;  // no number where a file tells a negative area
+    return cost > 2 ? static_cast<int>(std::min(cost, 25.0f)) : 2;
   }
   // Of a list of pointers to DistrictBounds.
   template <class Districts>

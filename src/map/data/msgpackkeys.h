@@ -119,14 +119,19 @@ class KeyWriter {
 class KeyInspector : public msgpack::null_visitor {
  public:
   static constexpr int MAX_NESTING = 64;
+  // Far beyond the densest tile. One byte can stand for a value or a record that takes hundreds in memory.
+  static constexpr uint64_t MAX_VALUES = 8'000'000, MAX_RECORDS = 500'000;
 
-  bool start_array(uint32_t) { return ++depth_ <= MAX_NESTING; }
-  bool start_map(uint32_t) { return ++depth_ <= MAX_NESTING; }
+  bool start_array(uint32_t size) { return Enter(size); }
+  bool start_map(uint32_t size) { return ++records_ <= MAX_RECORDS && Enter(size); }
   bool end_array() { return --depth_ >= 0; }
   bool end_map() { return --depth_ >= 0; }
 
  private:
+  bool Enter(uint32_t size) { return ++depth_ <= MAX_NESTING && (values_ += size) <= MAX_VALUES; }
+
   int depth_ = 0;
+  uint64_t values_ = 0, records_ = 0;
 };
 
 // Throws std::runtime_error where the bytes are no such record.

@@ -17,7 +17,7 @@ Loaded current;
 
 Loaded Load(const BundleBbox& tiles, const Loaded& known) {
   const std::filesystem::path folder = engine::GameFolders().data / "BuiltinMaps" / "Bundles";
-  if (!std::filesystem::is_directory(folder)) return {};
+  if (std::error_code error; !std::filesystem::is_directory(folder, error)) return {};
   for (std::filesystem::path file : engine::ListFiles(folder, ".json")) {
     try {
       const auto box = engine::ReadRecord<BundleBbox>(engine::ReadFile(file));

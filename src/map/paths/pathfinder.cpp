@@ -64,8 +64,11 @@ bool PathFinder::Begin(Path& path) {
   return true;
 }
 
-void PathFinder::End(Path& path) const {
+void PathFinder::End(Path& path) {
   path.nodes = search_.Route();
+  // Areas know nothing of tags: a street may lie beyond paths that this mover can't take.
+  if (path.nodes.empty() && path.rules.traversableTags != ANY.tags && search_.SettleForNearest(path.target))
+    path.nodes = search_.Route(), path.reachesTarget = false;
   for (const CityPointNode* node : path.nodes) path.vectorPath.push_back(node->position);
   if (path.nodes.empty()) path.errorLog = "No way leads to the target", path.reachesTarget = false;
 }

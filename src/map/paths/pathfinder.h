@@ -41,7 +41,7 @@ class PathFinder {
   };
   Place FindNearest(engine::Vector3 position, const PathGraph::Constraint& constraint, uint32_t graphMask) const;
   bool Begin(Path& path);
-  void End(Path& path) const;
+  void End(Path& path);
 
   std::deque<std::shared_ptr<Path>> questions_;
   bool isSearching_ = false;  // for the first question

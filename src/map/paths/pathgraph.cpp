@@ -87,12 +87,26 @@ PathGraph::LandmarkCosts PathGraph::LandmarkCostsOfBend(int node) const {
 
 int PathGraph::AreaOf(int node) const { return areas_[node < JunctionCount() ? node : RoadOf(node).from]; }
 
+void PathGraph::IndexRareTag(uint8_t tag) {
+  rareTags_ = 1u << tag;
+  rareNodes_.clear();
+  std::vector<Vector3> positions;
+  for (const CityPointNode& node : nodes_)
+    if (node.tag == tag) rareNodes_.push_back(IndexOf(node)), positions.push_back(node.position);
+  rareIndex_ = PointIndex(positions);
+}
+
 CityPointNode* PathGraph::Nearest(Vector3 position, const Constraint& constraint) {
-  const int found = index_.Nearest(position, [&](int index) {
+  const auto suits = [&](int index) {
     const CityPointNode& node = nodes_[index];
     return (node.walkable || !constraint.walkable) && constraint.tags >> node.tag & 1 &&
            (constraint.area < 0 || constraint.area == AreaOf(index));
-  });
+  };
+  int found = -1;
+  if (constraint.tags != rareTags_)
+    found = index_.Nearest(position, suits);
+  else if (const int rare = rareIndex_.Nearest(position, [&](int i) { return suits(rareNodes_[i]); }); rare >= 0)
+    found = rareNodes_[rare];
   const bool isNear = found >= 0 && Distance(nodes_[found].position, position) < constraint.maxDistance;
   return isNear ? &nodes_[found] : nullptr;
 }

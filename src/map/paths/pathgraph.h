@@ -69,6 +69,10 @@ class PathGraph {
   const LandmarkCosts& LandmarkCostsOf(int junction) const { return landmarkCosts_[junction]; }
   LandmarkCosts LandmarkCostsOfBend(int node) const;
 
+ protected:
+  // Speeds up questions for this tag alone. Nodes may lose it and get it back, but no others may get it afterwards.
+  void IndexRareTag(uint8_t tag);
+
  private:
   struct Piece {
     int from, to;
@@ -87,6 +91,9 @@ class PathGraph {
   std::vector<int> areas_;  // of junctions
   std::vector<LandmarkCosts> landmarkCosts_;
   PointIndex index_;
+  uint32_t rareTags_ = 0;       // as a mask
+  std::vector<int> rareNodes_;  // rising
+  PointIndex rareIndex_;
 };
 
 }  // namespace corvantis

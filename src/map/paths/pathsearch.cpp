@@ -89,6 +89,16 @@ double PathSearch::Toll(PathGraph::Bends bends) const {
   return toll;
 }
 
+bool PathSearch::SettleForNearest(engine::Vector3 target) {
+  double least = NO_WAY;
+  for (int junction = 0; junction < graph_->JunctionCount(); ++junction) {
+    if (visits_[junction].search != search_ || visits_[junction].cost == NO_WAY) continue;
+    const double distance = Distance(graph_->Nodes()[junction].position, target);
+    if (distance < least) least = distance, goal_ = junction;
+  }
+  return least != NO_WAY;
+}
+
 std::vector<CityPointNode*> PathSearch::Route() const {
   std::vector<CityPointNode*> route;
   if (visits_[goal_].cost == NO_WAY) return route;

@@ -14,6 +14,8 @@ class PathSearch {
   void Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules);
   // True when the search is over. Takes from `steps` what it used.
   bool Run(int& steps);
+  // After a search in vain: the junction nearest to the target that it got to becomes the target. False without any.
+  bool SettleForNearest(engine::Vector3 target);
   // After a search: the nodes from start to target; none where no way leads there.
   std::vector<CityPointNode*> Route() const;
   double Cost() const { return visits_[goal_].cost; }

@@ -62,6 +62,7 @@ RoadGraph::RoadGraph(RoadLinks links)
     if (source.offroad && target.offroad)
       for (CityPointNode& bend : bends) bend.tag = OFFROAD;
   }
+  IndexRareTag(OFFROAD);
 }
 
 RoadGraph* RoadGraph::Current() {

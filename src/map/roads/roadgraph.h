@@ -16,7 +16,7 @@ class RoadLinks;
 // The roads that units drive on, as the first graph of the PathFinder. Nothing in it moves once it is made.
 class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGraph> {
  public:
-  // Tags of nodes. Off-road junctions and the bends between them have theirs from the start.
+  // Tags of nodes. Off-road junctions and the bends between them have theirs from the start, and no others get it.
   static constexpr uint8_t ROAD = 0, RAIL = 1, OFFROAD = 2, ROAD_WITH_POLICE = 3;
 
   // Links routes that have their world coordinates, within this call.

@@ -18,10 +18,6 @@ constexpr float MOST_CELLS = 1000;  // no real road needs more; a forged one mus
 constexpr float WRONG_WAY_TOLL = 1000;  // a world unit more at the price of the wrong way
 constexpr float SHORTCUT_TOLL = 1e6;    // a path between two streets has no off-road junction to keep cars out
 
-bool IsLinked(const OsmRoute& route) {
-  return !route.worldCoordinates.empty() && (route.districtId || (route.roadClass != -50 && route.roadClass < 35));
-}
-
 Vector3 InThousandths(Vector3 p) {
   return Vector3{std::nearbyint(p.x * 1000), std::nearbyint(p.y * 1000), std::nearbyint(p.z * 1000)} / 1000;
 }
@@ -49,6 +45,10 @@ float ReverseFactor(const OsmRoute& route) {
 }
 
 }  // namespace
+
+bool RoadLinks::IsLinked(const OsmRoute& route) {
+  return !route.worldCoordinates.empty() && (route.districtId || (route.roadClass != -50 && route.roadClass < 35));
+}
 
 RoadLinks::RoadLinks(const OsmRoutes& routes) {
   for (const auto& route : routes)

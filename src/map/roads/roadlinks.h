@@ -14,6 +14,9 @@ namespace corvantis {
 // It keeps nothing of the routes themselves, so that a worker can take it over.
 class RoadLinks {
  public:
+  // Small ways count only inside the districts.
+  static bool IsLinked(const OsmRoute& route);
+
   explicit RoadLinks(const OsmRoutes& routes);
   // Each of those routes in turn, with its world coordinates. Passes over what nobody drives on.
   void Add(const OsmRoute& route);

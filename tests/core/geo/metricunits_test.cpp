@@ -25,6 +25,7 @@ TEST(CareerPoints, GrowWithAreaAndRoads) {
   EXPECT_EQ(CareerPoints::CalculateCost(4, 6000), 4);
   EXPECT_EQ(CareerPoints::CalculateCost(100, 4000), 11);
   EXPECT_EQ(CareerPoints::CalculateCost(1e30f, 1e30f), 25);
+  EXPECT_EQ(CareerPoints::CalculateCost(-1, 4000), 2);
 
   struct District {
     int points;

@@ -117,11 +117,14 @@ TEST(CityDataFile, TakesWhatOthersWrite) {
 }
 
 TEST(CityDataFile, RefusesDamagedTiles) {
+  using namespace std::string_literals;
   const std::string huge = "\x81\xa1h\xdd\xff\xff\xff\xff";  // four thousand million roads in no bytes
   const std::vector<std::pair<const char*, std::string>> cases{
       {"nothing", ""},
       {"no map", "\x01"},
       {"more roads than bytes", huge},
+      {"a million roads of a byte each", "\x81\xa1h\xdd\0\x10\0\0"s + std::string(1 << 20, '\x80')},
+      {"nine million districts", "\x81\xa1i\xdd\0\x90\0\0"s + std::string(9 << 20, '\x01')},
       {"deep nesting", "\x81\xa1z" + std::string(100000, '\x91') + "\x01"},
       {"bytes after the end", Pack(0, [](Packer&) {}) + "x"},
       {"a key that is no text", Pack(1, [](Packer& p) { p.pack(1).pack(1); })},

@@ -143,6 +143,12 @@ TEST_F(TileGridTest, ABundleCountsIfItCoversTheGridAndIsReadOnce) {
   EXPECT_EQ(Water(), OF_PICTURE);
 }
 
+TEST_F(TileGridTest, CompletesThoughTheBundlesCantBeLookedAt) {
+  WriteFile(builtin / (name + ".png"), Png());
+  std::filesystem::create_symlink("Bundles", builtin / "Bundles");
+  EXPECT_EQ(Water(), OF_PICTURE);
+}
+
 TEST_F(TileGridTest, DownloadsFromTheNextServerAndKeepsThePicture) {
   const HttpServer files([](const auto&) { return HttpServer::Reply{.body = Png(8)}; });
   const HttpServer generator([](const auto&) { return HttpServer::Reply{.body = Png()}; });

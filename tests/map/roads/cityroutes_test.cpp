@@ -5,6 +5,7 @@
 #include <map>
 #include <set>
 
+#include "city/cityarea.h"
 #include "engine/base/chance.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
@@ -98,6 +99,20 @@ TEST_P(CityRoutes, FollowStreetsAndRespectOneWayRoads) {
     for (const CityPointNode* target : places) lawful += ExpectLawful(*start, reached, *target);
   }
   EXPECT_GT(lawful, places.size() * places.size() * 9 / 10);
+}
+
+TEST_P(CityRoutes, LeadToEveryStationAndTowardsEveryPath) {
+  const std::vector<Station> stations = city.map->cityArea->Stations();
+  const auto routeTo = [&](Vector3 target, const PathRules& rules) {
+    const auto path = PathFinder::Current().StartPath(stations[0].Position(), target, rules);
+    game.RunUntil([&] { return path->isDone; });
+    return path;
+  };
+  for (const Station& station : stations)
+    for (const PathRules& rules : {PathRules(), CAR})
+      EXPECT_TRUE(routeTo(station.Position(), rules)->reachesTarget) << station.Name();
+  for (const NavNode& junction : graph.GetNavNodes())
+    EXPECT_EQ(junction.offroad ? routeTo(junction.position, CAR)->errorLog : "", "") << junction.id;
 }
 
 }  // namespace

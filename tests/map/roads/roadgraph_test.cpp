@@ -198,6 +198,29 @@ TEST(RoadGraph, PathsNeitherCutStreetsNorLureCars) {
   EXPECT_THAT(walked->vectorPath, ElementsAre(corner, gate, bend));
 }
 
+TEST(RoadGraph, ACarStopsWhereOnlyPathsLeadOnToAStreet) {
+  const Vector3 home{0, 0, 0}, gate{1, 0, 0}, bench{2, 0, 0}, lane{3, 0, 0}, end{4, 0, 0};
+  PathFinder finder;
+  finder.graphs = {
+      Link({{1, 2, {home, gate}}, {2, 3, {gate, bench}, -3}, {3, 4, {bench, lane}, -3}, {4, 5, {lane, end}}})};
+  const auto driven = finder.StartPath(home, end, {.traversableTags = ~(1u << RoadGraph::OFFROAD)});
+  finder.Update();
+  EXPECT_THAT(driven->vectorPath, ElementsAre(home, gate));
+  EXPECT_FALSE(driven->reachesTarget);
+}
+
+TEST(RoadGraph, TheNearestOffroadNodeIsOneThatIsTaggedSoNow) {
+  const Vector3 home{0, 0, 0}, gate{1, 0, 0}, bench{2, 0, 0}, bend{3, 0, 0}, pond{4, 0, 0};
+  const auto graph = Link({{1, 2, {home, gate}}, {2, 3, {gate, bench}, -3}, {3, 4, {bench, bend, pond}, -3}});
+  const PathGraph::Constraint offroad{.tags = 1u << RoadGraph::OFFROAD};
+  CityPointNode& nearest = *graph->Nearest(home, offroad);
+  EXPECT_EQ(nearest.position, bench);
+  nearest.tag = RoadGraph::ROAD_WITH_POLICE;
+  EXPECT_EQ(graph->Nearest(home, offroad)->position, bend);
+  nearest.tag = RoadGraph::OFFROAD;
+  EXPECT_EQ(graph->Nearest(home, offroad), &nearest);
+}
+
 TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   const KeepSettings settings;
   Config::instance().devConfig.cityGeometry.generationFrameTime = -1;
