@@ -19,6 +19,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
+#include "model/level/weather.h"
 #include "model/stats/achievementsgranter.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/viewdata.h"
@@ -49,7 +50,7 @@ void CreateServices() {
 }
 
 void ShowCity(CityTileMap& map) try {
-  GameManager::instance->cityArea = map.cityArea;
+  if (const auto saved = LevelDataHelper::Level().weatherData) LevelDataHelper::UpdateWeatherForecast(saved);
   LevelDataHelper::FinishLoadingCityData(*map.cityArea);
   LevelDataHelper::Load();
   GameCamera& camera = *CameraManager::instance->gameCamera;

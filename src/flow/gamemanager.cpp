@@ -52,6 +52,7 @@ void HookStoryModules(const LevelData& level) {
 
 void UseCustomConfig(const std::string& json) try {
   Config::instance().UseGameConfig(json);
+  TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
 } catch (const std::exception& failure) {
   engine::LogError(std::string("error trying to load custom config: ") + failure.what());
 }

@@ -1,22 +1,12 @@
 #include "model/catalogue/personresource.h"
 
 #include "engine/base/type.h"
-#include "flow/config/config.h"
 
 namespace corvantis {
 
 void PersonResource::Describe(engine::Members<PersonResource>& m) {
   using P = PersonResource;
   m.Base<Resource>()("appearance", &P::appearance)("experience", &P::experience)("type", &P::type)("Price", &P::price);
-}
-
-PersonResource::PersonResource() {
-  const EconomyConfig& economy = Config::instance().devConfig.game.economy;
-  memberBaseSalary_ = economy.baseTeamMemberUpkeep;
-  skillValue_ = economy.teamMemberSkillPrice;
-  driveValue_ = economy.teamMemberDrivePrice;
-  rankValue_ = economy.teamMemberRankPrice;
-  memberBasePrice_ = economy.baseTeamMemberPrice;
 }
 
 void PersonResource::InitNew(PersonDetails::Builder builder) {

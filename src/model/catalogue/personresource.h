@@ -16,7 +16,6 @@ class PersonResource : public Resource {
   static constexpr const char* typeName = "PersonResource";
   static void Describe(engine::Members<PersonResource>& members);
 
-  PersonResource();
   virtual ~PersonResource() = default;
 
   std::shared_ptr<PersonDetails> appearance;
@@ -47,10 +46,6 @@ class PersonResource : public Resource {
   virtual float GetBombSkill() const = 0;
 
   static int Compare(const PersonResource* x, const PersonResource* y, MemberSortOrder order);
-
- protected:
-  // The economy's settings when this object was made; no save holds them.
-  int memberBaseSalary_, skillValue_, driveValue_, rankValue_, memberBasePrice_;
 };
 
 }  // namespace corvantis

@@ -50,6 +50,7 @@ void SwapVehicle(const std::shared_ptr<Squad>& squad, VehicleInstance& vehicle) 
   std::shared_ptr(squad->vehicle)->AssignSquad(nullptr);
   UpdateVehicleReserveContents();
   while (std::ssize(squad->members) > std::max(vehicle.GetVehicleType()->teammembersSeats, 0)) {
+    if (memberToReplace.lock() == squad->members.back()) ResetMemberToReplace();
     squad->members.back()->AssignSquad(nullptr);
     UpdateTeamMemberReserveContents();
   }

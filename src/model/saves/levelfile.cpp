@@ -4,13 +4,21 @@
 #include <stdexcept>
 #include <utility>
 
+#include "calls/mails/maildata.h"
+#include "calls/mails/mailinstance.h"
 #include "city/poi/spawnedpois.h"
 #include "core/serialization/serializer.h"
 #include "flow/config/config.h"
 #include "flow/districtbounds.h"
 #include "flow/districtsdata.h"
+#include "model/catalogue/vehicleinstance.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
+#include "scenarios/storymodule.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {
@@ -46,6 +54,10 @@ void DropNulls(Lists&... lists) {
   (std::erase(lists, nullptr), ...);
 }
 
+void FillGaps(Statistics& duty) {
+  std::erase_if(duty.lastDutyMemberEvents, [](const TeamMemberEvent& event) { return !event.member; });
+}
+
 // A file can say null where the game never leaves one.
 void FillGaps(LevelData& level) {
   if (!level.progressData) level.progressData = std::make_shared<ProgressData>();
@@ -55,6 +67,39 @@ void FillGaps(LevelData& level) {
             level.currentStoryModulesList, level.notReloadableStoryModules, level.dutiesStatistics,
             level.progressData->unlockedVehicles, level.progressData->unlockedGears);
   for (auto& group : level.unitGroups) DropNulls(group);
+  if (level.neighboursData && level.neighboursData != level.districtsData) DropNulls(level.neighboursData->areas);
+  for (const auto& squad : level.squads) {
+    DropNulls(squad->members, squad->injuredMembers);
+    std::erase_if(squad->deadMembers, [](const DeadMember& dead) { return !dead.member; });
+  }
+  for (const auto* modules :
+       {&level.storyModulesList, &level.currentStoryModulesList, &level.notReloadableStoryModules})
+    for (const auto& module : *modules) DropNulls(module->objectives);
+  for (const auto& mail : level.mails)
+    if (mail->mailData) DropNulls(mail->mailData->vehicleInstance, mail->mailData->gearTypes);
+  for (const auto& duty : level.dutiesStatistics) FillGaps(*duty);
+  if (level.activeStatistics) FillGaps(*level.activeStatistics);
+}
+
+void Require(bool holds, const char* complaint) {
+  if (!holds) throw std::invalid_argument(complaint);
+}
+
+template <class... Lists>
+void RequireAppearances(const Lists&... people) {
+  const auto hasOne = [](const auto& person) { return person->appearance != nullptr; };
+  Require((std::ranges::all_of(people, hasOne) && ...), "A person has no appearance");
+}
+
+// What the rules take for granted and no default can stand in for.
+void CheckStaff(const LevelData& level) {
+  RequireAppearances(level.members, level.injuredMembers, level.dispatchers, level.buyableMembers);
+  for (const auto& squad : level.squads) {
+    RequireAppearances(squad->members, squad->injuredMembers);
+    Require(!squad->vehicle || squad->vehicle->assignedSquad.lock() == squad, "A squad's vehicle isn't assigned to it");
+    for (const auto& member : squad->members)
+      Require(member->assignedSquad.lock() == squad, "A squad's member isn't assigned to it");
+  }
 }
 
 }  // namespace
@@ -77,6 +122,7 @@ std::shared_ptr<LevelData> LevelFromText(std::string_view text) {
   if (!problems.empty()) throw std::invalid_argument(engine::ToText(problems));
   if (!level) throw std::invalid_argument("The file holds no level");
   FillGaps(*level);
+  CheckStaff(*level);
   return level;
 }
 

@@ -112,10 +112,10 @@ void TeamMember::FindSuitableHat(const GearType& gear) {
 
 int TeamMember::GetPersonPrice() const {
   const GearType* gear = WornGearType();
-  return (memberBasePrice_ + (gear ? gear->price : 0)) / 50 * 50;
+  return (GetPriceWithoutGear() + (gear ? gear->price : 0)) / 50 * 50;
 }
 
-int TeamMember::GetPriceWithoutGear() const { return memberBasePrice_; }
+int TeamMember::GetPriceWithoutGear() const { return Settings().economy.baseTeamMemberPrice; }
 
 int TeamMember::GetSalary() const {
   const float best = std::max({accuracy, technicalSkill, firstAid});
@@ -123,8 +123,10 @@ int TeamMember::GetSalary() const {
 }
 
 float TeamMember::GetSalaryOfTeamMember(float skills, float drive, float rank) const {
-  return teamMemberSalaryModifier * (skillValue_ * skills + driveValue_ * drive + rankValue_ * rank) +
-         memberBaseSalary_;
+  const EconomyConfig& economy = Settings().economy;
+  const float worth =
+      economy.teamMemberSkillPrice * skills + economy.teamMemberDrivePrice * drive + economy.teamMemberRankPrice * rank;
+  return teamMemberSalaryModifier * worth + economy.baseTeamMemberUpkeep;
 }
 
 float TeamMember::GetBasePriority(OnsiteItemType item) const { return GetBaseWork(occupation_->work, item).priority; }

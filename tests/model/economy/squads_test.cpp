@@ -92,6 +92,17 @@ TEST_F(SquadEditor, AReplacementKeepsTheSeatAndGoesOnUntilItIsEnded) {
   EXPECT_THAT(squad->members, ElementsAre(crew[0], crew[2], recruit));
 }
 
+TEST_F(SquadEditor, AReplacementEndsWhenItsSeatGoesWithTheVehicle) {
+  Vehicle("ve_polvan").teammembersSeats = 3;
+  Vehicle("ve_polcar").teammembersSeats = 2;
+  const auto squad = FullSquad("ve_polvan");
+  SelectSquad(squad, squad->members[2]);
+  Assign(InShop("ve_polcar"), true);
+  const int money = Level().money;
+  EXPECT_FALSE(Assign(Offer(POLICEMAN), true, false));
+  EXPECT_EQ(Level().money, money);
+}
+
 TEST_F(SquadEditor, GearComesFromTheShopOrTheStore) {
   Vehicle("ve_polcar").teammembersSeats = 2;
   const auto crew = FullSquad("ve_polcar")->members;

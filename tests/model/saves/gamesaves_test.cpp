@@ -86,6 +86,19 @@ TEST_F(GameSavesTest, LevelComesBackAsTheSameGraph) {
   EXPECT_EQ(dynamic_cast<DroneInstance&>(*read->FacilityInstances.at(0)).points.size(), 1u);
 }
 
+TEST_F(GameSavesTest, StaffIsPaidByTheRulesThatTheSaveBrings) {
+  DevConfig& config = Config::instance().devConfig;
+  const int usual = std::exchange(config.game.economy.baseTeamMemberUpkeep, 900);
+  level.customConfig = Serializer::SaveObjectGraphToString(config);
+  AddSquads(1);
+  const int salary = level.members.at(0)->GetSalary();
+  Save("Save_slot1", false);
+
+  config.game.economy.baseTeamMemberUpkeep = usual;
+  game.Game().SetLevelData(ReadSave(slot));
+  EXPECT_EQ(game.Level().members.at(0)->GetSalary(), salary);
+}
+
 TEST_F(GameSavesTest, SaveOfAnOlderShape) {
   Config::instance().devConfig.game.economy.initialMoney = 123;
   const LogRecord log;

@@ -12,6 +12,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
+#include "simulation/weatherforecast.h"
 #include "support/playedgame.h"
 #include "ui/menus/menuchoices.h"
 #include "ui/toolkit/popupwindow.h"
@@ -53,6 +54,7 @@ TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
   const int income = LevelDataHelper::GetIncomes();
   EXPECT_EQ(income, 7000 + 3800 * GameManager::instance->cityArea->CareerPoints());
   LevelDataHelper::Level().money = 4321;
+  LevelDataHelper::Level().weatherData = std::make_shared<WeatherForecast>(WeatherForecast{.temperature = {-7}});
   Autosave();
   ReturnToMenu();
   Frames(2);
@@ -75,6 +77,8 @@ TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
   WaitForCity();
   EXPECT_EQ(LevelDataHelper::Level().money, 4321);
   EXPECT_EQ(LevelDataHelper::GetIncomes(), income);
+  ASSERT_TRUE(GameManager::instance->weather);
+  EXPECT_EQ(GameManager::instance->weather->temperature[0], -7);
   EXPECT_FALSE(MenuChoices::instance().FomContinue) << "the backup must not be replaced";
 }
 
