@@ -21,8 +21,8 @@ TEST(Math, RotationsTurnTheSameWayInEveryForm) {
 }
 
 TEST(Math, InverseUndoesATransform) {
-  const Matrix4 transform =
-      Matrix4::Transform({3, -2, 8}, Quaternion::Euler({20, 130, 5}), {2, 0.5f, 1}) * Matrix4::Perspective(60, 1.5f, 1, 100);
+  const Matrix4 transform = Matrix4::Transform({3, -2, 8}, Quaternion::Euler({20, 130, 5}), {2, 0.5f, 1}) *
+                            Matrix4::Perspective(60, 1.5f, 1, 100);
   ExpectNear(transform.Inverse().TransformPoint(transform.TransformPoint({1, 2, 10})), {1, 2, 10}, 1e-3f);
 }
 

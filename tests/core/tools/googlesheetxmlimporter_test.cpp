@@ -70,7 +70,8 @@ TEST_F(SheetImportTest, CallsBecomeFilesOfTheirOwn) {
 }
 
 TEST_F(SheetImportTest, TextsAreMergedIntoTheLanguageFile) {
-  engine::WriteFile(folder / "languages/incidents/en-US.txt", R"({"kept": "ż", "incident.fire.s1.s1": "old", "last": "1"})");
+  engine::WriteFile(folder / "languages/incidents/en-US.txt",
+                    R"({"kept": "ż", "incident.fire.s1.s1": "old", "last": "1"})");
   auto importer = GoogleSheetXmlImporter::ForIncidents("id", "general");
   importer.ProcessRange("general", {{"XMLelement", "id", "operator", "text en-US", "text pl-PL"},
                                     {"incidentTypes", "all"},

@@ -38,8 +38,7 @@ std::string DetailsOf(const DistrictBounds& district) {
   std::string details = LXManager::GetFormat("text.descriptions.districtArea", district.sqrKm);
   if (district.population)
     details += "\n" + LXManager::GetFormat("text.descriptions.districtPopulation", *district.population);
-  return details + "\n" + LXManager::Get("text.descriptions.DistrictType") + ": " +
-         district.DistrictType();
+  return details + "\n" + LXManager::Get("text.descriptions.DistrictType") + ": " + district.DistrictType();
 }
 
 }  // namespace
