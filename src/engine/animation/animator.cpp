@@ -199,6 +199,7 @@ void Animator::ShowKey(const Moving& moving, float time) {
   if (next == keys.begin()) return;
   const std::string& value = std::prev(next)->value;
   if (!moving.component) return moving.object->SetActive(value == "true");
+  if (moving.track->member.ends_with(".enabled")) return moving.component->SetEnabled(value == "true");
   ReadLayoutValue(Layouts::Current().GetStyles(), *moving.type,
                   reinterpret_cast<char*>(moving.component.Get()) + moving.offset, value);
   moving.component->MembersChanged();

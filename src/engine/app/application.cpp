@@ -210,7 +210,7 @@ void Application::Handle(const SDL_Event& event) {
       break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
-      if (event.button.which == SDL_TOUCH_MOUSEID) break;
+      if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button > SDL_BUTTON_RIGHT) break;
       input.MoveMouse(place(event.button.x, event.button.y));
       input.PressButton(ButtonFromSdl(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
       break;

@@ -43,6 +43,7 @@ void AudioSource::Start(Sound sound, double delay) {
 void AudioSource::Stop() {
   for (const Sound& sound : sounds_) sound.Silence();
   sounds_.clear();
+  UnPause();
 }
 
 void AudioSource::Pause() {

@@ -44,10 +44,10 @@ void ConsoleWindow::Create() {
 }
 
 void ConsoleWindow::Created() {
-  listener_ = ListenToLog([this](const LogMessage& message) {
-    const std::lock_guard lock(mutex_);
-    newLines_.push_back(Colored(message));
-    if (newLines_.size() > MOST_LINES) newLines_.pop_front();
+  listener_ = ListenToLog([inbox = inbox_](const LogMessage& message) {
+    const std::lock_guard lock(inbox->mutex);
+    inbox->lines.push_back(Colored(message));
+    if (inbox->lines.size() > MOST_LINES) inbox->lines.pop_front();
   });
   Console::Current().ShowAsked.Add(this, &ConsoleWindow::Open);
   field_->keyFilter = [this](int key) { return HearKey(key); };
@@ -73,8 +73,8 @@ void ConsoleWindow::Update() {
 void ConsoleWindow::ShowNewLines() {
   std::deque<std::string> lines;
   {
-    const std::lock_guard lock(mutex_);
-    lines.swap(newLines_);
+    const std::lock_guard lock(inbox_->mutex);
+    lines.swap(inbox_->lines);
   }
   if (lines.empty()) return;
   const bool followed = view_->Part(Axis::VERTICAL) == 1 || view_->Seen(Axis::VERTICAL) == 1;

@@ -49,8 +49,12 @@ class ConsoleWindow final : public Component {
   size_t recalled_ = 0;  // what the field shows of it; its size: none
 
   LogListener listener_;
-  std::mutex mutex_;  // messages come from any thread
-  std::deque<std::string> newLines_;
+  // Messages come from any thread, even while the window ends.
+  struct Inbox {
+    std::mutex mutex;
+    std::deque<std::string> lines;
+  };
+  std::shared_ptr<Inbox> inbox_ = std::make_shared<Inbox>();
 };
 
 }  // namespace engine

@@ -23,7 +23,8 @@ uint32_t BigEndian(Bytes bytes, size_t at, int count) {
 
 bool IsPng(Bytes bytes) {
   static constexpr uint8_t START[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
-  return bytes.size() >= 24 && std::memcmp(bytes.data(), START, sizeof START) == 0;
+  return bytes.size() >= 24 && std::memcmp(bytes.data(), START, sizeof START) == 0 &&
+         std::memcmp(bytes.data() + 12, "IHDR", 4) == 0;
 }
 
 bool IsJpeg(Bytes bytes) { return bytes.size() >= 4 && bytes[0] == 0xff && bytes[1] == 0xd8 && bytes[2] == 0xff; }
@@ -40,6 +41,7 @@ Size JpegSize(Bytes bytes) {
       ++at;
       continue;
     }
+    if (marker == 0) break;  // the decoder would read on inside what looks like a segment here
     const bool isFrame = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
     if (isFrame) return {BigEndian(bytes, at + 7, 2), BigEndian(bytes, at + 5, 2)};
     const bool isBare = marker == 0x01 || (marker >= 0xd0 && marker <= 0xd8);

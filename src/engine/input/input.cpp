@@ -99,6 +99,7 @@ void Input::Add(const PointerSurface& surface) { surfaces_.push_back(&surface); 
 void Input::Remove(const PointerSurface& surface) { std::erase(surfaces_, &surface); }
 
 void Input::Focus(Component* taker) {
+  if (taker && !taker->Object().IsActive()) taker = nullptr;
   if (focus_.Get() == taker) return;
   const Ref<Component> before = std::exchange(focus_, Ref<Component>(taker));
   if (auto* loser = dynamic_cast<KeyboardTaker*>(before.Get())) loser->KeyboardLost();

@@ -43,6 +43,7 @@ class Component : public Subscriber {
 
   // Takes effect at the end of the frame.
   void Destroy();
+  bool IsDestroyed() const;  // asked for, of itself or of an object above it
 
   // Routines end when the object becomes inactive or is gone.
   Routines::Id StartRoutine(Routine routine);
@@ -57,7 +58,7 @@ class Component : public Subscriber {
 
   SceneObject* object_ = nullptr;
   bool enabled_ = true;
-  bool created_ = false, running_ = false, started_ = false;
+  bool created_ = false, running_ = false, started_ = false, destroyed_ = false;
   bool updates_ = true, updatesLate_ = true;
   bool listed_ = false;  // in the world's list of running components
 };

@@ -27,7 +27,16 @@ void Component::SetEnabled(bool enabled) {
   object_->Tell(&Component::ComponentsChanged);
 }
 
-void Component::Destroy() { World::Current().destroyedComponents_.push_back(this); }
+void Component::Destroy() {
+  destroyed_ = true;
+  World::Current().destroyedComponents_.push_back(this);
+}
+
+bool Component::IsDestroyed() const {
+  for (const SceneObject* above = object_; above; above = above->Parent())
+    if (above->IsDestroyed()) return true;
+  return destroyed_;
+}
 
 Routines::Id Component::StartRoutine(Routine routine) {
   if (object_ && object_->IsActive()) return World::Current().routines.Start(this, std::move(routine));

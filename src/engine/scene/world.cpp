@@ -240,6 +240,7 @@ void World::DestroyPending() {
 void World::DestroyNow(Component& component) {
   SceneObject& object = component.Object();
   component.SetEnabled(false);
+  component.UpdateRunning();  // also where the switch was written by name
   if (component.created_) Guarded([&] { component.Destroyed(); });
   component.StopRoutines();
   component.EndLife();

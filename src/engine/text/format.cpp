@@ -147,7 +147,7 @@ struct Placeholder {
     const size_t comma = head.find(',');
     const auto number = ToNumber<uint16_t>(head.substr(0, comma));
     const auto wide = comma == head.npos ? 0 : ToNumber<int>(head.substr(comma + 1));
-    if (!number || !wide || std::abs(*wide) > WIDEST)
+    if (!number || !wide || *wide < -WIDEST || *wide > WIDEST)
       throw FormatError("{" + std::string(text) + "} is no placeholder");
     index = *number;
     width = *wide;

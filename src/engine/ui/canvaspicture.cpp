@@ -140,7 +140,8 @@ void CanvasPicture::FindHits(const Canvas& canvas, Vector2 position, std::vector
     SceneObject& object = entry.graphic->Object();
     if (&object == last || !entry.rect.Grown(entry.graphic->HitMargin()).Contains(point)) continue;
     last = &object;
-    hits.push_back({.object = &object, .order = canvas.Order(), .distance = static_cast<float>(entries_.size() - i)});
+    // Canvases are asked from front to back.
+    hits.push_back({.object = &object, .order = canvas.Order(), .distance = static_cast<float>(hits.size())});
   }
 }
 

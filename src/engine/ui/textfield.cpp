@@ -16,13 +16,21 @@ void TextField::Describe(Members<TextField>& m) {
 }
 static const Registration<TextField> registration;
 
+void TextField::TakeRules() { edit_.kind = kind_, edit_.limit = limit_, edit_.hasLines = hasLines_; }
+
+void TextField::MembersChanged() {
+  Control::MembersChanged();
+  TakeRules();
+}
+
 void TextField::Created() {
-  edit_.kind = kind_, edit_.limit = limit_, edit_.hasLines = hasLines_;
+  TakeRules();
   if (edit_.Text().empty()) edit_.SetText(text_);
   Show();
 }
 
 void TextField::SetText(std::string_view text, Tell tell) {
+  TakeRules();  // it may not have been active yet
   const std::string before = edit_.Text();
   edit_.SetText(text);
   Show();

@@ -40,8 +40,10 @@ class TextField : public Control, public PointerClickListener, public DragListen
 
  protected:
   void Created() override;
+  void MembersChanged() override;
 
  private:
+  void TakeRules();
   void Handle(int key);
   void HandleWithControl(int key);
   void Copy() const;

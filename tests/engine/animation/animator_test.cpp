@@ -103,6 +103,14 @@ TEST_F(AnimatorTest, WhatIsSwitchedHearsOnlyOfChanges) {
   EXPECT_EQ(lamp.lit, 2);
 }
 
+TEST_F(AnimatorTest, AComponentThatIsSwitchedOffStopsWorking) {
+  Make(R"(<animator><state name="Off" length="1">
+    <track member="CanvasGroup.enabled"><key time="0" value="false"/></track>
+  </state></animator>)");
+  Frame(0.1);
+  EXPECT_FALSE(group->IsActive());
+}
+
 TEST(Curve, GoesSmoothlyThroughItsKeys) {
   const Curve curve = Curve::EaseInOut(1, 10, 3, 20);
   for (auto [time, value] : {std::pair{0.0f, 10.0f}, {1, 10}, {1.5f, 11.5625f}, {2, 15}, {3, 20}, {9, 20}})

@@ -131,8 +131,11 @@ TEST_F(MixerTest, SoundsAsItIsToldTo) {
   EXPECT_EQ(Listen(0.1).level, 0);
   source.UnPause();
   EXPECT_GT(Listen(0.1).level, 0);
+  source.Pause();
   source.Stop();
   EXPECT_EQ(Listen(0.1).level, 0);
+  source.PlayOneShot(source.clip);
+  EXPECT_GT(Listen(0.1).level, 0) << "a stop ends the pause";
 }
 
 TEST_F(MixerTest, PlaysCompressedSoundsAgainAndAgain) {

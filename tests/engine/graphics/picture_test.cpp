@@ -50,6 +50,14 @@ TEST(PictureFile, RefusesWhatIsNoPictureOrClaimsTooMuch) {
   EXPECT_THROW(DecodePicture(jpeg), std::runtime_error);
 }
 
+TEST(PictureFile, AHeaderThatIsNeverDecodedDoesNotCount) {
+  std::vector<uint8_t> jpeg = EncodeJpeg(Sample(40, 40));
+  const auto length = static_cast<uint16_t>(jpeg.size());
+  jpeg.insert(jpeg.begin() + 2, {0xff, 0, static_cast<uint8_t>(length >> 8), static_cast<uint8_t>(length)});
+  jpeg.insert(jpeg.end(), {0xff, 0xc0, 0, 17, 8, 0, 1, 0, 1});  // one pixel, it says
+  EXPECT_THROW(DecodePicture(jpeg, 16), std::runtime_error);
+}
+
 TEST(Atlas, KeepsPicturesApartAndFindsThemByName) {
   Atlas atlas(128);
   std::vector<std::pair<Sprite, int>> added;

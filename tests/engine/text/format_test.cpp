@@ -42,8 +42,8 @@ TEST(Format, FillsPlaceholders) {
 }
 
 TEST(Format, RefusesWhatItCannotFill) {
-  for (const char* pattern :
-       {"{1}", "{", "}", "a } b", "{0", "{}", "{x}", "{-1}", "{99999999999}", "{0,x}", "{0,2000000000}", "{0:Q2}"})
+  for (const char* pattern : {"{1}", "{", "}", "a } b", "{0", "{}", "{x}", "{-1}", "{99999999999}", "{0,x}",
+                              "{0,2000000000}", "{0,-2147483648}", "{0:Q2}"})
     EXPECT_THROW(Format(pattern, 1), FormatError) << pattern;
   EXPECT_THROW(Format("{0:D2}", 1.5), FormatError);
   EXPECT_THROW(Format("{0}"), FormatError);

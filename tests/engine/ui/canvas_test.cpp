@@ -66,6 +66,13 @@ TEST_F(CanvasTest, HigherCanvasesAreNearer) {
   EXPECT_THAT(Hits(50, 5), ElementsAre("low"));
 }
 
+TEST_F(CanvasTest, OfTwoEqualCanvasesTheLaterIsNearer) {
+  Build("<Box name='early'/>");
+  Write("late", "<Canvas><Box name='late'/><Box left='0' top='0' width='10' height='10'/></Canvas>");
+  layouts->Build("late");
+  EXPECT_THAT(Hits(50, 5), ElementsAre("late", "early"));
+}
+
 TEST_F(CanvasTest, OnlyWhatChangedIsDrawnAgain) {
   std::string boxes;
   for (int i = 0; i < 600; ++i)

@@ -169,6 +169,18 @@ TEST_F(ControlTest, TabGoesFromControlToControl) {
   EXPECT_FALSE(input.WasKeyPressed(keys::ESCAPE));
 }
 
+TEST_F(ControlTest, ADropDownThatAChoiceHidesLetsTheKeyboardGo) {
+  Build("<include layout='DropDown' name='list' left='100' top='100' width='200' options='One Two'/>");
+  DropDown& list = Part<DropDown>("list");
+  list.Changed.Add(&list, [&](int) { list.Object().SetActive(false); });
+  input.Focus(&list);
+  Keys({keys::RETURN});
+  Rest();
+  Keys({keys::DOWN, keys::RETURN});
+  EXPECT_FALSE(list.Object().IsActive());
+  EXPECT_EQ(HasKeyboard(), "");
+}
+
 TEST_F(ControlTest, DropDownsOpenWhereThereIsRoom) {
   Build(
       "<include layout='DropDown' name='high' left='100' top='100' width='200' options='One Two Three'/>"

@@ -33,6 +33,12 @@ class TextFieldTest : public WidgetTest {
   Subscriber recorder_;
 };
 
+TEST_F(TextFieldTest, ItsRulesHoldBeforeItIsFirstShown) {
+  Build("<TextField name='note' style='field' active='false' hasLines='true' limit='3'/>");
+  Part<TextField>("note").SetText("a\nbc");
+  EXPECT_EQ(Part<TextField>("note").GetText(), "a\nb");
+}
+
 TEST_F(TextFieldTest, WritingKeepsTheKeysFromTheGame) {
   EXPECT_EQ(layouts->Problems(), 0);
   TextField& city = Part<TextField>("city");
