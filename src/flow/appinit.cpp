@@ -2,6 +2,8 @@
 
 #include "core/geo/metricunits.h"
 #include "core/text/lxmanager.h"
+#include "core/tools/displaysettings.h"
+#include "devtools/verifyeventhandlers.h"
 #include "engine/app/application.h"
 #include "flow/config/config.h"
 #include "flow/gameflow.h"
@@ -24,6 +26,7 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   if (scene != MENU_SCENE) return;
   LevelDataHelper::VerifyHandlers();
   TimeController::VerifyHandlers();
+  VerifyEventHandlers::VerifyUnhooked(DisplaySettings::SettingsChanged, "SettingsChanged");
 }
 
 }  // namespace

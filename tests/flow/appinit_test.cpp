@@ -38,6 +38,12 @@ TEST_F(AppInitTest, TheFileSaysNotCleanUntilTheGameQuits) {
   EXPECT_TRUE(FileSaysClean());
 }
 
+TEST_F(AppInitTest, WithoutALanguageTheGameSpeaksEnglish) {
+  StartWith(R"({"preferredLanguage": null})");
+  EXPECT_EQ(Config::instance().playerConfig.preferredLanguage, "en-US");
+  EXPECT_EQ(LXManager::CurrentLocSet(), "en-US");
+}
+
 TEST_F(AppInitTest, ACrashIsNoticedByTheNextStart) {
   StartWith(R"({"wasCleanExit": false})");
   EXPECT_EQ(AppInit::instance->LastExitStatus, "dirty");

@@ -1,6 +1,8 @@
 // Changes to lists that come up all over the game.
 #pragma once
 #include <algorithm>
+#include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -25,6 +27,12 @@ void AddDistinct(std::vector<T>& list, const T& item) {
 template <class T, class Sequence>
 void AddDistinctRange(std::vector<T>& list, const Sequence& items) {
   for (const T& item : items) AddDistinct(list, item);
+}
+
+// Whatever the case; -1 where there is none.
+int IndexOfString(const std::vector<std::string>& list, std::string_view text);
+inline bool ContainsString(const std::vector<std::string>& list, std::string_view text) {
+  return IndexOfString(list, text) >= 0;
 }
 
 // Removes the first equal element, if any; std::erase removes all.

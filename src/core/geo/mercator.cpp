@@ -1,5 +1,6 @@
 #include "core/geo/mercator.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "engine/base/math.h"
@@ -20,8 +21,8 @@ std::string DegreesAndMinutes(double angle) {
 float MercatorProjection::degToRad(float a) { return a * engine::PI / 180; }
 
 float MercatorProjection::projLatToMeters(float lat) {
-  const float angle = degToRad(lat);
-  return std::log((1 + std::sin(angle)) / std::max(std::cos(angle), LEAST_COSINE)) * SM_A;
+  const float angle = degToRad(std::clamp(lat, -MAX_LATITUDE, MAX_LATITUDE));
+  return std::log((1 + std::sin(angle)) / std::cos(angle)) * SM_A;
 }
 
 float MercatorProjection::projLonToMeters(float lon) { return degToRad(lon) * SM_A; }

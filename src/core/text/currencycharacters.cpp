@@ -19,21 +19,25 @@ struct Currency {
   static constexpr const char* typeName = "Currency";
   static void Describe(engine::Members<Currency>& m) {
     m("iso", &Currency::iso)("symbol", &Currency::symbol)("course", &Currency::course)("suffix", &Currency::suffix);
+    m("format", &Currency::format);
   }
 
   std::string iso, symbol;
   float course = 0;  // 0: the game's own amounts are shown
   std::optional<std::string> suffix;
+  std::string format;  // files may have it; the culture decides
 };
 
 struct Currencies {
   static constexpr const char* typeName = "Currencies";
   static void Describe(engine::Members<Currencies>& m) {
     m("defaultCourse", &Currencies::defaultCourse)("currencies", &Currencies::currencies);
+    m("defaultSymbol", &Currencies::defaultSymbol)("defaultFormat", &Currencies::defaultFormat);
   }
 
   float defaultCourse = 1;
   std::vector<Currency> currencies;
+  std::string defaultSymbol, defaultFormat;  // likewise
 };
 
 struct Country {

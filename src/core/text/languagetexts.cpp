@@ -81,6 +81,7 @@ void ReadTexts(const std::filesystem::path& file, StringNiceDictionary& texts, e
     const size_t lineStart = json.rfind('\n', fault ? fault - 1 : 0);
     // A comma that is missing shows only at the first word of the next line.
     const bool isLineBefore = lineStart != json.npos && lineStart > start &&
+                              !IsBlank(std::string_view(json).substr(0, lineStart)) &&
                               IsBlank(std::string_view(json).substr(lineStart, fault - lineStart));
     if (isLineBefore) fault = json.find_last_not_of(BLANKS, lineStart);
     const auto line = std::count(json.begin(), json.begin() + static_cast<ptrdiff_t>(fault), '\n') + 1;

@@ -93,7 +93,7 @@ std::string LXManager::GetFormatWith(std::string_view key, std::span<const engin
 }
 
 void LXManager::SetCurrentLocSet(std::string_view code) {
-  if (code == current_) return;
+  if (code == current_ && !current_.empty()) return;
   if (std::ranges::count(GetLanguageFiles(), code, &LanguageFile::code) == 0) {
     engine::LogError("There is no language file for code: " + std::string(code));
     if (!current_.empty()) return;

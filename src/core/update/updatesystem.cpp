@@ -52,12 +52,7 @@ void UpdateSystem::CleanStatic() {
 void UpdateSystem::SetJob(FrameJob job, std::function<void()> work) { Jobs()[job] = std::move(work); }
 
 // What is being destroyed stays whole until the frame ends, with all below it, but its work is over.
-bool UpdateSystem::Entry::IsGone() const {
-  if (!unit) return true;
-  for (const engine::SceneObject* above = object; above; above = above->Parent())
-    if (above->IsDestroyed()) return true;
-  return false;
-}
+bool UpdateSystem::Entry::IsGone() const { return !unit || (component && component->IsDestroyed()); }
 
 void UpdateSystem::Update() {
   // Taken out first: whoever registers meanwhile waits for the next frame, and a failure repeats nothing.
@@ -82,8 +77,7 @@ void UpdateSystem::Add(const engine::Ref<IUpdatable>& unit) {
   if (!unit) return;
   const auto* component = dynamic_cast<const engine::Component*>(unit.Get());
   try {
-    updateObjects_.at(static_cast<size_t>(unit->GetUpdateCategory()))
-        .push_back({unit, component ? &component->Object() : nullptr});
+    updateObjects_.at(static_cast<size_t>(unit->GetUpdateCategory())).push_back({unit, component});
   } catch (const std::exception& failure) {
     engine::LogException(failure);
   }

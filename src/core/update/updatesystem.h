@@ -7,10 +7,6 @@
 #include "core/update/iupdatable.h"
 #include "core/update/scenesingleton.h"
 
-namespace engine {
-class SceneObject;
-}
-
 namespace corvantis {
 
 // What other parts of the game do after the objects, in this order. Their owners set them at start-up.
@@ -39,7 +35,7 @@ class UpdateSystem final : public SceneSingleton<UpdateSystem> {
  private:
   struct Entry {
     engine::Ref<IUpdatable> unit;
-    const engine::SceneObject* object;  // of a component
+    const engine::Component* component;  // the same, if it is one
 
     bool IsGone() const;
   };

@@ -8,6 +8,7 @@
 #include <system_error>
 
 #include "core/serialization/serializer.h"
+#include "core/text/commonlanguages.h"
 #include "core/text/lang.h"
 #include "engine/app/application.h"
 #include "engine/base/log.h"
@@ -42,7 +43,9 @@ T Parse(std::string_view json, const std::string& source) {
 }
 
 void Correct(DevConfig& settings) { settings.Correct(); }
-void Correct(PlayerConfig&) {}
+void Correct(PlayerConfig& settings) {
+  if (settings.preferredLanguage.empty()) settings.preferredLanguage = CommonLanguages::EN_US;
+}
 
 // Without a folder for the player, as in most tests, there are no files.
 bool HasFiles() { return !engine::GameFolders().user.empty(); }

@@ -83,6 +83,13 @@ TEST(FixedSizeQueue, DropsTheOldest) {
   EXPECT_THAT(queue.Items(), ElementsAre('D', 'C', 'B'));
 }
 
+TEST(Lists, FindTextsWhateverTheirCase) {
+  const std::vector<std::string> names{"Police", "fire", "FIRE"};
+  EXPECT_EQ(IndexOfString(names, "FIRE"), 1);
+  EXPECT_TRUE(ContainsString(names, "police"));
+  EXPECT_FALSE(ContainsString(names, "pol"));
+}
+
 TEST(SimplePool, ClearsWhatComesBackAndHandsOutTheLastFirst) {
   SimplePool<std::vector<int>> pool([](std::vector<int>& list) { list.resize(1); });
   EXPECT_TRUE(pool.GetObject().empty());

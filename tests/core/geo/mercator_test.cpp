@@ -15,8 +15,8 @@ TEST(MercatorProjection, LeadsToMetresAndBack) {
     EXPECT_NEAR(MercatorProjection::metersToLat(MercatorProjection::projLatToMeters(lat)), lat, 2e-4) << lat;
   for (float lon = -180; lon <= 180; lon += 22.5f)
     EXPECT_NEAR(MercatorProjection::metersToLon(MercatorProjection::projLonToMeters(lon)), lon, 1e-4) << lon;
-  EXPECT_NEAR(MercatorProjection::projLatToMeters(90), std::log(2000) * 6378137, 10);
-  EXPECT_EQ(MercatorProjection::projLatToMeters(-90), -std::numeric_limits<float>::infinity());
+  for (const float side : {1.0f, -1.0f})
+    EXPECT_NEAR(MercatorProjection::projLatToMeters(side * 90), side * MercatorProjection::ORIGIN_SHIFT, 200);
 }
 
 TEST(MercatorProjection, TilesHalveWithEachZoom) {

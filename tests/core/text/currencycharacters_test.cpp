@@ -23,8 +23,8 @@ class CurrencyCharactersTest : public testing::Test {
 };
 
 TEST_F(CurrencyCharactersTest, AmountsAreConvertedAndWrittenAsInTheCountry) {
-  Write(R"({"defaultCourse": 1, "currencies": [
-    {"iso": "pl", "symbol": "zł", "course": 4},
+  Write(R"({"defaultCourse": 1, "defaultSymbol": "€", "defaultFormat": "{0}", "currencies": [
+    {"iso": "pl", "symbol": "zł", "course": 4, "format": "{0}"},
     {"iso": "us", "symbol": "$", "course": 4},
     {"iso": "gb", "symbol": "£", "course": 0},
     {"iso": "hk", "symbol": "HK$", "course": 1},

@@ -160,6 +160,15 @@ TEST_F(LXManagerTest, TranslatorsCanMarkTexts) {
   EXPECT_EQ(Get("Yes"), "text.descriptions.Yes");
 }
 
+TEST_F(LXManagerTest, ABlankFileIsALanguageWithoutTexts) {
+  for (const char* text : {"", "\r\n", "\n\n", " \nx"}) {
+    Write("languages/de-DE.txt", text);
+    LXManager::SetCurrentLocSet("de-DE");
+    LXManager::ReloadLocSet();
+    EXPECT_EQ(LXManager::Get("text.descriptions.Yes"), "Yes");
+  }
+}
+
 TEST_F(LXManagerTest, BrokenLinesAreNamedAndLeaveTheOthers) {
   log.lines.clear();
   Write("languages/en-US.txt", R"json({

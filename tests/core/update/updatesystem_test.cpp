@@ -96,10 +96,11 @@ TEST_F(UpdateSystemTest, WhatIsDestroyedRunsNoMore) {
   engine::SceneObject& marker = world.Create("marker");
   marker.Add<Marker>();
   world.Create("label", &marker).Add<Marker>();
+  Marker& part = world.Create("part").Add<Marker>();
   UpdateSystem::AddUpdateable(grid.get());
   UpdateSystem::AddUpdateable(&first);
-  EXPECT_THAT(Frame(), ElementsAre("first", "marker", "label", "grid"));
-  first.then = [&] { marker.Destroy(), grid.reset(); };
+  EXPECT_THAT(Frame(), ElementsAre("first", "marker", "label", "part", "grid"));
+  first.then = [&] { marker.Destroy(), part.Destroy(), grid.reset(); };
   EXPECT_THAT(Frame(), ElementsAre("first"));
   first.then = nullptr;
   EXPECT_THAT(Frame(), ElementsAre("first"));

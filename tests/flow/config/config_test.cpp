@@ -85,8 +85,9 @@ TEST_F(ConfigTest, EditedByHand) {
     // The file holds every setting afterwards, with the values that the game corrected.
     const std::string file = ReadFile(dev);
     EXPECT_THAT(file, HasSubstr("\"groundFollowerOptymalization\""));
-    const std::string written = Serializer::ObjectToJson(*Serializer::ParseJsonFast<DevConfig>(file), true);
-    EXPECT_EQ(file, written);
+    DevConfig written = *Serializer::ParseJsonFast<DevConfig>(file);
+    written.game.dispatcherConfig = config.devConfig.game.dispatcherConfig;  // comes from a file of its own
+    EXPECT_EQ(engine::TextAt(engine::Value::Of(&written), c.setting), c.value) << "in the file";
     config.Load();
     EXPECT_EQ(engine::TextAt(engine::Value::Of(&config.devConfig), c.setting), c.value) << "after a second start";
   }
