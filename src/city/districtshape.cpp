@@ -20,20 +20,11 @@ constexpr float BASE_SIMPLIFICATION = 0.001f, SELECTION_SIMPLIFICATION = 0.2f;
 // Twice the area; above 0 where the corners run counterclockwise.
 float Turn(Vector3 a, Vector3 b, Vector3 c) { return (b.x - a.x) * (c.z - a.z) - (b.z - a.z) * (c.x - a.x); }
 
-std::vector<Vector3> Clockwise(const std::vector<Vector2>& ring) {
-  std::vector<Vector3> outline;
-  for (Vector2 corner : ring) outline.push_back(ToVector3WithoutY(corner));
-  float turn = 0;
-  for (size_t i = 2; i < outline.size(); ++i) turn += Turn(outline[0], outline[i - 1], outline[i]);
-  if (turn > 0) std::ranges::reverse(outline);
-  return outline;
-}
-
 Vector3 MiddleOfBiggestTriangle(const Polygon& area, Vector3 otherwise) {
   Vector3 best = otherwise;
   float biggest = 0;
   for (const auto& ring : area.rings) {
-    const std::vector<Vector3> outline = Clockwise(ring);
+    const std::vector<Vector3> outline = EarClipper::Clockwise(ring);
     const std::vector<int> corners = EarClipper::Triangulate(outline);
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
       const Vector3 a = outline[corners[i]], b = outline[corners[i + 1]], c = outline[corners[i + 2]];

@@ -21,8 +21,6 @@ using namespace std::chrono_literals;
 constexpr const char* MONTHS[] = {"January", "Febuary", "March",     "April",   "May",      "June",
                                   "July",    "August",  "September", "October", "November", "December"};
 
-year_month_day DateOf(engine::DateTime time) { return year_month_day(floor<std::chrono::days>(time)); }
-
 year_month_day Date(int year, int month, int day) {
   return {std::chrono::year(year), std::chrono::month(month), std::chrono::day(day)};
 }
@@ -37,7 +35,7 @@ engine::DateTime FirstDay(const LevelData& level) {
   const engine::DateTime today = engine::TheClock().Now();
   if (level.monthFreeGameCustomize == -1 || level.dayFreeGameCustomize == -1) return today;
   const year_month_day chosen =
-      Date(static_cast<int>(DateOf(today).year()), level.monthFreeGameCustomize, level.dayFreeGameCustomize);
+      Date(static_cast<int>(engine::DateOf(today).year()), level.monthFreeGameCustomize, level.dayFreeGameCustomize);
   if (chosen.ok()) return local_days(chosen);
   engine::LogError("custom dayt is wrong");
   return today;
@@ -85,11 +83,11 @@ std::string DutyDateUtil::FormatAmPm(engine::DateTime time) {
 }
 
 std::string DutyDateUtil::FormatDateDay(engine::DateTime date) {
-  return engine::Format("{0:D2}", static_cast<unsigned>(DateOf(date).day()));
+  return engine::Format("{0:D2}", static_cast<unsigned>(engine::DateOf(date).day()));
 }
 
 std::string DutyDateUtil::FormatMonth(engine::DateTime date) {
-  return FormatMonth(static_cast<int>(static_cast<unsigned>(DateOf(date).month())));
+  return FormatMonth(static_cast<int>(static_cast<unsigned>(engine::DateOf(date).month())));
 }
 std::string DutyDateUtil::FormatMonth(int month) { return MonthText(month, "Short"); }
 std::string DutyDateUtil::FormatMonthLong(int month) { return MonthText(month, ""); }

@@ -1,8 +1,8 @@
 #include "flow/scriptedevent.h"
 
 #include <algorithm>
-#include <exception>
 
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
@@ -23,11 +23,7 @@ void ExecQueuedEvents(std::vector<std::shared_ptr<ScriptedEvent>>& eventQueue, i
                                         dutyNumber, event->DutyToHappen));
       continue;
     }
-    try {
-      event->Run();
-    } catch (const std::exception& failure) {
-      engine::LogException(failure);
-    }
+    engine::Guarded([&] { event->Run(); });
   }
 }
 

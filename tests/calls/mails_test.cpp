@@ -37,10 +37,7 @@ using MailGenerator::GenerateMailInstance;
 
 class MailsTest : public testing::Test, public engine::Subscriber {
  protected:
-  MailsTest() {
-    LevelDataHelper::CreateMissingPeople(level);
-    Type("mail_tipMobile").chance = 0;
-  }
+  MailsTest() { Type("mail_tipMobile").chance = 0; }
 
   static MailType& Type(std::string_view id) { return *GameContent::instance().GetMailOfType(id); }
 

@@ -2,6 +2,7 @@
 
 #include "city/districtoccupants.h"
 #include "city/testtown.h"
+#include "support/eventrecord.h"
 #include "support/runninglevel.h"
 #include "units/staff/dispatcher.h"
 
@@ -27,7 +28,7 @@ struct TestUnit final : IDistrictUnit {
   District* district = nullptr;
 };
 
-class OneDistrict : public TestTown, public engine::Subscriber {
+class OneDistrict : public TestTown, public EventRecord {
  protected:
   OneDistrict() {
     AddDistrict(0, 10);
@@ -36,21 +37,14 @@ class OneDistrict : public TestTown, public engine::Subscriber {
     district = Build().districts[0];
   }
 
-  template <class Event>
-  void Hear(Event& event, const char* name) {
-    event.Add(this, [this, name](auto&&...) { heard.push_back(name); });
-  }
-  std::vector<std::string> Heard() { return std::exchange(heard, {}); }
-
   RunningLevel game;
   std::shared_ptr<District> district;
-  std::vector<std::string> heard;
 };
 
 TEST_F(OneDistrict, CountsItsScenesAndTellsOfEachChange) {
-  Hear(district->toDispatcher.AddScene, "dispatcher");
-  Hear(district->SceneCountChanged, "count");
-  Hear(district->OnDistrictDataInfoNeedUpdate, "info");
+  Note(district->toDispatcher.AddScene, "dispatcher");
+  Note(district->SceneCountChanged, "count");
+  Note(district->OnDistrictDataInfoNeedUpdate, "info");
   TestScene first, second;
   district->RegisterScene(first);
   district->RegisterScene(first);
@@ -73,8 +67,8 @@ TEST_F(OneDistrict, CountsItsScenesAndTellsOfEachChange) {
 }
 
 TEST_F(OneDistrict, AUnitThatLeavesForgetsItOnlyUnderADispatcher) {
-  Hear(district->toDispatcher.AddUnit, "add");
-  Hear(district->toDispatcher.RemoveUnit, "remove");
+  Note(district->toDispatcher.AddUnit, "add");
+  Note(district->toDispatcher.RemoveUnit, "remove");
   TestUnit unit;
   district->RegisterUnit(unit);
   district->RegisterUnit(unit);
@@ -105,8 +99,8 @@ TEST_F(OneDistrict, ANewDispatcherReplacesTheOldAndGetsTheUnitsWhenADutyStarts) 
 
   const auto old = std::make_shared<Dispatcher>(), fresh = std::make_shared<Dispatcher>();
   old->AssignToArea(*district);
-  Hear(district->DispatcherChanged, "changed");
-  Hear(District::DispatcherChangedStatic, "any");
+  Note(district->DispatcherChanged, "changed");
+  Note(District::DispatcherChangedStatic, "any");
   fresh->AssignToArea(*district);
   EXPECT_THAT(Heard(), ElementsAre("changed", "changed", "any"));
   EXPECT_THAT(old->DistrictsId, IsEmpty());

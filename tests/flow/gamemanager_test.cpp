@@ -13,6 +13,7 @@
 #include "model/mods/customcalls.h"
 #include "scenarios/storymodule.h"
 #include "support/centre.h"
+#include "support/eventrecord.h"
 #include "support/logrecord.h"
 #include "units/gear/geartype.h"
 #include "units/staff/occupations.h"
@@ -24,16 +25,12 @@ namespace {
 using testing::ElementsAre;
 using enum DutySummaryState;
 
-class GameManagerTest : public testing::Test, public engine::Subscriber {
+class GameManagerTest : public testing::Test, public EventRecord {
  protected:
   GameManagerTest() {
     manager.DutySettled.Add(this, [this](const DutyResult& settled) { result = settled; });
   }
 
-  template <class... Arguments>
-  void Note(engine::Event<Arguments...>& event, const char* name) {
-    event.Add(this, [this, name](Arguments...) { heard.push_back(name); });
-  }
   void StartDuty() {
     manager.StartInManagementDeployment(true);
     manager.StartDuty();
@@ -52,7 +49,6 @@ class GameManagerTest : public testing::Test, public engine::Subscriber {
   RunningLevel running;
   GameManager& manager = running.Game();
   LevelData& level = running.Level();
-  std::vector<std::string> heard;
   DutyResult result{NONE};
 };
 

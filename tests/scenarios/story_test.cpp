@@ -31,8 +31,6 @@ auto Read(const std::string& modules) {
 
 class StoryTest : public testing::Test, public engine::Subscriber, public RunningLevel {
  protected:
-  StoryTest() { LevelDataHelper::CreateMissingPeople(Level()); }
-
   StoryModule& Start(const std::string& modules) {
     Level().storyModulesList = Read(modules);
     ActivateStoryModule(Module(0).id);

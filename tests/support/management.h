@@ -12,6 +12,7 @@
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
+#include "support/eventrecord.h"
 #include "support/runninglevel.h"
 #include "ui/ingame/viewdata.h"
 #include "units/gear/gearinstance.h"
@@ -20,7 +21,7 @@
 #include "units/staff/occupations.h"
 #include "units/staff/squad.h"
 
-class Management : public testing::Test, public RunningLevel, public engine::Subscriber {
+class Management : public testing::Test, public RunningLevel, public EventRecord {
  public:
   Management() {
     using namespace corvantis;
@@ -66,15 +67,5 @@ class Management : public testing::Test, public RunningLevel, public engine::Sub
   }
   static const auto& QueuedMails() { return Game().mailBox.MailsToSend(); }
 
-  // The events since the last call.
-  std::vector<std::string> Heard() { return std::exchange(heard_, {}); }
   std::vector<std::string> warnings;  // shown to the player
-
- private:
-  template <class... Arguments>
-  void Note(engine::Event<Arguments...>& event, const char* name) {
-    event.Add(this, [this, name](Arguments...) { heard_.push_back(name); });
-  }
-
-  std::vector<std::string> heard_;
 };

@@ -52,7 +52,7 @@ std::vector<std::shared_ptr<OsmPolygon>> ToPolygons(int64_t id, const Paths& rin
 
 corvantis::Bbox ToBbox(const Paths& rings) {
   Box box;
-  for (const Path& ring : rings) box.Add(ring);
+  box.Add(rings);
   return {static_cast<float>(Easting(box.min.X)), static_cast<float>(Easting(box.max.X)),
           static_cast<float>(Northing(box.max.Y)), static_cast<float>(Northing(box.min.Y))};
 }
@@ -122,8 +122,7 @@ City::City(const Extract& extract, const CitySettings& settings)
   for (const Area& area : extract.areas)
     if (area.Is("landuse", {"construction"}) || area.Is("building", {"construction"})) sites_.push_back(area);
   Box box;
-  for (const District& district : districts_.list)
-    for (const Path& ring : district.rings) box.Add(ring);
+  for (const District& district : districts_.list) box.Add(district.rings);
   tiles = TilesOf(box);
 }
 

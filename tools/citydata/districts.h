@@ -23,11 +23,6 @@ struct Districts {
   Grid grid;
   std::vector<int> cells;  // the position in the list of the district that each cell belongs to, or -1
   std::vector<District> list;
-
-  int At(Point p) const {
-    const int cell = grid.IndexAt(p);
-    return cell < 0 ? -1 : cells[cell];
-  }
 };
 
 // Suburbs that belong to no district yet join the one to which most roads lead, the smallest first.

@@ -81,7 +81,7 @@ bool ShowsFromAfar(MapFeature feature) {
 
 Drawing::Shape MakeShape(MapFeature feature, Paths paths) {
   Drawing::Shape shape{feature, std::move(paths), {}};
-  for (const Path& path : shape.paths) shape.box.Add(path);
+  shape.box.Add(shape.paths);
   return shape;
 }
 

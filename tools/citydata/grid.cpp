@@ -51,7 +51,7 @@ void Grid::VisitLine(const Path& line, const Visitor& visit) const {
 
 void Grid::VisitArea(const Paths& rings, const Visitor& visit) const {
   Box box;
-  for (const Path& ring : rings) box.Add(ring);
+  box.Add(rings);
   const int first = std::max(0, Row(box.min.Y)), last = std::min(height - 1, Row(box.max.Y));
   std::vector<double> crossings;
   for (int y = first; y <= last; ++y) {

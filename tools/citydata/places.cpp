@@ -52,7 +52,7 @@ class SpotIndex {
   }
   const Spot* FirstIn(const Area& area) const {
     Box box;
-    for (const Path& ring : area.rings) box.Add(ring);
+    box.Add(area.rings);
     for (int y = std::max(0, grid_.Row(box.min.Y)); y <= std::min(grid_.height - 1, grid_.Row(box.max.Y)); ++y)
       for (int x = std::max(0, grid_.Column(box.min.X)); x <= std::min(grid_.width - 1, grid_.Column(box.max.X)); ++x)
         for (const Spot* spot : cells_[grid_.Index(x, y)])

@@ -43,6 +43,10 @@ void Box::Add(const Path& path) {
   for (const Point& p : path) Add(p);
 }
 
+void Box::Add(const Paths& paths) {
+  for (const Path& path : paths) Add(path);
+}
+
 void Box::Grow(int64_t margin) {
   min = {min.X - margin, min.Y - margin};
   max = {max.X + margin, max.Y + margin};

@@ -33,6 +33,7 @@ struct Box {
 
   void Add(Point p);
   void Add(const Path& path);
+  void Add(const Paths& paths);
   void Grow(int64_t margin);
   bool Contains(Point p) const { return p.X >= min.X && p.X < max.X && p.Y >= min.Y && p.Y < max.Y; }
   bool Overlaps(const Box& o) const {

@@ -7,6 +7,7 @@
 #include "city/poi/mapoccupants.h"
 #include "city/poi/mapshare.h"
 #include "core/collections/lists.h"
+#include "core/collections/queries.h"
 #include "core/collections/random.h"
 #include "core/geo/vectors.h"
 #include "engine/base/log.h"
@@ -37,7 +38,7 @@ float SquaredDistanceToNearest(const MapObject& object, Points points) {
 }
 
 MapObject GetFarthestPoiFromArray(const MapObjects& objects, Points points) {
-  return *std::ranges::max_element(objects, {}, [&](const auto& o) { return SquaredDistanceToNearest(o, points); });
+  return *AnyMaxBy(objects, [&](const auto& o) { return SquaredDistanceToNearest(o, points); });
 }
 
 MapObject GetPoiInMinRange(const MapObjects& objects, Points points, float minRange) {
@@ -204,7 +205,11 @@ Station POI::AddDeployedStation(Vector3 position, PoiType type) {
 
 void POI::Set(PoiType type, MapObjects objects) {
   lists_.at(static_cast<size_t>(type)) = PoiList(std::move(objects));
-  if (type == PoiType::BUILDING || type == PoiType::ROAD) IndexAddresses();
+  // Roads give the addresses only where no building has one.
+  const auto hasAddress = [](const MapObject& object) { return !object->GetAddress().empty(); };
+  if (type == PoiType::BUILDING ||
+      (type == PoiType::ROAD && std::ranges::none_of(GetPoisOfType(PoiType::BUILDING), hasAddress)))
+    IndexAddresses();
 }
 
 void POI::ProcessPoi(const MapShare& share, PoiType type, std::initializer_list<std::string_view> typeNames) {

@@ -52,4 +52,12 @@ std::vector<int> EarClipper::Triangulate(std::span<const engine::Vector3> outlin
   return triangles;
 }
 
+std::vector<engine::Vector3> EarClipper::Clockwise(std::span<const Vector2> ring) {
+  float turn = 0;
+  for (size_t i = 2; i < ring.size(); ++i) turn += Turn(ring[0], ring[i - 1], ring[i]);
+  std::vector<engine::Vector3> outline = ToVector3ArrayWithoutY(ring);
+  if (turn > 0) std::ranges::reverse(outline);
+  return outline;
+}
+
 }  // namespace corvantis

@@ -30,11 +30,8 @@ std::vector<Vector3> Math2d::RecursiveSimplification(std::vector<Vector3> points
   constexpr size_t ENOUGH_POINTS = 16000;
   constexpr float LARGEST_TOLERANCE = 10;
   if (simplification <= 0) return points;
-  for (; simplification <= LARGEST_TOLERANCE && points.size() > ENOUGH_POINTS; simplification *= 5) {
-    const auto simple = SimplifyCurvePoints(ToVector2ArrayWithoutY(points), simplification);
-    points.clear();
-    for (Vector2 p : simple) points.push_back(ToVector3WithoutY(p));
-  }
+  for (; simplification <= LARGEST_TOLERANCE && points.size() > ENOUGH_POINTS; simplification *= 5)
+    points = ToVector3ArrayWithoutY(SimplifyCurvePoints(ToVector2ArrayWithoutY(points), simplification));
   return points;
 }
 

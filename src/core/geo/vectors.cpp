@@ -10,6 +10,12 @@ std::vector<engine::Vector2> ToVector2ArrayWithoutY(std::span<const engine::Vect
   return points;
 }
 
+std::vector<engine::Vector3> ToVector3ArrayWithoutY(std::span<const engine::Vector2> points) {
+  std::vector<engine::Vector3> positions;
+  for (const engine::Vector2 point : points) positions.push_back(ToVector3WithoutY(point));
+  return positions;
+}
+
 float ManhattanDistanceTo(engine::Vector3 a, engine::Vector3 b) {
   return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.z - b.z);
 }

@@ -11,6 +11,7 @@ constexpr engine::Vector3 ToVector3WithoutY(engine::Vector2 p) { return {p.x, 0,
 constexpr engine::Vector3 ToVector3WithoutY(engine::Vector3 v) { return {v.x, 0, v.z}; }
 constexpr engine::Vector2 ToVector2WithoutY(engine::Vector3 v) { return {v.x, v.z}; }
 std::vector<engine::Vector2> ToVector2ArrayWithoutY(std::span<const engine::Vector3> positions);
+std::vector<engine::Vector3> ToVector3ArrayWithoutY(std::span<const engine::Vector2> points);
 
 float ManhattanDistanceTo(engine::Vector3 a, engine::Vector3 b);
 // Moves it over the ground, in a random direction, by a random distance between the two.

@@ -7,10 +7,10 @@
 #include <vector>
 
 #include "core/serialization/serializer.h"
+#include "engine/base/ignorecase.h"
 #include "engine/base/type.h"
 #include "engine/files/folders.h"
 #include "engine/text/culture.h"
-#include "engine/text/utf8.h"
 
 namespace corvantis {
 namespace {
@@ -52,8 +52,6 @@ Country& Current() {
   return country;
 }
 
-bool IsSame(std::string_view iso, std::string_view other) { return engine::ToLower(iso) == engine::ToLower(other); }
-
 std::shared_ptr<const Currencies> ReadCurrencies() try {
   const auto file = engine::GameFolders().data / "CountryCustomization/currencies.json";
   const auto currencies = Serializer::LoadObjectGraph<Currencies>(file);
@@ -69,13 +67,14 @@ void CurrencyCharacters::SetCurrentSymbol(std::string_view iso, std::string_view
   if (region == "香港 Hong Kong") iso = "HK";
   const engine::Culture& german = *engine::FindCulture("de-DE");
   const auto all = ReadCurrencies();
-  const auto currency = std::ranges::find_if(all->currencies, [&](const Currency& c) { return IsSame(c.iso, iso); });
+  const auto currency =
+      std::ranges::find_if(all->currencies, [&](const Currency& c) { return engine::EqualIgnoringCase(c.iso, iso); });
   if (currency == all->currencies.end()) {
     Current() = {&german, engine::MoneyFormat(german)};
     return;
   }
-  const auto local =
-      std::ranges::find_if(engine::Cultures(), [&](const auto& culture) { return IsSame(culture.region, iso); });
+  const auto local = std::ranges::find_if(
+      engine::Cultures(), [&](const auto& culture) { return engine::EqualIgnoringCase(culture.region, iso); });
   const engine::Culture& culture = local == engine::Cultures().end() ? german : *local;
   const bool hasSuffix = currency->suffix && !currency->suffix->empty();
   const auto groupSeparator = hasSuffix ? std::optional<std::string>(",") : std::nullopt;
@@ -86,7 +85,8 @@ int64_t CurrencyCharacters::ConvertCurrency(int32_t amount) {
   const auto& [culture, format, currency, defaultCourse] = Current();
   if (!currency || currency->course == 0) return amount;
   float converted = defaultCourse * static_cast<float>(amount);
-  if (!IsSame(currency->iso, "pl")) converted /= currency->course;  // the other courses are given in zloty
+  if (!engine::EqualIgnoringCase(currency->iso, "pl"))
+    converted /= currency->course;  // the other courses are given in zloty
   const auto whole = static_cast<int64_t>(std::nearbyint(converted));
   return currency->suffix ? whole / 10 : whole;
 }

@@ -8,12 +8,12 @@
 #include "core/text/commonlanguages.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "engine/text/words.h"
 
 namespace corvantis {
 namespace {
 
 constexpr std::string_view EXTENSION = ".txt";
-constexpr std::string_view BLANKS = " \t\r\n";
 
 // Takes the members of one flat object.
 class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextHandler> {
@@ -53,8 +53,6 @@ std::string Explain(const rapidjson::ParseResult& result) {
   return rapidjson::GetParseError_En(result.Code());
 }
 
-bool IsBlank(std::string_view text) { return text.find_first_not_of(BLANKS) == text.npos; }
-
 // "vehicles/en-US.txt"
 std::string NameOf(const std::filesystem::path& file) { return file.parent_path().filename() / file.filename(); }
 
@@ -81,9 +79,9 @@ void ReadTexts(const std::filesystem::path& file, StringNiceDictionary& texts, e
     const size_t lineStart = json.rfind('\n', fault ? fault - 1 : 0);
     // A comma that is missing shows only at the first word of the next line.
     const bool isLineBefore = lineStart != json.npos && lineStart > start &&
-                              !IsBlank(std::string_view(json).substr(0, lineStart)) &&
-                              IsBlank(std::string_view(json).substr(lineStart, fault - lineStart));
-    if (isLineBefore) fault = json.find_last_not_of(BLANKS, lineStart);
+                              !engine::IsBlank(std::string_view(json).substr(0, lineStart)) &&
+                              engine::IsBlank(std::string_view(json).substr(lineStart, fault - lineStart));
+    if (isLineBefore) fault = json.find_last_not_of(engine::BLANKS, lineStart);
     const auto line = std::count(json.begin(), json.begin() + static_cast<ptrdiff_t>(fault), '\n') + 1;
     const std::string reason = handler.refusal.empty() ? Explain(result) : handler.refusal;
     problems.push_back({engine::LogLevel::ERROR, NameOf(file) + ":" + std::to_string(line) + ": " + reason});

@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "core/update/runninggame.h"
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 
 namespace corvantis {
@@ -76,11 +77,9 @@ void UpdateSystem::Update() {
 void UpdateSystem::Add(const engine::Ref<IUpdatable>& unit) {
   if (!unit) return;
   const auto* component = dynamic_cast<const engine::Component*>(unit.Get());
-  try {
+  engine::Guarded([&] {
     updateObjects_.at(static_cast<size_t>(unit->GetUpdateCategory())).push_back({unit, component});
-  } catch (const std::exception& failure) {
-    engine::LogException(failure);
-  }
+  });
 }
 
 // All in one pass: thousands may go in one frame.

@@ -7,6 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/base/value.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/text/words.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/layoutvalue.h"
 

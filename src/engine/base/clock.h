@@ -9,6 +9,10 @@ namespace engine {
 // The wall clock's date and time, as calendars use it.
 using DateTime = std::chrono::local_time<std::chrono::milliseconds>;
 
+inline std::chrono::year_month_day DateOf(DateTime time) {
+  return std::chrono::year_month_day(std::chrono::floor<std::chrono::days>(time));
+}
+
 class Clock {
  public:
   virtual ~Clock() = default;

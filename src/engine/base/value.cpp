@@ -4,6 +4,7 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "engine/base/ignorecase.h"
 #include "engine/text/number.h"
 
 namespace engine {
@@ -46,12 +47,9 @@ bool Parse(std::string_view text, N& number) {
 }
 
 bool WriteBool(void* place, std::string_view text) {
-  auto is = [&](std::string_view word) {
-    return text.size() == word.size() &&
-           std::equal(text.begin(), text.end(), word.begin(), [](char a, char b) { return (a | 32) == b; });
-  };
-  if (!is("true") && !is("false") && text != "0" && text != "1") return false;
-  *static_cast<bool*>(place) = is("true") || text == "1";
+  const bool truth = text == "1" || EqualIgnoringCase(text, "true");
+  if (!truth && text != "0" && !EqualIgnoringCase(text, "false")) return false;
+  *static_cast<bool*>(place) = truth;
   return true;
 }
 

@@ -4,13 +4,10 @@
 #include "engine/base/value.h"
 #include "engine/data/xml.h"
 #include "engine/data/xmlnames.h"
+#include "engine/text/words.h"
 
 namespace engine {
 namespace {
-
-constexpr const char* BLANKS = " \t\r\n";
-
-bool IsBlank(std::string_view text) { return text.find_first_not_of(BLANKS) == std::string_view::npos; }
 
 std::string Tag(pugi::xml_node element) { return std::string("<") + element.name() + ">"; }
 
@@ -203,10 +200,7 @@ class Reader {
 
   bool ReadWords(const Type& type, void* list, std::string_view text) {
     type.clear(list);
-    while (!IsBlank(text)) {
-      text.remove_prefix(text.find_first_not_of(BLANKS));
-      const std::string_view word = text.substr(0, text.find_first_of(BLANKS));
-      text.remove_prefix(word.size());
+    for (const std::string_view word : SplitWords(text)) {
       void* place = type.append(list);
       if (!place || !HasTextForm(type.element()) || !FromText(type.element(), place, word)) return false;
     }

@@ -4,10 +4,9 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
-#include <exception>
 #include <utility>
 
-#include "engine/base/log.h"
+#include "engine/base/guarded.h"
 #include "engine/files/file.h"
 
 namespace engine {
@@ -27,11 +26,7 @@ Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
 }
 
 Preferences::~Preferences() {
-  try {
-    Save();
-  } catch (const std::exception& failure) {
-    LogException(failure);
-  }
+  Guarded([&] { Save(); });
 }
 
 void Preferences::Load() {

@@ -36,21 +36,26 @@ Matrix4 Camera::ProjectionMatrix() const {
                       : Matrix4::Perspective(fieldOfView, aspect, nearPlane, farPlane);
 }
 
-float Camera::PixelsPerUnit(float distance) const {
-  const float halfHeight = orthographic ? size : distance * std::tan(fieldOfView * DEGREES_TO_RADIANS / 2);
-  return PixelRect().height / 2 / halfHeight;
+float Camera::HalfHeight(float distance) const {
+  return orthographic ? size : distance * std::tan(fieldOfView * DEGREES_TO_RADIANS / 2);
+}
+
+float Camera::PixelsPerUnit(float distance) const { return PixelRect().height / 2 / HalfHeight(distance); }
+
+float Camera::PixelsPerUnitAt(Vector3 point) const {
+  return PixelsPerUnit(std::max(WorldToViewport(point).z, nearPlane));
 }
 
 // The conversions work in the camera's own axes: they stay exact far from the world's origin, where the inverse
 // of a whole matrix loses digits.
 Vector3 Camera::WorldToViewport(Vector3 point) const {
   const Vector3 seen = rotation.Inverse() * (point - position);
-  const float half = orthographic ? size : seen.z * std::tan(fieldOfView * DEGREES_TO_RADIANS / 2);
+  const float half = HalfHeight(seen.z);
   return {0.5f + seen.x / (2 * half * Aspect()), 0.5f + seen.y / (2 * half), seen.z};
 }
 
 Vector3 Camera::ViewportToWorld(Vector3 point) const {
-  const float half = orthographic ? size : point.z * std::tan(fieldOfView * DEGREES_TO_RADIANS / 2);
+  const float half = HalfHeight(point.z);
   return position + rotation * Vector3{(point.x - 0.5f) * 2 * half * Aspect(), (point.y - 0.5f) * 2 * half, point.z};
 }
 

@@ -50,6 +50,10 @@ struct Camera {
   Ray ScreenToRay(Vector2 point) const;
   // How many pixels one world unit covers at this distance along the view.
   float PixelsPerUnit(float distance) const;
+  // The same at a point of the world; what is nearer than the near plane counts as on it.
+  float PixelsPerUnitAt(Vector3 point) const;
+  // Half of what it sees from top to bottom at this distance, in world units.
+  float HalfHeight(float distance) const;
 };
 
 }  // namespace engine

@@ -1,11 +1,10 @@
 #include "engine/jobs/jobqueue.h"
 
 #include <deque>
-#include <exception>
 #include <mutex>
 #include <utility>
 
-#include "engine/base/log.h"
+#include "engine/base/guarded.h"
 #include "engine/jobs/jobs.h"
 
 namespace engine {
@@ -24,13 +23,7 @@ struct JobQueue::Waiting {
 
   void RunAll() {
     const std::lock_guard one(running);
-    while (const std::function<void()> work = Take()) {
-      try {
-        work();
-      } catch (const std::exception& failure) {
-        LogException(failure);
-      }
-    }
+    while (const std::function<void()> work = Take()) Guarded(work);
   }
 };
 

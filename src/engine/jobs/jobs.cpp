@@ -3,9 +3,8 @@
 #include <SDL2/SDL_thread.h>
 
 #include <algorithm>
-#include <exception>
 
-#include "engine/base/log.h"
+#include "engine/base/guarded.h"
 
 namespace engine {
 namespace {
@@ -82,11 +81,7 @@ bool Jobs::IsWanted(const Task& task) const {
 void Jobs::Deliver(Task& task) {
   if (!IsWanted(task)) return;
   if (task.job) task.job->ended = true;
-  try {
-    task.Deliver();
-  } catch (const std::exception& failure) {
-    LogException(failure);
-  }
+  Guarded([&] { task.Deliver(); });
 }
 
 void Jobs::DeliverResults() {

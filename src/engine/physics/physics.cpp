@@ -8,7 +8,7 @@
 #include <boost/geometry/index/rtree.hpp>
 #include <boost/iterator/function_output_iterator.hpp>
 
-#include "engine/base/log.h"
+#include "engine/base/guarded.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/sceneobject.h"
 
@@ -125,11 +125,7 @@ void Physics::Tell(Collider& own, Collider& other, bool entered) {
     auto* listener = dynamic_cast<TriggerListener*>(component.get());
     // A listener before may have ended it again.
     if (!listener || Contains(own.touching_, other) != entered) continue;
-    try {
-      entered ? listener->TriggerEntered(own, other) : listener->TriggerLeft(own, other);
-    } catch (const std::exception& failure) {
-      LogException(failure);
-    }
+    Guarded([&] { entered ? listener->TriggerEntered(own, other) : listener->TriggerLeft(own, other); });
   }
 }
 

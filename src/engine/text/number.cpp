@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/text/decimal.h"
+#include "engine/text/words.h"
 
 namespace engine {
 namespace {
@@ -44,7 +45,6 @@ std::string ToText(T value) {
 
 template <Number T>
 std::optional<T> ToNumber(std::string_view text) {
-  constexpr std::string_view BLANKS = " \t\r\n";
   text.remove_prefix(std::min(text.find_first_not_of(BLANKS), text.size()));
   text.remove_suffix(text.size() - (text.find_last_not_of(BLANKS) + 1));
   if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);

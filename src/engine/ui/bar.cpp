@@ -19,7 +19,7 @@ void Bar::SetPart(float from, float to) {
 
 float Bar::PartAt(Vector2 screen) const {
   const Rectangle& rectangle = *Rectangle::Of(Object());
-  const Vector2 at = rectangle.FromScreen(screen) - rectangle.Local().Min();
+  const Vector2 at = rectangle.FromCorner(screen);
   const float along = vertical_ ? at.y : at.x, length = vertical_ ? rectangle.Height() : rectangle.Width();
   return InverseLerp(knob_ / 2, length - knob_ / 2, along);
 }

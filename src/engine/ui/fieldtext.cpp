@@ -85,7 +85,7 @@ size_t FieldText::FromShown(size_t index) const {
 size_t FieldText::IndexAt(Vector2 screen) const {
   Place();
   const Rectangle& rectangle = *Rectangle::Of(Object());
-  const Vector2 at = rectangle.FromScreen(screen) - rectangle.Local().Min();
+  const Vector2 at = rectangle.FromCorner(screen);
   return FromShown(layout_.IndexAt(at - area_.Min() - start_));
 }
 

@@ -24,7 +24,7 @@ void FocusFrame::Draw(DrawList& list, const DrawPlace& place) const {
   const Rect& rect = place.rect;
   const auto* box = Object().Get<engine::Box>();
   const float radius = box ? std::min(box->Radius(), rect.height / 2) : 4;
-  list.Box({.rect = {rect.x - by, rect.y - by, rect.width + 2 * by, rect.height + 2 * by},
+  list.Box({.rect = rect.Grown(by),
             .radius = std::max(radius + by, 0.0f),
             .fill = CLEAR,
             .border = WIDTH,

@@ -6,6 +6,7 @@
 #include "engine/base/value.h"
 #include "engine/data/xml.h"
 #include "engine/scene/world.h"
+#include "engine/text/words.h"
 #include "engine/ui/box.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layoutelement.h"
@@ -65,7 +66,7 @@ SceneObject* LayoutBuilder::BuildLayout(std::string_view layout, SceneObject* pa
 SceneObject* LayoutBuilder::BuildNode(const XmlFile& file, const pugi::xml_node& node, SceneObject* parent,
                                       const std::vector<LayoutAttribute>& further) {
   if (node.type() != pugi::node_element) {
-    if (!SplitWords(node.value()).empty()) Report(file.Where(node.parent()), "found text, expected an element");
+    if (!IsBlank(node.value())) Report(file.Where(node.parent()), "found text, expected an element");
     return nullptr;
   }
   const std::string source = file.Where(node);

@@ -1,8 +1,8 @@
 #include "engine/ui/layoutpass.h"
 
-#include <exception>
 #include <utility>
 
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/layoutgroup.h"
@@ -20,11 +20,7 @@ void Tell(Rectangle& rectangle) {
   const auto& components = rectangle.Object().Components();
   for (size_t i = 0; i < components.size(); ++i) {  // handlers may add some
     if (!components[i]->IsActive()) continue;
-    try {
-      components[i]->RectChanged();
-    } catch (const std::exception& failure) {
-      LogException(failure);
-    }
+    Guarded([&] { components[i]->RectChanged(); });
   }
 }
 

@@ -7,13 +7,12 @@
 #include "engine/base/math.h"
 #include "engine/base/value.h"
 #include "engine/text/number.h"
+#include "engine/text/words.h"
 #include "engine/ui/layoutgroup.h"
 #include "engine/ui/styles.h"
 
 namespace engine {
 namespace {
-
-constexpr const char* BLANKS = " \t\r\n";
 
 // As many numbers as the text must have; one stands for all.
 template <size_t N>
@@ -40,16 +39,6 @@ bool ReadPadding(std::string_view text, Padding& padding) {
 }
 
 }  // namespace
-
-std::vector<std::string_view> SplitWords(std::string_view text) {
-  std::vector<std::string_view> words;
-  for (size_t at = 0; (at = text.find_first_not_of(BLANKS, at)) != text.npos;) {
-    const size_t end = std::min(text.find_first_of(BLANKS, at), text.size());
-    words.push_back(text.substr(at, end - at));
-    at = end;
-  }
-  return words;
-}
 
 bool ReadLayoutValue(const Styles& styles, const Type& type, void* place, std::string_view text) {
   if (&type == &TypeOf<Color>()) return styles.FindColor(text, *static_cast<Color*>(place));

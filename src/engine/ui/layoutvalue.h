@@ -1,15 +1,12 @@
 // How layout files write values and distances.
 #pragma once
 #include <string_view>
-#include <vector>
 
 #include "engine/base/type.h"
 
 namespace engine {
 
 class Styles;
-
-std::vector<std::string_view> SplitWords(std::string_view text);
 
 // Everything that has a text form; colours by name; "x y"; "left top right bottom", "across down" or one for all
 // sides; lists with blanks between their items.

@@ -46,9 +46,7 @@ void OptionList::Fill(const std::vector<std::string>& keysOrTexts) {
 void OptionList::Place(const Rectangle& at) {
   const Rectangle& whole = *Rectangle::Of(Object());
   const Rect screen = at.OnScreen();
-  const Vector2 corner = whole.Local().Min();
-  const Rect place =
-      Rect::FromCorners(whole.FromScreen(screen.Min()) - corner, whole.FromScreen(screen.Max()) - corner);
+  const Rect place = Rect::FromCorners(whole.FromCorner(screen.Min()), whole.FromCorner(screen.Max()));
   // Rows are as wide as the widest text needs, at least as the drop-down.
   Rectangle& content = *view_->Content();
   content.LayOut();

@@ -65,6 +65,8 @@ class Rectangle final : public Component {
   std::array<Vector2, 4> Corners() const;  // from the lower left one, clockwise
   Vector2 ToScreen(Vector2 local) const;
   Vector2 FromScreen(Vector2 position) const;
+  // The same, counted from the lower left corner.
+  Vector2 FromCorner(Vector2 position) const { return FromScreen(position) - Local().Min(); }
   bool Contains(Vector2 position) const;
 
   // What the element asks for, with all that is below it.

@@ -74,8 +74,8 @@ void ScrollView::Show(const Rectangle& element) {
   if (!content_ || !element.Object().IsPartOf(content_->Object())) return;
   const Rectangle& window = Window();
   const Rect place = element.OnScreen();
-  const Vector2 from = window.FromScreen(place.Min()) - window.Local().Min();
-  const Vector2 to = window.FromScreen(place.Max()) - window.Local().Min();
+  const Vector2 from = window.FromCorner(place.Min());
+  const Vector2 to = window.FromCorner(place.Max());
   SetOffset(Offset() + Vector2{Missing(from.x, to.x, window.Width()),
                                Missing(window.Height() - to.y, window.Height() - from.y, window.Height())});
 }

@@ -7,7 +7,7 @@
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
 #include "engine/text/number.h"
-#include "engine/ui/layoutvalue.h"
+#include "engine/text/words.h"
 
 namespace engine {
 

@@ -58,8 +58,7 @@ void TextView::Show(RenderQueue& queue, const Camera& camera) const {
   const float unit = 1 / pixelsPerUnit_;
   placement.transform = placement.transform * Matrix4::Transform({}, {}, {unit, unit, unit});
 
-  const float distance = camera.WorldToViewport(placement.transform.TransformPoint({})).z;
-  const float seen = camera.PixelsPerUnit(std::max(distance, camera.nearPlane)) *
+  const float seen = camera.PixelsPerUnitAt(placement.transform.TransformPoint({})) *
                      placement.transform.TransformDirection(RIGHT).Length();
   const TextLayout& layout = Layout();
   const float scale = SharpSize(layout.FontSize() * seen) / layout.FontSize();

@@ -11,6 +11,7 @@
 #include "core/text/commonlanguages.h"
 #include "core/text/lang.h"
 #include "engine/app/application.h"
+#include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -79,11 +80,7 @@ std::optional<T> LoadConfigFile(const char* name) {
   } catch (const std::exception& failure) {
     engine::LogError(std::string("Error when loading config ") + T::typeName + ": " + failure.what());
   }
-  try {
-    engine::SetAside(file);
-  } catch (const std::exception& failure) {
-    engine::LogException(failure);
-  }
+  engine::Guarded([&] { engine::SetAside(file); });
   return {};
 }
 

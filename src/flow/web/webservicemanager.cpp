@@ -128,7 +128,7 @@ Request WebServiceManager::DistrictsFromLocationService(int64_t osmId) const {
 }
 
 Request WebServiceManager::CityOfDayService() const {
-  const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(engine::TheClock().Now()));
+  const auto today = engine::DateOf(engine::TheClock().Now());
   return CustomRequest(Format("CityOfDay?day={0}&mon={1}", unsigned{today.day()}, unsigned{today.month()}), {});
 }
 

@@ -8,6 +8,7 @@
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/announce.h"
+#include "model/economy/hospital.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
@@ -170,8 +171,7 @@ void UpdateGameData() {
   ValidateSavedSquads();
   const LevelData& level = Level();
   Announce(SquadListUpdate, "SquadListUpdate is null in UpdateGameData", level.squads, false);
-  UpdateTeamMemberReserveContents();
-  UpdateTeamMemberHospitalized(level.injuredMembers);
+  UpdateInjuredMembersList();
   UpdateTeamMemberShop(level.buyableMembers);
   UpdateVehicleReserveContents();
   GameObjectivesChanged(level.allObjectives);

@@ -12,7 +12,7 @@ engine::DateTime DutyStartTime() {
 }
 
 int DutyMonth() {
-  const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(DutyStartTime()));
+  const auto date = engine::DateOf(DutyStartTime());
   return static_cast<int>(static_cast<unsigned>(date.month()));
 }
 

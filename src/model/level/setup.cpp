@@ -45,7 +45,7 @@ std::shared_ptr<DistrictsData> DistrictsIn(const WebServiceManager::Response& re
 void GetDataFromCustomizeGameWindow(LevelData& level) {
   MenuChoices& choices = MenuChoices::instance();
   if (const auto start = std::exchange(choices.DayTimeCustomize, {})) {
-    const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(*start));
+    const auto date = engine::DateOf(*start);
     level.monthFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.month()));
     level.dayFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.day()));
   }

@@ -35,11 +35,6 @@ constexpr Feature FEATURES[] = {
     {ProgressUnlocks::Robot, "defuseRobotUnlock", &ProgressData::defuseRobotUnlock},
 };
 
-// By id: after loading, the level's types are copies of the catalogue's.
-bool Holds(const ProgressData::Gears& gears, std::string_view id) {
-  return std::ranges::count(gears, id, &GearType::id) > 0;
-}
-
 template <class Type>
 std::vector<std::string> ReleasedUpTo(int duty, const std::vector<std::shared_ptr<Type>>& types) {
   std::vector<std::string> ids;
@@ -68,10 +63,33 @@ void ProgressData::Unlock(CareerStage stage) {
   UnlockedFeatures(*this);
 }
 
+bool ProgressData::CanHire(MemberType kind) const {
+  switch (kind) {
+    case MemberType::POLICE_SERGEANT:
+    case MemberType::FIRE_SERGEANT:
+    case MemberType::DOCTOR:
+      return advancedMembersUnlock;
+    case MemberType::DOG:
+      return dogUnlock;
+    case MemberType::ROBOT:
+      return defuseRobotUnlock;
+    default:
+      return true;
+  }
+}
+
+bool ProgressData::HasVehicle(std::string_view id) const {
+  return std::ranges::count(unlockedVehicles, id, &VehicleInstance::ofTypeId) > 0;
+}
+
+bool ProgressData::HasGear(std::string_view id) const {
+  return std::ranges::count(unlockedGears, id, &GearType::id) > 0;
+}
+
 void ProgressData::UnlockVehicles(const std::vector<std::string>& ids) {
   Vehicles added;
   for (const std::string& id : ids) {
-    if (std::ranges::count(unlockedVehicles, id, &VehicleInstance::ofTypeId) > 0) continue;
+    if (HasVehicle(id)) continue;
     if (GameContent::instance().GetVehicleTypeById(id))
       added.push_back(unlockedVehicles.emplace_back(std::make_shared<VehicleInstance>(id)));
     else
@@ -85,7 +103,7 @@ void ProgressData::UnlockGears(const std::vector<std::string>& ids) {
   const Gears& catalogue = GameContent::instance().GetAllGears();
   Gears types;
   for (const std::string& id : ids) {
-    if (Holds(unlockedGears, id)) continue;
+    if (HasGear(id)) continue;
     if (const auto type = std::ranges::find(catalogue, id, &GearType::id); type != catalogue.end())
       types.push_back(*type);
     else
@@ -97,7 +115,7 @@ void ProgressData::UnlockGears(const std::vector<std::string>& ids) {
 void ProgressData::UnlockGears(const Gears& types) {
   Gears added;
   for (const auto& type : types)
-    if (!Holds(unlockedGears, type->id)) added.push_back(unlockedGears.emplace_back(type));
+    if (!HasGear(type->id)) added.push_back(unlockedGears.emplace_back(type));
   LevelDataHelper::SendGearMails(added);
   UnlockedGears(unlockedGears, added);
 }
@@ -112,7 +130,7 @@ void ProgressData::UnlockBasedOnDutyNumber() {
 }
 
 void ProgressData::AddCustomGear(const std::shared_ptr<GearType>& type) {
-  if (!Holds(unlockedGears, type->id)) unlockedGears.push_back(type);
+  if (!HasGear(type->id)) unlockedGears.push_back(type);
   UnlockedGears(unlockedGears, {type});
 }
 

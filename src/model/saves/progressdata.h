@@ -2,11 +2,13 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/event.h"
 #include "engine/base/members.h"
 #include "model/careerstage.h"
+#include "units/staff/membertype.h"
 
 namespace corvantis {
 
@@ -57,6 +59,11 @@ class ProgressData {
   static inline engine::Event<const ProgressData&> UnlockedFeatures;
   static inline engine::Event<const Vehicles&> UnlockedVehicles;          // the new ones
   static inline engine::Event<const Gears&, const Gears&> UnlockedGears;  // all, and the new ones
+
+  bool CanHire(MemberType kind) const;
+  // By id: after loading, the level's types are copies of the catalogue's.
+  bool HasVehicle(std::string_view id) const;
+  bool HasGear(std::string_view id) const;
 
   // One feature; Nothing only announces the state again.
   void Unlock(ProgressUnlocks feature);

@@ -4,6 +4,7 @@
 
 #include "core/geo/coordinates.h"
 #include "core/text/lxmanager.h"
+#include "engine/text/words.h"
 #include "flow/achievements/achievementsmanager.h"
 #include "flow/config/config.h"
 #include "flow/districtsdata.h"
@@ -66,12 +67,10 @@ bool IsValorGrantable(const std::shared_ptr<Statistics>& duty) {
          all_of(duty->incidentsStats, [](const IncidentStats& entry) { return entry.opinion >= VALOR_OPINION; });
 }
 
-bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
 bool IsFilledIn(const AchievementsGranter::CallReport& report) {
   const bool hasTitle =
-      !IsBlank(report.title) && !LXManager::Get("text.descriptions.UnnamedCall").starts_with(report.title);
-  return hasTitle || !IsBlank(report.description);
+      !engine::IsBlank(report.title) && !LXManager::Get("text.descriptions.UnnamedCall").starts_with(report.title);
+  return hasTitle || !engine::IsBlank(report.description);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/guarded.h"
 #include "engine/jobs/onworker.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
@@ -18,11 +19,8 @@ namespace {
 // A city whose file is damaged is left out.
 std::vector<std::pair<std::string, std::shared_ptr<DistrictsData>>> ReadCities(std::stop_token) {
   std::vector<std::pair<std::string, std::shared_ptr<DistrictsData>>> cities;
-  for (const std::string& id : BuiltinCities::List()) try {
-      cities.emplace_back(id, BuiltinCities::ReadDistricts(id));
-    } catch (const std::exception& failure) {
-      engine::LogException(failure);
-    }
+  for (const std::string& id : BuiltinCities::List())
+    engine::Guarded([&] { cities.emplace_back(id, BuiltinCities::ReadDistricts(id)); });
   return cities;
 }
 

@@ -16,23 +16,11 @@ void PredefinedSquadMember::Describe(engine::Members<PredefinedSquadMember>& m) 
 }
 
 bool PredefinedSquadMember::IsGearAvailable(const ProgressData& progress) const {
-  const auto isIt = [&](const auto& gear) { return gear->id == gearType; };
-  return gearType.empty() || std::ranges::any_of(progress.unlockedGears, isIt);
+  return gearType.empty() || progress.HasGear(gearType);
 }
 
 bool PredefinedSquadMember::IsTeamMemberAvailable(const ProgressData& progress) const {
-  switch (memberType) {
-    case MemberType::POLICE_SERGEANT:
-    case MemberType::FIRE_SERGEANT:
-    case MemberType::DOCTOR:
-      return progress.advancedMembersUnlock;
-    case MemberType::DOG:
-      return progress.dogUnlock;
-    case MemberType::ROBOT:
-      return progress.defuseRobotUnlock;
-    default:
-      return true;
-  }
+  return progress.CanHire(memberType);
 }
 
 void PredefinedSquad::Describe(engine::Members<PredefinedSquad>& m) {
@@ -46,8 +34,7 @@ bool PredefinedSquad::IsAvailable(const ProgressData& progress) const {
 }
 
 bool PredefinedSquad::IsVehicleAvailable(const ProgressData& progress) const {
-  return std::ranges::any_of(progress.unlockedVehicles,
-                             [&](const auto& vehicle) { return vehicle->ofTypeId == vehicleType; });
+  return progress.HasVehicle(vehicleType);
 }
 
 bool PredefinedSquad::AreTeamMembersAvailable(const ProgressData& progress) const {

@@ -30,6 +30,7 @@ void RefillStaffShop(People& forHire, const ProgressData& unlocked, int citySize
     return engine::RandomRange(range.x, range.y + 1) * (1 + scale);
   };
   const auto refill = [&](MemberType kind, ConfigVector2Int range) {
+    if (!unlocked.CanHire(kind)) return;
     for (int missing = drawWanted(range) - CountOf(forHire, kind); missing > 0; --missing)
       forHire.push_back(NewTeamMember(kind));
   };
@@ -37,13 +38,11 @@ void RefillStaffShop(People& forHire, const ProgressData& unlocked, int citySize
   refill(MemberType::POLICEMAN, offer.police);
   refill(MemberType::MEDIC, offer.medic);
   refill(MemberType::FIREMAN, offer.fire);
-  if (unlocked.advancedMembersUnlock) {
-    refill(MemberType::POLICE_SERGEANT, offer.polSerg);
-    refill(MemberType::DOCTOR, offer.doc);
-    refill(MemberType::FIRE_SERGEANT, offer.fireSerg);
-  }
-  if (unlocked.dogUnlock) refill(MemberType::DOG, offer.dog);
-  if (unlocked.defuseRobotUnlock) refill(MemberType::ROBOT, offer.robot);
+  refill(MemberType::POLICE_SERGEANT, offer.polSerg);
+  refill(MemberType::DOCTOR, offer.doc);
+  refill(MemberType::FIRE_SERGEANT, offer.fireSerg);
+  refill(MemberType::DOG, offer.dog);
+  refill(MemberType::ROBOT, offer.robot);
 
   const int dispatchers = std::ranges::count(forHire, ObjectType::DISPATCHER, &PersonResource::type);
   for (int missing = drawWanted(offer.dispatcher) - dispatchers; missing > 0; --missing)

@@ -173,10 +173,8 @@ void WorldPainter::Prepare(const RenderQueue& queue, const Camera& camera) {
         calls_.push_back({.item = &item, .firstRun = geometry_.Runs().size()});
       }
       const Matrix4& transform = item.placement.transform;
-      const float distance = camera.WorldToViewport(PlaceOf(transform)).z;
       const float scale = transform.TransformDirection(RIGHT).Length();
-      geometry_.AddPlaced(*item.list, transform, camera.PixelsPerUnit(std::max(distance, camera.nearPlane)) * scale,
-                          item.color);
+      geometry_.AddPlaced(*item.list, transform, camera.PixelsPerUnitAt(PlaceOf(transform)) * scale, item.color);
       calls_.back().endRun = geometry_.Runs().size();
     } else {
       AddObject(queue, item, camera);
@@ -252,8 +250,7 @@ void WorldPainter::Draw(const RenderQueue& queue, const Camera& camera, const Sh
       glDepthMask(GL_FALSE);
       const Matrix4& transform = call.item->placement.transform;
       const Vector3 center = transform.TransformPoint(call.item->lines->GetBounds().Center());
-      const float distance = std::max(camera.WorldToViewport(center).z, camera.nearPlane);
-      lines_.Draw(*call.item->lines, queue.Style(*call.item), transform, camera, camera.PixelsPerUnit(distance),
+      lines_.Draw(*call.item->lines, queue.Style(*call.item), transform, camera, camera.PixelsPerUnitAt(center),
                   statistics);
       continue;
     }

@@ -3,6 +3,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "core/geo/earclipper.h"
+#include "core/geo/vectors.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
@@ -22,30 +23,16 @@ T& AddView(engine::SceneObject& parent, const char* color, int order) {
   return view;
 }
 
-std::vector<engine::Vector3> OnGround(const std::vector<engine::Vector2>& ring) {
-  std::vector<engine::Vector3> points;
-  for (const engine::Vector2 point : ring) points.push_back({point.x, 0, point.y});
-  return points;
-}
-
 void AddBorder(engine::LineMesh& lines, const District& district, float pixels) {
   for (const auto& ring : district.shape.RenderedArea().rings)
-    lines.Add(OnGround(ring), {.pixels = pixels}, engine::WHITE, true);
-}
-
-bool IsClockwise(const std::vector<engine::Vector2>& ring) {
-  double sum = 0;
-  for (size_t i = 0, before = ring.size() - 1; i < ring.size(); before = i++)
-    sum += double{ring[i].x - ring[before].x} * (ring[i].y + ring[before].y);
-  return sum > 0;
+    lines.Add(ToVector3ArrayWithoutY(ring), {.pixels = pixels}, engine::WHITE, true);
 }
 
 // What lies inside its outline.
 std::shared_ptr<engine::Mesh> AreaOf(const District& district) {
   const std::vector<engine::Vector2>& outline = district.shape.RenderedArea().rings.front();
   auto mesh = std::make_shared<engine::Mesh>();
-  mesh->positions = OnGround(outline);
-  if (!IsClockwise(outline)) std::ranges::reverse(mesh->positions);
+  mesh->positions = EarClipper::Clockwise(outline);
   const std::vector<int> corners = EarClipper::Triangulate(mesh->positions);
   mesh->indices.assign(corners.begin(), corners.end());
   mesh->Changed();
