@@ -2,10 +2,10 @@
 #include <iostream>
 #include <span>
 
+#include "city/records/builtincities.h"
 #include "engine/app/application.h"
 #include "engine/console/consolewindow.h"
 #include "flow/appinit.h"
-#include "flow/builtincities.h"
 #include "flow/gameflow.h"
 
 int main(int count, char** arguments) try {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "config/config.h"
 #include "core/collections/lists.h"
 #include "core/collections/random.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
 
 namespace corvantis {
 

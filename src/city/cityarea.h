@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "city/poi/poi.h"
+#include "city/records/countryincidents.h"
 #include "city/scenemerging.h"
 #include "core/geo/webmercatormapper.h"
-#include "flow/countryincidents.h"
 
 namespace corvantis {
 

@@ -5,11 +5,11 @@
 #include "city/districtoccupants.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
+#include "city/records/districtbounds.h"
+#include "config/config.h"
 #include "core/collections/lists.h"
+#include "duty/gamemanager.h"
 #include "engine/base/log.h"
-#include "flow/config/config.h"
-#include "flow/districtbounds.h"
-#include "flow/gamemanager.h"
 #include "units/staff/dispatcher.h"
 
 namespace corvantis {

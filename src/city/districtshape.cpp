@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "city/records/districtbounds.h"
 #include "core/geo/earclipper.h"
 #include "core/geo/math2d.h"
 #include "core/geo/vectors.h"
-#include "flow/districtbounds.h"
 #include "map/data/osmpolygon.h"
 
 namespace corvantis {

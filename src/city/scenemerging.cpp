@@ -1,6 +1,6 @@
 #include "city/scenemerging.h"
 
-#include "flow/config/config.h"
+#include "config/config.h"
 
 namespace corvantis {
 

@@ -1,8 +1,8 @@
 #include "flow/userinput.h"
 
+#include "config/config.h"
 #include "engine/input/input.h"
 #include "flow/cameramanager.h"
-#include "flow/config/config.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {

@@ -2,26 +2,24 @@
 
 #include "city/cityarea.h"
 #include "city/construction/cityareafactory.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
 #include "core/update/runninggame.h"
+#include "duty/viewdata.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/view/lineview.h"
-#include "flow/cameramanager.h"
-#include "flow/config/config.h"
-#include "flow/districtsdata.h"
-#include "flow/loadingprogress.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
 #include "map/geometry/citygeometrybuilder.h"
 #include "map/imagery/tilegrid.h"
 #include "map/loading/dataloader.h"
+#include "map/loading/loadingprogress.h"
 #include "map/mapfailure.h"
 #include "map/roads/roadgraph.h"
 #include "map/worldcoordinatescreator.h"
-#include "ui/ingame/viewdata.h"
-#include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
 namespace {
@@ -170,9 +168,7 @@ void CityTileMap::Fail(const std::exception& failure) {
 void CityTileMap::HandleLayerChange(MapLayer layer, bool isEnabled) {
   if (layer != MapLayer::MERGED_SCENES) return;
   Settings().cityGeometry.sceneMergeEnabled = isEnabled;
-  if (!cityArea || !CameraManager::instance) return;
-  const float height = CameraManager::instance->gameCamera->Object().Position().y;
-  cityArea->sceneMerging.OnCameraZoomChanged(height, TheGame().IsOnDuty());
+  if (cityArea) cityArea->sceneMerging.OnCameraZoomChanged(ViewData::CameraHeight(), TheGame().IsOnDuty());
 }
 
 }  // namespace corvantis

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "city/records/districtbounds.h"
+#include "config/config.h"
 #include "core/geo/mercator.h"
-#include "flow/config/config.h"
-#include "flow/districtbounds.h"
 #include "map/data/osmpolygon.h"
 
 namespace corvantis {

@@ -4,11 +4,11 @@
 #include <stdexcept>
 
 #include "city/poi/spawnedpois.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
 #include "core/geo/iposmapper.h"
 #include "core/geo/metricunits.h"
-#include "flow/config/config.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
 #include "map/data/citydata.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"

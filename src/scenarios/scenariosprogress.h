@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
+#include "config/enums/dificulty.h"
 #include "engine/base/members.h"
-#include "model/dificulty.h"
 
 namespace corvantis {
 

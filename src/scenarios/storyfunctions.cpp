@@ -4,10 +4,8 @@
 #include <boost/algorithm/string/split.hpp>
 
 #include "calls/mails/mails.h"
-#include "core/tools/commonscriptfunctions.h"
 #include "engine/base/log.h"
 #include "engine/text/utf8.h"
-#include "incidents/script/scriptvalues.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -15,6 +13,8 @@
 #include "model/level/story.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/storymodule.h"
+#include "script/commonscriptfunctions.h"
+#include "script/scriptvalues.h"
 
 namespace corvantis {
 namespace {

@@ -6,9 +6,8 @@
 #include "calls/objectives/genericobjective.h"
 #include "calls/objectives/objectivefunclibrary.h"
 #include "core/collections/random.h"
+#include "duty/gamemanager.h"
 #include "engine/text/format.h"
-#include "flow/gamemanager.h"
-#include "incidents/script/script.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -16,6 +15,7 @@
 #include "model/level/objectives.h"
 #include "model/level/weather.h"
 #include "scenarios/storyfunctions.h"
+#include "script/script.h"
 
 namespace corvantis {
 namespace {

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "engine/base/event.h"
-#include "incidents/script/scriptcontext.h"
 #include "scenarios/dutyspecifications.h"
 #include "scenarios/freegamespecification.h"
 #include "scenarios/priority.h"
+#include "script/scriptcontext.h"
 
 namespace corvantis {
 

@@ -5,11 +5,11 @@
 #include <numeric>
 #include <stdexcept>
 
+#include "config/config.h"
 #include "core/geo/perlinnoise.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
 #include "simulation/scriptedweather.h"
 #include "simulation/weatherforecast.h"
 

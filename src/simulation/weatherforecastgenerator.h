@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "flow/cityclimate.h"
+#include "city/records/cityclimate.h"
 
 namespace corvantis {
 

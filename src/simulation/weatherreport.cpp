@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <boost/algorithm/string/replace.hpp>
 
-#include "flow/config/config.h"
+#include "config/config.h"
 
 namespace corvantis {
 

@@ -1,9 +1,9 @@
 // A game of 100 duties in the largest city: 60 squads, 80 kinds of incidents a duty.
 #include <benchmark/benchmark.h>
 
+#include "city/records/builtincities.h"
 #include "engine/base/log.h"
 #include "engine/jobs/jobs.h"
-#include "flow/builtincities.h"
 #include "model/level/leveldatahelper.h"
 #include "support/centre.h"
 

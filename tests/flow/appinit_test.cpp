@@ -3,9 +3,9 @@
 #include <gmock/gmock.h>
 
 #include "core/text/lxmanager.h"
+#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "flow/gameflow.h"
-#include "flow/timecontroller.h"
 #include "model/catalogue/gamecontent.h"
 #include "support/logrecord.h"
 #include "support/playedgame.h"

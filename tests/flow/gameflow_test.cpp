@@ -5,18 +5,18 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/builtincities.h"
+#include "city/records/districtsdata.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "engine/view/cameraview.h"
-#include "flow/achievements/achievementsmanager.h"
 #include "flow/appinit.h"
-#include "flow/builtincities.h"
-#include "flow/districtsdata.h"
-#include "flow/gamemanager.h"
 #include "map/citytilemap.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "services/achievements/achievementsmanager.h"
 #include "support/playedgame.h"
 
 namespace corvantis {

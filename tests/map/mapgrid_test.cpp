@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "flow/districtbounds.h"
+#include "city/records/districtbounds.h"
 #include "map/data/osmpolygon.h"
 
 namespace corvantis {

@@ -3,10 +3,10 @@
 #include <memory>
 #include <string_view>
 
+#include "city/records/builtincities.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "core/geo/mercator.h"
-#include "flow/builtincities.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
 #include "map/data/citydata.h"
 #include "map/data/osmpolygon.h"
 #include "map/loading/dataloader.h"

@@ -1,6 +1,6 @@
 // A test may change any setting: they are as before when it ends.
 #pragma once
-#include "flow/config/config.h"
+#include "config/config.h"
 
 class KeepSettings {
  public:

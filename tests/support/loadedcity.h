@@ -6,8 +6,8 @@
 #include <optional>
 
 #include "city/poi/spawnedpois.h"
-#include "flow/builtincities.h"
-#include "flow/districtsdata.h"
+#include "city/records/builtincities.h"
+#include "city/records/districtsdata.h"
 #include "map/citytilemap.h"
 #include "support/headlessgame.h"
 

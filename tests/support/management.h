@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "duty/viewdata.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
@@ -14,7 +15,6 @@
 #include "model/level/levelevents.h"
 #include "support/eventrecord.h"
 #include "support/runninglevel.h"
-#include "ui/ingame/viewdata.h"
 #include "units/gear/gearinstance.h"
 #include "units/gear/geartype.h"
 #include "units/staff/initialsquadgenerator.h"

@@ -2,6 +2,8 @@
 #pragma once
 #include <string>
 
+#include "city/records/builtincities.h"
+#include "city/records/districtsdata.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
@@ -11,9 +13,7 @@
 #include "engine/text/fonts.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
-#include "flow/builtincities.h"
 #include "flow/cameramanager.h"
-#include "flow/districtsdata.h"
 #include "map/imagery/tilegrid.h"
 #include "map/mapgrid.h"
 #include "support/datafolder.h"

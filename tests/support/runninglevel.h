@@ -4,20 +4,20 @@
 #pragma once
 #include <memory>
 
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
-#include "flow/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "support/catalogue.h"
 #include "support/datafolder.h"
 #include "support/keepsettings.h"
 #include "support/temporaryfolder.h"
-#include "ui/menus/menuchoices.h"
 
 class RunningLevel {
  public:

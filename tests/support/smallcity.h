@@ -8,10 +8,10 @@
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "city/poi/mapshare.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
-#include "flow/config/config.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
+#include "config/config.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmpolygon.h"
 

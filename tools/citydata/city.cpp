@@ -5,11 +5,11 @@
 #include <set>
 #include <stdexcept>
 
+#include "city/records/districtbounds.h"
 #include "citydata/burning.h"
 #include "citydata/lines.h"
 #include "citydata/outline.h"
 #include "citydata/triangles.h"
-#include "flow/districtbounds.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"

@@ -3,13 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "city/records/districtsdata.h"
 #include "citydata/districts.h"
 #include "citydata/extract.h"
 #include "citydata/land.h"
 #include "citydata/places.h"
 #include "citydata/roads.h"
 #include "citydata/settings.h"
-#include "flow/districtsdata.h"
 #include "map/data/citydata.h"
 
 namespace citydata {

@@ -6,12 +6,12 @@
 #include <iostream>
 #include <set>
 
+#include "city/records/districtbounds.h"
 #include "citydata/city.h"
 #include "citydata/drawing.h"
 #include "core/geo/geotiling.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
-#include "flow/districtbounds.h"
 #include "map/data/citydatafile.h"
 #include "map/data/mapbundle.h"
 #include "map/data/osmroute.h"

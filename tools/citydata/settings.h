@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "flow/cityclimate.h"
-#include "flow/countryincidents.h"
-#include "flow/countryraces.h"
+#include "city/records/cityclimate.h"
+#include "city/records/countryincidents.h"
+#include "city/records/countryraces.h"
 
 namespace citydata {
 

@@ -7,13 +7,13 @@
 #include "calls/mails/mailgenerator.h"
 #include "calls/mails/mailinstance.h"
 #include "calls/mails/mails.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
 
 namespace corvantis {
 namespace {

@@ -8,10 +8,10 @@
 #include "calls/mails/mailtemplate.h"
 #include "calls/mails/senders.h"
 #include "engine/base/log.h"
-#include "incidents/script/script.h"
-#include "incidents/script/scripterror.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldatahelper.h"
+#include "script/script.h"
+#include "script/scripterror.h"
 
 namespace corvantis::MailGenerator {
 namespace {

@@ -4,8 +4,8 @@
 #include "calls/mails/mails.h"
 #include "calls/mails/mailtemplate.h"
 #include "engine/base/log.h"
-#include "incidents/script/script.h"
 #include "model/level/mails.h"
+#include "script/script.h"
 
 namespace corvantis {
 namespace {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "calls/mails/mailtype.h"
-#include "incidents/script/scriptcontext.h"
+#include "script/scriptcontext.h"
 
 namespace corvantis {
 

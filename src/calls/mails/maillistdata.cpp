@@ -6,7 +6,7 @@
 #include "core/serialization/serializer.h"
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
-#include "incidents/script/script.h"
+#include "script/script.h"
 
 namespace corvantis {
 

@@ -4,9 +4,9 @@
 
 #include "calls/mails/mails.h"
 #include "calls/mails/senders.h"
+#include "config/config.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
-#include "flow/config/config.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/level/mails.h"

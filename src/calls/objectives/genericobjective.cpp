@@ -3,11 +3,11 @@
 #include "calls/objectives/objectivefunclibrary.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
-#include "incidents/script/script.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "scenarios/storymodule.h"
+#include "script/script.h"
 
 namespace corvantis {
 

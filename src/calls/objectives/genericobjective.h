@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/base/enumerators.h"
-#include "incidents/script/scriptcontext.h"
 #include "scenarios/priority.h"
+#include "script/scriptcontext.h"
 
 namespace corvantis {
 

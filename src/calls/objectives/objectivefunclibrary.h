@@ -2,7 +2,7 @@
 #include <memory>
 #include <string>
 
-#include "incidents/script/scriptcontext.h"
+#include "script/scriptcontext.h"
 
 namespace corvantis {
 

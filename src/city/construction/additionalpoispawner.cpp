@@ -5,10 +5,10 @@
 
 #include "city/construction/districtfactory.h"
 #include "city/poi/spawnedpois.h"
+#include "config/cityconfig.h"
 #include "core/collections/lists.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "flow/config/cityconfig.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
 

@@ -10,8 +10,8 @@
 
 #include "city/construction/districtfactory.h"
 #include "city/poi/spawnedpois.h"
+#include "config/cityconfig.h"
 #include "core/geo/webmercatormapper.h"
-#include "flow/config/cityconfig.h"
 
 namespace corvantis {
 

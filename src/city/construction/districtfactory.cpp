@@ -2,7 +2,7 @@
 
 #include "city/construction/roadbuckets.h"
 #include "city/district.h"
-#include "flow/districtbounds.h"
+#include "city/records/districtbounds.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"

@@ -1,10 +1,10 @@
 #include "city/poi/areapoi.h"
 
 #include "city/poi/mapshare.h"
+#include "config/cityconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/shufflebydistance.h"
 #include "engine/base/log.h"
-#include "flow/config/cityconfig.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmroute.h"
 #include "map/roads/navconnection.h"

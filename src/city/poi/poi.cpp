@@ -6,12 +6,12 @@
 
 #include "city/poi/mapoccupants.h"
 #include "city/poi/mapshare.h"
+#include "config/config.h"
 #include "core/collections/lists.h"
 #include "core/collections/queries.h"
 #include "core/collections/random.h"
 #include "core/geo/vectors.h"
 #include "engine/base/log.h"
-#include "flow/config/config.h"
 #include "map/data/osmpoi.h"
 #include "map/paths/closestpoint.h"
 #include "map/paths/path.h"

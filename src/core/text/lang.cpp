@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "config/config.h"
 #include "core/text/commonlanguages.h"
 #include "engine/text/culture.h"
-#include "flow/config/config.h"
 
 namespace corvantis {
 

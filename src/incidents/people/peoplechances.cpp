@@ -1,8 +1,8 @@
 #include "incidents/people/peoplechances.h"
 
+#include "city/records/districtbounds.h"
+#include "config/config.h"
 #include "core/collections/random.h"
-#include "flow/config/config.h"
-#include "flow/districtbounds.h"
 
 namespace corvantis {
 

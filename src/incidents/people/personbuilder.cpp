@@ -1,10 +1,10 @@
 #include <algorithm>
 
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
 #include "incidents/people/facesdatabase.h"
 #include "incidents/people/namesdatabase.h"
 #include "incidents/people/peoplechances.h"

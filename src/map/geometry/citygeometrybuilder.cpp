@@ -1,9 +1,9 @@
 #include "map/geometry/citygeometrybuilder.h"
 
+#include "config/config.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/scene/world.h"
 #include "engine/view/meshview.h"
-#include "flow/config/config.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
 #include "map/geometry/ways.h"

@@ -1,9 +1,9 @@
 #include "map/imagery/citytilebuilder.h"
 
+#include "config/config.h"
 #include "core/geo/mercator.h"
 #include "engine/physics/boxcollider.h"
 #include "engine/scene/world.h"
-#include "flow/config/config.h"
 #include "map/imagery/citytilematerial.h"
 
 namespace corvantis {

@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
+#include "config/config.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/picturefile.h"
-#include "flow/config/config.h"
 #include "map/vars.h"
 
 namespace corvantis {

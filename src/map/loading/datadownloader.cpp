@@ -1,7 +1,7 @@
 #include "map/loading/datadownloader.h"
 
+#include "config/config.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
 #include "map/data/tilefiles.h"
 
 namespace corvantis {

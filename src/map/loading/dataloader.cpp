@@ -1,13 +1,13 @@
 #include "map/loading/dataloader.h"
 
+#include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
-#include "flow/config/config.h"
-#include "flow/loadingprogress.h"
 #include "map/data/citydataparser.h"
 #include "map/data/tilefiles.h"
 #include "map/geometry/ways.h"
+#include "map/loading/loadingprogress.h"
 #include "map/mapfailure.h"
 
 namespace corvantis {

@@ -7,7 +7,7 @@
 #include "core/geo/geotiling.h"
 #include "core/update/routineresponse.h"
 #include "engine/base/chance.h"
-#include "flow/web/webservicemanager.h"
+#include "services/web/webservicemanager.h"
 
 namespace corvantis {
 

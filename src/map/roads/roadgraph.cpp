@@ -1,9 +1,9 @@
 #include "map/roads/roadgraph.h"
 
+#include "config/config.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/jobs/onworker.h"
-#include "flow/config/config.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/roadlinks.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "flow/config/config.h"
+#include "config/config.h"
 #include "map/data/osmroute.h"
 #include "simulation/traffic/trafficcongestionupdater.h"
 

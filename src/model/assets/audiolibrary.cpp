@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/audio/resourcesloader.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
+#include "model/assets/resourcesloader.h"
 
 namespace corvantis {
 

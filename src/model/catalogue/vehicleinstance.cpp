@@ -1,8 +1,8 @@
 #include "model/catalogue/vehicleinstance.h"
 
+#include "config/config.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "flow/config/config.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "units/staff/squad.h"

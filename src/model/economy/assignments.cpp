@@ -3,6 +3,7 @@
 
 #include "city/district.h"
 #include "core/text/lxmanager.h"
+#include "duty/viewdata.h"
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -13,7 +14,6 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/stats/statistics.h"
-#include "ui/ingame/viewdata.h"
 #include "units/gear/geartype.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"

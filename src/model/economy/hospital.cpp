@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "calls/mails/mails.h"
+#include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/base/log.h"
-#include "flow/config/config.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"

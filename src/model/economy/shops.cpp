@@ -6,7 +6,7 @@
 #include "city/cityarea.h"
 #include "city/facilities/facilityinstance.h"
 #include "core/collections/lists.h"
-#include "flow/gamemanager.h"
+#include "duty/gamemanager.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/announce.h"

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <unordered_set>
 
+#include "config/config.h"
 #include "core/text/lxmanager.h"
-#include "flow/config/config.h"
+#include "duty/viewdata.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/announce.h"
@@ -13,7 +14,6 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
-#include "ui/ingame/viewdata.h"
 #include "units/gear/geartype.h"
 #include "units/staff/initialsquadgenerator.h"
 #include "units/staff/squad.h"

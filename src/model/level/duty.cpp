@@ -4,10 +4,10 @@
 
 #include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
-#include "flow/gamemanager.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -8,8 +8,8 @@
 #include <string>
 #include <vector>
 
+#include "config/enums/dificulty.h"
 #include "engine/base/members.h"
-#include "model/dificulty.h"
 
 namespace corvantis {
 

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "flow/gamemanager.h"
+#include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 

@@ -1,8 +1,8 @@
 #include "model/level/levelevents.h"
 
-#include "devtools/verifyeventhandlers.h"
+#include "core/update/verifyeventhandlers.h"
+#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
-#include "flow/gamemanager.h"
 #include "model/saves/progressdata.h"
 
 namespace corvantis::LevelDataHelper {

@@ -1,18 +1,18 @@
 #include <stdexcept>
 #include <utility>
 
+#include "city/records/builtincities.h"
+#include "city/records/districtscache.h"
+#include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
-#include "flow/builtincities.h"
-#include "flow/config/config.h"
 #include "incidents/people/persondetails.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "model/level/setup.h"
-#include "ui/menus/districtscache.h"
-#include "ui/menus/menuchoices.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

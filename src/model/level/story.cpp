@@ -6,8 +6,8 @@
 #include "engine/base/log.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "scenarios/storymodule.h"
-#include "ui/menus/menuchoices.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

@@ -1,7 +1,7 @@
 #include "model/level/weather.h"
 
 #include "city/cityarea.h"
-#include "flow/gamemanager.h"
+#include "duty/gamemanager.h"
 #include "model/level/calendar.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

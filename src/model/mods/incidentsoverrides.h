@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "flow/countryincidents.h"
+#include "city/records/countryincidents.h"
 
 namespace corvantis {
 

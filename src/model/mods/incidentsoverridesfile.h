@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "flow/countryincidents.h"
+#include "city/records/countryincidents.h"
 
 namespace corvantis {
 

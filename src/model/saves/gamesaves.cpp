@@ -3,32 +3,26 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/text/lxmanager.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/text/format.h"
-#include "flow/achievements/achievementsmanager.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
-#include "flow/gameflow.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"
-#include "ui/menus/menuchoices.h"
-#include "ui/toolkit/popupwindow.h"
+#include "services/achievements/achievementsmanager.h"
 
 namespace corvantis::GameSaves {
 namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view LOAD_FAILED = "text.descriptions.Sory fail on load Save";
-
 fs::path savePath;                                     // the last one written or started
 std::shared_ptr<const std::string> lastLevelDataSave;  // shared with the worker that writes it
 
-fs::path BackupPath() { return GetSaveDirectory() / BACKUP_FILE; }
 
 std::string UnnamedSave(const LevelData& level) {
   if (!level.districtsData || level.districtsData->areas.empty()) return "default";
@@ -59,14 +53,9 @@ void SaveTo(const fs::path& path, LevelData& level, SaveData info, std::source_l
   });
 }
 
-void OfferBackup() {
-  PopUpWindow::CreatePopUpWindow(
-      {.text = LXManager::Get("text.descriptions.Sory Load Fail do you want Load Backup Save"),
-       .confirmationEvent = [] { LoadSave(BackupPath(), false); },
-       .cancelText = "No"});
-}
-
 }  // namespace
+
+fs::path BackupPath() { return GetSaveDirectory() / BACKUP_FILE; }
 
 engine::JobQueue& Writes() {
   static engine::JobQueue writes;
@@ -120,19 +109,13 @@ std::shared_ptr<LevelData> ReadSave(const fs::path& path) try {
   return nullptr;
 }
 
-void LoadSave(const fs::path& path, bool fromContinues) {
+std::shared_ptr<LevelData> OpenSave(const fs::path& path, bool fromContinues) {
   const std::shared_ptr<LevelData> level = ReadSave(path);
   const bool playable = level && LevelDataHelper::Init(level);
   MenuChoices::instance().FomContinue = playable && fromContinues;
-  std::error_code none;
-  if (playable) {
-    savePath = path;
-    StartGame(level);
-  } else if (fromContinues && fs::exists(BackupPath(), none)) {
-    OfferBackup();
-  } else {
-    PopUpWindow::CreateNotice(LXManager::Get(LOAD_FAILED));
-  }
+  if (!playable) return nullptr;
+  savePath = path;
+  return level;
 }
 
 }  // namespace corvantis::GameSaves

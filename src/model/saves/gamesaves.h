@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "model/dificulty.h"
+#include "config/enums/dificulty.h"
 #include "model/saves/savedata.h"
 
 namespace corvantis {
@@ -30,6 +30,7 @@ std::string GetSaveFileFromSlot(int slot);
 std::string GetAutosaveFieldName(const LevelData& level);
 std::string GetAutoSaveName(std::string_view campaignCity);
 std::filesystem::path GetSaveDirectory();
+std::filesystem::path BackupPath();
 // Throws std::invalid_argument for a name that no save can have.
 std::filesystem::path GetSavePath(std::string_view name);
 std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Dificulty dificulty);
@@ -55,8 +56,8 @@ bool HasCampaignAutosave(std::string_view campaignCity);
 
 // Null, and the reason in the log, for a file that holds no level that can be played.
 std::shared_ptr<LevelData> ReadSave(const std::filesystem::path& path);
-// Starts the game, or tells the player that it can't. Who wanted to continue is offered the backup.
-void LoadSave(const std::filesystem::path& path, bool fromContinues);
+// The same, made ready to be played on.
+std::shared_ptr<LevelData> OpenSave(const std::filesystem::path& path, bool fromContinues);
 
 // The file gains the features and the stage; it never loses any.
 void SaveGlobalProgress(const ProgressData& progress);

@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
+#include "config/enums/careerstage.h"
 #include "engine/base/event.h"
 #include "engine/base/members.h"
-#include "model/careerstage.h"
 #include "units/staff/membertype.h"
 
 namespace corvantis {

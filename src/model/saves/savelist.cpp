@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/levelfile.h"

@@ -1,10 +1,10 @@
 #include <stdexcept>
 
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "engine/text/format.h"
-#include "flow/districtbounds.h"
-#include "flow/districtsdata.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"

@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
+#include "city/records/districtsdata.h"
+#include "config/config.h"
 #include "core/geo/coordinates.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/text/words.h"
-#include "flow/achievements/achievementsmanager.h"
-#include "flow/config/config.h"
-#include "flow/districtsdata.h"
-#include "flow/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
+#include "services/achievements/achievementsmanager.h"
 #include "units/gear/equipmenttype.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"

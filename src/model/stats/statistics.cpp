@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "config/config.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
 #include "model/catalogue/objecttype.h"
 #include "units/staff/teammember.h"
 

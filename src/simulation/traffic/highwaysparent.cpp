@@ -1,7 +1,7 @@
 #include "simulation/traffic/highwaysparent.h"
 
+#include "duty/viewdata.h"
 #include "engine/scene/sceneobject.h"
-#include "ui/ingame/viewdata.h"
 
 namespace corvantis {
 

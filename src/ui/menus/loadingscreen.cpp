@@ -5,7 +5,7 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/text.h"
-#include "flow/loadingprogress.h"
+#include "map/loading/loadingprogress.h"
 
 namespace corvantis {
 

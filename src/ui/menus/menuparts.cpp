@@ -1,9 +1,9 @@
 // Small components that layouts add by name.
+#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/app/application.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
-#include "flow/districtsdata.h"
 #include "flow/gameflow.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

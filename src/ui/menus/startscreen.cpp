@@ -1,5 +1,7 @@
 #include "ui/menus/startscreen.h"
 
+#include "city/records/builtincities.h"
+#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/guarded.h"
@@ -9,8 +11,6 @@
 #include "engine/ui/line.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/text.h"
-#include "flow/builtincities.h"
-#include "flow/districtsdata.h"
 #include "flow/gameflow.h"
 
 namespace corvantis {

@@ -4,12 +4,12 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/config.h"
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
-#include "flow/config/config.h"
-#include "flow/gamemanager.h"
 #include "model/catalogue/skill.h"
 
 namespace corvantis {

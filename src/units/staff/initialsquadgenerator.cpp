@@ -4,9 +4,9 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/config.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/log.h"
-#include "flow/config/config.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"

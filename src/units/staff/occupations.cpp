@@ -1,9 +1,9 @@
 #include "units/staff/occupations.h"
 
+#include "config/config.h"
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
-#include "flow/config/config.h"
 #include "incidents/people/namesdatabase.h"
 
 namespace corvantis {

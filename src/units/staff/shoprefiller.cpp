@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "config/config.h"
 #include "engine/base/chance.h"
-#include "flow/config/config.h"
 #include "model/saves/progressdata.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/occupation.h"

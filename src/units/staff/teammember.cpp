@@ -4,10 +4,10 @@
 #include <limits>
 
 #include "calls/mails/mails.h"
+#include "config/config.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "flow/config/config.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/duty.h"
 #include "model/level/mails.h"

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "duty/viewdata.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/view/meshview.h"
@@ -9,7 +10,6 @@
 #include "map/osmmeta.h"
 #include "support/keepsettings.h"
 #include "support/routes.h"
-#include "ui/ingame/viewdata.h"
 
 namespace corvantis {
 namespace {

@@ -6,11 +6,11 @@
 #include <cmath>
 
 #include "engine/data/json.h"
-#include "flow/loadingprogress.h"
 #include "map/data/citydatafile.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmroute.h"
 #include "map/data/tilefiles.h"
+#include "map/loading/loadingprogress.h"
 #include "map/mapfailure.h"
 #include "support/headlessgame.h"
 #include "support/httpserver.h"

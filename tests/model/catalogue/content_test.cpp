@@ -3,8 +3,8 @@
 
 #include <set>
 
+#include "config/config.h"
 #include "engine/files/file.h"
-#include "flow/config/config.h"
 #include "incidents/people/namesdatabase.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "calls/mails/mails.h"
+#include "city/records/districtscache.h"
 #include "core/serialization/serializer.h"
 #include "model/level/mails.h"
 #include "model/level/weather.h"
@@ -11,7 +12,6 @@
 #include "support/loadedcity.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
-#include "ui/menus/districtscache.h"
 
 namespace corvantis {
 namespace {

@@ -7,10 +7,10 @@
 
 #include "calls/mails/mailinstance.h"
 #include "city/facilities/facilityinstance.h"
+#include "city/records/builtincities.h"
 #include "core/geo/webmercatormapper.h"
 #include "core/serialization/serializer.h"
 #include "engine/jobs/jobs.h"
-#include "flow/builtincities.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/economy/hospital.h"
 #include "model/saves/savesfolder.h"

@@ -3,18 +3,18 @@
 
 #include "city/cityarea.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
-#include "flow/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
 #include "simulation/weatherforecast.h"
 #include "support/playedgame.h"
-#include "ui/menus/menuchoices.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 
 #include "core/text/lxmanager.h"
-#include "flow/achievements/achievementsmanager.h"
-#include "flow/analytics.h"
+#include "services/achievements/achievementsmanager.h"
+#include "services/analytics.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 #include "units/gear/equipmenttype.h"

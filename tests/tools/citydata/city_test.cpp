@@ -4,7 +4,7 @@
 
 #include <map>
 
-#include "flow/districtbounds.h"
+#include "city/records/districtbounds.h"
 #include "map/data/minigriddata.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"

@@ -4,6 +4,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
 #include "flow/cameramanager.h"
-#include "flow/districtbounds.h"
 #include "ui/ingame/map/districtoutlines.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/pointerlabel.h"

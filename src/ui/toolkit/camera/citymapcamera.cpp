@@ -1,10 +1,10 @@
 #include "ui/toolkit/camera/citymapcamera.h"
 
+#include "config/config.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/view/cameraview.h"
-#include "flow/config/config.h"
 
 namespace corvantis {
 namespace {

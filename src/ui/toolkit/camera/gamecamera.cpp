@@ -1,12 +1,12 @@
 #include "ui/toolkit/camera/gamecamera.h"
 
+#include "config/config.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/world.h"
 #include "engine/view/cameraview.h"
-#include "flow/config/config.h"
 #include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
 #include "map/layers.h"

@@ -1,5 +1,6 @@
 #include "ui/toolkit/camera/mapcamera.h"
 
+#include "duty/viewdata.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "flow/userinput.h"
@@ -12,6 +13,7 @@ constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
 
 void MapCamera::TriggerOnZoomChanged(float y) {
   distance_ = y;
+  ViewData::SetCameraHeight(y);
   OnZoomChanged(y);
 }
 

@@ -1,0 +1,27 @@
+#include "city/records/districtsdata.h"
+
+#include "city/records/districtbounds.h"
+#include "core/text/lxmanager.h"
+#include "map/data/osmpolygon.h"
+
+namespace corvantis {
+
+void DistrictsData::DistrictsDataStage::Describe(engine::Members<DistrictsDataStage>& m) {
+  m("list", &DistrictsDataStage::list);
+}
+
+void DistrictsData::Describe(engine::Members<DistrictsData>& m) {
+  using D = DistrictsData;
+  m("name", &D::name)("bigCity", &D::bigCity)("bbox", &D::bbox)("initialBounds", &D::initialBounds);
+  m("initialId", &D::initialId)("climate", &D::climate)("lat", &D::lat)("lon", &D::lon)("areas", &D::areas);
+  m("countryIncidents", &D::countryIncidents)("fake", &D::fake)("stagesDistricts", &D::stagesDistricts);
+  m("status", &D::status)("error", &D::error);
+}
+
+std::string DistrictsData::LocalizedName() const {
+  std::string text;
+  LXManager::TryGet("text.descriptions.Text_" + name + "Btn_Cities_CampaignMenuPanel_Canvas", text);
+  return text.empty() ? name : text;
+}
+
+}  // namespace corvantis

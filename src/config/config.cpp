@@ -1,0 +1,178 @@
+#include "config/config.h"
+
+#include <exception>
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <system_error>
+
+#include "core/serialization/serializer.h"
+#include "core/text/commonlanguages.h"
+#include "core/text/lang.h"
+#include "engine/app/application.h"
+#include "engine/base/guarded.h"
+#include "engine/base/log.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+#include "engine/jobs/latestfile.h"
+
+namespace corvantis {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* DEV_FILE = "Config/devConfig.json";
+constexpr const char* PLAYER_FILE = "Config/playerConfig.json";
+constexpr const char* DISPATCHER_FILE = "Config/dispatchers.json";
+
+bool IsObject(std::string_view json) {
+  if (json.starts_with("\xEF\xBB\xBF")) json.remove_prefix(3);
+  const size_t start = json.find_first_not_of(" \t\r\n");
+  return start != json.npos && json[start] == '{';
+}
+
+// What the text lacks keeps its default; what it has too much is logged, so that a misspelt name is found.
+template <class T>
+T Parse(std::string_view json, const std::string& source) {
+  if (!IsObject(json)) throw std::invalid_argument("there are no settings in it");
+  T settings;
+  engine::Problems problems;
+  engine::ReadGraph(engine::TypeOf<T>(), &settings, json, problems);
+  for (const engine::Problem& problem : problems) engine::LogWarning(source + ": " + problem.text);
+  return settings;
+}
+
+void Correct(DevConfig& settings) { settings.Correct(); }
+void Correct(PlayerConfig& settings) {
+  if (settings.preferredLanguage.empty()) settings.preferredLanguage = CommonLanguages::EN_US;
+}
+
+// Without a folder for the player, as in most tests, there are no files.
+bool HasFiles() { return !engine::GameFolders().user.empty(); }
+
+template <class T>
+engine::LatestFile& Writer() {
+  static engine::LatestFile writer;
+  return writer;
+}
+
+template <class T>
+void SaveConfigFile(const T& settings, const char* name) {
+  if (!HasFiles()) return;
+  engine::Log("SaveConfigFile");
+  Writer<T>().Write(engine::GameFolders().user / name, Serializer::ObjectToJson(settings, true));
+}
+
+// None where there is no file, or none that can be read: that one is kept under another name.
+template <class T>
+std::optional<T> LoadConfigFile(const char* name) {
+  Writer<T>().Finish();
+  const fs::path file = engine::GameFolders().user / name;
+  std::error_code outOfReach;
+  if (!HasFiles() || !fs::exists(file, outOfReach)) return {};
+  try {
+    const std::string text = engine::ReadFile(file);
+    T settings = Parse<T>(text, name);
+    Correct(settings);
+    if (Serializer::ObjectToJson(settings, true) != text) SaveConfigFile(settings, name);
+    return settings;
+  } catch (const std::exception& failure) {
+    engine::LogError(std::string("Error when loading config ") + T::typeName + ": " + failure.what());
+  }
+  engine::Guarded([&] { engine::SetAside(file); });
+  return {};
+}
+
+}  // namespace
+
+Config& Config::instance() {
+  static Config config;
+  return config;
+}
+
+Config::Config() { Load(); }
+
+void Config::Load() {
+  engine::Log("Loading the settings");
+  LoadDevConfig();
+  LoadDispatcherConfig();
+  LoadPlayerConfig();
+  if (engine::Application* application = engine::Application::Current())
+    application->runInBackground = devConfig.runInBackground;
+  if (!HasFiles()) return;
+  std::error_code failure;
+  fs::create_directories(engine::GameFolders().user / "Maps", failure);
+  if (failure) engine::LogError("There is no folder for maps: " + failure.message());
+}
+
+void Config::LoadDevConfig() {
+  const std::optional<DevConfig> read = LoadConfigFile<DevConfig>(DEV_FILE);
+  if (!read) return LoadDefaultDevConfig();
+  const bool current = read->overrideProdConfigVersion == DevConfig::curentVersionConfig;
+  engine::Log(current ? "devConfig.overrideProdConfigVersion == DevConfig.curentVersionConfig"
+                      : "devConfig.overrideProdConfigVersion != DevConfig.curentVersionConfig");
+  devConfig = current ? *read : DevConfig();
+}
+
+void Config::LoadDispatcherConfig() {
+  devConfig.game.dispatcherConfig = {};
+  if (engine::GameFolders().data.empty()) return;
+  try {
+    devConfig.game.dispatcherConfig =
+        Parse<DispatcherConfig>(engine::ReadFile(engine::GameFolders().data / DISPATCHER_FILE), DISPATCHER_FILE);
+  } catch (const std::exception& failure) {
+    engine::LogError(std::string("The dispatchers keep their built-in settings: ") + failure.what());
+  }
+}
+
+void Config::LoadPlayerConfig() {
+  if (std::optional<PlayerConfig> read = LoadConfigFile<PlayerConfig>(PLAYER_FILE))
+    playerConfig = std::move(*read);
+  else
+    LoadDefaultPlayerConfig();
+}
+
+void Config::LoadDefaultDevConfig() {
+  devConfig = {};
+  devConfig.overrideProdConfigVersion = DevConfig::curentVersionConfig;
+}
+
+void Config::LoadDefaultPlayerConfig() {
+  playerConfig = {};
+  playerConfig.preferredLanguage = Lang::GetDefaultLanguage();
+  SavePlayerConfig();
+}
+
+void Config::SavePlayerConfig() { SaveConfigFile(playerConfig, PLAYER_FILE); }
+
+void Config::SaveDeveloperUseOnly() {
+  devConfig.overrideProdConfigVersion = DevConfig::curentVersionConfig;
+  SaveConfigFile(devConfig, DEV_FILE);
+  SavePlayerConfig();
+}
+
+void Config::Reset() {
+  LoadDefaultDevConfig();
+  LoadDefaultPlayerConfig();
+  SaveDeveloperUseOnly();
+}
+
+void Config::ResetPlayerOptions() {
+  playerConfig.options = {};
+  playerConfig.tutorialsToSkip.clear();
+  playerConfig.idCallsRatingStars.clear();
+  SavePlayerConfig();
+}
+
+void Config::UseGameConfig(std::string_view json) {
+  auto settings = Parse<DevConfig>(json, "settings of this game");
+  settings.Correct();
+  devConfig.TakeRules(settings);
+}
+
+void Config::Describe(engine::Members<Config>& m) {
+  m("devConfig", &Config::devConfig)("playerConfig", &Config::playerConfig);
+}
+
+}  // namespace corvantis

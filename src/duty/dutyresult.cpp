@@ -1,0 +1,77 @@
+#include "duty/dutyresult.h"
+
+#include "calls/objectives/genericobjective.h"
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "model/level/leveldata.h"
+#include "model/saves/gamesaves.h"
+#include "model/saves/progressdata.h"
+#include "model/stats/achievementsgranter.h"
+#include "model/stats/statistics.h"
+#include "scenarios/storymodule.h"
+
+namespace corvantis {
+namespace {
+
+using enum DutySummaryState;
+
+constexpr int LAST_CAMPAIGN_DUTY = 32;
+
+std::string Description(std::string_view key) { return LXManager::Get("text.descriptions." + std::string(key)); }
+
+std::string FailReason(const StoryModule& module) {
+  for (const auto& objective : module.objectives)
+    if (objective->completionState == ObjectiveCompletionState::FAILED) return Description(objective->id + "_fail");
+  return {};
+}
+
+std::string ScenarioTitle(const std::string& id) {
+  std::string title;
+  return LXManager::TryGet("text.descriptions." + id + ".title_mobile", title) ? title : Description(id + ".title");
+}
+
+void Win(DutyResult& result, const LevelData& level) {
+  result.state = CONGRATS;
+  if (level.campaignData.isCampaignPlay)
+    GameSaves::SaveGlobalProgress({.maxUnlockedCareerStage = CareerStage::PRINCIPAL});
+}
+
+// Later modules override the state of earlier ones; the first reason stays.
+DutyResult JudgeStory(const LevelData& level) {
+  DutyResult result;
+  for (const auto& module : level.storyModulesList) {
+    if (module->priority == Priority::MAIN && module->completionState == CompletionState::FAILED) {
+      result.state = GAMEOVER;
+      if (result.reason.empty()) result.reason = FailReason(*module);
+    }
+    if (module->terminal && module->completionState == CompletionState::COMPLETED) Win(result, level);
+  }
+  return result;
+}
+
+}  // namespace
+
+DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view gameOverReasonKey) {
+  const GameConfig& config = Config::instance().devConfig.game;
+  const bool isCampaign = level.campaignData.isCampaignPlay;
+  DutyResult result = JudgeStory(level);
+  if (isGameOver) {
+    result.state = GAMEOVER;
+    if (!gameOverReasonKey.empty()) result.reason = Description(gameOverReasonKey);
+    if (result.reason.empty())
+      result.reason = LXManager::GetFormat("text.descriptions.GameOver Reason", level.activeStatistics->opinion);
+  }
+  if (config.noGameOver && result.state == GAMEOVER) result.state = REGULAR;
+  if (isCampaign && level.dutyNumber > LAST_CAMPAIGN_DUTY) Win(result, level);
+  if (config.finishGameAfterDuty) result.state = CONGRATS;
+
+  if (result.state == CONGRATS && isCampaign) {
+    result.reason = LXManager::Get("text.descriptions.reason_Canvas");
+    AchievementsGranter::GrantAchivHonor();
+  } else if (result.state == CONGRATS && level.isScenario) {
+    result.reason = LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioTitle(level.scenarioId));
+  }
+  return result;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,239 @@
+#include "duty/gamemanager.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "calls/allcallsonce.h"
+#include "calls/objectives/genericobjective.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "core/geo/shaderutils.h"
+#include "core/text/currencycharacters.h"
+#include "core/update/waitbygameplaytime.h"
+#include "duty/scriptedevent.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
+#include "engine/base/chance.h"
+#include "engine/text/format.h"
+#include "model/assets/audiolibrary.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/economy/hospital.h"
+#include "model/economy/shops.h"
+#include "model/economy/squads.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/levelevents.h"
+#include "model/level/mails.h"
+#include "model/level/objectives.h"
+#include "model/level/weather.h"
+#include "model/mods/customcalls.h"
+#include "model/saves/gamesaves.h"
+#include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
+#include "scenarios/storymodule.h"
+#include "simulation/weatherforecast.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float WIND_FORCE_TO_ANIM = 2;
+
+void HookStoryModules(const LevelData& level) {
+  for (const auto& module : level.storyModulesList) {
+    if (!module->IsInProgress()) continue;
+    if (module->freegameSpecification && module->freegameSpecification->userHasDeactivated)
+      engine::LogError("story module not active because user userHasDeactivated sm.id=" + module->id);
+    else
+      module->SetupHandlers();
+  }
+}
+
+void UseCustomConfig(const std::string& json) try {
+  Config::instance().UseGameConfig(json);
+  TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
+} catch (const std::exception& failure) {
+  engine::LogError(std::string("error trying to load custom config: ") + failure.what());
+}
+
+engine::Routine ChangeWeather() {
+  const float interval = TimeController::DutyTime() / FORECAST_DIV;
+  for (int slot = 0; slot < FORECAST_DIV; ++slot) {
+    LevelDataHelper::UpdateWeatherTime(slot);
+    co_await WaitByGameplayTime(engine::RandomRange(interval * 0.9f, interval * 1.1f));
+  }
+}
+
+void RestSquads(const LevelData& level) {
+  for (const auto& squad : level.squads) {
+    squad->ClearInjuredDead();
+    if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
+  }
+}
+
+// Their scripts may add objectives, which wait for the next duty.
+void JudgeObjectives(std::vector<std::shared_ptr<GenericObjective>> objectives) {
+  using enum ObjectiveCompletionState;
+  for (auto objective = objectives.rbegin(); objective != objectives.rend(); ++objective)
+    if (const auto state = (*objective)->completionState; state == IN_PROGRESS || state == WILL_FINISH_WITH_SUCCESS)
+      (*objective)->CheckSuccess();
+  LevelDataHelper::UpdateObjectives();
+}
+
+}  // namespace
+
+void GameManager::InitializeSingleton() {
+  SetGame(this);
+  TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
+  DutyEnded.Add(this, &GameManager::RunQueuedEvents);
+  LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
+  LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
+}
+
+void GameManager::Destroyed() {
+  if (instance.Get() == this) {
+    UnhookStoryModules();
+    SetGame(nullptr);
+  }
+  SceneSingleton::Destroyed();
+}
+
+void GameManager::SetLevelData(std::shared_ptr<LevelData> level) {
+  UnhookStoryModules();
+  if (level->districtsData && !level->districtsData->areas.empty()) {
+    const DistrictBounds& first = *level->districtsData->areas.front();
+    CurrencyCharacters::SetCurrentSymbol(first.isoCode, first.region);
+  }
+  levelData = std::move(level);
+  HookStoryModules(*levelData);
+  LevelDataChanged(*levelData);
+  GameContent::instance().AddGearsDistinct(levelData->progressData->unlockedGears);
+  if (!levelData->customConfig.empty()) UseCustomConfig(levelData->customConfig);
+}
+
+void GameManager::UnhookStoryModules() {
+  if (!levelData) return;
+  for (const auto& module : levelData->storyModulesList) module->UnsetHandlers();
+}
+
+void GameManager::StartInManagementDeployment(bool justLoaded) {
+  LevelData& level = *levelData;
+  level.progressData->UnlockBasedOnDutyNumber();
+  LevelDataHelper::ClearShopStaticProperties();
+  gameMode = GameMode::MANAGEMENT;
+  TimeController::SetDeploymentTimeSpeed();
+  ManagementStarted(level.dutyNumber);
+  if (!level.weatherData) LevelDataHelper::NewWeather();
+  for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
+  if (!justLoaded || !level.activeStatistics) level.activeStatistics = std::make_shared<Statistics>();
+  if (!justLoaded) LevelDataHelper::CheckNewMails();
+  GameSaves::Autosave();
+}
+
+void GameManager::StartDuty() {
+  LevelDataHelper::CheckBeforeDutyMails();
+  overtimePenaltySetAt_ = 0;
+  inOvertime_ = false;
+  GameSaves::MakeSaveCopyBacup();
+  GameSaves::Autosave();
+  TimeController::SetTimeSinceDutyStart(0);
+  TimeController::SetTimeSpeed2();
+  gameMode = GameMode::DUTY;
+  engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
+  if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
+  DutyStarted();
+}
+
+void GameManager::Update() {
+  if (!IsOnDuty()) return;
+  if (TimeController::DutyTime() <= TimeController::TimeSinceDutyStart()) UpdateOvertime();
+  TimeController::SetTimeSinceDutyStart(TimeController::TimeSinceDutyStart() + TimeController::GameTimeDelta());
+}
+
+void GameManager::UpdateOvertime() {
+  AddOvertimePenalty();
+  if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
+  bool isBusy = false;
+  DutyWouldEnd(isBusy);
+  if (!isBusy && IsOnDuty()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
+}
+
+void GameManager::AddOvertimePenalty() {
+  if (levelData->dificulty != Dificulty::HARD && levelData->dificulty != Dificulty::EXPERT) return;
+  const OvertimePenaltyConfig& config = Config::instance().devConfig.game.economy.OvertimePenaltyConfig;
+  if (TimeController::TimeSinceDutyStart() - overtimePenaltySetAt_ <= config.overtimePenaltyInterval) return;
+  overtimePenaltySetAt_ = TimeController::TimeSinceDutyStart();
+  const int penalty = LevelDataHelper::ActiveStatistics().overtimePenalty = GetOvertimePenalty();
+  if (config.showPenaltyLogs) engine::Log(engine::Format("Overtime Penalty: {0}", penalty));
+}
+
+int GameManager::GetOvertimePenalty() const {
+  const float share = (TimeController::TimeSinceDutyStart() - TimeController::DutyTime()) / TimeController::DutyTime();
+  return static_cast<int>(std::lrint(share * LevelDataHelper::GetCostsOfSquadsInField()));
+}
+
+// Screens, story modules and achievements rely on this order. From NextDuty on all see the coming duty's number.
+void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
+  LevelData& level = *levelData;
+  LevelDataHelper::NextDuty();
+  gameMode = GameMode::MANAGEMENT;
+  TimeController::SetDeploymentTimeSpeed();
+  engine::Log(engine::Format("Duty {0} ended", level.dutyNumber));
+  StopRoutine(changingWeather_);
+  RestSquads(level);
+  level.GetCallGenerator().AddNotUsedCallsFromLastDuty();
+  level.GetCallGenerator().OrderCalls();
+
+  LevelDataHelper::ActiveStatistics().SaveActiveReputationState();
+  LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes());
+  LevelDataHelper::SubtractMoney(LevelDataHelper::GetCosts());
+  level.dutiesStatistics.push_back(level.activeStatistics);
+  JudgeObjectives(level.allObjectives);
+  ViewData::ChangeFilter(true, ObjectType::NONE);
+  DutyEndedForSM();
+  DutyEnded();
+  level.progressData->UnlockBasedOnDutyNumber();
+  LevelDataHelper::PopulateShops();
+  DutySettled(JudgeDuty(level, isGameOver, gameOverReasonKey));
+
+  LevelDataHelper::HealMembers();
+  LevelDataHelper::UpdateStatistics();
+  LevelDataHelper::UpdateSquadList();
+  level.activeStatistics = std::make_shared<Statistics>();
+  level.weatherData = nullptr;
+  level.isNight = !level.isNight;
+  AudioLibrary::ClearLaiseAudio();
+}
+
+void GameManager::AwardCareerPoints() {
+  if (!stopAddingCarrerPointsOnSumary) LevelDataHelper::AddCareerPoints(LevelDataHelper::GetCareerPointsOfLastDuty());
+}
+
+void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, levelData->dutyNumber); }
+
+void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
+  weather = forecast;
+  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight);
+  currentWeatherTime = 0;
+}
+
+void GameManager::OnWeatherTimeChanged(int slot) {
+  currentWeatherTime = slot;
+  if (!weather) return;
+  const float angle = weather->windDir.at(slot) * std::numbers::pi_v<float> / 180;
+  ShaderUtils::SetWindDirection(engine::Vector3{-std::sin(angle), 0, -std::cos(angle)} * WIND_FORCE_TO_ANIM);
+}
+
+float GameManager::GameTimeDelta() const { return TimeController::GameTimeDelta(); }
+bool GameManager::IsInMidDuty() const { return TimeController::IsInMidDuty(); }
+
+std::optional<int> GameManager::DutyNumber() const {
+  return levelData ? std::optional(levelData->dutyNumber) : std::nullopt;
+}
+
+void GameManager::CheckLevel() {
+  if (levelData) levelData->CheckItIsOk();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,78 @@
+// The running game: it holds the level and its city and takes them from management through a duty and back. All that
+// belongs to one game hangs on it, and ends with the gameplay scene.
+#pragma once
+#include <memory>
+#include <string_view>
+
+#include "calls/mails/mailbox.h"
+#include "core/update/runninggame.h"
+#include "core/update/scenesingleton.h"
+#include "duty/dutyresult.h"
+#include "duty/gamemode.h"
+#include "incidents/generation/dutyconditions.h"
+#include "units/staff/dispatchersmanager.h"
+
+namespace corvantis {
+
+class CityArea;
+class LevelData;
+
+class GameManager final : public SceneSingleton<GameManager>, private RunningGame {
+ public:
+  GameMode gameMode = GameMode::UNSET;
+  std::shared_ptr<LevelData> levelData;  // set by SetLevelData
+  std::shared_ptr<CityArea> cityArea;    // once it is built
+  std::shared_ptr<WeatherForecast> weather;
+  int currentWeatherTime = 0;  // the forecast's slot
+  DutyConditions dutyConditions;
+  MailBox mailBox;
+  bool stopAddingCarrerPointsOnSumary = false;
+
+  engine::Event<LevelData&> LevelDataChanged;
+  engine::Event<int> ManagementStarted;  // the number of finished duties
+  engine::Event<int> SceneShown;         // the loading screen is gone; the same number
+  engine::Event<> DutyStarted;
+  engine::Event<> DutyTimeElapsed;            // overtime begins
+  engine::Event<bool&> DutyWouldEnd;          // each frame of overtime: who is still busy sets it, and the duty goes on
+  engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others
+  // For the summary: the level's active statistics are still those of the duty.
+  engine::Event<const DutyResult&> DutySettled;
+
+  DispatchersManager dispatchersManager{DutyStarted};
+
+  // With the gear kits and the settings that it brings along.
+  void SetLevelData(std::shared_ptr<LevelData> level);
+
+  // Prepares the coming duty and saves.
+  void StartInManagementDeployment(bool justLoaded);
+  void StartDuty();
+  void EndDuty(bool isGameOver, std::string_view gameOverReasonKey = {});
+  // When the player closes the summary.
+  void AwardCareerPoints();
+
+  int GetOvertimePenalty() const;
+
+ private:
+  void InitializeSingleton() override;
+  void Destroyed() override;
+  void Update() override;
+
+  float GameTimeDelta() const override;
+  bool IsOnDuty() const override { return gameMode == GameMode::DUTY; }
+  bool IsInMidDuty() const override;
+  std::optional<int> DutyNumber() const override;
+  void CheckLevel() override;
+
+  void UnhookStoryModules();
+  void RunQueuedEvents();
+  void NewWeather(const std::shared_ptr<WeatherForecast>& forecast);
+  void OnWeatherTimeChanged(int slot);
+  void UpdateOvertime();
+  void AddOvertimePenalty();
+
+  engine::Routines::Id changingWeather_ = 0;
+  bool inOvertime_ = false;
+  float overtimePenaltySetAt_ = 0;  // duty time
+};
+
+}  // namespace corvantis

@@ -1,0 +1,59 @@
+// What the screens and the map share of the player's view: the filter, the selected district, the layers shown.
+#pragma once
+#include <map>
+
+#include "engine/base/event.h"
+#include "engine/base/ref.h"
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+class District;
+
+enum class MapLayer { TRAFFIC, BUILDINGS, POIS, FIRE, SEARCH_AREAS, EXTRA_UNIT_INFO, MERGED_SCENES, FACILITY_RANGE };
+
+// A null district stands for all of them.
+class ViewData {
+ public:
+  static ObjectType CurrentFilterMode() { return filterMode_; }
+  static ObjectType FilterModeWithFilterSquad() { return squadFilterMode_; }
+  static ObjectType FilterModeBeforeDispatchers() { return filterModeBeforeDispatchers_; }
+  static void ChangeFilter(bool filterSquads, ObjectType filterMode);
+  static void Refilter(bool filterSquads) { ChangeFilter(filterSquads, filterMode_); }
+
+  static District* SelectedDistrict() { return selectedDistrict_; }
+  // Unless it was clicked on the map, that also closes the shops and lifts the filter.
+  static void SelectDistrict(District* district, bool wasClicked);
+  static District* SelectedDistrictStatistic() { return statisticDistrict_; }
+  static void SelectDistrictStatistic(District* district);
+  static void DistrictTagMouseOver(District* district) { DistrictTagMouseOverEvent(district, false); }
+
+  static bool IsVisible(MapLayer layer) { return layerVisibility_[layer]; }
+  static void ChangeLayerVisibility(MapLayer layer, bool isEnabled);
+
+  // The map's camera tells it.
+  static float CameraHeight() { return cameraHeight_; }
+  static void SetCameraHeight(float height) { CameraHeightChanged(cameraHeight_ = height); }
+
+  // On leaving a game. The layers stay as they are.
+  static void Clear();
+
+  static inline engine::Event<bool /*filterSquads*/, ObjectType, District*> FilterUpdated;
+  static inline engine::Event<District*, bool /*wasClicked*/> DistrictSelected, DistrictTagMouseOverEvent;
+  static inline engine::Event<District*> DistrictSelectedStatisticSelected;
+  static inline engine::Event<MapLayer, bool> LayerVisibilityChanged;
+  static inline engine::Event<> ShopsDismissed;
+  static inline engine::Event<float> CameraHeightChanged;
+
+ private:
+  static inline float cameraHeight_ = 0;
+  static inline ObjectType filterMode_{}, squadFilterMode_{}, filterModeBeforeDispatchers_{};
+  static inline engine::Ref<District> selectedDistrict_, statisticDistrict_;
+  static inline std::map<MapLayer, bool> layerVisibility_ = {{MapLayer::TRAFFIC, true},
+                                                             {MapLayer::POIS, true},
+                                                             {MapLayer::FIRE, true},
+                                                             {MapLayer::SEARCH_AREAS, true},
+                                                             {MapLayer::EXTRA_UNIT_INFO, true}};
+};
+
+}  // namespace corvantis

@@ -1,0 +1,22 @@
+#include "city/records/builtincities.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "city/records/districtsdata.h"
+#include "support/testfolders.h"
+
+using namespace corvantis;
+
+TEST(BuiltinCities, AreListedAndReadByIdAlone) {
+  const TestFolders folders;
+  const auto folder = folders.Data() / "BuiltinMaps/DistrictsData";
+  for (const char* file : {"zug.json", "aachen.json", "neubrandenburg.json", "notes.txt", "../secret.json"})
+    engine::WriteFile(folder / file, R"({"name": "Town"})");
+  EXPECT_THAT(BuiltinCities::List(), testing::ElementsAre("neubrandenburg", "aachen", "zug"));
+  EXPECT_EQ(BuiltinCities::ReadDistricts("zug")->LocalizedName(), "Town");
+
+  engine::WriteFile(folder / "torn.json", R"({"name": )");
+  for (const char* id : {"../secret", "", "atlantis", "torn"})
+    EXPECT_THROW(BuiltinCities::ReadDistricts(id), std::exception) << id;
+}
