@@ -35,7 +35,7 @@ std::vector<Entry> EntriesOfDay(std::vector<Entry> entries, int offset) {
 
 }  // namespace
 
-static const engine::Registration<StoryModule> registration;
+REGISTER_TYPE(StoryModule);
 
 void StoryModule::Describe(engine::Members<StoryModule>& m) {
   using C = StoryModule;

@@ -24,7 +24,7 @@ std::vector<std::shared_ptr<ScriptContext>> ContextOf(const Scope& scope) {
 
 }  // namespace
 
-static const engine::Registration<DelayedScript> registration;
+REGISTER_TYPE(DelayedScript);
 
 void DelayedScript::Describe(engine::Members<DelayedScript>& m) {
   m.Base<ScriptedEvent>()("Expression", &DelayedScript::Expression)("Context", &DelayedScript::Context);

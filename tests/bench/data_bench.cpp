@@ -28,7 +28,7 @@ struct Medic : Member {
   static void Describe(Members<Medic>& m) { m.Base<Member>()("treated", &Medic::treated); }
   std::vector<int> treated{3, 14, 15};
 };
-const Registration<Medic> medic;
+REGISTER_TYPE(Medic);
 
 struct Squad {
   static constexpr const char* typeName = "BenchSquad";

@@ -45,7 +45,7 @@ class Recorder : public Component {
   std::map<std::string, std::function<void()>> on;  // by hook
 };
 
-const Registration<Recorder> recorder;
+REGISTER_TYPE(Recorder);
 
 class SceneTest : public testing::Test {
  protected:

@@ -37,7 +37,7 @@ struct Medic : Subscriber, Person {
   static void Describe(Members<Medic>& m) { m.Base<Person>()("skill", &Medic::skill); }
   float skill = 0.5f;
 };
-const Registration<Medic> medic;
+REGISTER_TYPE(Medic);
 
 TEST(Type, MembersOfBasesAreReachedInDerivedObjects) {
   auto object = std::make_shared<Medic>();

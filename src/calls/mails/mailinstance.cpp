@@ -21,7 +21,7 @@ std::string GetMailSection(const MailInstance& mail, std::string_view section, c
 
 }  // namespace
 
-static const engine::Registration<MailInstance> registration;
+REGISTER_TYPE(MailInstance);
 
 void MailInstance::Describe(engine::Members<MailInstance>& m) {
   using C = MailInstance;

@@ -13,7 +13,7 @@ namespace corvantis {
 
 using State = ObjectiveCompletionState;
 
-static const engine::Registration<GenericObjective> registration;
+REGISTER_TYPE(GenericObjective);
 
 void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
   using C = GenericObjective;

@@ -89,7 +89,7 @@ float ObjectiveFuncLibrary::CheckUnitBoughtType(Text unitType) const {
   return Duties().GetBoughtUnitsOfTypeCount(Named<ObjectType>(unitType));
 }
 
-static const engine::Registration<ObjectiveFuncLibrary> registration;
+REGISTER_TYPE(ObjectiveFuncLibrary);
 
 void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
   using C = ObjectiveFuncLibrary;

@@ -25,7 +25,7 @@ void FacilityInstance::AssignToPlace(engine::Vector3 position, const IPosMapper&
 void DroneInstance::Describe(engine::Members<DroneInstance>& m) {
   m.Base<FacilityInstance>()("points", &DroneInstance::points);
 }
-static const engine::Registration<DroneInstance> registration;
+REGISTER_TYPE(DroneInstance);
 
 DroneInstance::DroneInstance(engine::Vector3 place, std::string id, const IPosMapper& mapper)
     : FacilityInstance(FacilitiesObjectType::DRONE, place, std::move(id), mapper), points{worldCoordinates} {}

@@ -12,7 +12,7 @@ using engine::TheClock;
 void FpsDisplay::Describe(engine::Members<FpsDisplay>& m) {
   m.Base<Component>()("frequency", &FpsDisplay::frequency)("text", &FpsDisplay::text_);
 }
-static const engine::Registration<FpsDisplay> registration;
+REGISTER_TYPE(FpsDisplay);
 
 void FpsDisplay::ToggleFpsDisplay() {
   if (instance) instance->text_->SetEnabled(!instance->text_->IsEnabled());

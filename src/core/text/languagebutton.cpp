@@ -10,7 +10,7 @@
 namespace corvantis {
 
 void LanguageButton::Describe(engine::Members<LanguageButton>& m) { m.Base<Component>()("key", &LanguageButton::key); }
-static const engine::Registration<LanguageButton> registration;
+REGISTER_TYPE(LanguageButton);
 
 void LanguageButton::Started() {
   if (auto* button = Object().Get<engine::Button>()) ButtonAssignment::Assign(*button, [this] { ChooseLanguage(); });

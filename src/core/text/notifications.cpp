@@ -44,7 +44,7 @@ void Notifications::Describe(engine::Members<Notifications>& m) {
   m("mainPanel", &Notifications::mainPanel_)("background", &Notifications::background_)("icon", &Notifications::icon_);
   m("mainText", &Notifications::mainText_)("acceptButton", &Notifications::acceptButton_);
 }
-static const engine::Registration<Notifications> registration;
+REGISTER_TYPE(Notifications);
 
 void Notifications::InitializeSingleton() {
   ButtonAssignment::Assign(*acceptButton_, [this] { Close(); });

@@ -41,7 +41,7 @@ Comparison Split(std::string_view condition) {
 }  // namespace
 
 void Animator::Describe(Members<Animator>& m) { m.Base<Component>()("controller", &Animator::controller); }
-static const Registration<Animator> registration;
+REGISTER_TYPE(Animator);
 
 void Animator::Created() {
   if (!controller_ && !controller.empty()) SetController(AnimatorController::Load(controller));

@@ -15,7 +15,7 @@ void AudioSource::Describe(Members<AudioSource>& m) {
   m.Base<Component>()("clip", &AudioSource::clip)("volume", &AudioSource::volume)("pitch", &AudioSource::pitch);
   m("loop", &AudioSource::loop)("muted", &AudioSource::muted);
 }
-static const Registration<AudioSource> registration;
+REGISTER_TYPE(AudioSource);
 
 void AudioSource::Play(float delay) {
   std::erase_if(sounds_, [](const Sound& sound) {

@@ -10,7 +10,7 @@
 //     m.Base<Resource>()("name", &Squad::name)("members", &Squad::members);
 //     m.NotSaved("unit", &Squad::unit).Function("AddWater", &Squad::AddWater, engine::CALLABLE);
 //   }
-//   static const engine::Registration<Squad> registration;                 // where files name the type
+//   REGISTER_TYPE(Squad);                 // where files name the type
 //
 // Describe in the source file, never in the header. Enumerations: ENUMERATORS in enumerators.h.
 #pragma once
@@ -147,11 +147,12 @@ void Register(std::type_index id, std::string_view name, const Type& (*type)());
 void Inherit(Type& type, const Type& base, size_t offset);
 }  // namespace detail
 
-// Lets files name the type. Put one beside Describe of each class that stands behind a pointer to its base.
+// Lets files name the type. REGISTER_TYPE stands beside Describe of each class behind a pointer to its base.
 template <class T>
 struct Registration {
   Registration() { detail::Register(typeid(T), T::typeName, &TypeOf<T>); }
 };
+#define REGISTER_TYPE(T) static const ::engine::Registration<T> registrationOf##T
 
 // For classes that can't describe themselves: specialise it with `typeName` and `Describe`.
 template <class T>

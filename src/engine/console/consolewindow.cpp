@@ -37,7 +37,7 @@ void ConsoleWindow::Describe(Members<ConsoleWindow>& m) {
   m.Base<Component>()("keys", &ConsoleWindow::keys_)("window", &ConsoleWindow::window_)("view", &ConsoleWindow::view_);
   m("line", &ConsoleWindow::line_)("suggestions", &ConsoleWindow::suggestions_)("field", &ConsoleWindow::field_);
 }
-static const Registration<ConsoleWindow> registration;
+REGISTER_TYPE(ConsoleWindow);
 
 void ConsoleWindow::Create() {
   if (SceneObject* built = Layouts::Current().Build("Console")) World::Current().KeepAcrossScenes(*built);

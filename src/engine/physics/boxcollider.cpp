@@ -7,7 +7,7 @@ namespace engine {
 void BoxCollider::Describe(Members<BoxCollider>& m) {
   m.Base<Collider>()("center", &BoxCollider::center_)("size", &BoxCollider::size_);
 }
-static const Registration<BoxCollider> registration;
+REGISTER_TYPE(BoxCollider);
 
 void BoxCollider::Set(Vector3 center, Vector3 size) {
   center_ = center, size_ = size;

@@ -5,7 +5,7 @@
 namespace engine {
 
 void GroundCollider::Describe(Members<GroundCollider>& m) { m.Base<Collider>(); }
-static const Registration<GroundCollider> registration;
+REGISTER_TYPE(GroundCollider);
 
 Shape GroundCollider::MakeShape(const Matrix4& toWorld) const {
   return Plane{toWorld.TransformPoint({}), toWorld.TransformDirection(UP).Normalized()};

@@ -7,7 +7,7 @@ namespace engine {
 void PolygonCollider::Describe(Members<PolygonCollider>& m) {
   m.Base<Collider>()("points", &PolygonCollider::points_)("height", &PolygonCollider::height_);
 }
-static const Registration<PolygonCollider> registration;
+REGISTER_TYPE(PolygonCollider);
 
 void PolygonCollider::Set(std::vector<Vector2> points, float height) {
   points_ = std::move(points), height_ = height;

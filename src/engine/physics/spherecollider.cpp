@@ -7,7 +7,7 @@ namespace engine {
 void SphereCollider::Describe(Members<SphereCollider>& m) {
   m.Base<Collider>()("center", &SphereCollider::center_)("radius", &SphereCollider::radius_);
 }
-static const Registration<SphereCollider> registration;
+REGISTER_TYPE(SphereCollider);
 
 void SphereCollider::Set(Vector3 center, float radius) {
   center_ = center, radius_ = radius;

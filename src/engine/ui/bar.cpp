@@ -10,7 +10,7 @@ void Bar::Describe(Members<Bar>& m) {
   m.Base<Graphic>()("from", &Bar::from_)("filled", &Bar::to_)("thickness", &Bar::thickness_)("knob", &Bar::knob_);
   m("vertical", &Bar::vertical_)("track", &Bar::track_);
 }
-static const Registration<Bar> registration;
+REGISTER_TYPE(Bar);
 
 void Bar::SetPart(float from, float to) {
   Change(from_, Clamp01(from));

@@ -10,7 +10,7 @@ void Box::Describe(Members<Box>& m) {
       "shadow", &Box::shadow_)("shadowColor", &Box::shadowColor_)("filled", &Box::filled_)("fillsUpwards",
                                                                                            &Box::fillsUpwards_);
 }
-static const Registration<Box> registration;
+REGISTER_TYPE(Box);
 
 void Box::SetRadius(float radius) { Change(radius_, radius); }
 

@@ -7,7 +7,7 @@
 namespace engine {
 
 void Button::Describe(Members<Button>& m) { m.Base<Control>(); }
-static const Registration<Button> registration;
+REGISTER_TYPE(Button);
 
 void Button::Click() {
   if (IsActive() && IsInteractable()) WasClicked();

@@ -17,7 +17,7 @@ std::vector<Canvas*> canvases;  // in the order in which they were enabled
 }  // namespace
 
 void Canvas::Describe(Members<Canvas>& m) { m.Base<Component>()("order", &Canvas::order_); }
-static const Registration<Canvas> registration;
+REGISTER_TYPE(Canvas);
 
 Canvas::Canvas() : picture_(std::make_unique<CanvasPicture>()) {}
 Canvas::~Canvas() { std::erase(canvases, this); }

@@ -10,7 +10,7 @@ void CanvasGroup::Describe(Members<CanvasGroup>& m) {
   m.Base<Component>()("alpha", &CanvasGroup::alpha_)("interactable", &CanvasGroup::interactable_)(
       "catchesPointer", &CanvasGroup::catchesPointer_)("ignoresParents", &CanvasGroup::ignoresParents_);
 }
-static const Registration<CanvasGroup> registration;
+REGISTER_TYPE(CanvasGroup);
 
 void CanvasGroup::SetAlpha(float alpha) {
   if (alpha_ == alpha) return;

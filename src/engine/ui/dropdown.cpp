@@ -14,7 +14,7 @@ namespace engine {
 void DropDown::Describe(Members<DropDown>& m) {
   m.Base<Button>()("options", &DropDown::options_)("value", &DropDown::value_)("label", &DropDown::label_);
 }
-static const Registration<DropDown> registration;
+REGISTER_TYPE(DropDown);
 
 void DropDown::Created() { Show(); }
 

@@ -25,7 +25,7 @@ float Follow(float start, float size, float room, float from, float to) {
 }  // namespace
 
 void FieldText::Describe(Members<FieldText>& m) { m.Base<Graphic>()("selection", &FieldText::selection_); }
-static const Registration<FieldText> registration;
+REGISTER_TYPE(FieldText);
 
 void FieldText::Show(const TextEdit& edit, const Text* placeholder, bool hasCaret) {
   placeholder_ = placeholder;

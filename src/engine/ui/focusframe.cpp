@@ -13,7 +13,7 @@ constexpr float WIDTH = 1.5f;
 }  // namespace
 
 void FocusFrame::Describe(Members<FocusFrame>& m) { m.Base<Graphic>()("distance", &FocusFrame::distance_); }
-static const Registration<FocusFrame> registration;
+REGISTER_TYPE(FocusFrame);
 
 void FocusFrame::ControlChanged(const Control&) { Redraw(); }
 

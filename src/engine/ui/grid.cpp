@@ -10,7 +10,7 @@ namespace engine {
 void Grid::Describe(Members<Grid>& m) {
   m.Base<LayoutGroup>()("columns", &Grid::columns_)("cellSize", &Grid::cellSize_)("spacing", &Grid::spacing_);
 }
-static const Registration<Grid> registration;
+REGISTER_TYPE(Grid);
 
 void Grid::SetColumns(int columns) { Change(columns_, columns); }
 void Grid::SetCellSize(Vector2 size) { Change(cellSize_, size); }

@@ -8,7 +8,7 @@
 namespace engine {
 
 void Icon::Describe(Members<Icon>& m) { m.Base<Graphic>()("icon", &Icon::icon_)("size", &Icon::size_); }
-static const Registration<Icon> registration;
+REGISTER_TYPE(Icon);
 
 void Icon::SetName(std::string name) {
   if (icon_ == name) return;

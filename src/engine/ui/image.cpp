@@ -33,7 +33,7 @@ void Image::Describe(Members<Image>& m) {
   m("fillMethod", &Image::fillMethod_)("filled", &Image::filled_)("slices", &Image::slices_);
   m("picture", &Image::sprite_);
 }
-static const Registration<Image> registration;
+REGISTER_TYPE(Image);
 
 void Image::SetFinder(Finder newFinder) { finder = std::move(newFinder); }
 

@@ -16,7 +16,7 @@ void LayoutElement::Describe(Members<LayoutElement>& m) {
   m("flexibleWidth", &E::flexibleWidth_)("flexibleHeight", &E::flexibleHeight_);
   m("ignoresLayout", &E::ignoresLayout_);
 }
-static const Registration<LayoutElement> registration;
+REGISTER_TYPE(LayoutElement);
 
 void LayoutElement::Set(float& member, float value) {
   if (member == value) return;

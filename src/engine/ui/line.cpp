@@ -13,8 +13,8 @@ void Line::Describe(Members<Line>& m) {
 }
 void Row::Describe(Members<Row>& m) { m.Base<Line>(); }
 void Column::Describe(Members<Column>& m) { m.Base<Line>(); }
-static const Registration<Row> row;
-static const Registration<Column> column;
+REGISTER_TYPE(Row);
+REGISTER_TYPE(Column);
 
 void Line::SetSpacing(float spacing) { Change(spacing_, spacing); }
 void Line::SetExpands(bool expands) { Change(expands_, expands); }

@@ -5,6 +5,6 @@
 namespace engine {
 
 void Mask::Describe(Members<Mask>& m) { m.Base<Component>(); }
-static const Registration<Mask> registration;
+REGISTER_TYPE(Mask);
 
 }  // namespace engine

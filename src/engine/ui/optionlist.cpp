@@ -20,7 +20,7 @@ constexpr float MOST_HEIGHT = 400;  // longer lists scroll
 void OptionList::Describe(Members<OptionList>& m) {
   m.Base<Component>()("panel", &OptionList::panel_)("view", &OptionList::view_)("option", &OptionList::option_);
 }
-static const Registration<OptionList> registration;
+REGISTER_TYPE(OptionList);
 
 void OptionList::Open(const Rectangle& at, const std::vector<std::string>& keysOrTexts, int chosen) {
   Fill(keysOrTexts);

@@ -24,7 +24,7 @@ void Rectangle::Describe(Members<Rectangle>& m) {
       "pivot", &Rectangle::pivot_)("position", &Rectangle::position_)("sizeDelta", &Rectangle::sizeDelta_)(
       "fitWidth", &Rectangle::fitWidth_)("fitHeight", &Rectangle::fitHeight_);
 }
-static const Registration<Rectangle> registration;
+REGISTER_TYPE(Rectangle);
 
 Rectangle* Rectangle::Of(const SceneObject& object) {
   for (const auto& component : object.Components())

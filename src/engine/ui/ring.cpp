@@ -8,7 +8,7 @@ namespace engine {
 void Ring::Describe(Members<Ring>& m) {
   m.Base<Graphic>()("thickness", &Ring::thickness_)("track", &Ring::track_)("filled", &Ring::filled_);
 }
-static const Registration<Ring> registration;
+REGISTER_TYPE(Ring);
 
 void Ring::SetThickness(float thickness) { Change(thickness_, thickness); }
 void Ring::SetTrack(const Color& color) { Change(track_, color); }

@@ -12,7 +12,7 @@ constexpr float SMALLEST = 0.06f;  // of the track: enough to be caught
 }  // namespace
 
 void ScrollBar::Describe(Members<ScrollBar>& m) { m.Base<Control>(); }
-static const Registration<ScrollBar> registration;
+REGISTER_TYPE(ScrollBar);
 
 void ScrollBar::Created() {
   view_ = Object().GetInParents<ScrollView>();

@@ -29,7 +29,7 @@ float Missing(float start, float end, float window) {
 }  // namespace
 
 void ScrollView::Describe(Members<ScrollView>& m) { m.Base<Component>()("content", &ScrollView::content_); }
-static const Registration<ScrollView> registration;
+REGISTER_TYPE(ScrollView);
 
 const Rectangle& ScrollView::Window() const { return *content_->Parent(); }
 

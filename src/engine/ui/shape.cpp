@@ -24,7 +24,7 @@ constexpr float CORNER = 0.04f;
 void Shape::Describe(Members<Shape>& m) {
   m.Base<Graphic>()("kind", &Shape::kind_)("border", &Shape::border_)("borderColor", &Shape::borderColor_);
 }
-static const Registration<Shape> registration;
+REGISTER_TYPE(Shape);
 
 void Shape::SetKind(ShapeKind kind) { Change(kind_, kind); }
 

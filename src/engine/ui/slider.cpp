@@ -11,7 +11,7 @@ void Slider::Describe(Members<Slider>& m) {
   m.Base<Control>()("value", &Slider::value_)("min", &Slider::min_)("max", &Slider::max_)("step", &Slider::step_);
   m("wholeNumbers", &Slider::wholeNumbers_);
 }
-static const Registration<Slider> registration;
+REGISTER_TYPE(Slider);
 
 void Slider::Enabled() {
   Control::Enabled();

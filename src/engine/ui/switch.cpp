@@ -18,7 +18,7 @@ constexpr float DISABLED_ALPHA = 0.4f;
 void Switch::Describe(Members<Switch>& m) {
   m.Base<Graphic>()("off", &Switch::off_)("knob", &Switch::knob_)("knobOff", &Switch::knobOff_);
 }
-static const Registration<Switch> registration;
+REGISTER_TYPE(Switch);
 
 void Switch::Enabled() {
   if (const auto* control = Object().GetInParents<Control>()) {

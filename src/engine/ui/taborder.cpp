@@ -32,7 +32,7 @@ void Give(Control& control) {
 }  // namespace
 
 void Modal::Describe(Members<Modal>& m) { m.Base<Component>(); }
-static const Registration<Modal> registration;
+REGISTER_TYPE(Modal);
 
 void MoveKeyboard() {
   const bool backwards = Input::Current().IsShiftHeld();

@@ -19,7 +19,7 @@ int languages = 1;  // how many there were so far
 void Text::Describe(Members<Text>& m) {
   m.Base<Graphic>()("text", &Text::key_)("style", &Text::style_)("shown", &Text::text_);
 }
-static const Registration<Text> registration;
+REGISTER_TYPE(Text);
 
 Text::Text() : Graphic(false) { style_.vertical = VerticalAlignment::MIDDLE; }
 

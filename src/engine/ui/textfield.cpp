@@ -14,7 +14,7 @@ void TextField::Describe(Members<TextField>& m) {
   m.Base<Control>()("text", &TextField::text_)("kind", &TextField::kind_)("limit", &TextField::limit_);
   m("hasLines", &TextField::hasLines_).NotSaved("placeholder", &TextField::placeholder_);
 }
-static const Registration<TextField> registration;
+REGISTER_TYPE(TextField);
 
 void TextField::TakeRules() { edit_.kind = kind_, edit_.limit = limit_, edit_.hasLines = hasLines_; }
 

@@ -15,7 +15,7 @@ void Tint::Describe(Members<Tint>& m) {
       "chosenPressed", &Tint::chosenPressed_);
   m("border", &Tint::border_)("chosenBorder", &Tint::chosenBorder_);
 }
-static const Registration<Tint> registration;
+REGISTER_TYPE(Tint);
 
 void Tint::Created() {
   const auto* graphic = Object().Get<Graphic>();

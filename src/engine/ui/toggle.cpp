@@ -6,7 +6,7 @@
 namespace engine {
 
 void Toggle::Describe(Members<Toggle>& m) { m.Base<Button>()("on", &Toggle::on_).NotSaved("group", &Toggle::group_); }
-static const Registration<Toggle> registration;
+REGISTER_TYPE(Toggle);
 
 void Toggle::Created() {
   if (!group_) group_ = Object().GetInParents<ToggleGroup>();

@@ -6,7 +6,7 @@
 namespace engine {
 
 void ToggleGroup::Describe(Members<ToggleGroup>& m) { m.Base<Component>()("allowsNone", &ToggleGroup::allowsNone_); }
-static const Registration<ToggleGroup> registration;
+REGISTER_TYPE(ToggleGroup);
 
 Toggle* ToggleGroup::On() const {
   for (const auto& toggle : toggles_)

@@ -7,7 +7,7 @@
 namespace engine {
 
 void Billboard::Describe(Members<Billboard>& m) { m.Base<Component>().NotSaved("camera", &Billboard::camera); }
-static const Registration<Billboard> registration;
+REGISTER_TYPE(Billboard);
 
 void Billboard::Face() {
   const CameraView* seen = camera ? camera.Get() : CameraView::Main();

@@ -37,7 +37,7 @@ void CameraView::Describe(Members<CameraView>& m) {
   m.Base<Component>()("order", &CameraView::order)("takesPointer", &CameraView::takesPointer);
   m("lens", &CameraView::lens_);
 }
-static const Registration<CameraView> registration;
+REGISTER_TYPE(CameraView);
 
 std::vector<CameraView*> CameraView::All() {
   std::vector<CameraView*> all = cameras;

@@ -8,7 +8,7 @@ namespace engine {
 void DrawingView::Describe(Members<DrawingView>& m) {
   m.Base<View>()("drawing", &DrawingView::drawing)("pixelsPerUnit", &DrawingView::pixelsPerUnit);
 }
-static const Registration<DrawingView> registration;
+REGISTER_TYPE(DrawingView);
 
 void DrawingView::Show(RenderQueue& queue, const Camera&) const {
   Placement placement = Place();

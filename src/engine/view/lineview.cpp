@@ -6,7 +6,7 @@
 namespace engine {
 
 void LineView::Describe(Members<LineView>& m) { m.Base<View>()("lines", &LineView::lines)("style", &LineView::style); }
-static const Registration<LineView> registration;
+REGISTER_TYPE(LineView);
 
 void LineView::SetPoints(std::span<const Vector3> points, LineWidth width, bool closed) {
   lines = std::make_shared<LineMesh>();

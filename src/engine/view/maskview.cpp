@@ -10,7 +10,7 @@ namespace engine {
 void MaskView::Describe(Members<MaskView>& m) {
   m.Base<Component>()("sprite", &MaskView::sprite)("cutOff", &MaskView::cutOff);
 }
-static const Registration<MaskView> registration;
+REGISTER_TYPE(MaskView);
 
 std::shared_ptr<const SpriteMask> MaskView::Cut(bool inverted) const {
   if (!IsActive()) return nullptr;

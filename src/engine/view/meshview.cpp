@@ -9,7 +9,7 @@ namespace engine {
 void MeshView::Describe(Members<MeshView>& m) {
   m.Base<View>()("mesh", &MeshView::mesh)("material", &MeshView::material)("values", &MeshView::values);
 }
-static const Registration<MeshView> registration;
+REGISTER_TYPE(MeshView);
 
 void MeshView::Show(RenderQueue& queue, const Camera&) const {
   if (mesh) queue.Add(Place(), mesh, material, color, &values);

@@ -14,7 +14,7 @@ uint32_t lastId = 0;
 void SortingGroup::Describe(Members<SortingGroup>& m) {
   m.Base<Component>()("sortingLayer", &SortingGroup::sortingLayer)("order", &SortingGroup::order);
 }
-static const Registration<SortingGroup> registration;
+REGISTER_TYPE(SortingGroup);
 
 SortingGroup::SortingGroup() : id_(++lastId) {}
 

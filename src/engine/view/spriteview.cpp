@@ -12,7 +12,7 @@ void SpriteView::Describe(Members<SpriteView>& m) {
   m("material", &SpriteView::material)("values", &SpriteView::values)("outsideMask", &SpriteView::outsideMask);
   m.NotSaved("mask", &SpriteView::mask);
 }
-static const Registration<SpriteView> registration;
+REGISTER_TYPE(SpriteView);
 
 void SpriteView::Show(RenderQueue& queue, const Camera&) const {
   Placement placement = Place();

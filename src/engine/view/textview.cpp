@@ -22,7 +22,7 @@ void TextView::Describe(Members<TextView>& m) {
   m.Base<View>()("text", &TextView::text_)("style", &TextView::style_)("box", &TextView::box_);
   m("pixelsPerUnit", &TextView::pixelsPerUnit_);
 }
-static const Registration<TextView> registration;
+REGISTER_TYPE(TextView);
 
 void TextView::SetText(std::string text) {
   if (text == text_) return;

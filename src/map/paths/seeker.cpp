@@ -8,7 +8,7 @@ namespace corvantis {
 void Seeker::Describe(engine::Members<Seeker>& members) {
   members.Base<engine::Component>()("traversableTags", &Seeker::traversableTags)("tagPenalties", &Seeker::tagPenalties);
 }
-static const engine::Registration<Seeker> registration;
+REGISTER_TYPE(Seeker);
 
 std::shared_ptr<const Path> Seeker::StartPath(engine::Vector3 start, engine::Vector3 target, uint32_t graphMask) const {
   return PathFinder::Current().StartPath(start, target, *this, graphMask);

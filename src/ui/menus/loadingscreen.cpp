@@ -12,7 +12,7 @@ namespace corvantis {
 void LoadingScreen::Describe(engine::Members<LoadingScreen>& m) {
   m.Base<Component>()("stage", &LoadingScreen::stage_)("progress", &LoadingScreen::progress_);
 }
-static const engine::Registration<LoadingScreen> registration;
+REGISTER_TYPE(LoadingScreen);
 
 void LoadingScreen::Update() {
   stage_->SetText(LoadingProgress::Stage());

@@ -43,10 +43,10 @@ struct MenuButton final : engine::Component {
   }
 };
 
-const engine::Registration<VersionSetter> versionSetter;
-const engine::Registration<CityNameSetter> cityNameSetter;
-const engine::Registration<QuitButton> quitButton;
-const engine::Registration<MenuButton> menuButton;
+REGISTER_TYPE(VersionSetter);
+REGISTER_TYPE(CityNameSetter);
+REGISTER_TYPE(QuitButton);
+REGISTER_TYPE(MenuButton);
 
 }  // namespace
 }  // namespace corvantis

@@ -29,7 +29,7 @@ std::vector<std::pair<std::string, std::shared_ptr<DistrictsData>>> ReadCities(s
 void StartScreen::Describe(engine::Members<StartScreen>& m) {
   m.Base<Component>()("menu", &StartScreen::menu_)("city", &StartScreen::city_);
 }
-static const engine::Registration<StartScreen> registration;
+REGISTER_TYPE(StartScreen);
 
 void StartScreen::Started() {
   RectChanged();

@@ -30,7 +30,7 @@ void PopUpWindow::Describe(engine::Members<PopUpWindow>& m) {
   m.Base<Component>()("text", &PopUpWindow::text_)("confirmationButton", &PopUpWindow::confirmationButton_);
   m("cancelButton", &PopUpWindow::cancelButton_)("optionalButton", &PopUpWindow::optionalButton_);
 }
-static const engine::Registration<PopUpWindow> registration;
+REGISTER_TYPE(PopUpWindow);
 
 void PopUpWindow::CreatePopUpWindow(PopUp popUp) {
   if (open) engine::LogError("preventym doubel click ignorecall or why we show popup when we not hide prevs");

@@ -15,7 +15,7 @@
 namespace corvantis {
 namespace {
 
-const engine::Registration<Dispatcher> registration;
+REGISTER_TYPE(Dispatcher);
 
 const GameConfig& Settings() { return Config::instance().devConfig.game; }
 

@@ -9,15 +9,15 @@
 namespace corvantis {
 namespace {
 
-const engine::Registration<Policeman> policeman;
-const engine::Registration<PoliceSergeant> policeSergeant;
-const engine::Registration<Medic> medic;
-const engine::Registration<Doctor> doctor;
-const engine::Registration<Fireman> fireman;
-const engine::Registration<FireSergeant> fireSergeant;
-const engine::Registration<Soldier> soldier;
-const engine::Registration<Dog> dog;
-const engine::Registration<DefuseRobot> defuseRobot;
+REGISTER_TYPE(Policeman);
+REGISTER_TYPE(PoliceSergeant);
+REGISTER_TYPE(Medic);
+REGISTER_TYPE(Doctor);
+REGISTER_TYPE(Fireman);
+REGISTER_TYPE(FireSergeant);
+REGISTER_TYPE(Soldier);
+REGISTER_TYPE(Dog);
+REGISTER_TYPE(DefuseRobot);
 
 std::shared_ptr<TeamMember> Construct(MemberType type) {
   switch (type) {

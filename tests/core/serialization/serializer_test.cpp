@@ -24,7 +24,7 @@ struct Nurse : Mate {
   static constexpr const char* typeName = "TestNurse";
   static void Describe(engine::Members<Nurse>& m) { m.Base<Mate>(); }
 };
-const engine::Registration<Nurse> nurse;
+REGISTER_TYPE(Nurse);
 struct Stranger : Mate {};
 
 struct Team {

@@ -43,7 +43,7 @@ struct Doctor : Skill, Worker {
   static void Describe(Members<Doctor>& m);
   std::optional<int> patients;
 };
-const Registration<Doctor> doctor;
+REGISTER_TYPE(Doctor);
 
 struct Crew {
   static constexpr const char* typeName = "TestCrew";

@@ -29,7 +29,7 @@ struct Timer : Step {
   static void Describe(Members<Timer>& m) { m.Base<Step>()("script", &Timer::script).XmlText(); }
   std::string script;
 };
-const Registration<Timer> timer;
+REGISTER_TYPE(Timer);
 
 struct Module {
   static constexpr const char* typeName = "TestModule";

@@ -28,7 +28,7 @@ class Panel : public Component {
   int limit = 0;
   bool wasWhole = false;
 };
-const Registration<Panel> panel;
+REGISTER_TYPE(Panel);
 
 using LayoutsTest = InterfaceTest;
 

@@ -48,7 +48,7 @@ void CityMarks::Describe(engine::Members<CityMarks>& m) {
   m("policeStation", &CityMarks::policeStation_)("hospital", &CityMarks::hospital_);
   m("fireStation", &CityMarks::fireStation_);
 }
-static const engine::Registration<CityMarks> registration;
+REGISTER_TYPE(CityMarks);
 
 void CityMarks::Show(CityArea& city) {
   city_ = &city;

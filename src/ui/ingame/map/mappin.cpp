@@ -7,7 +7,7 @@
 namespace corvantis {
 
 void MapPin::Describe(engine::Members<MapPin>& m) { m.Base<Component>(); }
-static const engine::Registration<MapPin> registration;
+REGISTER_TYPE(MapPin);
 
 engine::Vector2 MapPin::OnCanvas() const {
   const engine::CameraView* camera = engine::CameraView::Main();

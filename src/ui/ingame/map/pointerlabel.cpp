@@ -13,7 +13,7 @@ namespace corvantis {
 void PointerLabel::Describe(engine::Members<PointerLabel>& m) {
   m.Base<Component>()("title", &PointerLabel::title_)("details", &PointerLabel::details_);
 }
-static const engine::Registration<PointerLabel> registration;
+REGISTER_TYPE(PointerLabel);
 
 void PointerLabel::Show(std::string title, std::string details) {
   title_->SetText(std::move(title));
