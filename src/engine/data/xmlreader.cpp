@@ -11,9 +11,9 @@ namespace {
 
 std::string Tag(pugi::xml_node element) { return std::string("<") + element.name() + ">"; }
 
-class Reader {
+class XmlReader {
  public:
-  explicit Reader(XmlFile& file) : file_(file) {}
+  explicit XmlReader(XmlFile& file) : file_(file) {}
 
   // False where something didn't fit.
   bool ReadElement(const Type& type, void* place, pugi::xml_node element, const Member* member = nullptr,
@@ -250,7 +250,7 @@ std::string XmlFile::Where(const char* name) const {
 }
 
 bool XmlFile::Read(const Type& type, void* object, pugi::xml_node element) {
-  return Reader(*this).ReadElement(type, object, element);
+  return XmlReader(*this).ReadElement(type, object, element);
 }
 
 void ReadXml(const Type& type, void* object, XmlFile& file) {

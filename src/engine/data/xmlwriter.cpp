@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-class Writer {
+class XmlWriter {
  public:
   void WriteElement(const Type& type, const void* place, pugi::xml_node element, const Member* member = nullptr) {
     if (++depth_ > MAX_XML_NESTING) throw std::invalid_argument("objects are nested too deep for a document");
@@ -124,7 +124,7 @@ std::string WriteXml(const Type& type, const void* object) {
   pugi::xml_node declaration = document.append_child(pugi::node_declaration);
   declaration.append_attribute("version").set_value("1.0");
   declaration.append_attribute("encoding").set_value("utf-8");
-  Writer().WriteElement(type, object, document.append_child(XmlNameOf(type).c_str()));
+  XmlWriter().WriteElement(type, object, document.append_child(XmlNameOf(type).c_str()));
   std::ostringstream text;
   document.save(text, "  ", pugi::format_default | pugi::format_write_bom, pugi::encoding_utf8);
   return text.str();

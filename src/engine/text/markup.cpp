@@ -13,7 +13,7 @@ namespace {
 constexpr size_t MOST_OPEN_TAGS = 64;
 constexpr size_t MOST_FORMATS = 60000;
 constexpr float LONGEST = 10000;
-constexpr float LARGEST = 500;  // letters, in pixels
+constexpr float LARGEST_SIZE = 500;  // letters, in pixels
 constexpr float SMALL = 0.6f, RAISED = 0.4f, LOWERED = -0.15f;
 
 enum class Tag { BOLD, ITALIC, SIZE, COLOR, ALIGN, RAISE, LOWER, LINK, OFFSET, MARGIN, SPRITE, SPACE, POSITION };
@@ -213,7 +213,7 @@ std::optional<Color> ReadColor(std::string_view text) {
 }
 
 float TextFormat::SizeAt(float styleSize) const {
-  return std::clamp(size.In(styleSize, styleSize), 0.0f, LARGEST) * scale;
+  return std::clamp(size.In(styleSize, styleSize), 0.0f, LARGEST_SIZE) * scale;
 }
 
 Markup ReadMarkup(std::string_view text) { return Reader().Read(text); }

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-using Kind = TextContent::Kind;
+using GlyphKind = TextContent::Kind;
 using Glyph = TextContent::Glyph;
 
 constexpr float SIZE_STEP = 0.25f;  // of automatic sizes
@@ -114,7 +114,7 @@ std::vector<uint32_t> TextLayout::OrderOf(size_t first, size_t end, size_t ellip
   std::vector<uint8_t> levels;
   for (const uint32_t number : order) levels.push_back(content_->At(number).level);
   // Blanks at the end stay there, whatever stands before them.
-  for (size_t i = order.size(); i-- > 0 && content_->At(order[i]).kind == Kind::BLANK;)
+  for (size_t i = order.size(); i-- > 0 && content_->At(order[i]).kind == GlyphKind::BLANK;)
     levels[i] = content_->BaseLevel();
   OrderFromLeft(levels, order);
   return order;
@@ -202,12 +202,12 @@ void TextLayout::DrawLetters(Quads& quads, Vector2 corner, float scale, const Co
   GlyphAtlas& letters = content_->GetFonts().Glyphs();
   for (const Letter& letter : letters_) {
     const Glyph& glyph = content_->At(letter.glyph);
-    if (glyph.kind != Kind::LETTER && glyph.kind != Kind::SPRITE) continue;
+    if (glyph.kind != GlyphKind::LETTER && glyph.kind != GlyphKind::SPRITE) continue;
     const TextFormat& format = content_->FormatOf(glyph);
     const float size = format.SizeAt(fontSize_);
     const Vector2 lift{0, format.lift * size / format.scale + format.offset.In(size, fontSize_)};
     const Vector2 pen = (corner + letter.pen + glyph.offset * size + lift) * scale;
-    if (glyph.kind == Kind::LETTER) {
+    if (glyph.kind == GlyphKind::LETTER) {
       Color color = outline > 0 ? style.outlineColor : format.color.value_or(style.color);
       if (format.color || outline > 0) color.a *= style.color.a;
       letters.Draw(quads, {glyph.face, glyph.id, size * scale, outline}, pen, scale, DrawList::Pack(color * tint));

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-using Kind = TextContent::Kind;
+using GlyphKind = TextContent::Kind;
 
 constexpr float TOLERANCE = 0.05f;  // what sums and scales may lose, in pixels
 
@@ -26,11 +26,11 @@ float TextLines::Margin(const Line& line) const {
 float TextLines::Advance(const TextContent::Glyph& glyph, float from) const {
   const float own = content_.FormatOf(glyph).SizeAt(size_);
   switch (glyph.kind) {
-    case Kind::LINE_END:
+    case GlyphKind::LINE_END:
       return 0;
-    case Kind::SPACE:
+    case GlyphKind::SPACE:
       return content_.LengthOf(glyph).In(own, box_.x);
-    case Kind::POSITION:
+    case GlyphKind::POSITION:
       return content_.LengthOf(glyph).In(own, box_.x) - from;
     default:
       return glyph.advance * own;
@@ -45,13 +45,13 @@ TextLines::Line TextLines::Take(size_t first) const {
   float pen = 0, widthAtBreak = 0;
   for (size_t i = first;; ++i) {
     const TextContent::Glyph& glyph = content_.Glyphs()[i];
-    if (glyph.kind == Kind::LINE_END) {
+    if (glyph.kind == GlyphKind::LINE_END) {
       line.end = i, line.next = i + 1;
       return line;
     }
     if (glyph.breaksBefore) lastBreak = i, widthAtBreak = line.width;
     pen += Advance(glyph, pen);
-    if (glyph.kind == Kind::BLANK) continue;
+    if (glyph.kind == GlyphKind::BLANK) continue;
     if (pen > limit && i > first) {
       line.splitsWord = lastBreak == first;
       if (!line.splitsWord) line.width = widthAtBreak;
@@ -130,7 +130,7 @@ void TextLines::Shorten(Line& line) const {
     const TextContent::Glyph& glyph = content_.Glyphs()[i];
     pen += Advance(glyph, pen);
     if (pen > limit) break;
-    if (glyph.kind == Kind::BLANK) continue;
+    if (glyph.kind == GlyphKind::BLANK) continue;
     line.end = i + 1, line.width = pen + ellipsis;
     line.ellipsis = content_.EllipsisLike(glyph);
   }

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-constexpr float MARGIN = 3;  // around the knob
+constexpr float KNOB_MARGIN = 3;  // around the knob
 constexpr float DISABLED_ALPHA = 0.4f;
 
 }  // namespace
@@ -40,9 +40,9 @@ void Switch::Draw(DrawList& list, const DrawPlace& place) const {
   const float alpha = isDisabled_ ? DISABLED_ALPHA : 1;
   auto tint = [&](const Color& color) { return place.Tint(color.WithAlpha(color.a * alpha)); };
   const Rect& rect = place.rect;
-  const float size = rect.height - 2 * MARGIN;
+  const float size = rect.height - 2 * KNOB_MARGIN;
   list.Box({.rect = rect, .radius = rect.height / 2, .fill = tint(Lerp(off_, GetColor(), at_))});
-  list.Box({.rect = {rect.x + MARGIN + at_ * (rect.width - rect.height), rect.y + MARGIN, size, size},
+  list.Box({.rect = {rect.x + KNOB_MARGIN + at_ * (rect.width - rect.height), rect.y + KNOB_MARGIN, size, size},
             .radius = size / 2,
             .fill = tint(Lerp(knobOff_, knob_, at_))});
 }

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr const char* VERTEX = R"(#version 330 core
+constexpr const char* LINE_VERTEX = R"(#version 330 core
 uniform usamplerBuffer enginePoints;  // two texels each: position, along | units, pixels, colour, loop
 uniform mat4 engineMatrix;
 uniform vec4 engineView;     // the camera's part of the target, in pixels
@@ -87,7 +87,7 @@ void main() {
 }
 )";
 
-constexpr const char* FRAGMENT = R"(#version 330 core
+constexpr const char* LINE_FRAGMENT = R"(#version 330 core
 flat in vec4 ends, cuts, sizes;
 flat in vec2 flatEnds;
 flat in float stretch;
@@ -144,7 +144,7 @@ void main() {
 LinePainter::LinePainter(CardObjects& objects, TextureStore& textures, MeshStore& meshes)
     : textures_(textures),
       meshes_(meshes),
-      program_("lines", VERTEX, FRAGMENT),
+      program_("lines", LINE_VERTEX, LINE_FRAGMENT),
       array_(objects.Create(CardKind::VERTEX_ARRAY)),
       indices_(objects.Create(CardKind::BUFFER)) {
   auto locate = [&](const char* name) { return program_.Locate(name); };
