@@ -16,7 +16,7 @@ constexpr int MAX_ROUNDS = 20;
 std::vector<Ref<Rectangle>> changed, resized;
 int depth = 0;
 
-void TellResized(Rectangle& rectangle) {
+void TellComponents(Rectangle& rectangle) {
   const auto& components = rectangle.Object().Components();
   for (size_t i = 0; i < components.size(); ++i) {  // handlers may add some
     if (!components[i]->IsActive()) continue;
@@ -77,7 +77,7 @@ void LayoutPass::Arrange(Rectangle& rectangle, Axis axis) {
 
 void LayoutPass::TellResized(Rectangle& rectangle) {
   if (!depth)
-    TellResized(rectangle);
+    TellComponents(rectangle);
   else if (!std::exchange(rectangle.resizeUntold_, true))
     resized.push_back(&rectangle);
 }
@@ -86,7 +86,7 @@ void LayoutPass::TellAll() {
   for (const auto& rectangle : std::exchange(resized, {}))
     if (rectangle) {
       rectangle->resizeUntold_ = false;
-      TellResized(*rectangle);
+      TellComponents(*rectangle);
     }
 }
 
