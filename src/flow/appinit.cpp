@@ -7,11 +7,16 @@
 #include "core/update/verifyeventhandlers.h"
 #include "duty/timecontroller.h"
 #include "engine/app/application.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
+#include "engine/jobs/jobs.h"
 #include "flow/gameflow.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/levelevents.h"
 #include "model/mods/mods.h"
+#include "model/saves/gamesaves.h"
+#include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
 namespace {
@@ -75,6 +80,8 @@ void AppInit::RunSteps() {
 void AppInit::RecordStart() {
   LastExitStatus = Config::instance().playerConfig.wasCleanExit ? "clean" : "dirty";
   SetCleanExit(false);
+  engine::Jobs::Current().Post([folder = engine::GameFolders().user] { engine::RemoveHalfWritten(folder); });
+  GameSaves::SaveFailed.Add(this, [] { PopUpWindow::CreateNotice(LXManager::Get("text.descriptions.saveFailed")); });
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 

@@ -16,7 +16,7 @@ constexpr int MAX_NESTING = 200;
 // Operators group to the right, and only braces group otherwise.
 class Parser {
  public:
-  explicit Parser(std::string_view text) : lexer_(text), token_(lexer_.Next()) {}
+  Parser(std::string_view text, ScriptUse use) : lexer_(text), token_(lexer_.Next()), use_(use) {}
 
   Expr Script() {
     Expr script = Statements();
@@ -67,6 +67,7 @@ class Parser {
   // A word by itself is a text, not a variable.
   Expr AfterPath(Names path) {
     if (token_.type == TokenType::ASSIGNMENT) {
+      ExpectActing();
       std::string op(Take());
       return MakeAssignment(std::move(path), std::move(op), Comparison());
     }
@@ -82,6 +83,7 @@ class Parser {
       while (Accept(",")) arguments.push_back(Comparison());
     }
     Expect(")");
+    if (name == "Delay") ExpectActing();
     if (name == "Delay") return MakeDelay(std::move(arguments), std::string(start, endOfFirst));
     if (name == "If") return MakeIf(std::move(arguments));
     if (name == "L") return MakeList(std::move(arguments));
@@ -132,6 +134,9 @@ class Parser {
   void Expect(std::string_view value) {
     if (!Accept(value)) throw ScriptError("Unexpected token {0}, expected {1}", token_.value, value);
   }
+  void ExpectActing() const {
+    if (use_ != ScriptUse::ACTING) throw ScriptError("This expression may only read");
+  }
   Expr ClosedBy(std::string_view value, Expr expr) {
     Expect(value);
     return expr;
@@ -142,17 +147,18 @@ class Parser {
 
   Lexer lexer_;
   Token token_;
+  ScriptUse use_;
   int depth_ = 0;
 };
 
 }  // namespace
 
-Expr ParseScript(std::string_view text) {
+Expr ParseScript(std::string_view text, ScriptUse use) {
   std::string plain(text);
   // Translators type the full-width ones.
   for (const auto& [wide, narrow] : {std::pair<std::string_view, char>("\uff08", '('), {"\uff09", ')'}})
     for (size_t at = 0; (at = plain.find(wide, at)) != plain.npos;) plain.replace(at, wide.size(), 1, narrow);
-  return Parser(plain).Script();
+  return Parser(plain, use).Script();
 }
 
 }  // namespace corvantis

@@ -4,13 +4,35 @@
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "script/parser.h"
+#include "script/scripterror.h"
 #include "script/scriptvalues.h"
 
 namespace corvantis {
+namespace {
+
+// Scripts call functions that run scripts. Once they go round in a circle, all of them are given up: else one that
+// calls itself twice would still take for ever.
+class RunningScript {
+ public:
+  RunningScript() {
+    if (depth_ == 0) givenUp_ = false;
+    if (givenUp_ |= depth_ == MAX_DEPTH) throw ScriptError("Scripts run each other more than {0} deep", MAX_DEPTH);
+    ++depth_;
+  }
+  ~RunningScript() { --depth_; }
+
+ private:
+  static constexpr int MAX_DEPTH = 32;
+  static inline int depth_ = 0;
+  static inline bool givenUp_ = false;
+};
+
+}  // namespace
 
 engine::Value RunScript(const Scope& scope, std::string_view text) { return RunParsed(scope, *ParseScript(text)); }
 
 engine::Value RunParsed(const Scope& scope, const IExpr& script) {
+  const RunningScript running;
   script.Verify(scope);
   return script.Eval(scope);
 }

@@ -88,7 +88,7 @@ bool TakesItem(const Value::Object& list, const Value& item) {
 
 void Append(const Value::Object& list, const Value& item) {
   const Type& element = list.type->element();
-  if (!item.IsNone() && !item.If<Value::Object>() && !TakesItem(list, item)) engine::ThrowMisfit(item, element);
+  if (!item.If<Value::Object>() && !TakesItem(list, item)) engine::ThrowMisfit(item, element);
   if (item.Write(element, list.type->append(list.pointer.get()))) return;
   list.type->removeLast(list.pointer.get());
   engine::ThrowMisfit(item, element);

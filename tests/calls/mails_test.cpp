@@ -169,7 +169,7 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
 
 TEST_F(MailsTest, AMailKeepsItsValuesAndFollowsItsText) {
   UseTexts(R"json({"mailTypes.mail_hired.from": "{{$randomTeamMember.fullName}}",
-    "mailTypes.mail_hired.title": "{{NameInitials('jan van dijk')}} {{NameInitials(Jan)}} {{$nothing}} {{$person1}}",
+    "mailTypes.mail_hired.title": "{{NameInitials('jan van dijk')}} {{NameInitials(Jan)}} {{$nothing}} {{$person1}} {{boss.name = x}}",
     "mailTypes.mail_hired.to": "{{MailAddress(' Ann  Mary Smith')}} {{MailAddressPriv(' ')}}",
     "mailTypes.mail_hired.body": "{{$player.name}} and {{$boss.name}}"})json");
   level.player->name = "Pat", level.boss->name = "Bo";
@@ -177,7 +177,7 @@ TEST_F(MailsTest, AMailKeepsItsValuesAndFollowsItsText) {
   level.player->name = "changed";
   const auto mail = Serializer::ParseObjectGraph<MailInstance>(Serializer::SaveObjectGraphToString(generated));
   EXPECT_EQ(mail->From(), mail->mailData->sender->fullName);  // invented: there are no members
-  EXPECT_EQ(mail->Subject(), "J. D. J. !!{{$nothing}}!! !!{{$person1}}!!");
+  EXPECT_EQ(mail->Subject(), "J. D. J. !!{{$nothing}}!! !!{{$person1}}!! !!{{boss.name = x}}!!");
   EXPECT_EQ(mail->To(), "amsmith@dispatch.example [unknown sender]");
 
   UseTexts(R"({"mailTypes.mail_hired.body": "{{a}} und {{b}} und {{c}}. {{"})");

@@ -90,6 +90,8 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
       {R"(goalDefinition="3" lessThanGoalToComplete="true")", 0, State::IN_PROGRESS, State::COMPLETED},
       {R"(goalDefinition="3" lessThanGoalToComplete="true" possibleToFailEarly="true")", 4, State::FAILED,
        State::FAILED},
+      {R"(goalDefinition="0 - 10")", -5, State::IN_PROGRESS, State::COMPLETED},
+      {R"(goalDefinition="0 - 10")", -6, State::IN_PROGRESS, State::FAILED},
       {R"(goalDefinition="0")", 0, State::IN_PROGRESS, State::COMPLETED},
       {R"(goalDefinition="0")", 1, State::IN_PROGRESS, State::FAILED},
   };
@@ -104,6 +106,15 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
     EXPECT_EQ(module.objectives[0]->completionState, c.afterTwo);
     EXPECT_EQ(engine::NameOf(module.completionState), engine::NameOf(c.afterTwo));
   }
+}
+
+TEST_F(StoryTest, ScriptsThatGoRoundOrAddNothingAreLogged) {
+  const LogRecord log;
+  const StoryModule& module = Start(R"x(<storyModule id="m" actionOnSuccess="objectives += {}"
+      actionOnStart="CompletionState = UNKNOWN; ActivateStoryModule(m); CompletionState = UNKNOWN; ActivateStoryModule(m)"/>)x");
+  EXPECT_THAT(log.lines, Contains(HasSubstr("Scripts run each other")));
+  Module(0).Success();
+  EXPECT_THAT(module.objectives, testing::IsEmpty());
 }
 
 TEST_F(StoryTest, ObjectivesMeasureTheLevelAndSortByUrgency) {

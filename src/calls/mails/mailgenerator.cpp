@@ -10,6 +10,7 @@
 #include "engine/base/log.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldatahelper.h"
+#include "script/parser.h"
 #include "script/script.h"
 #include "script/scripterror.h"
 
@@ -30,8 +31,8 @@ void ResolveSender(MailData& data, const std::string& from) {
 }
 
 std::string Evaluate(std::string_view placeholder, const MailToSend& mail) try {
-  const engine::Value value =
-      RunScript({engine::Value::Of(mail.data), engine::Value::Of(MailFuncLibrary())}, placeholder);
+  const engine::Value value = RunParsed({engine::Value::Of(mail.data), engine::Value::Of(MailFuncLibrary())},
+                                        *ParseScript(placeholder, ScriptUse::READING));
   if (value.IsNone() || IsError(value)) throw ScriptError("The expression has no value");
   return value.ToText();
 } catch (const std::exception& failure) {

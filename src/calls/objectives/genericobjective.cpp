@@ -54,10 +54,15 @@ float GenericObjective::CalculateProgress(bool forDisplay) {
   return forDisplay && dutiesToComplete != 0 ? static_cast<float>(DutiesSinceStart()) / dutiesToComplete : 1;
 }
 
+bool GenericObjective::IsMet() const {
+  if (targetValue == 0) return currentValue == 0;
+  return lessThanGoalToComplete ? currentValue <= targetValue : currentValue >= targetValue;
+}
+
 void GenericObjective::CheckSuccess() {
   const float progress = CalculateProgress(false);
   engine::Log(engine::Format("{0} progress = {1}", id, progress));
-  const bool isMet = progress >= 1;
+  const bool isMet = IsMet();
   if (completionState == State::WILL_FINISH_WITH_SUCCESS)
     Complete();
   else if ((isMet ? possibleToFinishEarly : possibleToFailEarly) || DutyLeftToComplete() <= 0)

@@ -19,7 +19,7 @@ class GenericObjective : public ScriptContext {
 
   void Activate();
   void SetTargetValue();
-  // 1 or more: the goal is met. For display, the bar of a goal of 0 fills with the duties.
+  // Measures anew and gives the share of the goal. For display, the bar of a goal of 0 fills with the duties.
   float CalculateProgress(bool forDisplay);
   // At the end of a duty, once its statistics are archived.
   void CheckSuccess();
@@ -55,6 +55,7 @@ class GenericObjective : public ScriptContext {
   ObjectiveCompletionState completionState = ObjectiveCompletionState::UNKNOWN;
 
  private:
+  bool IsMet() const;
   void End(bool success);
   void Exec(ScriptContext* invoker, const std::string& script);
 };

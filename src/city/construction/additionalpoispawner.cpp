@@ -7,6 +7,7 @@
 #include "city/poi/spawnedpois.h"
 #include "config/cityconfig.h"
 #include "core/collections/lists.h"
+#include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "map/data/osmpoi.h"
@@ -14,6 +15,8 @@
 
 namespace corvantis {
 namespace {
+
+constexpr int MOST_ADDED_TO_A_DISTRICT = 20;
 
 size_t RoadCount(const DistrictFactory* district) { return district->share.highways.size(); }
 bool HasRoom(const DistrictFactory* district) { return RoadCount(district) > 100; }
@@ -76,12 +79,13 @@ void AdditionalPOISpawner::SpawnForCareerPoints(PoiType type) {
   int careerPoints = 0;
   std::vector<DistrictFactory*> candidates;
   for (DistrictFactory* district : districts_) {
-    careerPoints += district->careerPoints;
+    AddSaturated(careerPoints, district->careerPoints);
     if (HasRoom(district) && !std::ranges::count(spawnedPois_.dontSpawnAt, district->id))
       candidates.push_back(district);
   }
   const float due = std::floor(config_.minPoiToCareerPointsRatio * static_cast<float>(careerPoints));
-  const int needed = static_cast<int>(due) - Count(type);
+  const int needed =
+      std::min(Saturated(due - Count(type)), MOST_ADDED_TO_A_DISTRICT * static_cast<int>(candidates.size()));
   if (needed < 1 || candidates.empty()) return;
   engine::Log(engine::Format("Need {0} more pois of type {1} on total area career points of {2}", needed,
                              engine::NameOf(type), careerPoints));

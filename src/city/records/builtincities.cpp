@@ -31,6 +31,7 @@ std::shared_ptr<DistrictsData> ReadDistricts(std::string_view id) {
   // As a graph: a plain record would lose the populations, which are optional.
   auto districts = Serializer::LoadObjectGraph<DistrictsData>(Folder() / (name + EXTENSION));
   if (!districts) throw std::runtime_error("the districts of " + name + " are missing");
+  districts->Check();
   return districts;
 }
 

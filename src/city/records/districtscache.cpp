@@ -16,7 +16,9 @@ std::shared_ptr<DistrictsData> LoadDistrictsDataFromCache(int64_t osmId) try {
   const std::filesystem::path file = DistrictsCacheFile(osmId);
   if (!std::filesystem::exists(file)) return nullptr;
   auto districts = Serializer::ParseJsonFast<DistrictsData>(engine::ReadFile(file));
-  return districts && districts->status == ResponseStatus::OK ? districts : nullptr;
+  if (!districts || districts->status != ResponseStatus::OK) return nullptr;
+  districts->Check();
+  return districts;
 } catch (const std::exception& failure) {
   engine::LogError(engine::Format(
       "LoadDistrictsDataFromCacheStatic Error during loading districts data file: {0} - {1}", osmId, failure.what()));

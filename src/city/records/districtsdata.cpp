@@ -1,5 +1,8 @@
 #include "city/records/districtsdata.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
 #include "map/data/osmpolygon.h"
@@ -16,6 +19,14 @@ void DistrictsData::Describe(engine::Members<DistrictsData>& m) {
   m("initialId", &D::initialId)("climate", &D::climate)("lat", &D::lat)("lon", &D::lon)("areas", &D::areas);
   m("countryIncidents", &D::countryIncidents)("fake", &D::fake)("stagesDistricts", &D::stagesDistricts);
   m("status", &D::status)("error", &D::error);
+}
+
+void DistrictsData::Check() const {
+  const auto hasGaps = [](const auto& list) { return !std::ranges::all_of(list, [](auto& entry) { return !!entry; }); };
+  if (areas.empty()) throw std::invalid_argument("The city has no districts");
+  if (hasGaps(areas)) throw std::invalid_argument("Have in levelData.districtsData.areas Null in Save not load Save");
+  if (hasGaps(initialBounds) || std::ranges::any_of(areas, [&](const auto& area) { return hasGaps(area->bounds); }))
+    throw std::invalid_argument("An outline of the city is null");
 }
 
 std::string DistrictsData::LocalizedName() const {

@@ -45,6 +45,8 @@ class DistrictsData {
 
   // The name in the player's language, where there is one.
   std::string LocalizedName() const;
+  // For what was read from outside: throws std::invalid_argument where districts or their outlines are missing.
+  void Check() const;
 };
 
 }  // namespace corvantis

@@ -25,7 +25,7 @@ std::optional<std::string> Serializer::TextForFile(const std::filesystem::path& 
 void Serializer::Parse(const engine::Type& type, void* data, std::string_view json) {
   engine::Problems problems;
   engine::ReadGraph(type, data, json, problems);
-  if (!problems.empty()) throw std::invalid_argument(engine::ToText(problems));
+  engine::BearOnlyUnknownMembers(std::move(problems));
 }
 
 }  // namespace corvantis

@@ -35,7 +35,7 @@ class Serializer {
   static std::string SaveObjectGraphToString(const T& data, engine::Problems& problems) {
     return engine::WriteGraph(data, engine::JsonLayout::INDENTED, problems);
   }
-  // Null where the text says so. Anything that isn't as it should be throws.
+  // Null where the text says so. Unknown members are logged; anything else that isn't as it should be throws.
   template <class T>
   static std::shared_ptr<T> ParseObjectGraph(std::string_view json) {
     std::shared_ptr<T> data;

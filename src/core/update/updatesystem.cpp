@@ -1,6 +1,8 @@
 #include "core/update/updatesystem.h"
 
+#include <algorithm>
 #include <map>
+#include <ranges>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -14,17 +16,33 @@ namespace {
 
 using Units = std::vector<engine::Ref<IUpdatable>>;
 
-// What was asked for since the last frame.
-Units added, removed;
+struct Request {
+  engine::Ref<IUpdatable> unit;
+  bool joins;
+};
+std::vector<Request> requests;  // since the last frame
+
+// A removal also takes back an addition that came before it.
+std::pair<Units, Units> TakeAddedAndRemoved() {
+  Units added, removed;
+  std::unordered_map<const IUpdatable*, int> laterRemovals;
+  const std::vector<Request> taken = std::exchange(requests, {});
+  for (const Request& request : std::views::reverse(taken)) {
+    int& removals = laterRemovals[request.unit.Get()];
+    if (!request.joins)
+      ++removals, removed.push_back(request.unit);
+    else if (removals > 0)
+      --removals;
+    else
+      added.push_back(request.unit);
+  }
+  std::ranges::reverse(added);
+  return {std::move(added), std::move(removed)};
+}
 
 std::map<FrameJob, std::function<void()>>& Jobs() {
   static std::map<FrameJob, std::function<void()>> jobs;
   return jobs;
-}
-
-void ForgetRequests() {
-  added.clear();
-  removed.clear();
 }
 
 std::string TextOf(const IUpdatable* unit) {
@@ -38,16 +56,16 @@ std::string TextOf(const IUpdatable* unit) {
 
 void UpdateSystem::AddUpdateable(engine::Ref<IUpdatable> unit) {
   if (unit)
-    added.push_back(std::move(unit));
+    requests.push_back({std::move(unit), true});
   else
     engine::LogWarning("Attempting to add null to udate system");
 }
 
-void UpdateSystem::RemoveUpdateable(engine::Ref<IUpdatable> unit) { removed.push_back(std::move(unit)); }
+void UpdateSystem::RemoveUpdateable(engine::Ref<IUpdatable> unit) { requests.push_back({std::move(unit), false}); }
 
 void UpdateSystem::CleanStatic() {
   engine::Log("CleanStatic");
-  ForgetRequests();
+  requests.clear();
 }
 
 void UpdateSystem::SetJob(FrameJob job, std::function<void()> work) { Jobs()[job] = std::move(work); }
@@ -57,8 +75,9 @@ bool UpdateSystem::Entry::IsGone() const { return !unit || (component && compone
 
 void UpdateSystem::Update() {
   // Taken out first: whoever registers meanwhile waits for the next frame, and a failure repeats nothing.
-  for (const auto& unit : std::exchange(added, {})) Add(unit);
-  Remove(std::exchange(removed, {}));
+  const auto [added, removed] = TakeAddedAndRemoved();
+  Remove(removed);
+  for (const auto& unit : added) Add(unit);
   for (size_t i = 0; i < static_cast<size_t>(UpdateCategory::NEVER); ++i)
     Run(updateObjects_[i], static_cast<UpdateCategory>(i));
   for (const auto& [job, work] : Jobs()) {
@@ -110,7 +129,7 @@ void UpdateSystem::Run(const std::vector<Entry>& units, UpdateCategory category)
 }
 
 void UpdateSystem::Destroyed() {
-  if (instance.Get() == this) ForgetRequests();
+  if (instance.Get() == this) requests.clear();
   SceneSingleton::Destroyed();
 }
 

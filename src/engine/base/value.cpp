@@ -1,5 +1,6 @@
 #include "engine/base/value.h"
 
+#include <bit>
 #include <cmath>
 #include <cstring>
 #include <stdexcept>
@@ -10,7 +11,18 @@
 namespace engine {
 namespace {
 
+// Tables are indexed by enumerators. Those that are single bits (1, 2, 4 …) are flags and combine.
+bool IsEnumerator(const std::vector<Enumerator>& enumerators, int64_t value) {
+  int64_t flags = 0;
+  for (const Enumerator& enumerator : enumerators) {
+    if (enumerator.value == value) return true;
+    flags |= std::popcount(static_cast<uint64_t>(enumerator.value)) <= 1 ? enumerator.value : -1;
+  }
+  return enumerators.empty() || (flags >= 7 && (value & ~flags) == 0);
+}
+
 bool WriteInteger(const Type& type, void* place, int64_t value) {
+  if (!IsEnumerator(type.enumerators, value)) return false;
   const int bits = static_cast<int>(type.size) * 8;
   if (bits < 64) {
     const int64_t low = type.isSigned ? -(int64_t{1} << (bits - 1)) : 0;

@@ -39,13 +39,14 @@ class Reader {
 
   void Run(const Type& type, void* place, const Json& json) {
     Read(type, place, json);
+    AdoptSkipped();
     for (const Awaited& awaited : awaited_) {
       const auto found = objects_.find(awaited.number);
-      if (found == objects_.end())
+      if (found != objects_.end())
+        Point(*awaited.type, awaited.place, found->second, awaited.path);
+      else if (!skipped_.contains(awaited.number))
         problems_.push_back(
             {LogLevel::WARNING, awaited.path + ": there is no object " + std::to_string(awaited.number)});
-      else
-        Point(*awaited.type, awaited.place, found->second, awaited.path);
     }
   }
 
@@ -66,6 +67,37 @@ class Reader {
     uint64_t number;
     std::string path;
   };
+
+  // An object stands in full where it is first met, which may be in a member that no longer exists.
+  void AdoptSkipped() {
+    for (size_t i = 0; i < awaited_.size(); ++i) {
+      const Awaited awaited = awaited_[i];  // reading may add some
+      const auto skipped = skipped_.find(awaited.number);
+      if (skipped != skipped_.end() && awaited.type->kind == Kind::SHARED)
+        ReadPointer(*awaited.type, awaited.place, *skipped->second);
+    }
+  }
+
+  void SkipMember(const Type& type, std::string_view name, const Json& value) {
+    if (plain_ || name.starts_with('$')) return;
+    problems_.push_back({LogLevel::WARNING, Path() + ": " + NameOfType(type) + " has no member " + Quoted(name), true});
+    for (std::vector<const Json*> open{&value}; !open.empty();) {
+      const Json& json = *open.back();
+      open.pop_back();
+      if (json.IsArray())
+        for (const Json& entry : json.GetArray()) open.push_back(&entry);
+      if (!json.IsObject()) continue;
+      for (const auto& member : json.GetObject()) open.push_back(&member.value);
+      if (const auto number = json.FindMember("$id"); number != json.MemberEnd())
+        skipped_.emplace(NumberIn(number->value), &json);
+    }
+  }
+
+  const Object* Adopted(const Json& json) {
+    if (skipped_.empty() || !json.IsObject() || !json.HasMember("$id")) return nullptr;
+    const uint64_t number = NumberIn(json["$id"]);
+    return skipped_.contains(number) && objects_.contains(number) ? &objects_.at(number) : nullptr;
+  }
 
   void Read(const Type& type, void* place, const Json& json) {
     if (HasTextForm(type)) return ReadScalar(type, place, json);
@@ -174,6 +206,7 @@ class Reader {
       if (!plain_) Warn("an object that nothing owns");
       return;
     }
+    if (const Object* known = Adopted(json)) return Point(type, place, *known, {});
     const Type* own = plain_ ? &element : TypeNamed(element, json);
     if (!own) return;
     if (!own->create) return Warn(NameOfType(*own) + " can't be made from a file");
@@ -229,7 +262,7 @@ class Reader {
       const Member* member =
           next < type.members.size() && type.members[next].name == name ? &type.members[next] : type.FindMember(name);
       if (!member || !member->saved) {
-        if (!name.starts_with('$')) Warn(NameOfType(type) + " has no member " + Quoted(name));
+        SkipMember(type, name, entry.value);
         continue;
       }
       next = static_cast<size_t>(member - type.members.data()) + 1;
@@ -269,6 +302,7 @@ class Reader {
   const bool plain_;
   Problems& problems_;
   std::unordered_map<uint64_t, Object> objects_;
+  std::unordered_map<uint64_t, const Json*> skipped_;  // the objects inside unknown members
   std::vector<Awaited> awaited_;
   std::vector<char> seen_;  // members read, of all objects being read
   std::vector<Step> path_;

@@ -1,6 +1,7 @@
 #include "engine/data/problem.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace engine {
 
@@ -17,6 +18,12 @@ std::string ToText(const Problems& problems) {
 void Log(const Problems& problems) {
   for (const Problem& problem : problems)
     problem.level == LogLevel::WARNING ? LogWarning(problem.text) : LogError(problem.text);
+}
+
+void BearOnlyUnknownMembers(Problems problems) {
+  if (std::ranges::all_of(problems, &Problem::isUnknownMember)) return Log(problems);
+  std::erase_if(problems, [](const Problem& problem) { return problem.isUnknownMember; });
+  throw std::invalid_argument(ToText(problems));
 }
 
 }  // namespace engine

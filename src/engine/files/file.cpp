@@ -17,6 +17,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr std::string_view HALF_WRITTEN = ".writing-";
+
 [[noreturn]] void Fail(const char* what, const fs::path& file) {
   throw fs::filesystem_error(what, file, std::error_code(errno, std::generic_category()));
 }
@@ -82,7 +84,7 @@ std::string ReadFile(const fs::path& file) {
 void WriteFile(const fs::path& file, std::string_view bytes) {
   const fs::path folder = fs::absolute(file).parent_path();
   fs::create_directories(folder);
-  std::string beside = file.native() + ".XXXXXX";
+  std::string beside = file.native() + std::string(HALF_WRITTEN) + "XXXXXX";
   const Descriptor open(mkostemp(beside.data(), O_CLOEXEC));
   if (open < 0) Fail("cannot create", file);
   try {
@@ -94,6 +96,14 @@ void WriteFile(const fs::path& file, std::string_view bytes) {
     throw;
   }
   FlushFolder(folder);
+}
+
+void RemoveHalfWritten(const fs::path& folder) {
+  const auto abandoned = fs::file_time_type::clock::now() - std::chrono::minutes(1);
+  std::error_code gone;
+  for (fs::recursive_directory_iterator entry(folder, gone), end; entry != end; entry.increment(gone))
+    if (entry->path().extension().native().starts_with(HALF_WRITTEN) && entry->last_write_time(gone) < abandoned)
+      fs::remove(*entry, gone);
 }
 
 fs::path SetAside(const fs::path& file) {

@@ -12,6 +12,8 @@ std::string ReadFile(const std::filesystem::path& file);
 // The file holds either its old content or all of the new one, whatever happens meanwhile; missing folders are made.
 // It waits for the disk: inside a frame, hand it to Jobs::Post.
 void WriteFile(const std::filesystem::path& file, std::string_view bytes);
+// What writes that were cut short left in or below the folder. Those of the last minute may still be under way.
+void RemoveHalfWritten(const std::filesystem::path& folder);
 
 // Renames a file that can't be understood, so that it is kept and a new one can take its place. Says so in the log.
 // Returns where it is now.

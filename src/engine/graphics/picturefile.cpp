@@ -27,6 +27,14 @@ bool IsPng(Bytes bytes) {
          std::memcmp(bytes.data() + 12, "IHDR", 4) == 0;
 }
 
+// The decoder waits for ever for the rest of a chunk that is cut off.
+bool HasAllChunks(Bytes png) {
+  constexpr size_t FRAME = 12;  // length, name and checksum
+  for (size_t at = 8; at + FRAME <= png.size(); at += FRAME + BigEndian(png, at, 4))
+    if (std::memcmp(&png[at + 4], "IEND", 4) == 0) return true;
+  return false;
+}
+
 bool IsJpeg(Bytes bytes) { return bytes.size() >= 4 && bytes[0] == 0xff && bytes[1] == 0xd8 && bytes[2] == 0xff; }
 
 struct Size {
@@ -116,6 +124,7 @@ Picture DecodePicture(Bytes bytes, int maxSide) {
   const bool png = IsPng(bytes);
   if (!png && !IsJpeg(bytes)) throw std::runtime_error("Neither a PNG nor a JPEG picture");
   CheckSize(png ? Size{BigEndian(bytes, 16, 4), BigEndian(bytes, 20, 4)} : JpegSize(bytes), maxSide);
+  if (png && !HasAllChunks(bytes)) throw std::runtime_error("The picture is cut off");
 
   SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
   const Surface raw{png ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream), SDL_FreeSurface};

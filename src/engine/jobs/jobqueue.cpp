@@ -29,15 +29,18 @@ struct JobQueue::Waiting {
 
 JobQueue::JobQueue() : waiting_(std::make_shared<Waiting>()) {}
 
-void JobQueue::Add(std::function<void()> work) {
+void JobQueue::Add(std::function<void()> work, std::function<void(bool)> ended) {
+  const auto succeeded = std::make_shared<bool>(false);
   {
     const std::lock_guard lock(waiting_->access);
-    waiting_->pieces.push_back(std::move(work));
+    waiting_->pieces.push_back([work = std::move(work), succeeded] { work(), *succeeded = true; });
   }
-  if (Jobs::Exist())
-    Jobs::Current().Post([waiting = waiting_] { waiting->RunAll(); });
-  else
-    Finish();
+  const auto tell = [ended = std::move(ended), succeeded] {
+    if (ended) ended(*succeeded);
+  };
+  if (Jobs::Exist()) return Jobs::Current().PostThen([waiting = waiting_] { waiting->RunAll(); }, tell);
+  Finish();
+  tell();
 }
 
 void JobQueue::Finish() { waiting_->RunAll(); }

@@ -10,7 +10,8 @@ class JobQueue {
   JobQueue();
 
   // Returns at once; where there are no workers, after the work. A failure is logged.
-  void Add(std::function<void()> work);
+  // `ended` hears on the main thread whether the work succeeded.
+  void Add(std::function<void()> work, std::function<void(bool)> ended = {});
   // Returns when all that was added is done.
   void Finish();
 

@@ -39,6 +39,9 @@ class Jobs {
   // Work that must be done though nobody waits for it, such as writing a file. A failure is logged.
   template <class Work>
   void Post(Work work, JobKind kind = JobKind::WAITING);
+  // The same, and DeliverResults calls `then` after it, unless the jobs are closing.
+  template <class Work, class Then>
+  void PostThen(Work work, Then then, JobKind kind = JobKind::WAITING);
 
   // Hands over what has ended since, in the order in which it ended. The application calls it once a frame.
   void DeliverResults();
@@ -99,8 +102,17 @@ Job Jobs::Run(Work work, Done done, JobKind kind) {
 
 template <class Work>
 void Jobs::Post(Work work, JobKind kind) {
+  const auto nothing = [] {};
+  PostThen(std::move(work), nothing, kind);
+}
+
+template <class Work, class Then>
+void Jobs::PostThen(Work work, Then then, JobKind kind) {
   auto run = [work = std::move(work)](std::stop_token) mutable { work(); };
-  auto done = [](std::future<void> result) { result.get(); };
+  auto done = [this, then = std::move(then)](std::future<void> result) {
+    result.get();
+    if (!closing_.stop_requested()) then();
+  };
   Add(std::make_unique<TaskOf<decltype(run), decltype(done)>>(std::move(run), done), kind);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <stdexcept>
 
 #include "engine/base/value.h"
 #include "engine/data/xml.h"
@@ -53,6 +54,10 @@ void LayoutBuilder::Report(const std::string& source, const std::string& problem
 SceneObject* LayoutBuilder::Build(std::string_view layout, SceneObject* parent) {
   SceneObject* built = BuildLayout(layout, parent, {});
   for (const Reference& reference : references_) Connect(reference);
+  if (lacksParts_) {
+    built->Destroy();  // before any hook relies on them
+    throw std::runtime_error("The layout " + std::string(layout) + " lacks parts");
+  }
   if (built) built->SetActive(topActive_);
   return built;
 }
@@ -232,6 +237,8 @@ void LayoutBuilder::Connect(const Reference& reference) {
   if (reference.names.empty()) {
     if (void* part = FindPart(*reference.object, reference.member->name, type.element()))
       type.set(place, Borrowed(part));
+    else if (reference.member->saved)
+      Miss(reference, reference.member->name, type.element());
     return;
   }
   if (reference.names == "none") return;
@@ -243,11 +250,16 @@ void LayoutBuilder::Connect(const Reference& reference) {
     for (SceneObject* from = reference.object; from && !part; from = from == top_ ? nullptr : from->Parent())
       part = FindPart(*from, name, wanted);
     if (!part)
-      Report(reference.source, "found no \"" + std::string(name) + "\" with a " + std::string(wanted.name) + " for " +
-                                   std::string(reference.member->name));
+      Miss(reference, name, wanted);
     else
       (isList ? type.element() : type).set(isList ? type.append(place) : place, Borrowed(part));
   }
+}
+
+void LayoutBuilder::Miss(const Reference& reference, std::string_view name, const Type& wanted) {
+  Report(reference.source, "found no \"" + std::string(name) + "\" with a " + std::string(wanted.name) + " for " +
+                               std::string(reference.member->name));
+  lacksParts_ = true;
 }
 
 // The nearest to the top; templates keep their parts to themselves.

@@ -52,6 +52,7 @@ class LayoutBuilder {
   Part* AddPart(Element& element, std::string_view typeName, const std::string& source);
 
   void Connect(const Reference& reference);
+  void Miss(const Reference& reference, std::string_view name, const Type& wanted);
   void* FindPart(SceneObject& below, std::string_view name, const Type& wanted) const;
   void Report(const std::string& source, const std::string& problem);
 
@@ -60,6 +61,7 @@ class LayoutBuilder {
   std::unordered_set<const SceneObject*> templates_;
   SceneObject *given_, *top_ = nullptr;
   bool topActive_ = true;
+  bool lacksParts_ = false;
   int depth_ = 0;
 };
 

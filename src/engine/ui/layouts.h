@@ -44,7 +44,7 @@ class Layouts {
   std::vector<std::string> Names() const;
 
   // Builds the layout's element below the parent; null when the file can't be read. Problems are logged as
-  // "file:line: …" and counted.
+  // "file:line: …" and counted. A layout that lacks a part of a component throws, unless that member is not saved.
   SceneObject* Build(std::string_view name, SceneObject* parent = nullptr);
   int Problems() const { return problems_; }
   // Every layout becomes a template of the world, by its name.

@@ -1,5 +1,6 @@
 #include "model/catalogue/cataloguefile.h"
 
+#include <cmath>
 #include <ranges>
 #include <stdexcept>
 
@@ -8,6 +9,8 @@
 #include "engine/data/xml.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "engine/files/names.h"
+#include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/utf8.h"
 #include "model/catalogue/gamecontent.h"
@@ -63,7 +66,7 @@ struct Amount {
   std::pair<E, float> As() const {
     const std::optional<E> key = engine::EnumeratorNamed<E>(name);
     const std::optional<float> number = engine::ToNumber<float>(value);
-    if (key && number) return {*key, *number};
+    if (key && number && std::isfinite(*number)) return {*key, *number};
     throw std::invalid_argument("\"" + name + "=" + value + "\", expected " + engine::NamesOf(EnumeratorsOf(E{})) +
                                 " with a number, or NONE alone");
   }
@@ -96,6 +99,26 @@ PoiType ToPoiType(const std::string& text) {
   return type.value_or(PoiType::NONE);
 }
 
+void CheckVehicle(const VehicleType& v) {
+  if (!engine::IsPlainName(v.id)) throw std::invalid_argument("id=\"" + v.id + "\", expected a plain name");
+  const auto expect = [](const char* name, double value, double least, double most) {
+    if (!(value >= least && value <= most))
+      throw std::invalid_argument(engine::Format("{0}=\"{1}\", expected {2} to {3}", name, value, least, most));
+  };
+  expect("price", v.price, 0, 100'000'000);
+  expect("teammembersSeats", v.teammembersSeats, 0, 50);
+  expect("transportSeats", v.transportSeats, 0, 100);
+  expect("maxSpeed", v.maxSpeed, 0, 2000);
+  expect("acceleration", v.acceleration, 0, 2000);
+  expect("chaseProficiency", v.chaseProficiency, 0, 2000);
+  expect("offroadSpeedModif", v.offroadSpeedModif, 0, 10);
+  expect("trafficSpeedModif", v.trafficSpeedModif, 0, 10);
+  expect("armour", v.armour, 0, 1);
+  expect("visibility", v.visibility, 0, 1);
+  expect("waterCapacity", v.waterCapacity, 0, 1'000'000);
+  expect("spawnChance", v.spawnChance, 0, 1'000'000);
+}
+
 std::shared_ptr<VehicleType> ReadVehicle(XmlFile& file, xml_node element) {
   VehicleType vehicle;
   vehicle.iconName = vehicle.onsiteModel = element.attribute("id").value();
@@ -104,7 +127,9 @@ std::shared_ptr<VehicleType> ReadVehicle(XmlFile& file, xml_node element) {
   TakeAmounts(element, "bonuses", vehicle.bonuses);
   TakeAmounts(element, "immobilizedBy", vehicle.immobilizedBy);
   DropEmpty(element, {"waterCapacity", "spawnChance"});
-  return ReadDescribed(file, element, std::move(vehicle));
+  const auto read = ReadDescribed(file, element, std::move(vehicle));
+  if (read) CheckVehicle(*read);
+  return read;
 }
 
 // Unlike a vehicle, a piece stays when one of its bonuses is faulty.

@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/facilities/facilityinstance.h"
 #include "core/collections/lists.h"
+#include "core/collections/saturate.h"
 #include "duty/gamemanager.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -32,6 +33,10 @@ namespace {
 // By id: the unlocked types of a loaded game are copies of the catalogue's.
 auto IsKit(const GearType& gear, bool worn) {
   return [&gear, worn](const auto& kit) { return kit->ofTypeId == gear.id && kit->assignedTo.expired() != worn; };
+}
+
+bool IsEmployed(const std::shared_ptr<PersonResource>& person, const auto&... staff) {
+  return ((std::find(staff.begin(), staff.end(), person) != staff.end()) || ...);
 }
 
 void Refund(int price) { AddMoney(price / 2); }
@@ -98,6 +103,7 @@ std::shared_ptr<GearInstance> Buy(const GearType& gear) {
 
 void Buy(std::shared_ptr<PersonResource> person) {
   LevelData& level = Level();
+  if (IsEmployed(person, level.members, level.injuredMembers, level.dispatchers)) return;
   std::erase(level.buyableMembers, person);
   SubtractMoney(person->price);
   if (const auto member = std::dynamic_pointer_cast<TeamMember>(person)) {
@@ -182,22 +188,24 @@ int GetMembersSalaries(bool onlySquadsOutsideBase) {
   int sum = GameManager::instance->dispatchersManager.GetDispatchersSalaries();
   for (const auto& squad : level.squads)
     if (!onlySquadsOutsideBase || !squad->isInBase)
-      for (const auto& member : squad->members) sum += member->GetSalary();
+      for (const auto& member : squad->members) AddSaturated(sum, member->GetSalary());
   // The duty number has moved on by the time its costs are charged.
   for (const auto& member : level.injuredMembers)
-    if (member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1)) sum += member->GetSalary();
+    if (member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1))
+      AddSaturated(sum, member->GetSalary());
   return sum;
 }
 
 int GetVehiclesMaintenance(bool onlySquadsOutsideBase) {
   int sum = 0;
   for (const auto& squad : Level().squads)
-    if (squad->vehicle && (!onlySquadsOutsideBase || !squad->isInBase)) sum += squad->vehicle->GetMaintenance();
+    if (squad->vehicle && (!onlySquadsOutsideBase || !squad->isInBase))
+      AddSaturated(sum, squad->vehicle->GetMaintenance());
   return sum;
 }
 
-int GetCosts() { return GetMembersSalaries(false) + GetVehiclesMaintenance(false); }
-int GetCostsOfSquadsInField() { return GetMembersSalaries(true) + GetVehiclesMaintenance(true); }
+int GetCosts() { return Saturated(double(GetMembersSalaries(false)) + GetVehiclesMaintenance(false)); }
+int GetCostsOfSquadsInField() { return Saturated(double(GetMembersSalaries(true)) + GetVehiclesMaintenance(true)); }
 
 int GetBoughtUnitCount(ObjectType type) { return ActiveStatistics().GetBoughtUnitsOfTypeCount(type); }
 int GetBoughtDispatcherCount() { return ActiveStatistics().boughtDispatchers; }

@@ -5,6 +5,7 @@
 #include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "core/collections/saturate.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
@@ -21,7 +22,7 @@ namespace {
 using engine::Format;
 using engine::Log;
 
-void ChangeMoney(int by) { MoneyUpdated(Level().money += by); }
+void ChangeMoney(double by) { MoneyUpdated(AddSaturated(Level().money, by)); }
 
 void ChangeCareerPointsTo(int total) {
   LevelData& level = Level();
@@ -71,19 +72,19 @@ void AddMoney(int amount) {
 }
 
 void SubtractMoney(int amount) {
-  ActiveStatistics().spentMoney += amount;
-  ChangeMoney(-amount);
+  AddSaturated(ActiveStatistics().spentMoney, amount);
+  ChangeMoney(-double(amount));
   Log(Format("Money spent -{0}", amount));
 }
 
 void AddMoneyReward(int amount) {
-  ActiveStatistics().missionRewards += amount;
+  AddSaturated(ActiveStatistics().missionRewards, amount);
   ChangeMoney(amount);
   Log(Format("Money earned from mission +{0}", amount));
 }
 
 void GiveTicket(int amount) {
-  ActiveStatistics().ticketsGivenValue += amount;
+  AddSaturated(ActiveStatistics().ticketsGivenValue, amount);
   AddMoney(amount);
 }
 
@@ -91,23 +92,23 @@ int GetIncomes() {
   Statistics& duty = ActiveStatistics();
   const auto& city = GameManager::instance->cityArea;
   duty.CalculateFinancialAwards(city ? city->CareerPoints() : 0);
-  return Level().baseIncome + duty.financialAwards + duty.missionRewards;
+  return Saturated(double(Level().baseIncome) + duty.financialAwards + duty.missionRewards);
 }
 
 int GetTotalProfit() {
   const Statistics& duty = ActiveStatistics();
-  return GetIncomes() + duty.ticketsGivenValue - GetCosts() - duty.overtimePenalty;
+  return Saturated(double(GetIncomes()) + duty.ticketsGivenValue - GetCosts() - duty.overtimePenalty);
 }
 
 int GetCurrentSpending() { return ActiveStatistics().spentMoney; }
 
 void AddCareerPoints(int amount) {
-  ChangeCareerPointsTo(Level().careerPoints + amount);
+  ChangeCareerPointsTo(Saturated(double(Level().careerPoints) + amount));
   Log(Format("Earned career points +{0}", amount));
 }
 
 void RemoveCareerPoints(int amount) {
-  ChangeCareerPointsTo(Level().careerPoints - amount);
+  ChangeCareerPointsTo(Saturated(double(Level().careerPoints) - amount));
   Log(Format("Spent career points -{0}", amount));
 }
 
@@ -124,7 +125,7 @@ int GetCareerPointsFromEfficincy(int efficientPrecent) {
 
 int GetCareerPointsOfLastDuty() {
   const float efficiency = std::min(GetStatsFromLastDuties(1, false).OverallEfficiency(), 1.0f);
-  return GetCareerPointsFromEfficincy(static_cast<int>(efficiency * 100));
+  return GetCareerPointsFromEfficincy(Saturated(efficiency * 100));
 }
 
 void AddReputation(float value, ReputationInfo::Reason reason, std::string sceneTitle) {

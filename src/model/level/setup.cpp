@@ -36,7 +36,8 @@ void ShowIncidentStats(std::optional<int64_t> district, bool withoutSelectingDis
 std::shared_ptr<DistrictsData> DistrictsIn(const WebServiceManager::Response& response) {
   if (!response.IsOk()) throw std::runtime_error("no server has the districts");
   auto districts = Serializer::ParseJsonFast<DistrictsData>(response.request.body);
-  if (!districts || districts->areas.empty()) throw std::runtime_error("the answer holds no districts");
+  if (!districts) throw std::runtime_error("the answer holds no districts");
+  districts->Check();
   return districts;
 }
 

@@ -25,7 +25,7 @@ void LoadJson(const fs::path& path) try {
 }
 
 void LoadCsv(const fs::path& path) try {
-  Take(IncidentsOverridesFile::FromCsv(engine::ReadFile(path)));
+  Take(IncidentsOverridesFile::FromCsv(engine::ReadFile(path), path.native()));
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to loadd popularitires from csv " + path.string() + " - " + failure.what());
 }

@@ -4,6 +4,8 @@
 #include <ranges>
 #include <stdexcept>
 
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "engine/text/number.h"
 
 namespace corvantis {
@@ -34,7 +36,7 @@ void IncidentsOverridesFile::Describe(engine::Members<IncidentsOverridesFile>& m
   m("countries", &IncidentsOverridesFile::countries)("districts", &IncidentsOverridesFile::districts);
 }
 
-IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text) {
+IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text, std::string_view fileName) {
   const std::vector<Row> rows = RowsOf(text);
   if (rows.empty()) return {};
   const Row& header = rows.front();
@@ -46,6 +48,9 @@ IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text) {
     for (size_t column = 1; column < row.size(); ++column)
       if (const auto number = engine::ToNumber<float>(row[column]); number && std::isfinite(*number))
         columns[column].push_back({row.front(), *number});
+      else if (!row[column].empty())
+        engine::LogWarning(
+            engine::Format("{0}:{1}: found \"{2}\", expected a number like 0.5", fileName, line + 1, row[column]));
   }
 
   IncidentsOverridesFile file;

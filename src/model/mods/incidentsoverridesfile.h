@@ -24,7 +24,7 @@ struct IncidentsOverridesFile {
   //   incident;PL;1234
   //   rep_theft;0.5;2
   // Throws std::invalid_argument for a row that is longer than the first.
-  static IncidentsOverridesFile FromCsv(std::string_view text);
+  static IncidentsOverridesFile FromCsv(std::string_view text, std::string_view fileName);
 
   std::vector<CountryIncidents> countries;
   std::vector<DistrictIncidents> districts;

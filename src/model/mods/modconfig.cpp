@@ -10,10 +10,18 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::optional<ModConfig> Read(const fs::path& file) try {
-  const auto config = Serializer::LoadObjectGraph<ModConfig>(file);
+struct StoredConfig {
+  ModConfig config;
+  bool hasMore;  // than we know, which writing it would lose
+};
+
+std::optional<StoredConfig> Read(const fs::path& file) try {
+  engine::Problems problems;
+  const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file), problems);
+  for (engine::Problem& problem : problems) problem.text = file.string() + ": " + problem.text;
+  engine::BearOnlyUnknownMembers(problems);
   if (!config) throw std::invalid_argument("it holds no mod");
-  return *config;
+  return StoredConfig{*config, !problems.empty()};
 } catch (const std::exception& failure) {
   engine::Log(std::string("failed to load config file: ") + failure.what());
   if (fs::exists(file)) engine::SetAside(file);
@@ -40,10 +48,10 @@ void ModConfig::Describe(engine::Members<ModConfig>& m) {
 
 ModConfig ModConfig::Load(const fs::path& directory) {
   const fs::path file = directory / CONFIG_FILE;
-  const std::optional<ModConfig> stored = Read(file);
-  ModConfig mod = stored.value_or(ModConfig{.title = directory.filename()});
+  const std::optional<StoredConfig> stored = Read(file);
+  ModConfig mod = stored ? stored->config : ModConfig{.title = directory.filename()};
   FindTypes(mod, directory);
-  if (!stored || stored->modTypes != mod.modTypes) Serializer::SaveObjectGraph(file, mod);
+  if (!stored || (!stored->hasMore && stored->config.modTypes != mod.modTypes)) Serializer::SaveObjectGraph(file, mod);
   return mod;
 }
 

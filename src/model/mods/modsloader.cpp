@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -45,7 +46,10 @@ std::vector<fs::path> GetModsOfType(ModType type) {
 }
 
 std::vector<fs::path> FilesIn(const fs::path& folder, std::string_view extension) try {
-  return engine::ListFiles(folder, extension);
+  std::vector<fs::path> files = engine::ListFiles(folder);
+  std::erase_if(files,
+                [&](const fs::path& file) { return !engine::EqualIgnoringCase(file.extension().native(), extension); });
+  return files;
 } catch (const fs::filesystem_error& failure) {
   Warn(folder, failure);
   return {};

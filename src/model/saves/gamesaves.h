@@ -3,6 +3,7 @@
 // whole. Whatever reads the folder waits for those writes first.
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <source_location>
@@ -11,6 +12,7 @@
 #include <vector>
 
 #include "config/enums/dificulty.h"
+#include "engine/base/event.h"
 #include "model/saves/savedata.h"
 
 namespace corvantis {
@@ -35,10 +37,15 @@ std::filesystem::path BackupPath();
 std::filesystem::path GetSavePath(std::string_view name);
 std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Dificulty dificulty);
 
+// Hears, once the disk has answered, whether the game is saved. Where nobody asks, a failure raises SaveFailed.
+using Done = std::function<void(bool saved)>;
+inline engine::Event<> SaveFailed;
+
 // The level of the running game; without a name, under that of its district and the time.
-void Save(std::string name, bool isAutoSave, std::source_location caller = std::source_location::current());
-// A failure is only logged: the game goes on.
-void Autosave(std::source_location caller = std::source_location::current());
+void Save(std::string name, bool isAutoSave, Done done = {},
+          std::source_location caller = std::source_location::current());
+// Never throws: the game goes on.
+void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
 void DeleteAutosave(const LevelData& level);
 // Keeps the last save of a game that was continued from the main menu, once.
 void MakeSaveCopyBacup();

@@ -43,12 +43,6 @@ class OutlinesAside {
   std::vector<std::pair<DistrictBounds*, std::vector<std::shared_ptr<OsmPolygon>>>> aside_;
 };
 
-// Older saves carry more in their statistics.
-bool IsRetiredMember(const engine::Problem& problem) {
-  return problem.text.ends_with(R"(IncidentStats has no member "incidentType")") ||
-         problem.text.ends_with(R"(StatisticInfo has no member "stats")");
-}
-
 template <class... Lists>
 void DropNulls(Lists&... lists) {
   (std::erase(lists, nullptr), ...);
@@ -116,10 +110,7 @@ std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const 
 }
 
 std::shared_ptr<LevelData> LevelFromText(std::string_view text) {
-  engine::Problems problems;
-  const auto level = engine::ReadGraph<LevelData>(text, problems);
-  std::erase_if(problems, IsRetiredMember);
-  if (!problems.empty()) throw std::invalid_argument(engine::ToText(problems));
+  const auto level = Serializer::ParseObjectGraph<LevelData>(text);
   if (!level) throw std::invalid_argument("The file holds no level");
   FillGaps(*level);
   CheckStaff(*level);

@@ -32,6 +32,7 @@ struct SaveData {
   bool createNewSave = false;  // the save window's entry for a new one
   std::string saveVersion;
   bool isScenario = false;
+  uint32_t checksum = 0;  // of the save: a crash may come between the two files
 
   bool IsValid() const;
 };

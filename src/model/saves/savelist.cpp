@@ -3,6 +3,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
+#include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
@@ -30,6 +31,7 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save)));
   if (!info || info->saveVersion.empty()) throw std::invalid_argument("It holds no info");
+  if (info->checksum != Crc32::Of(engine::ReadFile(save))) return std::nullopt;
   info->fileName = save.stem();  // the files may have been renamed
   return *info;
 } catch (const std::exception& failure) {
@@ -40,9 +42,10 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
 
 std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const std::string name = save.stem();
-  const bool isAutoSave = name.find("_autosave_") != std::string::npos;
-  const SaveData info = InfoOf(*LevelFromText(engine::ReadFile(save)), name, isAutoSave, WrittenAt(save));
-  Writes().Add([save, info] { WriteInfo(save, info); });
+  const bool isAutoSave = name.find("_autosave") != std::string::npos;
+  const std::string text = engine::ReadFile(save);
+  const SaveData info = InfoOf(*LevelFromText(text), name, isAutoSave, WrittenAt(save));
+  Writes().Add([save, text, info] { WriteInfo(save, text, info); });
   return info;
 } catch (const std::exception& failure) {
   engine::LogException(failure);
@@ -94,7 +97,8 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
   return info;
 }
 
-void WriteInfo(const fs::path& save, const SaveData& info) {
+void WriteInfo(const fs::path& save, std::string_view saveText, SaveData info) {
+  info.checksum = Crc32::Of(saveText);
   engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(info));
 }
 

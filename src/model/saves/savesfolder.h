@@ -23,7 +23,7 @@ engine::JobQueue& Writes();
 
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
 // Beside the save; for work of the queue.
-void WriteInfo(const std::filesystem::path& save, const SaveData& info);
+void WriteInfo(const std::filesystem::path& save, std::string_view saveText, SaveData info);
 
 }  // namespace GameSaves
 }  // namespace corvantis

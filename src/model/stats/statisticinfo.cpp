@@ -1,5 +1,6 @@
 #include "model/stats/statisticinfo.h"
 
+#include "core/collections/saturate.h"
 #include "engine/base/type.h"
 
 namespace corvantis {
@@ -17,7 +18,7 @@ void StatisticInfo::Describe(engine::Members<StatisticInfo>& m) {
 StatisticInfo& StatisticInfo::operator+=(const StatisticInfo& other) {
   using S = StatisticInfo;
   for (const auto counter : {&S::billed, &S::dead, &S::hospitalized, &S::healed, &S::imprisoned})
-    (this->*counter).value += (other.*counter).value;
+    AddSaturated((this->*counter).value, (other.*counter).value);
   return *this;
 }
 

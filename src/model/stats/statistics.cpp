@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
@@ -19,10 +20,10 @@ struct Totals {
   int occurrences = 0, resolved = 0, timedOut = 0, opinion = 0;
 
   void Add(const IncidentStats& entry) {
-    occurrences += entry.occurrences;
-    resolved += entry.resolved;
-    timedOut += entry.timedOut;
-    opinion += entry.opinion;
+    AddSaturated(occurrences, entry.occurrences);
+    AddSaturated(resolved, entry.resolved);
+    AddSaturated(timedOut, entry.timedOut);
+    AddSaturated(opinion, entry.opinion);
   }
   float Effectiveness() const { return occurrences ? static_cast<float>(resolved) / occurrences : 1; }
 };
@@ -74,7 +75,7 @@ int ReachableOpinion(const IncidentOutcome& incident) {
   int sum = 0;
   for (const IncidentOutcome::Scene& scene : incident.scenes)
     if (scene.isActive)
-      sum += std::max(scene.maximumOpinionEffect, static_cast<int>(std::floor(scene.finalOpinionEffect)));
+      AddSaturated(sum, std::max(scene.maximumOpinionEffect, Saturated(std::floor(scene.finalOpinionEffect))));
   return sum;
 }
 
@@ -106,9 +107,11 @@ void Statistics::Describe(engine::Members<Statistics>& m) {
 }
 
 void Statistics::SumBoughtUnits(ObjectType type, int amount) {
-  if (const auto counter = BoughtUnitsOf(type)) this->*counter += amount;
-  boughtUnits += amount;
+  if (const auto counter = BoughtUnitsOf(type)) AddSaturated(this->*counter, amount);
+  AddSaturated(boughtUnits, amount);
 }
+
+void Statistics::SumBoughtUnits(const std::string& id, int amount) { AddSaturated(boughtUnitsOfId[id], amount); }
 
 int Statistics::GetBoughtUnitsOfTypeCount(ObjectType type) const {
   const auto counter = BoughtUnitsOf(type);
@@ -137,7 +140,7 @@ IncidentStats* Statistics::EntryOrWarn(const IncidentOutcome& incident, std::str
 
 void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
   if (IncidentStats* entry = FindEntry(incident))
-    ++entry->occurrences;
+    AddSaturated(entry->occurrences, 1);
   else
     incidentsStats.push_back({.incidentId = incident.incidentId,
                               .incidentTypeId = incident.typeId,
@@ -149,8 +152,8 @@ void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
 void Statistics::CountOutcome(const IncidentOutcome& incident, int IncidentStats::*counter, std::string_view occasion) {
   IncidentStats* entry = EntryOrWarn(incident, occasion);
   if (!entry) return;
-  ++(entry->*counter);
-  entry->opinion += static_cast<int>(incident.opinionEffect);
+  AddSaturated(entry->*counter, 1);
+  AddSaturated(entry->opinion, Saturated(incident.opinionEffect));
 }
 
 void Statistics::NotifyIncidentResolved(const IncidentOutcome& incident) {
@@ -192,19 +195,19 @@ void Statistics::SaveActiveReputationState() {
   float positive = 0;
   for (const IncidentOutcome& incident : incidentsRemovedFromMap) {
     if (incident.opinionEffect > 0) positive += incident.opinionEffect;
-    maxReputationToGet += ReachableOpinion(incident);
+    AddSaturated(maxReputationToGet, ReachableOpinion(incident));
     if (!IsBigFire(incident)) continue;
     bigFireOpinion += incident.opinionEffect;
-    bigFireMaxOpinion += Config::instance().devConfig.bigFire.bigFireBasicOpinion;
+    AddSaturated(bigFireMaxOpinion, Config::instance().devConfig.bigFire.bigFireBasicOpinion);
   }
-  collectedPositivelyReputation += static_cast<int>(positive);
+  AddSaturated(collectedPositivelyReputation, Saturated(positive));
 }
 
 void Statistics::CalculateFinancialAwards(int cityCareerPoints) {
   const EconomyConfig& economy = Config::instance().devConfig.game.economy;
   const int64_t award = int64_t{cityCareerPoints} * economy.moneyForOneCareerPoint;
   const int64_t most = int64_t{economy.maxIncomePerDuty} - economy.baseIncome;
-  financialAwards = static_cast<int>(std::max<int64_t>(0, std::min(award, most)));
+  financialAwards = std::max(0, Saturated(std::min(award, most)));
 }
 
 void Statistics::Add(const Statistics& duty) {
@@ -214,7 +217,7 @@ void Statistics::Add(const Statistics& duty) {
                              &S::overtimePenalty, &S::missionRewards, &S::spentMoney, &S::boughtDispatchers,
                              &S::maxReputationToGet, &S::collectedPositivelyReputation, &S::injuredMembersCount,
                              &S::deathMembersCount, &S::civiliansDeathCount, &S::extingushedCells})
-    this->*counter += duty.*counter;
+    AddSaturated(this->*counter, duty.*counter);
   for (const ObjectType type : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL})
     SumBoughtUnits(type, duty.GetBoughtUnitsOfTypeCount(type));
   for (const auto& [id, count] : duty.boughtUnitsOfId) SumBoughtUnits(id, count);
@@ -232,7 +235,7 @@ int Statistics::NumberOfIncidentsTimedOut() const { return OfAll(incidentsStats)
 
 int Statistics::NumberOfIncidentsUnresolved() const {
   const Totals all = OfAll(incidentsStats);
-  return all.occurrences - all.resolved;
+  return Saturated(double(all.occurrences) - all.resolved);
 }
 
 StatisticInfo Statistics::GetStatisticInfo() const {

@@ -47,7 +47,7 @@ class Statistics {
   std::vector<TeamMemberEvent> lastDutyMemberEvents;
 
   void SumBoughtUnits(ObjectType type, int amount);
-  void SumBoughtUnits(const std::string& id, int amount) { boughtUnitsOfId[id] += amount; }
+  void SumBoughtUnits(const std::string& id, int amount);
   int GetBoughtUnitsOfTypeCount(ObjectType type) const;  // all of them, for other types than the three services
   int GetBoughtUnitsCount(std::string_view id) const;
 

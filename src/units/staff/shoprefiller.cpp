@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "core/collections/saturate.h"
 #include "engine/base/chance.h"
 #include "model/saves/progressdata.h"
 #include "units/staff/dispatcher.h"
@@ -11,6 +12,8 @@
 
 namespace corvantis {
 namespace {
+
+constexpr int MOST_ON_OFFER = 100;  // of one kind
 
 using People = std::vector<std::shared_ptr<PersonResource>>;
 
@@ -27,7 +30,8 @@ void RefillStaffShop(People& forHire, const ProgressData& unlocked, int citySize
   const ShopTeamMembersAvailability& offer = Config::instance().devConfig.game.membersAvailability;
   const int scale = offer.populationForScaleOne ? citySize / offer.populationForScaleOne : 0;
   const auto drawWanted = [&](ConfigVector2Int range) {
-    return engine::RandomRange(range.x, range.y + 1) * (1 + scale);
+    const auto bounded = [](double count) { return std::clamp(Saturated(count), 0, MOST_ON_OFFER); };
+    return bounded(engine::RandomRange(bounded(range.x), bounded(range.y) + 1) * (1.0 + scale));
   };
   const auto refill = [&](MemberType kind, ConfigVector2Int range) {
     if (!unlocked.CanHire(kind)) return;

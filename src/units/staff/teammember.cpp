@@ -5,6 +5,7 @@
 
 #include "calls/mails/mails.h"
 #include "config/config.h"
+#include "core/collections/saturate.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
@@ -119,7 +120,7 @@ int TeamMember::GetPriceWithoutGear() const { return Settings().economy.baseTeam
 
 int TeamMember::GetSalary() const {
   const float best = std::max({accuracy, technicalSkill, firstAid});
-  return static_cast<int>(GetSalaryOfTeamMember(best, drivingSkill, Rank())) / 10 * 10;
+  return Saturated(GetSalaryOfTeamMember(best, drivingSkill, Rank())) / 10 * 10;
 }
 
 float TeamMember::GetSalaryOfTeamMember(float skills, float drive, float rank) const {

@@ -12,11 +12,12 @@ TEST(BuiltinCities, AreListedAndReadByIdAlone) {
   const TestFolders folders;
   const auto folder = folders.Data() / "BuiltinMaps/DistrictsData";
   for (const char* file : {"zug.json", "aachen.json", "neubrandenburg.json", "notes.txt", "../secret.json"})
-    engine::WriteFile(folder / file, R"({"name": "Town"})");
+    engine::WriteFile(folder / file, R"({"name": "Town", "areas": [{}]})");
   EXPECT_THAT(BuiltinCities::List(), testing::ElementsAre("neubrandenburg", "aachen", "zug"));
   EXPECT_EQ(BuiltinCities::ReadDistricts("zug")->LocalizedName(), "Town");
 
   engine::WriteFile(folder / "torn.json", R"({"name": )");
-  for (const char* id : {"../secret", "", "atlantis", "torn"})
+  engine::WriteFile(folder / "hollow.json", R"({"areas": [null]})");
+  for (const char* id : {"../secret", "", "atlantis", "torn", "hollow"})
     EXPECT_THROW(BuiltinCities::ReadDistricts(id), std::exception) << id;
 }

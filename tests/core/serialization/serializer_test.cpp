@@ -77,10 +77,11 @@ TEST_F(SerializerTest, FailuresLeaveTheFileAsItIs) {
   EXPECT_EQ(engine::ReadFile(file), before);
 }
 
-TEST_F(SerializerTest, AnythingWrongInAGraphThrows) {
+TEST_F(SerializerTest, AnythingWrongInAGraphButAnUnknownMemberThrows) {
   EXPECT_EQ(Serializer::ParseObjectGraph<Team>("{}")->size, 4);
   EXPECT_EQ(Serializer::ParseObjectGraph<Team>("null"), nullptr);
-  EXPECT_THROW(Serializer::ParseObjectGraph<Team>(R"({"sise": 5})"), std::invalid_argument);
+  EXPECT_EQ(Serializer::ParseObjectGraph<Team>(R"({"sise": 5})")->size, 4);
+  EXPECT_THROW(Serializer::ParseObjectGraph<Team>(R"({"size": "many"})"), std::invalid_argument);
   EXPECT_THROW(Serializer::ParseObjectGraph<Team>(R"({"size": 5)"), std::invalid_argument);
   EXPECT_EQ(Serializer::ParseJsonFast<Team>(R"({"sise": 5})")->size, 4);
 }

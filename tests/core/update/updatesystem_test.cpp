@@ -87,6 +87,13 @@ TEST_F(UpdateSystemTest, TheLastRequestOfAFrameCounts) {
   b.category = UpdateCategory::TUTORIAL;  // it is found where it was registered
   UpdateSystem::RemoveUpdateable(&b);
   EXPECT_THAT(Frame(), ElementsAre("a"));
+  UpdateSystem::RemoveUpdateable(&a);
+  a.category = UpdateCategory::TUTORIAL;
+  UpdateSystem::AddUpdateable(&a);
+  EXPECT_THAT(Frame(), ElementsAre("a"));
+  UpdateSystem::AddUpdateable(&a);
+  UpdateSystem::RemoveUpdateable(&a);
+  EXPECT_THAT(Frame(), ElementsAre());
 }
 
 TEST_F(UpdateSystemTest, WhatIsDestroyedRunsNoMore) {

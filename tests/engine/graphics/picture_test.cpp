@@ -40,6 +40,9 @@ TEST(PictureFile, RefusesWhatIsNoPictureOrClaimsTooMuch) {
   EXPECT_THROW(DecodePicture({}), std::runtime_error);
   EXPECT_THROW(DecodePicture(std::vector<uint8_t>{'G', 'I', 'F', '8', '9', 'a'}), std::runtime_error);
   EXPECT_THROW(DecodePicture(std::span(png).first(40)), std::runtime_error);
+  std::vector<uint8_t> cutOff(png.begin(), png.begin() + 33);
+  cutOff.insert(cutOff.end(), {0, 0, 0, 9, 'p', 'H', 'Y', 's'});
+  EXPECT_THROW(DecodePicture(cutOff), std::runtime_error);
   png[16] = 0x7f;  // the first byte of the width
   EXPECT_THROW(DecodePicture(png), std::runtime_error);
 

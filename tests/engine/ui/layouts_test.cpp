@@ -33,7 +33,8 @@ REGISTER_TYPE(Panel);
 using LayoutsTest = InterfaceTest;
 
 TEST_F(LayoutsTest, ComponentsFindTheirParts) {
-  Write("row", "<Row height='20' add='TestPanel'><Text name='title' text='row'/></Row>");
+  Write("row",
+        "<Row height='20' add='TestPanel' closeButton='none' rowTemplate='none'><Text name='title' text='row'/></Row>");
   Build(
       "<Rectangle name='panel' add='TestPanel' limit='7' closeButton='shut' marks='m1 m2'>"
       "  <Rectangle><Text name='title' text='panel'/></Rectangle>"
@@ -49,13 +50,21 @@ TEST_F(LayoutsTest, ComponentsFindTheirParts) {
   EXPECT_EQ(panel.limit, 7);
   EXPECT_FALSE(panel.rowTemplate->IsActive());
   EXPECT_EQ(panel.rowTemplate->Get<Panel>()->title->GetText(), "row");
-  EXPECT_THAT(Layouts::EmptyParts(*canvas), ElementsAre("rowTemplate: TestPanel.closeButton"));
+  EXPECT_THAT(Layouts::EmptyParts(*canvas),
+              ElementsAre("rowTemplate: TestPanel.closeButton", "rowTemplate: TestPanel.rowTemplate"));
 
   SceneObject& copy = world.Copy(*panel.rowTemplate, &panel.Object());
   copy.SetActive(true);
   EXPECT_EQ(copy.Get<Panel>()->title.Get(), copy.GetInChildren<Text>());
   layouts->DefineTemplates(world);
   EXPECT_EQ(world.Copy(*world.FindTemplate("row")).Get<Panel>()->title->GetText(), "row");
+}
+
+TEST_F(LayoutsTest, OneThatLacksPartsIsRefused) {
+  const LogRecord log;
+  EXPECT_THROW(Build("<Box add='TestPanel' title='gone' rowTemplate='none'/>"), std::runtime_error);
+  EXPECT_THAT(log.lines, ElementsAre("test.xml:1: found no \"gone\" with a Text for title",
+                                     "test.xml:1: found no \"closeButton\" with a Box for closeButton"));
 }
 
 TEST_F(LayoutsTest, StylesComeFirstAndBuildOnEachOther) {
@@ -97,7 +106,7 @@ TEST_F(LayoutsTest, ProblemsNameTheirLine) {
       {"<Box left='a%'/>", "test.xml:2: \"a%\" doesn't fit left"},
       {"<Box style='cosy'/>", "test.xml:2: no style is named \"cosy\""},
       {"<Row><Box left='3'/></Row>", "test.xml:2: a layout group decides where this element stands"},
-      {"<Box add='TestPanel' title='gone'/>", "test.xml:2: found no \"gone\" with a Text for title"},
+      {"<Text weight='13'/>", "test.xml:2: \"13\" doesn't fit weight"},
       {"<Box>words</Box>", "test.xml:2: found text, expected an element"},
       {"<include layout='missing'/>", "missing.xml"},
       {"<include layout='../test'/>", "no layout can be named ../test"},

@@ -1,7 +1,9 @@
 #include <map>
 
 #include "city/facilities/facilityinstance.h"
+#include "model/level/duty.h"
 #include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
 #include "support/management.h"
 #include "units/staff/predefinedsquad.h"
 #include "units/staff/shoprefiller.h"
@@ -138,6 +140,28 @@ TEST_F(Shops, OnlySquadsCostAnything) {
   EXPECT_EQ(GetCostsOfSquadsInField(), salaries(*medics) + 200);
   Level().vehicles[1]->AssignSquad(nullptr);
   EXPECT_EQ(GetCostsOfSquadsInField(), salaries(*medics));
+}
+
+TEST_F(Shops, NobodyIsHiredTwice) {
+  const auto medic = Offer(MEDIC);
+  Buy(medic);
+  Buy(medic);
+  EXPECT_EQ(Earned(), -medic->price);
+  EXPECT_THAT(Level().members, ElementsAre(medic));
+}
+
+TEST_F(Shops, ExtremeFiguresStopAtTheirEnds) {
+  constexpr int MOST = std::numeric_limits<int>::max();
+  Config::instance().devConfig.game.membersAvailability.police = {MOST, MOST};
+  PopulateShops();
+  EXPECT_EQ(ForHire()["POLICEMAN"], 100);
+  for (int i = 0; i < 2; ++i) AddMoneyReward(MOST);
+  EXPECT_EQ(Level().money, MOST);
+  EXPECT_EQ(GetIncomes(), MOST);
+  for (int i = 0; i < 3; ++i) SubtractMoney(MOST);
+  EXPECT_EQ(Level().money, -MOST);
+  Level().dutiesStatistics = {std::make_shared<Statistics>(ActiveStatistics())};
+  EXPECT_EQ(GetGlobalStats().spentMoney, MOST);
 }
 
 }  // namespace

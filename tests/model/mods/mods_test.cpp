@@ -209,5 +209,34 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
   EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - "))));
 }
 
+TEST_F(Mods, AConfigurationKeepsWhatTheGameDoesNotKnow) {
+  const std::string byHand = R"({"title": "Mine", "author": "me"})";
+  Write("A/config.json", byHand);
+  fs::create_directories(mods / "A/calls");
+  LoadMods();
+  EXPECT_THAT(allMods, ElementsAre(Titled("Mine")));
+  EXPECT_EQ(engine::ReadFile(mods / "A/config.json"), byHand);
+}
+
+TEST_F(Mods, NonsenseIsRefusedByFileAndLine) {
+  const std::pair<std::string, std::string> faults[] = {{R"(maxSpeed="90")", R"(maxSpeed="NaN")"},
+                                                        {R"(price="5")", R"(price="-5")"},
+                                                        {R"(id="ve_odd")", ""},
+                                                        {R"(teammembersSeats="2")", R"(teammembersSeats="100000")"},
+                                                        {R"(type="POLICE")", R"(type="99")"}};
+  for (const auto& [sound, faulty] : faults) {
+    std::string entry = Vehicle("ve_odd", 5);
+    Write("A/vehicles/V.XML",
+          "<all>\n" + entry.replace(entry.find(sound), sound.size(), faulty) + Vehicle("ve_good", 5) + "</all>");
+    Write("A/popularities/p.csv", "incident;PL\nrep_a;0,5");
+    log.lines.clear();
+    GameContent::instance() = {};
+    Start();
+    EXPECT_EQ(GameContent::instance().GetAllVehicles().back()->id, "ve_good") << faulty;
+    for (const char* id : {"ve_odd", ""}) EXPECT_FALSE(GameContent::instance().GetVehicleTypeById(id)) << faulty;
+    EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("V.XML:2")), Contains(HasSubstr("p.csv:2")))) << faulty;
+  }
+}
+
 }  // namespace
 }  // namespace corvantis

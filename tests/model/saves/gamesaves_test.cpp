@@ -126,14 +126,22 @@ TEST_F(GameSavesTest, WhatIsNoLevelIsRefused) {
 }
 
 TEST_F(GameSavesTest, FullDiskLeavesTheOldSaveAndItsInfo) {
-  Save("Save_slot1", false);
+  std::vector<bool> results;
+  const auto note = [&](bool saved) { results.push_back(saved); };
+  int complaints = 0;
+  engine::Subscriber player;
+  SaveFailed.Add(&player, [&] { ++complaints; });
+  Save("Save_slot1", false, note);
   const std::vector<std::string> before = Files();
   level.dutyNumber = 9;
   const LogRecord log;
   {
     const FileSizeLimit full(1000, FileSizeLimit::FAIL);  // room for an info, not for a level
-    Save("Save_slot1", false);
+    Save("Save_slot1", false, note);
+    Autosave();
   }
+  EXPECT_THAT(results, ElementsAre(true, false));
+  EXPECT_EQ(complaints, 1) << "of the autosave, whose result nobody asked for";
   EXPECT_THAT(log.lines, Contains(HasSubstr("cannot write")));
   EXPECT_EQ(Files(), before);
   EXPECT_EQ(ReadSave(slot)->dutyNumber, 0);
@@ -152,6 +160,15 @@ TEST_F(GameSavesTest, CrashInMidWriteLeavesTheOldSaveAndItsInfo) {
   EXPECT_EQ(Files().size(), files + 1) << "the half-written one";
   EXPECT_EQ(ReadSave(slot)->dutyNumber, 0);
   EXPECT_THAT(TryLoadSaveData(), ElementsAre(testing::Field(&SaveData::dutyNumber, 0)));
+
+  engine::RemoveHalfWritten(GetSaveDirectory());
+  EXPECT_EQ(Files().size(), files + 1) << "another process may be at it";
+  WriteFile(slot.string() + ".backup", "the player's");
+  for (const fs::path& file : engine::ListFiles(GetSaveDirectory()))
+    fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(1));
+  engine::RemoveHalfWritten(GetSaveDirectory().parent_path());
+  EXPECT_THAT(Files(),
+              ElementsAre("Save_slot1.info.json", "Save_slot1.json", "Save_slot1.json.backup", "globalProgress.json"));
 }
 
 TEST_F(GameSavesTest, SavingWaitsForNoDiskAndReadingForAllWrites) {
@@ -266,6 +283,26 @@ TEST_F(GameSavesTest, UnreadableProgressIsSetAside) {
   EXPECT_TRUE(LoadGlobalProgress());
   EXPECT_EQ(LoadScenarioProgress()->medals.at(0).difficulty, Dificulty::HARD);
   EXPECT_THAT(Files(), testing::IsSupersetOf({"globalProgress.json.unreadable", "scenarios.json.unreadable"}));
+}
+
+TEST_F(GameSavesTest, InfoOfAnEarlierSaveIsMadeAnew) {
+  const fs::path info = GetSaveDirectory() / "Save_slot1.info.json";
+  Save("Save_slot1", false);
+  const std::string earlier = ReadFile(info);
+  level.dutyNumber = 4;
+  Save("Save_slot1", false);
+  WriteFile(info, earlier);
+  EXPECT_EQ(TryLoadSaveData().at(0).dutyNumber, 4);
+}
+
+TEST_F(GameSavesTest, SaveOutlivesARenamedMemberAndKeepsTheObjectsInIt) {
+  const LogRecord log;
+  const auto read = Read(R"("formerName": [{"$id": 1, "areas": [{"$id": 2, "id": 5}]}], "another": null,
+      "neighboursData": {"areas": [{"$ref": 2}]}, "districtsData": {"$ref": 1})");
+  ASSERT_TRUE(read) << testing::PrintToString(log.lines);
+  EXPECT_THAT(log.lines, Contains(HasSubstr("formerName")));
+  EXPECT_EQ(read->districtsData->areas.at(0)->id, 5);
+  EXPECT_EQ(read->districtsData->areas, read->neighboursData->areas);
 }
 
 }  // namespace
