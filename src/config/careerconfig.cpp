@@ -108,6 +108,12 @@ void CareerConfig::CareerStage::Describe(engine::Members<CareerStage>& m) {
   m("minToSpendCareerPoints", &C::minToSpendCareerPoints)("welcomeMail", &C::welcomeMail);
 }
 
+const CareerConfig::CareerStage* CareerConfig::MilestoneOf(corvantis::CareerStage stage) const {
+  for (const CareerStage& milestone : milestones)
+    if (milestone.Type == stage) return &milestone;
+  return nullptr;
+}
+
 void CareerConfig::Describe(engine::Members<CareerConfig>& m) {
   using C = CareerConfig;
   m("milestones", &C::milestones)("forceShowCareerStages", &C::forceShowCareerStages);

@@ -78,6 +78,8 @@ struct CareerConfig {
   bool forceShowCareerStages = false;                                        // unused
   bool unlockAllCareerStages = false;                                        // any can be chosen
   corvantis::CareerStage entryCareerStage = corvantis::CareerStage::MIDDLE;  // offered first
+
+  const CareerStage* MilestoneOf(corvantis::CareerStage stage) const;  // null where there is none
 };
 
 }  // namespace corvantis

@@ -27,6 +27,8 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   DutyConditions dutyConditions;
   MailBox mailBox;
   bool stopAddingCarrerPointsOnSumary = false;
+  bool gameStopped = false;  // the Esc menu is open over a duty: the clock stands, and calls and sounds wait
+  engine::Event<bool> GameStoppedChanged;
 
   engine::Event<LevelData&> LevelDataChanged;
   engine::Event<int> ManagementStarted;  // the number of finished duties

@@ -17,31 +17,19 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "services/achievements/achievementsmanager.h"
-#include "support/playedgame.h"
+#include "support/startedgame.h"
 
 namespace corvantis {
 namespace {
 
-struct Game : PlayedGame {
-  explicit Game(engine::Vector2Int size = {1600, 900}) : PlayedGame(1, size) {
-    AppInit::OnBeforeSceneLoadRuntimeMethod();
-    DefineScenes();
-  }
-  ~Game() { GameContent::instance() = {}; }
+struct Game : StartedGame {
+  explicit Game(engine::Vector2Int size = {1600, 900}) : StartedGame({}, Screens::ALL, 1, size) {}
 
-  void WaitForCity() {
-    RunUntil([&] { return Shows("menuButton") && !Shows("progress"); });
-  }
   void PointAt(engine::Vector3 ground) {
     const engine::Vector3 screen = engine::CameraView::Main()->Lens().WorldToScreen({ground.x, 0, ground.z});
     application.input.MoveMouse({screen.x, screen.y});
     Wait(1);
   }
-
-  std::vector<std::string> errors;
-  engine::LogListener listener = engine::ListenToLog([this](const engine::LogMessage& message) {
-    if (message.level >= engine::LogLevel::ERROR) errors.push_back(message.text);
-  });
 };
 
 TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
@@ -76,7 +64,7 @@ TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
   ReturnToMenu();
   game.RunUntil([&] { return game.Shows(BuiltinCities::FIRST); });
   game.Click(BuiltinCities::FIRST);
-  game.WaitForCity();
+  game.EnterGame();
   const std::weak_ptr<CityArea> city = GameManager::instance->cityArea;
   const std::weak_ptr<LevelData> level = GameManager::instance->levelData;
   const std::weak_ptr<CityData> mapData = game.application.world.Find<CityTileMap>()->cityData;
@@ -103,7 +91,7 @@ TEST(GameFlow, LoadingCanBeCancelledAndBegunAgain) {
   game.Click("cancelButton");
   EXPECT_TRUE(game.Shows("menu"));
   EXPECT_TRUE(game.application.console.Run("city oswego"));
-  game.WaitForCity();
+  game.EnterGame();
   EXPECT_EQ(game.TextOf("menuButton"), "Oswego");
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }

@@ -29,6 +29,16 @@ void DistrictsData::Check() const {
     throw std::invalid_argument("An outline of the city is null");
 }
 
+std::shared_ptr<DistrictsData> DistrictsData::WithAreas(std::vector<std::shared_ptr<DistrictBounds>> chosen) const {
+  return std::make_shared<DistrictsData>(DistrictsData{.name = name,
+                                                       .climate = climate,
+                                                       .lat = lat,
+                                                       .lon = lon,
+                                                       .areas = std::move(chosen),
+                                                       .countryIncidents = countryIncidents,
+                                                       .fake = fake});
+}
+
 std::string DistrictsData::LocalizedName() const {
   std::string text;
   LXManager::TryGet("text.descriptions.Text_" + name + "Btn_Cities_CampaignMenuPanel_Canvas", text);

@@ -45,6 +45,8 @@ class DistrictsData {
 
   // The name in the player's language, where there is one.
   std::string LocalizedName() const;
+  // The same city with these districts alone, as a game is played on it.
+  std::shared_ptr<DistrictsData> WithAreas(std::vector<std::shared_ptr<DistrictBounds>> chosen) const;
   // For what was read from outside: throws std::invalid_argument where districts or their outlines are missing.
   void Check() const;
 };

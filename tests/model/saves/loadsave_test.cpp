@@ -26,7 +26,7 @@ class LoadSaveTest : public testing::Test, public PlayedGame {
  protected:
   LoadSaveTest() {
     AppInit::OnBeforeSceneLoadRuntimeMethod();
-    DefineScenes();
+    DefineScenes(Screens::NONE);
     ReturnToMenu();
     Frames(2);
   }
@@ -36,7 +36,7 @@ class LoadSaveTest : public testing::Test, public PlayedGame {
   }
 
   void WaitForCity() {
-    RunUntil([] { return GameManager::instance && GameManager::instance->cityArea; });
+    RunUntil([] { return GameManager::instance && GameManager::instance->gameMode == GameMode::MANAGEMENT; });
   }
   std::string PopUpText() {
     Wait(1);

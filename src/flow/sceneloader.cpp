@@ -1,0 +1,48 @@
+#include "flow/sceneloader.h"
+
+#include "engine/scene/world.h"
+#include "flow/scenes.h"
+#include "flow/userinput.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+
+void SceneLoader::InitializeSingleton() {
+  engine::World& world = engine::World::Current();
+  world.KeepAcrossScenes(Object());
+  world.DefineScene(MENU_SCENE, [this](engine::SceneObject&) { BuildMenuScene(screens); });
+  world.DefineScene(GAME_SCENE, [this](engine::SceneObject&) { BuildGameScene(screens); });
+  SetLoading(false);
+}
+
+void SceneLoader::LoadGameScene(std::function<void()> then) {
+  SetLoading(true);
+  LoadScene(GAME_SCENE, std::move(then));
+}
+
+void SceneLoader::LoadMenuScene(std::function<void()> then) {
+  SetLoading(false);
+  LoadScene(MENU_SCENE, std::move(then));
+}
+
+void SceneLoader::LoadScene(const std::string& scene, std::function<void()> then) {
+  engine::World::Current().LoadScene(scene, engine::LoadMode::SINGLE, [this, load = ++loads_, then = std::move(then)] {
+    if (load == loads_) then();
+  });
+}
+
+void SceneLoader::HideLoader() {
+  const auto activate = activateFunc_;
+  if (!activate) return;
+  SetLoading(false);
+  activate();
+}
+
+// Start, Cancel and every failure pass through here.
+void SceneLoader::SetLoading(bool isLoading) {
+  isLoading_ = isLoading;
+  activateFunc_ = nullptr;
+  UserInput::keyInputEnabled = GameCamera::mouseScrollWheelActive = !isLoading;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,37 @@
+// Changes the scene, and knows how far the loading of a game has come. It outlives the scenes.
+#pragma once
+#include <functional>
+#include <string>
+
+#include "core/update/scenesingleton.h"
+#include "flow/gameflow.h"
+
+namespace corvantis {
+
+class SceneLoader final : public SceneSingleton<SceneLoader> {
+ public:
+  Screens screens = Screens::ALL;
+
+  // Each takes the place of a change that is still waiting, and runs `then` in the new scene.
+  void LoadGameScene(std::function<void()> then);
+  void LoadMenuScene(std::function<void()> then);
+
+  // From LoadGameScene until the player enters the game or leaves it.
+  bool IsLoading() const { return isLoading_; }
+  // The game is ready: HideLoader will run this.
+  void AllowSceneActivation(std::function<void()> activateFunc) { activateFunc_ = std::move(activateFunc); }
+  bool CanActivate() const { return activateFunc_ != nullptr; }
+  // The loading screen's Start; nothing before the game is ready.
+  void HideLoader();
+
+ private:
+  void InitializeSingleton() override;
+  void LoadScene(const std::string& scene, std::function<void()> then);
+  void SetLoading(bool isLoading);
+
+  bool isLoading_ = false;
+  std::function<void()> activateFunc_;
+  int loads_ = 0;
+};
+
+}  // namespace corvantis

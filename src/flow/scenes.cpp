@@ -1,0 +1,92 @@
+#include "flow/scenes.h"
+
+#include "city/cityarea.h"
+#include "config/config.h"
+#include "core/pool/templatedatabase.h"
+#include "core/update/routinerunner.h"
+#include "core/update/updatesystem.h"
+#include "duty/gamemanager.h"
+#include "duty/viewdata.h"
+#include "engine/scene/world.h"
+#include "engine/ui/layouts.h"
+#include "flow/cameramanager.h"
+#include "map/citytilemap.h"
+#include "map/loading/loadingprogress.h"
+#include "model/assets/resourcesloader.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/setup.h"
+#include "model/level/weather.h"
+#include "model/stats/achievementsgranter.h"
+#include "ui/ingame/map/citymarks.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Layouts;
+
+// The layouts of a game. They are built when its city and its squads stand, before management begins.
+constexpr const char* GAME_SCREENS[] = {
+    "CityScreen",
+
+    "EscMenu",
+    "FpsDisplay",
+};
+
+template <class T>
+void CreateService(std::string name) {
+  engine::World::Current().Create(std::move(name)).Add<T>();
+}
+
+// What every scene has, and what none may inherit from the one before.
+void CreateServices(Screens screens) {
+  Config::instance().Reload();  // the last game may have brought settings of its own
+  ResourcesLoader::CleanStatic();
+  CameraManager::instance->SetMainCamera(nullptr);
+  CreateService<UpdateSystem>("UpdateSystem");
+  CreateService<RoutineRunner>("RoutineRunner");
+  CreateService<TemplateDatabase>("TemplateDatabase");
+  if (screens == Screens::ALL) Layouts::Current().Build("Notifications");
+}
+
+void AimCamera(const MapGrid& grid) {
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  camera.Init(grid.gridSpanW, grid.gridSpanH);
+  CameraManager::instance->SetMainCamera(&camera);
+  camera.SetDutyClamp(true, true);
+}
+
+void BuildGameScreens(CityTileMap& map) {
+  Layouts::Current().Build("CityMarks")->Get<CityMarks>()->Show(*map.cityArea);
+  for (const char* layout : GAME_SCREENS) Layouts::Current().Build(layout);
+}
+
+}  // namespace
+
+void BuildMenuScene(Screens screens) {
+  CreateServices(screens);
+  if (screens == Screens::ALL) Layouts::Current().Build("StartScreen");
+}
+
+void BuildGameScene(Screens screens) {
+  CreateServices(screens);
+  ViewData::Clear();
+  LoadingProgress::Reset();
+  CreateService<GameManager>("GameManager");
+  CreateService<AchievementsGranter>("AchievementsGranter");
+  if (screens == Screens::ALL) Layouts::Current().Build("LoadingScreen");
+}
+
+engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
+  if (const auto saved = LevelDataHelper::Level().weatherData) LevelDataHelper::UpdateWeatherForecast(saved);
+  LevelDataHelper::FinishLoadingCityData(*map.cityArea);
+  co_await engine::NextFrame();
+
+  AimCamera(map.grid);
+  if (screens == Screens::ALL) BuildGameScreens(map);
+  co_await engine::NextFrame();  // so that the screens have started before they hear of the level
+  LevelDataHelper::Load();
+}
+
+}  // namespace corvantis

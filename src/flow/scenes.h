@@ -1,0 +1,16 @@
+// What the two scenes are made of.
+#pragma once
+#include "engine/base/routine.h"
+#include "flow/gameflow.h"
+
+namespace corvantis {
+
+class CityTileMap;
+
+void BuildMenuScene(Screens screens);
+// What a game needs before its level is installed.
+void BuildGameScene(Screens screens);
+// The rest, once its map is loaded.
+engine::Routine SetUpCity(CityTileMap& map, Screens screens);
+
+}  // namespace corvantis

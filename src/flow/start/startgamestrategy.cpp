@@ -1,0 +1,30 @@
+#include "flow/start/startgamestrategy.h"
+
+#include "calls/mails/mailgenerator.h"
+#include "duty/dutydateutil.h"
+#include "engine/files/folders.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/mails.h"
+#include "model/level/story.h"
+#include "scenarios/storymodulelistdata.h"
+
+namespace corvantis {
+
+std::vector<std::shared_ptr<StoryModule>> StartGameStrategy::ReadStory(const std::string& path) {
+  if (path.empty() || !std::filesystem::exists(engine::GameFolders().data / path)) return {};
+  return StoryModuleListData::FromStreamingAssets(path)->storyModules;
+}
+
+void StartGameStrategy::StartStoryModule(const std::string& id) {
+  if (!id.empty() && !LevelDataHelper::Level().storyModulesList.empty()) LevelDataHelper::ActivateStoryModule(id);
+}
+
+void StartGameStrategy::SendWelcomeMail(const OptionalMail& mail) {
+  if (!mail) return;
+  const auto month = static_cast<unsigned>(engine::DateOf(DutyDateUtil::GetDayFromDuty(0)).month());
+  if (const auto instance = MailGenerator::GenerateMailInstance(*mail, 1, static_cast<int>(month)))
+    LevelDataHelper::SendMails({instance});
+}
+
+}  // namespace corvantis

@@ -1,0 +1,54 @@
+#include "flow/start/startnewcampaign.h"
+
+#include <algorithm>
+
+#include "calls/mails/mails.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "incidents/people/persondetails.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/gamesaves.h"
+#include "model/stats/achievementsgranter.h"
+#include "services/analytics.h"
+
+namespace corvantis {
+namespace {
+
+const StoryModuleConfig& CampaignStory() { return Config::instance().devConfig.storyModulesConfig.campaign; }
+
+void CreateFamily(LevelData::CampaignData& campaign, const PersonDetails& player) {
+  PersonDetails::Builder relative{
+      .surname = player.surname, .race = player.appearance.race, .age = Age::ADULT, .sex = Sex::FEMALE};
+  campaign.wife = relative.Build();
+  relative.age = Age::TEEN;
+  relative.hatType = HatType::NONE;
+  campaign.daughter = relative.Build();
+}
+
+bool HasCampaignAbroad(const std::string& country) {
+  return std::ranges::any_of(GameSaves::TryLoadSaveData(), [&](const SaveData& save) {
+    return save.isCampane && save.isAutoSave && !save.country.empty() && save.country != "?" && save.country != country;
+  });
+}
+
+}  // namespace
+
+// The city's old autosave stays until the first one of this game takes its place.
+void StartNewCampaign::InitializeManagement() {
+  Analytics::LogEvent({"StartType", "Campaign", cityFileName_});
+  const auto level = LevelDataHelper::Init(startingArea_, startingData_);
+  level->campaignData.isCampaignPlay = true;
+  level->campaignData.campaignCityName = cityFileName_;
+  CreateFamily(level->campaignData, *level->player);
+  level->storyModulesList = ReadStory(CampaignStory().StoryModulesPath);
+  GameManager::instance->SetLevelData(level);
+  SendWelcomeMail(Mails::WelcomeMail(*level));
+  if (HasCampaignAbroad(startingArea_->areas.at(0)->country)) AchievementsGranter::GrantAchivIntern();
+}
+
+void StartNewCampaign::MapLoaded() { StartStoryModule(CampaignStory().StartModuleName); }
+
+}  // namespace corvantis

@@ -1,0 +1,56 @@
+#include "flow/start/startonnewcityarea.h"
+
+#include "calls/mails/mails.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "engine/text/format.h"
+#include "model/economy/shops.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/story.h"
+#include "services/analytics.h"
+
+namespace corvantis {
+
+void StartOnNewCityArea::InitializeManagement() {
+  const DevConfig& config = Config::instance().devConfig;
+  const DistrictBounds& first = *startingArea_->areas.at(0);
+  Analytics::LogEvent({"StartType", "Free game", engine::Format("{0} - {1}", first.id, first.Name())});
+
+  const auto level = LevelDataHelper::Init(startingArea_, startingData_);
+  level->storyModulesList = ReadStory(config.storyModulesConfig.freegame.StoryModulesPath);
+  level->dutiesFromStartingStage = PreviousDutiesBasedOnStage();
+  LevelDataHelper::StoryModuleCustomize(*level);
+  if (neighbourCosts) {
+    level->distictNeighberCostMin = neighbourCosts->first;
+    level->distictNeighberCostMax =
+        std::max(config.game.careerPointsConfig.obligationNewDistrictLimit, neighbourCosts->second);
+  }
+  GameManager::instance->SetLevelData(level);
+  if (const auto* milestone = Milestone(); milestone && !milestone->welcomeMail.empty())
+    SendWelcomeMail(Mails::MailFromId(milestone->welcomeMail, *level));
+}
+
+void StartOnNewCityArea::MapLoaded() {
+  LevelDataHelper::PopulateShops();
+  const std::string& startModule = Config::instance().devConfig.storyModulesConfig.freegame.StartModuleName;
+  if (startModule.empty()) return;
+  if (const auto* milestone = Milestone())
+    StartStoryModule(milestone->extraStoryModule);
+  else
+    engine::LogWarning(engine::Format("no career stage with id {0}", engine::NameOf(chosenCareerStage_)));
+  StartStoryModule(startModule);
+}
+
+int StartOnNewCityArea::PreviousDutiesBasedOnStage() const {
+  constexpr int BY_STAGE[] = {0, 3, 15, 15};
+  return BY_STAGE[static_cast<int>(chosenCareerStage_)];
+}
+
+const CareerConfig::CareerStage* StartOnNewCityArea::Milestone() const {
+  return Config::instance().devConfig.careerConfig.MilestoneOf(chosenCareerStage_);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,107 @@
+#include "flow/start/startscenario.h"
+
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "core/serialization/serializer.h"
+#include "duty/gamemanager.h"
+#include "engine/files/names.h"
+#include "model/economy/shops.h"
+#include "model/level/leveldata.h"
+#include "model/level/mails.h"
+#include "model/level/setup.h"
+#include "model/level/story.h"
+#include "model/saves/levelfile.h"
+#include "model/saves/progressdata.h"
+#include "scenarios/storymodulelistdata.h"
+#include "services/analytics.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr const char* CONFIG_FILE = "devConfig";
+constexpr const char* DATA_FILE = "levelData";
+
+const StoryModulesConfig& Stories() { return Config::instance().devConfig.storyModulesConfig; }
+
+const char* FileSuffix(Dificulty difficulty) {
+  return difficulty == Dificulty::NORMAL ? "_medium" : difficulty == Dificulty::HARD ? "_hard" : "_easy";
+}
+
+const std::string& DifficultyToStoryModule(Dificulty difficulty) {
+  if (difficulty == Dificulty::EASY) return Stories().scenarioEasy;
+  return difficulty == Dificulty::NORMAL ? Stories().scenarioMid : Stories().scenarioHard;
+}
+
+void ReportUnusable(const std::filesystem::path& file, const std::exception& failure) {
+  engine::LogError("no proper config file: " + file.string() + ": " + failure.what());
+}
+
+}  // namespace
+
+void StartScenario::SetCareerPoints(DistrictsData& districts) {
+  for (const auto& area : districts.areas) area->SetCareerPoints(area == districts.areas.front() ? 1 : 0);
+}
+
+void StartScenario::InitializeManagement() {
+  Analytics::LogEvent({"StartType", "Scenario", scenarioData_.id});
+  SetCareerPoints(*districtsData_);
+  std::string config = SetConfig();  // first: a new level begins with its values
+  const auto level = LevelDataHelper::ScenarioLevelData(districtsData_, LoadLevelData());
+  level->customConfig = std::move(config);
+  Complete(*level);
+  LevelDataHelper::StoryModuleCustomize(*level);
+  GameManager::instance->SetLevelData(level);
+}
+
+void StartScenario::MapLoaded() {
+  StartStoryModule(Stories().sc.StartModuleName);
+  if (scenarioData_.dificulty) StartStoryModule(DifficultyToStoryModule(*scenarioData_.dificulty));
+  LevelDataHelper::PopulateShops();
+  LevelDataHelper::CheckNewMails();
+}
+
+std::vector<std::filesystem::path> StartScenario::Candidates(const std::string& baseName) const {
+  const std::filesystem::path& folder = scenarioData_.scenarioDirectoryPath;
+  std::vector<std::filesystem::path> files;
+  if (scenarioData_.dificulty) files.push_back(folder / (baseName + FileSuffix(*scenarioData_.dificulty) + ".json"));
+  files.push_back(folder / (baseName + ".json"));
+  std::erase_if(files, [](const auto& file) { return !std::filesystem::exists(file); });
+  return files;
+}
+
+std::string StartScenario::SetConfig() const {
+  for (const auto& file : Candidates(CONFIG_FILE)) try {
+      std::string text = engine::ReadFile(file);
+      Config::instance().UseGameConfig(text);
+      return text;
+    } catch (const std::exception& failure) {
+      ReportUnusable(file, failure);
+    }
+  return {};
+}
+
+std::shared_ptr<LevelData> StartScenario::LoadLevelData() const {
+  for (const auto& file : Candidates(DATA_FILE)) try {
+      return LevelFromText(engine::ReadFile(file));
+    } catch (const std::exception& failure) {
+      ReportUnusable(file, failure);
+    }
+  return std::make_shared<LevelData>();
+}
+
+void StartScenario::Complete(LevelData& level) const {
+  if (!scenarioData_.dontOverrideUnitNames)
+    for (const auto& squad : level.squads) squad->Name.clear();
+  level.campaignData.campaignCityName = scenarioData_.districtsData->name;
+  level.progressData = std::make_shared<ProgressData>();
+  level.isScenario = true;
+  level.scenarioId = scenarioData_.id;
+  level.scenarioDifficulty = scenarioData_.dificulty.value_or(level.scenarioDifficulty);
+  const auto story = StoryModuleListData::FromFile(
+      engine::PathBelow(scenarioData_.scenarioDirectoryPath, Stories().sc.StoryModulesPath));
+  level.storyModulesList = story ? story->storyModules : decltype(story->storyModules)();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,14 @@
+#include "flow/start/startwithsavedgame.h"
+
+#include "duty/gamemanager.h"
+#include "flow/start/startscenario.h"
+#include "model/level/leveldata.h"
+
+namespace corvantis {
+
+void StartWithSavedGame::InitializeManagement() {
+  if (savedGame_->isScenario) StartScenario::SetCareerPoints(*savedGame_->districtsData);
+  GameManager::instance->SetLevelData(std::move(savedGame_));
+}
+
+}  // namespace corvantis

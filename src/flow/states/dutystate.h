@@ -1,0 +1,13 @@
+#pragma once
+#include "duty/gamemanager.h"
+#include "flow/states/gamestate.h"
+
+namespace corvantis {
+
+// It stays the current state when the duty is over: the game manager returns to management by itself.
+class DutyState final : public GameState {
+ public:
+  void OnStateEnter() override { GameManager::instance->StartDuty(); }
+};
+
+}  // namespace corvantis

@@ -1,0 +1,26 @@
+#include "flow/states/loadrandomdistrictstate.h"
+
+#include "city/records/districtsdata.h"
+#include "core/serialization/serializer.h"
+#include "core/text/lxmanager.h"
+#include "engine/scene/world.h"
+#include "flow/gameflow.h"
+#include "flow/start/startonnewcityarea.h"
+#include "services/web/webservicemanager.h"
+
+namespace corvantis {
+
+void LoadRandomDistrictState::OnStateEnter() { engine::World::Current().routines.Start(this, Load()); }
+
+engine::Routine LoadRandomDistrictState::Load() try {
+  const WebServiceManager service;
+  const WebServiceManager::Response response = co_await service.RandomDistrictService();
+  const auto city = response.IsOk() ? Serializer::ParseJsonFast<DistrictsData>(response.request.body) : nullptr;
+  if (!city || city->status != ResponseStatus::OK || city->areas.empty()) throw std::runtime_error("no district");
+  StartGame(std::make_shared<StartOnNewCityArea>(city->WithAreas({city->areas.front()}), city, CareerStage::JUNIOR));
+} catch (const std::exception& failure) {
+  engine::LogWarning(std::string("Random service failed: ") + failure.what());
+  ReturnToMenu(LXManager::Get("text.descriptions.cityUnreadable"));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,70 @@
+#include "ui/menus/loading/tipssceneloader.h"
+
+#include "city/records/districtsdata.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "engine/base/clock.h"
+#include "engine/ui/bar.h"
+#include "engine/ui/button.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/text.h"
+#include "flow/sceneloader.h"
+#include "map/loading/loadingprogress.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+
+namespace corvantis {
+
+void TipsSceneLoader::Describe(engine::Members<TipsSceneLoader>& m) {
+  using T = TipsSceneLoader;
+  m.Base<Component>()("city", &T::city_)("details", &T::details_)("loadingInfo", &T::loadingInfo_);
+  m("loadingBar", &T::loadingBar_)("startButton", &T::startButton_)("cancelButton", &T::cancelButton_);
+}
+REGISTER_TYPE(TipsSceneLoader);
+
+void TipsSceneLoader::Started() {
+  ButtonAssignment::Assign(*startButton_, [] { SceneLoader::instance->HideLoader(); });
+  ButtonAssignment::Assign(*cancelButton_, [] { ReturnToMenu(); });
+  if (!LevelDataHelper::GetLevelData()) return;  // the start has failed, and the menu comes next
+  ShowLevel();
+  StartRoutine(Run());
+}
+
+engine::Routine TipsSceneLoader::Run() {
+  const SceneLoader& loader = *SceneLoader::instance;
+  for (; loader.IsLoading() && !loader.CanActivate(); co_await engine::NextFrame()) ShowProgress();
+  if (loader.IsLoading()) SwapCancelStartButtons();
+  while (loader.IsLoading()) co_await engine::NextFrame();
+
+  auto& group = Object().Add<engine::CanvasGroup>();
+  group.SetCatchesPointer(false);
+  engine::Input::Current().Focus(nullptr);
+  co_await engine::Animate("screen", [&group](float done) { group.SetAlpha(1 - done); });
+  Object().Destroy();
+}
+
+void TipsSceneLoader::ShowLevel() {
+  const LevelData& level = LevelDataHelper::Level();
+  const char* kind = level.isScenario                    ? "text.descriptions.Scenario"
+                     : level.campaignData.isCampaignPlay ? "text.descriptions.Campaign"
+                                                         : "text.descriptions.FreeGame";
+  city_->SetText(level.districtsData->LocalizedName());
+  details_->SetText(LXManager::GetFormat("text.menu.kindAndDuty", LXManager::Get(kind), level.dutyNumber + 1));
+}
+
+// The bar never jumps: it takes a second at least from end to end.
+void TipsSceneLoader::ShowProgress() {
+  loadingInfo_->SetText(LoadingProgress::Stage());
+  loadingBar_->SetFilled(
+      engine::MoveTowards(loadingBar_->Filled(), LoadingProgress::Percent() / 100, engine::TheClock().FrameTime()));
+}
+
+void TipsSceneLoader::SwapCancelStartButtons() {
+  loadingBar_->SetFilled(1);
+  loadingInfo_->SetKey("text.menu.ready");
+  cancelButton_->Object().SetActive(false);
+  startButton_->Object().SetActive(true);
+  engine::Input::Current().Focus(startButton_);
+}
+
+}  // namespace corvantis
