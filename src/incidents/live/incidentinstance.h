@@ -1,0 +1,85 @@
+// One incident that is happening:
+//   IncidentInstance::Builder{.type = type, .district = district}.Build()
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/collections/nicedictionary.h"
+#include "engine/base/event.h"
+#include "engine/base/ref.h"
+#include "incidents/scenetype.h"
+#include "script/script.h"
+
+namespace corvantis {
+
+class CallWindow;
+class Conversation;
+class DialogTimer;
+class District;
+class ILocationProvider;
+class IncidentScene;
+class IncidentType;
+class Location;
+
+class IncidentInstance final : public engine::Subscriber, public std::enable_shared_from_this<IncidentInstance> {
+ public:
+  static constexpr const char* typeName = "IncidentInstance";
+  static void Describe(engine::Members<IncidentInstance>& members);
+
+  struct Builder {
+    std::shared_ptr<const IncidentType> type;
+    std::shared_ptr<District> district = {};                   // none: one that has the places that the type needs
+    std::shared_ptr<ILocationProvider> locationProvider = {};  // takes the place of the district
+
+    // With its conversation, where the type has a dialogue. Null where a scene finds no place and `breakOnFail` is set.
+    std::shared_ptr<IncidentInstance> Build(bool breakOnFail = true) const;
+  };
+
+  IncidentInstance(std::shared_ptr<const IncidentType> type, std::shared_ptr<ILocationProvider> locationProvider);
+
+  const std::shared_ptr<const IncidentType> type;
+  const std::shared_ptr<ILocationProvider> locationProvider;
+  std::vector<std::shared_ptr<IncidentScene>> scenes;  // on the map or not
+  float opinionEffect = 0;                             // not negative: resolved
+
+  // Of a call.
+  std::shared_ptr<Conversation> conversation;
+  engine::Ref<CallWindow> callWindow;  // once it rings
+  std::vector<std::shared_ptr<DialogTimer>> dialogTimers;
+  void StartDialogTimers();
+
+  // What scripts ask of the map, by a scene's id. Without a location it appears at its own.
+  engine::Event<const std::string&, std::shared_ptr<Location>> onSceneSpawnAction;
+  engine::Event<const std::string&> onSceneSolveAction, onSceneFailAction;
+  bool skipSearchSceneId = false;  // a search that is solved now reveals nothing
+  // A script wants the player asked whether to give up the duty.
+  static inline engine::Event<> QuitDutyAsked;
+
+  // Names are looked up in the invokers, then in the incident, then among the ids. A failure is logged and ends the
+  // script.
+  void Exec(const engine::Value& invoker, const ExprParsedOrRaw& script);
+  void Exec(const engine::Value& invoker, const engine::Value& invoker2, const ExprParsedOrRaw& script);
+  Scope ScopeOf(const std::vector<engine::Value>& invokers);
+  // Replaces what had that id; an empty one names nothing.
+  void AddIdMapping(const std::string& id, engine::Value object);
+
+  // Null where there is none.
+  std::shared_ptr<IncidentScene> FindScene(std::string_view id) const;
+  // Makes a scene that another type defines one of this incident's; null where that has none of this id.
+  std::shared_ptr<IncidentScene> AddSceneFrom(const std::shared_ptr<const IncidentType>& other, std::string_view id);
+
+  // All that its scenes were shown as; unknown for a call.
+  SceneType GetIncidentType() const;
+
+ private:
+  bool CreateScenes(bool breakOnFail);
+  IncidentScene& AddScene(const std::shared_ptr<const IncidentType>& definedBy, size_t index);
+  bool InitScene(IncidentScene& scene);
+  void CreateConversation();
+  void Run(const std::vector<engine::Value>& invokers, const ExprParsedOrRaw& script);
+
+  NiceDictionary<std::string, engine::Value> idToIncidentElement_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,154 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "engine/text/format.h"
+#include "incidents/live/backgroundactivation.h"
+#include "incidents/live/elements/incidentonsiteitem.h"
+#include "incidents/scenetype.h"
+#include "incidents/solvetype.h"
+
+namespace corvantis {
+
+class IncidentInstance;
+class IncidentTimer;
+class IncidentType;
+class Location;
+class PersonDetails;
+class SceneHints;
+class Squad;
+struct IncidentSceneTemplate;
+
+// One place of a live incident: what is there, how it ended and what is reported of it. It outlives its mark on the
+// map.
+class IncidentScene final : public IncidentElementBase, public std::enable_shared_from_this<IncidentScene> {
+ public:
+  static constexpr const char* typeName = "IncidentScene";
+  static void Describe(engine::Members<IncidentScene>& members);
+
+  static constexpr int INJURED_DEATH_OPINION_PENALTY = -5;
+
+  IncidentScene(std::shared_ptr<const IncidentType> definedBy, size_t index);
+  // Runs the scripts of the scene and its elements. False where it found no place.
+  bool Init(IncidentInstance& owner);
+
+  const std::shared_ptr<const IncidentType> type;  // the incident's, unless this is one of the shared scenes
+  const IncidentSceneTemplate& sceneTemplate;
+  std::weak_ptr<IncidentInstance> incident;
+
+  // Where and when it appears.
+  std::shared_ptr<Location> location;
+  std::string locationClusterName;  // scenes of one name share a location
+  bool needRestartLocationOnSpawn = false;
+  bool isCallerScene = false;      // appears when the caller is located
+  bool delayedSpawn = false;       // appears when a script says so
+  bool spawnedByCall = false;      // is shown like the caller's
+  bool solveIfNotSpawned = false;  // when the call ends
+
+  // How it behaves on the map.
+  float timeToReact = 600;
+  bool scripted = false;  // never times out
+  bool ignorable = true, isSolvable = true, solvableBySpeedCamera = false;
+  float roadBlock = 0;
+  bool onMove = false;
+  std::string vehicle;
+  float avoidPolice = 0, canStop = 0, maxSpeed = 0;
+  float searchArea = 0, searchWork = 0;
+  std::string searchSceneId;  // what the search reveals
+
+  // How it is shown.
+  std::string name;              // empty for a caller's, which the player names
+  std::string callerSceneTitle;  // the name that a caller's would have
+  std::string presetDescription;
+  std::string iconMap;
+  SceneType presetSceneType = SceneType::UNKNOWN;
+  SceneType finalSceneType = SceneType::UNKNOWN;  // all that it was shown as
+  std::shared_ptr<SceneHints> sceneHints;
+
+  // What is there.
+  std::vector<std::shared_ptr<IncidentOnsiteItem>> onsiteItems;
+  std::vector<std::shared_ptr<IncidentWaypoint>> waypoints;
+  std::vector<std::shared_ptr<IncidentTimer>> timers;
+  std::string onsiteBackgroundId;
+  BackgroundActivation background;
+  int dangerousSuspects = 0;  // at the start
+
+  // What became of it.
+  SolveType solveType = SolveType::IN_PROGRESS;
+  int suspectsInjuredInFight = 0, teamMembersInjuredInFight = 0;
+  int injuredHealed = 0, injuredTransportedToHospital = 0, injuredDeathsDuringTransport = 0, injuredDeathsAtOnsite = 0;
+  int suspectsBilled = 0, suspectsTransportedToJail = 0, suspectsEscaped = 0;
+  std::vector<std::shared_ptr<Squad>> allSquadsWhichVisitedOnSite;
+  float burnedMeters = 0;
+
+  int opinionOnIgnore = 0;
+  int additionalOpinion = 0;  // unless 0, takes the place of both
+  int maximumOpinionEffect = 0;
+  float finalOpinionEffect = 0;
+  int OpinionOnSuccess() const { return opinionOnSuccess_; }
+  void SetOpinionOnSuccess(int points);
+
+  template <class Item>
+  std::vector<std::shared_ptr<Item>> ItemsOf() const {
+    std::vector<std::shared_ptr<Item>> found;
+    for (const auto& item : onsiteItems)
+      if (auto one = std::dynamic_pointer_cast<Item>(item)) found.push_back(std::move(one));
+    return found;
+  }
+  // For those who come from another scene, or go to one.
+  void AddItem(std::shared_ptr<IncidentOnsiteItem> item);
+  void RemoveItem(const IncidentOnsiteItem& item);
+
+  bool HasLocation() const;
+  bool HasEnded() const { return solveType != SolveType::IN_PROGRESS; }
+  const std::string& GetIncidentId() const;
+  // "incident.<type>.<scene>", with which the keys of its items begin.
+  std::string GetLocKeyPart() const;
+  static std::string GetLocSceneName(const IncidentType& owner, std::string_view sceneId);
+
+  // The first outcome stands. An immediate end runs through within the call.
+  void Solve(bool immediate = false);
+  void Ignore(bool immediate = false);
+  void TimeOut();
+  void Burn();
+  engine::Event<SolveType, bool> onSceneEnd;
+
+  void DiedOnsite();
+  // Every scene of the incident counts as ignored.
+  void CallIgnore();
+  bool SolveSearches();
+  engine::Event<> onCallIgnore, searchesEnded;
+
+  // At its end, with who died on site last, if anyone did.
+  void MailsTrigger(const PersonDetails* lastDeadMan) const;
+  bool SendMail(const std::string& mailId) const;
+  bool SetBackgroundElement(const std::string& element, float value);
+
+  // The after-action report. A line that is there already moves to the end.
+  std::vector<std::string> aarMessages;
+  std::string lastAar;
+  engine::Event<const std::string&> OnAar;
+  void AddAarText(const std::string& text, bool highlight = false);
+  // The game's line "text.aar.<key>".
+  template <class... Values>
+  void AddAarFormat(std::string_view key, const Values&... values) {
+    AddAarFormatWith(key, {engine::FormatArgument(values)...});
+  }
+  // The incident's own line "incident.<type>.aar.<id>".
+  void AddAarReport(std::string_view reportId);
+  std::string GenerateAAR() const;
+
+ private:
+  void AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values);
+  std::string GenerateAAROverview() const;
+  void End(SolveType outcome, bool immediate);
+  void FindLocation(IncidentInstance& owner);
+  void NameCallerScene();
+
+  bool isIdGenerated_ = false;
+  int opinionOnSuccess_ = 0;
+};
+
+}  // namespace corvantis

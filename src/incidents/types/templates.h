@@ -1,0 +1,62 @@
+// What the content files say of the parts of an incident. Each live incident is made from these.
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "city/poi/poitype.h"
+#include "script/script.h"
+
+namespace corvantis {
+
+struct GenericIncidentElementTemplate {
+  static constexpr const char* typeName = "GenericIncidentElementTemplate";
+  static void Describe(engine::Members<GenericIncidentElementTemplate>& members);
+
+  std::string id;
+  ExprParsedOrRaw properties, actionOnEnd, actionOnIgnore;
+  std::string where;  // "file:line"
+};
+using ElementTemplates = std::vector<GenericIncidentElementTemplate>;
+
+struct IncidentSceneTemplate : GenericIncidentElementTemplate {
+  static constexpr const char* typeName = "IncidentSceneTemplate";
+  static void Describe(engine::Members<IncidentSceneTemplate>& members);
+
+  ElementTemplates suspects, injured, dead;
+  ElementTemplates techWork, fireWork, policeWork, medicalWork, searchWork, defuseBombWork;
+  ElementTemplates waypoints, timers, squad;
+  ElementTemplates initializers;  // scripts that run once all elements stand
+  std::string poiType;            // as written; empty: on a road
+  std::string onsiteBackgroundId;
+
+  // None where `poiType` names no kind of place, whatever its case and blanks.
+  std::optional<PoiType> Poi() const;
+};
+
+struct IncidentDialogOptionTemplate : GenericIncidentElementTemplate {
+  static constexpr const char* typeName = "IncidentDialogOptionTemplate";
+  static void Describe(engine::Members<IncidentDialogOptionTemplate>& members);
+
+  std::string option1, option2, option3;  // ids of the lines that may follow
+  std::string callOperator;               // who speaks
+  std::string texten;                     // where the language files have no text
+};
+
+struct IncidentDialogTemplate {
+  static constexpr const char* typeName = "IncidentDialogTemplate";
+  static void Describe(engine::Members<IncidentDialogTemplate>& members);
+
+  std::vector<IncidentDialogOptionTemplate> options;
+  ElementTemplates dialogTimers;
+};
+
+// The ids of an incident's own report lines. The list is for writers: any id that has a text gives a line.
+struct AfterActionReports {
+  static constexpr const char* typeName = "AfterActionReports";
+  static void Describe(engine::Members<AfterActionReports>& members);
+
+  ElementTemplates items;
+};
+
+}  // namespace corvantis
