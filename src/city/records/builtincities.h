@@ -13,6 +13,7 @@ namespace BuiltinCities {
 
 // Where a first campaign is played.
 inline constexpr const char* FIRST = "neubrandenburg";
+inline constexpr const char* CAMPAIGN[] = {FIRST};
 
 // That one first, the others by id.
 std::vector<std::string> List();
