@@ -16,6 +16,9 @@
 #include "duty/viewdata.h"
 #include "engine/base/chance.h"
 #include "engine/text/format.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/types/incidenttypes.h"
 #include "model/assets/audiolibrary.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/hospital.h"
@@ -82,6 +85,9 @@ void JudgeObjectives(std::vector<std::shared_ptr<GenericObjective>> objectives) 
 }
 
 }  // namespace
+
+GameManager::GameManager() = default;
+GameManager::~GameManager() = default;
 
 void GameManager::InitializeSingleton() {
   SetGame(this);
@@ -176,6 +182,7 @@ int GameManager::GetOvertimePenalty() const {
 // Screens, story modules and achievements rely on this order. From NextDuty on all see the coming duty's number.
 void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
   LevelData& level = *levelData;
+  DutyEnding();
   LevelDataHelper::NextDuty();
   gameMode = GameMode::MANAGEMENT;
   TimeController::SetDeploymentTimeSpeed();

@@ -3,11 +3,13 @@
 #pragma once
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "calls/mails/mailbox.h"
 #include "core/update/runninggame.h"
 #include "core/update/scenesingleton.h"
 #include "duty/dutyresult.h"
+#include "duty/forcefinishtype.h"
 #include "duty/gamemode.h"
 #include "incidents/generation/dutyconditions.h"
 #include "units/staff/dispatchersmanager.h"
@@ -15,10 +17,20 @@
 namespace corvantis {
 
 class CityArea;
+class CityTileMap;
+class Incident;
+class IncidentSpawner;
+class IncidentTypes;
 class LevelData;
+class PerDistrictIncidentGenerator;
+class Scene;
+struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager>, private RunningGame {
  public:
+  GameManager();
+  ~GameManager() override;
+
   GameMode gameMode = GameMode::UNSET;
   std::shared_ptr<LevelData> levelData;  // set by SetLevelData
   std::shared_ptr<CityArea> cityArea;    // once it is built
@@ -36,19 +48,45 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   engine::Event<> DutyStarted;
   engine::Event<> DutyTimeElapsed;            // overtime begins
   engine::Event<bool&> DutyWouldEnd;          // each frame of overtime: who is still busy sets it, and the duty goes on
+  engine::Event<> DutyEnding;                 // first of all: what still runs must stop
   engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others
   // For the summary: the level's active statistics are still those of the duty.
   engine::Event<const DutyResult&> DutySettled;
 
   DispatchersManager dispatchersManager{DutyStarted};
 
+  // From the city's set-up on.
+  engine::Ref<CityTileMap> cityTileMap;
+  std::unique_ptr<IncidentTypes> incidentTypes;
+  std::unique_ptr<PerDistrictIncidentGenerator> incidentsGenerator;
+  std::unique_ptr<IncidentSpawner> incidentSpawner;
+
+  // What is on the map, the oldest first. Incidents and scenes enter and leave by themselves, so walk a copy where
+  // scripts may run. A scene that has ended stays for a moment.
+  std::vector<engine::Ref<Incident>> incidentList;
+  std::vector<engine::Ref<Scene>> sceneList;
+  engine::Event<Incident&> IncidentAdded, IncidentRemoved;  // it is added before its scenes
+  engine::Event<Scene&> SceneAdded, SceneEnded, SceneRemoved;
+  engine::Event<> ZeroScenes;
+  engine::Event<Scene&, const SceneClick&> SceneClicked;
+  void AddIncident(Incident& incident);
+  void RemoveIncident(Incident& incident);
+  void AddScene(Scene& scene);
+  void RemoveScene(Scene& scene);
+
   // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);
+
+  // Once the map is loaded: makes all that a duty needs, over some frames.
+  engine::Routine SetCityData(CityTileMap& map);
 
   // Prepares the coming duty and saves.
   void StartInManagementDeployment(bool justLoaded);
   void StartDuty();
   void EndDuty(bool isGameOver, std::string_view gameOverReasonKey = {});
+  void ForceFinishDuty(ForceFinishType finishType, bool isGameOver = false, std::string_view gameOverReasonKey = {});
+  void FinishAllIncidents(ForceFinishType finishType);
+  bool EndDutyFromCode() const { return endDutyFromCode_; }  // scenes end because the duty is being finished
   // When the player closes the summary.
   void AwardCareerPoints();
 
@@ -74,6 +112,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
 
   engine::Routines::Id changingWeather_ = 0;
   bool inOvertime_ = false;
+  bool endDutyFromCode_ = false;
   float overtimePenaltySetAt_ = 0;  // duty time
 };
 

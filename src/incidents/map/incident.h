@@ -1,0 +1,93 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "duty/forcefinishtype.h"
+#include "engine/base/math.h"
+#include "engine/scene/component.h"
+#include "incidents/scenetype.h"
+#include "incidents/solvetype.h"
+#include "model/stats/statisticinfo.h"
+
+namespace corvantis {
+
+class IncidentInstance;
+class IncidentScene;
+class Location;
+class Scene;
+struct IncidentOutcome;
+
+// A live incident on the map. It holds its scenes, which stand below its object, and when the last one is gone it
+// counts as resolved or failed and goes too.
+class Incident final : public engine::Component {
+ public:
+  // All scenes of the instance wait, and its scripts are heard. It joins the game's list.
+  void Init(std::shared_ptr<IncidentInstance> instance);
+
+  std::shared_ptr<IncidentInstance> incidentInstance;
+  std::vector<std::shared_ptr<IncidentScene>> scenesToSpawn;
+  std::vector<engine::Ref<Scene>> scenes;  // on the map, and not yet ended
+  std::vector<std::shared_ptr<IncidentScene>> finishedScenes;
+  std::vector<engine::Ref<Scene>> searchScenes;
+  StatisticInfo info;
+  int64_t districtId = 0;      // of its first scene
+  std::string lastSceneTitle;  // of the scene that ended last
+  std::optional<engine::Vector3> lastScenePosition;
+
+  engine::Event<Incident&> OnSolve, OnFail;  // one of them, once
+  engine::Event<Scene&> OnSceneSpawnedAction;
+  engine::Event<> scenesUpdated;  // one came or ended
+
+  bool HasScenes() const { return !scenes.empty(); }
+  bool IsFinished() const { return finished_; }
+  bool IsBigFire() const;
+  // All that its scenes on the map are shown as.
+  SceneType GetIncidentType() const;
+  // On the map; null where there is none.
+  Scene* FindScene(std::string_view id) const;
+  // As the statistics know it.
+  IncidentOutcome Outcome() const;
+
+  // After the scene's Init. It starts, and joins the game's list. With `remove` it no longer waits to be spawned.
+  void AddScene(Scene& scene, bool remove = true);
+  // One that waits, or else one of those that all incidents share. Null where nothing appeared.
+  Scene* SpawnSceneById(std::string_view id, std::optional<engine::Vector3> position = {}, bool remove = true);
+  // Refuses one that is on the map or has been.
+  Scene* SpawnSceneOnce(std::string_view id);
+  void SolveSceneById(const std::string& id);
+  void FailSceneById(const std::string& id);
+
+  // A scene that was solved without ever reaching the map.
+  void SetOpinionEffectForNotSpawnedScene(IncidentScene& scene);
+  // The caller's scene will never appear.
+  void CallIgnored();
+  // For who knows that the last chance of a further scene has passed, such as a call that has ended.
+  void FinishIfNothingIsLeft();
+
+  // It is gone when the call returns.
+  void AutoSolve(ForceFinishType finishType);
+  void AutoFail();
+  void AutoTimeout();
+  void EndAllSearches(SolveType outcome);
+
+  // The steps of a scene's end, in their order.
+  void SceneFinished(Scene& scene);
+  void SceneCleanup(Scene& scene);
+  void SceneRemove(Scene& scene);
+
+ private:
+  void SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location);
+  std::shared_ptr<IncidentScene> FindWaitingScene(std::string_view id) const;
+  void RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome);
+  bool CanSceneStillAppear() const;
+  void Finish();
+  void CountInStatistics();
+
+  bool finished_ = false;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,138 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/update/updatable.h"
+#include "engine/base/math.h"
+#include "incidents/scenetype.h"
+#include "incidents/solvetype.h"
+
+namespace corvantis {
+
+class District;
+class Incident;
+class IncidentInstance;
+class IncidentScene;
+class ISceneInteraction;
+class NavConnection;
+class OnsiteScene;
+class Unit;
+enum class ObjectType;
+
+// What the player wants to see of a scene that was clicked: a list moves the camera, the mark on the map doesn't.
+struct SceneClick {
+  bool showInfoPanel = false;
+  bool centerCamera = true;
+};
+
+// A scene on the map: it counts down the time to react, and carries out the end that its data announces.
+// Who spawns one makes an object below the incident's, at the scene's place, and then:
+//   scene.Init(data, onsite);  incident.AddScene(scene);
+class Scene final : public Updatable {
+ public:
+  static constexpr const char* typeName = "Scene";
+  static void Describe(engine::Members<Scene>& members);
+
+  static constexpr float HIDE_DURATION = 1.6f;  // real seconds from its end to its removal, while its points show
+
+  // It takes the data's time to react.
+  void Init(std::shared_ptr<IncidentScene> data, OnsiteScene* stage);
+
+  std::shared_ptr<IncidentScene> incidentScene;
+  std::shared_ptr<IncidentInstance> incidentInstance;
+  engine::Ref<Incident> incident;
+  engine::Ref<OnsiteScene> onsite;
+  std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent
+
+  engine::Vector3 Position() const;
+  const std::string& GetIncidentId() const;
+  std::shared_ptr<District> MyDistrict() const { return myDistrict_.lock(); }
+  // For a scene that moves: from now on the road decides, not the place where it began.
+  void FindNewDistrict(const NavConnection* road);
+
+  // The countdown, in game seconds.
+  float timeToReact = 0;
+  bool stopDecreasingTimeToReact = false;  // held by a script or a chase
+  bool playerReacted = false;              // a squad has been here: it never times out
+  bool spoted = false;                     // the player or a unit has noticed it
+  bool IsCountingDown() const;
+  // The share of the last stretch that is left, in which the player is warned; above 1 before that.
+  float WarningShare() const;
+  void RestoreTimeToReact();
+  void PlayerReacted();
+  engine::Event<Scene&> OnPlayerReacted;
+
+  // Cameras hold the countdown while they see it.
+  void AddCamera(engine::Subscriber& camera);
+  void RemoveCamera(engine::Subscriber& camera);
+  bool IsWatched() const;
+  engine::Event<Scene&> OnInCameraRangeChange;
+
+  // Kept by those who give the orders.
+  std::vector<engine::Ref<Unit>> unitsOnWay, unitsSendByDispatcher;
+  engine::Event<ObjectType> unitsOnWayChanged;
+
+  // What it is shown as.
+  std::string title, description;
+  SceneType sceneType = SceneType::UNKNOWN;
+  std::string ShowedTitle() const;
+  // For reports, which also name a caller's scene that the player left unnamed.
+  std::string ReportTitle() const;
+  // Without the injured whom nobody has seen yet.
+  SceneType SceneTypeView() const { return sceneTypeView_; }
+  // After the needs of the stage have changed. The first does the second too.
+  void UpdateSceneType();
+  void UpdateSceneTypeView();
+  // The player's own report of a call; an empty title changes nothing.
+  void SetReport(SceneType type, const std::string& newTitle, std::string newDescription);
+  void UpdateSceneIcon();
+  engine::Event<Scene&> sceneUpdateSceneIcon;  // its type, hints or title have changed
+
+  // The player's attention. The game manager tells of clicks on any scene.
+  void OnClick(SceneClick click = {});
+  // Sends the selected units; `queued` behind what they are doing. False where the scene refuses.
+  bool SendSelectedUnits(bool queued);
+  bool IsSelected() const { return isSelected_; }
+  void SetActivitySelection(bool active);
+  engine::Event<bool> SelectionChanged;
+  engine::Event<> InteractionTriggered;  // units were sent, or one has passed by
+
+  // For scripts.
+  bool Bomb(float maxDamage, float radius, const std::string& bombId);
+  bool ActivateOnSiteItemFirstTime(const std::string& itemId);
+
+  // Its end. Others ask the data for it: IncidentScene::Solve, Ignore, TimeOut, Burn.
+  bool HasEnded() const { return ended_; }
+  SolveType sceneResolveResult = SolveType::IN_PROGRESS;
+  int burnedGridsCount = 0, amountOfGridsThatCanBeBurn = 0;  // of a big fire
+  float GetOpinionEffectForScene() const;
+  void SceneEnd(SolveType outcome, bool immediate);
+  // Leaves the map at once, with no points unless it had ended already.
+  void Release();
+  engine::Event<float> PointsShown;
+  engine::Event<SolveType> OnSceneFinished;
+
+ private:
+  friend class Incident;
+  void CustomStart(Incident& owner);
+  void CustomUpdate() override;
+  UpdateCategory GetUpdateCategory() const override { return UpdateCategory::MAP_UNITS; }
+  void Destroyed() override;
+
+  void SetDistrict(const std::shared_ptr<District>& district);
+  SceneType ComputeSceneType() const;
+  void CountAbandonedAsDead();
+  void AwardPoints();
+  engine::Routine HideAndFinish();
+  void FinishScene();
+
+  std::weak_ptr<District> myDistrict_;
+  std::vector<engine::Ref<engine::Subscriber>> watchedBy_;
+  SceneType sceneTypeView_ = SceneType::UNKNOWN;
+  bool followsLocation_ = true;
+  bool isSelected_ = false;
+  bool ended_ = false, removed_ = false;
+};
+
+}  // namespace corvantis

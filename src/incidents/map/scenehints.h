@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "incidents/hinttype.h"
+#include "incidents/scenetype.h"
+
+namespace corvantis {
+
+class IncidentScene;
+
+enum class WeaponPossiblity { NO_WEAPON, POSSIBLE, ARMED };
+
+struct HintDetails {
+  HintType type;
+  std::string description;
+  int priority;
+  SceneType sceneTypeCanBy;  // the service whose symbol it may give
+  bool showInHint = true;
+};
+
+// What the player is told to expect at a scene before anybody has arrived.
+class SceneHints {
+ public:
+  // The scene owns it.
+  explicit SceneHints(const IncidentScene& scene) : scene_(scene) {}
+
+  std::vector<HintDetails> hints;  // the highest priority first, then those that came later
+  WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
+  engine::Event<> updateShowInfo;
+
+  // Once, when the scene has its elements.
+  void Evaluate();
+  // After squads have seen or changed what is there.
+  void UpdateShowInHint();
+
+  bool Has(HintType type) const;
+  static std::string GetLeString(std::string_view shortKey);
+
+ private:
+  void Add(HintType type, const std::string& details = {});
+  void Toggle(HintType type, bool present);
+  void CheckPolice();
+  void CheckMedical();
+  void CheckDead();
+  void CheckSuspects();
+  void UpdateMedicalVisibility();
+
+  const IncidentScene& scene_;
+};
+
+}  // namespace corvantis

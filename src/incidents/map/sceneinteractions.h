@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/base/event.h"
+#include "incidents/map/isceneinteraction.h"
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+// Of all ordinary scenes.
+class SolveSceneInteraction final : public ISceneInteraction {
+ public:
+  bool InteractBySquads(Scene& scene, bool queued) override;
+  bool InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
+  bool InteractAsDispatcherSendTogheter(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
+};
+
+class NoSolvableSceneInteraction final : public ISceneInteraction {
+ public:
+  bool InteractBySquads(Scene& scene, bool queued) override;
+  bool IsSolvable() const override { return false; }
+};
+
+// Takes the units of one service only, and frees them when the scene ends.
+class BackupInteraction final : public ISceneInteraction, public engine::Subscriber {
+ public:
+  explicit BackupInteraction(ObjectType neededType) : neededType_(neededType) {}
+  bool InteractBySquads(Scene& scene, bool queued) override;
+
+ private:
+  const ObjectType neededType_;
+  bool hearsEnd_ = false;
+};
+
+}  // namespace corvantis
