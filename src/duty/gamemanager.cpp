@@ -5,6 +5,7 @@
 
 #include "calls/allcallsonce.h"
 #include "calls/objectives/genericobjective.h"
+#include "calls/scenarioconversations.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"

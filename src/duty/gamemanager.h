@@ -16,6 +16,7 @@
 
 namespace corvantis {
 
+class CallWindow;
 class CityArea;
 class CityTileMap;
 class Incident;
@@ -23,6 +24,7 @@ class IncidentSpawner;
 class IncidentTypes;
 class LevelData;
 class PerDistrictIncidentGenerator;
+class ScenarioConversations;
 class Scene;
 struct SceneClick;
 
@@ -54,12 +56,14 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   engine::Event<const DutyResult&> DutySettled;
 
   DispatchersManager dispatchersManager{DutyStarted};
+  engine::Ref<CallWindow> callWindow;
 
   // From the city's set-up on.
   engine::Ref<CityTileMap> cityTileMap;
   std::unique_ptr<IncidentTypes> incidentTypes;
   std::unique_ptr<PerDistrictIncidentGenerator> incidentsGenerator;
   std::unique_ptr<IncidentSpawner> incidentSpawner;
+  std::unique_ptr<ScenarioConversations> conversations;
 
   // What is on the map, the oldest first. Incidents and scenes enter and leave by themselves, so walk a copy where
   // scripts may run. A scene that has ended stays for a moment.

@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <string>
+
+namespace corvantis {
+
+// By the id of one of the operator's lines: the id of the caller's reaction to it.
+using PlannedAnswers = std::map<std::string, std::string>;
+
+// Which call is to ring, and how.
+struct CallRequest {
+  std::string id;
+  std::string firstElementId = "1";
+  PlannedAnswers planedAnswered = {};
+  bool forceReload = false;            // its file is read anew
+  bool planned = true;                 // it is one of those that the duty's schedule counts
+  bool test = false;                   // lines aren't typed, it rings for ever, and the camera stays
+  std::function<void()> onStart = {};  // right before it is loaded
+};
+
+}  // namespace corvantis

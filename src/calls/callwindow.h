@@ -1,0 +1,90 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "calls/callrequest.h"
+#include "calls/callschedule.h"
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class Conversation;
+class DialoguePlayer;
+class Incident;
+class IncidentInstance;
+class Scene;
+
+// Who found the caller: the dialogue, the network, or nobody, for a call that can't end without a place.
+enum class SetLocationType { CALL, BTS_SEARCH, UNKNOWN };
+
+struct StartCallEventArgs {
+  bool canStart = true;
+};
+
+// The emergency line: GameManager::instance->callWindow. One call at a time rings, is picked up, talked through and
+// ended here; its caller may be located before or after the end. Screens only show it.
+class CallWindow final : public engine::Component {
+ public:
+  CallSchedule schedule;
+  engine::Ref<DialoguePlayer> dialogue;  // says the lines and offers the answers
+
+  // Both end once the call rings, or when it was given up. The first waits for its turn in the schedule, the second
+  // only for the line to be free.
+  engine::Routine TryStartCall(CallRequest request);
+  engine::Routine StartCall(CallRequest request);
+
+  // Picks up.
+  void StartConversation();
+  void EndConversation();
+  void EndConversationWithSetLocation();
+  // Puts the caller's scene on the map, also of a call that never rang. Null where it was there already.
+  Scene* SetLocation(Conversation& conversation, bool centerCamera, SetLocationType type);
+  // Makes another scene of the current call, one that still waits, the caller's.
+  void SetCallerScene(std::string_view sceneId);
+  // Drops the incident of a call, at the price that its caller's scene names.
+  void IgnoreCallIncident(Conversation& conversation);
+
+  std::shared_ptr<Conversation> currentConv;                 // rings or rolls
+  engine::Ref<Incident> callIncident;                        // of that one, from picking up on
+  engine::Ref<Scene> currentConversationScene;               // once its caller is located
+  std::shared_ptr<Conversation> lastConversation;            // the one that ended last
+  std::vector<std::shared_ptr<Conversation>> unmappedCalls;  // answered, their callers not yet located
+  std::vector<std::shared_ptr<Conversation>> callsPlayedThisDuty;
+
+  bool AnyCallIsPlaying() const { return currentConv != nullptr; }
+  bool IsRinging() const { return currentConv && !IsRollingConversation(); }
+  bool IsRollingConversation() const;
+  // How much of the time to pick up has passed, 0 to 1.
+  float PickUpProgress() const { return pickUpProgress_; }
+
+  engine::Event<const std::string&, StartCallEventArgs&> CallStarting;  // a listener may forbid it
+  engine::Event<> CallStarted;                                          // it rings
+  engine::Event<> OnCallForced;                                         // it is about to pick itself up
+  engine::Event<> CallPickedUp;
+  engine::Event<> CallEnded;             // answered or not; it is `lastConversation` now
+  engine::Event<> OnCallPickUpDeadline;  // it was missed
+  engine::Event<Conversation&, Scene&> CallerLocated;
+  engine::Event<Conversation&> CallIgnored;
+
+ private:
+  void Created() override;
+  void Update() override;
+
+  std::shared_ptr<IncidentInstance> Load(const CallRequest& request) const;
+  bool MayStart(const std::string& callId) const;
+  void Ring(std::shared_ptr<IncidentInstance> instance, const CallRequest& request);
+  engine::Routine AwaitPickUp();
+  void MissCall();
+  void HangUp();
+  void SearchCaller(Conversation& conversation);
+  void EndCalls();
+
+  std::shared_ptr<IncidentInstance> instance_;  // of the current call
+  CallRequest request_;
+  engine::Routines::Id deadline_ = 0;
+  float pickUpProgress_ = 0;
+};
+
+}  // namespace corvantis

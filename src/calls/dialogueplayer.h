@@ -1,0 +1,69 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "calls/callrequest.h"
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class CallSound;
+class Conversation;
+class ConversationElement;
+class IncidentInstance;
+
+// Walks the dialogue of the call that was picked up: types each line into the transcript in step with its voice, runs
+// its script, draws the caller's reactions and waits for the player's answers.
+class DialoguePlayer final : public engine::Component {
+ public:
+  void Play(std::shared_ptr<IncidentInstance> instance, const CallRequest& request);
+  void Stop();
+  engine::Event<> Finished;  // nothing is left to say, or the caller has lost patience
+
+  ConversationElement* currentConvEle = nullptr;  // said last, reminders aside
+  PlannedAnswers planedAnswered;
+
+  // What the player may say now; none while a line is spoken.
+  const std::vector<ConversationElement*>& Answers() const { return answers_; }
+  bool WaitingForAnswer() const { return !answers_.empty(); }
+  engine::Event<> AnswersChanged;
+  // One that isn't offered is passed over.
+  void ChooseDialogueOption(ConversationElement& answer);
+  // Hurries the line that is being spoken.
+  void SkipPrintingText();
+
+  // A clip of the call's folder, which fades in and loops.
+  void SetBackgroundSound(const std::string& name, float startVolume = 0);
+
+ private:
+  void Created() override;
+  void Update() override;
+
+  void Say(ConversationElement& first);
+  engine::Routine Talk(ConversationElement* first);
+  engine::Routine Speak(ConversationElement* element);
+  engine::Routine Type(std::string text, float voiceTime);
+  engine::Routine Pause(float seconds);
+  float TimeStep() const;
+
+  ConversationElement* FinishLine();
+  ConversationElement* DrawReaction();
+  ConversationElement* OfferAnswers();
+  ConversationElement* FallBackToEnd();
+  void SetAnswers(std::vector<ConversationElement*> answers);
+  void Remind();
+
+  std::shared_ptr<IncidentInstance> instance_;
+  std::shared_ptr<Conversation> conversation_;
+  engine::Ref<CallSound> sound_;
+  std::vector<ConversationElement*> answers_;
+  engine::Routines::Id talking_ = 0;
+  bool test_ = false;
+  bool saidOnArrive_ = false;
+  float speed_ = 1;
+  float timeWaited_ = 0;  // for an answer, in real seconds
+  int reminderID_ = 1;
+};
+
+}  // namespace corvantis

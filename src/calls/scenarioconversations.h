@@ -1,0 +1,47 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "core/collections/nicedictionary.h"
+#include "engine/base/routine.h"
+
+namespace corvantis {
+
+class CityArea;
+class ILocationProvider;
+class IncidentInstance;
+class IncidentType;
+class LevelData;
+
+// The calls that can be played in one city: GameManager::instance->conversations. Each is read when it is first needed.
+class ScenarioConversations {
+ public:
+  explicit ScenarioConversations(std::weak_ptr<CityArea> cityArea) : cityArea_(std::move(cityArea)) {}
+
+  // Reads them in advance, a few in each frame.
+  engine::Routine LoadAllCalls();
+  // Null, and logged, where its file is missing or broken.
+  std::shared_ptr<IncidentType> TryToLoadConversation(const std::string& id, bool forceReload = false);
+  // Its incident with the conversation, not yet on the map; null where it can't be read or finds no place.
+  std::shared_ptr<IncidentInstance> LoadConversationByID(const std::string& id, bool forceReload = false,
+                                                         std::shared_ptr<ILocationProvider> locationProvider = {});
+
+  // Whether calls are on and a district has its places. "any" always can.
+  bool CanSpawnCall(const std::string& id);
+  // The next of the level's queue that fits. When none is left, those played least come again.
+  std::optional<std::string> DrawRandomCall(LevelData& level);
+
+ private:
+  void Read(const std::string& id);
+  bool MayBeDrawn(const std::string& id, const LevelData& level);
+  std::optional<std::string> NextInQueue(LevelData& level);
+
+  std::weak_ptr<CityArea> cityArea_;
+  NiceDictionary<std::string, std::shared_ptr<IncidentType>> allConversations_;
+  std::set<std::string> tried_;  // a broken file is reported once
+};
+
+}  // namespace corvantis
