@@ -74,6 +74,8 @@ class Input {
   void Focus(Component* taker);
   Component* Focused() const { return focus_; }
   Event<int> KeyLeft;  // pressed, and no component took it
+  // For those who hear KeyLeft: the press counts for nobody else. False where it is taken already, or only repeated.
+  bool ConsumeKey(int key) { return down_.insert(key).second; }
 
   // Fed by the window, by scripts and by tests; takes effect at the next Update.
   void MoveMouse(Vector2 position);

@@ -15,6 +15,7 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/layoutvalue.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/responsive.h"
 
 namespace engine {
 namespace {
@@ -37,6 +38,22 @@ void* PartOf(SceneObject& object, const Type& wanted) {
   return nullptr;
 }
 
+bool ReadLength(std::string_view text, std::optional<LayoutLength>& length) {
+  length.reset();
+  return text == "none" || LayoutLength::Read(text, length.emplace());
+}
+
+// Takes out the attributes that begin so, and gives them without that beginning.
+std::vector<LayoutAttribute> TakePrefixed(std::vector<LayoutAttribute>& attributes, std::string_view prefix) {
+  const auto isPrefixed = [&](const LayoutAttribute& attribute) { return attribute.name.starts_with(prefix); };
+  std::vector<LayoutAttribute> taken;
+  for (const LayoutAttribute& attribute : attributes)
+    if (isPrefixed(attribute))
+      taken.push_back({attribute.name.substr(prefix.size()), attribute.value, attribute.source});
+  std::erase_if(attributes, isPrefixed);
+  return taken;
+}
+
 }  // namespace
 
 struct LayoutBuilder::Element {
@@ -45,6 +62,8 @@ struct LayoutBuilder::Element {
   std::vector<Reference> references;
   LayoutPlace place;
   bool isTemplate = false, isActive = true;
+  std::vector<FormVariants::Setting> written;  // the members that attributes have set, without their values
+  std::shared_ptr<FormVariants> variants;
 };
 
 void LayoutBuilder::Report(const std::string& source, const std::string& problem) {
@@ -58,6 +77,7 @@ SceneObject* LayoutBuilder::Build(std::string_view layout, SceneObject* parent) 
     built->Destroy();  // before any hook relies on them
     throw std::runtime_error("The layout " + std::string(layout) + " lacks parts");
   }
+  for (Responsive* element : responsive_) element->FitScreen();
   if (built) built->SetActive(topActive_);
   return built;
 }
@@ -89,7 +109,7 @@ SceneObject* LayoutBuilder::BuildNode(const XmlFile& file, const pugi::xml_node&
     Element element{.name = node.name(), .source = source};
     element.parts.push_back({&TypeOf<Rectangle>(), std::make_shared<Rectangle>()});
     if (element.name != Rectangle::typeName) AddPart(element, element.name, source);
-    Read(element, WithStyles(attributes));
+    ReadForAllForms(element, WithStyles(attributes));
     // Surfaces lie behind what else the element shows.
     std::ranges::stable_partition(element.parts.begin() + 1, element.parts.end(),
                                   [](const Part& part) { return part.type == &TypeOf<Box>(); });
@@ -135,6 +155,7 @@ SceneObject& LayoutBuilder::Create(Element& element, SceneObject* parent) {
     reference.object = &object;
     references_.push_back(std::move(reference));
   }
+  if (element.variants) responsive_.emplace_back(&object.Add<Responsive>())->variants = element.variants;
   if (element.isTemplate) templates_.insert(&object);
   if (!top_) top_ = &object;
   return object;
@@ -154,6 +175,51 @@ std::vector<LayoutAttribute> LayoutBuilder::WithStyles(const std::vector<LayoutA
   }
   std::ranges::copy_if(attributes, std::back_inserter(all), [](auto& a) { return a.name != "style"; });
   return all;
+}
+
+void LayoutBuilder::ReadForAllForms(Element& element, std::vector<LayoutAttribute> attributes) {
+  const auto narrow = TakePrefixed(attributes, "narrow."), portrait = TakePrefixed(attributes, "portrait.");
+  Read(element, attributes);
+  if (!narrow.empty()) ReadVariant(element, ScreenForm::NARROW, WithStyles(narrow));
+  if (!portrait.empty()) ReadVariant(element, ScreenForm::PORTRAIT, WithStyles(portrait));
+}
+
+// The attributes are read into a stand-in for the element, and what they have set there is kept.
+void LayoutBuilder::ReadVariant(Element& element, ScreenForm form, const std::vector<LayoutAttribute>& attributes) {
+  Element variant{.name = element.name, .source = element.source, .place = element.place, .isActive = element.isActive};
+  for (const Part& part : element.parts) variant.parts.push_back({part.type, part.type->create()});
+  Read(variant, attributes);
+  if (!variant.references.empty()) Report(element.source, "parts are the same in all forms of the screen");
+
+  if (!element.variants) element.variants = std::make_shared<FormVariants>();
+  FormVariants& variants = *element.variants;
+  const auto index = static_cast<size_t>(form);
+  if (std::ranges::any_of(attributes, [&](auto& a) { return variant.place.Find(a.name) != nullptr; })) {
+    if (!variants.places) variants.places.emplace().fill(element.place);
+    (*variants.places)[index] = variant.place;
+  }
+  if (variant.isActive != element.isActive) {
+    if (!variants.active) variants.active.emplace().fill(element.isActive);
+    (*variants.active)[index] = variant.isActive;
+  }
+  KeepSettings(element, variant, index);
+}
+
+void LayoutBuilder::KeepSettings(Element& element, Element& variant, size_t form) {
+  auto& settings = element.variants->settings;
+  for (const FormVariants::Setting& written : variant.written) {
+    const auto valueIn = [&](Element& one) {
+      const Part* part = AddPart(one, written.component->name, one.source);
+      return written.type->copy(static_cast<char*>(part->component.get()) + written.offset);
+    };
+    auto setting = std::ranges::find_if(
+        settings, [&](auto& known) { return known.component == written.component && known.offset == written.offset; });
+    if (setting == settings.end()) {
+      setting = settings.insert(setting, written);
+      setting->values.fill(valueIn(element));
+    }
+    setting->values[form] = valueIn(variant);
+  }
 }
 
 void LayoutBuilder::Read(Element& element, const std::vector<LayoutAttribute>& attributes) {
@@ -176,8 +242,8 @@ void LayoutBuilder::Read(Element& element, const LayoutAttribute& attribute) {
     fits = Value(attribute.value).Write(TypeOf<bool>(), &element.isTemplate);
   else if (name == "active")
     fits = Value(attribute.value).Write(TypeOf<bool>(), &element.isActive);
-  else if (LayoutLength* length = element.place.Find(name))
-    fits = LayoutLength::Read(attribute.value, *length);
+  else if (auto* length = element.place.Find(name))
+    fits = ReadLength(attribute.value, *length);
   else if (const size_t dot = name.find('.'); dot != name.npos) {
     Part* part = AddPart(element, std::string_view(name).substr(0, dot), attribute.source);
     if (!part || ReadMember(element, *part, std::string_view(name).substr(dot + 1), attribute)) return;
@@ -212,9 +278,13 @@ bool LayoutBuilder::ReadMember(Element& element, Part& part, std::string_view na
     if (member) object = type->members[i].In(object);
   }
   if (!member) return false;
-  if (IsReference(member->type()))
+  if (IsReference(member->type())) {
     element.references.push_back({object, member, attribute.value, attribute.source});
-  else if (!ReadLayoutValue(layouts_.GetStyles(), member->type(), member->In(object), attribute.value))
+    return true;
+  }
+  const size_t offset = static_cast<char*>(member->In(object)) - static_cast<char*>(part.component.get());
+  element.written.push_back({part.type, &member->type(), offset});
+  if (!ReadLayoutValue(layouts_.GetStyles(), member->type(), member->In(object), attribute.value))
     Report(attribute.source, "\"" + attribute.value + "\" doesn't fit " + attribute.name);
   return true;
 }

@@ -14,8 +14,10 @@ namespace engine {
 
 class Component;
 class Layouts;
+class Responsive;
 class SceneObject;
 class XmlFile;
+enum class ScreenForm;
 
 class LayoutBuilder {
  public:
@@ -46,6 +48,9 @@ class LayoutBuilder {
   SceneObject& Create(Element& element, SceneObject* parent);
 
   std::vector<LayoutAttribute> WithStyles(const std::vector<LayoutAttribute>& attributes);
+  void ReadForAllForms(Element& element, std::vector<LayoutAttribute> attributes);
+  void ReadVariant(Element& element, ScreenForm form, const std::vector<LayoutAttribute>& attributes);
+  void KeepSettings(Element& element, Element& variant, size_t form);
   void Read(Element& element, const std::vector<LayoutAttribute>& attributes);
   void Read(Element& element, const LayoutAttribute& attribute);
   bool ReadMember(Element& element, Part& part, std::string_view member, const LayoutAttribute& attribute);
@@ -58,6 +63,7 @@ class LayoutBuilder {
 
   Layouts& layouts_;
   std::vector<Reference> references_;
+  std::vector<Responsive*> responsive_;
   std::unordered_set<const SceneObject*> templates_;
   SceneObject *given_, *top_ = nullptr;
   bool topActive_ = true;

@@ -36,14 +36,13 @@ Span SpanOf(const LayoutPlace::Side& side, bool inGroup) {
 
 }  // namespace
 
-LayoutLength* LayoutPlace::Find(std::string_view attribute) {
-  auto set = [](std::optional<LayoutLength>& length) { return &length.emplace(); };
-  if (attribute == "left") return set(across.near);
-  if (attribute == "right") return set(across.far);
-  if (attribute == "width") return set(across.size);
-  if (attribute == "top") return set(down.near);
-  if (attribute == "bottom") return set(down.far);
-  if (attribute == "height") return set(down.size);
+std::optional<LayoutLength>* LayoutPlace::Find(std::string_view attribute) {
+  if (attribute == "left") return &across.near;
+  if (attribute == "right") return &across.far;
+  if (attribute == "width") return &across.size;
+  if (attribute == "top") return &down.near;
+  if (attribute == "bottom") return &down.far;
+  if (attribute == "height") return &down.size;
   return nullptr;
 }
 

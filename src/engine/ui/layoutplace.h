@@ -20,7 +20,7 @@ struct LayoutPlace {
   bool hasPivot = false;  // given by the file; otherwise the element grows away from the edge it hangs on
 
   // What the attribute sets; null for others.
-  LayoutLength* Find(std::string_view attribute);
+  std::optional<LayoutLength>* Find(std::string_view attribute);
   // Returns what is wrong, if anything.
   std::string Apply(SceneObject& object) const;
 };

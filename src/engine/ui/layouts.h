@@ -14,6 +14,8 @@
 // Two edges stretch, one edge or none with a size places, one edge alone fits the content, nothing at all fills
 // the parent. In a layout group only width and height count, and without them the content decides.
 //
+// An attribute with "portrait." or "narrow." in front holds in that form of the screen (responsive.h).
+//
 // Components find their parts: a described member Ref<T> is filled with the element of the same name below its
 // object, or with the one that an attribute names. Templates are inactive, to be copied, and keep their parts
 // to themselves.

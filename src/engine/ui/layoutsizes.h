@@ -1,9 +1,11 @@
 // How much room an element asks for along one axis.
 #pragma once
+#include "engine/base/enumerators.h"
 
 namespace engine {
 
 enum class Axis { HORIZONTAL, VERTICAL };
+ENUMERATORS(Axis, HORIZONTAL, VERTICAL)
 
 struct LayoutSizes {
   float minimum = 0;

@@ -10,6 +10,7 @@ namespace engine {
 
 void Line::Describe(Members<Line>& m) {
   m.Base<LayoutGroup>()("spacing", &Line::spacing_)("expands", &Line::expands_)("stretches", &Line::stretches_);
+  m("along", &Line::along_);
 }
 void Row::Describe(Members<Row>& m) { m.Base<Line>(); }
 void Column::Describe(Members<Column>& m) { m.Base<Line>(); }

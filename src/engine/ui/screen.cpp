@@ -5,11 +5,17 @@ namespace {
 
 constexpr float PORTRAIT_WIDTH = 480;
 constexpr Vector2 LANDSCAPE{1920, 1080};
+constexpr float NARROW_BELOW = 1600;  // canvas pixels
 constexpr float MIN_SCALE = 0.85f;
 
 Screen current;
 
 }  // namespace
+
+ScreenForm Screen::Form() const {
+  if (IsPortrait()) return ScreenForm::PORTRAIT;
+  return static_cast<float>(size.x) / CanvasScale() < NARROW_BELOW ? ScreenForm::NARROW : ScreenForm::WIDE;
+}
 
 Rect Screen::SafeArea() const {
   if (safeArea.width > 0 && safeArea.height > 0) return safeArea;

@@ -17,6 +17,10 @@ enum class ScreenOrientation {
 };
 ENUMERATORS(ScreenOrientation, UNKNOWN, PORTRAIT, PORTRAIT_UPSIDE_DOWN, LANDSCAPE_LEFT, LANDSCAPE_RIGHT, AUTO_ROTATION)
 
+// What layouts tell apart: landscape, landscape with little room, portrait.
+enum class ScreenForm { WIDE, NARROW, PORTRAIT };
+inline constexpr int SCREEN_FORMS = 3;
+
 struct Screen {
   Vector2Int size{1920, 1080};  // in pixels
   float density = 96;           // pixels an inch
@@ -25,6 +29,7 @@ struct Screen {
   float interfaceScale = 1;  // the player's choice, 0.8 to 1.5
 
   bool IsPortrait() const { return size.y > size.x; }
+  ScreenForm Form() const;
   Rect SafeArea() const;
   // Screen pixels in a canvas pixel.
   float CanvasScale() const;

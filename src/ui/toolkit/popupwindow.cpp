@@ -1,47 +1,95 @@
 #include "ui/toolkit/popupwindow.h"
 
+#include "config/config.h"
 #include "core/audio/buttonassignment.h"
-#include "core/text/lxmanager.h"
 #include "engine/base/log.h"
-#include "engine/ui/button.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
 
 engine::Ref<PopUpWindow> open;
 
-void Wire(engine::Button& button, const std::string& text, std::function<void()> action) {
-  button.Object().SetActive(!text.empty());
-  button.Object().GetInChildren<engine::Text>()->SetText(text == "Yes"  ? LXManager::Get("text.descriptions.Yes")
-                                                         : text == "No" ? LXManager::Get("text.descriptions.No")
-                                                                        : text);
-  // Closed first: the action may open the next one.
+// Closed first: the action may open the next one.
+void CloseAndRun(engine::Button& button, std::function<void()> action) {
   ButtonAssignment::Assign(button, [action = std::move(action)] {
     PopUpWindow::Hide();
     if (action) action();
   });
 }
 
+void Wire(engine::Button& button, const std::string& text, std::function<void()> action) {
+  button.Object().SetActive(!text.empty());
+  const bool isWord = text == "Yes" || text == "No";
+  button.Object().GetInChildren<engine::Text>()->SetKey(isWord ? "text.descriptions." + text : text);
+  CloseAndRun(button, std::move(action));
+}
+
+void Wire(engine::Button& button, PopUpChoice choice) {
+  SetText(button.Object(), "name", std::move(choice.title));
+  SetText(button.Object(), "description", std::move(choice.description));
+  CloseAndRun(button, std::move(choice.onClickAction));
+}
+
+PopUpChoice ControlsChoice(const std::string& name, MobileControlsType type, std::function<void()> then) {
+  const std::string key = "text.descriptions." + name;
+  return {key, key + "Description", [type, then] {
+            Config& config = Config::instance();
+            config.playerConfig.preferredControlsTypeChosen = true;
+            config.playerConfig.preferredControlsType = type;
+            config.SavePlayerConfig();
+            if (then) then();
+          }};
+}
+
 }  // namespace
 
 void PopUpWindow::Describe(engine::Members<PopUpWindow>& m) {
-  m.Base<Component>()("text", &PopUpWindow::text_)("confirmationButton", &PopUpWindow::confirmationButton_);
+  m.Base<Component>()("confirmationButton", &PopUpWindow::confirmationButton_);
   m("cancelButton", &PopUpWindow::cancelButton_)("optionalButton", &PopUpWindow::optionalButton_);
+  m("optionOne", &PopUpWindow::optionOne_)("optionTwo", &PopUpWindow::optionTwo_);
+  m("dontShowAgainToggle", &PopUpWindow::dontShowAgainToggle_);
 }
 REGISTER_TYPE(PopUpWindow);
 
-void PopUpWindow::CreatePopUpWindow(PopUp popUp) {
+PopUpWindow& PopUpWindow::Open() {
   if (open) engine::LogError("preventym doubel click ignorecall or why we show popup when we not hide prevs");
   Hide();
-  const engine::SceneObject* panel = engine::Layouts::Current().Build("PopUpPanel");
-  open = panel ? panel->Get<PopUpWindow>() : nullptr;
-  if (open) open->Fill(std::move(popUp));
+  open = engine::Layouts::Current().Build("PopUpPanel")->Get<PopUpWindow>();
+  engine::Input::Current().KeyLeft.Add(open.Get(), &PopUpWindow::OnKey);
+  return *open;
 }
 
+void PopUpWindow::CreatePopUpWindow(PopUp popUp) { Open().Fill(std::move(popUp)); }
+
 void PopUpWindow::CreateNotice(std::string text) {
-  CreatePopUpWindow({.text = std::move(text), .confirmationText = LXManager::Get("text.descriptions.OkPopUp")});
+  CreatePopUpWindow({.text = std::move(text), .confirmationText = "text.descriptions.OkPopUp"});
+}
+
+void PopUpWindow::CreateVerticalPopUp(std::string title, PopUpChoice one, PopUpChoice two) {
+  PopUpWindow& window = Open();
+  SetText(window.Object(), "title", std::move(title));
+  Part(window.Object(), "choices").SetActive(true);
+  Wire(*window.optionOne_, std::move(one));
+  Wire(*window.optionTwo_, std::move(two));
+}
+
+void PopUpWindow::CreateControlsSelectPopUp(std::function<void()> modernChosen, std::function<void()> classicChosen) {
+  CreateVerticalPopUp("text.descriptions.SelectControlsType",
+                      ControlsChoice("Default", MobileControlsType::Modern, std::move(modernChosen)),
+                      ControlsChoice("Classic", MobileControlsType::Classic, std::move(classicChosen)));
+}
+
+void PopUpWindow::ShowToggle() {
+  if (!open) return;
+  open->dontShowAgainToggle_->Object().Parent()->SetActive(true);
+  open->dontShowAgainToggle_->Changed.Add(open.Get(), [](bool on) {
+    Config::instance().playerConfig.options.gameplay.dontShowSuggestedCityPopUp = on;
+    Config::instance().SavePlayerConfig();
+  });
 }
 
 void PopUpWindow::Hide() {
@@ -54,15 +102,22 @@ void PopUpWindow::Hide() {
 bool PopUpWindow::IsPopUpWindowActive() { return open; }
 
 void PopUpWindow::Fill(PopUp popUp) {
-  text_->SetText(std::move(popUp.text));
+  SetText(Object(), "title", std::move(popUp.title));
+  SetText(Object(), "text", std::move(popUp.text));
+  SetText(Object(), "secondText", std::move(popUp.secondText));
+  SetText(Object(), "thirdText", std::move(popUp.thirdText));
+  Part(Object(), "version").SetActive(popUp.showVersion);
+  Part(Object(), "buttons").SetActive(true);
   Wire(*confirmationButton_, popUp.confirmationText.empty() ? "Yes" : popUp.confirmationText, popUp.confirmationEvent);
   Wire(*cancelButton_, popUp.cancelText, popUp.cancelEvent);
   Wire(*optionalButton_, popUp.optionalButtonText, popUp.optionalEvent);
   escapeCancels_ = popUp.cancelEvent || !popUp.cancelText.empty();
 }
 
-void PopUpWindow::Update() {
-  if (escapeCancels_ && engine::Input::Current().WasKeyPressed(engine::keys::ESCAPE)) cancelButton_->Clicked();
+// Whatever lies behind the window never hears of Escape.
+void PopUpWindow::OnKey(int key) {
+  if (key != engine::keys::ESCAPE || open != this) return;
+  if (engine::Input::Current().ConsumeKey(key) && escapeCancels_) cancelButton_->Clicked();
 }
 
 }  // namespace corvantis

@@ -1,0 +1,20 @@
+// Lets Escape press the button on its object: a screen's way back, a window's cross. Of those that are shown only the
+// one in front is pressed, and nobody else hears of the key.
+#pragma once
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class EscapeToBack final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "EscapeToBack";
+  static void Describe(engine::Members<EscapeToBack>& members);
+
+ private:
+  void Enabled() override;
+  void Disabled() override;
+  void OnKey(int key);
+  int CanvasOrder() const;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,71 @@
+#include "ui/toolkit/controls/uitoggler.h"
+
+#include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/toggle.h"
+
+namespace corvantis {
+
+void UiToggler::Describe(engine::Members<UiToggler>& m) {
+  m.Base<Component>()("target", &UiToggler::target_)("auxTargets", &UiToggler::auxTargets_);
+  m.NotSaved("group", &UiToggler::group_)("hideOnDutyEnd", &UiToggler::hideOnDutyEnd_);
+  m("toggleOnHover", &UiToggler::toggleOnHover_)("closesOnPressOutside", &UiToggler::closesOnPressOutside_);
+}
+void UiToggleGroup::Describe(engine::Members<UiToggleGroup>& m) {
+  m.Base<Component>()("allowsNone", &UiToggleGroup::allowsNone_);
+}
+REGISTER_TYPE(UiToggler);
+REGISTER_TYPE(UiToggleGroup);
+
+void UiToggler::Created() {
+  ButtonAssignment::Assign(*Object().Get<engine::Button>(), [this] { ToggleTarget(); });
+  if (group_) group_->togglers_.push_back(this);
+  if (hideOnDutyEnd_ && GameManager::instance) GameManager::instance->DutyEnded.Add(this, [this] { SetState(false); });
+  ShowState();
+}
+
+void UiToggler::SetState(bool shown) {
+  const bool changed = shown != IsToggled();
+  target_->SetActive(shown);
+  ShowState();
+  if (shown && group_) group_->HideOthers(this);
+  if (changed) StateChanged(shown);
+}
+
+void UiToggler::ShowState() const {
+  for (engine::SceneObject* element : auxTargets_) element->SetActive(IsToggled());
+  if (auto* toggle = Object().Get<engine::Toggle>()) toggle->SetOn(IsToggled(), engine::Tell::NOBODY);
+}
+
+void UiToggler::ToggleTarget() {
+  if (toggleCondition && !toggleCondition()) return ShowState();
+  const bool staysOpen = toggleOnHover_ || (group_ && !group_->allowsNone_);
+  SetState(staysOpen || !IsToggled());
+}
+
+void UiToggler::PointerEntered(const engine::PointerEvent&) {
+  if (toggleOnHover_ && !IsToggled()) ToggleTarget();
+}
+
+// The gap between the two counts as well, or the pointer could never reach the panel.
+bool UiToggler::IsPointerInside() const {
+  constexpr float GAP = 12;
+  const engine::Vector2 pointer = engine::Input::Current().MousePosition(), gap{GAP, GAP};
+  const engine::Rect panel = engine::Rectangle::Of(*target_)->OnScreen();
+  return engine::Rectangle::Of(Object())->Contains(pointer) ||
+         engine::Rect::FromCorners(panel.Min() - gap, panel.Max() + gap).Contains(pointer);
+}
+
+void UiToggler::Update() {
+  const bool pressed = engine::Input::Current().WasButtonPressed(engine::PointerButton::LEFT);
+  if (IsToggled() && (toggleOnHover_ || (closesOnPressOutside_ && pressed)) && !IsPointerInside()) SetState(false);
+}
+
+void UiToggleGroup::HideOthers(const UiToggler* open) {
+  for (UiToggler* toggler : togglers_)
+    if (toggler && toggler != open) toggler->SetState(false);
+  OnToggleChange();
+}
+
+}  // namespace corvantis

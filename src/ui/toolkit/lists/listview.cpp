@@ -1,0 +1,95 @@
+#include "ui/toolkit/lists/listview.h"
+
+#include <stdexcept>
+
+#include "config/config.h"
+#include "engine/base/clock.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/scrollview.h"
+
+namespace corvantis {
+
+void ListView::Describe(engine::Members<ListView>& m) {
+  m.Base<Component>()("rowTemplate", &ListView::rowTemplate_).NotSaved("noElements", &ListView::noElements_);
+}
+REGISTER_TYPE(ListView);
+
+void ListView::Clear() { FinishUpdate({}, std::vector(rows_)); }
+
+void ListView::RefreshRows() {
+  for (ListRow* row : rows_) row->RequestRefresh();
+}
+
+ListRow& ListView::TakeSpareRow() {
+  if (!spare_.empty()) {
+    ListRow& row = *spare_.back();
+    spare_.pop_back();
+    row.Object().SetActive(true);
+    return row;
+  }
+  engine::SceneObject& copy = engine::World::Current().Copy(*rowTemplate_, rowTemplate_->Parent());
+  copy.name = "row";
+  auto* row = copy.Get<ListRow>();
+  if (!row) throw std::runtime_error("The rows of " + Object().name + " have no ListElement");
+  row->JoinList(*this);
+  copy.SetActive(true);
+  return *row;
+}
+
+void ListView::FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left) {
+  const bool changed = rows != rows_;
+  rows_ = std::move(rows);
+  for (ListRow* row : left) {
+    if (!row) continue;
+    row->Release();
+    row->Object().SetActive(false);
+    spare_.push_back(row);
+  }
+  changed ? Arrange() : UpdateFilters();
+}
+
+void ListView::Arrange() {
+  needArranging_ = false;
+  std::vector<ListRow*> shown;
+  for (ListRow* row : rows_) {
+    const bool isShown = !isShown_ || isShown_(*row);
+    row->Object().SetActive(isShown);
+    if (isShown) shown.push_back(row);
+  }
+  if (isBefore_) std::ranges::stable_sort(shown, [&](const ListRow* a, const ListRow* b) { return isBefore_(*a, *b); });
+  size_t place = rowTemplate_->SiblingIndex();
+  for (ListRow* row : shown) row->Object().SetSiblingIndex(++place);
+  if (noElements_) noElements_->SetActive(shown.empty());
+}
+
+void ListView::Flush() {
+  lastFlush_ = engine::TheClock().Time();
+  if (std::exchange(needRefresh_, false))
+    for (ListRow* row : std::vector(rows_))
+      if (std::exchange(row->stale_, false) && row->binding_) row->UpdateElementData();
+  if (needArranging_) Arrange();
+}
+
+void ListView::CenterOnItem(const ListRow& row) {
+  auto* view = row.Object().GetInParents<engine::ScrollView>();
+  if (!view) return;
+  Flush();
+  engine::Canvas::LayOutAll();
+  view->Show(*engine::Rectangle::Of(row.Object()));
+}
+
+void ListView::Enabled() { lastFlush_ = -std::numeric_limits<double>::infinity(); }
+
+void ListView::LateUpdate() {
+  if (!needRefresh_ && !needArranging_) return;
+  if (engine::TheClock().Time() - lastFlush_ > Config::instance().devConfig.optimizationConfig.listViewAbstract)
+    Flush();
+}
+
+void ListView::Destroyed() {
+  for (ListRow* row : std::exchange(rows_, {})) row->Release();
+}
+
+}  // namespace corvantis

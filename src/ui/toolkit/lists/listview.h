@@ -1,0 +1,125 @@
+// Keeps one row for each item. Rows are copies of the element "rowTemplate", which has a ListElement of the items'
+// type; they stand behind it and are named "row". An element "noElements", if any, is shown while no row is.
+//   list_->UpdateList(level.squads);
+//   list_->SetFilter<SquadPtr>([](const SquadPtr& squad) { return squad->isActive; });
+// Rows come and go at once. Filling the others anew, filtering and ordering are done a few times a second at most, and
+// only while the list is shown.
+#pragma once
+#include <algorithm>
+#include <functional>
+#include <limits>
+#include <ranges>
+#include <vector>
+
+#include "engine/scene/sceneobject.h"
+#include "ui/toolkit/lists/listelement.h"
+
+namespace corvantis {
+
+class ListView : public engine::Component {
+ public:
+  static constexpr const char* typeName = "ListView";
+  static void Describe(engine::Members<ListView>& members);
+
+  template <std::ranges::range Items>
+  void UpdateList(const Items& items);
+  void Clear();
+  void RefreshRows();
+
+  // An empty function shows all rows, or keeps them in the order of UpdateList.
+  template <class Item>
+  void SetFilter(std::function<bool(const Item&)> isShown);
+  template <class Item>
+  void SetOrder(std::function<bool(const Item&, const Item&)> isBefore);
+  // What those functions read has changed.
+  void UpdateFilters() { needArranging_ = true; }
+  void UpdateSorting() { needArranging_ |= static_cast<bool>(isBefore_); }
+  // Does now whatever is waiting.
+  void Flush();
+
+  size_t Count() const { return rows_.size(); }  // with those that are filtered out
+  template <class Row = ListRow>
+  std::vector<Row*> Rows() const;
+  template <class Item>
+  ListElement<Item>* RowOf(const Item& item) const;  // null: none
+  // Scrolls the view around the rows until this one is seen.
+  void CenterOnItem(const ListRow& row);
+
+ protected:
+  // Overridden hooks call these too.
+  void Enabled() override;
+  void LateUpdate() override;
+  void Destroyed() override;
+
+ private:
+  friend class ListRow;
+  template <class Item>
+  static const Item& ItemOf(const ListRow& row) {
+    return dynamic_cast<const ListElement<Item>&>(row).Element();  // throws for a list of other items
+  }
+  template <class Item>
+  ListRow* KeepOrMakeRow(const Item& item, size_t index, std::vector<ListRow*>& before);
+  ListRow& TakeSpareRow();
+  void FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left);
+  void Arrange();
+
+  engine::Ref<engine::SceneObject> rowTemplate_, noElements_;
+  std::vector<ListRow*> rows_, spare_;  // they end with the list
+  std::function<bool(const ListRow&)> isShown_;
+  std::function<bool(const ListRow&, const ListRow&)> isBefore_;
+  bool needRefresh_ = false, needArranging_ = true;
+  double lastFlush_ = -std::numeric_limits<double>::infinity();
+};
+
+template <std::ranges::range Items>
+void ListView::UpdateList(const Items& items) {
+  std::vector<ListRow*> before = rows_, rows;
+  for (const auto& item : items)
+    rows.push_back(KeepOrMakeRow<std::ranges::range_value_t<Items>>(item, rows.size(), before));
+  FinishUpdate(std::move(rows), before);
+}
+
+template <class Item>
+ListRow* ListView::KeepOrMakeRow(const Item& item, size_t index, std::vector<ListRow*>& before) {
+  const auto shows = [&](const ListRow* row) { return row && ItemOf<Item>(*row) == item; };
+  if (const auto kept = std::ranges::find_if(before, shows); kept != before.end()) {
+    (*kept)->listViewIndex = static_cast<int>(index);
+    (*kept)->RequestRefresh();
+    return std::exchange(*kept, nullptr);
+  }
+  auto& row = dynamic_cast<ListElement<Item>&>(TakeSpareRow());
+  row.element_ = item;
+  row.listViewIndex = static_cast<int>(index);
+  row.Bind();
+  return &row;
+}
+
+template <class Item>
+void ListView::SetFilter(std::function<bool(const Item&)> isShown) {
+  isShown_ = nullptr;
+  if (isShown) isShown_ = [isShown](const ListRow& row) { return isShown(ItemOf<Item>(row)); };
+  needArranging_ = true;
+}
+
+template <class Item>
+void ListView::SetOrder(std::function<bool(const Item&, const Item&)> isBefore) {
+  isBefore_ = nullptr;
+  if (isBefore)
+    isBefore_ = [isBefore](const ListRow& a, const ListRow& b) { return isBefore(ItemOf<Item>(a), ItemOf<Item>(b)); };
+  needArranging_ = true;
+}
+
+template <class Row>
+std::vector<Row*> ListView::Rows() const {
+  std::vector<Row*> rows;
+  for (ListRow* row : rows_) rows.push_back(&dynamic_cast<Row&>(*row));
+  return rows;
+}
+
+template <class Item>
+ListElement<Item>* ListView::RowOf(const Item& item) const {
+  const auto row = std::ranges::find_if(rows_, [&](const ListRow* one) { return ItemOf<Item>(*one) == item; });
+  return row == rows_.end() ? nullptr : static_cast<ListElement<Item>*>(*row);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,154 @@
+#include "ui/toolkit/tooltips/tooltip.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/rectangle.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/lists/skilllist.h"
+#include "ui/toolkit/personimage.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+constexpr double REFRESH_SECONDS = 0.25;
+constexpr float FROM_POINTER = 16, FROM_FINGER = 48, FROM_EDGE = 8;
+
+double Now() { return engine::TheClock().Time(); }
+
+bool IsFingerDown() { return std::ranges::any_of(engine::Input::Current().Touches(), &engine::Input::Touch::isFinger); }
+
+// Where something begins that stands behind a point, or before it where there is no room.
+float Beside(float point, float distance, float size, float room) {
+  const float start = point + distance + size > room - FROM_EDGE ? point - distance - size : point + distance;
+  return std::max(start, FROM_EDGE);
+}
+
+void ShowPicture(engine::SceneObject& panel, std::string_view part, const std::string& picture) {
+  auto& image = Part<engine::Image>(panel, part);
+  image.Object().SetActive(!picture.empty());
+  if (!picture.empty()) image.SetSprite(picture);
+}
+
+}  // namespace
+
+void Tooltip::Describe(engine::Members<Tooltip>& m) {
+  m.Base<Component>()("panel", &Tooltip::panel_)("fade", &Tooltip::fade_)("portrait", &Tooltip::portrait_);
+  m("skills", &Tooltip::skills_)("memberTemplate", &Tooltip::memberTemplate_);
+  m("passengerTemplate", &Tooltip::passengerTemplate_);
+}
+REGISTER_TYPE(Tooltip);
+
+Tooltip& Tooltip::Get() { return instance ? *instance : *engine::Layouts::Current().Build("Tooltip")->Get<Tooltip>(); }
+
+void Tooltip::Enter(TooltipTrigger& trigger) {
+  hovered_.push_back(&trigger);
+  hoveredSince_ = Now();
+}
+
+void Tooltip::Leave(TooltipTrigger& trigger) { std::erase(hovered_, &trigger); }
+
+void Tooltip::Pin(TooltipTrigger& trigger, float seconds) {
+  pinned_ = &trigger;
+  pinnedUntil_ = Now() + seconds;
+}
+
+void Tooltip::Forget(TooltipTrigger& trigger) {
+  Leave(trigger);
+  if (pinned_ == &trigger) pinned_ = nullptr;
+}
+
+// A held finger asks for the tooltip; the mouse's button means that it has been read.
+bool Tooltip::IsClicking() const {
+  return engine::Input::Current().IsButtonDown(engine::PointerButton::LEFT) && !IsFingerDown();
+}
+
+TooltipTrigger* Tooltip::Innermost() const {
+  TooltipTrigger* innermost = nullptr;
+  for (TooltipTrigger* trigger : hovered_)
+    if (trigger && (!innermost || trigger->Object().IsPartOf(innermost->Object()))) innermost = trigger;
+  return innermost && !innermost->blockMouseInput ? innermost : nullptr;
+}
+
+TooltipTrigger* Tooltip::Wanted() const {
+  if (!isEnabled_) return nullptr;
+  const bool hasRested = Now() - hoveredSince_ >= engine::Layouts::Current().GetStyles().Seconds("tooltipDelay");
+  if (TooltipTrigger* hovered = hasRested ? Innermost() : nullptr) return hovered;
+  return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
+}
+
+void Tooltip::LateUpdate() {
+  if (IsClicking()) hoveredSince_ = Now();
+  TooltipTrigger* wanted = Wanted();
+  const bool isNew = std::exchange(shown_, wanted) != wanted;
+  if (!shown_) return panel_->Object().SetActive(false);
+  if (isNew) {
+    StopRoutines();
+    fade_->SetAlpha(0);
+    StartRoutine(engine::Animate("tooltip", [this](float part) { fade_->SetAlpha(part); }));
+  }
+  if (isNew || Now() - filledAt_ >= REFRESH_SECONDS) Refresh();
+  Place();
+}
+
+void Tooltip::Refresh() {
+  filledAt_ = Now();
+  const TooltipContent content = shown_->Content();
+  panel_->Object().SetActive(!content.IsEmpty());
+  Fill(content);
+  panel_->LayOut();
+}
+
+void Tooltip::Fill(const TooltipContent& content) {
+  engine::SceneObject& panel = panel_->Object();
+  SetText(panel, "title", content.title);
+  SetText(panel, "status", content.status);
+  SetText(panel, "text", content.text);
+  SetText(panel, "blockedBy", content.blockedBy);
+  Part(panel, "warning").SetActive(!content.blockedBy.empty());
+  Part(panel, "head").SetActive(!content.title.empty() || !content.status.empty() || content.person);
+  skills_->Show(content.skills);
+  FillPictures(content);
+  FillPeople(content);
+}
+
+void Tooltip::FillPictures(const TooltipContent& content) {
+  portrait_->Object().SetActive(content.person != nullptr);
+  if (content.person) portrait_->Init(*content.person);
+  ShowPicture(panel_->Object(), "picture", content.picture);
+  ShowPicture(panel_->Object(), "secondaryPicture", content.secondaryPicture);
+}
+
+void Tooltip::FillPeople(const TooltipContent& content) {
+  memberTemplate_->Parent()->SetActive(!content.teamMembers.empty());
+  Repeat(*memberTemplate_, content.teamMembers, [](engine::SceneObject& row, const auto& member) {
+    Part<PersonImage>(row, "face").Init(*member->appearance);
+    SetText(row, "name", member->FullName());
+    SetText(row, "occupation", member->OccupationName());
+  });
+  Part(panel_->Object(), "transported").SetActive(!content.transported.empty());
+  Repeat(*passengerTemplate_, content.transported,
+         [](engine::SceneObject& face, const auto& person) { face.Get<PersonImage>()->Init(*person); });
+}
+
+void Tooltip::Place() {
+  const engine::Canvas& canvas = *panel_->GetCanvas();
+  const engine::Rectangle* element = shown_ == pinned_ ? engine::Rectangle::Of(shown_->Object()) : nullptr;
+  const engine::Vector2 point =
+      (element ? element->OnScreen().Center() : engine::Input::Current().MousePosition()) / canvas.Scale();
+  const engine::Vector2 room = canvas.Size(), size = panel_->Size();
+  // Below the pointer, but above a finger, which would cover it.
+  const float top = IsFingerDown() ? room.y - Beside(point.y, FROM_FINGER, size.y, room.y) - size.y
+                                   : Beside(room.y - point.y, FROM_POINTER, size.y, room.y);
+  panel_->SetPosition({engine::Round(Beside(point.x, FROM_POINTER, size.x, room.x)), -engine::Round(top)});
+}
+
+}  // namespace corvantis
