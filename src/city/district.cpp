@@ -10,6 +10,7 @@
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "incidents/map/scene.h"
 #include "units/staff/dispatcher.h"
 
 namespace corvantis {
@@ -75,12 +76,12 @@ void District::AssignNavConnectionToPoi(std::vector<std::shared_ptr<NavConnectio
 }
 
 int District::InterventionCount() const {
-  return static_cast<int>(std::ranges::count_if(scenes_, &IDistrictScene::PlayerReacted));
+  return static_cast<int>(std::ranges::count_if(scenes_, &Scene::playerReacted));
 }
 
-void District::RegisterScene(IDistrictScene& scene) {
+void District::RegisterScene(Scene& scene) {
   if (std::ranges::count(scenes_, &scene)) {
-    engine::LogWarning("Trying to add scene " + scene.SceneName() + " to area " + DistrictName() +
+    engine::LogWarning("Trying to add scene " + scene.Object().name + " to area " + DistrictName() +
                        " but it already exists in hashset. This should not happen");
     return;
   }
@@ -88,10 +89,10 @@ void District::RegisterScene(IDistrictScene& scene) {
   if (HasDispatcher()) toDispatcher.AddScene(scene);
   SceneCountChanged(SceneCount());
   OnDistrictDataInfoNeedUpdate();
-  scene.OnPlayerReacted.Add(this, [this] { OnDistrictDataInfoNeedUpdate(); });
+  scene.OnPlayerReacted.Add(this, [this](Scene&) { OnDistrictDataInfoNeedUpdate(); });
 }
 
-void District::UnregisterScene(IDistrictScene& scene) {
+void District::UnregisterScene(Scene& scene) {
   if (HasDispatcher()) toDispatcher.RemoveScene(scene);
   std::erase(scenes_, &scene);
   SceneCountChanged(SceneCount());

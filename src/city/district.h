@@ -16,11 +16,11 @@ namespace corvantis {
 class AreaPOI;
 class Dispatcher;
 class DistrictBounds;
-class IDistrictScene;
 class IDistrictUnit;
 class Location;
 struct MapOccupants;
 class NavConnection;
+class Scene;
 
 // One district of the playable city: its places, and who and what is in it.
 class District : public engine::Subscriber, public std::enable_shared_from_this<District> {
@@ -53,11 +53,11 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
   const std::vector<std::shared_ptr<NavConnection>>& NavConnections() const { return navConnections_; }
   void AssignNavConnectionToPoi(std::vector<std::shared_ptr<NavConnection>> navConnections);
 
-  const std::vector<IDistrictScene*>& Scenes() const { return scenes_; }
+  const std::vector<Scene*>& Scenes() const { return scenes_; }
   int SceneCount() const { return static_cast<int>(scenes_.size()); }
   int InterventionCount() const;
-  void RegisterScene(IDistrictScene& scene);
-  void UnregisterScene(IDistrictScene& scene);
+  void RegisterScene(Scene& scene);
+  void UnregisterScene(Scene& scene);
 
   const std::vector<IDistrictUnit*>& Units() const { return units_; }
   int GetNumberOfUnits(ObjectType type) const;
@@ -76,7 +76,7 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
 
   // Raised while the district has a dispatcher, for the one who does that dispatcher's work.
   struct {
-    engine::Event<IDistrictScene&> AddScene, RemoveScene;
+    engine::Event<Scene&> AddScene, RemoveScene;
     engine::Event<IDistrictUnit&> AddUnit, RemoveUnit;
     engine::Event<> DutyStarted;
   } toDispatcher;
@@ -87,7 +87,7 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
 
   std::vector<PoiType> existingPois_;
   std::vector<std::shared_ptr<NavConnection>> navConnections_;
-  std::vector<IDistrictScene*> scenes_;
+  std::vector<Scene*> scenes_;
   std::vector<IDistrictUnit*> units_;
   std::weak_ptr<Dispatcher> dispatcher_;
 };

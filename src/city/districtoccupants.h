@@ -1,24 +1,12 @@
-// What a district needs of the scenes and units that are registered in it. They unregister before they go.
+// What a district needs of the units that are registered in it. They unregister before they go.
 #pragma once
 #include <memory>
-#include <string>
 
-#include "engine/base/event.h"
 #include "model/catalogue/objecttype.h"
 
 namespace corvantis {
 
 class District;
-
-class IDistrictScene {
- public:
-  virtual std::string SceneName() const = 0;
-  virtual bool PlayerReacted() const = 0;
-  engine::Event<> OnPlayerReacted;
-
- protected:
-  ~IDistrictScene() = default;
-};
 
 class IDistrictUnit {
  public:

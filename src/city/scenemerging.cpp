@@ -1,8 +1,25 @@
 #include "city/scenemerging.h"
 
 #include "config/config.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
 
 namespace corvantis {
+
+void SceneMerging::Follow(GameManager& game) {
+  ViewData::CameraHeightChanged.Add(this, [this](float) { Refresh(); });
+  game.SceneAdded.Add(this, [this](Scene&) { Refresh(); });
+  game.DutyStarted.Add(this, &SceneMerging::Refresh);
+  game.DutyEnded.Add(this, &SceneMerging::Refresh);
+  game.ZeroScenes.Add(this, [this] { OnCameraZoomChanged(0, false); });
+}
+
+void SceneMerging::Refresh() {
+  bool isViewOnly = false;
+  TimeController::IsViewOnly(isViewOnly);
+  OnCameraZoomChanged(ViewData::CameraHeight(), TheGame().IsOnDuty() && !isViewOnly);
+}
 
 void SceneMerging::OnCameraZoomChanged(float camY, bool inDuty) {
   constexpr float OUT_OF_REACH = 2000;  // tiles

@@ -3,9 +3,15 @@
 
 namespace corvantis {
 
+class GameManager;
+
 // Seen from high above, each district shows its scenes as one badge, and routes aren't drawn.
-class SceneMerging {
+class SceneMerging final : public engine::Subscriber {
  public:
+  // From now on it goes by the camera, the duty and the scenes of this game.
+  void Follow(GameManager& game);
+  // Decides anew, for the height at which the camera stands.
+  void Refresh();
   // `inDuty`: a duty runs, and no management screen is open over it.
   void OnCameraZoomChanged(float camY, bool inDuty);
   void ToggleMergedScenes(bool showMerged, bool showLines);

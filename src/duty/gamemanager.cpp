@@ -4,7 +4,6 @@
 #include <numbers>
 
 #include "calls/allcallsonce.h"
-#include "calls/objectives/genericobjective.h"
 #include "calls/scenarioconversations.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -14,22 +13,21 @@
 #include "core/update/waitbygameplaytime.h"
 #include "duty/scriptedevent.h"
 #include "duty/timecontroller.h"
-#include "duty/viewdata.h"
 #include "engine/base/chance.h"
+#include "engine/base/clock.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
 #include "incidents/types/incidenttypes.h"
-#include "model/assets/audiolibrary.h"
 #include "model/catalogue/gamecontent.h"
-#include "model/economy/hospital.h"
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
 #include "model/level/mails.h"
-#include "model/level/objectives.h"
 #include "model/level/weather.h"
 #include "model/mods/customcalls.h"
 #include "model/saves/gamesaves.h"
@@ -37,12 +35,12 @@
 #include "model/stats/statistics.h"
 #include "scenarios/storymodule.h"
 #include "simulation/weatherforecast.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
 
 constexpr float WIND_FORCE_TO_ANIM = 2;
+constexpr double QUIET_BEFORE_DUTY_END = 10;  // real seconds since the last scene appeared
 
 void HookStoryModules(const LevelData& level) {
   for (const auto& module : level.storyModulesList) {
@@ -67,22 +65,6 @@ engine::Routine ChangeWeather() {
     LevelDataHelper::UpdateWeatherTime(slot);
     co_await WaitByGameplayTime(engine::RandomRange(interval * 0.9f, interval * 1.1f));
   }
-}
-
-void RestSquads(const LevelData& level) {
-  for (const auto& squad : level.squads) {
-    squad->ClearInjuredDead();
-    if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
-  }
-}
-
-// Their scripts may add objectives, which wait for the next duty.
-void JudgeObjectives(std::vector<std::shared_ptr<GenericObjective>> objectives) {
-  using enum ObjectiveCompletionState;
-  for (auto objective = objectives.rbegin(); objective != objectives.rend(); ++objective)
-    if (const auto state = (*objective)->completionState; state == IN_PROGRESS || state == WILL_FINISH_WITH_SUCCESS)
-      (*objective)->CheckSuccess();
-  LevelDataHelper::UpdateObjectives();
 }
 
 }  // namespace
@@ -148,6 +130,7 @@ void GameManager::StartDuty() {
   TimeController::SetTimeSpeed2();
   gameMode = GameMode::DUTY;
   engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
+  StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();
 }
@@ -155,15 +138,23 @@ void GameManager::StartDuty() {
 void GameManager::Update() {
   if (!IsOnDuty()) return;
   if (TimeController::DutyTime() <= TimeController::TimeSinceDutyStart()) UpdateOvertime();
+  if (!IsOnDuty()) return;
   TimeController::SetTimeSinceDutyStart(TimeController::TimeSinceDutyStart() + TimeController::GameTimeDelta());
 }
 
 void GameManager::UpdateOvertime() {
   AddOvertimePenalty();
   if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
+  if (!IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
+}
+
+bool GameManager::IsBusy() const {
+  if (!sceneList.empty()) return true;
+  if (incidentSpawner && engine::TheClock().Time() - incidentSpawner->timeOfLastSpawn <= QUIET_BEFORE_DUTY_END)
+    return true;
   bool isBusy = false;
   DutyWouldEnd(isBusy);
-  if (!isBusy && IsOnDuty()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
+  return isBusy;
 }
 
 void GameManager::AddOvertimePenalty() {
@@ -180,38 +171,24 @@ int GameManager::GetOvertimePenalty() const {
   return static_cast<int>(std::lrint(share * LevelDataHelper::GetCostsOfSquadsInField()));
 }
 
-// Screens, story modules and achievements rely on this order. From NextDuty on all see the coming duty's number.
-void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
-  LevelData& level = *levelData;
-  DutyEnding();
-  LevelDataHelper::NextDuty();
-  gameMode = GameMode::MANAGEMENT;
-  TimeController::SetDeploymentTimeSpeed();
-  engine::Log(engine::Format("Duty {0} ended", level.dutyNumber));
-  StopRoutine(changingWeather_);
-  RestSquads(level);
-  level.GetCallGenerator().AddNotUsedCallsFromLastDuty();
-  level.GetCallGenerator().OrderCalls();
+void GameManager::AddIncident(Incident& incident) {
+  incidentList.push_back(&incident);
+  IncidentAdded(incident);
+}
 
-  LevelDataHelper::ActiveStatistics().SaveActiveReputationState();
-  LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes());
-  LevelDataHelper::SubtractMoney(LevelDataHelper::GetCosts());
-  level.dutiesStatistics.push_back(level.activeStatistics);
-  JudgeObjectives(level.allObjectives);
-  ViewData::ChangeFilter(true, ObjectType::NONE);
-  DutyEndedForSM();
-  DutyEnded();
-  level.progressData->UnlockBasedOnDutyNumber();
-  LevelDataHelper::PopulateShops();
-  DutySettled(JudgeDuty(level, isGameOver, gameOverReasonKey));
+void GameManager::RemoveIncident(Incident& incident) {
+  if (std::erase(incidentList, &incident)) IncidentRemoved(incident);
+}
 
-  LevelDataHelper::HealMembers();
-  LevelDataHelper::UpdateStatistics();
-  LevelDataHelper::UpdateSquadList();
-  level.activeStatistics = std::make_shared<Statistics>();
-  level.weatherData = nullptr;
-  level.isNight = !level.isNight;
-  AudioLibrary::ClearLaiseAudio();
+void GameManager::AddScene(Scene& scene) {
+  sceneList.push_back(&scene);
+  SceneAdded(scene);
+}
+
+void GameManager::RemoveScene(Scene& scene) {
+  if (!std::erase(sceneList, &scene)) return;
+  SceneRemoved(scene);
+  if (sceneList.empty()) ZeroScenes();
 }
 
 void GameManager::AwardCareerPoints() {

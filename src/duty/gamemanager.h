@@ -107,16 +107,22 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   std::optional<int> DutyNumber() const override;
   void CheckLevel() override;
 
+  void SetUpWeather();
+  void SetUpSquads();
   void UnhookStoryModules();
   void RunQueuedEvents();
   void NewWeather(const std::shared_ptr<WeatherForecast>& forecast);
   void OnWeatherTimeChanged(int slot);
   void UpdateOvertime();
+  bool IsBusy() const;
   void AddOvertimePenalty();
+  void StopDuty();
+  void ClearMap();
+  void SettleDuty(bool isGameOver, std::string_view gameOverReasonKey);
 
   engine::Routines::Id changingWeather_ = 0;
   bool inOvertime_ = false;
-  bool endDutyFromCode_ = false;
+  bool isEnding_ = false, endDutyFromCode_ = false;
   float overtimePenaltySetAt_ = 0;  // duty time
 };
 

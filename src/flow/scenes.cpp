@@ -15,8 +15,6 @@
 #include "model/assets/resourcesloader.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/setup.h"
-#include "model/level/weather.h"
 #include "model/stats/achievementsgranter.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -79,10 +77,7 @@ void BuildGameScene(Screens screens) {
 }
 
 engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
-  if (const auto saved = LevelDataHelper::Level().weatherData) LevelDataHelper::UpdateWeatherForecast(saved);
-  LevelDataHelper::FinishLoadingCityData(*map.cityArea);
-  co_await engine::NextFrame();
-
+  co_await GameManager::instance->SetCityData(map);
   AimCamera(map.grid);
   if (screens == Screens::ALL) BuildGameScreens(map);
   co_await engine::NextFrame();  // so that the screens have started before they hear of the level

@@ -6,7 +6,6 @@
 #include "config/config.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
-#include "core/update/runninggame.h"
 #include "duty/viewdata.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -168,7 +167,7 @@ void CityTileMap::Fail(const std::exception& failure) {
 void CityTileMap::HandleLayerChange(MapLayer layer, bool isEnabled) {
   if (layer != MapLayer::MERGED_SCENES) return;
   Settings().cityGeometry.sceneMergeEnabled = isEnabled;
-  if (cityArea) cityArea->sceneMerging.OnCameraZoomChanged(ViewData::CameraHeight(), TheGame().IsOnDuty());
+  if (cityArea) cityArea->sceneMerging.Refresh();
 }
 
 }  // namespace corvantis

@@ -2,6 +2,7 @@
 
 #include "city/districtoccupants.h"
 #include "city/testtown.h"
+#include "incidents/map/scene.h"
 #include "support/eventrecord.h"
 #include "support/runninglevel.h"
 #include "units/staff/dispatcher.h"
@@ -11,12 +12,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-
-struct TestScene final : IDistrictScene {
-  std::string SceneName() const override { return "fire"; }
-  bool PlayerReacted() const override { return reacted; }
-  bool reacted = false;
-};
 
 struct TestUnit final : IDistrictUnit {
   ObjectType SquadType() const override { return ObjectType::FIRE; }
@@ -45,7 +40,8 @@ TEST_F(OneDistrict, CountsItsScenesAndTellsOfEachChange) {
   Note(district->toDispatcher.AddScene, "dispatcher");
   Note(district->SceneCountChanged, "count");
   Note(district->OnDistrictDataInfoNeedUpdate, "info");
-  TestScene first, second;
+  Scene& first = game.world.Create("fire").Add<Scene>();
+  Scene& second = game.world.Create("theft").Add<Scene>();
   district->RegisterScene(first);
   district->RegisterScene(first);
   EXPECT_THAT(Heard(), ElementsAre("count", "info"));
@@ -54,14 +50,13 @@ TEST_F(OneDistrict, CountsItsScenesAndTellsOfEachChange) {
   const auto dispatcher = std::make_shared<Dispatcher>();
   dispatcher->AssignToArea(*district);
   district->RegisterScene(second);
-  second.reacted = true;
-  second.OnPlayerReacted();
+  second.PlayerReacted();
   EXPECT_THAT(Heard(), ElementsAre("dispatcher", "count", "info", "info"));
   EXPECT_EQ(district->SceneCount(), 2);
   EXPECT_EQ(district->InterventionCount(), 1);
 
   district->UnregisterScene(second);
-  second.OnPlayerReacted();
+  second.PlayerReacted();
   EXPECT_THAT(Heard(), ElementsAre("count", "info"));
   EXPECT_THAT(district->Scenes(), ElementsAre(&first));
 }

@@ -73,6 +73,8 @@ class Incident final : public engine::Component {
   void AutoFail();
   void AutoTimeout();
   void EndAllSearches(SolveType outcome);
+  // With its scenes, and without being counted.
+  void LeaveMap();
 
   // The steps of a scene's end, in their order.
   void SceneFinished(Scene& scene);
@@ -83,10 +85,12 @@ class Incident final : public engine::Component {
   void SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location);
   std::shared_ptr<IncidentScene> FindWaitingScene(std::string_view id) const;
   void RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome);
-  bool CanSceneStillAppear() const;
+  void StopWaitingFor(const std::string& id);
+  bool IsMapClear() const { return scenes.empty() && leavingScenes_.empty(); }
   void Finish();
   void CountInStatistics();
 
+  std::vector<engine::Ref<Scene>> leavingScenes_;  // they have ended, and still show their points
   bool finished_ = false;
 };
 

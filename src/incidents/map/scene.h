@@ -124,6 +124,7 @@ class Scene final : public Updatable {
   SceneType ComputeSceneType() const;
   void CountAbandonedAsDead();
   void AwardPoints();
+  void AnnounceEnd();
   engine::Routine HideAndFinish();
   void FinishScene();
 
@@ -132,7 +133,7 @@ class Scene final : public Updatable {
   SceneType sceneTypeView_ = SceneType::UNKNOWN;
   bool followsLocation_ = true;
   bool isSelected_ = false;
-  bool ended_ = false, removed_ = false;
+  bool ended_ = false, endAnnounced_ = false, removed_ = false;
 };
 
 }  // namespace corvantis

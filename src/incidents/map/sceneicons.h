@@ -6,7 +6,6 @@
 
 namespace corvantis {
 
-class Incident;
 class IncidentScene;
 class Scene;
 

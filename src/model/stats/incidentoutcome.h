@@ -1,9 +1,15 @@
 #pragma once
 #include <cstdint>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/base/math.h"
+
 namespace corvantis {
+
+class IncidentInstance;
 
 // What the statistics read of an incident.
 struct IncidentOutcome {
@@ -21,6 +27,9 @@ struct IncidentOutcome {
   int64_t districtId = 0;
   float opinionEffect = 0;
   std::vector<Scene> scenes;
+  std::shared_ptr<IncidentInstance> instance;  // all of it, for the summary and for late transports
+  std::string lastSceneTitle;
+  std::optional<engine::Vector3> lastScenePosition;
 };
 
 }  // namespace corvantis

@@ -1,0 +1,58 @@
+// What a game needs beside its map, made in an order that matters: the weather before the incidents that depend on it,
+// and the spawner last, so that nothing appears in a city that isn't whole.
+#include "city/cityarea.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "engine/scene/world.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/types/incidenttypes.h"
+#include "map/citytilemap.h"
+#include "map/loading/loadingprogress.h"
+#include "model/level/calendar.h"
+#include "model/level/leveldata.h"
+#include "model/level/setup.h"
+#include "model/level/weather.h"
+#include "units/staff/initialsquadgenerator.h"
+
+namespace corvantis {
+namespace {
+
+// Gives the loading screen a frame to say so.
+engine::Wait NextStage(const char* textKey, float percent) {
+  LoadingProgress::SetProgress(LXManager::Get(textKey), percent);
+  return engine::NextFrame();
+}
+
+}  // namespace
+
+engine::Routine GameManager::SetCityData(CityTileMap& map) {
+  cityTileMap = &map;
+  cityArea = map.cityArea;
+  cityArea->sceneMerging.Follow(*this);
+
+  co_await NextStage("text.descriptions.generating_weather", 92);
+  SetUpWeather();
+
+  co_await NextStage("text.descriptions.loadingI_incident_types", 94);
+
+  co_await NextStage("text.descriptions.finishing_loading", 96);
+  LevelDataHelper::FinishLoadingCityData(*cityArea);
+
+  co_await NextStage("text.descriptions.spawning_squads", 98);
+  SetUpSquads();
+
+  co_await NextStage("text.descriptions.spawning_grids", 99);
+}
+
+void GameManager::SetUpWeather() {
+  const auto saved = levelData->weatherData;
+  LevelDataHelper::UpdateWeatherForecast(
+      saved ? saved : cityArea->GetNewWeather(LevelDataHelper::DutyMonth(), !levelData->isNight));
+}
+
+void GameManager::SetUpSquads() {
+  if (std::exchange(levelData->spawnNewSquads, false)) InitialSquadGenerator::GenerateSquads(*cityArea);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,123 @@
+// How a duty ends. Screens, story modules and achievements rely on the order of the steps. One that fails is logged and
+// the rest go on, or the player would be left with neither a summary nor a next duty.
+#include "calls/allcallsonce.h"
+#include "calls/objectives/genericobjective.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
+#include "engine/base/guarded.h"
+#include "engine/text/format.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/map/incident.h"
+#include "model/assets/audiolibrary.h"
+#include "model/economy/hospital.h"
+#include "model/economy/shops.h"
+#include "model/economy/squads.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/objectives.h"
+#include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Guarded;
+
+// Incidents whose end scripts bring new ones for ever must not hold the game.
+constexpr int MOST_FINISHING_ROUNDS = 11;
+
+void RestSquads(const LevelData& level) {
+  for (const auto& squad : level.squads) {
+    squad->ClearInjuredDead();
+    if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
+  }
+}
+
+// Their scripts may add objectives, which wait for the next duty.
+void JudgeObjectives(std::vector<std::shared_ptr<GenericObjective>> objectives) {
+  using enum ObjectiveCompletionState;
+  for (auto objective = objectives.rbegin(); objective != objectives.rend(); ++objective)
+    if (const auto state = (*objective)->completionState; state == IN_PROGRESS || state == WILL_FINISH_WITH_SUCCESS)
+      (*objective)->CheckSuccess();
+  LevelDataHelper::UpdateObjectives();
+}
+
+void OrderCalls(LevelData& level) {
+  level.GetCallGenerator().AddNotUsedCallsFromLastDuty();
+  level.GetCallGenerator().OrderCalls();
+}
+
+void PrepareNextDuty(LevelData& level) {
+  level.activeStatistics = std::make_shared<Statistics>();
+  level.weatherData = nullptr;
+  level.isNight = !level.isNight;
+}
+
+}  // namespace
+
+void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
+  if (!IsOnDuty() || isEnding_) return;  // a script that an ending scene runs may ask for it again
+  isEnding_ = true;
+  StopDuty();
+  SettleDuty(isGameOver, gameOverReasonKey);
+  isEnding_ = false;
+}
+
+// From NextDuty on all see the coming duty's number.
+void GameManager::StopDuty() {
+  DutyEnding();
+  LevelDataHelper::NextDuty();
+  gameMode = GameMode::MANAGEMENT;
+  TimeController::SetDeploymentTimeSpeed();
+  engine::Log(engine::Format("Duty {0} ended", levelData->dutyNumber));
+  StopRoutine(changingWeather_);
+  Guarded([&] { RestSquads(*levelData); });
+  Guarded([&] { ClearMap(); });
+  Guarded([&] { OrderCalls(*levelData); });
+}
+
+// What is still there counts for nothing.
+void GameManager::ClearMap() {
+  for (const auto& incident : std::vector(incidentList)) incident->LeaveMap();
+}
+
+void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey) {
+  LevelData& level = *levelData;
+  DutyResult result;
+  Guarded([] { LevelDataHelper::ActiveStatistics().SaveActiveReputationState(); });
+  Guarded([] { LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes()); });
+  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::GetCosts()); });
+  level.dutiesStatistics.push_back(level.activeStatistics);
+  Guarded([&] { JudgeObjectives(level.allObjectives); });
+  ViewData::ChangeFilter(true, ObjectType::NONE);
+  DutyEndedForSM();
+  DutyEnded();
+  Guarded([&] { level.progressData->UnlockBasedOnDutyNumber(); });
+  Guarded([] { LevelDataHelper::PopulateShops(); });
+  Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });
+  DutySettled(result);
+
+  Guarded([] { LevelDataHelper::HealMembers(); });
+  LevelDataHelper::UpdateStatistics();
+  LevelDataHelper::UpdateSquadList();
+  PrepareNextDuty(level);
+  AudioLibrary::ClearLaiseAudio();
+}
+
+void GameManager::ForceFinishDuty(ForceFinishType finishType, bool isGameOver, std::string_view gameOverReasonKey) {
+  if (!IsOnDuty() || endDutyFromCode_) return;
+  endDutyFromCode_ = true;
+  FinishAllIncidents(finishType);
+  EndDuty(isGameOver, gameOverReasonKey);
+  endDutyFromCode_ = false;
+}
+
+void GameManager::FinishAllIncidents(ForceFinishType finishType) {
+  for (int round = 0; round < MOST_FINISHING_ROUNDS && !incidentList.empty(); ++round)
+    for (const auto& incident : std::vector(incidentList)) Guarded([&] { incident->AutoSolve(finishType); });
+  if (!incidentList.empty()) engine::LogError("GameManager Incident is not solving");
+}
+
+}  // namespace corvantis

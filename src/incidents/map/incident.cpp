@@ -1,0 +1,235 @@
+#include "incidents/map/incident.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "city/location.h"
+#include "duty/gamemanager.h"
+#include "engine/text/format.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "incidents/types/incidenttype.h"
+#include "model/level/duty.h"
+#include "model/stats/achievementsgranter.h"
+#include "model/stats/statistics.h"
+
+namespace corvantis {
+namespace {
+
+// Scenes whose end scripts bring new ones for ever must not hold the game.
+constexpr int MOST_SOLVING_ROUNDS = 11;
+
+IncidentOutcome::Scene OutcomeOfScene(const IncidentScene& scene) {
+  return {.isActive = scene.isActive,
+          .maximumOpinionEffect = scene.maximumOpinionEffect,
+          .finalOpinionEffect = scene.finalOpinionEffect,
+          .isBigFire = scene.finalSceneType == SceneType::BIGFIRE,
+          .isMerged = scene.solveType == SolveType::MERGED};
+}
+
+// The last first; as a copy, since each end changes the list.
+std::vector<std::shared_ptr<IncidentScene>> DataOf(const std::vector<engine::Ref<Scene>>& scenes) {
+  std::vector<std::shared_ptr<IncidentScene>> data;
+  for (const auto& scene : scenes | std::views::reverse) data.push_back(scene->incidentScene);
+  return data;
+}
+
+}  // namespace
+
+void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
+  incidentInstance = std::move(instance);
+  scenesToSpawn = incidentInstance->scenes;
+  incidentInstance->onSceneSpawnAction.Add(this, &Incident::SpawnSceneAt);
+  incidentInstance->onSceneSolveAction.Add(this, &Incident::SolveSceneById);
+  incidentInstance->onSceneFailAction.Add(this, &Incident::FailSceneById);
+  GameManager::instance->AddIncident(*this);
+}
+
+bool Incident::IsBigFire() const { return !scenesToSpawn.empty() && scenesToSpawn.front()->id == "bigfire"; }
+
+SceneType Incident::GetIncidentType() const {
+  SceneType type = SceneType::UNKNOWN;
+  for (const auto& scene : scenes) type = type | scene->SceneTypeView();
+  return type;
+}
+
+Scene* Incident::FindScene(std::string_view id) const {
+  const auto found = std::ranges::find_if(scenes, [&](const auto& scene) { return scene->incidentScene->id == id; });
+  return found == scenes.end() ? nullptr : found->Get();
+}
+
+std::shared_ptr<IncidentScene> Incident::FindWaitingScene(std::string_view id) const {
+  const auto found = std::ranges::find(scenesToSpawn, id, &IncidentScene::id);
+  return found == scenesToSpawn.end() ? nullptr : *found;
+}
+
+IncidentOutcome Incident::Outcome() const {
+  IncidentOutcome outcome{.incidentId = Object().name,
+                          .typeId = incidentInstance->type->id,
+                          .categories = incidentInstance->type->type,
+                          .districtId = districtId,
+                          .opinionEffect = incidentInstance->opinionEffect,
+                          .instance = incidentInstance,
+                          .lastSceneTitle = lastSceneTitle,
+                          .lastScenePosition = lastScenePosition};
+  for (const auto& scene : incidentInstance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
+  return outcome;
+}
+
+void Incident::AddScene(Scene& scene, bool remove) {
+  IncidentScene& data = *scene.incidentScene;
+  if (remove) StopWaitingFor(data.id);
+  if (data.isCallerScene) data.onCallIgnore.Add(this, &Incident::Finish);
+  scenes.push_back(&scene);
+  scene.CustomStart(*this);
+  GameManager::instance->AddScene(scene);
+  OnSceneSpawnedAction(scene);
+  scenesUpdated();
+}
+
+void Incident::StopWaitingFor(const std::string& id) {
+  std::erase_if(scenesToSpawn, [&](const auto& waiting) { return waiting->id == id; });
+}
+
+Scene* Incident::SpawnSceneById(std::string_view id, std::optional<engine::Vector3> position, bool remove) {
+  if (finished_) return nullptr;
+  IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
+  const auto waiting = FindWaitingScene(id);
+  return waiting ? spawner.SpawnScene(waiting, *this, position, remove)
+                 : spawner.SpawnGenericScene(id, *this, position);
+}
+
+Scene* Incident::SpawnSceneOnce(std::string_view id) {
+  if (!FindScene(id) && !std::ranges::count(finishedScenes, id, &IncidentScene::id)) return SpawnSceneById(id);
+  engine::LogWarning(engine::Format("Scene {0} of {1} has been already spawned", id, incidentInstance->type->id));
+  return nullptr;
+}
+
+void Incident::SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location) {
+  if (const auto waiting = FindWaitingScene(id); waiting && location) waiting->location = location;
+  SpawnSceneById(id, location ? std::optional(location->position) : std::nullopt);
+}
+
+void Incident::SolveSceneById(const std::string& id) {
+  if (const Scene* scene = FindScene(id)) return scene->incidentScene->Solve();
+  engine::LogWarning(engine::Format("Can't solve scene with id: {0}, because there is no scene", id));
+}
+
+void Incident::FailSceneById(const std::string& id) {
+  if (const Scene* scene = FindScene(id)) return scene->incidentScene->TimeOut();
+  engine::LogWarning(engine::Format("Can't fail scene with id: {0}, because there is no spawned scene", id));
+}
+
+void Incident::SetOpinionEffectForNotSpawnedScene(IncidentScene& scene) {
+  incidentInstance->opinionEffect += scene.finalOpinionEffect = static_cast<float>(scene.OpinionOnSuccess());
+}
+
+void Incident::CallIgnored() {
+  std::erase_if(scenesToSpawn, [](const auto& waiting) { return waiting->isCallerScene; });
+  if (IsMapClear()) Finish();
+}
+
+// With nothing on the map no script of a scene runs any more: only a caller who is yet to be located can still come.
+void Incident::FinishIfNothingIsLeft() {
+  const auto isAwaitedCaller = [](const auto& scene) { return scene->isCallerScene && !scene->HasEnded(); };
+  if (incidentInstance->conversation && std::ranges::any_of(scenesToSpawn, isAwaitedCaller)) return;
+  if (IsMapClear()) Finish();
+}
+
+void Incident::AutoSolve(ForceFinishType finishType) {
+  for (int round = 0; round < MOST_SOLVING_ROUNDS && HasScenes() && !IsBigFire(); ++round) {
+    const auto onMap = DataOf(scenes);
+    for (const auto& scene : onMap | std::views::reverse)
+      finishType == ForceFinishType::SOLVE_ALL ? scene->Solve(true) : scene->Ignore(true);
+  }
+  Finish();
+}
+
+void Incident::AutoFail() {
+  for (const auto& scene : DataOf(scenes)) scene->Ignore();
+}
+
+void Incident::AutoTimeout() {
+  for (const auto& scene : DataOf(scenes)) scene->TimeOut();
+}
+
+void Incident::EndAllSearches(SolveType outcome) {
+  for (const auto& search : DataOf(searchScenes)) {
+    if (outcome == SolveType::TIMEOUT) search->TimeOut();
+    if (outcome == SolveType::IGNORED) search->Ignore();
+    if (outcome != SolveType::SOLVED) continue;
+    search->AddAarFormat("aar_search_map");
+    search->Solve();
+  }
+}
+
+void Incident::SceneFinished(Scene& scene) {
+  lastSceneTitle = scene.ReportTitle();
+  lastScenePosition = scene.Position();
+  std::erase(scenes, &scene);
+  leavingScenes_.push_back(&scene);
+  finishedScenes.push_back(scene.incidentScene);
+  scenesUpdated();
+  RunEndScripts(scene.incidentScene, scene.sceneResolveResult);
+}
+
+void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome) {
+  const auto invoker = engine::Value::Of(scene);
+  if (outcome == SolveType::SOLVED) return incidentInstance->Exec(invoker, scene->actionOnEnd);
+  incidentInstance->Exec(invoker, scene->actionOnIgnore);
+  for (const auto& item : std::vector(scene->onsiteItems))
+    if (item->isActive) incidentInstance->Exec(invoker, item->actionOnIgnore);
+}
+
+void Incident::SceneCleanup(Scene& scene) {
+  IncidentScene& data = *scene.incidentScene;
+  std::erase(searchScenes, &scene);
+  if (data.searchArea > 0) StopWaitingFor(data.searchSceneId);
+  info.dead.value += data.injuredDeathsAtOnsite + data.injuredDeathsDuringTransport;
+  info.healed.value += data.injuredHealed;
+  info.billed.value += data.suspectsBilled;
+  incidentInstance->opinionEffect += data.finalOpinionEffect = scene.GetOpinionEffectForScene();
+}
+
+void Incident::SceneRemove(Scene& scene) {
+  std::erase(leavingScenes_, &scene);
+  if (scene.incidentScene->searchArea > 0)
+    FinishIfNothingIsLeft();
+  else if (IsMapClear())
+    Finish();
+}
+
+void Incident::Finish() {
+  if (std::exchange(finished_, true)) return;
+  CountInStatistics();
+  incidentInstance->opinionEffect >= 0 ? OnSolve(*this) : OnFail(*this);
+  LeaveMap();
+}
+
+void Incident::CountInStatistics() {
+  Statistics& statistics = LevelDataHelper::ActiveStatistics();
+  const IncidentOutcome outcome = Outcome();
+  if (outcome.opinionEffect >= 0) {
+    statistics.NotifyIncidentResolved(outcome);
+    AchievementsGranter::NotifyIncidentResolved(outcome);
+  } else {
+    statistics.NotifyIncidentFailed(outcome);
+  }
+  if (std::ranges::count(finishedScenes, SolveType::TIMEOUT, &IncidentScene::solveType) == std::ssize(finishedScenes))
+    statistics.NotifyIncidentTimedOut(outcome);
+  statistics.SetIncidentStatisticInfo(outcome, info);
+  statistics.incidentsRemovedFromMap.push_back(outcome);
+}
+
+void Incident::LeaveMap() {
+  finished_ = true;
+  searchScenes.clear();
+  for (auto* list : {&scenes, &leavingScenes_})
+    for (const auto& scene : std::exchange(*list, {})) scene->Release();
+  GameManager::instance->RemoveIncident(*this);
+  Object().Destroy();
+}
+
+}  // namespace corvantis

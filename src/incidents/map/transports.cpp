@@ -1,0 +1,36 @@
+#include "incidents/map/transports.h"
+
+#include "duty/gamemanager.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
+
+namespace corvantis {
+namespace {
+
+void CountTransport(const IncidentScene& scene, StatsInfo StatisticInfo::*counter, int people) {
+  Statistics& statistics = LevelDataHelper::ActiveStatistics();
+  const auto instance = scene.incident.lock();
+  StatisticInfo brought;
+  (brought.*counter).value = people;
+  for (const auto& incident : GameManager::instance->incidentList)
+    if (incident->incidentInstance == instance)
+      return statistics.SetIncidentStatisticInfo(incident->Outcome(), brought);
+  for (const IncidentOutcome& outcome : statistics.incidentsRemovedFromMap)
+    if (outcome.instance == instance) return statistics.SetIncidentStatisticInfo(outcome, brought);
+}
+
+}  // namespace
+
+void TransportedToHospital(IncidentScene& scene, int people) {
+  scene.injuredTransportedToHospital += people;
+  CountTransport(scene, &StatisticInfo::hospitalized, people);
+}
+
+void TransportedToJail(IncidentScene& scene, int people) {
+  scene.suspectsTransportedToJail += people;
+  CountTransport(scene, &StatisticInfo::imprisoned, people);
+}
+
+}  // namespace corvantis

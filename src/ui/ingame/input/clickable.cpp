@@ -1,0 +1,31 @@
+#include "ui/ingame/input/clickable.h"
+
+#include <vector>
+
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/rectangle.h"
+
+namespace corvantis {
+namespace {
+
+std::vector<Clickable*> enabledClickables;
+
+}  // namespace
+
+Clickable* Clickable::At(engine::Vector2 screen) {
+  const auto rank = [&](const Clickable& clickable) {
+    const engine::Vector3 middle = clickable.Object().Position();
+    return std::pair(clickable.GetOrder(), Distance(engine::Vector2{middle.x, middle.y}, screen));
+  };
+  Clickable* best = nullptr;
+  for (Clickable* clickable : enabledClickables)
+    if (clickable->Covers(screen) && (!best || rank(*clickable) < rank(*best))) best = clickable;
+  return best;
+}
+
+bool Clickable::Covers(engine::Vector2 screen) const { return engine::Rectangle::Of(Object())->Contains(screen); }
+
+void Clickable::Enabled() { enabledClickables.push_back(this); }
+void Clickable::Disabled() { std::erase(enabledClickables, this); }
+
+}  // namespace corvantis
