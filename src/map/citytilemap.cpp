@@ -80,6 +80,7 @@ void CityTileMap::SpawnGrid() {
   tileGrid->tileStyle = style;
   tileGrid->startTx = grid.topLeft.tx;
   tileGrid->startTy = grid.topLeft.ty;
+  tileGrid->city = grid.city;
   tileGrid->w = grid.gridSpanW;
   tileGrid->h = grid.gridSpanH;
   tileGrid->zoom = ZOOM;

@@ -56,7 +56,7 @@ MapGrid MapGrid::Covering(const Districts& areas) {
   const GeoTile first = GeoTiling::tileForLatLon(north, west, ZOOM), last = GeoTiling::tileForLatLon(south, east, ZOOM);
   const int64_t columns = last.tx - first.tx + 1, rows = last.ty - first.ty + 1;
   if (columns * rows > MAX_TILES) throw std::invalid_argument("the districts cover too many tiles");
-  return {first, static_cast<int>(columns), static_cast<int>(rows)};
+  return {first, static_cast<int>(columns), static_cast<int>(rows), areas.front()->city};
 }
 
 int64_t MapGrid::Area() const {

@@ -2,6 +2,7 @@
 #include <array>
 #include <memory>
 #include <vector>
+#include <string>
 
 #include "core/geo/geotiling.h"
 #include "core/geo/webmercatormapper.h"
@@ -18,6 +19,7 @@ struct MapGrid {
 
   GeoTile topLeft;
   int gridSpanW = 0, gridSpanH = 0;
+  std::string city = {};  // the installed one that has these tiles
 
   // West, south, east and north in degrees. Throws std::invalid_argument where there are no districts, one has no
   // points, or a point is off the globe.

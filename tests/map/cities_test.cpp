@@ -11,6 +11,7 @@
 #include "map/data/osmroute.h"
 #include "map/roads/routesets.h"
 #include "support/builtincity.h"
+#include "core/geo/careerpoints.h"
 
 using namespace corvantis;
 
@@ -26,7 +27,7 @@ double ConnectedShare(const CityData& data) {
 }  // namespace
 
 class Cities : public testing::TestWithParam<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Builtin, Cities, testing::Values("neubrandenburg", "liechtenstein", "oswego"),
+INSTANTIATE_TEST_SUITE_P(Builtin, Cities, testing::Values("neubrandenburg", "liechtenstein", "oswego", "aachen", "vancouver", "newport", "malta", "pikesville"),
                          [](const auto& city) { return std::string(city.param); });
 
 TEST_P(Cities, CanBePlayed) {
@@ -38,14 +39,16 @@ TEST_P(Cities, CanBePlayed) {
   const auto holdsSome = [](const auto& row) { return std::ranges::max(row) > 0; };
   EXPECT_TRUE(std::ranges::any_of(data.minigridData->fireFuel, holdsSome));
   EXPECT_TRUE(std::ranges::any_of(data.minigridData->hasWater, holdsSome));
-  for (const char* type : {"school", "police", "fire_station", "hospital", "park"})
+  for (const std::string type : {"school", "police", "fire_station", "hospital", "park"}) {
+    if ((type == "hospital" || type == "police") && city.districts->name == "Pikesville") continue;  // the game adds them
     EXPECT_TRUE(std::any_of(data.poi.begin(), data.poi.end(), [&](auto& poi) { return poi->type == type; })) << type;
+  }
 
   std::set<int64_t> ids, staged;
   for (const auto& district : city.districts->areas) {
     EXPECT_TRUE(ids.insert(district->id).second);
     EXPECT_GE(district->roads, 80) << district->name;
-    EXPECT_EQ(district->bounds.size(), 1u) << district->name;
+    EXPECT_GT(district->population, 0) << district->name;
   }
   for (const auto& stage : city.districts->stagesDistricts) staged.insert(stage.list.begin(), stage.list.end());
   EXPECT_EQ(staged, ids);
@@ -57,14 +60,18 @@ TEST_P(Cities, HaveDistrictsThatTouch) {
   const auto districts = BuiltinCity(GetParam()).districts;
   std::map<std::pair<float, float>, int> corners;
   for (const auto& district : districts->areas)
-    for (size_t i = 0; i < district->bounds[0]->x.size(); ++i)
-      ++corners[{district->bounds[0]->x[i], district->bounds[0]->y[i]}];
+    for (const auto& piece : district->bounds)
+      for (size_t i = 0; i < piece->x.size(); ++i) ++corners[{piece->x[i], piece->y[i]}];
   for (const auto& district : districts->areas) {
-    const OsmPolygon& outline = *district->bounds[0];
     size_t shared = 0;
-    for (size_t i = 0; i < outline.x.size(); ++i) shared += corners[{outline.x[i], outline.y[i]}] > 1;
+    for (const auto& piece : district->bounds)
+      for (size_t i = 0; i < piece->x.size(); ++i) shared += corners[{piece->x[i], piece->y[i]}] > 1;
     EXPECT_GE(shared, 2u) << district->name;
   }
+}
+
+TEST(Vancouver, IsLargeEnoughForACareer) {
+  EXPECT_GE(CareerPoints::CalculateCost(BuiltinCity("vancouver").districts->areas), 50);
 }
 
 TEST(Neubrandenburg, HasDistrictsOfAllSizes) {

@@ -194,7 +194,7 @@ TEST_F(Generation, TakesAWholeCityFromAServerThatHasNoImageryAndAbsurdShapes) {
     long x = 0, y = 0;
     if (std::sscanf(request.target.c_str(), "/data_slim/%ld-%ld-14", &x, &y) != 2)
       return HttpServer::Reply{.body = "no picture"};
-    const auto tile = ReadCityData(engine::ReadFile(TileFiles::Builtin(GeoTiling::tileForXY(x, y, 14), "bytes")));
+    const auto tile = ReadCityData(engine::ReadFile(TileFiles::Builtin(GeoTiling::tileForXY(x, y, 14), "bytes", "oswego")));
     engine::SeededRandom random(x * y);
     Mangle(*tile, random);
     return HttpServer::Reply{.body = WriteCityData(*tile)};

@@ -31,6 +31,7 @@ class MapStage {
     grid = &world_.Create("tileGrid").Add<TileGrid>();
     grid->startTx = tiles.topLeft.tx;
     grid->startTy = tiles.topLeft.ty;
+    grid->city = tiles.city;
     grid->w = tiles.gridSpanW;
     grid->h = tiles.gridSpanH;
     grid->UpdateGrid();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 #include <stdexcept>
 
 #include "city/records/districtbounds.h"
@@ -13,6 +12,9 @@
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
+#include "citydata/guesses.h"
+#include "citydata/suburbs.h"
+#include "engine/text/format.h"
 
 namespace citydata {
 namespace {
@@ -106,18 +108,15 @@ std::shared_ptr<OsmPolygon> ToRecord(const Area& site) {
 struct City::Shares {
   int all = 0, business = 0, industry = 0, park = 0, housing = 0;
   int houses = 0;  // where people live
+
+  // Many maps have streets without their houses.
+  double Homes() const { return 1 + std::max<double>(houses, housing / 6.0); }
 };
 
 City::City(const Extract& extract, const CitySettings& settings)
     : settings_(settings), buildings_(FindBuildings(extract)), places_(FindPlaces(extract)) {
-  const Path outline = FindOutline(extract, settings.boundary);
-  const std::vector<Suburb> suburbs = FindSuburbs(extract, outline);
-  std::vector<Point> parks;
-  for (const Place& place : places_)
-    if (place.type == "park") parks.push_back(Middle(place.outline));
-  roads_ = MakeRoads(extract, parks);
-  NameAccessRoads(roads_);
-  districts_ = GrowDistricts(extract, roads_, outline, suburbs);
+  FindRoads(extract);
+  FindDistricts(extract);
   land_ = SurveyLand(extract, districts_.grid);
   for (const Area& area : extract.areas)
     if (area.Is("landuse", {"construction"}) || area.Is("building", {"construction"})) sites_.push_back(area);
@@ -126,39 +125,33 @@ City::City(const Extract& extract, const CitySettings& settings)
   tiles = TilesOf(box);
 }
 
-// Those of each district first, then the ones that the settings don't name.
-std::vector<Suburb> City::FindSuburbs(const Extract& extract, const Path& outline) {
-  std::vector<Suburb> suburbs;
-  std::set<int64_t> known;
-  const auto add = [&](int64_t id, Point at) {
-    if (!ClipperLib::PointInPolygon(at, outline)) throw std::runtime_error("a district lies outside the boundary");
-    const int district = static_cast<int>(centers_.size()) - 1;
-    known.insert(id);
-    suburbs.push_back({at, district});
-  };
-  const auto find = [&](const std::string& name) {
-    for (const Spot& spot : extract.spots)
-      if (spot.Has("place") && spot["name"] == name && ClipperLib::PointInPolygon(spot.at, outline)) return spot;
-    throw std::runtime_error("no place \"" + name + "\" inside the boundary");
-  };
-  for (const DistrictSettings& district : settings_.districts) {
-    Spot center;
-    center.id = district.id;
-    center.at = FromDegrees(district.longitude, district.latitude);
-    if (!district.id) center = find(district.name);
-    ids_.push_back(center.id);
-    centers_.push_back(center.at);
-    add(center.id, center.at);
-    for (const std::string& name : district.suburbs) {
-      const Spot suburb = find(name);
-      add(suburb.id, suburb.at);
-    }
-  }
-  for (const Spot& spot : extract.spots)
-    if (spot.Is("place", {"suburb", "quarter", "neighbourhood", "village", "hamlet"}) &&
-        ClipperLib::PointInPolygon(spot.at, outline) && !known.count(spot.id))
-      suburbs.push_back({spot.at, -1});
-  return suburbs;
+void City::FindRoads(const Extract& extract) {
+  std::vector<Point> parks;
+  for (const Place& place : places_)
+    if (place.type == "park") parks.push_back(Middle(place.outline));
+  roads_ = MakeRoads(extract, parks);
+  NameAccessRoads(roads_);
+}
+
+void City::FindDistricts(const Extract& extract) {
+  const std::vector<Road> streets = ConnectedStreets(roads_);
+  const Outline outline = settings_.boundary ? OutlineOf(extract, settings_.boundary)
+      : ChooseOutline(extract, streets, settings_.name.empty() ? settings_.fileName : settings_.name);
+  const std::vector<Suburb> suburbs = settings_.districts.empty() ? SuburbsByMap(extract, outline.rings, streets)
+      : SuburbsBySettings(extract, outline.rings, settings_.districts);
+  if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
+  if (districts_.list.empty())
+    throw std::runtime_error(engine::Format("A city needs more than {0} connected roads, and this one has fewer. Take an extract of a larger area.", ROADS_TO_START_ON));
+  FillIn(settings_, extract, outline);
+  center_ = CenterOf(extract, outline, settings_.name);
+  settings_.boundary = outline.boundary ? outline.boundary->id : districts_.list.front().heart.id;
+}
+
+std::vector<int> City::Stages() const {
+  std::vector<int> stages = StagesOutward(districts_.list, center_);
+  for (size_t i = 0; i < settings_.districts.size(); ++i)
+    if (settings_.districts[i].stage >= 0) stages[i] = std::min(settings_.districts[i].stage, 3);
+  return stages;
 }
 
 std::vector<City::Shares> City::CountShares() const {
@@ -180,18 +173,16 @@ std::vector<City::Shares> City::CountShares() const {
 std::shared_ptr<DistrictBounds> City::MakeDistrict(size_t index, const Shares& shares) const {
   const District& grown = districts_.list[index];
   const auto district = std::make_shared<DistrictBounds>();
-  district->id = ids_[index];
-  district->name = settings_.districts[index].name;
+  district->id = grown.heart.id;
+  district->name = grown.heart.name;
   district->isoCode = settings_.isoCode;
   district->country = settings_.country;
   district->region = settings_.region;
-  district->lon = static_cast<float>(Longitude(centers_[index]));
-  district->lat = static_cast<float>(Latitude(centers_[index]));
-  district->bounds = ToPolygons(ids_[index], grown.rings);
+  district->lon = static_cast<float>(Longitude(grown.heart.center));
+  district->lat = static_cast<float>(Latitude(grown.heart.center));
+  district->bounds = ToPolygons(grown.heart.id, grown.rings);
   district->bbox = ToBbox(grown.rings);
-  double size = 0;
-  for (const Path& ring : grown.rings) size += ClipperLib::Area(ring);
-  district->sqrKm = static_cast<float>(std::abs(size) * std::pow(GroundMeters(centers_[index]) / 1000, 2));
+  district->sqrKm = static_cast<float>(AreaOf(grown.rings) * std::pow(GroundMeters(grown.heart.center) / 1000, 2));
   district->roads = grown.roads;
   const auto percent = [&](int cells) { return 100.0f * cells / std::max(1, shares.all); };
   district->percBuisness = percent(shares.business);
@@ -202,22 +193,24 @@ std::shared_ptr<DistrictBounds> City::MakeDistrict(size_t index, const Shares& s
   return district;
 }
 
-DistrictsData City::MakeDistricts() const {
+DistrictsData City::MakeDistricts(const std::string& id) const {
   DistrictsData data;
   data.name = settings_.name;
   data.climate = settings_.climate;
   data.countryIncidents = settings_.countryIncidents;
-  data.lon = static_cast<float>(Longitude(centers_.front()));
-  data.lat = static_cast<float>(Latitude(centers_.front()));
+  data.lon = static_cast<float>(Longitude(center_));
+  data.lat = static_cast<float>(Latitude(center_));
   const std::vector<Shares> shares = CountShares();
   double houses = 0;
-  for (const Shares& share : shares) houses += share.houses;
+  for (const Shares& share : shares) houses += share.Homes();
+  const std::vector<int> stages = Stages();
   ClipperLib::Clipper whole;
   for (size_t i = 0; i < districts_.list.size(); ++i) {
     const auto district = data.areas.emplace_back(MakeDistrict(i, shares[i]));
     district->population =
-        static_cast<int32_t>(std::lround(settings_.population * shares[i].houses / std::max(1.0, houses)));
-    const size_t stage = std::max(0, settings_.districts[i].stage);
+        static_cast<int32_t>(std::lround(settings_.population * shares[i].Homes() / houses));
+    district->city = id;
+    const size_t stage = stages[i];
     if (data.stagesDistricts.size() <= stage) data.stagesDistricts.resize(stage + 1);
     data.stagesDistricts[stage].list.push_back(district->id);
     whole.AddPaths(districts_.list[i].rings, ClipperLib::ptSubject, true);
@@ -243,7 +236,7 @@ std::shared_ptr<corvantis::CityData> City::MakeTile(int64_t column, int64_t row)
     if (box.Contains(Middle(site.rings.front()))) tile->constructionAreas.push_back(ToRecord(site));
   tile->minigridData = std::make_shared<corvantis::MinigridData>(FuelOf(land_, column, row));
   for (size_t i = 0; i < districts_.list.size(); ++i)
-    if (!Cut(districts_.list[i].rings, box).empty()) tile->intersectingAreas.push_back(ids_[i]);
+    if (!Cut(districts_.list[i].rings, box).empty()) tile->intersectingAreas.push_back(districts_.list[i].heart.id);
   return tile;
 }
 

@@ -17,10 +17,12 @@ namespace citydata {
 // Turns an extract into the records that the game reads.
 class City {
  public:
-  // Throws std::runtime_error where the settings don't fit the extract.
+  // Throws std::runtime_error where the settings don't fit the extract, or it has too few roads.
   City(const Extract& extract, const CitySettings& settings);
 
-  corvantis::DistrictsData MakeDistricts() const;
+  const CitySettings& Settings() const { return settings_; }  // with all that was left out
+  // `id` names the folder of its tiles.
+  corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.
   std::shared_ptr<corvantis::CityData> MakeTile(int64_t column, int64_t row) const;
 
@@ -28,13 +30,14 @@ class City {
 
  private:
   struct Shares;
-  std::vector<Suburb> FindSuburbs(const Extract& extract, const Path& outline);
+  void FindRoads(const Extract& extract);
+  void FindDistricts(const Extract& extract);
+  std::vector<int> Stages() const;
   std::vector<Shares> CountShares() const;
   std::shared_ptr<corvantis::DistrictBounds> MakeDistrict(size_t index, const Shares& shares) const;
 
   CitySettings settings_;
-  std::vector<int64_t> ids_;    // of the districts
-  std::vector<Point> centers_;  // of the districts
+  Point center_;
   std::vector<Building> buildings_;
   std::vector<Place> places_;
   std::vector<Area> sites_;  // of construction

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <map>
 #include <numeric>
+#include <climits>
+#include <utility>
 
 #include "citydata/lines.h"
 #include "citydata/regions.h"
@@ -26,7 +28,7 @@ bool IsLake(const Area& area) {
   return area.Is("natural", {"water"}) && !area.Is("water", {"river"}) && area.SquareMeters() > LAKE_SIZE;
 }
 
-std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Path& outline) {
+std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Paths& outline) {
   std::vector<uint16_t> costs(grid.Count(), 0);
   const double cell = GroundMeters(grid.Center(grid.Count() / 2)) * grid.cellSize;
   const auto raise = [&](double meters) {
@@ -34,7 +36,7 @@ std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Pa
       if (costs[index]) costs[index] = std::max(costs[index], least);
     };
   };
-  grid.VisitArea({outline}, [&](int index) { costs[index] = 1; });
+  grid.VisitArea(outline, [&](int index) { costs[index] = 1; });
   for (const Area& area : extract.areas)
     if (area.IsWater()) grid.VisitArea(area.rings, raise(170));
   for (const Way& way : extract.ways)
@@ -44,8 +46,9 @@ std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Pa
   return costs;
 }
 
-std::vector<Path> GuidesOf(const Extract& extract, const Path& outline) {
-  std::vector<Path> guides{Closed(outline)};
+std::vector<Path> GuidesOf(const Extract& extract, const Paths& outline) {
+  std::vector<Path> guides;
+  for (const Path& ring : outline) guides.push_back(Closed(ring));
   for (const Way& way : extract.ways)
     if (BarrierOf(way)) guides.push_back(way.line);
   for (const Area& area : extract.areas) {
@@ -78,56 +81,109 @@ Links CountLinks(const std::vector<Road>& roads, const Grid& grid, const std::ve
   return links;
 }
 
-// Regions from `count` on belong to no district; the smallest joins a neighbour first.
-void JoinRegions(const std::vector<Road>& roads, const Grid& grid, std::vector<int>& regions, int count, int all) {
-  std::vector<int> open(all - count);
-  std::iota(open.begin(), open.end(), count);
-  while (!open.empty()) {
-    const Links links = CountLinks(roads, grid, regions, all);
-    const auto smallest =
-        std::min_element(open.begin(), open.end(), [&](int a, int b) { return links.roads[a] < links.roads[b]; });
-    const int region = *smallest;
-    open.erase(smallest);
-    int joined = NO_REGION;
-    double best = 0;
-    for (const auto& [pair, number] : links.between) {
-      // Neighbours with few roads of their own need them more.
-      const double bond = number / std::sqrt(links.roads[pair.second] + 50.0);
-      if (pair.first == region && bond > best) joined = pair.second, best = bond;
-    }
-    std::replace(regions.begin(), regions.end(), region, joined);
+// Neighbours with few roads of their own need them more.
+int BestNeighbour(int region, const Links& links) {
+  int found = NO_REGION;
+  double best = 0;
+  for (const auto& [pair, number] : links.between) {
+    const double bond = number / std::sqrt(links.roads[pair.second] + 50.0);
+    if (pair.first == region && bond > best) found = pair.second, best = bond;
   }
+  return found;
+}
+
+// Of the open regions the smallest joins a neighbour, until all have more roads than `enough`. Returns those left.
+std::vector<int> JoinRegions(const std::vector<Road>& roads, Districts& districts, std::vector<int> open, int all, int enough) {
+  while (!open.empty()) {
+    const Links links = CountLinks(roads, districts.grid, districts.cells, all);
+    const auto smallest = std::ranges::min_element(open, {}, [&](int region) { return links.roads[region]; });
+    if (links.roads[*smallest] > enough) break;
+    std::ranges::replace(districts.cells, *smallest, BestNeighbour(*smallest, links));
+    open.erase(smallest);
+  }
+  return open;
+}
+
+// Those that can be reached from the largest: the others could never be taken on.
+std::vector<int> Reachable(const std::vector<int>& regions, const Links& links) {
+  if (regions.empty()) return {};
+  std::set<int> reached{std::ranges::max(regions, {}, [&](int region) { return links.roads[region]; })};
+  for (size_t known = 0; std::exchange(known, reached.size()) != reached.size();)
+    for (const auto& [pair, number] : links.between)
+      if (reached.contains(pair.first)) reached.insert(pair.second);
+  return {reached.begin(), reached.end()};
+}
+
+// Each cell gets the position of its region in the list.
+void Renumber(std::vector<int>& cells, const std::vector<int>& kept, int all) {
+  std::vector<int> position(all, NO_REGION);
+  for (size_t i = 0; i < kept.size(); ++i) position[kept[i]] = static_cast<int>(i);
+  for (int& region : cells)
+    if (region != NO_REGION) region = position[region];
+}
+
+// Returns the region of each suburb: its district, or one of its own after the `named` ones.
+std::vector<int> Grow(const Extract& extract, const Paths& outline, const std::vector<Suburb>& suburbs, int named, Districts& districts) {
+  std::vector<uint16_t> costs = CostsOf(extract, districts.grid, outline);
+  std::vector<int> seeds, regionOf;
+  for (const Suburb& suburb : suburbs) {
+    seeds.push_back(districts.grid.IndexAt(suburb.center));
+    costs.at(seeds.back()) = 1;
+    regionOf.push_back(suburb.district < 0 ? named++ : suburb.district);
+  }
+  districts.cells = GrowRegions(districts.grid, costs, seeds);
+  for (int& region : districts.cells)
+    if (region != NO_REGION) region = regionOf[region];
+  return regionOf;
+}
+
+std::vector<int> Numbers(int first, int end) {
+  std::vector<int> numbers(end - first);
+  std::iota(numbers.begin(), numbers.end(), first);
+  return numbers;
 }
 
 }  // namespace
 
-Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Path& outline,
+Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Paths& outline,
                         const std::vector<Suburb>& suburbs) {
   Box box;
   box.Add(outline);
   Districts districts;
-  districts.grid = Grid::OverTiles(box, CELLS_PER_TILE);
-  const Grid& grid = districts.grid;
-  std::vector<uint16_t> costs = CostsOf(extract, grid, outline);
-  std::vector<int> seeds, regionOf;
-  int count = 0;
-  for (const Suburb& suburb : suburbs) count = std::max(count, suburb.district + 1);
-  int all = count;
-  for (const Suburb& suburb : suburbs) {
-    seeds.push_back(grid.IndexAt(suburb.center));
-    costs.at(seeds.back()) = 1;
-    regionOf.push_back(suburb.district < 0 ? all++ : suburb.district);
-  }
-  districts.cells = GrowRegions(grid, costs, seeds);
-  for (int& region : districts.cells)
-    if (region != NO_REGION) region = regionOf[region];
-  JoinRegions(roads, grid, districts.cells, count, all);
+  const Grid& grid = districts.grid = Grid::OverTiles(box, CELLS_PER_TILE);
+  const int named = std::ranges::max(suburbs, {}, &Suburb::district).district + 1;
+  const std::vector<int> regionOf = Grow(extract, outline, suburbs, named, districts);
+  const int all = std::ranges::max(regionOf) + 1;
+  std::vector<int> kept = JoinRegions(roads, districts, Numbers(named, all), all, named ? INT_MAX : ROADS_TO_START_ON);
+  kept = named ? Numbers(0, named) : Reachable(kept, CountLinks(roads, grid, districts.cells, all));
+  Renumber(districts.cells, kept, all);
 
   std::vector<Border> borders = TraceBorders(grid, districts.cells);
   SmoothBorders(borders, grid, GuidesOf(extract, outline));
-  const Links links = CountLinks(roads, grid, districts.cells, count);
-  for (int i = 0; i < count; ++i) districts.list.push_back({RingsOf(i, borders), links.roads[i]});
+  const Links links = CountLinks(roads, grid, districts.cells, kept.size());
+  for (int i = 0; i < std::ssize(kept); ++i) {
+    const Suburb& heart = suburbs[std::ranges::find(regionOf, kept[i]) - regionOf.begin()];
+    districts.list.push_back({heart, RingsOf(i, borders), links.roads[i]});
+  }
+  for (const auto& [pair, number] : links.between) districts.list[pair.first].neighbours.insert(pair.second);
   return districts;
+}
+
+std::vector<int> StagesOutward(const std::vector<District>& districts, Point center) {
+  constexpr double SHARE_BEFORE_STAGE[] = {0.1, 0.33, 0.64};
+  const int count = std::ssize(districts);
+  std::vector<int> stages(count), open = Numbers(0, count);
+  std::set<int> adjoining;
+  for (int placed = 0, stage = 0; placed < count; ++placed) {
+    const auto next = std::ranges::min_element(open, {}, [&](int i) {
+      return std::pair(!adjoining.contains(i), Distance(districts[i].heart.center, center));
+    });
+    if (stage < 3 && placed >= std::max(count > 4 ? 2.0 : 1.0, SHARE_BEFORE_STAGE[stage] * count)) ++stage;
+    stages[*next] = stage;
+    adjoining.insert(districts[*next].neighbours.begin(), districts[*next].neighbours.end());
+    open.erase(next);
+  }
+  return stages;
 }
 
 }  // namespace citydata

@@ -1,5 +1,6 @@
 // The districts of a city, grown from the centres of its suburbs.
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -9,14 +10,20 @@
 
 namespace citydata {
 
+inline constexpr int ROADS_TO_START_ON = 500;  // a first district has more
+
 struct Suburb {
   Point center;
   int district = -1;  // the position of the district that it belongs to; -1: one next to it
+  int64_t id = 0;
+  std::string name = {};
 };
 
 struct District {
-  Paths rings;  // outlines and holes
+  Suburb heart;  // gives it its id and name
+  Paths rings;   // outlines and holes
   int roads = 0;
+  std::set<int> neighbours;  // positions of those to which a road leads
 };
 
 struct Districts {
@@ -25,8 +32,12 @@ struct Districts {
   std::vector<District> list;
 };
 
-// Suburbs that belong to no district yet join the one to which most roads lead, the smallest first.
-Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Path& outline,
+// Suburbs that belong to no district yet join the one to which most roads lead, the smallest first. Where none belongs
+// to any, they join each other until each has enough roads to start on.
+Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Paths& outline,
                         const std::vector<Suburb>& suburbs);
+
+// The stage of a career for each district: the first lies around that point, each further one around those before.
+std::vector<int> StagesOutward(const std::vector<District>& districts, Point center);
 
 }  // namespace citydata

@@ -38,7 +38,7 @@ struct Area : Feature {
 
   double SquareMeters() const;  // on the ground
   bool Contains(Point p) const;
-  bool IsWater() const;
+  bool IsWater() const;  // the sea too
 };
 
 struct Boundary : Feature {
@@ -51,15 +51,12 @@ struct Extract {
   std::vector<Way> ways;
   std::vector<Area> areas;
   std::vector<Boundary> boundaries;
-
-  // The outline of a boundary relation. Straight lines close the gaps of ways that the extract leaves out.
-  Path OutlineOf(int64_t boundary) const;
 };
 
 // All land within this distance of residential streets, in units.
 Paths AroundStreets(const Extract& extract, double distance);
 
-// Throws where the file can't be read.
+// Throws std::runtime_error, with a sentence for the player, for what is no map or far more than a city.
 Extract ReadExtract(const std::filesystem::path& file);
 // From a text in the XML form of OpenStreetMap.
 Extract ParseExtract(const std::string& xml);

@@ -49,6 +49,15 @@ void Grid::VisitLine(const Path& line, const Visitor& visit) const {
   }
 }
 
+void Grid::VisitAround(Point at, double meters, const Visitor& visit) const {
+  const double reach = meters / GroundMeters(at);
+  const int range = static_cast<int>(reach / cellSize) + 1;
+  const int x = Column(at.X), y = Row(at.Y);
+  for (int j = -range; j <= range; ++j)
+    for (int i = -range; i <= range; ++i)
+      if (Has(x + i, y + j) && std::hypot(i, j) * cellSize <= reach) visit(Index(x + i, y + j));
+}
+
 void Grid::VisitArea(const Paths& rings, const Visitor& visit) const {
   Box box;
   box.Add(rings);

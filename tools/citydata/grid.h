@@ -28,6 +28,7 @@ struct Grid {
   using Visitor = std::function<void(int index)>;
   // A chain of cells that touch at least at their corners.
   void VisitLine(const Path& line, const Visitor& visit) const;
+  void VisitAround(Point at, double meters, const Visitor& visit) const;
   // Cells whose centre lies inside an odd number of rings.
   void VisitArea(const Paths& rings, const Visitor& visit) const;
 };

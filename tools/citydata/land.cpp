@@ -1,7 +1,6 @@
 #include "citydata/land.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace citydata {
 namespace {
@@ -23,15 +22,6 @@ Land LandOf(const Area& area) {
       area.Is("natural", {"wetland", "grassland", "heath", "beach"}))
     return Land::GREEN;
   return Land::OPEN;
-}
-
-void Mark(const Grid& grid, Point at, double meters, const Grid::Visitor& visit) {
-  const double reach = meters / GroundMeters(at);
-  const int range = static_cast<int>(reach / grid.cellSize) + 1;
-  const int x = grid.Column(at.X), y = grid.Row(at.Y);
-  for (int j = -range; j <= range; ++j)
-    for (int i = -range; i <= range; ++i)
-      if (grid.Has(x + i, y + j) && std::hypot(i, j) * grid.cellSize <= reach) visit(grid.Index(x + i, y + j));
 }
 
 }  // namespace
@@ -57,12 +47,12 @@ LandMap SurveyLand(const Extract& extract, const Grid& grid) {
   };
   for (const Spot& spot : extract.spots)
     if (spot.Has("shop") || spot.Has("office") || spot.Is("amenity", {"bank", "restaurant", "cafe", "pub", "cinema"}))
-      Mark(grid, spot.at, SHOP_REACH, [&](int cell) {
+      grid.VisitAround(spot.at, SHOP_REACH, [&](int cell) {
         if (map.land[cell] == Land::OPEN || map.land[cell] == Land::RESIDENTIAL) map.land[cell] = Land::BUSINESS;
       });
   for (const Way& way : extract.ways) {
     if (!way.Is("highway", {"residential", "living_street"})) continue;
-    grid.VisitLine(way.line, [&](int cell) { Mark(grid, grid.Center(cell), STREET_REACH, fill(Land::RESIDENTIAL)); });
+    grid.VisitLine(way.line, [&](int cell) { grid.VisitAround(grid.Center(cell), STREET_REACH, fill(Land::RESIDENTIAL)); });
   }
   return map;
 }

@@ -58,13 +58,49 @@ Path Thin(const Path& line, double tolerance) {
   return Thin(line, [tolerance](size_t) { return tolerance; });
 }
 
-Paths Cut(const Paths& rings, const Box& box) {
+Paths Cut(const Paths& rings, const Box& box) { return Cut(rings, Paths{box.Outline()}); }
+
+Paths Cut(const Paths& rings, const Paths& within) {
   ClipperLib::Clipper clipper;
   clipper.AddPaths(rings, ClipperLib::ptSubject, true);
-  clipper.AddPath(box.Outline(), ClipperLib::ptClip, true);
+  clipper.AddPaths(within, ClipperLib::ptClip, true);
   Paths cut;
   clipper.Execute(ClipperLib::ctIntersection, cut, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
   return cut;
+}
+
+bool IsInside(Point p, const Paths& rings) {
+  return std::ranges::count_if(rings, [&](const Path& ring) { return ClipperLib::PointInPolygon(p, ring) != 0; }) % 2;
+}
+
+double AreaOf(const Paths& rings) {
+  double size = 0;
+  for (const Path& ring : rings) size += ClipperLib::Area(ring);
+  return std::abs(size);
+}
+
+Paths Chain(Paths lines, bool mayTurn) {
+  Paths chains;
+  const auto extend = [&](Path& chain) {
+    for (auto line = lines.begin(); line != lines.end(); ++line) {
+      if (mayTurn && (line->back() == chain.back() || line->front() == chain.front())) std::ranges::reverse(*line);
+      if (line->front() == chain.back())
+        chain.insert(chain.end(), line->begin() + 1, line->end());
+      else if (line->back() == chain.front())
+        chain.insert(chain.begin(), line->begin(), line->end() - 1);
+      else
+        continue;
+      lines.erase(line);
+      return true;
+    }
+    return false;
+  };
+  while (!lines.empty()) {
+    Path& chain = chains.emplace_back(std::move(lines.back()));
+    lines.pop_back();
+    while (!IsClosed(chain) && extend(chain)) continue;
+  }
+  return chains;
 }
 
 std::vector<Paths> Pieces(const Paths& rings) {

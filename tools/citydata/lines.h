@@ -21,6 +21,12 @@ Path Thin(const Path& line, double tolerance);
 
 // What lies in the box, overlapping areas as one.
 Paths Cut(const Paths& rings, const Box& box);
+Paths Cut(const Paths& rings, const Paths& within);
+// Inside an odd number of the rings.
+bool IsInside(Point p, const Paths& rings);
+double AreaOf(const Paths& rings);  // holes run the other way round
+// Joins lines where one ends as another begins, or with `mayTurn` also as another ends.
+Paths Chain(Paths lines, bool mayTurn);
 // Each outline with its holes.
 std::vector<Paths> Pieces(const Paths& rings);
 

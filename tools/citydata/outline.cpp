@@ -2,44 +2,139 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <stdexcept>
+#include <utility>
 
+#include "citydata/districts.h"
 #include "citydata/lines.h"
+#include "citydata/regions.h"
+#include "engine/base/ignorecase.h"
 
 namespace citydata {
 namespace {
 
-// What the extract covers, and the land around it on which streets lie close together.
-Paths SettledLand(const Extract& extract) {
-  const double meter = 1 / GroundMeters(extract.box.min);
-  Paths land = AroundStreets(extract, 180 * meter);
-  land.push_back(extract.box.Outline());
-  // Shrinking it first loses the land along single roads.
-  for (const double meters : {-240, 240}) {
-    ClipperLib::ClipperOffset offset(2, 8 * meter);
-    offset.AddPaths(land, ClipperLib::jtRound, ClipperLib::etClosedPolygon);
-    offset.Execute(land, meters * meter);
+constexpr int SETTLED_CELLS = 32;            // along a tile
+constexpr double GAP_BETWEEN_STREETS = 900;  // metres that still lie inside a town
+constexpr double AROUND_STREETS = 200;
+constexpr double MOST_MISSING = 0.15;  // of the length of a boundary
+constexpr double NEARLY_AS_MANY = 0.9;
+
+struct Rings {
+  Paths rings;
+  double missing = 1;  // the share of their length that is guessed
+};
+
+// Straight lines close the gaps, the shortest first. Returns their length.
+double CloseGaps(Paths parts, Paths& rings) {
+  double gaps = 0;
+  for (Path ring; !parts.empty() || !ring.empty();) {
+    const auto gap = [&](Point p) { return ring.empty() ? 0 : Distance(ring.back(), p); };
+    const auto nearer = [&](const Path& part) { return std::min(gap(part.front()), gap(part.back())); };
+    const auto next = std::ranges::min_element(parts, {}, nearer);
+    if (!ring.empty() && (parts.empty() || gap(ring.front()) < nearer(*next))) {
+      gaps += gap(ring.front());
+      rings.push_back(std::exchange(ring, {}));
+      continue;
+    }
+    gaps += nearer(*next);
+    if (gap(next->back()) < gap(next->front())) std::ranges::reverse(*next);
+    ring.insert(ring.end(), next->begin(), next->end());
+    parts.erase(next);
   }
-  return land;
+  return gaps;
+}
+
+Rings RingsOfBoundary(const Extract& extract, const Boundary& boundary) {
+  const std::set<int64_t> members(boundary.ways.begin(), boundary.ways.end());
+  Paths lines;
+  double length = 0;
+  for (const Way& way : extract.ways)
+    if (members.contains(way.id)) lines.push_back(way.line), length += Length(way.line);
+  if (lines.empty()) return {};
+  Rings found;
+  const double gaps = CloseGaps(Chain(std::move(lines), true), found.rings);
+  found.missing = gaps / (gaps + length);
+  ClipperLib::SimplifyPolygons(found.rings, ClipperLib::pftEvenOdd);
+  return found;
+}
+
+// The cells within so many metres of one that has the value get it too.
+void Spread(const Grid& grid, std::vector<uint16_t>& cells, uint16_t value, double meters) {
+  const std::vector<uint16_t> before = cells;
+  for (int cell = 0; cell < grid.Count(); ++cell)
+    if (before[cell] == value) grid.VisitAround(grid.Center(cell), meters, [&](int near) { cells[near] = value; });
+}
+
+// The pieces of land on which streets lie close together, without their holes.
+std::vector<Paths> BuiltUpLand(const Extract& extract, const Paths& within) {
+  Box box = extract.box;
+  box.Grow(TILE_SIZE);
+  const Grid grid = Grid::OverTiles(box, SETTLED_CELLS);
+  std::vector<uint16_t> isLand(grid.Count());
+  for (const Way& way : extract.ways)
+    if (way.Is("highway", {"residential", "living_street", "pedestrian"}))
+      grid.VisitLine(way.line, [&](int cell) { isLand[cell] = 1; });
+  Spread(grid, isLand, 1, GAP_BETWEEN_STREETS / 2);
+  Spread(grid, isLand, 0, GAP_BETWEEN_STREETS / 2 - AROUND_STREETS);
+  std::vector<Border> borders = TraceBorders(grid, {isLand.begin(), isLand.end()});
+  SmoothBorders(borders, grid, {});
+  std::vector<Paths> pieces = Pieces(Cut(RingsOf(1, borders), within));
+  for (Paths& piece : pieces) piece.resize(1);
+  return pieces;
+}
+
+long RoadsIn(const Paths& rings, const std::vector<Road>& roads) {
+  Box box;
+  box.Add(rings);
+  return std::ranges::count_if(roads, [&](const Road& road) { return box.Contains(road.line[0]) && IsInside(road.line[0], rings); });
+}
+
+struct Candidate {
+  Outline outline;
+  long roads;
+};
+
+// The boundaries that the extract holds nearly whole.
+std::vector<Candidate> UsableBoundaries(const Extract& extract, const std::vector<Road>& roads) {
+  std::vector<Candidate> usable;
+  for (const Boundary& boundary : extract.boundaries) {
+    if (!boundary.Is("boundary", {"administrative"})) continue;
+    const Rings whole = RingsOfBoundary(extract, boundary);
+    if (whole.missing > MOST_MISSING) continue;
+    Paths inside = Cut(whole.rings, extract.box);
+    if (2 * AreaOf(inside) > AreaOf(whole.rings)) usable.push_back({{inside, &boundary}, RoadsIn(inside, roads)});
+  }
+  return usable;
 }
 
 }  // namespace
 
-Path FindOutline(const Extract& extract, int64_t boundary) {
-  const auto smaller = [](const Path& a, const Path& b) {
-    return std::abs(ClipperLib::Area(a)) < std::abs(ClipperLib::Area(b));
-  };
-  const Path whole = extract.OutlineOf(boundary);
-  Paths parts = Cut({whole}, extract.box);
-  if (parts.empty()) throw std::runtime_error("the boundary " + std::to_string(boundary) + " is not in the extract");
-  const Path inside = *std::max_element(parts.begin(), parts.end(), smaller);
-  if (2 * std::abs(ClipperLib::Area(inside)) > std::abs(ClipperLib::Area(whole))) return inside;
+Outline OutlineOf(const Extract& extract, int64_t id) {
+  const auto boundary = std::ranges::find(extract.boundaries, id, &Boundary::id);
+  const Paths whole = boundary == extract.boundaries.end() ? Paths() : RingsOfBoundary(extract, *boundary).rings;
+  const Paths inside = Cut(whole, extract.box);
+  if (inside.empty())
+    throw std::runtime_error("The boundary " + std::to_string(id) + " is not in the extract. Leave it out of the settings.");
   // Where much is missing, the city ends where its streets do, and not at the straight sides of the extract.
-  ClipperLib::Clipper clipper;
-  clipper.AddPath(whole, ClipperLib::ptSubject, true);
-  clipper.AddPaths(SettledLand(extract), ClipperLib::ptClip, true);
-  clipper.Execute(ClipperLib::ctIntersection, parts, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
-  return *std::max_element(parts.begin(), parts.end(), smaller);
+  const std::vector<Paths> pieces = 2 * AreaOf(inside) > AreaOf(whole) ? std::vector<Paths>() : BuiltUpLand(extract, whole);
+  return {pieces.empty() ? inside : std::ranges::max(pieces, {}, AreaOf), &*boundary};
+}
+
+Outline ChooseOutline(const Extract& extract, const std::vector<Road>& roads, const std::string& name) {
+  std::vector<Candidate> usable = UsableBoundaries(extract, roads);
+  std::ranges::sort(usable, {}, [](const Candidate& candidate) { return AreaOf(candidate.outline.rings); });
+  long most = 0;
+  for (const Candidate& candidate : usable) {
+    if (engine::EqualIgnoringCase((*candidate.outline.boundary)["name"], name) && candidate.roads > ROADS_TO_START_ON)
+      return candidate.outline;
+    most = std::max(most, candidate.roads);
+  }
+  for (const Candidate& candidate : usable)
+    if (2 * candidate.roads > std::ssize(roads) && candidate.roads >= NEARLY_AS_MANY * most) return candidate.outline;
+  const std::vector<Paths> pieces = BuiltUpLand(extract, {extract.box.Outline()});
+  if (pieces.empty()) return {{extract.box.Outline()}};
+  return {std::ranges::max(pieces, {}, [&](const Paths& piece) { return RoadsIn(piece, roads); })};
 }
 
 }  // namespace citydata

@@ -6,6 +6,7 @@
 
 #include "citydata/grid.h"
 #include "citydata/lines.h"
+#include "engine/text/utf8.h"
 
 namespace citydata {
 namespace {
@@ -71,8 +72,17 @@ bool TakesEmergencies(const Feature& feature) {
   return feature.Is("amenity", {"hospital"}) && feature.Is("emergency", {"yes"});
 }
 
+// Maps call many houses hospitals to which no ambulance would go.
+bool IsHomeOrClinic(const Feature& feature) {
+  static constexpr std::string_view WORDS[] = {"NURSING", "PSYCH", "MENTAL", "HOSPIC", "HOSPIZ", "REHA", "PFLEGE", "SENIOR",
+      "GERIATR", "RETIREMENT", "CARE HOME", "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"};
+  const std::string told = engine::ToUpper(feature["name"] + " " + feature["healthcare:speciality"]);
+  return feature.Has("social_facility") || feature.Is("emergency", {"no"}) ||
+         std::ranges::any_of(WORDS, [&](std::string_view word) { return told.find(word) != told.npos; });
+}
+
 std::string TypeOf(const Feature& feature) {
-  if (feature.Is("amenity", {"hospital"}) && feature.Is("emergency", {"no"})) return {};
+  if (feature.Is("amenity", {"hospital"}) && !TakesEmergencies(feature) && IsHomeOrClinic(feature)) return {};
   if (feature.Is("amenity",
                  {"bank", "restaurant", "bar", "pub", "cafe", "school", "fire_station", "hospital", "police"}))
     return feature["amenity"];
@@ -105,7 +115,7 @@ void Add(Place place, std::vector<Place>& places) {
   places.push_back(std::move(place));
 }
 
-// Places along the shores of lakes and wide rivers.
+// Places along the shores of the sea, lakes and wide rivers.
 void AddShores(const Extract& extract, std::vector<Place>& places) {
   for (const Area& area : extract.areas) {
     if (!area.IsWater() || area.SquareMeters() < LEAST_LAKE) continue;
@@ -117,7 +127,7 @@ void AddShores(const Extract& extract, std::vector<Place>& places) {
         if (way < SHORE_STEP) continue;
         way = 0;
         if (extract.box.Contains(ring[i]))
-          places.push_back({area.id * 10000 + count++, "coastline", area["name"], false, {ring[i]}});
+          places.push_back({area.id * 100000 + count++, "coastline", area["name"], false, {ring[i]}});
       }
     }
   }

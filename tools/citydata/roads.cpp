@@ -5,6 +5,8 @@
 #include <set>
 #include <unordered_map>
 
+#include "core/collections/unionfindnode.h"
+
 namespace citydata {
 namespace {
 
@@ -125,6 +127,18 @@ std::vector<Road> MakeRoads(const Extract& extract, const std::vector<Point>& pa
   Splitter splitter(ways);
   for (const Road& way : ways) splitter.Split(way);
   return std::move(splitter.roads);
+}
+
+std::vector<Road> ConnectedStreets(const std::vector<Road>& roads) {
+  std::vector<Road> streets;
+  std::ranges::copy_if(roads, std::back_inserter(streets), [](const Road& road) { return road.roadClass > 0; });
+  std::unordered_map<int64_t, corvantis::UnionFindNode> junctions;
+  const auto at = [&](int64_t id) -> auto& { return junctions.try_emplace(id, 1.0f).first->second; };
+  for (const Road& street : streets) at(street.source).Union(at(street.target));
+  float most = 0;
+  for (auto& [id, junction] : junctions) most = std::max(most, junction.Find().Weight());
+  std::erase_if(streets, [&](const Road& street) { return at(street.source).Find().Weight() < most; });
+  return streets;
 }
 
 void NameAccessRoads(std::vector<Road>& roads) {

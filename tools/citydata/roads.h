@@ -41,6 +41,9 @@ struct Road {
 // forestry are off-road; of these only the ones close to a park count.
 std::vector<Road> MakeRoads(const Extract& extract, const std::vector<Point>& parks);
 
+// The streets of the largest network: a unit can drive from each to each other one.
+std::vector<Road> ConnectedStreets(const std::vector<Road>& roads);
+
 // Roads without a name take that of the nearest named road they lead to, as addresses do.
 void NameAccessRoads(std::vector<Road>& roads);
 

@@ -15,13 +15,13 @@ struct DistrictSettings {
 
   std::string name;
   std::vector<std::string> suburbs;  // places of the map that belong to it, besides the one of its own name
-  int32_t stage = 0;                 // of the career, from which on it is played
+  int32_t stage = -1;  // of the career, from which on it is played
   // For a district that is no place of the map.
   int64_t id = 0;
   double longitude = 0, latitude = 0;
 };
 
-// What a person tells about a city, since its extract doesn't.
+// What a person tells about a city. Whatever is left out is found in the extract, or guessed.
 struct CitySettings {
   static constexpr const char* typeName = "CitySettings";
   static void Describe(engine::Members<CitySettings>& members);
@@ -34,6 +34,8 @@ struct CitySettings {
   corvantis::CountryRaces races;
   std::vector<corvantis::CountryIncidents> countryIncidents;
   corvantis::CityClimate climate;
+
+  std::string fileName;  // of the extract, without endings: a hint at the name
 };
 
 }  // namespace citydata

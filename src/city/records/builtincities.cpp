@@ -12,24 +12,37 @@ namespace corvantis::BuiltinCities {
 namespace {
 
 constexpr const char* EXTENSION = ".json";
+constexpr const char* DISTRICTS = "DistrictsData";
 
-std::filesystem::path Folder() { return engine::GameFolders().data / "BuiltinMaps" / "DistrictsData"; }
+namespace fs = std::filesystem;
+
+fs::path ShippedFolder() { return engine::GameFolders().data / "BuiltinMaps"; }
+
+fs::path HomeOf(std::string_view id) {
+  // Saved games name their city.
+  if (!engine::IsPlainName(id)) throw std::invalid_argument("not the id of a city: " + std::string(id));
+  return id.starts_with(PLAYERS_PREFIX) ? PlayersFolder() : ShippedFolder();
+}
 
 }  // namespace
 
+fs::path PlayersFolder() { return engine::GameFolders().user / "Cities"; }
+fs::path MapFolder(std::string_view id) { return id.empty() ? ShippedFolder() : HomeOf(id) / id; }
+
 std::vector<std::string> List() {
   std::vector<std::string> ids;
-  for (const auto& file : engine::ListFiles(Folder(), EXTENSION)) ids.push_back(file.stem().string());
+  for (const fs::path& home : {ShippedFolder(), PlayersFolder()})
+    if (std::error_code none; fs::is_directory(home / DISTRICTS, none))
+      for (const auto& file : engine::ListFiles(home / DISTRICTS, EXTENSION)) ids.push_back(file.stem().string());
+  std::erase(ids, UNLISTED);
   std::ranges::stable_partition(ids, [](const std::string& id) { return id == FIRST; });
   return ids;
 }
 
 std::shared_ptr<DistrictsData> ReadDistricts(std::string_view id) {
   const std::string name(id);
-  // Saved games name their city.
-  if (!engine::IsPlainName(name)) throw std::invalid_argument("not the id of a city: " + name);
   // As a graph: a plain record would lose the populations, which are optional.
-  auto districts = Serializer::LoadObjectGraph<DistrictsData>(Folder() / (name + EXTENSION));
+  auto districts = Serializer::LoadObjectGraph<DistrictsData>(HomeOf(id) / DISTRICTS / (name + EXTENSION));
   if (!districts) throw std::runtime_error("the districts of " + name + " are missing");
   districts->Check();
   return districts;

@@ -23,6 +23,7 @@ class DistrictBounds {
   int64_t id = 0;
   std::string name;
   std::string isoCode, country, region;
+  std::string city;  // the id of the installed city whose map it lies on; empty: the servers have it
   float lon = 0, lat = 0;
   std::optional<int32_t> population;
   std::string intName;                              // international

@@ -4,6 +4,7 @@
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
 #include "map/vars.h"
+#include "city/records/builtincities.h"
 
 namespace corvantis::TileFiles {
 
@@ -11,8 +12,8 @@ std::string Name(const GeoTile& tile, std::string_view extension) {
   return engine::Format("{0}_v{1}.{2}", tile.ToString(), Vars::MAPS_VERSION, extension);
 }
 
-std::filesystem::path Builtin(const GeoTile& tile, std::string_view extension) {
-  return engine::GameFolders().data / "BuiltinMaps" / Name(tile, extension);
+std::filesystem::path Builtin(const GeoTile& tile, std::string_view extension, std::string_view city) {
+  return BuiltinCities::MapFolder(city) / Name(tile, extension);
 }
 
 std::filesystem::path Cached(const GeoTile& tile, std::string_view extension) {

@@ -3,7 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
-#include "engine/files/folders.h"
+#include "city/records/builtincities.h"
 #include "engine/jobs/onworker.h"
 
 namespace corvantis::MapBundles {
@@ -15,8 +15,8 @@ struct Loaded {
 };
 Loaded current;
 
-Loaded Load(const BundleBbox& tiles, const Loaded& known) {
-  const std::filesystem::path folder = engine::GameFolders().data / "BuiltinMaps" / "Bundles";
+Loaded Load(const std::string& city, const BundleBbox& tiles, const Loaded& known) {
+  const std::filesystem::path folder = BuiltinCities::MapFolder(city) / "Bundles";
   if (std::error_code error; !std::filesystem::is_directory(folder, error)) return {};
   for (std::filesystem::path file : engine::ListFiles(folder, ".json")) {
     try {
@@ -31,15 +31,15 @@ Loaded Load(const BundleBbox& tiles, const Loaded& known) {
   return {};
 }
 
-auto LoadLater(BundleBbox tiles) {
-  return engine::OnWorker([tiles, known = current](std::stop_token) { return Load(tiles, known); },
+auto LoadLater(std::string city, BundleBbox tiles) {
+  return engine::OnWorker([city, tiles, known = current](std::stop_token) { return Load(city, tiles, known); },
                           engine::JobKind::WAITING);
 }
 
 }  // namespace
 
-engine::Routine Find(BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found) {
-  const Loaded loaded = co_await LoadLater(tiles);
+engine::Routine Find(std::string city, BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found) {
+  const Loaded loaded = co_await LoadLater(city, tiles);
   if (loaded.bundle) current = loaded;
   found.responseObject = loaded.bundle;
 }

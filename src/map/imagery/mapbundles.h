@@ -1,6 +1,7 @@
-// The bundles that the game ships with: BuiltinMaps/Bundles/NAME, each with its box in NAME.json.
+// The bundles of an installed city: Bundles/NAME in its map's folder, each with its box in NAME.json.
 #pragma once
 #include <memory>
+#include <string>
 
 #include "core/update/routineresponse.h"
 #include "engine/base/routine.h"
@@ -10,6 +11,6 @@ namespace corvantis::MapBundles {
 
 // Leaves the bundle that covers all these tiles; none where there is none, or it can't be read. The last one stays in
 // memory for the next game.
-engine::Routine Find(BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found);
+engine::Routine Find(std::string city, BundleBbox tiles, RoutineResponse<std::shared_ptr<const MapBundle>> found);
 
 }  // namespace corvantis::MapBundles

@@ -23,7 +23,7 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
   complete_ = false;
   const BundleBbox playable{startTx, startTy, startTx + w - 1, startTy + h - 1};
   RoutineResponse<std::shared_ptr<const MapBundle>> bundle;
-  if (!skipBuiltin) co_await MapBundles::Find(playable, bundle);
+  if (!skipBuiltin) co_await MapBundles::Find(city, playable, bundle);
   if (stop.stop_requested()) co_return;
 
   const auto downloader = std::make_shared<GraphicDownloader>(tileStyle);

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <stop_token>
 #include <vector>
+#include <string>
 
 #include "engine/scene/component.h"
 #include "map/imagery/tilestyle.h"
@@ -19,6 +20,7 @@ class TileGrid final : public engine::Component {
 
   // Set these, then call UpdateGrid.
   int64_t startTx = 0, startTy = 0;  // the top left playable tile
+  std::string city;
   int w = 0, h = 0;
   int zoom = 14;
   float quadSize = 4;

@@ -66,7 +66,7 @@ engine::Routine DataLoader::LoadTile(int column, int row) {
 std::vector<std::filesystem::path> DataLoader::FilesOf(const GeoTile& tile) const {
   const WebServiceConfig& config = Config::instance().devConfig.webService;
   std::vector<std::filesystem::path> files;
-  if (!config.skipBuiltin) files.push_back(TileFiles::Builtin(tile, ExtForFormat(format_)));
+  if (!config.skipBuiltin) files.push_back(TileFiles::Builtin(tile, ExtForFormat(format_), grid_.city));
   if (!config.skipCache) files.push_back(downloader_.CacheFile(tile));
   return files;
 }

@@ -36,7 +36,7 @@ TEST(City, SortsAnExtractIntoTheRecordsOfTheGame) {
   const Extract extract = place.Parse();
   const City city(extract, settings);
 
-  const corvantis::DistrictsData districts = city.MakeDistricts();
+  const corvantis::DistrictsData districts = city.MakeDistricts("town");
   ASSERT_EQ(districts.areas.size(), 1u);
   const corvantis::DistrictBounds& middle = *districts.areas[0];
   EXPECT_EQ(middle.population, 500);

@@ -69,7 +69,7 @@ TEST(CityDistricts, MeetOnMainRoadsAndTakeInSmallSuburbs) {
   const Extract extract = place.Parse();
   const auto roads = MakeRoads(extract, {});
 
-  const Districts districts = GrowDistricts(extract, roads, extract.box.Outline(),
+  const Districts districts = GrowDistricts(extract, roads, {extract.box.Outline()},
                                             {{TestExtract::ToPoint(800, 2000), 0},
                                              {TestExtract::ToPoint(3000, 2000), 1},
                                              {TestExtract::ToPoint(3400, 3000), -1}});

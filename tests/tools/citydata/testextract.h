@@ -37,6 +37,15 @@ class TestExtract {
     return last_;
   }
 
+  // A grid of streets 100 m apart, each with a name.
+  void Streets(double left, double top, int columns, int rows) {
+    std::vector<std::vector<int64_t>> across(rows), down(columns);
+    for (int y = 0; y < rows; ++y)
+      for (int x = 0; x < columns; ++x) across[y].push_back(down[x].emplace_back(Node(left + 100 * x, top + 100 * y)));
+    for (const auto& lines : {across, down})
+      for (const auto& nodes : lines) Way(nodes, {{"highway", "residential"}, {"name", "Street " + std::to_string(last_)}});
+  }
+
   citydata::Extract Parse(double width = 4000, double height = 4000) const {
     const citydata::Point from = ToPoint(0, height), to = ToPoint(width, 0);
     const std::string bounds = "<bounds minlon=\"" + std::to_string(citydata::Longitude(from)) + "\" minlat=\"" +
@@ -44,6 +53,10 @@ class TestExtract {
                                std::to_string(citydata::Longitude(to)) + "\" maxlat=\"" +
                                std::to_string(citydata::Latitude(to)) + "\"/>";
     return citydata::ParseExtract("<osm version=\"0.6\">" + bounds + nodes_ + ways_ + relations_ + "</osm>");
+  }
+  // Without a box, and in the wrong order.
+  citydata::Extract ParseCareless() const {
+    return citydata::ParseExtract("<osm version=\"0.6\">" + relations_ + ways_ + nodes_ + "</osm>");
   }
 
   static citydata::Point ToPoint(double x, double y) {

@@ -1,0 +1,113 @@
+// Extracts that nobody wrote settings for.
+#include "citydata/install.h"
+
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "city/records/districtbounds.h"
+#include "citydata/city.h"
+#include "citydata/climate.h"
+#include "citydata/lines.h"
+#include "citydata/outline.h"
+#include "engine/files/file.h"
+#include "support/loadedcity.h"
+#include "tools/citydata/testextract.h"
+
+namespace citydata {
+namespace {
+
+using testing::HasSubstr;
+using testing::ThrowsMessage;
+namespace BuiltinCities = corvantis::BuiltinCities;
+
+std::string AddForThePlayer(const Extract& extract, const CitySettings& settings = {}) {
+  return Install(extract, settings, BuiltinCities::PlayersFolder(), {}, [](const std::string&) {});
+}
+
+TEST(AddedCity, NeedsNothingButStreetsAndTakesNoneFromItsNeighbour) {
+  HeadlessGame game;
+  TestExtract west, east;
+  west.Streets(0, 0, 44, 24);
+  east.Streets(4400, 0, 20, 20);
+  const std::string id = AddForThePlayer(west.ParseCareless(), {.population = 40'000'000, .fileName = "West"});
+  const std::string neighbour = AddForThePlayer(east.ParseCareless(), {.name = "East"});
+  EXPECT_THAT(BuiltinCities::List(), testing::IsSupersetOf({id, neighbour}));
+
+  const auto city = BuiltinCities::ReadDistricts(id);
+  EXPECT_EQ(city->name, "West");
+  EXPECT_GE(city->areas.size(), 2u);
+  int roads = 0, people = 0;
+  for (const auto& district : city->areas) {
+    EXPECT_GT(district->roads, 500);
+    EXPECT_THAT(district->name, testing::StartsWith("Street "));
+    EXPECT_EQ(district->isoCode.size(), 2u);
+    roads += district->roads, people += *district->population;
+  }
+  EXPECT_NEAR(people, 40'000'000, 5);
+  EXPECT_GT(roads, 1900);
+  EXPECT_NEAR(LoadedCity(game, id).map->cityData->highways.size(), 43 * 24 + 44 * 23, 5);
+}
+
+TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
+  const HeadlessGame game;
+  TestExtract hamlet, country, town;
+  hamlet.Streets(0, 0, 8, 8);
+  country.Streets(0, 0, 3, 3), country.Streets(200'000, 200'000, 3, 3);
+  town.Streets(0, 0, 20, 20);
+  const auto at = [](const char* name, double x, double y) {
+    const Point point = TestExtract::ToPoint(x, y);
+    return DistrictSettings{.name = name, .longitude = Longitude(point), .latitude = Latitude(point)};
+  };
+  const CitySettings lopsided{.districts = {at("Corner", 50, 50), at("Rest", 250, 250)}};
+  const std::pair<std::function<void()>, const char*> cases[] = {
+      {[&] { AddForThePlayer(hamlet.Parse()); }, "more than 500 connected roads"},
+      {[&] { country.ParseCareless(); }, "far more than a city"},
+      {[&] { ParseExtract("<html>Not found</html>"); }, "no map"},
+      {[&] { AddForThePlayer(town.Parse(), lopsided); }, "\"Corner\" has only"}};
+  for (const auto& [attempt, sentence] : cases) EXPECT_THAT(attempt, ThrowsMessage<std::runtime_error>(HasSubstr(sentence)));
+  EXPECT_FALSE(std::filesystem::exists(BuiltinCities::PlayersFolder()));
+}
+
+TEST(AddedCity, KeepsAllRingsOfItsBoundary) {
+  TestExtract place;
+  const int64_t boundary = place.Boundary({place.Rectangle(100, 100, 900, 900, {}), place.Rectangle(2000, 100, 1500, 1500, {}),
+                                           place.Rectangle(2500, 500, 300, 300, {})});
+  const Extract extract = place.Parse();
+  const Paths rings = OutlineOf(extract, boundary).rings;
+  for (const auto& [x, inside] : {std::pair(500, true), {1500, false}, {2200, true}, {2600, false}})
+    EXPECT_EQ(IsInside(TestExtract::ToPoint(x, 600), rings), inside) << x;
+}
+
+TEST(AddedCity, HasItsSeaOnTheRightOfTheCoastAndOnlyRealHospitals) {
+  TestExtract place;
+  const int64_t bend = place.Node(2000, 1500), island = place.Node(1000, 3000);
+  place.Way({bend, place.Node(3950, 2000)}, {{"natural", "coastline"}});  // cut off before the edge
+  place.Way({place.Node(50, 2000), bend}, {{"natural", "coastline"}});
+  place.Way({island, place.Node(1000, 3400), place.Node(1600, 3400), place.Node(1600, 3000), island}, {{"natural", "coastline"}});
+  place.Node(500, 500, {{"amenity", "hospital"}, {"name", "General"}});
+  place.Node(1500, 500, {{"amenity", "hospital"}, {"name", "Oak Nursing Home"}});
+  place.Node(2500, 500, {{"amenity", "hospital"}, {"healthcare:speciality", "psychiatry"}});
+  const Extract extract = place.Parse();
+  const auto isSea = [&](double x, double y) {
+    return std::ranges::any_of(extract.areas, [&](const Area& a) { return a.IsWater() && a.Contains(TestExtract::ToPoint(x, y)); });
+  };
+  EXPECT_TRUE(isSea(2000, 1600) && isSea(3000, 3200) && isSea(-500, 3000));
+  EXPECT_FALSE(isSea(2000, 1400) || isSea(1300, 3200) || isSea(-500, 1000));
+  const std::vector<Place> places = FindPlaces(extract);
+  EXPECT_GE(std::ranges::count(places, "coastline", &Place::type), 3);
+  EXPECT_EQ(std::ranges::count(places, "hospital", &Place::type), 1);
+}
+
+TEST(AddedCity, HasTheClimateOfItsLatitude) {
+  corvantis::CityClimate north, south, equator;
+  north.windSpeed.fill(9);
+  FillInClimate(north, 60), FillInClimate(south, -40), FillInClimate(equator, 0);
+  EXPECT_LT(north.temperature.avg[0], 0);
+  EXPECT_GT(north.temperature.avg[6], 10);
+  EXPECT_EQ(north.windSpeed[3], 9);
+  EXPECT_GT(south.temperature.avg[0], south.temperature.avg[6] + 8);
+  EXPECT_GT(equator.temperature.absMin[0], 15);
+}
+
+}  // namespace
+}  // namespace citydata

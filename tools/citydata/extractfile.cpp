@@ -1,0 +1,174 @@
+#include <algorithm>
+#include <osmium/area/assembler_legacy.hpp>
+#include <osmium/area/multipolygon_manager_legacy.hpp>
+#include <osmium/handler/node_locations_for_ways.hpp>
+#include <osmium/index/map/sparse_mem_array.hpp>
+#include <osmium/io/any_compression.hpp>
+#include <osmium/io/pbf_input.hpp>
+#include <osmium/io/xml_input.hpp>
+#include <osmium/object_pointer_collection.hpp>
+#include <osmium/osm/object_comparisons.hpp>
+#include <osmium/visitor.hpp>
+
+#include "citydata/extract.h"
+#include "citydata/sea.h"
+
+namespace citydata {
+namespace {
+
+using Locations = osmium::index::map::SparseMemArray<osmium::unsigned_object_id_type, osmium::Location>;
+using AreaMaker = osmium::area::MultipolygonManagerLegacy<osmium::area::AssemblerLegacy>;
+
+constexpr size_t MOST_OBJECTS = 8'000'000;
+constexpr int64_t MOST_TILES = 1200;
+constexpr const char* TOO_LARGE =
+    "This extract holds far more than a city. Cut one out of it first, some 30 km across at most, for example with "
+    "\"osmium extract --bbox\".";
+
+Point ToPoint(osmium::Location location) { return FromDegrees(location.lon(), std::clamp(location.lat(), -85.0, 85.0)); }
+
+void CopyFeature(const osmium::OSMObject& from, Feature& to) {
+  to.id = from.id();
+  for (const auto& tag : from.tags()) to.tags.emplace(tag.key(), tag.value());
+}
+
+template <class Nodes>
+Path ToPath(const Nodes& nodes) {
+  Path path;
+  for (const auto& node : nodes) {
+    if (!node.location().valid()) continue;
+    const Point point = ToPoint(node.location());
+    if (path.empty() || path.back() != point) path.push_back(point);
+  }
+  return path;
+}
+
+Path ToRing(const osmium::NodeRefList& nodes, bool outer) {
+  Path ring = ToPath(nodes);
+  if (ring.size() > 1 && ring.front() == ring.back()) ring.pop_back();
+  if (ClipperLib::Orientation(ring) != outer) std::reverse(ring.begin(), ring.end());
+  return ring;
+}
+
+class Collector : public osmium::handler::Handler {
+ public:
+  explicit Collector(Extract& extract) : extract_(extract) {}
+
+  void node(const osmium::Node& node) {
+    if (node.tags().empty() || !node.location().valid()) return;
+    Spot& spot = extract_.spots.emplace_back();
+    CopyFeature(node, spot);
+    spot.at = ToPoint(node.location());
+  }
+
+  void way(const osmium::Way& way) {
+    Way to;
+    CopyFeature(way, to);
+    for (const auto& node : way.nodes()) {
+      if (!node.location().valid() || (!to.nodes.empty() && to.nodes.back() == node.ref())) continue;
+      to.nodes.push_back(node.ref());
+      to.line.push_back(ToPoint(node.location()));
+    }
+    if (to.nodes.size() > 1) extract_.ways.push_back(std::move(to));
+  }
+
+  void relation(const osmium::Relation& relation) {
+    if (!relation.tags().has_tag("type", "boundary")) return;
+    Boundary& boundary = extract_.boundaries.emplace_back();
+    CopyFeature(relation, boundary);
+    for (const auto& member : relation.members())
+      if (member.type() == osmium::item_type::way) boundary.ways.push_back(member.ref());
+  }
+
+  void area(const osmium::Area& area) {
+    Area to;
+    CopyFeature(area, to);
+    for (const auto& outer : area.outer_rings()) {
+      to.rings.push_back(ToRing(outer, true));
+      for (const auto& inner : area.inner_rings(outer)) to.rings.push_back(ToRing(inner, false));
+    }
+    std::erase_if(to.rings, [](const Path& ring) { return ring.size() < 3; });
+    if (!to.rings.empty()) extract_.areas.push_back(std::move(to));
+  }
+
+ private:
+  Extract& extract_;
+};
+
+// All objects of a file, each once and in order, whatever order the file has.
+struct Objects {
+  explicit Objects(const osmium::io::File& file) {
+    osmium::io::Reader reader(file, osmium::osm_entity_bits::nwr, osmium::io::read_meta::no);
+    box = reader.header().joined_boxes();
+    while (osmium::memory::Buffer buffer = reader.read()) {
+      osmium::apply(buffers.emplace_back(std::move(buffer)), sorted);
+      if (sorted.size() > MOST_OBJECTS) throw std::length_error(TOO_LARGE);
+    }
+    reader.close();
+    sorted.sort(osmium::object_order_type_id_reverse_version());
+    sorted.unique(osmium::object_equal_type_id());
+  }
+
+  osmium::Box box;
+  std::vector<osmium::memory::Buffer> buffers;
+  osmium::ObjectPointerCollection sorted;
+};
+
+void Collect(Objects& objects, Extract& extract) {
+  osmium::area::AssemblerLegacy::config_type rules;
+  rules.create_empty_areas = false;
+  AreaMaker areas(rules);
+  osmium::apply(objects.sorted.begin(), objects.sorted.end(), areas);
+  areas.prepare_for_lookup();
+
+  Locations locations, ofNegativeIds;  // editors number what is new downwards
+  osmium::handler::NodeLocationsForWays<Locations, Locations> locate(locations, ofNegativeIds);
+  locate.ignore_errors();
+  Collector collector(extract);
+  osmium::apply(objects.sorted.begin(), objects.sorted.end(), locate, collector,
+                areas.handler([&](const osmium::memory::Buffer& made) { osmium::apply(made, collector); }));
+}
+
+// Without the few that lead far away.
+Box AroundRoads(const Extract& extract) {
+  std::vector<int64_t> xs, ys;
+  for (const Way& way : extract.ways)
+    if (way.Has("highway")) xs.push_back(way.line.front().X), ys.push_back(way.line.front().Y);
+  if (xs.empty()) throw std::length_error("This extract has no roads. Take one that holds a town with its streets.");
+  std::ranges::sort(xs), std::ranges::sort(ys);
+  const size_t first = xs.size() / 1000, last = xs.size() - 1 - first;
+  return {{xs[first], ys[first]}, {xs[last] + 1, ys[last] + 1}};
+}
+
+bool IsTooLarge(const Box& box) {
+  const TileRange tiles = TilesOf(box);
+  return (tiles.lastColumn - tiles.firstColumn + 1) * (tiles.lastRow - tiles.firstRow + 1) > MOST_TILES;
+}
+
+Extract Read(const osmium::io::File& file) try {
+  Extract extract;
+  Objects objects(file);
+  Collect(objects, extract);
+  if (objects.box.valid()) extract.box.Add(Path{ToPoint(objects.box.bottom_left()), ToPoint(objects.box.top_right())});
+  if (!objects.box.valid() || IsTooLarge(extract.box)) extract.box = AroundRoads(extract);
+  if (IsTooLarge(extract.box)) throw std::length_error(TOO_LARGE);
+  AddSea(extract);
+  return extract;
+} catch (const std::length_error& refusal) {
+  throw std::runtime_error(refusal.what());
+} catch (const std::exception& failure) {
+  throw std::runtime_error(
+      std::string("This is no map that can be read. Take an OpenStreetMap extract whose name ends in .osm.pbf, .osm, "
+                  ".osm.gz or .osm.bz2. (") + failure.what() + ")");
+}
+
+}  // namespace
+
+Extract ReadExtract(const std::filesystem::path& file) {
+  // Made absolute, since the library would fetch a name that looks like an address.
+  return Read(osmium::io::File(std::filesystem::absolute(file).string()));
+}
+
+Extract ParseExtract(const std::string& xml) { return Read(osmium::io::File(xml.data(), xml.size(), "osm")); }
+
+}  // namespace citydata

@@ -1,0 +1,118 @@
+#include "citydata/install.h"
+
+#include <fstream>
+
+#include "city/records/builtincities.h"
+#include "city/records/districtbounds.h"
+#include "citydata/city.h"
+#include "citydata/drawing.h"
+#include "core/geo/geotiling.h"
+#include "engine/data/json.h"
+#include "engine/files/file.h"
+#include "engine/text/format.h"
+#include "map/data/citydatafile.h"
+#include "map/data/mapbundle.h"
+#include "map/data/tilefiles.h"
+
+namespace citydata {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr int LEAST_ROADS = 80;  // of a district that the settings ask for
+
+std::string TileName(int64_t column, int64_t row, const char* extension) {
+  return corvantis::TileFiles::Name(corvantis::GeoTiling::tileForXY(column, row, ZOOM), extension);
+}
+
+// Hundreds of small files that can be made again: no need to wait for the disk.
+void WriteQuickly(const fs::path& file, const std::string& content) {
+  fs::create_directories(file.parent_path());
+  std::ofstream out;
+  out.exceptions(std::ios::failbit | std::ios::badbit);
+  out.open(file, std::ios::binary | std::ios::trunc);
+  out.write(content.data(), static_cast<std::streamsize>(content.size()));
+  out.close();
+}
+
+void WriteTiles(const City& city, const fs::path& folder) {
+  for (int64_t row = city.tiles.firstRow; row <= city.tiles.lastRow; ++row)
+    for (int64_t column = city.tiles.firstColumn; column <= city.tiles.lastColumn; ++column)
+      WriteQuickly(folder / TileName(column, row, "bytes"), corvantis::WriteCityData(*city.MakeTile(column, row)));
+}
+
+// The picture goes on around the districts, as far as the extract does and for one tile at least.
+void WritePicture(const Extract& extract, const City& city, const fs::path& folder) {
+  Box drawn = extract.box;
+  drawn.Add(TileBox(city.tiles.firstColumn - 1, city.tiles.firstRow - 1).min);
+  drawn.Add(TileBox(city.tiles.lastColumn + 1, city.tiles.lastRow + 1).min);
+  const TileRange tiles = TilesOf(drawn);
+  drawn.Add(Path{TileBox(tiles.firstColumn, tiles.firstRow).min, TileBox(tiles.lastColumn, tiles.lastRow).max});
+  const Drawing drawing(extract, drawn);
+  corvantis::MapBundle bundle;
+  for (int64_t row = tiles.firstRow; row <= tiles.lastRow; ++row)
+    for (int64_t column = tiles.firstColumn; column <= tiles.lastColumn; ++column)
+      bundle[TileName(column, row, "drawing")] = corvantis::WriteTileDrawing(drawing.OfTile(column, row));
+  WriteQuickly(folder / "Bundles/graphictiles", corvantis::WriteMapBundle(bundle));
+  WriteQuickly(folder / "Bundles/graphictiles.json",
+               engine::WriteRecord(corvantis::BundleBbox{tiles.firstColumn, tiles.firstRow, tiles.lastColumn, tiles.lastRow}));
+}
+
+// Towns of one name differ in their place.
+std::string PlayersId(const City& city) {
+  std::string letters;
+  for (const unsigned char c : city.Settings().name.substr(0, 40))
+    if (c < 128 && std::isalnum(c)) letters += static_cast<char>(std::tolower(c));
+  return engine::Format("{0}{1}_{2}_{3}", corvantis::BuiltinCities::PLAYERS_PREFIX, letters, city.tiles.firstColumn, city.tiles.firstRow);
+}
+
+std::string TextOf(const corvantis::DistrictsData& districts) {
+  for (const auto& district : districts.areas)
+    if (district->roads < LEAST_ROADS || district->bounds.empty())
+      throw std::runtime_error(engine::Format(
+          "The district \"{0}\" has only {1} roads. Name it among the suburbs of another one.", district->name, district->roads));
+  engine::Problems problems;
+  std::string text = engine::WriteGraph(districts, engine::JsonLayout::COMPACT, problems);
+  if (!problems.empty()) throw std::runtime_error(engine::ToText(problems));
+  return text;
+}
+
+std::string Summary(const City& city, const corvantis::DistrictsData& districts) {
+  int roads = 0, points = 0;
+  for (const auto& district : districts.areas) roads += district->roads, points += district->CareerPoints();
+  const CitySettings& settings = city.Settings();
+  return engine::Format("{0} ({1}): {2} inhabitants, {3} districts worth {4} career points, {5} roads", settings.name,
+                        settings.isoCode, settings.population, districts.areas.size(), points, roads);
+}
+
+}  // namespace
+
+std::string Install(const Extract& extract, const CitySettings& settings, const fs::path& cities, std::string id,
+                    const Progress& progress) {
+  progress("Finding roads, places and districts");
+  const City city(extract, settings);
+  if (id.empty()) id = PlayersId(city);
+  const corvantis::DistrictsData districts = city.MakeDistricts(id);
+  const std::string text = TextOf(districts);
+
+  const fs::path fresh = cities / (id + ".new");
+  try {
+    fs::remove_all(fresh);
+    progress("Cutting the map into tiles");
+    WriteTiles(city, fresh);
+    progress("Drawing the map");
+    WritePicture(extract, city, fresh);
+    fs::remove_all(cities / id);
+    fs::rename(fresh, cities / id);
+    // Last: a city can be played once this file is there.
+    engine::WriteFile(cities / "DistrictsData" / (id + ".json"), text);
+  } catch (const std::exception& failure) {
+    std::error_code gone;
+    fs::remove_all(fresh, gone);
+    throw std::runtime_error(std::string("The city can't be written. Is the disk full? (") + failure.what() + ")");
+  }
+  progress(Summary(city, districts));
+  return id;
+}
+
+}  // namespace citydata

@@ -1,0 +1,111 @@
+#include "citydata/suburbs.h"
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "citydata/lines.h"
+
+namespace citydata {
+namespace {
+
+constexpr size_t MOST_ROADS = 1400;  // around one centre; halves of more can each be started on
+
+using Streets = std::vector<const Road*>;
+
+Point PlaceOf(const Road* road) { return road->line[road->line.size() / 2]; }
+
+Point MiddleOf(const Streets& streets) {
+  Path places;
+  for (const Road* street : streets) places.push_back(PlaceOf(street));
+  return Middle(places);
+}
+
+std::vector<Suburb> PlacesIn(const Extract& extract, const Paths& outline, std::initializer_list<std::string_view> kinds) {
+  std::vector<Suburb> places;
+  for (const Spot& spot : extract.spots)
+    if (spot.Is("place", kinds) && spot.Has("name") && IsInside(spot.at, outline)) places.push_back({spot.at, -1, spot.id, spot["name"]});
+  return places;
+}
+
+Suburb FindPlace(const Extract& extract, const Paths& outline, const std::string& name, int district) {
+  for (const Spot& spot : extract.spots)
+    if (spot.Has("place") && spot["name"] == name && IsInside(spot.at, outline)) return {spot.at, district, spot.id, name};
+  throw std::runtime_error("The city has no place \"" + name + "\". Mend its name in the settings, or tell its position there.");
+}
+
+// On the street nearest to their middle, and named after the longest one whose name is still free.
+Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others) {
+  const Point middle = MiddleOf(streets);
+  const Road* central = std::ranges::min(streets, {}, [&](const Road* street) { return Distance(PlaceOf(street), middle); });
+  std::map<std::string, double> lengths;
+  for (const Road* street : streets)
+    if (street->roadClass >= PRIMARY && street->roadClass < SERVICE) lengths[street->name] += Length(street->line);
+  lengths.erase("");
+  for (const Suburb& other : others) lengths.erase(other.name);
+  const auto longest = std::ranges::max_element(lengths, {}, [](const auto& street) { return street.second; });
+  return {PlaceOf(central), -1, central->id, lengths.empty() ? "District " + std::to_string(others.size() + 1) : longest->first};
+}
+
+std::vector<Streets> ShareOut(const Streets& streets, const std::vector<Suburb>& suburbs) {
+  std::vector<Streets> shares(suburbs.size());
+  for (const Road* street : streets) {
+    const auto nearest = std::ranges::min_element(suburbs, {}, [&](const Suburb& s) { return Distance(s.center, PlaceOf(street)); });
+    shares[nearest - suburbs.begin()].push_back(street);
+  }
+  return shares;
+}
+
+// Across their longer side; the half that lies farther from the point comes second.
+std::pair<Streets, Streets> Halves(Streets streets, Point from) {
+  Box box;
+  for (const Road* street : streets) box.Add(PlaceOf(street));
+  const bool isWide = box.max.X - box.min.X > box.max.Y - box.min.Y;
+  std::ranges::stable_sort(streets, {}, [&](const Road* street) { return isWide ? PlaceOf(street).X : PlaceOf(street).Y; });
+  const auto middle = streets.begin() + streets.size() / 2;
+  std::pair<Streets, Streets> halves{{streets.begin(), middle}, {middle, streets.end()}};
+  if (Distance(MiddleOf(halves.first), from) > Distance(MiddleOf(halves.second), from)) std::swap(halves.first, halves.second);
+  return halves;
+}
+
+}  // namespace
+
+std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outline,
+                                      const std::vector<DistrictSettings>& districts) {
+  std::vector<Suburb> suburbs;
+  for (int i = 0; i < std::ssize(districts); ++i) {
+    const DistrictSettings& district = districts[i];
+    const Point at = FromDegrees(district.longitude, district.latitude);
+    if (district.longitude == 0 && district.latitude == 0)
+      suburbs.push_back(FindPlace(extract, outline, district.name, i));
+    else if (IsInside(at, outline))
+      suburbs.push_back({at, i, district.id ? district.id : at.X * WORLD_SIZE + at.Y, district.name});
+    else
+      throw std::runtime_error("The district \"" + district.name + "\" lies outside the city. Mend its position in the settings.");
+    for (const std::string& name : district.suburbs) suburbs.push_back(FindPlace(extract, outline, name, i));
+  }
+  for (const Suburb& place : PlacesIn(extract, outline, {"suburb", "quarter", "neighbourhood", "village", "hamlet"}))
+    if (!std::ranges::count(suburbs, place.id, &Suburb::id)) suburbs.push_back(place);
+  return suburbs;
+}
+
+std::vector<Suburb> SuburbsByMap(const Extract& extract, const Paths& outline, const std::vector<Road>& roads) {
+  Streets streets;
+  for (const Road& road : roads)
+    if (IsInside(PlaceOf(&road), outline)) streets.push_back(&road);
+  if (streets.empty()) return {};
+  std::vector<Suburb> suburbs = PlacesIn(extract, outline, {"city", "town", "borough", "suburb", "quarter", "neighbourhood", "village", "hamlet"});
+  const size_t mapped = suburbs.size();
+  if (suburbs.empty()) suburbs.push_back(AmidStreets(streets, {}));
+  for (size_t splits = streets.size() / ROADS_TO_START_ON; splits > 0; --splits) {
+    const std::vector<Streets> shares = ShareOut(streets, suburbs);
+    const size_t largest = std::ranges::max_element(shares, {}, &Streets::size) - shares.begin();
+    if (shares[largest].size() <= MOST_ROADS) break;
+    const auto [near, far] = Halves(shares[largest], suburbs[largest].center);
+    if (largest >= mapped) suburbs.erase(suburbs.begin() + largest), suburbs.push_back(AmidStreets(near, suburbs));
+    suburbs.push_back(AmidStreets(far, suburbs));
+  }
+  return suburbs;
+}
+
+}  // namespace citydata

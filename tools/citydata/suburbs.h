@@ -1,0 +1,17 @@
+// The centres from which districts grow.
+#pragma once
+#include <vector>
+
+#include "citydata/districts.h"
+#include "citydata/settings.h"
+
+namespace citydata {
+
+// Those of each district first, then the ones that the settings don't name. Throws std::runtime_error for a district
+// that isn't found inside the outline.
+std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outline,
+                                      const std::vector<DistrictSettings>& districts);
+// The map's own, and further ones named after streets where too many roads would go to one.
+std::vector<Suburb> SuburbsByMap(const Extract& extract, const Paths& outline, const std::vector<Road>& streets);
+
+}  // namespace citydata
