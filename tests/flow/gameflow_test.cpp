@@ -36,7 +36,7 @@ TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
   for (const engine::Vector2Int size : {engine::Vector2Int{1600, 900}, {720, 1280}, {1024, 600}}) {
     Game game(size);
     ReturnToMenu();
-    game.RunUntil([&] { return game.Shows("oswego"); });
+    game.RunUntil([&] { return game.Shows("liechtenstein"); });
     EXPECT_EQ(game.TextOf("version"), "Version 1.2");
     const engine::Rect screen(0, 0, size.x, size.y), quit = game.PlaceOf("quitButton");
     EXPECT_TRUE(screen.Contains(quit.Min()) && screen.Contains(quit.Max()));
