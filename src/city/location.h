@@ -21,6 +21,9 @@ class Location {
   std::shared_ptr<NavConnection> road;
   std::string address;
   bool unknown = false;  // nothing was found: the position means nothing
+  // Of one that a script placed near another: that other one, and there the way back.
+  std::shared_ptr<Location> cityDataFuncLibraryNearLocation;
+  std::weak_ptr<Location> cityDataFuncLibraryNearLocationSecondWay;
 
   // The nearest address in the district; its id where it has none; empty without a district.
   std::string GetAddress(engine::Vector3 at) const;

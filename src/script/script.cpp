@@ -51,6 +51,14 @@ engine::Value ExecScript(const Scope& scope, std::string_view text, std::string_
   }
 }
 
+void ExprParsedOrRaw::Describe(engine::Members<ExprParsedOrRaw>& m) {
+  m.Text([](const void* script) { return static_cast<const ExprParsedOrRaw*>(script)->raw; },
+         [](void* script, std::string_view text) {
+           *static_cast<ExprParsedOrRaw*>(script) = {.raw = std::string(text)};
+           return true;
+         });
+}
+
 ExprParsedOrRaw ExprParsedOrRaw::Make(std::string id, std::string text) {
   ExprParsedOrRaw script{std::move(id), std::move(text)};
   if (script.raw.empty() || !Config::instance().devConfig.optimizationConfig.preparseExpressions) return script;

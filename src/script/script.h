@@ -21,6 +21,9 @@ engine::Value ExecScript(const Scope& scope, std::string_view text, std::string_
 
 // A script of the content that runs often, parsed when it is loaded where the settings say so.
 struct ExprParsedOrRaw {
+  static constexpr const char* typeName = "ExprParsedOrRaw";
+  static void Describe(engine::Members<ExprParsedOrRaw>& members);  // files hold its text
+
   // One that can't be parsed is logged now, and throws whenever it is run.
   static ExprParsedOrRaw Make(std::string id, std::string text);
   engine::Value Run(const Scope& scope) const;

@@ -35,6 +35,7 @@ class PerDistrictIncidentGenerator final : public IIncidentGenerator, public eng
  private:
   DistrictProbabilities ProbabilitiesOf(const std::shared_ptr<District>& district, int totalRoads) const;
   void UpdateWeatherTime(int slot);
+  DistrictProbabilities* DrawDistrict();  // null once nothing can happen anywhere
 
   const CityArea& city_;
   const IncidentTypes& incidentTypes_;

@@ -20,6 +20,9 @@ class PersonDetails;
 class SceneHints;
 class Squad;
 struct IncidentSceneTemplate;
+namespace Mails::Incidents {
+struct Source;
+}
 
 // One place of a live incident: what is there, how it ended and what is reported of it. It outlives its mark on the
 // map.
@@ -123,6 +126,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
 
   // At its end, with who died on site last, if anyone did.
   void MailsTrigger(const PersonDetails* lastDeadMan) const;
+  Mails::Incidents::Source AsMailSource() const;
   bool SendMail(const std::string& mailId) const;
   bool SetBackgroundElement(const std::string& element, float value);
 
@@ -144,10 +148,10 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values);
   std::string GenerateAAROverview() const;
   void End(SolveType outcome, bool immediate);
+  void CreateElements(IncidentInstance& owner);
   void FindLocation(IncidentInstance& owner);
   void NameCallerScene();
 
-  bool isIdGenerated_ = false;
   int opinionOnSuccess_ = 0;
 };
 

@@ -1,16 +1,28 @@
 // Free positions on the roads of the running game. Those that take a scene move its location.
 #pragma once
+#include <memory>
 #include <optional>
 
+#include "city/poi/mapoccupants.h"
 #include "city/poi/poitype.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
 
+class CityArea;
+class District;
 class IncidentScene;
+class Location;
 
 namespace IncidentLocation {
 
+// The first of the city where the position lies in none.
+std::shared_ptr<District> DistrictAt(const CityArea& city, engine::Vector3 position);
+// With the closest road, and in that road's district.
+std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
+
+// The units, and the scenes of all incidents, spawned or not. Empty without a game.
+MapOccupants Occupants();
 // No scene of any incident lies there.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);

@@ -13,6 +13,14 @@ void PersonDetails::Describe(engine::Members<PersonDetails>& m) {
   m("isGearHatEquipped", &P::isGearHatEquipped_);
 }
 
+void PersonDetails::Builder::Describe(engine::Members<Builder>& m) {
+  using B = Builder;
+  m("name", &B::name)("surname", &B::surname)("randomizeSurname", &B::randomizeSurname);
+  m("race", &B::race)("age", &B::age)("sex", &B::sex)("isCriminal", &B::isCriminal)("rank", &B::rank);
+  m("customPersonDetails", &B::customPersonDetails)("photoName", &B::photoName)("photoId", &B::photoId);
+  m("hatType", &B::hatType)("hatName", &B::hatName)("maskName", &B::maskName);
+}
+
 std::string PersonDetails::Photo() const {
   const FacesDatabase& faces = FacesDatabase::instance();
   return photoId.empty() ? faces.GetFaceFromSets(appearance, photoName) : faces.GetFaceById(photoId, photoName);

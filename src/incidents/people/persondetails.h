@@ -21,6 +21,9 @@ class PersonDetails {
 
   // What the caller knows of a new person; the rest is drawn as it would be in the current city.
   struct Builder {
+    static constexpr const char* typeName = "PersonBuilder";
+    static void Describe(engine::Members<Builder>& members);
+
     std::string name, surname;
     Race race = Race::NONE;
     Age age = Age::NONE;

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,7 +27,7 @@ class ParsedIncidentTags {
 
  private:
   struct TagModifier {
-    std::vector<IncidentTagType> flags;  // ascending; all must hold
+    std::set<IncidentTagType> flags;  // all must hold
     float addValue = 0;
     bool setZero = false;
   };

@@ -30,9 +30,18 @@ struct IncidentSceneTemplate : GenericIncidentElementTemplate {
   std::string poiType;            // as written; empty: on a road
   std::string onsiteBackgroundId;
 
-  // None where `poiType` names no kind of place, whatever its case and blanks.
-  std::optional<PoiType> Poi() const;
+  // The lists, by what their entries are called in files.
+  using T = IncidentSceneTemplate;
+  static constexpr std::pair<const char*, ElementTemplates T::*> ELEMENT_LISTS[] = {
+      {"suspect", &T::suspects},    {"injured", &T::injured},       {"dead", &T::dead},
+      {"techWork", &T::techWork},   {"fireWork", &T::fireWork},     {"policeWork", &T::policeWork},
+      {"medicalWork", &T::medicalWork}, {"searchWork", &T::searchWork}, {"defusalBombWork", &T::defuseBombWork},
+      {"waypoint", &T::waypoints},  {"timer", &T::timers},          {"squad", &T::squad},
+      {"init", &T::initializers}};
 };
+
+// Whatever its case, and the blanks around it.
+std::optional<PoiType> PoiTypeNamed(std::string_view name);
 
 struct IncidentDialogOptionTemplate : GenericIncidentElementTemplate {
   static constexpr const char* typeName = "IncidentDialogOptionTemplate";

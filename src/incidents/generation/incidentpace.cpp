@@ -1,0 +1,73 @@
+#include "incidents/generation/incidentpace.h"
+
+#include "config/config.h"
+#include "duty/timecontroller.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
+#include "incidents/generation/typechoosers.h"
+#include "model/level/leveldata.h"
+
+namespace corvantis {
+namespace {
+
+const IncidentsConfig& PaceConfig() { return Config::instance().devConfig.incidents; }
+
+DificultyConfig DifficultyOf(const LevelData& level) {
+  return Config::instance().devConfig.game.dificultyConfig.GetDificulty(level.dificulty);
+}
+
+}  // namespace
+
+IncidentPace::IncidentPace(const LevelData& level) : level_(level), rng_(NewIncidentRandom()) {}
+
+float IncidentPace::FirstDelay() { return static_cast<float>(rng_.NextDouble()) * 10 + 5; }
+
+bool IncidentPace::CheckForNewIncident(Load load, int cityCareerPoints) {
+  if (PaceConfig().instantIncidents) return true;
+  if (IsBlocked(load)) {
+    if (!std::exchange(blockLogged_, true))
+      engine::Log(engine::Format("No new incidents while {0} units have {1} scenes", load.units, load.scenes));
+    return false;
+  }
+  if (timeToNextIncident >= 0) return false;
+  timeToNextIncident = CalculateTimeToNextIncident(cityCareerPoints);
+  blockLogged_ = false;
+  return true;
+}
+
+bool IncidentPace::IsBlocked(Load load) const {
+  return Config::instance().devConfig.game.difficulty * load.units < load.scenes ||
+         (load.scenes > load.units && DifficultyOf(level_).limitsIncidentsLikeUnitsCount);
+}
+
+double IncidentPace::CalculateTimeToNextIncident(int cityCareerPoints) {
+  const Interval interval = forceToNewSystem.value_or(true) ? NewSystemInterval(cityCareerPoints) : OldSystemInterval();
+  const float divisor = DifficultyOf(level_).divineTimeToNextIncident;
+  const float min = interval.min / divisor, max = interval.max / divisor;
+  const double time = rng_.NextDouble() * (max - min) + min;
+  if (forceToNewSystem) engine::Log(engine::Format("Time to next incident: {0}, from {1} to {2}", time, min, max));
+  return time;
+}
+
+// Two straight lines that meet at the break point.
+float IncidentPace::IncidentsPerDuty(float careerPoints) {
+  const IncidentsConfig& config = PaceConfig();
+  const float onFirstLine = std::min(careerPoints, config.breakPoint);
+  return config.basicAmountOfIncidents + config.firstLineMultipier * onFirstLine +
+         config.secondLineMultipier * (careerPoints - onFirstLine);
+}
+
+IncidentPace::Interval IncidentPace::NewSystemInterval(int cityCareerPoints) const {
+  const int points = cityCareerPoints + (PaceConfig().calculateAmountOfIncidentByEarnedCP ? level_.careerPoints : 0);
+  const float amount = std::max(1.f, IncidentsPerDuty(static_cast<float>(points)) * level_.incidentFactor);
+  const float mean = TimeController::DutyTime() / amount, deviation = PaceConfig().timeToIncidentDeviation;
+  return {mean * (1 - deviation), mean * (1 + deviation)};
+}
+
+IncidentPace::Interval IncidentPace::OldSystemInterval() const {
+  const float incidentsMultiplier = PaceConfig().deltaIncidents * (level_.dutyNumber - 1) + 1;
+  const float factor = PaceConfig().reducingIncidents / incidentsMultiplier * TimeController::GTS_TO_REAL_TIME;
+  return {factor * level_.incidentTimesMin, factor * level_.incidentTimesMax};
+}
+
+}  // namespace corvantis

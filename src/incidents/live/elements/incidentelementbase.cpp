@@ -1,0 +1,20 @@
+#include "incidents/live/elements/incidentelementbase.h"
+
+#include "incidents/live/incidentscene.h"
+#include "incidents/types/templates.h"
+
+namespace corvantis {
+
+void IncidentElementBase::Describe(engine::Members<IncidentElementBase>& m) {
+  using E = IncidentElementBase;
+  m("id", &E::id)("isActive", &E::isActive)("showInHint", &E::showInHint)("myScene", &E::myScene);
+  m("xPos", &E::xPos)("yPos", &E::yPos)("spawnArea", &E::spawnArea);
+}
+
+void IncidentElementBase::TakeIdAndActions(const GenericIncidentElementTemplate& source) {
+  id = source.id;
+  actionOnEnd = source.actionOnEnd;
+  actionOnIgnore = source.actionOnIgnore;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,73 @@
+#include "incidents/live/elements/incidentperson.h"
+
+#include "calls/mails/incidentmails.h"
+#include "config/config.h"
+#include "engine/base/chance.h"
+#include "incidents/live/incidentscene.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/level/mails.h"
+#include "units/gear/equipmenttype.h"
+
+namespace corvantis {
+
+void IncidentPerson::Describe(engine::Members<IncidentPerson>& m) {
+  using P = IncidentPerson;
+  m.Base<IncidentOnsiteItem>()("weapon", &P::weapon)("hp", &P::hp);
+  m("personBuilder", &P::personBuilder)("personDetails", &P::personDetails);
+  m.Function("SendMail", &P::SendMail, engine::CALLABLE);
+}
+
+void IncidentPerson::BuildPersonDetails() { personDetails = personBuilder.Build(); }
+
+bool IncidentPerson::SendMail(const std::string& mailId) const {
+  const auto scene = myScene.lock();
+  Mails::Incidents::Source source = scene ? scene->AsMailSource() : Mails::Incidents::Source();
+  source.person = personDetails;
+  if (const auto* suspect = dynamic_cast<const IncidentSuspect*>(this)) source.resolvedBy = suspect->resolvedBy;
+  LevelDataHelper::AddMail(Mails::Incidents::MailById(mailId, source));
+  return false;
+}
+
+void IncidentSuspect::Describe(engine::Members<IncidentSuspect>& m) {
+  using S = IncidentSuspect;
+  m.Base<IncidentPerson>()("bill", &S::bill)("aggressiveness", &S::aggressiveness)("prison", &S::prison);
+  m("faction", &S::faction)("weaponPossibility", &S::weaponPossibility);
+  m("reprimandWork", &S::reprimandWork)("isCitizen", &S::isCitizen);
+}
+REGISTER_TYPE(IncidentSuspect);
+
+bool IncidentSuspect::HasDangerousWeapon() const {
+  const auto equipment = weapon.empty() ? nullptr : GameContent::instance().GetEquipmentTypeById(weapon);
+  return equipment && equipment->isDangers;
+}
+
+void IncidentSuspect::BuildPersonDetails() {
+  constexpr float CHANCE_TO_LOOK_CRIMINAL = 0.6f;
+  if (aggressiveness > 0 && engine::Chance().Value() < CHANCE_TO_LOOK_CRIMINAL) personBuilder.isCriminal = true;
+  if (aggressiveness > 0 || prison || !weapon.empty()) personBuilder.maskName = PersonDetails::NO_MASK;
+  IncidentPerson::BuildPersonDetails();
+}
+
+float IncidentSuspect::GetExperienceGain() const { return Config::instance().devConfig.game.suspectExpGain; }
+
+void IncidentInjured::Describe(engine::Members<IncidentInjured>& m) {
+  using I = IncidentInjured;
+  m.Base<IncidentPerson>()("hpchange", &I::hpchange)("needsHospital", &I::needsHospital);
+  m("injuryWorkAmount", &I::injuryWorkAmount);
+}
+REGISTER_TYPE(IncidentInjured);
+
+float IncidentInjured::GetExperienceGain() const { return Config::instance().devConfig.game.injuredExpGain; }
+
+void IncidentDead::Describe(engine::Members<IncidentDead>& m) {
+  m.Base<IncidentPerson>()("workAmount", &IncidentDead::workAmount);
+}
+REGISTER_TYPE(IncidentDead);
+
+IncidentDead::IncidentDead() : IncidentPerson(OnsiteItemType::DEAD) {
+  workAmount = static_cast<float>(engine::RandomRange(15, 30));
+}
+
+float IncidentDead::GetExperienceGain() const { return Config::instance().devConfig.game.deadExpGain; }
+
+}  // namespace corvantis

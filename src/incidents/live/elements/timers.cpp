@@ -1,0 +1,45 @@
+#include "incidents/live/elements/timers.h"
+
+#include "calls/conversation.h"
+#include "core/update/runninggame.h"
+#include "core/update/waitbygameplaytime.h"
+#include "engine/scene/world.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Value;
+
+engine::Routine RunSceneTimer(const IncidentTimer* timer, Scene* owner) {
+  co_await WaitByGameplayTime(timer->time);
+  const auto scene = timer->myScene.lock();
+  const auto incident = scene->incident.lock();
+  if (timer->isActive && incident && !scene->HasEnded() && TheGame().IsOnDuty())
+    incident->Exec(Value::Of(owner), Value::Of(scene), timer->actionOnEnd);
+}
+
+engine::Routine RunDialogTimer(const DialogTimer* timer, IncidentInstance* owner) {
+  co_await WaitByGameplayTime(timer->time);
+  if (timer->isActive && TheGame().IsOnDuty()) owner->Exec(Value::Of(owner->conversation), timer->actionOnEnd);
+}
+
+}  // namespace
+
+void IncidentTimer::Describe(engine::Members<IncidentTimer>& m) {
+  m.Base<IncidentElementBase>()("time", &IncidentTimer::time);
+}
+REGISTER_TYPE(IncidentTimer);
+
+void IncidentTimer::Spawn(Scene& owner) { owner.StartRoutine(RunSceneTimer(this, &owner)); }
+
+void DialogTimer::Describe(engine::Members<DialogTimer>& m) { m.Base<IncidentElementBase>()("time", &DialogTimer::time); }
+REGISTER_TYPE(DialogTimer);
+
+void DialogTimer::Spawn(IncidentInstance& owner) {
+  engine::World::Current().routines.Start(&owner, RunDialogTimer(this, &owner));
+}
+
+}  // namespace corvantis

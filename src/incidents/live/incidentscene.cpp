@@ -1,0 +1,185 @@
+#include "incidents/live/incidentscene.h"
+
+#include "calls/mails/incidentmails.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/people/persondetails.h"
+#include "incidents/types/incidenttype.h"
+#include "model/level/mails.h"
+#include "model/stats/achievementsgranter.h"
+
+namespace corvantis {
+namespace {
+
+// For scripts:  AAR += caught
+struct AarProxy {
+  static constexpr const char* typeName = "AarProxy";
+  static void Describe(engine::Members<AarProxy>& m) { m.Function("Add", &AarProxy::Add); }
+
+  void Add(const std::string& reportId) const { scene->AddAarReport(reportId); }
+
+  IncidentScene* scene = nullptr;
+};
+
+}  // namespace
+
+void IncidentScene::Describe(engine::Members<IncidentScene>& m) {
+  using S = IncidentScene;
+  m.Base<IncidentElementBase>()("incident", &S::incident)("solveType", &S::solveType);
+  m("location", &S::location)("Location", &S::location)("locationClusterName", &S::locationClusterName);
+  m("needRestartLocationOnSpawn", &S::needRestartLocationOnSpawn)("delayedSpawn", &S::delayedSpawn);
+  m("isCallerScene", &S::isCallerScene)("spawnedByCall", &S::spawnedByCall)("SolveIfNotSpawned", &S::solveIfNotSpawned);
+  m("timeToReact", &S::timeToReact)("scripted", &S::scripted)("ignorable", &S::ignorable)("roadBlock", &S::roadBlock);
+  m("isSolvable", &S::isSolvable)("solvableBySpeedCamera", &S::solvableBySpeedCamera);
+  m("onMove", &S::onMove)("vehicle", &S::vehicle)("avoidPolice", &S::avoidPolice);
+  m("canStop", &S::canStop)("maxSpeed", &S::maxSpeed);
+  m("searchArea", &S::searchArea)("searchWork", &S::searchWork)("searchSceneId", &S::searchSceneId);
+  m("Name", &S::name)("Title", &S::name)("iconMap", &S::iconMap)("onsiteBackgroundId", &S::onsiteBackgroundId);
+  m("presetDescription", &S::presetDescription)("Description", &S::presetDescription);
+  m("presetSceneType", &S::presetSceneType)("SceneType", &S::presetSceneType);
+  m("suspectsInjuredInFight", &S::suspectsInjuredInFight)("teamMembersInjuredInFight", &S::teamMembersInjuredInFight);
+  m("injuredHealed", &S::injuredHealed)("injuredTransportedToHospital", &S::injuredTransportedToHospital);
+  m("injuredDeathsDuringTransport", &S::injuredDeathsDuringTransport)("injuredDeathsAtOnsite", &S::injuredDeathsAtOnsite);
+  m("suspectsBilled", &S::suspectsBilled)("suspectsTransportedToJail", &S::suspectsTransportedToJail);
+  m("suspectsEscaped", &S::suspectsEscaped);
+  m("opinionOnIgnore", &S::opinionOnIgnore)("additionalOpinion", &S::additionalOpinion);
+  m("maximumOpinionEffect", &S::maximumOpinionEffect);
+  m.Property("opinionOnSuccess", &S::OpinionOnSuccess, &S::SetOpinionOnSuccess);
+  m.Property("AAR", [](S* scene) { return AarProxy{scene}; });
+  m.Function("SetBackgroundElement", &S::SetBackgroundElement, engine::CALLABLE);
+  m.Function("SendMail", &S::SendMail, engine::CALLABLE);
+}
+REGISTER_TYPE(IncidentScene);
+
+void IncidentScene::SetOpinionOnSuccess(int points) {
+  opinionOnSuccess_ = points;
+  maximumOpinionEffect = std::max(maximumOpinionEffect, points);
+}
+
+void IncidentScene::AddItem(std::shared_ptr<IncidentOnsiteItem> item) {
+  item->myScene = weak_from_this();
+  onsiteItems.push_back(std::move(item));
+}
+
+void IncidentScene::RemoveItem(const IncidentOnsiteItem& item) {
+  std::erase_if(onsiteItems, [&](const auto& other) { return other.get() == &item; });
+}
+
+bool IncidentScene::HasLocation() const { return location && !location->unknown; }
+
+const std::string& IncidentScene::GetIncidentId() const { return type->id; }
+
+std::string IncidentScene::GetLocKeyPart() const {
+  return engine::Format("incident.{0}.{1}", type->id, sceneTemplate.id.empty() ? "scene" : sceneTemplate.id);
+}
+
+std::string IncidentScene::GetLocSceneName(const IncidentType& owner, std::string_view sceneId) {
+  return LXManager::Get(
+      engine::Format(owner.scenes.size() < 2 ? "incident.{0}.{0}" : "incident.{0}.{1}.{1}", owner.id, sceneId));
+}
+
+void IncidentScene::Solve(bool immediate) {
+  if (HasEnded()) return;
+  const auto self = shared_from_this();
+  End(SolveType::SOLVED, immediate);
+  AchievementsGranter::NotifySceneResolved(
+      {teamMembersInjuredInFight, suspectsEscaped, suspectsTransportedToJail, suspectsInjuredInFight});
+}
+
+void IncidentScene::Ignore(bool immediate) {
+  if (HasEnded()) return;
+  AddAarFormat("aar_ignore_scene", name.empty() ? callerSceneTitle : name);
+  End(SolveType::IGNORED, immediate);
+}
+
+void IncidentScene::TimeOut() {
+  if (HasEnded()) return;
+  AddAarFormat("aar_timeout_scene");
+  End(SolveType::TIMEOUT, false);
+}
+
+void IncidentScene::Burn() {
+  if (!HasEnded()) End(SolveType::BURNED, false);
+}
+
+void IncidentScene::End(SolveType outcome, bool immediate) {
+  solveType = outcome;
+  onSceneEnd(outcome, immediate);
+}
+
+void IncidentScene::DiedOnsite() {
+  opinionOnIgnore += INJURED_DEATH_OPINION_PENALTY;
+  opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
+}
+
+void IncidentScene::CallIgnore() {
+  if (const auto owner = incident.lock())
+    for (const auto& scene : owner->scenes)
+      owner->opinionEffect += scene->finalOpinionEffect = static_cast<float>(scene->opinionOnIgnore);
+  AddAarFormat("aar_call_ignored");
+  onCallIgnore();
+}
+
+bool IncidentScene::SolveSearches() {
+  searchesEnded();
+  return true;
+}
+
+void IncidentScene::MailsTrigger(const PersonDetails* lastDeadMan) const {
+  const bool wasPeaceful = teamMembersInjuredInFight == 0 && suspectsInjuredInFight == 0;
+  if (injuredDeathsAtOnsite == 1 && wasPeaceful && lastDeadMan && lastDeadMan->appearance.sex == Sex::MALE)
+    LevelDataHelper::AddMail(Mails::Incidents::DeathIncident(AsMailSource()));
+}
+
+Mails::Incidents::Source IncidentScene::AsMailSource() const {
+  return {name.empty() ? callerSceneTitle : name, allSquadsWhichVisitedOnSite};
+}
+
+bool IncidentScene::SendMail(const std::string& mailId) const {
+  LevelDataHelper::AddMail(Mails::Incidents::MailById(mailId, AsMailSource()));
+  return false;
+}
+
+bool IncidentScene::SetBackgroundElement(const std::string& element, float value) {
+  background.Set(element, value > 0.5f);
+  return true;
+}
+
+void IncidentScene::AddAarText(const std::string& text, bool highlight) {
+  std::string line = engine::Format(highlight ? "<color=#207EBB><b>- {0}</b></color> " : "- {0}", text);
+  if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end())
+    return known->swap(aarMessages.back());
+  aarMessages.push_back(std::move(line));
+  OnAar(lastAar = text);
+}
+
+void IncidentScene::AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values) {
+  AddAarText(LXManager::GetFormatWith(engine::Format("text.aar.{0}", key), values));
+}
+
+void IncidentScene::AddAarReport(std::string_view reportId) {
+  AddAarText(LXManager::Get(engine::Format("incident.{0}.aar.{1}", type->id, reportId)), true);
+}
+
+std::string IncidentScene::GenerateAAR() const {
+  std::string report = Config::instance().devConfig.incidents.generateAAROverview ? GenerateAAROverview() : "";
+  for (const std::string& line : aarMessages) report += line + "\n";
+  return report;
+}
+
+std::string IncidentScene::GenerateAAROverview() const {
+  const auto text = [](int number, int count) {
+    return count > 0 ? LXManager::GetFormat(engine::Format("text.descriptions.IncidentWork{0}", number), count) : "";
+  };
+  std::string overview;
+  if (suspectsInjuredInFight > 0 || teamMembersInjuredInFight > 0) {
+    overview = text(5, 1) + "\n" + text(1, 1) + text(5, 1) + "\n";
+    if (teamMembersInjuredInFight > 0) overview += text(2, teamMembersInjuredInFight) + text(4, suspectsInjuredInFight);
+    overview += text(6, injuredTransportedToHospital);
+  }
+  return overview + text(7, injuredDeathsDuringTransport) + text(8, injuredDeathsAtOnsite);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,94 @@
+#include "incidents/locations/incidentlocation.h"
+
+#include <cmath>
+
+#include "city/cityarea.h"
+#include "city/location.h"
+#include "duty/gamemanager.h"
+#include "engine/base/chance.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "map/paths/pathfinder.h"
+#include "units/map/unit.h"
+
+namespace corvantis::IncidentLocation {
+namespace {
+
+using engine::Vector3;
+
+constexpr int TRIES = 51;
+constexpr float MIN_INCIDENT_DISTANCE = 0.05f, SAME_PLACE = 0.001f;
+
+}  // namespace
+
+std::shared_ptr<District> DistrictAt(const CityArea& city, Vector3 position) {
+  const auto district = city.GetDistrictForPoint({position.x, position.z});
+  return district ? district : city.districts.front();
+}
+
+std::shared_ptr<Location> At(const CityArea& city, Vector3 position) {
+  const auto road = city.GetClosestRoad(position);
+  const auto district = city.GetDistrictForRoad(road.get());
+  return std::make_shared<Location>(district ? district : DistrictAt(city, position), position, road);
+}
+
+MapOccupants Occupants() {
+  MapOccupants occupants;
+  const GameManager* game = GameManager::instance;
+  if (!game) return occupants;
+  for (const Unit* unit : game->unitList) occupants.units.push_back({unit->AttachedToNode(), unit->Visibility()});
+  for (const Incident* incident : game->incidentList)
+    for (const auto& scene : incident->incidentInstance->scenes)
+      if (scene->location) occupants.scenes.push_back(scene->location->position);
+  return occupants;
+}
+
+bool CanSpawnAt(Vector3 position) {
+  return std::ranges::none_of(Occupants().scenes, [&](Vector3 taken) {
+    return std::abs(taken.x - position.x) < SAME_PLACE && std::abs(taken.z - position.z) < SAME_PLACE;
+  });
+}
+
+Vector3 GetNearestPath(Vector3 position) {
+  const CityPointNode* node = PathFinder::Current().Nearest(position);
+  return node ? node->position : position;
+}
+
+std::optional<Vector3> RandomPositionNear(Vector3 position, float maxDistance) {
+  for (int i = 0; i < TRIES; ++i) {
+    const float angle = static_cast<float>(engine::RandomRange(0, 361));
+    const float x = position.x + std::sin(angle) * engine::RandomRange(MIN_INCIDENT_DISTANCE, maxDistance);
+    const float z = position.z + std::cos(angle) * engine::RandomRange(MIN_INCIDENT_DISTANCE, maxDistance);
+    if (const Vector3 candidate = GetNearestPath({x, 0, z}); CanSpawnAt(candidate)) return candidate;
+  }
+  return std::nullopt;
+}
+
+bool RandomSpawnNear(IncidentScene& scene, const IncidentScene& target, float maxDistance) {
+  const auto position = RandomPositionNear(target.location->position, maxDistance);
+  if (position) scene.location->position = *position;
+  return position.has_value();
+}
+
+void SetNearestPosition(IncidentScene& scene, Vector3 position, float radius) {
+  for (int i = 0; i < TRIES; ++i) {
+    const Vector3 onRoad = GetNearestPath(position);
+    if (CanSpawnAt(onRoad)) {
+      scene.location->position = onRoad;
+      return;
+    }
+    position = {onRoad.x + engine::RandomRange(-radius, radius), 0, onRoad.z + engine::RandomRange(-radius, radius)};
+  }
+}
+
+void SetInCityCentre(IncidentScene& scene, PoiType assignedToPOI) {
+  const CityArea& city = *GameManager::instance->cityArea;
+  const Vector3 centre{city.MapCenterPoint().x, 0, city.MapCenterPoint().y};
+  const MapObjects places = city.GetPoisOfType(assignedToPOI);
+  const auto nearest =
+      std::ranges::min_element(places, {}, [&](const auto& place) { return engine::Distance(place->GetPoint(), centre); });
+  scene.location->position = nearest == places.end() ? centre : (*nearest)->GetPoint();
+}
+
+}  // namespace corvantis::IncidentLocation
