@@ -8,6 +8,8 @@ namespace engine {
 inline constexpr std::string_view BLANKS = " \t\r\n";
 
 inline bool IsBlank(std::string_view text) { return text.find_first_not_of(BLANKS) == text.npos; }
-std::vector<std::string_view> SplitWords(std::string_view text);
+std::string_view Trimmed(std::string_view text);
+// None of them is empty.
+std::vector<std::string_view> SplitWords(std::string_view text, std::string_view separators = BLANKS);
 
 }  // namespace engine

@@ -119,6 +119,7 @@ class LevelData {
   bool isNight = false;
   int incidentTimesMin, incidentTimesMax;
   float incidentFactor = 1;
+  std::optional<std::vector<IncidentPopularityOverride>> incidentPopularities;  // of this game; not saved
   bool answerCalls = true, are991CallsEnable = false;
   int currentCallLevel = 0;  // calls of a higher one aren't drawn
   int anyCallLimit = 4;      // a duty is filled up to so many calls

@@ -1,0 +1,123 @@
+#include "incidents/live/incidentfunclibrary.h"
+
+#include "city/location.h"
+#include "core/collections/saturate.h"
+#include "engine/base/log.h"
+#include "engine/text/words.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/locationproviders.h"
+#include "incidents/types/templates.h"
+#include "model/level/duty.h"
+#include "script/scripterror.h"
+
+namespace corvantis {
+namespace {
+
+bool AddMoneyForScript(float amount) {
+  LevelDataHelper::AddMoneyReward(Saturated(amount));
+  return true;
+}
+
+}  // namespace
+
+void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
+  using L = IncidentFuncLibrary;
+  const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };
+  offer("SpawnScene", &L::SpawnScene);
+  offer("SpawnSceneAtPosition", &L::SpawnSceneAtPosition);
+  offer("SolveScene", &L::SolveScene);
+  offer("SolveSceneSearchNotActivateSearchSceneId", &L::SolveSceneSearchNotActivateSearchSceneId);
+  offer("ResolveRemainingSearches", &L::ResolveRemainingSearches);
+  offer("ChangeSearchWorkAmount", &L::ChangeSearchWorkAmount);
+  offer("AddAAR", &L::AddAAR);
+  offer("SetBackgroundElement", &L::SetBackgroundElement);
+  offer("SendMailFrom", &L::SendMailFrom);
+  offer("AtPOI", &L::AtPOI);
+  offer("AddMoney", &AddMoneyForScript);
+  offer("Action", &L::Action);
+  offer("DeactivateTimer", &L::DeactivateTimer);
+  offer("FailDuty", &L::FailDuty);
+  offer("PlayBackgroundSound", &L::PlayBackgroundSound);
+  offer("SetBackgroundSound", &L::SetBackgroundSound);
+  // These work too, but their use is logged.
+  m.Function("SolveOrRemoveScene", &L::SolveScene).Function("FailScene", &L::FailScene);
+  m.Function("OpinionEffect", &L::OpinionEffect).Function("IncreaseCorrectAnswer", &L::IncreaseCorrectAnswer);
+}
+
+int IncidentFuncLibrary::SpawnScene(Text sceneId) { return SpawnSceneAtPosition(sceneId, nullptr); }
+
+int IncidentFuncLibrary::SpawnSceneAtPosition(Text sceneId, std::shared_ptr<Location> location) {
+  incident_.onSceneSpawnAction(sceneId, std::move(location));
+  return 0;
+}
+
+int IncidentFuncLibrary::SolveScene(Text sceneId) {
+  incident_.onSceneSolveAction(sceneId);
+  return 0;
+}
+
+int IncidentFuncLibrary::SolveSceneSearchNotActivateSearchSceneId(Text sceneId) {
+  incident_.skipSearchSceneId = true;
+  SolveScene(sceneId);  // an event, which never throws
+  incident_.skipSearchSceneId = false;
+  return 0;
+}
+
+int IncidentFuncLibrary::FailScene(Text sceneId) {
+  incident_.onSceneFailAction(sceneId);
+  return 0;
+}
+
+int IncidentFuncLibrary::ResolveRemainingSearches() {
+  for (const auto& scene : std::vector(incident_.scenes))
+    if (scene->searchArea > 0) scene->SolveSearches();
+  return 0;
+}
+
+int IncidentFuncLibrary::ChangeSearchWorkAmount(Text sceneId, float value) {
+  if (const auto scene = incident_.FindScene(sceneId)) scene->searchWork += value;
+  return 0;
+}
+
+int IncidentFuncLibrary::AddAAR(Text aar, Text sceneId) {
+  if (const auto scene = incident_.FindScene(sceneId)) scene->AddAarReport(aar);
+  return 0;
+}
+
+// 'opinionOnSuccess+=5', 'opinionOnIgnore=-10'
+int IncidentFuncLibrary::OpinionEffect(Text statement, Text sceneId) {
+  const auto scene = incident_.FindScene(sceneId);
+  const auto sides = engine::SplitWords(statement, "=");
+  const auto number = sides.size() < 2 ? std::nullopt : engine::ToNumber<int>(engine::Trimmed(sides[1]));
+  if (!scene || !number) throw ScriptError("'{0}' can't be applied to the scene '{1}'", statement, sceneId);
+  const int sign = sides[0].ends_with('+') - sides[0].ends_with('-');
+  const std::string_view name = sides[0].substr(0, sides[0].size() - std::abs(sign));
+  const auto changed = [&](int points) { return sign ? Saturated(points + 1. * sign * *number) : *number; };
+  if (name == "opinionOnSuccess") scene->SetOpinionOnSuccess(changed(scene->OpinionOnSuccess()));
+  if (name == "opinionOnIgnore") scene->opinionOnIgnore = changed(scene->opinionOnIgnore);
+  return 0;
+}
+
+bool IncidentFuncLibrary::SetBackgroundElement(Text sceneId, Text element, float value) {
+  const auto scene = incident_.FindScene(sceneId);
+  if (!scene) engine::LogWarning(engine::Format("No scene with id = '{0}' in SetBackgroundElement", sceneId));
+  return scene && scene->SetBackgroundElement(element, value);
+}
+
+bool IncidentFuncLibrary::SendMailFrom(Text mailId, Text senderId) {
+  for (const auto& scene : incident_.scenes)
+    for (const auto& person : scene->ItemsOf<IncidentPerson>())
+      if (person->id == senderId) return person->SendMail(mailId);
+  return false;
+}
+
+std::shared_ptr<Location> IncidentFuncLibrary::AtPOI(Text poiType) {
+  const auto type = PoiTypeNamed(poiType);
+  if (!type) throw ScriptError("There is no PoiType of type {0}", poiType);
+  const auto location = incident_.locationProvider->GetPOI(*type);
+  return location ? location : std::make_shared<Location>(nullptr, PoiInfo::UNKNOWN, *type);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,51 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/members.h"
+
+namespace corvantis {
+
+class CallWindow;
+class IncidentInstance;
+class Location;
+
+// What the scripts of an incident may do. Scripts can only call what has a result, so most give 0.
+// Those of a call throw where it has not rung.
+class IncidentFuncLibrary {
+ public:
+  static constexpr const char* typeName = "IncidentFuncLibrary";
+  static void Describe(engine::Members<IncidentFuncLibrary>& members);
+
+  explicit IncidentFuncLibrary(IncidentInstance& incident) : incident_(incident) {}
+
+ private:
+  using Text = const std::string&;
+
+  int SpawnScene(Text sceneId);
+  int SpawnSceneAtPosition(Text sceneId, std::shared_ptr<Location> location);
+  int SolveScene(Text sceneId);
+  int SolveSceneSearchNotActivateSearchSceneId(Text sceneId);
+  int FailScene(Text sceneId);
+  int ResolveRemainingSearches();
+  int ChangeSearchWorkAmount(Text sceneId, float value);
+  int AddAAR(Text aar, Text sceneId);
+  int OpinionEffect(Text statement, Text sceneId);
+  bool SetBackgroundElement(Text sceneId, Text element, float value);
+  bool SendMailFrom(Text mailId, Text senderId);
+  std::shared_ptr<Location> AtPOI(Text poiType);
+
+  // Of calls; defined in incidentcall.cpp.
+  int Action(Text action);
+  int DeactivateTimer(Text id);
+  int FailDuty(Text reasonKey);
+  bool IncreaseCorrectAnswer();
+  int PlayBackgroundSound(Text sound);
+  int SetBackgroundSound(Text lineId, Text sound);
+  CallWindow& Window() const;
+  bool IsOnTheLine() const;
+
+  IncidentInstance& incident_;
+};
+
+}  // namespace corvantis

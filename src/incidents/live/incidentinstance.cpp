@@ -1,0 +1,128 @@
+#include "incidents/live/incidentinstance.h"
+
+#include "city/cityarea.h"
+#include "core/collections/random.h"
+#include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "incidents/live/elements/timers.h"
+#include "incidents/live/incidentfunclibrary.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/citydatafunclibrary.h"
+#include "incidents/locations/locationproviders.h"
+#include "incidents/types/incidenttype.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Value;
+
+std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {
+  const auto city = GameManager::instance ? GameManager::instance->cityArea : nullptr;
+  if (city && !district) {
+    CityArea::DistrictList fitting = city->districts;
+    std::erase_if(fitting, [&](const auto& one) { return !type.FitsIn(*one); });
+    district = RandomElementOrDefault(fitting);
+  }
+  return std::make_shared<CityLocationProvider>(city, district);
+}
+
+}  // namespace
+
+void IncidentInstance::Describe(engine::Members<IncidentInstance>& m) {
+  m("opinionEffect", &IncidentInstance::opinionEffect);
+  m.Property("IsScenario", [](const IncidentInstance* incident) { return bool(incident->type->isScenario); });
+}
+
+std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnFail) const {
+  const auto instance =
+      std::make_shared<IncidentInstance>(type, locationProvider ? locationProvider : DefaultProvider(*type, district));
+  if (!instance->CreateScenes(breakOnFail)) return nullptr;
+  if (type->dialog) instance->CreateConversation();
+  return instance;
+}
+
+IncidentInstance::IncidentInstance(std::shared_ptr<const IncidentType> type,
+                                   std::shared_ptr<ILocationProvider> locationProvider)
+    : type(std::move(type)), locationProvider(std::move(locationProvider)) {}
+
+bool IncidentInstance::CreateScenes(bool breakOnFail) {
+  for (size_t i = 0; i < type->scenes.size(); ++i) AddScene(type, i);
+  for (const auto& scene : scenes)
+    if (!InitScene(*scene) && breakOnFail) {
+      engine::Log(engine::Format("Couldn't find location needed to start incident: {0}", scene->id));
+      return false;
+    }
+  return true;
+}
+
+IncidentScene& IncidentInstance::AddScene(const std::shared_ptr<const IncidentType>& definedBy, size_t index) {
+  const auto& scene = scenes.emplace_back(std::make_shared<IncidentScene>(definedBy, index));
+  AddIdMapping(scene->sceneTemplate.id, Value::Of(scene));
+  return *scene;
+}
+
+bool IncidentInstance::InitScene(IncidentScene& scene) {
+  const bool isPlaced = scene.Init(*this);
+  for (const auto& item : scene.onsiteItems) AddIdMapping(scene.id + "_" + item->id, Value::Of(item));
+  return isPlaced;
+}
+
+std::shared_ptr<IncidentScene> IncidentInstance::AddSceneFrom(const std::shared_ptr<const IncidentType>& other,
+                                                              std::string_view id) {
+  const auto source = std::ranges::find(other->scenes, id, &IncidentSceneTemplate::id);
+  if (source == other->scenes.end()) return nullptr;
+  IncidentScene& scene = AddScene(other, source - other->scenes.begin());
+  InitScene(scene);
+  return scene.shared_from_this();
+}
+
+std::shared_ptr<IncidentScene> IncidentInstance::FindScene(std::string_view id) const {
+  const auto found = std::ranges::find(scenes, id, &IncidentScene::id);
+  return found == scenes.end() ? nullptr : *found;
+}
+
+SceneType IncidentInstance::GetIncidentType() const {
+  SceneType all = SceneType::UNKNOWN;
+  for (const auto& scene : scenes) {
+    if (scene->isCallerScene) return SceneType::UNKNOWN;
+    all = all | scene->finalSceneType;
+  }
+  return all;
+}
+
+void IncidentInstance::StartDialogTimers() {
+  for (const auto& timer : dialogTimers) timer->Spawn(*this);
+}
+
+void IncidentInstance::AddIdMapping(const std::string& id, Value object) {
+  if (!id.empty()) idToIncidentElement_.insert_or_assign(id, std::move(object));
+}
+
+Scope IncidentInstance::ScopeOf(const std::vector<Value>& invokers) {
+  Scope scope = {Value::Of(CityDataFuncLibrary())};
+  scope.insert(scope.end(), invokers.begin(), invokers.end());
+  scope.push_back(Value::Of(shared_from_this()));
+  scope.push_back(Value::Of(IncidentFuncLibrary(*this)));
+  scope.push_back(Value::Of(&idToIncidentElement_));
+  return scope;
+}
+
+void IncidentInstance::Exec(const Value& invoker, const ExprParsedOrRaw& script) { Run({invoker}, script); }
+
+void IncidentInstance::Exec(const Value& invoker, const Value& invoker2, const ExprParsedOrRaw& script) {
+  Run({invoker, invoker2}, script);
+}
+
+void IncidentInstance::Run(const std::vector<Value>& invokers, const ExprParsedOrRaw& script) {
+  if (script.raw.empty()) return;
+  const auto self = shared_from_this();  // the script may end the duty
+  try {
+    if (IsError(script.Run(ScopeOf(invokers))))
+      engine::LogError(engine::Format("{0}: Script execution error in: {1}", script.id, script.raw));
+  } catch (const std::exception& failure) {
+    engine::LogError(engine::Format("{0}: Script exception at {1} incident: {2}, offending expression {3}", script.id,
+                                    type->id, failure.what(), script.raw));
+  }
+}
+
+}  // namespace corvantis

@@ -1,0 +1,49 @@
+#include "incidents/locations/sceneplacement.h"
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "core/collections/random.h"
+#include "engine/base/log.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/citydatafunclibrary.h"
+#include "incidents/locations/incidentlocation.h"
+
+namespace corvantis {
+namespace {
+
+// Its area would reach over the edge of the city from anywhere but the middle of a district.
+void PlaceBigSearch(IncidentScene& scene, const CityArea& city) {
+  const engine::Vector2 centre = RandomElement(city.districts)->shape.CenterPoint();
+  const float distance = Config::instance().devConfig.incidents.maxDistanceFromCityCenterForBigSearch;
+  auto road = city.GetPoiOfTypeWithDistanceFromPosition(PoiType::ROAD, {centre.x, 0, centre.y}, distance);
+  if (!road || road->unknown) road = city.GetPoiOfType(PoiType::ROAD);
+  if (!road || road->unknown) return;
+  const auto follower = scene.location ? scene.location->cityDataFuncLibraryNearLocationSecondWay.lock() : nullptr;
+  scene.location = IncidentLocation::At(city, road->position);
+  if (follower) follower->cityDataFuncLibraryNearLocation = scene.location;
+}
+
+void PlaceNearAnchorAgain(IncidentScene& scene) {
+  if (const auto anchor = scene.location ? scene.location->cityDataFuncLibraryNearLocation : nullptr)
+    scene.location = CityDataFuncLibrary::NearStatic(*anchor);
+  else
+    engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
+}
+
+}  // namespace
+
+bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position) {
+  if (position)
+    scene.location = IncidentLocation::At(city, *position);
+  else if (scene.searchArea >= static_cast<float>(Config::instance().devConfig.incidents.bigSearchArea))
+    PlaceBigSearch(scene, city);
+  else if (scene.needRestartLocationOnSpawn)
+    PlaceNearAnchorAgain(scene);
+  if (!scene.HasLocation()) scene.location = city.GetPoiOfType(PoiType::ROAD);
+  if (!scene.HasLocation()) engine::LogError(engine::Format("Scene {0} has no place to appear at", scene.id));
+  return scene.HasLocation();
+}
+
+}  // namespace corvantis

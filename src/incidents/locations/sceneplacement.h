@@ -1,0 +1,15 @@
+#pragma once
+#include <optional>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class CityArea;
+class IncidentScene;
+
+// Settles the location of a scene that is about to appear: the given position, else its own, else any road.
+// False, and logged, where there is none.
+bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position);
+
+}  // namespace corvantis
