@@ -7,6 +7,7 @@
 
 #include "engine/base/ignorecase.h"
 #include "engine/text/number.h"
+#include "engine/text/words.h"
 
 namespace engine {
 namespace {
@@ -43,12 +44,6 @@ bool WriteFloat(const Type& type, void* place, double value) {
   else
     *static_cast<double*>(place) = value;
   return true;
-}
-
-std::string_view Trim(std::string_view text) {
-  const size_t first = text.find_first_not_of(" \t\r\n");
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
 template <class N>
@@ -220,7 +215,7 @@ bool FromText(const Type& type, void* place, std::string_view text) {
     return true;
   }
   if (type.fromText) return type.fromText(place, text);
-  text = Trim(text);
+  text = Trimmed(text);
   int64_t integer = 0;
   double real = 0;
   switch (type.kind) {

@@ -52,7 +52,7 @@ DistrictProbabilities PerDistrictIncidentGenerator::ProbabilitiesOf(const std::s
   const DistrictBounds& bounds = *district->bounds;
   DistrictProbabilities table{district, {}, totalRoads > 0 ? std::max(0.f, 1.f * bounds.roads / totalRoads) : 0};
   for (const auto& type : incidentTypes_.GetIncidentTypes())
-    if (district->HasPoiOfTypes(type->GetPOIRequired())) table.probabilities.emplace_back(type);
+    if (type->FitsIn(*district)) table.probabilities.emplace_back(type);
   for (const auto& multipliers : districtTypes_.IncidentsWithDistrictTypesMultiplier)
     if (const float factor = multipliers.GetMultiplier(bounds.DistrictTypeID()); factor > 0)
       if (IncidentPopularities* entry = table.Find(multipliers.incidentId)) entry->MultiplyBasePopularity(factor);
@@ -97,7 +97,7 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewIncidentByID(
   if (!type) return nullptr;
   WeightedSet<const DistrictProbabilities*> candidates(&DistrictProbabilities::DistrictWeight);
   for (const DistrictProbabilities& table : districtIncidentData)
-    if (table.district->HasPoiOfTypes(type->GetPOIRequired())) candidates.Add(&table);
+    if (type->FitsIn(*table.district)) candidates.Add(&table);
   if (candidates.Count() == 0) return nullptr;
   const auto instance = IncidentInstance::Builder{type, candidates.RandomElement()->district}.Build();
   if (!instance) engine::LogWarning(engine::Format("Failed to create incident '{0}'", typeId));

@@ -15,9 +15,9 @@ namespace {
 
 // Its area would reach over the edge of the city from anywhere but the middle of a district.
 void PlaceBigSearch(IncidentScene& scene, const CityArea& city) {
-  const engine::Vector2 centre = RandomElement(city.districts)->shape.CenterPoint();
+  const engine::Vector3 centre = RandomElement(city.districts)->shape.CenterPoint();
   const float distance = Config::instance().devConfig.incidents.maxDistanceFromCityCenterForBigSearch;
-  auto road = city.GetPoiOfTypeWithDistanceFromPosition(PoiType::ROAD, {centre.x, 0, centre.y}, distance);
+  auto road = city.GetPoiOfTypeWithDistanceFromPosition(PoiType::ROAD, {centre.x, 0, centre.z}, distance);
   if (!road || road->unknown) road = city.GetPoiOfType(PoiType::ROAD);
   if (!road || road->unknown) return;
   const auto follower = scene.location ? scene.location->cityDataFuncLibraryNearLocationSecondWay.lock() : nullptr;

@@ -1,5 +1,6 @@
 #include "incidents/types/incidentfiles.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/data/xml.h"

@@ -1,5 +1,7 @@
 #include "incidents/types/incidenttype.h"
 
+#include "city/district.h"
+
 namespace corvantis {
 
 void IncidentType::Describe(engine::Members<IncidentType>& m) {
@@ -21,6 +23,10 @@ std::vector<PoiType> IncidentType::GetPOIRequired() const {
   for (const IncidentSceneTemplate& scene : scenes)
     if (const auto poi = PoiTypeNamed(scene.poiType)) required.push_back(*poi);
   return required;
+}
+
+bool IncidentType::FitsIn(const District& district) const {
+  return std::ranges::all_of(GetPOIRequired(), [&](PoiType poi) { return district.HasExistingPoi(poi); });
 }
 
 }  // namespace corvantis

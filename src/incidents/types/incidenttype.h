@@ -8,6 +8,8 @@
 
 namespace corvantis {
 
+class District;
+
 // A kind of incident, or a call, as its file defines it. data/Incidents/README.md tells the format.
 class IncidentType {
  public:
@@ -47,6 +49,8 @@ class IncidentType {
 
   // One for each scene that names a kind of place.
   std::vector<PoiType> GetPOIRequired() const;
+  // Whether it has all of them.
+  bool FitsIn(const District& district) const;
   bool IsOperatorCall() const { return id.starts_with("c_op_"); }
 };
 

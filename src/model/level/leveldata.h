@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "city/records/countryincidents.h"
 #include "config/enums/dificulty.h"
 #include "engine/base/members.h"
 

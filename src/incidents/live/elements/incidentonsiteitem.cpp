@@ -1,7 +1,7 @@
 #include "incidents/live/elements/incidentonsiteitem.h"
 
 #include "config/config.h"
-#include "model/level/objectives.h"
+#include "model/level/duty.h"
 
 namespace corvantis {
 namespace {

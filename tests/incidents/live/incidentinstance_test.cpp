@@ -1,0 +1,117 @@
+#include <gmock/gmock.h>
+
+#include "city/location.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "incidents/live/incidentscene.h"
+#include "support/logrecord.h"
+#include "support/runninglevel.h"
+#include "support/writtenincident.h"
+
+namespace corvantis {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct LiveIncident : testing::Test, engine::Subscriber {
+  IncidentScene& Build(const std::string& scenes) {
+    incident = BuildWithoutCity(WrittenType("<incident id='t'>" + scenes + "</incident>"));
+    return *incident->scenes.at(0);
+  }
+  void Script(const std::string& text) { incident->Exec(engine::Value::Of(incident->scenes[0]), {"script", text}); }
+
+  RunningLevel game;
+  LogRecord log;
+  std::shared_ptr<IncidentInstance> incident;
+};
+
+TEST_F(LiveIncident, ScriptsSetUpTheElementsAndReachEachOtherByIds) {
+  const IncidentScene& scene = Build(R"x(
+    <scene properties="timeToReact = 300; opinionOnSuccess = 5; opinionOnSuccess = 3">
+      <fireWork id="fire" properties="workAmount = 40; thug.hp = 70"/>
+      <suspect id="thug" properties="weapon = e_pistol; aggressiveness = 0.9; personBuilder.sex = FEMALE"/>
+      <init properties="fire.workAmount += $thug.hp"/>
+    </scene>
+    <scene id="second"><fireWork id="fire" properties="__t_scene_0_fire.blockedBy += thug; workAmount = 1"/></scene>)x");
+  EXPECT_EQ(scene.id, "__t_scene_0");
+  EXPECT_EQ(scene.GetLocKeyPart(), "incident.t.scene");
+  EXPECT_EQ(scene.timeToReact, 300);
+  EXPECT_EQ(scene.OpinionOnSuccess(), 3);
+  EXPECT_EQ(scene.maximumOpinionEffect, 5);
+  EXPECT_EQ(scene.dangerousSuspects, 1);
+  EXPECT_EQ(scene.onsiteItems.at(0)->id, "thug");
+  EXPECT_EQ(scene.ItemsOf<IncidentSuspect>().at(0)->personDetails->appearance.sex, Sex::FEMALE);
+  EXPECT_EQ(scene.ItemsOf<IncidentFireWork>().at(0)->workAmount, 110);
+  EXPECT_THAT(scene.onsiteItems.at(1)->blockedBy, ElementsAre("thug"));
+  Script("fire.workAmount = 9");
+  EXPECT_EQ(incident->scenes[1]->ItemsOf<IncidentWork>().at(0)->workAmount, 9);
+}
+
+TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
+  const IncidentScene& scene = Build("<scene>\n<injured properties='health = 1'/>\n<techWork properties='workAmount = 7'/></scene>");
+  EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("test.xml:2"), HasSubstr("health"))));
+  EXPECT_EQ(scene.ItemsOf<IncidentWork>().at(0)->workAmount, 7);
+}
+
+TEST_F(LiveIncident, ANestedScriptLeavesTheInvokerOfTheOuterOneAlone) {
+  const IncidentScene& scene = Build("<scene id='a'/><scene id='b'/>");
+  incident->onSceneSolveAction.Add(this, [&](const std::string&) {
+    incident->Exec(engine::Value::Of(incident->scenes[1]), {"inner", "timeToReact = 1"});
+  });
+  Script("SolveScene(b); timeToReact = 2");
+  EXPECT_EQ(scene.timeToReact, 2);
+  EXPECT_EQ(incident->scenes[1]->timeToReact, 1);
+}
+
+TEST_F(LiveIncident, TheFirstOutcomeStands) {
+  IncidentScene& scene = Build("<scene/>");
+  std::vector<SolveType> ends;
+  scene.onSceneEnd.Add(this, [&](SolveType outcome, bool) { ends.push_back(outcome); });
+  scene.TimeOut(), scene.Solve(), scene.Ignore(), scene.Burn();
+  EXPECT_THAT(ends, ElementsAre(SolveType::TIMEOUT));
+  EXPECT_EQ(scene.solveType, SolveType::TIMEOUT);
+  EXPECT_EQ(scene.GenerateAAR(), "- Help came too late.\n");
+}
+
+TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
+  IncidentScene& scene = Build("<scene/>");
+  int told = 0;
+  scene.OnAar.Add(this, [&](const std::string&) { ++told; });
+  for (const char* line : {"a", "b", "c", "a"}) scene.AddAarText(line);
+  EXPECT_THAT(scene.aarMessages, ElementsAre("- c", "- b", "- a"));
+  EXPECT_EQ(told, 3);
+}
+
+TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
+  IncidentScene& scene = Build("<scene id='a' properties='opinionOnSuccess = 10'/><scene properties='opinionOnIgnore = -2'/>");
+  Script("OpinionEffect('opinionOnSuccess-=3', a); OpinionEffect('opinionOnIgnore=-4', a); OpinionEffect('opinion=9', a)");
+  scene.DiedOnsite();
+  EXPECT_EQ(scene.OpinionOnSuccess(), 2);
+  scene.CallIgnore();
+  EXPECT_EQ(scene.finalOpinionEffect, -9);
+  EXPECT_EQ(incident->opinionEffect, -11);
+}
+
+TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
+  const IncidentScene& scene = Build("<scene/>");
+  const int before = game.Level().money;
+  Script("AddMoney(12.9); SetBackgroundElement(car, 1); SetBackgroundElement(bus, 0.5)");
+  EXPECT_EQ(game.Level().money, before + 12);
+  EXPECT_TRUE(scene.background.Get("car"));
+  EXPECT_FALSE(scene.background.Get("bus"));
+}
+
+TEST_F(LiveIncident, NothingOfItOutlivesItsLastHolder) {
+  const std::weak_ptr<IncidentScene> scene =
+      Build("<scene id='a'><dead id='d'/></scene><scene properties='location = Near($a.location)'/>").shared_from_this();
+  const std::weak_ptr<Location> location = scene.lock()->location;
+  const std::weak_ptr<IncidentOnsiteItem> item = scene.lock()->onsiteItems.at(0);
+  incident = nullptr;
+  EXPECT_TRUE(scene.expired() && location.expired() && item.expired());
+}
+
+}  // namespace
+}  // namespace corvantis

@@ -1,0 +1,101 @@
+#include "incidents/types/incidenttypes.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/files/file.h"
+#include "incidents/types/incidentpopularities.h"
+#include "support/logrecord.h"
+#include "support/runninglevel.h"
+#include "support/writtenincident.h"
+
+namespace corvantis {
+namespace {
+
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct IncidentFiles : testing::Test {
+  void Write(const std::string& name, const std::string& text) { engine::WriteFile(data.Path() / "Incidents" / name, text); }
+  IncidentTypes Load() {
+    engine::SetGameFolders({data.Path(), engine::GameFolders().user});
+    return IncidentTypes();
+  }
+
+  RunningLevel game;
+  TemporaryFolder data;
+  LogRecord log;
+};
+
+TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
+  Write("a.xml", "<incidentTypes>\n<incident id='cut'>\n</incidentTypes>");
+  Write("b.xml", R"(<incidentTypes>
+    <incident id="first" properties="popularity = 1"/>
+    <incident id="misspelt" properties="poplarity = 1"/>
+    <incident id="half"><scene properties="searchWork = 1.5"/></incident>
+    <incident id="odd" properties="tag = L(fog{1})"><scene poi="moon" colour="red"/></incident>
+  </incidentTypes>)");
+  Write("c.xml", "<data/>");
+  Write("d.xml", "<incidentTypes properties='active = 0'><incident id='off'/></incidentTypes>");
+  Write("e.xml", "<incidentTypes><incident id='first' properties='popularity = 2'/></incidentTypes>");
+
+  const IncidentTypes types = Load();
+  EXPECT_THAT(types.GetIncidentTypeIds(), ElementsAre("first", "odd"));
+  EXPECT_EQ(types.GetIncidentTypeByID("first")->popularity, 2);
+  for (const auto& [where, what] : {std::pair("a.xml:3", "Failed to load"), {"b.xml:3", "poplarity"}, {"b.xml:4", "searchWork"},
+        {"b.xml:5", "fog"}, {"b.xml:5", "moon"}, {"b.xml:5", "colour"}, {"c.xml:1", "<incidentTypes>"}})
+    EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))));
+}
+
+TEST_F(IncidentFiles, EntitiesOfADocumentTypeAreNotExpanded) {
+  const auto call = IncidentListData::FromString(
+      "<!DOCTYPE data [<!ENTITY x SYSTEM 'file:///etc/hostname'>]><data><id>&x;</id></data>", "call.xml");
+  EXPECT_EQ(call.id, "&x;");
+  EXPECT_THROW(IncidentListData::FromString("<data>" + std::string(5 << 20, ' ') + "</data>", "call.xml"), std::exception);
+}
+
+TEST_F(IncidentFiles, ScenesNameTheirPlacesAndSearches) {
+  const auto type = WrittenType(R"(<incident id="t"><scene poi=" hospital "/><scene/>
+    <scene poi="BANK" properties="searchArea = 2; searchWork = 3"><searchWork id="own"/></scene></incident>)");
+  EXPECT_THAT(type->GetPOIRequired(), ElementsAre(PoiType::HOSPITAL, PoiType::BANK));
+  ASSERT_EQ(type->scenes[2].searchWork.size(), 1u);
+  EXPECT_EQ(type->scenes[2].searchWork[0].properties.raw, "isActive=1;workAmount = 3; onsiteItemType= SEARCH;");
+}
+
+TEST_F(IncidentFiles, ALevelMayOverrideThePopularities) {
+  Write("a.xml", "<incidentTypes><incident id='a' properties='popularity = 1'/><incident id='b'/></incidentTypes>");
+  IncidentTypes types = Load();
+  game.Level().devSettings.incidentNullPopularities = true;
+  game.Level().incidentPopularities = {{{"b", 5}, {"unknown", 1}}};
+  types.SetPopularities(game.Level());
+  EXPECT_EQ(types.GetIncidentTypeByID("a")->popularity, 0);
+  EXPECT_EQ(types.GetIncidentTypeByID("b")->popularity, 5);
+}
+
+TEST_F(IncidentFiles, TagsChangeThePopularityByTheAverageOfThoseThatHold) {
+  using enum IncidentTagType;
+  const struct {
+    const char* properties;
+    std::map<IncidentTagType, float> conditions;
+    float expected;
+  } cases[] = {{"tag = L(rain{1}, night{3})", {{Rain, 0.5f}, {Night, 1}}, 3.75f},
+               {"tag = L(rain{1}, night{3})", {{Day, 1}}, 2},
+               {"tag = L(rain{1}, night_rain{-4})", {{Rain, 1}, {Night, 1}}, 0},
+               {"tag = L(rain{1}, night_rain{-4})", {{Rain, 1}, {Day, 1}}, 3},
+               {"tag = L(night_rain{2}, rain_night{9})", {{Rain, 0.5f}, {Night, 1}}, 3.5f},
+               {"tag = L(snow{0}, day{5})", {{Snow, 0.1f}, {Day, 1}}, 0},
+               {"tag = L(snow{0.0}, event_fire{7})", {{Snow, 1}}, 2},
+               {"tag = 'rain{ +0.5 }'", {{Rain, 1}}, 2.5f},
+               {"tag = day{1}; stage = 2", {{Day, 1}}, 0},
+               {"tag = day{1}; stage = 0", {{Day, 1}}, 0}};
+  for (const auto& [properties, conditions, expected] : cases) {
+    const auto type = WrittenType(std::string("<incident properties=\"stage = 1; popularity = 2; ") + properties + "\"/>");
+    IncidentPopularities popularities(type);
+    type->parsedTags.RecalculatePopularity(conditions, popularities);
+    EXPECT_FLOAT_EQ(popularities.recalculatedPopularity, expected) << properties;
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
