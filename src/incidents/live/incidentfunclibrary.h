@@ -44,6 +44,7 @@ class IncidentFuncLibrary {
   int SetBackgroundSound(Text lineId, Text sound);
   CallWindow& Window() const;
   bool IsOnTheLine() const;
+  void HangUp();
 
   IncidentInstance& incident_;
 };
