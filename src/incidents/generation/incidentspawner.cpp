@@ -21,10 +21,8 @@
 #include "incidents/types/incidenttype.h"
 #include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
+#include "model/level/leveldata.h"
 #include "model/stats/statistics.h"
-#include "onsite/onsitescene.h"
-#include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -48,7 +46,8 @@ IncidentSpawner::IncidentSpawner(GameManager& game, engine::SceneObject& inciden
 
 void IncidentSpawner::StartGenerating() {
   StopGenerating();
-  if (Config::instance().devConfig.incidents.generateIncidents) generating_ = game_.StartRoutine(GenerateIncidentsOverTime());
+  if (Config::instance().devConfig.incidents.generateIncidents)
+    generating_ = game_.StartRoutine(GenerateIncidentsOverTime());
 }
 
 void IncidentSpawner::StopGenerating() { game_.StopRoutine(std::exchange(generating_, 0)); }
@@ -61,7 +60,8 @@ engine::Routine IncidentSpawner::GenerateIncidentsOverTime() {
   const int careerPoints = game_.cityArea->CareerPoints();
   pace.timeToNextIncident = pace.CalculateTimeToNextIncident(careerPoints);
   while (!IsTooLateForIncidents()) {
-    const IncidentPace::Load load{static_cast<int>(game_.sceneList.size()), static_cast<int>(game_.unitList.size())};
+    const IncidentPace::Load load{static_cast<int>(game_.sceneList.size()),
+                                  static_cast<int>(game_.levelData->squads.size())};
     if (!locked && pace.CheckForNewIncident(load, careerPoints)) engine::Guarded([this] { GenerateIncident(); });
     pace.timeToNextIncident -= TimeController::GameTimeDelta();
     co_await engine::NextFrame();
@@ -111,19 +111,6 @@ Incident& IncidentSpawner::NewIncidentObject(const std::shared_ptr<IncidentInsta
   return incident;
 }
 
-Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& unit) {
-  if (unit.atOnsite) return nullptr;
-  Incident* incident = SpawnIncidentAt(typeId, unit.Position());
-  if (!incident || !incident->HasScenes()) return incident;
-  Scene& scene = *incident->scenes.front();
-  scene.incidentScene->id = unit.squad->squadId;
-  unit.TakeFromDispatcher();
-  unit.MakeImmobile(true);
-  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) { unit.MakeMobile(); });
-  unit.EnqueueSolveIncidentTask(scene, true, false);
-  return incident;
-}
-
 Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident& parent,
                                    std::optional<engine::Vector3> position, bool remove) {
   if (game_.EndDutyFromCode() || parent.IsFinished() || !PlaceScene(*data, *game_.cityArea, position)) return nullptr;
@@ -132,7 +119,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);
   Scene& scene = object.Add<Scene>();
-  scene.Init(data, OnsiteScene::NewScene(data, scene));
+  scene.Init(data, nullptr);
   for (const auto& timer : data->timers) timer->Spawn(scene);
   parent.AddScene(scene, remove);
   OnSceneSpawned(*data);
@@ -142,7 +129,8 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
 Scene* IncidentSpawner::SpawnGenericScene(std::string_view sceneId, Incident& parent,
                                           std::optional<engine::Vector3> position) {
   if (game_.EndDutyFromCode() || parent.IsFinished()) return nullptr;
-  const auto generic = game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents.genericScenesIncidentId);
+  const auto generic =
+      game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents.genericScenesIncidentId);
   if (const auto scene = generic ? parent.incidentInstance->AddSceneFrom(generic, sceneId) : nullptr)
     return SpawnScene(scene, parent, position, false);
   engine::LogError(engine::Format("Couldn't get scene, with id: {0}", sceneId));

@@ -9,8 +9,8 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
-#include "units/map/unit.h"
 
 namespace corvantis::IncidentLocation {
 namespace {
@@ -37,7 +37,6 @@ MapOccupants Occupants() {
   MapOccupants occupants;
   const GameManager* game = GameManager::instance;
   if (!game) return occupants;
-  for (const Unit* unit : game->unitList) occupants.units.push_back({unit->AttachedToNode(), unit->Visibility()});
   for (const Incident* incident : game->incidentList)
     for (const auto& scene : incident->incidentInstance->scenes)
       if (scene->location) occupants.scenes.push_back(scene->location->position);
@@ -86,8 +85,8 @@ void SetInCityCentre(IncidentScene& scene, PoiType assignedToPOI) {
   const CityArea& city = *GameManager::instance->cityArea;
   const Vector3 centre{city.MapCenterPoint().x, 0, city.MapCenterPoint().y};
   const MapObjects places = city.GetPoisOfType(assignedToPOI);
-  const auto nearest =
-      std::ranges::min_element(places, {}, [&](const auto& place) { return engine::Distance(place->GetPoint(), centre); });
+  const auto nearest = std::ranges::min_element(
+      places, {}, [&](const auto& place) { return engine::Distance(place->GetPoint(), centre); });
   scene.location->position = nearest == places.end() ? centre : (*nearest)->GetPoint();
 }
 

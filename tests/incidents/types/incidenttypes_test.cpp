@@ -17,7 +17,9 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 struct IncidentFiles : testing::Test {
-  void Write(const std::string& name, const std::string& text) { engine::WriteFile(data.Path() / "Incidents" / name, text); }
+  void Write(const std::string& name, const std::string& text) {
+    engine::WriteFile(data.Path() / "Incidents" / name, text);
+  }
   IncidentTypes Load() {
     engine::SetGameFolders({data.Path(), engine::GameFolders().user});
     return IncidentTypes();
@@ -30,12 +32,12 @@ struct IncidentFiles : testing::Test {
 
 TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
   Write("a.xml", "<incidentTypes>\n<incident id='cut'>\n</incidentTypes>");
-  Write("b.xml", R"(<incidentTypes>
+  Write("b.xml", R"x(<incidentTypes>
     <incident id="first" properties="popularity = 1"/>
     <incident id="misspelt" properties="poplarity = 1"/>
     <incident id="half"><scene properties="searchWork = 1.5"/></incident>
     <incident id="odd" properties="tag = L(fog{1})"><scene poi="moon" colour="red"/></incident>
-  </incidentTypes>)");
+  </incidentTypes>)x");
   Write("c.xml", "<data/>");
   Write("d.xml", "<incidentTypes properties='active = 0'><incident id='off'/></incidentTypes>");
   Write("e.xml", "<incidentTypes><incident id='first' properties='popularity = 2'/></incidentTypes>");
@@ -43,8 +45,13 @@ TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
   const IncidentTypes types = Load();
   EXPECT_THAT(types.GetIncidentTypeIds(), ElementsAre("first", "odd"));
   EXPECT_EQ(types.GetIncidentTypeByID("first")->popularity, 2);
-  for (const auto& [where, what] : {std::pair("a.xml:3", "Failed to load"), {"b.xml:3", "poplarity"}, {"b.xml:4", "searchWork"},
-        {"b.xml:5", "fog"}, {"b.xml:5", "moon"}, {"b.xml:5", "colour"}, {"c.xml:1", "<incidentTypes>"}})
+  for (const auto& [where, what] : {std::pair("a.xml:3", "Failed to load"),
+                                    {"b.xml:3", "poplarity"},
+                                    {"b.xml:4", "searchWork"},
+                                    {"b.xml:5", "fog"},
+                                    {"b.xml:5", "moon"},
+                                    {"b.xml:5", "colour"},
+                                    {"c.xml:1", "<incidentTypes>"}})
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))));
 }
 
@@ -52,7 +59,8 @@ TEST_F(IncidentFiles, EntitiesOfADocumentTypeAreNotExpanded) {
   const auto call = IncidentListData::FromString(
       "<!DOCTYPE data [<!ENTITY x SYSTEM 'file:///etc/hostname'>]><data><id>&x;</id></data>", "call.xml");
   EXPECT_EQ(call.id, "&x;");
-  EXPECT_THROW(IncidentListData::FromString("<data>" + std::string(5 << 20, ' ') + "</data>", "call.xml"), std::exception);
+  EXPECT_THROW(IncidentListData::FromString("<data>" + std::string(5 << 20, ' ') + "</data>", "call.xml"),
+               std::exception);
 }
 
 TEST_F(IncidentFiles, ScenesNameTheirPlacesAndSearches) {
@@ -90,7 +98,8 @@ TEST_F(IncidentFiles, TagsChangeThePopularityByTheAverageOfThoseThatHold) {
                {"tag = day{1}; stage = 2", {{Day, 1}}, 0},
                {"tag = day{1}; stage = 0", {{Day, 1}}, 0}};
   for (const auto& [properties, conditions, expected] : cases) {
-    const auto type = WrittenType(std::string("<incident properties=\"stage = 1; popularity = 2; ") + properties + "\"/>");
+    const auto type =
+        WrittenType(std::string("<incident properties=\"stage = 1; popularity = 2; ") + properties + "\"/>");
     IncidentPopularities popularities(type);
     type->parsedTags.RecalculatePopularity(conditions, popularities);
     EXPECT_FLOAT_EQ(popularities.recalculatedPopularity, expected) << properties;
