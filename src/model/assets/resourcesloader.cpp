@@ -35,6 +35,8 @@ ResourcesLoader::Clip Find(const std::string& name, const std::filesystem::path&
     if (const auto mod = CustomCalls::calls.find(call); mod != CustomCalls::calls.end())
       if (auto clip = Load(mod->second / "sounds", name)) return clip;
     if (auto clip = Load(folder / "sounds", name)) return clip;
+    // What the build has spoken is of no use to a mod that brings other texts.
+    if (auto clip = CustomCalls::calls.contains(call) ? nullptr : Load(data / "Audio/Calls", name)) return clip;
   } else if (auto clip = Load(data, name)) {
     return clip;
   }

@@ -1,0 +1,123 @@
+"""Everything that is said, from the game's English texts."""
+import json
+import re
+import xml.etree.ElementTree as xml
+
+import effects
+from studio import Clip, Speech, mix
+
+LOUDNESS = -21
+# The synthesiser's voice, cents up or down, and how slowly. Women are understood better lowered, men raised.
+VOICES = {
+    "operator": ("rms", 0, 0.92),
+    "young_woman": ("slt", 0, 0.95), "woman": ("slt", -130, 1), "old_woman": ("slt", -260, 1.15),
+    "young_man": ("awb", 170, 0.95), "man": ("awb", 0, 1), "gruff_man": ("kal16", 60, 1), "old_man": ("rms", 180, 1.15),
+    "teenager": ("awb", 400, 0.97), "child": ("awb", 760, 1.08),
+}
+CREWS = {"male1": "man", "male2": "gruff_man", "female1": "young_woman", "female2": "woman"}
+BACKGROUNDS = {
+    "room": effects.room(), "office": effects.office(), "street": effects.street(4), "traffic": effects.street(12),
+    "wind": effects.wind(700, 60), "rain": effects.rain(3400, 50), "fire": effects.fire(), "car": effects.engine(),
+    "water": effects.water(),
+}
+CHATTER = [
+    ("man", "Control, we're clear of the last job and back on the road."),
+    ("woman", "Radio check, do you read? Loud and clear, thank you."),
+    ("gruff_man", "Road works on the ring road, we'll go round by the station."),
+    ("young_woman", "Patient handed over. We need ten minutes to restock."),
+    ("young_man", "Plate comes back clean. No further action."),
+    ("old_man", "Hydrant checked, pressure is good. Moving on to the next one."),
+    ("woman", "All quiet at the market. We'll do one more round on foot."),
+    ("man", "Stopping for fuel. We're still available on the radio."),
+    ("gruff_man", "Say again, control, you were breaking up."),
+    ("young_woman", "Crew change at the top of the hour, understood."),
+]
+ANNOUNCEMENTS = {
+    "earthquake": "All units, that was an earthquake. Expect aftershocks and stay clear of damaged buildings.",
+    "concert": "The gates are open and the crowd is moving in. The concert is about to begin.",
+    "concert_half": "Half time at the concert. It's getting tight in front of the stage.",
+    "concert_over": "The concert is over. The crowd is heading for the exits.",
+    "riot_aggressive": "The march has turned violent. Bottles are flying. We need more units.",
+    "riot_peaceful": "The march is moving off. The mood is calm so far.",
+    "planecrash_impact": "All units, the aircraft is down. I say again, the aircraft is down.",
+    "vip": "The convoy is on the move. Keep the route clear.",
+    "vip_second": "The convoy is leaving for its second stop.",
+    "vip_third": "The convoy is starting on its last leg.",
+    "vip_arrived": "The convoy has arrived. Our guest is safely inside.",
+    "final_chase_start": "All units, the suspect's vehicle is on the run. Do not lose it.",
+    "final_chase_escaped": "We've lost the vehicle. It has left the city.",
+}
+GREETINGS = {
+    "calls/c_emergency": "Emergency services. What has happened?",
+    "Audio/Whats/112_what": "One one two, what is your emergency?",
+    "Audio/Whats/911_what": "Nine one one, what is your emergency?",
+}
+# What is filled in during play can't be said.
+STAND_INS = {"ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
+
+
+def read_texts(file):
+    pairs = re.findall(r'^\s*("(?:[^"\\]|\\.)*")\s*:\s*("(?:[^"\\]|\\.)*")', file.read_text(encoding="utf-8"), re.M)
+    return {json.loads(key): json.loads(text) for key, text in pairs}
+
+
+def speakable(text):
+    """Without an answer's label, marks, tags and what stands in brackets."""
+    text = re.sub(r"\[\[(.*?)\]\]", lambda mark: STAND_INS.get(mark[1].upper(), ""), text)
+    text = re.sub(r"\{.*\}|<[^>]*>|\([^)]*\)|\[[^\]]*\]|\*[^*]*\*", "", text)
+    text = text.replace("112", "one one two").replace("911", "nine one one")
+    return text.translate(str.maketrans({"…": ", ", "—": ", ", "–": ", ", "’": "'", "“": "", "”": ""})).strip()
+
+
+def speech(text, voice):
+    source, cents, stretch = VOICES[voice]
+    spoken = Speech(speakable(text), source, stretch)
+    return spoken.then(f"pitch {cents}") if cents else spoken
+
+
+def telephone(sound):
+    return sound.then("highpass -2 250 lowpass -2 3800 rate 16000")
+
+
+def radio(text, voice):
+    squelch = effects.noise("white", 0.07, "bandpass 1800 1q fade 0.003 0.07 0.03").at(0, -6)
+    return telephone(mix(squelch, speech(text, voice).then("gain -n -9 overdrive 5 gain -6").at(0.05)))
+
+
+def read_cast(file):
+    """Rows like "caller: woman", "background: street" and, for single lines, "7 7b: child"."""
+    cast = {"caller": "woman", "background": "room"}
+    for row in file.read_text().splitlines() if file.exists() else []:
+        names, _, choice = row.partition(":")
+        if choice.strip() not in (BACKGROUNDS if names == "background" else VOICES):
+            raise RuntimeError(f'{file}: found "{row}", expected one of {", ".join([*VOICES, *BACKGROUNDS])}')
+        cast.update(dict.fromkeys(names.split(), choice.strip()))
+    return cast
+
+
+def call_clips(folder):
+    call, cast, texts = folder.name, read_cast(folder / "voices.txt"), read_texts(folder / "lang/en-US.txt")
+    yield f"{call}_0", Clip(telephone(effects.looped(BACKGROUNDS[cast["background"]], 20)), -40)
+    for line in xml.parse(folder / f"{call}.xml").iter("dialogOption"):
+        name = line.get("id")
+        text = texts.get(f"incident.{call}.dialog.{name}", "")
+        if not re.search(r"\w", speakable(text)):
+            continue
+        voice = cast.get(name, "operator" if "operator" in line.get("operator", "").lower() else cast["caller"])
+        yield f"{call}_{name}", Clip(speech(text, voice) if voice == "operator" else telephone(speech(text, voice)), LOUDNESS)
+
+
+def clips(data):
+    made = {name: Clip(speech(text, "operator"), LOUDNESS) for name, text in GREETINGS.items()}
+    for number, (voice, text) in enumerate(CHATTER, 1):
+        made[f"Audio/Radio/chatter_{number}"] = Clip(radio(text, voice), -36)
+    for name, text in ANNOUNCEMENTS.items():
+        made[f"Audio/Radio/Scenarios/{name}1"] = Clip(radio(text, "old_man"), LOUDNESS)
+    for file in sorted(data.glob("languages/*/en-US.txt")):
+        for key, text in read_texts(file).items():
+            if line := re.fullmatch(r"text\.radio\.rvoice_(.+)_(\d+)_short", key):
+                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2]}": Clip(radio(text, voice), LOUDNESS - 2)
+                         for crew, voice in CREWS.items()}
+    for file in sorted(data.glob("Calls*/*/lang/en-US.txt")):
+        made |= {f"Audio/Calls/{name}": clip for name, clip in call_clips(file.parents[1])}
+    return made
