@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "calls/allcallsonce.h"
+#include "calls/mails/mailrules.h"
 #include "calls/scenarioconversations.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -11,6 +12,7 @@
 #include "core/geo/shaderutils.h"
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
+#include "duty/management/managementcontroller.h"
 #include "duty/scriptedevent.h"
 #include "duty/timecontroller.h"
 #include "engine/base/chance.h"
@@ -74,6 +76,7 @@ GameManager::~GameManager() = default;
 
 void GameManager::InitializeSingleton() {
   SetGame(this);
+  management = std::make_unique<ManagementController>(*this);
   TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
@@ -200,6 +203,7 @@ void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, le
 void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
   if (weather) dutyConditions.NewWeather(*weather, levelData->isNight);
+  if (weather) WeatherMails::CheckMails(*weather);
   currentWeatherTime = 0;
 }
 

@@ -23,6 +23,7 @@ class Incident;
 class IncidentSpawner;
 class IncidentTypes;
 class LevelData;
+class ManagementController;
 class PerDistrictIncidentGenerator;
 class ScenarioConversations;
 class Scene;
@@ -56,6 +57,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   engine::Event<const DutyResult&> DutySettled;
 
   DispatchersManager dispatchersManager{DutyStarted};
+  std::unique_ptr<ManagementController> management;
   engine::Ref<CallWindow> callWindow;
 
   // From the city's set-up on.

@@ -6,6 +6,7 @@
 #include "core/update/routinerunner.h"
 #include "core/update/updatesystem.h"
 #include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
@@ -72,6 +73,7 @@ void BuildGameScene(Screens screens) {
   ViewData::Clear();
   LoadingProgress::Reset();
   CreateService<GameManager>("GameManager");
+  ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
   CreateService<AchievementsGranter>("AchievementsGranter");
   if (screens == Screens::ALL) Layouts::Current().Build("LoadingScreen");
 }

@@ -12,6 +12,7 @@
 #include "model/level/mails.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "simulation/weatherforecast.h"
 #include "units/gear/gearinstance.h"
 #include "units/gear/geartype.h"
 #include "units/staff/squad.h"
@@ -104,6 +105,12 @@ void BeforeDutyMails::CheckMails(const LevelData& level) {
     return vehicle && squad->members.size() == 1 && vehicle->teammembersSeats > 2;
   };
   if (std::ranges::count_if(level.squads, isNearlyEmpty) > 1) AddMail(Mails::EmptyUnits(level));
+}
+
+void WeatherMails::CheckMails(const WeatherForecast& forecast) {
+  constexpr float HEAT = 30, DOWNPOUR = 10;  // °C, mm/h
+  if (std::ranges::max(forecast.temperature) >= HEAT) AddMail(Mails::WeatherHeat());
+  if (std::ranges::max(forecast.precipitation) >= DOWNPOUR) AddMail(Mails::WeatherRain());
 }
 
 }  // namespace corvantis

@@ -1,9 +1,10 @@
-// What in the state of a level gives reason for a mail. Both queue through LevelDataHelper::AddMail.
+// What in the state of a level gives reason for a mail. All queue through LevelDataHelper::AddMail.
 #pragma once
 
 namespace corvantis {
 
 class LevelData;
+struct WeatherForecast;
 
 namespace AfterDutyMails {
 // Also counts the duties that members spend in the reserve.
@@ -12,6 +13,10 @@ void CheckMails(LevelData& level);
 
 namespace BeforeDutyMails {
 void CheckMails(const LevelData& level);
+}
+
+namespace WeatherMails {
+void CheckMails(const WeatherForecast& forecast);
 }
 
 }  // namespace corvantis

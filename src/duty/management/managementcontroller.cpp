@@ -1,0 +1,215 @@
+#include "duty/management/managementcontroller.h"
+
+#include <algorithm>
+
+#include "calls/callwindow.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "core/collections/lists.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
+#include "engine/base/clock.h"
+#include "model/economy/squads.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/setup.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+
+ManagementController::ManagementController(GameManager& game) : game_(game) {
+  game.ManagementStarted.Add(this, &ManagementController::OnManagementStarted);
+  game.DutyStarted.Add(this, &ManagementController::OnDutyStarted);
+  game.DutyEnding.Add(this, &ManagementController::LeaveViewOnly);
+  panels.InfoToggled.Add(this, &ManagementController::OnInfoToggled);
+  TimeController::IsViewOnly.Add(this, [this](bool& isViewOnly) { isViewOnly |= viewOnly_; });
+}
+
+ManagementController& ManagementController::Current() { return *GameManager::instance->management; }
+
+void ManagementController::OnManagementStarted(int) {
+  ShowManagementUI();
+  if (MustAddDistrict()) AddDistrictWanted();
+}
+
+void ManagementController::OnDutyStarted() {
+  LeaveViewOnly();
+  HideManagementUI();
+  SelectDistrict(nullptr, false);
+}
+
+// Passed off as a click, so that shops and filter stay as they are.
+void ManagementController::OnInfoToggled(InfoType) {
+  if (ViewData::SelectedDistrict()) ViewData::SelectDistrict(nullptr, true);
+}
+
+void ManagementController::ShowManagementUI() {
+  showManagementUI_ = true;
+  panels.ToggleShop(ShopType::NONE);
+  panels.ToggleInfoPanel(InfoType::SQUADS);
+  UIToggled(true);
+}
+
+void ManagementController::HideManagementUI() {
+  showManagementUI_ = false;
+  selection.DeselectAll();
+  panels.CloseAll();
+  UIToggled(false);
+}
+
+bool ManagementController::CanEnterViewOnly() const {
+  const LevelData& level = *game_.levelData;
+  if (game_.gameMode != GameMode::DUTY || (level.campaignData.isCampaignPlay && level.dutyNumber < 1)) return false;
+  return !game_.callWindow || !game_.callWindow->AnyCallIsPlaying();
+}
+
+void ManagementController::ChangeViewOnly(bool viewOnly) {
+  if (viewOnly == viewOnly_ || (viewOnly && !CanEnterViewOnly())) return;
+  viewOnly_ = viewOnly;
+  if (viewOnly) {
+    TimeController::StopGame();
+    if (game_.callWindow) game_.callWindow->CallStarted.Add(this, &ManagementController::LeaveViewOnly);
+    ShowManagementUI();
+  } else {
+    TimeController::UnStopGame();
+    if (game_.callWindow) game_.callWindow->CallStarted.RemoveAll(this);
+    HideManagementUI();
+    SelectDistrict(nullptr, false);
+  }
+  viewOnlyChange(viewOnly);
+}
+
+void ManagementController::StartDuty() {
+  if (!MayStart()) return;
+  if (!panels.ArePanelsHidden()) return panels.ToggleManagementPanelsState();
+  DeleteEmptySquads();
+  if (LevelDataHelper::ValidateSquads())
+    DutyRequested();
+  else
+    ShowWhatIsMissing();
+}
+
+bool ManagementController::StartDutyNow() {
+  if (!panels.ArePanelsHidden()) StartDuty();
+  if (panels.ArePanelsHidden()) StartDuty();
+  return game_.gameMode == GameMode::DUTY;
+}
+
+bool ManagementController::MayStart() const {
+  if (game_.gameMode != GameMode::MANAGEMENT) return false;
+  StartDutyEventArgs args;
+  DutyStarting(args);
+  if (!args.canStart) engine::Log("New duty not started");
+  return args.canStart;
+}
+
+// Checks once more at the end, so that the warnings reach the cards that are shown by then.
+void ManagementController::ShowWhatIsMissing() {
+  SelectDistrict(nullptr, false);
+  panels.ToggleInfoPanel(InfoType::SQUADS);
+  LevelDataHelper::ValidateSquads();
+}
+
+void ManagementController::FilterShops(ObjectType filterMode) { ViewData::ChangeFilter(false, filterMode); }
+
+void ManagementController::FilterSquads(ObjectType filterMode) {
+  ViewData::ChangeFilter(true, filterMode);
+  panels.ToggleShop(ShopType::NONE);
+}
+
+void ManagementController::HideShops() {
+  selection.DeselectAll();
+  FilterSquads(ObjectType::NONE);
+}
+
+void ManagementController::CreateNewSquad() {
+  if (viewOnly_) return;
+  ViewData::ChangeFilter(true, ObjectType::NONE);
+  auto squad = LevelDataHelper::EmptySquad.lock();
+  if (!squad || squad->vehicle) squad = LevelDataHelper::CreateSquad();
+  selection.SelectVehicle(squad);
+}
+
+void ManagementController::OpenPredefinedSquadsPanel() {
+  if (viewOnly_) return;
+  ViewData::ChangeFilter(true, ObjectType::NONE);
+  selection.DeselectAll();
+  LevelDataHelper::DeleteCreatedSquad();
+  panels.ToggleShop(ShopType::PREDEFINED_SQUADS);
+}
+
+void ManagementController::OpenGearEditor(const GearType* gearType) {
+  panels.ToggleShop(ShopType::GEAR_EDITOR);
+  GearEditorOpened(gearType);
+}
+
+void ManagementController::Remove(std::shared_ptr<Squad> squad) {
+  if (viewOnly_) return;
+  if (squad == LevelDataHelper::SelectedSquad.lock()) {
+    selection.DeselectAll();
+    FilterShops(ObjectType::NONE);
+    panels.ToggleShop(ShopType::NONE);
+  }
+  const auto unfinished = LevelDataHelper::EmptySquad.lock();
+  LevelDataHelper::RemoveSquad(squad, true);
+  if (unfinished != squad) LevelDataHelper::EmptySquad = unfinished;
+}
+
+void ManagementController::DeleteEmptySquads() {
+  for (const auto& squad : std::vector(game_.levelData->squads))
+    if (!squad->vehicle && squad->members.empty()) Remove(squad);
+}
+
+int ManagementController::NumberOf(const Squad& squad) {
+  const auto& squads = LevelDataHelper::Level().squads;
+  return static_cast<int>(squads.end() - std::ranges::find(squads, &squad, &std::shared_ptr<Squad>::get));
+}
+
+void ManagementController::Renumber(const std::shared_ptr<Squad>& squad, int number) {
+  auto& squads = game_.levelData->squads;
+  const int count = static_cast<int>(squads.size());
+  if (const int current = NumberOf(*squad); current > 0)
+    Move(squads, count - current, count - std::clamp(number, 1, count));
+  LevelDataHelper::UpdateSquadList();
+}
+
+void ManagementController::SelectDistrict(District* district, bool wasClicked) {
+  const int64_t frame = engine::TheClock().Frame();
+  if (!wasClicked) districtSelectedInFrame_ = frame;
+  const bool undoesCode = wasClicked && !district && frame == districtSelectedInFrame_;
+  if (undoesCode || (district && game_.gameMode != GameMode::MANAGEMENT)) return;
+  ViewData::SelectDistrict(district, wasClicked);
+}
+
+void ManagementController::SelectDistrictStatistic(District* district) {
+  ViewData::SelectDistrictStatistic(district);
+  if (district)
+    LevelDataHelper::ShowIncidentsPerDistrict(district->Id(), false);
+  else
+    LevelDataHelper::ShowAllIncidents();
+}
+
+void ManagementController::SelectDispatcher() {
+  selection.DeselectAll();
+  if (ViewData::CurrentFilterMode() != ObjectType::DISPATCHER) FilterShops(ObjectType::DISPATCHER);
+  panels.ToggleShop(ShopType::TEAMMEMBERS);
+}
+
+bool ManagementController::CanAddDistrict(const LevelData& level) {
+  if (level.campaignData.isCampaignPlay || level.isScenario || !level.neighboursData || !level.districtsData)
+    return false;
+  return level.neighboursData->areas.size() != level.districtsData->areas.size() &&
+         level.careerPoints >= level.distictNeighberCostMin;
+}
+
+bool ManagementController::MustAddDistrict() const {
+  const LevelData& level = *game_.levelData;
+  const int threshold = Config::instance().devConfig.game.careerPointsConfig.addDistrictCareerPointsThreshold;
+  return level.forceAreaExpand && CanAddDistrict(level) && level.careerPoints >= level.distictNeighberCostMax &&
+         game_.cityArea && game_.cityArea->CareerPoints() <= threshold;
+}
+
+}  // namespace corvantis

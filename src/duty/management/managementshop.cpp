@@ -1,0 +1,105 @@
+#include "duty/management/managementshop.h"
+
+#include <algorithm>
+
+#include "duty/management/managementcontroller.h"
+#include "duty/management/squadoffer.h"
+#include "duty/viewdata.h"
+#include "engine/base/log.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/shops.h"
+#include "model/economy/squads.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "units/gear/geartype.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+bool IsForHire(const PersonResource& person) {
+  const auto& recruits = LevelDataHelper::Level().buyableMembers;
+  return std::ranges::find(recruits, &person, &std::shared_ptr<PersonResource>::get) != recruits.end();
+}
+
+}  // namespace
+
+bool ManagementShop::MayChange() const { return !controller_.ViewOnly(); }
+
+bool ManagementShop::MayPay(int price) const {
+  if (LevelDataHelper::CanBuy(price)) return true;
+  engine::Log("NOT ENOUGH MONEY");
+  return false;
+}
+
+bool ManagementShop::Buy(const SquadOffer& offer) {
+  const auto isStillForHire = [](const auto& seat) { return IsForHire(*seat.teamMember); };
+  if (!MayChange() || !std::ranges::all_of(offer.crew, isStillForHire) || !MayPay(offer.price)) return false;
+  const SquadOffer bought = offer;  // the view that holds it makes a new one as soon as somebody is hired
+  controller_.selection.DeselectAll();
+  LevelDataHelper::Buy(*bought.squad, bought.crew);
+  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  controller_.selection.DeselectAll();
+  controller_.selection.SelectSquad(squad, controller_.panels.CurrentShop());
+  controller_.FilterShops(ObjectType::NONE);
+  return true;
+}
+
+bool ManagementShop::Assign(const std::shared_ptr<VehicleInstance>& vehicle, bool buy) {
+  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  if (!MayChange() || !squad || (buy && !MayPay(vehicle->GetVehicleType()->price))) return false;
+  const auto before = squad->vehicle;
+  if (LevelDataHelper::Assign(vehicle, buy)) controller_.selection.SelectSquad(squad);
+  return squad->vehicle != before;
+}
+
+bool ManagementShop::Assign(const std::shared_ptr<PersonResource>& person, bool buy) {
+  if (!MayChange() || (buy && (!IsForHire(*person) || !MayPay(person->price)))) return false;
+  if (const auto dispatcher = std::dynamic_pointer_cast<Dispatcher>(person)) {
+    if (!ViewData::SelectedDistrict()) return false;
+    LevelDataHelper::Assign(dispatcher, buy);
+    return true;
+  }
+  const auto member = std::dynamic_pointer_cast<TeamMember>(person);
+  if (LevelDataHelper::SelectedSquad.expired() || !LevelDataHelper::Assign(member, buy, true)) return false;
+  controller_.selection.MemberJoined(member);
+  return true;
+}
+
+bool ManagementShop::Assign(const GearType& gear, bool buy) {
+  const auto member = LevelDataHelper::SelectedMember.lock();
+  if (!MayChange() || !member || !member->canUseGear) return false;
+  if (buy ? !MayPay(gear.price) : !LevelDataHelper::FindUnassignedGear(gear)) return false;
+  const auto before = member->equippedGear;
+  LevelDataHelper::Assign(gear, buy);
+  return member->equippedGear != before;
+}
+
+void ManagementShop::Unassign(std::shared_ptr<TeamMember> member) {
+  const auto squad = member->assignedSquad.lock();
+  if (!MayChange() || !squad) return;
+  controller_.selection.MemberLeft(*member);
+  LevelDataHelper::Unassign(squad, member);
+}
+
+void ManagementShop::Sell(const std::shared_ptr<VehicleInstance>& vehicle) {
+  if (MayChange()) LevelDataHelper::Sell(vehicle);
+}
+
+void ManagementShop::Sell(const GearType& gear) {
+  if (MayChange()) LevelDataHelper::Sell(gear);
+}
+
+void ManagementShop::Dismiss(const std::shared_ptr<PersonResource>& person) {
+  if (MayChange()) LevelDataHelper::RemoveReservedMember(person);
+}
+
+void ManagementShop::Sort(const SortOrders& orders) {
+  orders_ = orders;
+  SortOrderChanged();
+}
+
+}  // namespace corvantis

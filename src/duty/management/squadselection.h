@@ -1,0 +1,66 @@
+// The squad that the shops work on, and the slot of it that the player has chosen. Choosing one opens its shop,
+// filtered to the squad's service.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "duty/management/managementpanels.h"
+#include "engine/base/event.h"
+
+namespace corvantis {
+
+class Squad;
+class TeamMember;
+
+enum class SelectionType { SQUAD, VEHICLE, TEAMMEMBER, GEAR };
+ENUMERATORS(SelectionType, SQUAD, VEHICLE, TEAMMEMBER, GEAR)
+
+struct SelectedElement {
+  SelectionType type;
+  bool selected;
+  std::shared_ptr<Squad> squad;
+  std::shared_ptr<TeamMember> member = {};  // with TEAMMEMBER, none is the free seat
+  bool wasClicked = false;                  // on the map
+};
+
+class SquadSelection : public engine::Subscriber {
+ public:
+  explicit SquadSelection(ManagementPanels& panels) : panels_(panels) {}
+
+  // What was selected is deselected first; a squad comes before its slot.
+  engine::Event<const SelectedElement&> ElementSelected;
+  bool IsSelected(const Squad& squad) const;
+  bool IsSelected(const Squad& squad, SelectionType slot, const TeamMember* member = nullptr) const;
+  // Whom the panes beside the shops describe: the one chosen, or the one who just joined.
+  std::shared_ptr<TeamMember> LastMember() const { return lastMember_.lock(); }
+
+  void SelectSquad(const std::shared_ptr<Squad>& squad, ShopType shop = ShopType::NONE);
+  // One more of several, or one less.
+  void ToggleSquad(const std::shared_ptr<Squad>& squad);
+  // Its unit was selected on the map.
+  void SelectSquadLabel(const std::shared_ptr<Squad>& squad, bool multiSelect, bool wasClicked);
+  void SelectVehicle(const std::shared_ptr<Squad>& squad);
+  void SelectAddingMembers(const std::shared_ptr<Squad>& squad);
+  // Whoever is hired or assigned next takes this one's seat.
+  void ReplaceMember(const std::shared_ptr<TeamMember>& member);
+  void SelectGear(const std::shared_ptr<TeamMember>& member);
+  // Back to the gear shop, with the last member if that one is still in a squad.
+  void SelectLastGear();
+  void DeselectAll();
+
+  void MemberJoined(const std::shared_ptr<TeamMember>& member);
+  void MemberLeft(const TeamMember& member);
+
+ private:
+  void Select(const std::shared_ptr<Squad>& squad, SelectionType slot, const std::shared_ptr<TeamMember>& member,
+              ShopType shop);
+  void AddSquad(const std::shared_ptr<Squad>& squad, bool wasClicked);
+  void SelectSlot(SelectionType slot, const std::shared_ptr<TeamMember>& member);
+
+  ManagementPanels& panels_;
+  std::vector<std::weak_ptr<Squad>> squads_;
+  SelectionType slot_ = SelectionType::SQUAD;  // of LevelDataHelper::SelectedSquad
+  std::weak_ptr<TeamMember> lastMember_;
+};
+
+}  // namespace corvantis

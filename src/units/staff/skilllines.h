@@ -1,0 +1,34 @@
+// What cards, panes and tooltips say of members, vehicles and kits, as lines for a SkillList.
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "model/catalogue/skill.h"
+
+namespace corvantis {
+
+class GearType;
+class TeamMember;
+class VehicleType;
+enum class OnsiteItemType;
+
+namespace TeamMemberSkillTooltip {
+
+inline constexpr float EFFICIENCY_MAX_VALUE = 4;
+
+// Driving, the skill of its service and how well it does each kind of work; of a dog or robot only the work that it
+// can do. Without a function that is its work with its own gear and vehicle.
+std::vector<Skill> GetSkills(const TeamMember& member, std::function<float(OnsiteItemType)> efficiency = {});
+// By its occupation alone.
+std::vector<Skill> GetBaseSkills(const TeamMember& member);
+// Shooting, medicine or technology; 0 for other services.
+Skill PrimarySkill(const TeamMember& member);
+
+}  // namespace TeamMemberSkillTooltip
+
+// Speed, places, water, armour and bonuses, as far as it has them.
+std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle);
+// The figures of its weapons, for police and army; then the bonuses of its pieces, summed.
+std::vector<Skill> GetGearSkills(const GearType& gear);
+
+}  // namespace corvantis
