@@ -35,6 +35,8 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   SetUpWeather();
 
   co_await NextStage("text.descriptions.loadingI_incident_types", 94);
+  incidentTypes = std::make_unique<IncidentTypes>(weather);
+  incidentsGenerator = std::make_unique<PerDistrictIncidentGenerator>(*cityArea, *incidentTypes, dutyConditions);
 
   co_await NextStage("text.descriptions.finishing_loading", 96);
   LevelDataHelper::FinishLoadingCityData(*cityArea);
@@ -43,6 +45,7 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   SetUpSquads();
 
   co_await NextStage("text.descriptions.spawning_grids", 99);
+  incidentSpawner = std::make_unique<IncidentSpawner>(*this, engine::World::Current().Create("Incidents"));
 }
 
 void GameManager::SetUpWeather() {

@@ -73,6 +73,7 @@ void GameManager::StopDuty() {
   TimeController::SetDeploymentTimeSpeed();
   engine::Log(engine::Format("Duty {0} ended", levelData->dutyNumber));
   StopRoutine(changingWeather_);
+  if (incidentSpawner) incidentSpawner->StopGenerating();
   Guarded([&] { RestSquads(*levelData); });
   Guarded([&] { ClearMap(); });
   Guarded([&] { OrderCalls(*levelData); });

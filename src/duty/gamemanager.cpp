@@ -133,9 +133,16 @@ void GameManager::StartDuty() {
   TimeController::SetTimeSpeed2();
   gameMode = GameMode::DUTY;
   engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
+  if (incidentSpawner) StartIncidents();
   StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();
+}
+
+void GameManager::StartIncidents() {
+  incidentTypes->SetPopularities(*levelData);
+  incidentsGenerator->UpdatePopularity();
+  incidentSpawner->StartGenerating();
 }
 
 void GameManager::Update() {

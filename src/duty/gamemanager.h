@@ -115,6 +115,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void RunQueuedEvents();
   void NewWeather(const std::shared_ptr<WeatherForecast>& forecast);
   void OnWeatherTimeChanged(int slot);
+  void StartIncidents();
   void UpdateOvertime();
   bool IsBusy() const;
   void AddOvertimePenalty();

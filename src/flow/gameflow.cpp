@@ -2,6 +2,7 @@
 
 #include "city/records/builtincities.h"
 #include "core/text/lxmanager.h"
+#include "devtools/gamecommands.h"
 #include "engine/console/console.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
@@ -50,6 +51,7 @@ void DefineScenes(Screens screens) {
   world.Create("SceneLoader").Add<SceneLoader>().screens = screens;
   engine::Layouts::Current().DefineTemplates(world);
   AddFlowCommands();
+  AddGameCommands();
 }
 
 void StartGame(std::shared_ptr<StartGameStrategy> strategy) { Enter<ManagementState>(std::move(strategy)); }

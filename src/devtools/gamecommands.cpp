@@ -1,0 +1,91 @@
+#include "devtools/gamecommands.h"
+
+#include "calls/callids.h"
+#include "calls/callwindow.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "engine/console/console.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/types/incidenttypes.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Console;
+
+enum class Offered { ALWAYS, AS_CHEAT, TO_DEVELOPERS };
+
+struct GameCommand {
+  template <class Action>
+  GameCommand(const char* name, Offered offered, const char* description, Action action, Console::Companion ids = {})
+      : offered(offered), add([=] {
+          Console::Current().Add(name, description, action);
+          if (ids) Console::Current().SetCompanion(name, 0, ids);
+        }) {}
+
+  Offered offered;
+  std::function<void()> add;
+};
+
+GameManager& GameOnDuty() {
+  if (!GameManager::instance || GameManager::instance->gameMode != GameMode::DUTY)
+    throw std::runtime_error("this needs a running duty");
+  return *GameManager::instance;
+}
+
+std::vector<std::string> IncidentIds() {
+  const GameManager* game = GameManager::instance;
+  return game && game->incidentTypes ? game->incidentTypes->GetIncidentTypeIds() : std::vector<std::string>();
+}
+
+void StartCall(std::string id) {
+  CallWindow& line = *GameOnDuty().callWindow;
+  line.StartRoutine(line.StartCall({.id = std::move(id), .forceReload = true, .planned = false}));
+}
+
+void SpawnIncident(std::string id) {
+  if (!GameOnDuty().incidentSpawner->SpawnIncident(id)) throw std::runtime_error("no incident " + id + " appeared");
+}
+
+void EnableCheats();
+
+std::vector<GameCommand> GameCommands() {
+  using enum Offered;
+  using enum ForceFinishType;
+  return {
+      {"EnableCheats", ALWAYS, "Adds the cheats to the commands. The game's saves remember it.", EnableCheats},
+
+      {"StartCall", AS_CHEAT, "Lets this call ring.", StartCall, [] { return GetAllCallsIds(false); }},
+
+      {"FinishDuty", AS_CHEAT, "Solves all incidents and ends the duty.",
+       [] { GameOnDuty().ForceFinishDuty(SOLVE_ALL); }},
+
+      {"SpawnIncident", AS_CHEAT, "Puts an incident of this type on the map.", SpawnIncident, IncidentIds},
+      {"SolveAllIncidents", AS_CHEAT, "Solves all that is on the map.",
+       [] { GameOnDuty().FinishAllIncidents(SOLVE_ALL); }},
+  };
+}
+
+void AddCommands(Offered offered) {
+  for (const GameCommand& command : GameCommands())
+    if (command.offered == offered) command.add();
+}
+
+void EnableCheats() {
+  AddCommands(Offered::AS_CHEAT);
+  engine::Log("Cheats enabled - have fun");
+  if (LevelData* level = LevelDataHelper::GetLevelData()) level->cheatsUsed = true;
+}
+
+}  // namespace
+
+void AddGameCommands() {
+  AddCommands(Offered::ALWAYS);
+  if (!Config::instance().devConfig.devCommands) return;
+  AddCommands(Offered::AS_CHEAT);
+  AddCommands(Offered::TO_DEVELOPERS);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,173 @@
+#include "incidents/map/scene.h"
+
+#include <algorithm>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "engine/base/value.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/sceneinteractions.h"
+#include "incidents/types/incidenttype.h"
+
+namespace corvantis {
+
+void Scene::Describe(engine::Members<Scene>& m) {
+  m.Base<Component>();
+  m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
+}
+REGISTER_TYPE(Scene);
+
+void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene*) {
+  incidentScene = std::move(data);
+  incidentInstance = incidentScene->incident.lock();
+  timeToReact = incidentScene->timeToReact;
+  incidentScene->onSceneEnd.Add(this, &Scene::SceneEnd);
+}
+
+void Scene::CustomStart(Incident& owner) {
+  incident = &owner;
+  incidentInstance = owner.incidentInstance;
+  title = incidentScene->name;
+  description = incidentScene->presetDescription;
+  if (description.empty()) description = LXManager::Get("incident." + GetIncidentId() + ".description");
+  sceneType = incidentScene->presetSceneType;
+  UpdateSceneType();
+  if (timeToReact <= 0) engine::LogError("Incident " + GetIncidentId() + " spawned with no time to react");
+}
+
+void Scene::CustomUpdate() {
+  if (!incident || ended_ || incidentScene->scripted) return;
+  if (followsLocation_ && incidentScene->location) SetDistrict(incidentScene->location->district.lock());
+  if (!playerReacted && timeToReact <= 0)
+    incidentScene->TimeOut();
+  else if (IsCountingDown())
+    timeToReact -= TimeController::GameTimeDelta();
+}
+
+void Scene::Destroyed() { SetDistrict(nullptr); }
+
+engine::Vector3 Scene::Position() const { return Object().Position(); }
+const std::string& Scene::GetIncidentId() const { return incidentInstance->type->id; }
+
+void Scene::SetDistrict(const std::shared_ptr<District>& district) {
+  const auto old = MyDistrict();
+  if (district == old) return;
+  if (old) old->UnregisterScene(*this);
+  myDistrict_ = district;
+  if (district) district->RegisterScene(*this);
+}
+
+void Scene::FindNewDistrict(const NavConnection* road) {
+  const auto district = GameManager::instance->cityArea->GetDistrictForRoad(road);
+  if (!district || ended_) return;
+  followsLocation_ = false;
+  SetDistrict(district);
+}
+
+bool Scene::IsCountingDown() const {
+  return !ended_ && !incidentScene->scripted && !playerReacted && !stopDecreasingTimeToReact && !IsWatched();
+}
+
+float Scene::WarningShare() const {
+  return timeToReact / Config::instance().devConfig.incidents.timeStartWarningTimeOut;
+}
+
+void Scene::RestoreTimeToReact() {
+  timeToReact = incidentScene->timeToReact;
+  InteractionTriggered();
+}
+
+void Scene::PlayerReacted() {
+  playerReacted = true;
+  OnPlayerReacted(*this);
+}
+
+void Scene::AddCamera(engine::Subscriber& camera) {
+  watchedBy_.push_back(&camera);
+  OnInCameraRangeChange(*this);
+}
+
+void Scene::RemoveCamera(engine::Subscriber& camera) {
+  std::erase(watchedBy_, &camera);
+  OnInCameraRangeChange(*this);
+}
+
+bool Scene::IsWatched() const {
+  return std::ranges::any_of(watchedBy_, [](const auto& camera) { return camera.Get() != nullptr; });
+}
+
+std::string Scene::ShowedTitle() const {
+  return title.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall") : title;
+}
+
+std::string Scene::ReportTitle() const {
+  if (!title.empty()) return title;
+  if (!incidentScene->callerSceneTitle.empty()) return incidentScene->callerSceneTitle;
+  return LXManager::Get("incident." + GetIncidentId() + "." + GetIncidentId());
+}
+
+// What a caller has told stands until a squad has seen for itself. With no need left the last type stays.
+SceneType Scene::ComputeSceneType() const {
+  using enum SceneType;
+  if (incidentInstance->type->isScenario) return SCENARIO_EVENT;
+  if (incidentScene->searchArea > 0) return SEARCH;
+  if (incidentScene->id == "bigfire") return BIGFIRE;
+  if (!onsite || ((incidentScene->isCallerScene || incidentScene->spawnedByCall) && !playerReacted)) return sceneType;
+  SceneType needs = UNKNOWN;
+  return needs == UNKNOWN ? sceneType : needs;
+}
+
+void Scene::UpdateSceneType() {
+  if (!incident) return;  // the stage tells of its items while it is built
+  const SceneType old = std::exchange(sceneType, ComputeSceneType());
+  if (sceneType != old) incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
+  UpdateSceneTypeView();
+  UpdateSceneIcon();
+}
+
+void Scene::UpdateSceneTypeView() {
+  const bool injuredUnseen = false;
+  const SceneType view = injuredUnseen ? Without(sceneType, SceneType::MEDICAL) : sceneType;
+  const SceneType old = std::exchange(sceneTypeView_, view);
+  if (view == old) return;
+  incidentScene->finalSceneType = incidentScene->finalSceneType | view;
+  UpdateSceneIcon();
+}
+
+void Scene::SetReport(SceneType type, const std::string& newTitle, std::string newDescription) {
+  sceneType = type;
+  if (!newTitle.empty()) title = newTitle;
+  description = std::move(newDescription);
+  UpdateSceneTypeView();
+  UpdateSceneIcon();
+}
+
+void Scene::UpdateSceneIcon() { sceneUpdateSceneIcon(*this); }
+
+void Scene::OnClick(SceneClick click) {
+  spoted = true;
+  GameManager::instance->SceneClicked(*this, click);
+}
+
+bool Scene::SendSelectedUnits(bool queued) {
+  if (ended_ || !sceneInteraction->InteractBySquads(*this, queued)) return false;
+  InteractionTriggered();
+  return true;
+}
+
+void Scene::SetActivitySelection(bool active) {
+  if (std::exchange(isSelected_, active) != active) SelectionChanged(active);
+}
+
+bool Scene::Bomb(float, float, const std::string&) { return true; }
+
+bool Scene::ActivateOnSiteItemFirstTime(const std::string&) { return true; }
+
+}  // namespace corvantis

@@ -1,0 +1,112 @@
+// How a scene ends, and what that does to the player's reputation.
+#include <algorithm>
+#include <cmath>
+
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "engine/base/guarded.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+
+namespace corvantis {
+namespace {
+
+// By the share that was saved of what could have burned.
+float BigFireOpinion(int burnedCells, int burnableCells) {
+  const BigFireConfig& config = Config::instance().devConfig.bigFire;
+  const float burnable = std::max(burnableCells, 1), burned = std::max(burnedCells, 1);
+  const float points = (burnable - burned) / burnable * config.bigFireBasicOpinion +
+                       config.extraSourceBigFireOpinion * (config.sourceOfBigFire - 1);
+  return std::min<float>(std::max(std::rint(points), config.minOpinion), config.bigFireBasicOpinion);
+}
+
+float OpinionOfOutcome(const Scene& scene) {
+  switch (scene.sceneResolveResult) {
+    case SolveType::TIMEOUT:
+    case SolveType::IGNORED:
+    case SolveType::NO_REACTION:
+      return scene.incidentScene->opinionOnIgnore;
+    case SolveType::SOLVED:
+      if (scene.sceneType != SceneType::BIGFIRE) return scene.incidentScene->OpinionOnSuccess();
+      return BigFireOpinion(scene.burnedGridsCount, scene.amountOfGridsThatCanBeBurn);
+    case SolveType::BURNED:
+      return Config::instance().devConfig.bigFire.opinionOnBurned;
+    case SolveType::MERGED:
+    case SolveType::IN_PROGRESS:
+      break;
+  }
+  return 0;
+}
+
+}  // namespace
+
+float Scene::GetOpinionEffectForScene() const {
+  const float points = incidentScene->additionalOpinion ? incidentScene->additionalOpinion : OpinionOfOutcome(*this);
+  if (points >= 0 || sceneResolveResult == SolveType::BURNED) return points;
+  const DificultysConfig& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  return std::rint(points *
+                   difficulties.GetDificulty(LevelDataHelper::Level().dificulty).multiplayerRemovingReputationPoint);
+}
+
+// The end scripts run before the points are counted, since they may change them.
+void Scene::SceneEnd(SolveType outcome, bool immediate) {
+  if (!incident || std::exchange(ended_, true)) return;
+  const auto lastDeadMan = std::shared_ptr<PersonDetails>();
+  if (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED) CountAbandonedAsDead();
+  sceneResolveResult = outcome;
+  incident->SceneFinished(*this);
+  if (removed_) return;  // its script has ended the incident, or the duty
+  AwardPoints();
+  engine::Guarded([&] { incidentScene->MailsTrigger(lastDeadMan.get()); });
+  incident->SceneCleanup(*this);
+  AnnounceEnd();
+  immediate ? FinishScene() : void(StartRoutine(HideAndFinish()));
+}
+
+void Scene::CountAbandonedAsDead() {
+  for (const auto& injured : incidentScene->ItemsOf<IncidentInjured>())
+    if (injured->isActive && !injured->done && injured->hpchange != 0) incidentScene->DiedOnsite();
+}
+
+void Scene::AwardPoints() {
+  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED)
+    incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire.bigFireBasicOpinion;
+  const float points = GetOpinionEffectForScene();
+  PointsShown(points);
+  LevelDataHelper::AddReputation(points, ReputationInfo::Reason::finishScene, ReportTitle());
+}
+
+void Scene::AnnounceEnd() {
+  if (std::exchange(endAnnounced_, true)) return;
+  spoted = true;
+  SetDistrict(nullptr);
+  OnSceneFinished(sceneResolveResult);
+  GameManager::instance->SceneEnded(*this);
+}
+
+engine::Routine Scene::HideAndFinish() {
+  co_await engine::Seconds(HIDE_DURATION);
+  FinishScene();
+}
+
+void Scene::FinishScene() {
+  if (std::exchange(removed_, true)) return;
+  GameManager::instance->RemoveScene(*this);
+  incident->SceneRemove(*this);
+  Object().Destroy();
+}
+
+void Scene::Release() {
+  if (!std::exchange(ended_, true)) {
+    sceneResolveResult = SolveType::IGNORED;
+  }
+  AnnounceEnd();
+  FinishScene();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,53 @@
+#include "ui/ingame/scenes/countdownlook.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "core/collections/saturate.h"
+#include "duty/timecontroller.h"
+#include "engine/base/clock.h"
+#include "engine/text/format.h"
+#include "engine/ui/layouts.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float ATTENTION_SHARE = 0.5f, CRITICAL_SHARE = 0.2f;
+constexpr float RING_STEPS = 180;
+constexpr float FAINTEST_BREATH = 0.55f;
+constexpr const char* URGENCY_COLORS[] = {"ringTrack", "quietText", "text", "attention", "critical"};
+
+}  // namespace
+
+CountdownLook CountdownLook::Of(const Scene& scene) {
+  using enum Urgency;
+  if (scene.HasEnded()) return {};
+  if (scene.playerReacted || scene.incidentScene->scripted) return {ATTENDED, 1};
+  const float share = engine::InverseLerp(0, scene.incidentScene->timeToReact, scene.timeToReact);
+  return {.urgency = share > ATTENTION_SHARE  ? CALM
+                     : share > CRITICAL_SHARE ? ATTENTION
+                                              : CRITICAL,
+          .share = std::ceil(share * RING_STEPS) / RING_STEPS,
+          .breathes = scene.IsCountingDown() && scene.WarningShare() < 1,
+          .seconds = std::max(0, Saturated(std::ceil(scene.timeToReact / TimeController::GTS_TO_REAL_TIME)))};
+}
+
+engine::Color CountdownLook::Color() const {
+  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  const engine::Color color = styles.GetColor(URGENCY_COLORS[static_cast<int>(urgency)]);
+  if (!breathes) return color;
+  const double wave = std::cos(engine::TheClock().Time() / styles.Seconds("breath") * 2 * std::numbers::pi);
+  return color.WithAlpha(engine::Lerp(FAINTEST_BREATH, 1, static_cast<float>(wave + 1) / 2));
+}
+
+std::string CountdownLook::TimeText() const {
+  return urgency >= Urgency::ATTENTION ? engine::Format("{0}:{1:00}", seconds / 60, seconds % 60) : "";
+}
+
+CountdownLook MoreUrgent(const CountdownLook& a, const CountdownLook& b) {
+  return std::pair(a.urgency, -a.seconds) >= std::pair(b.urgency, -b.seconds) ? a : b;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,174 @@
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "duty/viewdata.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/transports.h"
+#include "support/dutygame.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::string TestScene(const std::string& id, const std::string& properties = {}, const std::string& rest = "/>") {
+  return "<scene id=\"" + id + "\" properties=\"timeToReact = 300; opinionOnSuccess = 6; opinionOnIgnore = -3; " +
+         properties + "\" " + rest;
+}
+
+class ScenesOnTheMap : public testing::Test, public DutyGame {
+ protected:
+  ScenesOnTheMap() { StartQuietDuty(); }
+  ~ScenesOnTheMap() override { EXPECT_THAT(errors, IsEmpty()); }
+
+  static int ScenesInDistricts() {
+    int count = 0;
+    for (const auto& district : Game().cityArea->districts) count += district->SceneCount();
+    return count;
+  }
+  void WaitUntilMapIsClear() {
+    RunUntil([] { return Game().incidentList.empty(); });
+  }
+};
+
+TEST_F(ScenesOnTheMap, ASceneTimesOutShowsItsPointsForAMomentAndTakesItsIncidentAlong) {
+  const engine::Ref<Scene> scene = &SpawnScene(TestScene("a"));
+  PlayFor(290);
+  EXPECT_FALSE(scene->HasEnded());
+  EXPECT_EQ(ScenesInDistricts(), 1);
+
+  PlayFor(15);
+  EXPECT_EQ(scene->sceneResolveResult, SolveType::TIMEOUT);
+  EXPECT_EQ(Stats().opinion, -3);
+  EXPECT_EQ(ScenesInDistricts(), 0);
+  EXPECT_EQ(Game().sceneList.size(), 1);
+
+  WaitUntilMapIsClear();
+  EXPECT_FALSE(scene);
+  EXPECT_THAT(Game().sceneList, IsEmpty());
+  EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 1);
+  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 0);
+}
+
+TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) {
+  Scene &watched = SpawnScene(TestScene("a")), &held = SpawnScene(TestScene("b"));
+  Scene &reached = SpawnScene(TestScene("c")), &scripted = SpawnScene(TestScene("d", "scripted = True"));
+  engine::Subscriber camera;
+  watched.AddCamera(camera);
+  held.stopDecreasingTimeToReact = true;
+  held.AddCamera(camera);
+  held.RemoveCamera(camera);
+  reached.timeToReact = 0;
+  reached.PlayerReacted();
+  PlayFor(400);
+  for (const Scene* scene : {&watched, &held, &reached, &scripted}) EXPECT_FALSE(scene->HasEnded());
+
+  watched.RemoveCamera(camera);
+  PlayFor(100);
+  EXPECT_NEAR(watched.timeToReact, 200, 1);
+}
+
+TEST_F(ScenesOnTheMap, PointsFollowOutcomeAndDifficulty) {
+  using enum Dificulty;
+  const std::string dying = R"(><injured id="x" properties="hpchange = 0.1"/><injured id="y"/></scene>)";
+  const struct {
+    Dificulty dificulty;
+    std::string scene;
+    SolveType outcome;
+    float points;
+  } cases[] = {
+      {EXPERT, TestScene("a"), SolveType::SOLVED, 6},
+      {EASY, TestScene("a"), SolveType::TIMEOUT, -2},
+      {EXPERT, TestScene("a"), SolveType::IGNORED, -12},
+      {EXPERT, TestScene("a"), SolveType::BURNED, -20},
+      {HARD, TestScene("a"), SolveType::MERGED, 0},
+      {HARD, TestScene("a", "additionalOpinion = 5"), SolveType::TIMEOUT, 5},
+      {NORMAL, TestScene("a", "", dying), SolveType::IGNORED, -8},
+      {NORMAL, TestScene("a", "", R"(actionOnEnd="additionalOpinion = 9"/>)"), SolveType::SOLVED, 9},
+  };
+  for (const auto& each : cases) {
+    Level().dificulty = each.dificulty;
+    Stats().opinion = 0;
+    Scene& scene = SpawnScene(each.scene);
+    scene.SceneEnd(each.outcome, true);
+    scene.SceneEnd(SolveType::SOLVED, true);
+    EXPECT_EQ(Stats().opinion, each.points) << each.scene;
+    EXPECT_EQ(Stats().incidentsRemovedFromMap.back().opinionEffect, each.points);
+    EXPECT_THAT(Game().incidentList, IsEmpty());
+  }
+}
+
+TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByTheirSum) {
+  Incident& incident = SpawnScenes(TestScene("a", "", R"x(actionOnEnd="SpawnScene(b)"/>)x") +
+                                   TestScene("b", "delayedSpawn = True") + TestScene("c", "delayedSpawn = True"));
+  incident.SolveSceneById("a");
+  Wait(Scene::HIDE_DURATION + 1);
+  ASSERT_TRUE(incident.FindScene("b"));
+
+  incident.FailSceneById("b");
+  WaitUntilMapIsClear();
+  EXPECT_EQ(Stats().opinion, 3);
+  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 1);
+  EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
+}
+
+TEST_F(ScenesOnTheMap, PeopleCountOnceAlsoWhenTheyArriveAfterTheIncidentIsGone) {
+  const auto scene = SpawnScene(TestScene("a")).incidentScene;
+  TransportedToHospital(*scene, 1);
+  TransportedToJail(*scene, 1);
+  scene->Solve();
+  WaitUntilMapIsClear();
+  TransportedToHospital(*scene, 1);
+  EXPECT_EQ(Stats().GetStatisticInfo().hospitalized.value, 2);
+  EXPECT_EQ(Stats().GetStatisticInfo().imprisoned.value, 1);
+}
+
+TEST_F(ScenesOnTheMap, AnIncidentThatIsFinishedWithScenesOnTheMapReleasesThemWithoutPoints) {
+  Incident& incident = SpawnScenes(TestScene("bigfire", "delayedSpawn = True") + TestScene("a") + TestScene("b"));
+  Frames(2);
+  incident.AutoSolve(ForceFinishType::SOLVE_ALL);
+  EXPECT_THAT(Game().sceneList, IsEmpty());
+  EXPECT_EQ(ScenesInDistricts(), 0);
+  EXPECT_EQ(Stats().opinion, 0);
+}
+
+TEST_F(ScenesOnTheMap, AScriptMayEndTheDutyWhileItsSceneIsEnding) {
+  SpawnScene(TestScene("other"));
+  SpawnScene(TestScene("a", "", R"x(actionOnIgnore="FailDuty(reason_Canvas)"/>)x")).incidentScene->TimeOut();
+  Frames(2);
+  EXPECT_FALSE(IsOnDuty());
+  EXPECT_EQ(Level().dutyNumber, 1);
+  EXPECT_THAT(Game().sceneList, IsEmpty());
+}
+
+TEST_F(ScenesOnTheMap, ScenesMergeUnderAHighCameraUntilTheLastIsGoneAndAgainWithTheNext) {
+  const SceneMerging& merging = Game().cityArea->sceneMerging;
+  Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
+  Scene& scene = SpawnScene(TestScene("a"));
+  ViewData::SetCameraHeight(19);
+  EXPECT_FALSE(merging.ScenesMerged());
+  ViewData::SetCameraHeight(21);
+  EXPECT_TRUE(merging.ScenesMerged());
+
+  scene.incidentScene->Solve(true);
+  EXPECT_FALSE(merging.ScenesMerged());
+  EXPECT_TRUE(merging.LinesShown());
+  SpawnScene(TestScene("b"));
+  EXPECT_TRUE(merging.ScenesMerged());
+}
+
+TEST_F(ScenesOnTheMap, TheConsoleSpawnsSolvesAndFinishes) {
+  for (const char* line : {"EnableCheats", "SpawnIncident rep_burglary", "SolveAllIncidents", "SpawnIncident rep_fall"})
+    ASSERT_TRUE(application.console.Run(line)) << line;
+  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 1);
+  EXPECT_EQ(Game().incidentList.size(), 1);
+
+  application.console.Run("FinishDuty");
+  EXPECT_FALSE(IsOnDuty());
+  EXPECT_EQ(Level().dutiesStatistics.at(0)->NumberOfIncidentsResolved(), 2);
+}
+
+}  // namespace
+}  // namespace corvantis
