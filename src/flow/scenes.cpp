@@ -73,12 +73,12 @@ void BuildGameScene(Screens screens) {
   ViewData::Clear();
   LoadingProgress::Reset();
   CreateService<GameManager>("GameManager");
-  ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
   CreateService<AchievementsGranter>("AchievementsGranter");
   if (screens == Screens::ALL) Layouts::Current().Build("LoadingScreen");
 }
 
 engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
+  ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
   co_await GameManager::instance->SetCityData(map);
   AimCamera(map.grid);
   if (screens == Screens::ALL) BuildGameScreens(map);
