@@ -10,7 +10,6 @@
 #include "duty/gamemanager.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/economy/announce.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
@@ -55,7 +54,7 @@ void HireAndEquip(const PredefinedSquadTeamMember& recruit) {
 void PopulateShops() {
   PopulateTeamMemberShop();
   PopulateVehicleShop();
-  Announce(PredefinedSquadListUpdate, "PredefinedSquadListUpdate event is null in PopulateShops");
+  PredefinedSquadListUpdate();
 }
 
 void PopulateTeamMemberShop() {
@@ -123,10 +122,10 @@ void Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMemb
   SelectedSquad = squad;
   Assign(std::make_shared<VehicleInstance>(offer.vehicleType), true);
   for (const PredefinedSquadTeamMember& recruit : recruits) HireAndEquip(recruit);
-  Announce(SquadUpdated, "SquadUpdated event is null in Buy()", squad);
-  Announce(SquadListUpdate, "SquadListUpdate event is null in Buy()", Level().squads, true);
-  Announce(PredefinedSquadUpdated, "PredefinedSquadUpdated event is null in Buy()", offer);
-  Announce(PredefinedSquadListUpdate, "PredefinedSquadListUpdate event is null in Buy()");
+  SquadUpdated(squad);
+  SquadListUpdate(Level().squads, true);
+  PredefinedSquadUpdated(offer);
+  PredefinedSquadListUpdate();
   engine::Log("Bought predefined squad " + offer.id);
 }
 

@@ -8,7 +8,6 @@
 #include "duty/viewdata.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/economy/announce.h"
 #include "model/economy/hospital.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -65,7 +64,7 @@ std::shared_ptr<Squad> CreateSquad() {
   LevelData& level = Level();
   auto squad = std::make_shared<Squad>(GenerateSquadId(level), false);
   level.squads.insert(level.squads.begin(), squad);
-  Announce(SquadListUpdate, "SquadListUpdate event is null in createSquad", level.squads, true);
+  SquadListUpdate(level.squads, true);
   ResetEmptySquad(squad, true);
   UpdateVehicleReserveContents();
   NewUnitCreated(squad);
@@ -76,7 +75,7 @@ void DeleteCreatedSquad() {
   const auto squad = EmptySquad.lock();
   if (!squad || squad->vehicle) return;
   std::erase(Level().squads, squad);
-  Announce(SquadListUpdate, "SquadListUpdate is null in DeleteCreatedSquad", Level().squads, false);
+  SquadListUpdate(Level().squads, false);
   ResetEmptySquad(nullptr, true);
 }
 
@@ -88,7 +87,7 @@ void AddSquad(std::shared_ptr<Squad> squad, District* district) {
     if (member->equippedGear) level.gears.push_back(member->equippedGear);
   }
   if (squad->vehicle) level.vehicles.push_back(squad->vehicle);
-  Announce(SquadListUpdate, "SquadListUpdate event is null in AddSquad", level.squads, false);
+  SquadListUpdate(level.squads, false);
   SquadEntersMap(squad, district);
 }
 
@@ -102,7 +101,7 @@ std::shared_ptr<Squad> AddRandomSquad(ObjectType type) {
 
 void RenameSquad(const std::shared_ptr<Squad>& squad, std::string name) {
   squad->Name = std::move(name);
-  Announce(SquadUpdated, "SquadUpdated event is null in RenameSquad", squad);
+  SquadUpdated(squad);
 }
 
 void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads) {
@@ -118,7 +117,6 @@ void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads) {
   }
   std::erase(Level().squads, squad);
   RemoveSquadFromUnitGroup(*squad);
-  if (!SquadListUpdate.HasSubscribers()) engine::LogWarning("SquadListUpdate is null in RemoveSquad");
   if (updateSquads) UpdateSquadList();
   engine::Log("Squad " + squad->Name + " removed.");
   ResetEmptySquad(nullptr, false);
@@ -170,7 +168,7 @@ void UpdateVehicleReserveContents() { UpdateVehicleReserve(Level().ReserveVehicl
 void UpdateGameData() {
   ValidateSavedSquads();
   const LevelData& level = Level();
-  Announce(SquadListUpdate, "SquadListUpdate is null in UpdateGameData", level.squads, false);
+  SquadListUpdate(level.squads, false);
   UpdateInjuredMembersList();
   UpdateTeamMemberShop(level.buyableMembers);
   UpdateVehicleReserveContents();

@@ -134,9 +134,11 @@ TEST_F(ScenesOnTheMap, AnIncidentThatIsFinishedWithScenesOnTheMapReleasesThemWit
   EXPECT_EQ(Stats().opinion, 0);
 }
 
-TEST_F(ScenesOnTheMap, AScriptMayEndTheDutyWhileItsSceneIsEnding) {
+TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
   SpawnScene(TestScene("other"));
-  SpawnScene(TestScene("a", "", R"x(actionOnIgnore="FailDuty(reason_Canvas)"/>)x")).incidentScene->TimeOut();
+  Incident& incident = SpawnScenes(TestScene("a"));
+  incident.scenesUpdated.Add(&incident, [] { Game().ForceFinishDuty(ForceFinishType::IGNORE_ALL, true); });
+  incident.AutoTimeout();
   Frames(2);
   EXPECT_FALSE(IsOnDuty());
   EXPECT_EQ(Level().dutyNumber, 1);
