@@ -1,0 +1,27 @@
+#pragma once
+#include "onsite/items/onsiteitemobject.h"
+
+namespace corvantis {
+
+class IncidentInjured;
+
+// An injured person, who weakens and dies unless treated in time.
+class InjuredObject final : public OnsiteItemObject {
+ public:
+  // Decides how bad the injury is, and how much work.
+  InjuredObject(OnsiteScene& stage, std::shared_ptr<IncidentInjured> data);
+
+  IncidentInjured& injured;
+
+  // Each game second, with the treatment that is going on.
+  float HealthLoss() const;
+  void Advance(float gameSeconds) override;
+  void Die();
+
+  static inline engine::Event<const IncidentInjured&> Died;
+
+ private:
+  void LeaveBody();
+};
+
+}  // namespace corvantis

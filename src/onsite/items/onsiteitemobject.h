@@ -1,0 +1,75 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "onsite/items/onsitework.h"
+#include "onsite/items/workingspots.h"
+#include "onsite/onsiteitemtype.h"
+#include "onsite/stage/logicobject.h"
+
+namespace corvantis {
+
+class IncidentOnsiteItem;
+class IncidentPerson;
+class IncidentWork;
+
+// An item of a scene on its stage: a work or a dead body. Suspects and the injured derive from it.
+class OnsiteItemObject : public LogicObject {
+ public:
+  OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item);
+
+  const std::shared_ptr<IncidentOnsiteItem> onsiteItem;
+  IncidentWork* const work;      // the same where it is a work, else null
+  IncidentPerson* const person;  // likewise
+  std::optional<OnsiteWork> onsiteWork;
+  TeamMemberObject* carriedBy = nullptr;
+  bool wasSpawned;       // it has been active on this stage
+  bool escaped = false;  // it belongs to another scene now
+
+  OnsiteItemType OnsiteType() const;
+  engine::Vector3 Position() const override;
+  bool Active() const override;
+  bool Done() const;
+  bool IsWorkable() const { return Active() && !Done(); }
+  bool IsBeingTransported() const;  // sits in a vehicle
+  // Finished works are gone; people stay where they are.
+  bool IsShown() const;
+  // Runs its end script, once; the scene may end with it.
+  void SetDone();
+  // Empty where its incident has no text for it.
+  std::string GetObjectName() const;
+
+  OnsiteItemObject* BlockingObject() const { return blockingObject_; }
+  bool IsBlocked() const { return blockingObject_; }
+  // Finds what blocks it now. True where it has just become free.
+  bool SetBlockingObject();
+
+  // Members come and go by TeamMemberObject::SetWorkingOn.
+  const std::vector<TeamMemberObject*>& WorkingMembers() const { return workingMembers_; }
+  void RemoveAllWorkingMember();
+  engine::Vector3 GetSpotForTeamMember(const TeamMemberObject& member) const;
+  // Its bar goes when nothing is left.
+  void ShowProgress(float workLeft);
+
+  // Each frame while it is workable.
+  virtual void Advance(float gameSeconds);
+
+ protected:
+  virtual void Resolved() {}
+
+ private:
+  friend class TeamMemberObject;
+  void AddToWorkingMembers(TeamMemberObject& member);
+  void RemoveFromWorkingMembers(TeamMemberObject& member);
+  bool CanBlock() const;
+  void UpdateFire();
+
+  std::vector<TeamMemberObject*> workingMembers_;
+  WorkingSpots workingSpots_;
+  OnsiteItemObject* blockingObject_ = nullptr;
+  std::optional<float> workAmountLastFrame_;
+};
+
+}  // namespace corvantis

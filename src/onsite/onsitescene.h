@@ -1,0 +1,138 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/update/updatable.h"
+#include "engine/base/math.h"
+#include "onsite/stage/bullets.h"
+#include "onsite/stage/onsiteradio.h"
+#include "onsite/stage/parking.h"
+
+namespace corvantis {
+
+class IncidentOnsiteItem;
+class IncidentPerson;
+class IncidentScene;
+class OnsiteItemObject;
+class Scene;
+class Squad;
+class SquadObject;
+class TeamMemberObject;
+class Unit;
+struct OnsiteBackground;
+enum class ObjectType;
+enum class SceneType;
+
+// The stage of a scene: a small flat place, where its items lie, squads park and their members work. It ends the scene
+// when nothing is left to do. Every stage has its middle at the origin; x runs to the right and z to the back.
+//
+// What was once on a stage stays below its object until the stage ends, so these may point at each other plainly.
+// Almost any call may run a script that ends the scene: the stage is then whole until the end of the frame.
+class OnsiteScene final : public Updatable {
+ public:
+  static constexpr float ONSITE_W = 16, ONSITE_H = 13;
+
+  static OnsiteScene& NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker);
+  OnsiteScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker);
+  // Once the scene is on the map: suspects against whom there is nothing are let go.
+  void CheckCitizens();
+  void DestroyOnsite();
+  // The badly injured die, then it is destroyed.
+  void Burn();
+  bool HasEnded() const { return ended_; }
+
+  const std::shared_ptr<IncidentScene> incidentScene;
+  const engine::Ref<Scene> sceneMarker;
+  const int number;  // no other stage has it
+  const OnsiteBackground& background;
+
+  // Items.
+  std::vector<OnsiteItemObject*> onsiteItems;  // what is to be dealt with, or may be later
+  std::vector<OnsiteItemObject*> itemsMade;    // those that are over too
+  std::shared_ptr<IncidentPerson> lastDeadMan;
+  // Without a position: where it asks to be.
+  OnsiteItemObject& Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position = {});
+  // After any change: drops what is over, finds what is blocked, and ends the scene if nothing is left.
+  void UpdateOnsiteItems();
+  void ActivateOnSiteItemFirstTime(const std::string& id);
+  void UpdateHint();
+  engine::Event<> OnOnsiteStatusUpdated;  // items, their workers or the parked squads have changed
+
+  bool RequiresSearch() const;
+  bool RequiresPolice() const;
+  bool RequiresMedical() const;
+  bool RequiresMedicalView() const;  // as far as the player knows
+  bool RequiresFire() const;
+  // The services that the scene needs and of which no squad is here.
+  SceneType PoliceFireMedicNeed() const;
+  bool IsSearchScene() const;  // and nothing else
+
+  // Squads.
+  using LeaveAction = std::function<void()>;
+  std::vector<engine::Ref<Unit>> units;        // from their arrival until they have driven off
+  std::vector<SquadObject*> squads;            // from when they have parked
+  std::vector<TeamMemberObject*> teamMembers;  // who are out of their vehicles
+  Parking parking;
+  // Null where the unit is here already.
+  SquadObject* SquadEnter(std::shared_ptr<Squad> squad, Unit& unit);
+  // Null unless it is parked here.
+  SquadObject* FindSquad(const Squad& squad) const;
+  bool HasSquadOf(ObjectType service) const;
+  // Calls its members back and drives off; then the action runs. A newer order replaces one that waits. The position
+  // is where on the map it will go.
+  void SquadLeave(const Squad& squad, LeaveAction leaveAction, std::optional<engine::Vector3> leavePosition = {});
+  // Whether it may be ordered away: the last squad stays with the injured.
+  bool CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave = false);
+  // Whether it could drive off this moment.
+  bool CanLeaveScene(const Squad& squad);
+  // It has lost its last able member.
+  void SquadKilled(Squad& squad);
+  // Takes it off the stage at once, with those of its members who are out.
+  void RemoveSquad(const Squad& squad);
+  void ReFindWorkTasks();
+  engine::Event<> VehicleEnterOnSite;                          // has parked
+  engine::Event<OnsiteScene&, ObjectType> UnitAtOnSiteChange;  // one of that service came or went
+  std::vector<SquadObject*> squadsMade;                        // on their way in and long gone too
+
+  // Fights.
+  bool onsiteFight = false;
+  bool useHeavyWeapons = false;
+  bool notifiedUnderFire = false;
+  Bullets bullets;
+  // Sets and returns onsiteFight.
+  bool OnSceneFightCheck();
+
+  OnsiteRadio radio{*this};
+  void TellOnRadioSceneTypeChange(SceneType oldType, SceneType newType);
+
+  void ExplodeBomb(float bombDamageMax, float radiusBomb, const std::string& idBomb);
+  engine::Event<engine::Vector3, float> BombExploded;         // where, and how far it reaches
+  static inline engine::Event<OnsiteScene&> AnyBombExploded;  // for the sound
+  // A speed camera fines all who have a bill to pay.
+  void GiveTickets();
+
+  // For developers.
+  void DealDamageToAllMembersOnSite(int amount);
+  void DealDamageToAllSuspectOnSite(int amount);
+  void KillAllSuspectOnSite();
+
+ private:
+  friend class SquadObject;
+  void CustomUpdate() override;
+  UpdateCategory GetUpdateCategory() const override { return UpdateCategory::ONSITE_SCENE; }
+
+  void MakeItems();
+  void DropFinishedItems();
+  void UpdateBlockers();
+  void EndScene();
+  void ShowItemsInHints();
+  SquadObject* FindSquadMade(const Squad& squad) const;
+  void NotifyAchievements(const Squad& entering) const;
+
+  bool ended_ = false;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/base/enumerators.h"
+
+namespace corvantis {
+
+// What a member is doing on a stage.
+enum class OnsiteStatusType {
+  THINKING,
+  RETURNING,
+  FIGHTING,
+  AIDING,
+  WORKING,
+  WRITING_TICKET,
+  EXTINGUISHING_FIRE,
+  MOVING,
+  TRANSPORTING_INJURED,
+  HANDCUFFING,
+  TRANSPORTING_SUSPECT,
+  REPRIMAND
+};
+ENUMERATORS(OnsiteStatusType, THINKING, RETURNING, FIGHTING, AIDING, WORKING, WRITING_TICKET, EXTINGUISHING_FIRE,
+            MOVING, TRANSPORTING_INJURED, HANDCUFFING, TRANSPORTING_SUSPECT, REPRIMAND)
+
+}  // namespace corvantis

@@ -1,0 +1,53 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class IncidentElementBase;
+
+// A named place on a stage, by its middle and its size.
+struct StageArea {
+  static constexpr const char* typeName = "StageArea";
+  static void Describe(engine::Members<StageArea>& members);
+
+  std::string name;
+  float x = 0, z = 0, width = 0, depth = 0;
+};
+
+// A picture that stands on the ground, and that scripts may show or hide by its name.
+struct StageProp {
+  static constexpr const char* typeName = "StageProp";
+  static void Describe(engine::Members<StageProp>& members);
+
+  std::string name, picture;
+  float x = 0, z = 0;
+  float angle = 0;  // degrees, against the clock
+  bool shown = true;
+};
+
+// The kind of place that a stage shows: where items may lie, and the doorways in its walls.
+struct OnsiteBackground {
+  static constexpr const char* typeName = "OnsiteBackground";
+  static void Describe(engine::Members<OnsiteBackground>& members);
+
+  static constexpr float DOOR_MARGIN = 2;  // people walk straight from so far before a doorway to so far behind it
+
+  std::string id;
+  std::string ground;  // its picture
+  std::vector<StageArea> spawnAreas;
+  std::vector<StageArea> doorWays;  // each in a wall from front to back; from left to right
+  std::vector<StageProp> props;
+
+  // Where the item asks to be, or else somewhere in its area, clear of the others if it can be.
+  engine::Vector3 GetSpawnCoordinates(const IncidentElementBase& item,
+                                      const std::vector<engine::Vector3>& others = {}) const;
+  // With both ends.
+  std::vector<engine::Vector3> GetPathTo(engine::Vector3 start, engine::Vector3 goal) const;
+  // No wall stands between them.
+  bool SameArea(engine::Vector3 a, engine::Vector3 b) const;
+};
+
+}  // namespace corvantis

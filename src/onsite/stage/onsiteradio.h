@@ -1,0 +1,41 @@
+#pragma once
+#include <array>
+#include <limits>
+#include <vector>
+
+namespace corvantis {
+
+class OnsiteScene;
+class SquadObject;
+class Unit;
+enum class SceneType;
+
+// What the squads on a stage ask for on the radio, so that nobody says it twice.
+class OnsiteRadio {
+ public:
+  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT };
+
+  explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
+
+  // Only the first squad that notices a need speaks.
+  void NotifyOnce(Need need, SquadObject& squad);
+  // The next who noticed a need repeats what this one had asked for.
+  void SquadLeft(const SquadObject& squad);
+
+  void SceneTypeChanged(SceneType oldType, SceneType newType) const;
+  void TellCantLeaveInjured(Unit& speaker);
+  // A growing fire makes them call for back-up now and then, unless it has lately shrunk.
+  void FireGrows();
+  void FireShrinks();
+
+ private:
+  Unit* FirstUnit() const;
+
+  const OnsiteScene& stage_;
+  std::array<std::vector<SquadObject*>, 4> noticedBy_;  // for each need
+  // Real time.
+  double toldCantLeaveAt_ = std::numeric_limits<double>::lowest();
+  double askedForBackUpAt_ = 0, fireShrankAt_ = 0;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,78 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "onsite/stage/logicobject.h"
+#include "onsite/stage/parking.h"
+
+namespace corvantis {
+
+class OnsiteItemObject;
+class Squad;
+class TeamMember;
+class TeamMemberObject;
+class Unit;
+struct VehicleModel;
+
+// A squad's vehicle on a stage, from its arrival until it has driven off. It serves again if the squad returns.
+class SquadObject final : public LogicObject {
+ public:
+  enum class Phase { AWAY, ENTERING, PARKED, WAITING_TO_LEAVE, LEAVING };
+  using LeaveAction = std::function<void()>;
+
+  SquadObject(OnsiteScene& stage, std::shared_ptr<Squad> squad);
+
+  const std::shared_ptr<Squad> squad;
+  const VehicleModel& model;
+  engine::Ref<Unit> unit;
+  std::vector<std::shared_ptr<TeamMember>> listTeamMember;  // inside
+  std::vector<TeamMemberObject*> spawnedTeamMembers;        // outside
+  // The suspect for fear of whom a member stays inside.
+  std::map<const TeamMember*, OnsiteItemObject*> threatenBy;
+
+  Phase GetPhase() const { return phase_; }
+  bool Active() const override { return phase_ != Phase::AWAY; }
+  // Parked, and at its last look nobody had anything to do.
+  bool DoingNothing() const { return phase_ == Phase::PARKED && doingNothing; }
+  bool doingNothing = false;
+  // Everyone is inside, and only the injured keep it here.
+  bool WantsToLeave() const { return phase_ == Phase::WAITING_TO_LEAVE && spawnedTeamMembers.empty(); }
+
+  void Enter(Unit& arriving);
+  void Leave(LeaveAction leaveAction, std::optional<engine::Vector3> destination = {});
+  // For the hospital or the police station.
+  void LeaveWithPassengers();
+  // At once, wherever it stands.
+  void Remove();
+  // Where on the map it will go once it has left, for the line that shows it.
+  const std::optional<engine::Vector3>& LeavePosition() const { return leavePosition_; }
+  static inline engine::Event<SquadObject&> LeavePositionChanged;
+
+  // The driver has the first seat.
+  int SeatOf(const TeamMember& member) const;
+  engine::Vector3 TeamMemberCarPos(const TeamMember& member) const;
+  TeamMemberObject& LetOut(std::shared_ptr<TeamMember> member);
+  void SquadMemberEnterCar(TeamMemberObject& member);
+  // He is no longer outside, and doesn't get in either.
+  void Withdraw(TeamMemberObject& member);
+
+ private:
+  void Created() override;
+  void Park();
+  void WaitToLeave();
+  void DriveOff();
+  void StartTransport();
+  void SetLeavePosition(std::optional<engine::Vector3> position);
+  TeamMemberObject& ObjectOf(const std::shared_ptr<TeamMember>& member);
+
+  Phase phase_ = Phase::AWAY;
+  Parking::Place place_;
+  LeaveAction interventionInterruptedFor_;
+  std::optional<engine::Vector3> leavePosition_;
+  std::vector<TeamMemberObject*> membersMade_;
+};
+
+}  // namespace corvantis
