@@ -37,6 +37,10 @@
 #include "model/stats/statistics.h"
 #include "scenarios/storymodule.h"
 #include "simulation/weatherforecast.h"
+#include "units/command/squadspawner.h"
+#include "units/command/unitorders.h"
+#include "units/command/unitselection.h"
+#include "units/radio/radio.h"
 
 namespace corvantis {
 namespace {
@@ -71,7 +75,11 @@ engine::Routine ChangeWeather() {
 
 }  // namespace
 
-GameManager::GameManager() = default;
+GameManager::GameManager()
+    : radio(std::make_unique<Radio>()),
+      unitSelection(std::make_unique<UnitSelection>(*this)),
+      unitOrders(std::make_unique<UnitOrders>(*this)) {}
+
 GameManager::~GameManager() = default;
 
 void GameManager::InitializeSingleton() {

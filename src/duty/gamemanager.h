@@ -25,8 +25,13 @@ class IncidentTypes;
 class LevelData;
 class ManagementController;
 class PerDistrictIncidentGenerator;
+class Radio;
 class ScenarioConversations;
 class Scene;
+class SquadSpawner;
+class Unit;
+class UnitOrders;
+class UnitSelection;
 struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager>, private RunningGame {
@@ -59,12 +64,16 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   DispatchersManager dispatchersManager{DutyStarted};
   std::unique_ptr<ManagementController> management;
   engine::Ref<CallWindow> callWindow;
+  const std::unique_ptr<Radio> radio;
+  const std::unique_ptr<UnitSelection> unitSelection;
+  const std::unique_ptr<UnitOrders> unitOrders;
 
   // From the city's set-up on.
   engine::Ref<CityTileMap> cityTileMap;
   std::unique_ptr<IncidentTypes> incidentTypes;
   std::unique_ptr<PerDistrictIncidentGenerator> incidentsGenerator;
   std::unique_ptr<IncidentSpawner> incidentSpawner;
+  std::unique_ptr<SquadSpawner> squadSpawner;
   std::unique_ptr<ScenarioConversations> conversations;
 
   // What is on the map, the oldest first. Incidents and scenes enter and leave by themselves, so walk a copy where
@@ -79,6 +88,10 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void RemoveIncident(Incident& incident);
   void AddScene(Scene& scene);
   void RemoveScene(Scene& scene);
+
+  // Kept by the squad spawner, the oldest first.
+  std::vector<engine::Ref<Unit>> unitList;
+  engine::Event<Unit&> UnitAdded, UnitRemoved;
 
   // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);

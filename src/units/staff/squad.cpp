@@ -6,6 +6,8 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/transports.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "units/staff/teammember.h"
@@ -17,6 +19,11 @@ int NextSortingNumber() {
   constexpr int HIGHEST = 10000;
   static int next = 0;
   return std::exchange(next, (next + 1) % (HIGHEST + 1));
+}
+
+void ReportDelivered(IncidentScene& scene, int people, bool suspects) {
+  (suspects ? TransportedToJail : TransportedToHospital)(scene, people);
+  scene.AddAarFormat(suspects ? "aar_suspect_transported" : "aar_injured_transported", people);
 }
 
 }  // namespace
@@ -112,6 +119,36 @@ void Squad::RecalculateAssignedRoad(const CityArea& city) {
 
 std::optional<engine::Vector3> Squad::DispatcherAssignedToPlace(const CityArea& city) const {
   return dispatcherAssignedToPlace ? dispatcherAssignedToPlace : AssignedToPlace(city);
+}
+
+int Squad::FreeSeats() const {
+  const VehicleType* type = GetVehicleType();
+  return (type ? type->transportSeats : 0) - static_cast<int>(passengers_.size());
+}
+
+bool Squad::AddPassenger(Passenger passenger) {
+  if (!(passenger.isSuspect ? HasFreeSuspectSeats() : HasFreeInjuredSeats())) return false;
+  passengers_.push_back(std::move(passenger));
+  OnTransportSeatChanged();
+  return true;
+}
+
+void Squad::RemoveAllPassengers() {
+  passengers_.clear();
+  OnTransportSeatChanged();
+}
+
+void Squad::DropOffTransported() {
+  std::vector<Passenger> aboard = std::exchange(passengers_, {});
+  for (const Passenger& passenger : aboard)
+    if (passenger.onDropOff) passenger.onDropOff();
+  if (!aboard.empty()) OnPassengersDelivered();
+  while (!aboard.empty()) {
+    const auto scene = aboard.front().scene;
+    const size_t people = std::erase_if(aboard, [&](const Passenger& passenger) { return passenger.scene == scene; });
+    ReportDelivered(*scene, static_cast<int>(people), CanArrest());
+  }
+  OnTransportSeatChanged();
 }
 
 float Squad::WaterCapacity() const {

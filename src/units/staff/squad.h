@@ -9,13 +9,16 @@
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/members.h"
+#include "engine/base/ref.h"
 #include "model/catalogue/objecttype.h"
+#include "units/staff/passenger.h"
 
 namespace corvantis {
 
 class CityArea;
 class NavConnection;
 class TeamMember;
+class Unit;
 class VehicleInstance;
 class VehicleType;
 
@@ -60,6 +63,22 @@ class Squad {
   // Where it was last sent, or else its home.
   std::optional<engine::Vector3> DispatcherAssignedToPlace(const CityArea& city) const;
 
+  // Those who can arrest carry suspects, medics the injured.
+  const std::vector<Passenger>& Passengers() const { return passengers_; }
+  int FreeSeats() const;
+  bool HasFreeSeats() const { return FreeSeats() > 0; }
+  bool HasFreeInjuredSeats() const { return Type() == ObjectType::MEDICAL && HasFreeSeats(); }
+  bool HasFreeSuspectSeats() const { return CanArrest() && HasFreeSeats(); }
+  bool HasInjuredInVehicle() const { return Type() == ObjectType::MEDICAL && !passengers_.empty(); }
+  bool HasSuspectsInVehicle() const { return CanArrest() && !passengers_.empty(); }
+  // False where it has no seat for such a one.
+  bool AddPassenger(Passenger passenger);
+  void RemoveAllPassengers();
+  // They count for their scenes as brought to hospital or jail.
+  void DropOffTransported();
+
+  float WaterCapacity() const;
+  bool IsTankFull() const { return waterAmount_ >= WaterCapacity(); }
   void SetStartingWater();
   void AddWater(float amount);
   void SubstractWater(float amount);  // may leave less than nothing
@@ -83,7 +102,9 @@ class Squad {
   bool IsKilled = false;
 
   // Not saved.
-  std::weak_ptr<NavConnection> AssignedToRoad;  // the closest to its home
+  engine::Ref<Unit> unit;                                  // while it is on the map
+  bool isEnteringOnSite = false, isLeavingOnSite = false;  // its vehicle, on a stage
+  std::weak_ptr<NavConnection> AssignedToRoad;             // the closest to its home
   std::optional<engine::Vector3> dispatcherAssignedToPlace;
   bool isInBase = true;
   bool reinforcements = false;  // called in for one duty: its losses don't count
@@ -93,14 +114,15 @@ class Squad {
   engine::Event<> SquadKilled;
   engine::Event<> OnTeamMemberRemoved;
   engine::Event<> OnWaterAmountChanged;
+  engine::Event<> OnTransportSeatChanged;
   // For its unit on the map.
   engine::Event<> OnOutOfWater;
+  engine::Event<> OnPassengersDelivered;
   engine::Event<> OnOutOfAction;  // nobody is left who may be alone: gone until the duty ends
   engine::Event<bool> OnUsableByDispatcherSet;
 
  private:
-  float WaterCapacity() const;
-
+  std::vector<Passenger> passengers_;
   float waterAmount_ = 0;
   bool usableByDispatcher_ = true;
 };

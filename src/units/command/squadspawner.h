@@ -1,0 +1,58 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "city/poi/station.h"
+#include "engine/base/event.h"
+#include "engine/base/ref.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace corvantis {
+
+class District;
+class GameManager;
+class POI;
+class Scene;
+class Squad;
+class Unit;
+
+// Keeps a unit on the map for each squad of the level, and for the reinforcements of a duty.
+class SquadSpawner : public engine::Subscriber {
+ public:
+  // Units stand below `holder`.
+  SquadSpawner(GameManager& game, engine::SceneObject& holder);
+
+  void SpawnSquads();
+  // At its home; one that has none yet gets it in this district, or anywhere. Null for a squad without a vehicle.
+  Unit* SpawnSquad(const std::shared_ptr<Squad>& squad, District* district = nullptr);
+  // It sets out for the scene, or without one for the target.
+  Unit* SpawnReinforcement(const std::shared_ptr<Squad>& squad, engine::Vector3 target, Scene* targetScene,
+                           const std::string& reinforcementName);
+  void RemoveSquad(const std::shared_ptr<Squad>& squad);
+  void ResetSquadPositions();
+
+  // For Unit::DeployPoi.
+  void AddDeployedStation(Unit& unit);
+
+  // The end of a duty, in this order.
+  void AbortAllOrders();
+  void RemoveReinforcements();
+  void PackUpDeployedUnits();
+
+ private:
+  struct DeployedUnitInfo {
+    engine::Ref<Unit> unit;
+    POI* poiParent;  // the city's
+    Station station;
+  };
+
+  GameManager& game_;
+  engine::Ref<engine::SceneObject> holder_;
+  std::vector<DeployedUnitInfo> deployedUnits_;
+};
+
+}  // namespace corvantis

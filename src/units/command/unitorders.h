@@ -1,0 +1,48 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/base/ref.h"
+
+namespace corvantis {
+
+class GameManager;
+class ITask;
+class Scene;
+class Unit;
+
+// Gives units the orders of the player, of dispatchers and of scripts. A squad on a stage leaves that first, or answers
+// that it can't.
+class UnitOrders {
+ public:
+  using Units = std::vector<engine::Ref<Unit>>;
+  // Called when the unit takes the order.
+  using TaskGenerator = std::function<std::shared_ptr<ITask>(Unit&)>;
+
+  explicit UnitOrders(GameManager& game) : game_(game) {}
+
+  // The player's, for the selected units.
+  void SelectedUnitsMove(engine::Vector3 point);  // or to a scene that stands there
+  void SelectedUnitsQueuedMove(engine::Vector3 point);
+  void SelectedUnitsSirenMove();
+  void SelectedUnitsPatrol();
+  void GoToScene(Scene& scene);
+  void EnqueueScene(Scene& scene);
+
+  void MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher);
+  // The scene's report says who gave the order, unless that name is empty.
+  void MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
+  void EnqueueTask(Units units, const TaskGenerator& generator, bool takeFromDispatcher, bool abortAllTasks = true,
+                   std::optional<engine::Vector3> leavePosition = {});
+
+ private:
+  Units Selected() const;
+
+  GameManager& game_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,168 @@
+#pragma once
+#include <limits>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/update/updatable.h"
+#include "engine/base/math.h"
+#include "incidents/scenetype.h"
+#include "units/map/unitstate.h"
+#include "units/movement/iroadmover.h"
+#include "units/radio/radiomessage.h"
+#include "units/unitstatustype.h"
+
+namespace corvantis {
+
+class Dispatcher;
+class District;
+class ITask;
+class MoveTask;
+class OnsiteScene;
+class Scene;
+class Squad;
+class TeamMember;
+class TransportToPOITask;
+struct Path;
+enum class ObjectType;
+
+// The kind of scene that a squad of this type serves; unknown for the army.
+SceneType GetMatchingSceneType(ObjectType type);
+
+// A squad on the map. Its orders run as tasks, as far as its state lets them. The player's and the dispatchers' orders
+// come through UnitOrders, which first gets a squad off its stage.
+class Unit : public Updatable, public IRoadMover {
+ public:
+  static constexpr const char* typeName = "Unit";
+  static void Describe(engine::Members<Unit>& members);
+
+  // Its object has a TaskExecuter and a Seeker.
+  void Init(std::shared_ptr<Squad> forSquad);
+  // Before it leaves the map.
+  void Deinit();
+
+  std::shared_ptr<Squad> squad;
+  engine::Ref<OnsiteScene> atOnsite;  // kept by the stage
+  engine::Ref<Scene> solvingScene;    // from its arrival there until its order ends
+
+  ObjectType SquadType() const;
+  TaskExecuter& GetTaskExecuter() const final { return *executer_; }
+  ITask* CurrentTask() const;
+  bool IsInactive() const;  // nobody aboard can work
+  bool CanExtinguish() const;
+  virtual bool IsAirUnit() const { return false; }
+
+  // Where it is.
+  engine::Vector3 Position() const;
+  // It stands there at once.
+  virtual void PlaceAt(engine::Vector3 position);
+  // Squared, from where it was last sent or else its home.
+  float DistanceFromDispatcherAssignedPosition() const;
+  std::shared_ptr<District> GetDistrict() const { return district_.lock(); }
+  void MoveToDistrict(const std::shared_ptr<District>& district);
+  void AssignToDistrict(const std::shared_ptr<District>& district);  // for the district alone
+  void CheckIfAreaChanged();
+
+  // How it moves.
+  float EffectiveSpeed() final;
+  virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
+  // The way that it would take; it may not be done yet.
+  virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
+  bool sirenOn = false;  // it gets through traffic faster
+
+  // Orders.
+  bool TakesOrders() const;
+  void TryEnqueueTask(std::shared_ptr<ITask> task);
+  void TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task);
+  void AbortAllTasks();
+  void AbortCurrentTask();
+  void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
+  virtual void EnqueueMoveTask(engine::Vector3 target);
+  // Even one that is stuck takes this order: it may be stuck right there.
+  void EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident);
+  void EnqueuePatrolTask();
+  // From now on it patrols whenever it has nothing else to do, or no longer.
+  void SetPatrolling(bool on);
+  void TryTransportToPOI(std::shared_ptr<TransportToPOITask> task);
+  void TransportedToPOI();
+  // After its stage has closed: with passengers, or for water.
+  void TryBackToStation();
+  // Becomes a station until the duty ends.
+  bool CanDeploy() const;
+  void DeployPoi();
+  // The nearest one that it could serve, close to this place.
+  Scene* FindSceneForUnit(engine::Vector3 position) const;
+
+  // What it is shown to be doing.
+  UnitStatusType Status() const { return status_; }
+  void SetStatus(UnitStatusType status);
+  void MemberFighting(const TeamMember& member);
+  void MemberStopsFighting(const TeamMember& member);
+  engine::Event<UnitStatusType> OnStatusChanged;
+
+  UnitState State() const { return state_; }
+  void SetState(UnitState state);
+  bool IsInNormalState() const { return state_ == UnitState::NORMAL; }
+  bool IsDead() const { return state_ == UnitState::DEAD; }
+  bool IsImmobilized() const { return state_ == UnitState::IMMOBILIZED; }
+  bool IsImmobilizedByWeather() const { return IsImmobilized() && immobilizedByWeather_; }
+  void MakeImmobile(bool byWeather);
+  void MakeMobile();
+  engine::Event<UnitState> StateChanged;
+
+  // The hired dispatcher of its district, while that one may give it orders.
+  std::shared_ptr<Dispatcher> GetDispatcher() const { return dispatcher_.lock(); }
+  bool ControlledByDispatcher() const { return !dispatcher_.expired(); }
+  // For the dispatcher's pool, when the unit enters or leaves it. One that isn't to be used leaves again at once.
+  void SetDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
+  void TakeFromDispatcher();
+  void ReturnToDispatcher();
+
+  void TellOnRadio(RadioLine line);
+  // Asks for this service.
+  void TellOnRadioPolMedFireRequire(SceneType service);
+  void TellOnRadioSpotted(const std::string& incidentId);
+
+  // Kept by UnitSelection.
+  bool isSelected = false;
+  engine::Event<bool> SelectionChanged;
+  engine::Event<> GroupsChanged;
+  // The squad's name and the numbers of its groups.
+  std::string Label() const;
+
+ protected:
+  // Null where it keeps the one it has.
+  virtual std::shared_ptr<District> FindDistrict() const = 0;
+  void CustomUpdate() override;
+
+ private:
+  UpdateCategory GetUpdateCategory() const final { return UpdateCategory::MAP_UNITS; }
+  void Destroyed() final;
+  void OnTargetOutOfReach() final;
+  void OnPlaced(engine::Vector3 target) final;
+
+  void OnTaskFinish();
+  void OnTaskAbort();
+  void OnTaskIdle();
+  void FindScene();
+  void TryActivatePatrolling();
+  void ShowStatus(UnitStatusType status);
+  void ReportStatus();
+  void OnOutOfAction();
+  void Revive();
+  void RemoveLostSquad();
+
+  TaskExecuter* executer_ = nullptr;
+  std::weak_ptr<District> district_;
+  std::weak_ptr<Dispatcher> dispatcher_;
+  UnitState state_ = UnitState::NORMAL;
+  bool immobilizedByWeather_ = false;
+  UnitStatusType status_ = UnitStatusType::IDLE;
+  UnitStatusType hiddenStatus_ = UnitStatusType::IDLE;    // shows when it can move again
+  UnitStatusType reportedStatus_ = UnitStatusType::IDLE;  // on the radio
+  std::vector<const TeamMember*> fightingMembers_;
+  double timeSpotted_ = std::numeric_limits<double>::lowest();  // real seconds
+};
+
+}  // namespace corvantis

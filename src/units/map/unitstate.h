@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/base/enumerators.h"
+
+namespace corvantis {
+
+// Decides what a unit does with orders. HIDE: it has set itself up as a station.
+enum class UnitState { NORMAL, GOING_TO_POI, IMMOBILIZED, DEAD, HIDE, DONT_DISTURB };
+ENUMERATORS(UnitState, NORMAL, GOING_TO_POI, IMMOBILIZED, DEAD, HIDE, DONT_DISTURB)
+
+}  // namespace corvantis

@@ -1,0 +1,33 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "units/tasks/itask.h"
+
+namespace corvantis {
+
+class District;
+class MoveTask;
+class Unit;
+
+// Short random legs near the unit, within its district and never far from its post, until another order comes.
+class PatrolTask final : public ITask {
+ public:
+  explicit PatrolTask(Unit& unit) : unit_(unit) {}
+
+  engine::Routine Execute() override;
+  void TaskStarted() override;
+  void Abort() override;
+  bool GivesWay() const override { return true; }
+
+ private:
+  std::optional<engine::Vector3> FindNextTarget(District& district);
+
+  Unit& unit_;
+  std::vector<engine::Vector3> junctions_;
+  std::shared_ptr<MoveTask> leg_;
+};
+
+}  // namespace corvantis

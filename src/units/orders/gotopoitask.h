@@ -1,0 +1,46 @@
+#pragma once
+#include <memory>
+
+#include "city/poi/poitype.h"
+#include "units/tasks/itask.h"
+#include "units/tasks/itaskwithdestination.h"
+
+namespace corvantis {
+
+class MoveTask;
+class Unit;
+
+// Drives to a station: the given one, or else the closest of its kind. There it takes water or hands over passengers.
+class GoToPOITask : public ITask, public ITaskWithDestination {
+ public:
+  GoToPOITask(Unit& unit, PoiType poiType, bool isGoingToBase, std::optional<engine::Vector3> position = {},
+              bool searchOutsideCity = false);
+
+  // False also after its end, where the city has no such station.
+  bool HasArrived() const { return arrived_; }
+
+  engine::Routine Execute() override;
+  void Abort() override;
+  std::optional<engine::Vector3> GetDestination() const override { return position_; }
+
+ private:
+  engine::Routine FindClosestPoi();
+  engine::Routine Drive();
+  engine::Routine Refill();
+  void RestoreState();
+
+  Unit& unit_;
+  const PoiType poiType_;
+  const bool isGoingToBase_, searchOutsideCity_;
+  std::optional<engine::Vector3> position_;
+  std::shared_ptr<MoveTask> move_;
+  bool setState_ = false, arrived_ = false;
+};
+
+// A fire engine fetches water; from outside the city too, if that is where it is.
+class RefillWaterTask final : public GoToPOITask {
+ public:
+  explicit RefillWaterTask(Unit& unit);
+};
+
+}  // namespace corvantis

@@ -1,0 +1,40 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/ref.h"
+#include "units/tasks/itask.h"
+#include "units/tasks/itaskwithdestination.h"
+
+namespace corvantis {
+
+class MoveTask;
+class Scene;
+class Unit;
+
+// Takes a unit to a scene and its squad onto the stage. It is the unit's task for as long as the squad works there.
+class SolveSceneTask final : public ITask, public ITaskWithDestination {
+ public:
+  SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving = true);
+
+  const engine::Ref<Scene> scene;
+  bool IsMoving() const { return move_ != nullptr; }
+
+  engine::Routine Execute() override;
+  void TaskStarted() override;
+  void TaskEnded() override;
+  void Abort() override;
+  std::optional<engine::Vector3> GetDestination() const override;
+
+ private:
+  bool IsSceneOpen() const;
+  bool IsCallRolling() const;
+  engine::Routine Drive();
+  engine::Routine Work();
+  void RefillIfNeeded();
+
+  Unit& unit_;
+  const bool moveToIncidentBeforeSolving_;
+  std::shared_ptr<MoveTask> move_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,141 @@
+#include "units/tasks/taskexecuter.h"
+
+#include <ranges>
+
+#include "duty/timecontroller.h"
+#include "engine/base/guarded.h"
+#include "engine/scene/sceneobject.h"
+
+namespace corvantis {
+
+void TaskExecuter::EnqueueTask(Task task) {
+  if (current_ && current_->task->GivesWay()) AbortAllTasks();
+  queue_.push_back(std::move(task));
+  TryExecuteNextTask();
+}
+
+void TaskExecuter::EnqueueTaskAsFirst(Task task) {
+  AbortCurrentTask();
+  queue_.push_front(std::move(task));
+  TryExecuteNextTask();
+}
+
+void TaskExecuter::AbortAllTasks() {
+  AbortCurrentTask();
+  queue_.clear();
+}
+
+// The task is still the current one while it hears of it, so what it queues then doesn't start.
+void TaskExecuter::AbortCurrentTask() {
+  const auto run = current_;
+  if (run && !std::exchange(run->isOver, true)) engine::Guarded([&] { run->task->Abort(); });
+  if (current_ != run) return;
+  nested_.clear();
+  current_.reset();
+}
+
+void TaskExecuter::AbortNestedTasks() {
+  const auto waiting = nested_;
+  for (const auto& run : std::views::reverse(waiting)) run->task->Abort();
+}
+
+std::vector<TaskExecuter::Task> TaskExecuter::AllTasks() const {
+  std::vector<Task> tasks(queue_.begin(), queue_.end());
+  if (current_) tasks.insert(tasks.begin(), current_->task);
+  return tasks;
+}
+
+void TaskExecuter::ClearEventState() {
+  OnTaskFinished.Clear();
+  OnTaskAborted.Clear();
+  OnTaskIdle.Clear();
+}
+
+engine::Vector3 TaskExecuter::Position() const { return Object().LocalPosition(); }
+
+void TaskExecuter::SetPosition(engine::Vector3 position) { Object().SetLocalPosition(position); }
+
+bool TaskExecuter::IsNearTarget(engine::Vector3 target) const {
+  const engine::Vector3 gap = target - Position();
+  return gap.x * gap.x + gap.z * gap.z <= reachDistance * reachDistance;
+}
+
+void TaskExecuter::AttachToNode(engine::Vector3 node) {
+  constexpr float SAME_NODE_SQUARED = 0.0001f;
+  if ((node - attachedToNode_).SquaredLength() >= SAME_NODE_SQUARED) previousNode_ = attachedToNode_;
+  attachedToNode_ = node;
+}
+
+float TaskExecuter::EffectiveSpeed() {
+  const float elapsed = TimeController::GameTimeDelta();
+  speed = std::min(maxSpeed, speed + acceleration * elapsed);
+  return speed * elapsed;
+}
+
+void TaskExecuter::CustomUpdate() {
+  if (!current_ || !IsActive()) return;
+  const auto run = current_;
+  const bool goesOn = Step(*run);
+  if (current_ != run) return;
+  if (!goesOn) return EndCurrentTask();
+  if (Task subtask = std::move(run->task->subtask_)) {
+    nested_.push_back(run);
+    Start(std::move(subtask));
+  }
+}
+
+// A task that throws ends like any other.
+bool TaskExecuter::Step(Run& run) {
+  bool goesOn = false;
+  engine::Guarded([&] {
+    if (run.task->inlineDepth_ == 0 && !run.task->CheckExecutionConditions()) return;
+    if (run.isOver) return;
+    if (!run.routine) run.routine = run.task->Execute();
+    run.routine->Step();
+    goesOn = !run.routine->Done();
+  });
+  return goesOn;
+}
+
+void TaskExecuter::Start(Task task) {
+  task->inlineDepth_ = 0;
+  current_ = std::make_shared<Run>(task);
+  task->TaskStarted();
+}
+
+void TaskExecuter::EndCurrentTask() {
+  const auto run = current_;
+  run->isOver = true;
+  engine::Guarded([&] { run->task->TaskEnded(); });
+  if (current_ == run) current_.reset();
+  TryExecuteNextTask();
+}
+
+void TaskExecuter::TryExecuteNextTask() {
+  if (current_) return;
+  if (!nested_.empty()) {
+    current_ = std::move(nested_.back());
+    nested_.pop_back();
+  } else if (queue_.empty()) {
+    OnTaskIdle();
+  } else {
+    Task next = std::move(queue_.front());
+    queue_.pop_front();
+    Start(std::move(next));
+  }
+}
+
+void TaskExecuter::Disabled() {
+  Updatable::Disabled();
+  if (IsDestroyed())
+    for (const Task& task : AllTasks()) task->MyOnDestroy();
+  AbortAllTasks();
+}
+
+// Tasks may have been queued while it was switched off.
+void TaskExecuter::Destroyed() {
+  for (const Task& task : AllTasks()) task->MyOnDestroy();
+  AbortAllTasks();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,110 @@
+#pragma once
+#include <deque>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "core/update/updatable.h"
+#include "engine/base/math.h"
+#include "units/tasks/itask.h"
+
+namespace corvantis {
+
+class MoveTask;
+
+// Runs the tasks of its object one after the other, a step a frame, and holds what those need that move the object.
+// A task may abort or replace itself within its own step: it lives until that step is over.
+class TaskExecuter final : public Updatable {
+ public:
+  using Task = std::shared_ptr<ITask>;
+
+  UpdateCategory updateCategory = UpdateCategory::NEVER;  // to be set in the frame in which it is added
+
+  // An idle executer starts it at once; its first step comes with the next update.
+  void EnqueueTask(Task task);
+  // Takes the place of the current one.
+  void EnqueueTaskAsFirst(Task task);
+
+  // Only the innermost task hears of it, and nothing else starts: the executer is idle without saying so.
+  void AbortAllTasks();
+  void AbortCurrentTask();
+  // Tells the tasks that wait for a subtask; they stay where they are.
+  void AbortNestedTasks();
+  // Likewise, the current and queued ones of this type.
+  template <class T>
+  bool AbortByType() {
+    bool any = false;
+    for (const Task& task : AllTasks())
+      if (dynamic_cast<T*>(task.get())) task->Abort(), any = true;
+    return any;
+  }
+
+  ITask* CurrentTask() const { return current_ ? current_->task.get() : nullptr; }
+  // Null where the current task is of another type.
+  template <class T>
+  T* Current() const {
+    return dynamic_cast<T*>(CurrentTask());
+  }
+  template <class T>
+  bool IsNextTaskOfType() const {
+    return !queue_.empty() && dynamic_cast<T*>(queue_.front().get());
+  }
+  template <class T>
+  bool HasTaskOfType() const {
+    return Current<T>() ||
+           std::any_of(queue_.begin(), queue_.end(), [](const Task& task) { return dynamic_cast<T*>(task.get()); });
+  }
+  // The current one, then the queue.
+  std::vector<Task> AllTasks() const;
+  bool IsExecutingTask() const { return current_ != nullptr; }
+  bool HasTasksQueued() const { return !queue_.empty(); }
+  bool HasAnyTask() const { return IsExecutingTask() || HasTasksQueued(); }
+
+  engine::Event<> OnTaskFinished, OnTaskAborted;  // raised by tasks, such as a move that has arrived
+  engine::Event<> OnTaskIdle;                     // the last task has ended
+  void ClearEventState();
+
+  // Places are those within the object's parent: on a stage the stage's own, on the map the world's.
+  engine::Vector3 Position() const;
+  void SetPosition(engine::Vector3 position);
+  // Height doesn't count.
+  bool IsNearTarget(engine::Vector3 target) const;
+  float reachDistance = 0.01f;
+
+  // The point of the route that it heads for, or has reached last. New routes begin there.
+  engine::Vector3 AttachedToNode() const { return attachedToNode_; }
+  engine::Vector3 PreviousNode() const { return previousNode_; }
+  void AttachToNode(engine::Vector3 node);
+
+  // By game seconds.
+  float speed = 0, maxSpeed = 0, acceleration = 1;
+  // Accelerates, and tells how far it gets in this frame.
+  float EffectiveSpeed();
+  void ResetSpeed() { speed = 0; }
+
+  engine::Ref<MoveTask> move;  // the one under way, be it the current task or a part of that
+
+  void CustomUpdate() override;
+  UpdateCategory GetUpdateCategory() const override { return updateCategory; }
+
+ private:
+  struct Run {
+    Task task;
+    std::optional<engine::Routine> routine = {};  // from the first step on
+    bool isOver = false;                          // it is being ended or aborted
+  };
+  void Disabled() override;
+  void Destroyed() override;
+
+  static bool Step(Run& run);
+  void Start(Task task);
+  void EndCurrentTask();
+  void TryExecuteNextTask();
+
+  std::shared_ptr<Run> current_;
+  std::vector<std::shared_ptr<Run>> nested_;  // wait for a subtask, the innermost last
+  std::deque<Task> queue_;
+  engine::Vector3 attachedToNode_, previousNode_;
+};
+
+}  // namespace corvantis
