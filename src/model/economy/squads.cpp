@@ -6,6 +6,7 @@
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "duty/viewdata.h"
+#include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
