@@ -157,6 +157,7 @@ void GameManager::Update() {
   if (!IsOnDuty()) return;
   if (TimeController::DutyTime() <= TimeController::TimeSinceDutyStart()) UpdateOvertime();
   if (!IsOnDuty()) return;
+  restorer_.Update(*this);
   TimeController::SetTimeSinceDutyStart(TimeController::TimeSinceDutyStart() + TimeController::GameTimeDelta());
 }
 

@@ -12,6 +12,7 @@
 #include "duty/forcefinishtype.h"
 #include "duty/gamemode.h"
 #include "incidents/generation/dutyconditions.h"
+#include "incidents/map/timetoreactrestorer.h"
 #include "units/staff/dispatchersmanager.h"
 
 namespace corvantis {
@@ -137,6 +138,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void SettleDuty(bool isGameOver, std::string_view gameOverReasonKey);
 
   engine::Routines::Id changingWeather_ = 0;
+  IncidentTimeToReactRestorer restorer_;
   bool inOvertime_ = false;
   bool isEnding_ = false, endDutyFromCode_ = false;
   float overtimePenaltySetAt_ = 0;  // duty time

@@ -15,6 +15,7 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/sceneinteractions.h"
 #include "incidents/types/incidenttype.h"
+#include "onsite/onsitescene.h"
 
 namespace corvantis {
 
@@ -24,10 +25,15 @@ void Scene::Describe(engine::Members<Scene>& m) {
 }
 REGISTER_TYPE(Scene);
 
-void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene*) {
+void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene* stage) {
   incidentScene = std::move(data);
   incidentInstance = incidentScene->incident.lock();
+  onsite = stage;
   timeToReact = incidentScene->timeToReact;
+  if (incidentScene->isSolvable)
+    sceneInteraction = std::make_shared<SolveSceneInteraction>();
+  else
+    sceneInteraction = std::make_shared<NoSolvableSceneInteraction>();
   incidentScene->onSceneEnd.Add(this, &Scene::SceneEnd);
 }
 
@@ -121,6 +127,10 @@ SceneType Scene::ComputeSceneType() const {
   if (incidentScene->id == "bigfire") return BIGFIRE;
   if (!onsite || ((incidentScene->isCallerScene || incidentScene->spawnedByCall) && !playerReacted)) return sceneType;
   SceneType needs = UNKNOWN;
+  if (onsite->RequiresSearch()) needs = needs | SEARCH;
+  if (onsite->RequiresPolice()) needs = needs | POLICE;
+  if (onsite->RequiresMedical()) needs = needs | MEDICAL;
+  if (onsite->RequiresFire()) needs = needs | FIRE;
   return needs == UNKNOWN ? sceneType : needs;
 }
 
@@ -133,10 +143,11 @@ void Scene::UpdateSceneType() {
 }
 
 void Scene::UpdateSceneTypeView() {
-  const bool injuredUnseen = false;
+  const bool injuredUnseen = onsite && onsite->RequiresMedical() && !onsite->RequiresMedicalView();
   const SceneType view = injuredUnseen ? Without(sceneType, SceneType::MEDICAL) : sceneType;
   const SceneType old = std::exchange(sceneTypeView_, view);
   if (view == old) return;
+  if (onsite) onsite->TellOnRadioSceneTypeChange(old, view);
   incidentScene->finalSceneType = incidentScene->finalSceneType | view;
   UpdateSceneIcon();
 }
@@ -166,8 +177,14 @@ void Scene::SetActivitySelection(bool active) {
   if (std::exchange(isSelected_, active) != active) SelectionChanged(active);
 }
 
-bool Scene::Bomb(float, float, const std::string&) { return true; }
+bool Scene::Bomb(float maxDamage, float radius, const std::string& bombId) {
+  if (onsite) onsite->ExplodeBomb(maxDamage, radius, bombId);
+  return true;
+}
 
-bool Scene::ActivateOnSiteItemFirstTime(const std::string&) { return true; }
+bool Scene::ActivateOnSiteItemFirstTime(const std::string& itemId) {
+  if (onsite) onsite->ActivateOnSiteItemFirstTime(itemId);
+  return true;
+}
 
 }  // namespace corvantis

@@ -12,6 +12,7 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "onsite/onsitescene.h"
 
 namespace corvantis {
 namespace {
@@ -56,13 +57,14 @@ float Scene::GetOpinionEffectForScene() const {
 // The end scripts run before the points are counted, since they may change them.
 void Scene::SceneEnd(SolveType outcome, bool immediate) {
   if (!incident || std::exchange(ended_, true)) return;
-  const auto lastDeadMan = std::shared_ptr<PersonDetails>();
+  const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
   if (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED) CountAbandonedAsDead();
+  if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
   sceneResolveResult = outcome;
   incident->SceneFinished(*this);
   if (removed_) return;  // its script has ended the incident, or the duty
   AwardPoints();
-  engine::Guarded([&] { incidentScene->MailsTrigger(lastDeadMan.get()); });
+  engine::Guarded([&] { incidentScene->MailsTrigger(lastDeadMan ? lastDeadMan->personDetails.get() : nullptr); });
   incident->SceneCleanup(*this);
   AnnounceEnd();
   immediate ? FinishScene() : void(StartRoutine(HideAndFinish()));
@@ -104,6 +106,7 @@ void Scene::FinishScene() {
 void Scene::Release() {
   if (!std::exchange(ended_, true)) {
     sceneResolveResult = SolveType::IGNORED;
+    if (onsite) engine::Guarded([&] { onsite->DestroyOnsite(); });
   }
   AnnounceEnd();
   FinishScene();

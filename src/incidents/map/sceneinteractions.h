@@ -1,5 +1,8 @@
 #pragma once
+#include <vector>
+
 #include "engine/base/event.h"
+#include "engine/base/ref.h"
 #include "incidents/map/isceneinteraction.h"
 #include "model/catalogue/objecttype.h"
 
@@ -27,6 +30,7 @@ class BackupInteraction final : public ISceneInteraction, public engine::Subscri
 
  private:
   const ObjectType neededType_;
+  std::vector<engine::Ref<Unit>> sent_;
   bool hearsEnd_ = false;
 };
 
