@@ -3,6 +3,8 @@
 #include "city/records/builtincities.h"
 #include "core/text/lxmanager.h"
 #include "devtools/gamecommands.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
 #include "engine/console/console.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
@@ -38,6 +40,10 @@ void AddFlowCommands() {
   engine::Console& console = engine::Console::Current();
   console.Add("city", "Starts a free game on an installed city.", [](std::string id) { StartInBuiltinCity(id); });
   console.SetCompanion("city", 0, BuiltinCities::List);
+  console.Add("duty", "Starts the duty as the start button does.", [] {
+    if (!GameManager::instance || !ManagementController::Current().StartDutyNow())
+      throw std::runtime_error("no duty can start now");
+  });
   console.Add("menu", "Leaves the game for the main menu, without saving.", [] { ReturnToMenu(); });
 }
 

@@ -27,7 +27,7 @@ using engine::Layouts;
 
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
-    "CityScreen",
+    "DutyScreen",
 
     "EscMenu",
     "FpsDisplay",

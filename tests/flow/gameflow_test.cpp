@@ -76,7 +76,8 @@ TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
   game.PointAt(hospital.Position());
   EXPECT_EQ(game.TextOf("label"), hospital.Name());
 
-  game.Click("menuButton");
+  ReturnToMenu();
+  game.Frames(2);
   EXPECT_TRUE(game.Shows("menu"));
   EXPECT_TRUE(city.expired());
   EXPECT_TRUE(level.expired());
@@ -92,7 +93,7 @@ TEST(GameFlow, LoadingCanBeCancelledAndBegunAgain) {
   EXPECT_TRUE(game.Shows("menu"));
   EXPECT_TRUE(game.application.console.Run("city oswego"));
   game.EnterGame();
-  EXPECT_EQ(game.TextOf("menuButton"), "Oswego");
+  EXPECT_EQ(GameManager::instance->levelData->districtsData->LocalizedName(), "Oswego");
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 

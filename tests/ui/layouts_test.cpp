@@ -8,10 +8,12 @@ namespace engine {
 namespace {
 
 TEST(GameLayouts, AreWholeAndEveryComponentHasItsParts) {
-  const PlayedGame game;
+  PlayedGame game;
+  SceneObject& shelf = game.application.world.Create("shelf");
+  shelf.SetActive(false);  // most screens can run only within a game
   Layouts& layouts = Layouts::Current();
   for (const std::string& name : layouts.Names()) {
-    const SceneObject* built = layouts.Build(name);
+    const SceneObject* built = layouts.Build(name, &shelf);
     ASSERT_TRUE(built) << name;
     EXPECT_THAT(Layouts::EmptyParts(*built), testing::IsEmpty()) << name;
   }

@@ -6,6 +6,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/app/playercommands.h"
 #include "engine/app/script.h"
 #include "engine/audio/sounddevice.h"
 #include "engine/base/chance.h"
@@ -95,31 +96,11 @@ Application* Application::Current() { return current; }
 
 void Application::AddCommands() {
   console.Add("quit", "Ends the game.", [] { Application::Current()->Quit(); });
-  console.Add("wait", "Lets so many seconds pass before the script's next command.", [](double seconds) {
-    if (auto& script = Application::Current()->script_) script->Wait(seconds);
-  });
   console.Add("screenshot", "Writes the next frame as a PNG or JPEG file.",
               [](std::string file) { Application::Current()->Capture(file); });
-  console.Add("move", "Moves the pointer to a place on the screen, in pixels from the upper left.",
-              [](float x, float y) {
-                Input::Current().MoveMouse({x, static_cast<float>(Screen::Current().size.y) - y});
-              });
-  console.Add("click", "Clicks where the pointer is.", [] {
-    Input::Current().PressButton(PointerButton::LEFT, true);
-    Input::Current().PressButton(PointerButton::LEFT, false);
-  });
-  console.Add("button", "Presses (true) or lets go (false) the left button.",
-              [](bool down) { Input::Current().PressButton(PointerButton::LEFT, down); });
-  console.Add("wheel", "Turns the wheel by so many notches.", [](float notches) {
-    Input::Current().TurnWheel({0, notches});
-  });
-  console.Add("key", "Presses and lets go a key, by its code.", [](int key) {
-    Input::Current().PressKey(key, true);
-    Input::Current().PressKey(key, false);
-  });
   console.Add("layout", "Shows a layout file in front of the scene.",
               [](std::string name) { Layouts::Current().Build(name); });
-  console.Add("type", "Enters text.", [](std::string text) { Input::Current().EnterText(text); });
+  AddPlayerCommands(console);
 }
 
 int Application::Run(const std::function<void()>& start) {
@@ -141,6 +122,7 @@ void Application::Quit(int status) {
 void Application::Capture(std::filesystem::path file) {
   if (!renderer_) throw std::runtime_error("nothing is drawn in a headless run");
   captures_.push_back(std::move(file));
+  if (script_) script_->Wait(SIXTIETH / 2);  // its next command must not be in the picture
 }
 
 double Application::NextStep() {

@@ -43,6 +43,7 @@ class Application final : public Subscriber {
   Window* GetWindow() const { return window_.get(); }  // null in headless runs
   // Writes the next frame that is drawn. Throws std::runtime_error in headless runs.
   void Capture(std::filesystem::path file);
+  Script* RunningScript() const { return script_.get(); }  // null: none
 
   Event<> Quitting;
   Event<bool> PausedInBackground;  // true: the player turned to another program

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/console/console.h"
 
 namespace engine {
@@ -45,7 +46,7 @@ std::optional<std::string> Script::NextLine(bool mayBlock) {
 }
 
 void Script::Continue(Console& console, bool mayBlock) {
-  while (!over_ && TheClock().Time() >= waitUntil_)
+  while (!over_ && !IsWaiting())
     if (const auto line = NextLine(mayBlock))
       failed_ |= !console.Run(*line);
     else
@@ -53,5 +54,20 @@ void Script::Continue(Console& console, bool mayBlock) {
 }
 
 void Script::Wait(double seconds) { waitUntil_ = TheClock().Time() + seconds; }
+
+void Script::WaitFor(std::function<bool()> condition, double seconds, std::string what) {
+  awaited_ = std::move(condition);
+  awaitedName_ = std::move(what);
+  Wait(seconds);
+}
+
+bool Script::IsWaiting() {
+  if (awaited_ && awaited_()) awaited_ = nullptr, waitUntil_ = 0;
+  if (TheClock().Time() < waitUntil_) return true;
+  if (!awaited_) return false;
+  LogError("Waited in vain for " + awaitedName_);
+  failed_ = over_ = true;
+  return true;
+}
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #pragma once
 #include <condition_variable>
 #include <deque>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -20,6 +21,8 @@ class Script {
   // Runs commands up to the next wait. Unwatched runs wait for input; a game with a window goes on meanwhile.
   void Continue(Console& console, bool mayBlock);
   void Wait(double seconds);
+  // Where it hasn't come after so many seconds, the script fails and ends.
+  void WaitFor(std::function<bool()> condition, double seconds, std::string what);
   void End() { over_ = true; }
 
   bool IsOver() const { return over_; }
@@ -34,9 +37,12 @@ class Script {
     bool ended = false;
   };
   std::optional<std::string> NextLine(bool mayBlock);
+  bool IsWaiting();
 
   std::shared_ptr<Lines> lines_ = std::make_shared<Lines>();
   double waitUntil_ = 0;
+  std::function<bool()> awaited_;
+  std::string awaitedName_;
   bool over_ = false, failed_ = false;
 };
 

@@ -1,0 +1,77 @@
+// The read-outs that the screens of a game share. Layouts add them by name.
+#include "city/records/districtsdata.h"
+#include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
+#include "duty/dutydateutil.h"
+#include "duty/gamemanager.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/text.h"
+#include "model/level/leveldata.h"
+#include "model/level/levelevents.h"
+#include "ui/common/shifttime.h"
+
+namespace corvantis {
+namespace {
+
+const LevelData& ShownLevel() { return *GameManager::instance->levelData; }
+
+// The player's money, in the Text of its object.
+struct TotalMoneyCounter final : engine::Component {
+  static constexpr const char* typeName = "TotalMoneyCounter";
+  static void Describe(engine::Members<TotalMoneyCounter>& m) { m.Base<Component>(); }
+
+  void Created() override { LevelDataHelper::MoneyUpdated.Add(this, &TotalMoneyCounter::Show); }
+  void Enabled() override { Show(ShownLevel().money); }
+  void Show(int money) { Object().Get<engine::Text>()->SetText(CurrencyCharacters::GetFormattedAmount(money)); }
+};
+
+// "Dispatch center Oswego", in the Text of its object.
+struct CityTextSetter final : engine::Component {
+  static constexpr const char* typeName = "CityTextSetter";
+  static void Describe(engine::Members<CityTextSetter>& m) { m.Base<Component>(); }
+
+  void Created() override { LXManager::OnLanguageChanged.Add(this, &CityTextSetter::Enabled); }
+  void Enabled() override {
+    const LevelData& level = ShownLevel();
+    std::string city = level.neighboursData ? level.neighboursData->LocalizedName() : "";
+    if (city.empty()) city = level.districtsData->LocalizedName();
+    Object().Get<engine::Text>()->SetText(LXManager::GetFormat("text.descriptions.CityTextSetter", city));
+  }
+};
+
+// The time of the running duty or the start of the coming one, in those of its parts that the layout has.
+struct DateTimePanel final : engine::Component {
+  static constexpr const char* typeName = "DateTimePanel";
+  static void Describe(engine::Members<DateTimePanel>& m) {
+    m.Base<Component>().NotSaved("timeText", &DateTimePanel::timeText).NotSaved("dateText", &DateTimePanel::dateText);
+    m.NotSaved("dayNightIcon", &DateTimePanel::dayNightIcon);
+  }
+
+  void Created() override { LXManager::OnLanguageChanged.Add(this, &DateTimePanel::Enabled); }
+  void Enabled() override { Show(Minute()); }
+  void Update() override {
+    if (const engine::DateTime now = Minute(); now != shown) Show(now);
+  }
+  static engine::DateTime Minute() { return std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()); }
+  void Show(engine::DateTime time) {
+    shown = time;
+    const int day = static_cast<int>(static_cast<unsigned>(engine::DateOf(time).day()));
+    if (timeText) timeText->SetText(DutyDateUtil::FormatTime(time));
+    if (dateText)
+      dateText->SetText(LXManager::GetFormat("text.ingame.dutyDate", ShownLevel().dutyNumber + 1, day,
+                                             DutyDateUtil::FormatMonth(time)));
+    if (dayNightIcon) dayNightIcon->SetName(ShownLevel().isNight ? "weather-night" : "weather-sunny");
+  }
+
+  engine::Ref<engine::Text> timeText, dateText;
+  engine::Ref<engine::Icon> dayNightIcon;
+  engine::DateTime shown;
+};
+
+}  // namespace
+
+REGISTER_TYPE(TotalMoneyCounter);
+REGISTER_TYPE(CityTextSetter);
+REGISTER_TYPE(DateTimePanel);
+
+}  // namespace corvantis

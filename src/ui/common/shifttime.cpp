@@ -1,0 +1,36 @@
+#include "ui/common/shifttime.h"
+
+#include <algorithm>
+
+#include "duty/dutydateutil.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "model/level/leveldata.h"
+
+namespace corvantis::ShiftTime {
+namespace {
+
+constexpr float LONGEST = 1000;  // shifts of overtime that the clock shows
+
+std::chrono::seconds ShiftSeconds(float part) { return std::chrono::seconds(std::llround(part * HOURS * 3600.0)); }
+
+}  // namespace
+
+float Part() {
+  if (GameManager::instance->gameMode != GameMode::DUTY || !(TimeController::DutyTime() > 0)) return 0;
+  return std::clamp(TimeController::TimeSinceDutyStart() / TimeController::DutyTime(), 0.0f, LONGEST);
+}
+
+engine::DateTime Start() {
+  const LevelData& level = *GameManager::instance->levelData;
+  return DutyDateUtil::GetDutyStartTime(level.dutyNumber, level);
+}
+
+engine::DateTime Now() { return Start() + ShiftSeconds(Part()); }
+
+// Rounded up, so that it adds up with the clock.
+std::chrono::minutes Left() {
+  return std::chrono::ceil<std::chrono::minutes>(ShiftSeconds(std::max(1 - Part(), 0.0f)));
+}
+
+}  // namespace corvantis::ShiftTime

@@ -1,0 +1,93 @@
+// The weather now, its forecast as three charts, and a warning: <include layout="WeatherInfo"/>
+#include "core/text/lxmanager.h"
+#include "engine/ui/icon.h"
+#include "ui/common/weathertexts.h"
+#include "ui/common/weatherwidget.h"
+#include "ui/toolkit/barchart.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/shineoverlay.h"
+
+namespace corvantis {
+
+class WeatherInfo final : public WeatherWidget {
+ public:
+  static constexpr const char* typeName = "WeatherInfo";
+  static void Describe(engine::Members<WeatherInfo>& m) {
+    m.Base<Component>()("temperatureGraph", &WeatherInfo::temperatureGraph_)("windGraph", &WeatherInfo::windGraph_);
+    m("precipitationGraph", &WeatherInfo::precipitationGraph_)("alertPanel", &WeatherInfo::alertPanel_);
+  }
+
+ private:
+  void Show(const WeatherForecast& weather, int slot) override;
+  void ShowValues(const WeatherForecast& weather, int slot);
+  void ShowCharts(const WeatherForecast& weather, int slot);
+  void ShowAlert(const WeatherForecast& weather, int slot);
+  static std::vector<ChartBar> Bars(const WeatherForecast::Series& series, int slot, float (*inUnits)(float),
+                                    std::string_view format);
+
+  engine::Ref<BarChart> temperatureGraph_, precipitationGraph_, windGraph_;
+  engine::Ref<engine::SceneObject> alertPanel_;
+};
+REGISTER_TYPE(WeatherInfo);
+
+void WeatherInfo::Show(const WeatherForecast& weather, int slot) {
+  ShowValues(weather, slot);
+  ShowCharts(weather, slot);
+  ShowAlert(weather, slot);
+}
+
+void WeatherInfo::ShowValues(const WeatherForecast& weather, int slot) {
+  using namespace WeatherTexts;
+  const std::string falling =
+      LXManager::Get(weather.changeRainToSnow ? "text.descriptions.snow" : "text.descriptions.Rain");
+  SetText(Object(), "temperatureValue",
+          GetTemperature(weather.temperature[slot]) + ", " + GetWeatherUIInfo(IconsOf(weather)[slot]).name);
+  SetText(Object(), "precipitationValue",
+          IsNoticeable(weather.precipitation[slot]) ? GetPrecipitation(weather.precipitation[slot]) + ", " + falling
+                                                    : "text.descriptions.No precipitation");
+  SetText(Object(), "windValue",
+          IsNoticeable(weather.windSpeed[slot])
+              ? GetWindSpeed(weather.windSpeed[slot]) + ", " + WindOrigin(weather.windDir[slot])
+              : "text.descriptions.Windless");
+}
+
+std::vector<ChartBar> WeatherInfo::Bars(const WeatherForecast::Series& series, int slot, float (*inUnits)(float),
+                                        std::string_view format) {
+  std::vector<ChartBar> bars;
+  for (int i = 0; i < FORECAST_DIV; ++i)
+    bars.push_back({.value = series[i],
+                    .valueText = engine::Format(format, inUnits(series[i])),
+                    .label = engine::Format("{0:00}", ((IsNight() ? 20 : 8) + i) % 24),
+                    .isCurrent = i == slot});
+  return bars;
+}
+
+void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
+  auto temperatures = Bars(weather.temperature, slot, WeatherTexts::TemperatureInUnits, "{0:0}°");
+  auto winds = Bars(weather.windSpeed, slot, WeatherTexts::WindSpeedInUnits, "{0:0}");
+  const auto icons = IconsOf(weather);
+  for (int i = 0; i < FORECAST_DIV; ++i) {
+    temperatures[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i]).icon;
+    winds[i].icon = "navigation";
+    winds[i].iconDegrees = weather.windDir[i];
+  }
+  temperatureGraph_->UpdateGraph(temperatures);
+  precipitationGraph_->UpdateGraph(Bars(weather.precipitation, slot, WeatherTexts::PrecipitationInUnits, "{0:0.#}"));
+  windGraph_->UpdateGraph(winds);
+}
+
+void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
+  const bool isStorm = Appears(WeatherConditionType::Storm, weather);
+  alertPanel_->SetActive(isStorm || Appears(WeatherConditionType::Heat, weather));
+  const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
+  const float wind = weather.windSpeed[slot];
+  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isStorm ? "weather-lightning" : "weather-sunny");
+  SetText(*alertPanel_, "alertText", word(isStorm ? "Storm" : "Heat") + " " + word("WARNING"));
+  SetText(*alertPanel_, "alertWind",
+          wind > 0 ? engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
+                                    word("wind"), WeatherTexts::GetWindSpeed(engine::Round(wind)))
+                   : "");
+  Part<ShineOverlay>(*alertPanel_, "shine").Play();
+}
+
+}  // namespace corvantis

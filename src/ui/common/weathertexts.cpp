@@ -1,0 +1,86 @@
+#include "ui/common/weathertexts.h"
+
+#include <cmath>
+
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "engine/base/math.h"
+
+namespace corvantis::WeatherTexts {
+namespace {
+
+constexpr float STRONG_WIND = 10, VERY_STRONG_WIND = 15;
+
+// Opposite to the bearings from north on, clockwise.
+constexpr const char* ORIGINS[] = {"South", "South-Southwest", "Southwest", "West-Southwest",
+                                   "West",  "West-Northwest",  "Northwest", "North-Northwest",
+                                   "North", "North-Northeast", "Northeast", "East-Northeast",
+                                   "East",  "East-Southeast",  "Southeast", "South-Southeast"};
+
+bool IsImperial() { return Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather; }
+std::string Word(const std::string& name) { return LXManager::Get("text.descriptions." + name); }
+
+const char* WindStrength(float speed, bool isStorm) {
+  if (isStorm) return "Storm";
+  return speed > VERY_STRONG_WIND ? "Very Strong Wind" : speed > STRONG_WIND ? "Strong Wind" : "Light Wind";
+}
+
+Look SkyOf(const WeatherIcon& weather) {
+  if (weather.clouds == CloudsType::NONE) return {weather.day ? "sunny" : "night", "Cloudless"};
+  if (weather.precipitation == PrecipitationType::SNOW) return {"snowy", "Snowy"};
+  if (weather.precipitation == PrecipitationType::RAIN) return {"rainy", "Rainy"};
+  if (weather.precipitation == PrecipitationType::STORM) return {"lightning", "Stormy"};
+  if (weather.clouds == CloudsType::OVERCAST) return {"cloudy", "Overcast"};
+  return {weather.day ? "partlycloudy" : "cloudy", "Cloudy"};
+}
+
+}  // namespace
+
+float TemperatureInUnits(float celsius) {
+  return IsImperial() ? WeatherConverter::CelsiusToFahrenheit(celsius) : celsius;
+}
+
+float PrecipitationInUnits(float rain) {
+  return IsImperial() ? WeatherConverter::MillimetersPerHourToInchesPerHour(rain) : rain;
+}
+
+float WindSpeedInUnits(float speed) {
+  return IsImperial() ? WeatherConverter::MetersPerSecondToMilesPerHour(speed) : speed;
+}
+
+std::string GetTemperature(float celsius) {
+  return engine::Format(IsImperial() ? "{0}°F" : "{0}°C", engine::RoundToInt(TemperatureInUnits(celsius)));
+}
+
+std::string GetPrecipitation(float rain) {
+  return engine::Format(IsImperial() ? "{0:0.0} in/h" : "{0:0.0} mm/h", PrecipitationInUnits(rain));
+}
+
+std::string GetWindSpeed(float speed) {
+  return engine::Format(IsImperial() ? "{0:0.0} Mph" : "{0:0.0} m/s", WindSpeedInUnits(speed));
+}
+
+bool IsNoticeable(float amount) { return engine::Round(amount * 100) > 0; }
+
+std::string WindOrigin(float degrees) {
+  if (!std::isfinite(degrees)) return {};
+  const float turned = std::fmod(std::fmod(degrees + 11.25f, 360.0f) + 360, 360.0f);
+  return Word(ORIGINS[static_cast<size_t>(turned / 22.5f) % std::size(ORIGINS)]);
+}
+
+std::string GetWindDescription(float speed, float degrees) {
+  return (speed > STRONG_WIND ? Word("Strong") : "") + WindOrigin(degrees);
+}
+
+std::string GetWind(const WeatherForecast& weather, int slot) {
+  if (!IsNoticeable(weather.windSpeed[slot])) return Word("Windless");
+  return LXManager::GetFormat("text.ingame.windFrom", Word(WindStrength(weather.windSpeed[slot], weather.storm[slot])),
+                              WindOrigin(weather.windDir[slot]));
+}
+
+Look GetWeatherUIInfo(const WeatherIcon& weather) {
+  const Look sky = SkyOf(weather);
+  return {"weather-" + sky.icon, Word(sky.name + (weather.day ? " day" : " night"))};
+}
+
+}  // namespace corvantis::WeatherTexts

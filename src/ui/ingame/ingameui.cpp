@@ -1,0 +1,85 @@
+#include "ui/ingame/ingameui.h"
+
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
+#include "ui/toolkit/fade.h"
+
+namespace corvantis {
+
+void InGameUI::Describe(engine::Members<InGameUI>& m) {
+  m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
+}
+REGISTER_TYPE(InGameUI);
+
+void InGameUI::InitializeSingleton() {
+  GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
+  GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
+  ManagementController::Current().viewOnlyChange.Add(this, &InGameUI::OnViewOnlyChanged);
+  engine::Screen::Changed().Add(this, &InGameUI::FitScreen);
+}
+
+// All parts are active, though unseen, for one frame: so they have subscribed before they are first shown.
+void InGameUI::LateUpdate() {
+  if (std::exchange(isSettled_, true)) return;
+  for (SidePanel* panel : panels_) panel->Object().SetActive(panel->IsOpen());
+  screen_->Object().SetActive(isShown_);
+}
+
+// Later duties find the lists as the player left them.
+void InGameUI::OnDutyStarted() {
+  ShowInGameUI();
+  if (std::exchange(hasHadDuty_, true) || engine::Screen::Current().IsPortrait()) return;
+  Panel(EPanel::incidentsList).Open();
+  Panel(EPanel::unitsList).Open();
+}
+
+void InGameUI::OnViewOnlyChanged(bool viewOnly) {
+  if (GameManager::instance->gameMode == GameMode::DUTY) viewOnly ? CloseInGameUI() : ShowInGameUI();
+}
+
+void InGameUI::ShowInGameUI() {
+  isShown_ = true;
+  screen_->Object().SetActive(true);
+  screen_->SetCatchesPointer(true);
+  StopRoutines();
+  StartRoutine(Fade(screen_, 1));
+}
+
+void InGameUI::CloseInGameUI() {
+  isShown_ = false;
+  screen_->SetCatchesPointer(false);
+  StopRoutines();
+  StartRoutine(FadeOut());
+}
+
+engine::Routine InGameUI::FadeOut() {
+  co_await Fade(screen_, 0);
+  screen_->Object().SetActive(false);
+}
+
+void InGameUI::HidePanels() {
+  for (SidePanel* panel : panels_) panel->Close();
+}
+
+// Up to the right column, which is as wide as the top bar's part above it.
+float InGameUI::RoomForWidePanel() const {
+  constexpr float GAPS = 48;
+  const engine::Screen& screen = engine::Screen::Current();
+  const float column = engine::Rectangle::Of(*Object().Find("moneyPanel"))->Width();
+  return screen.SafeArea().width / screen.CanvasScale() - column - GAPS;
+}
+
+// In portrait only one panel has room; one that won't close is that one.
+void InGameUI::FitScreen() {
+  SidePanel* kept = nullptr;
+  for (SidePanel* panel : panels_) {
+    panel->FitScreen();
+    if (panel->IsOpen() && (!kept || !panel->CanClose())) kept = panel;
+  }
+  if (kept) kept->Open();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,42 @@
+// The duty screen. It fades in and out with the duty and holds the side panels.
+#pragma once
+#include <vector>
+
+#include "core/update/scenesingleton.h"
+#include "ui/ingame/sidepanel.h"
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace corvantis {
+
+class InGameUI final : public SceneSingleton<InGameUI> {
+ public:
+  static constexpr const char* typeName = "InGameUI";
+  static void Describe(engine::Members<InGameUI>& members);
+
+  // For who covers it during a duty. While it is closed all of it is inactive.
+  void ShowInGameUI();
+  void CloseInGameUI();
+  bool IsShown() const { return isShown_; }
+
+  SidePanel& Panel(EPanel panel) const { return *panels_.at(static_cast<size_t>(panel)); }
+  std::vector<SidePanel*> Panels() const { return {panels_.begin(), panels_.end()}; }
+  void HidePanels();
+  float RoomForWidePanel() const;
+
+ private:
+  void InitializeSingleton() override;
+  void LateUpdate() override;
+  void OnDutyStarted();
+  void OnViewOnlyChanged(bool viewOnly);
+  void FitScreen();
+  engine::Routine FadeOut();
+
+  engine::Ref<engine::CanvasGroup> screen_;
+  std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
+  bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
+};
+
+}  // namespace corvantis

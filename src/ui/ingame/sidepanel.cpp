@@ -1,0 +1,93 @@
+#include "ui/ingame/sidepanel.h"
+
+#include <algorithm>
+
+#include "core/audio/buttonassignment.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layoutelement.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/toggle.h"
+#include "ui/ingame/ingameui.h"
+
+namespace corvantis {
+namespace {
+
+// Opens and closes the panel that it names, or the one that it stands in. A Toggle is on while that is open.
+struct SidePanelButton final : engine::Component {
+  static constexpr const char* typeName = "SidePanelButton";
+  static void Describe(engine::Members<SidePanelButton>& m) {
+    m.Base<Component>().NotSaved("sidePanel", &SidePanelButton::panel);
+  }
+
+  void Created() override {
+    if (!panel) panel = &SidePanel::Around(*this);
+    panel->Changed.Add(this, &SidePanelButton::Show);
+    ButtonAssignment::Assign(*Object().Get<engine::Button>(), [this] {
+      panel->Toggle();
+      Show();
+    });
+    Show();
+  }
+  void Show() {
+    Object().Get<engine::Button>()->SetInteractable(panel->IsAvailable());
+    if (auto* toggle = Object().Get<engine::Toggle>()) toggle->SetOn(panel->IsOpen(), engine::Tell::NOBODY);
+  }
+
+  engine::Ref<SidePanel> panel;
+};
+
+}  // namespace
+
+void SidePanel::Describe(engine::Members<SidePanel>& m) {
+  m.Base<Component>()("available", &SidePanel::isAvailable_).NotSaved("returnsTo", &SidePanel::returnsTo_);
+}
+REGISTER_TYPE(SidePanel);
+REGISTER_TYPE(SidePanelButton);
+
+SidePanel& SidePanel::Around(const engine::Component& part) { return *part.Object().GetInParents<SidePanel>(); }
+
+bool SidePanel::SharesRoomWith(const SidePanel& other) const {
+  return &other != this && (engine::Screen::Current().IsPortrait() || other.Object().Parent() == Object().Parent());
+}
+
+bool SidePanel::Open() {
+  std::vector<SidePanel*> rivals = InGameUI::instance->Panels();
+  std::erase_if(rivals, [&](const SidePanel* other) { return !SharesRoomWith(*other); });
+  if (!std::ranges::all_of(rivals, &SidePanel::CanClose)) return false;
+  for (SidePanel* rival : rivals) rival->SetOpen(false);
+  isAvailable_ = true;
+  SetOpen(true);
+  return true;
+}
+
+bool SidePanel::Close() {
+  if (CanClose()) SetOpen(false);
+  return !isOpen_;
+}
+
+void SidePanel::SetOpen(bool open) {
+  if (std::exchange(isOpen_, open) == open) return;
+  Object().SetActive(open);
+  Changed();
+}
+
+void SidePanel::SetAvailable(bool available) {
+  if (std::exchange(isAvailable_, available) == available) return;
+  if (available || !isOpen_) return Changed();
+  SetOpen(false);
+  if (returnsTo_ && !engine::Screen::Current().IsPortrait()) returnsTo_->Open();
+}
+
+void SidePanel::SetWidth(float width) {
+  width_ = width;
+  FitScreen();
+}
+
+void SidePanel::FitScreen() {
+  const engine::Screen& screen = engine::Screen::Current();
+  const float room = screen.IsPortrait() ? 0 : InGameUI::instance->RoomForWidePanel();
+  Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, std::min(width_, room));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,48 @@
+// The place of one of the duty screen's four side panels, around the panel's own layout. It keeps them from covering
+// each other. A closed one is inactive, so what is in it hears events but has no frames.
+#pragma once
+#include <functional>
+
+#include "engine/base/enumerators.h"
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+enum class EPanel { incidentsList, unitsList, incidentInfo, selectUnitPanel };
+ENUMERATORS(EPanel, incidentsList, unitsList, incidentInfo, selectUnitPanel)
+
+class SidePanel final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "SidePanel";
+  static void Describe(engine::Members<SidePanel>& members);
+
+  static SidePanel& Around(const engine::Component& part);
+
+  bool IsOpen() const { return isOpen_; }
+  // Closes the other panel of its side, in portrait all others. False where one of them won't close.
+  bool Open();
+  bool Close();
+  void Toggle() { isOpen_ ? Close() : Open(); }
+  bool CanClose() const { return !isOpen_ || !canClose || canClose(); }
+
+  // Whether there is anything to show. Without that it is closed, and its button is off.
+  bool IsAvailable() const { return isAvailable_; }
+  void SetAvailable(bool available);
+  // In landscape, where the screen has the room; 0 for the column's own.
+  void SetWidth(float width);
+
+  std::function<bool()> canClose;
+  engine::Event<> Changed;  // it opened or closed, or became available or not
+
+ private:
+  friend class InGameUI;
+  bool SharesRoomWith(const SidePanel& other) const;
+  void SetOpen(bool open);
+  void FitScreen();
+
+  bool isOpen_ = false, isAvailable_ = true;
+  float width_ = 0;
+  engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
+};
+
+}  // namespace corvantis

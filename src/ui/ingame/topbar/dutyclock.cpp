@@ -1,0 +1,71 @@
+#include "ui/ingame/topbar/dutyclock.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "duty/gamemanager.h"
+#include "engine/text/format.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/text.h"
+#include "incidents/map/incident.h"
+#include "model/level/leveldata.h"
+#include "ui/common/shifttime.h"
+
+namespace corvantis {
+
+void DutyClock::Describe(engine::Members<DutyClock>& m) {
+  m.Base<Component>()("shiftLine", &DutyClock::shiftLine_)("timeLeftText", &DutyClock::timeLeftText_);
+  m("timeLeftLabel", &DutyClock::timeLeftLabel_);
+}
+REGISTER_TYPE(DutyClock);
+
+void DutyClock::InitializeSingleton() {
+  GameManager::instance->DutyStarted.Add(this, &DutyClock::OnDutyStarted);
+  GameManager::instance->IncidentAdded.Add(this, &DutyClock::AddTick);
+}
+
+void DutyClock::OnDutyStarted() {
+  const GameManager& game = *GameManager::instance;
+  ticks_.clear();
+  shiftLine_->SetHours(game.levelData->isNight);
+  shiftLine_->SetTicks(ticks_);
+  for (Incident* incident : game.incidentList) AddTick(*incident);
+}
+
+// Its services are known only once its scenes are.
+void DutyClock::AddTick(Incident& incident) {
+  ticks_.push_back({ShiftTime::Part(), incident.GetIncidentType()});
+  shiftLine_->SetTicks(ticks_);
+  incident.scenesUpdated.RemoveAll(this);
+  incident.scenesUpdated.Add(this, [this, &incident, index = ticks_.size() - 1] {
+    ticks_.at(index).type = ticks_.at(index).type | incident.GetIncidentType();
+    shiftLine_->SetTicks(ticks_);
+  });
+}
+
+void DutyClock::Update() {
+  if (GameManager::instance->gameMode != GameMode::DUTY) return;  // it fades out as it stood
+  shiftLine_->SetProgress(ShiftTime::Part());
+  ShowTimeLeft();
+  ShowOvertime(ShiftTime::Part() > 1);
+}
+
+void DutyClock::ShowTimeLeft() {
+  const std::chrono::minutes left = ShiftTime::Left();
+  if (std::exchange(shownLeft_, left) == left) return;
+  timeLeftText_->SetText(engine::Format("{0:D2}:{1:D2}", left.count() / 60, left.count() % 60));
+}
+
+void DutyClock::ShowOvertime(bool isOvertime) {
+  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  if (std::exchange(isOvertime_, isOvertime) != isOvertime) {
+    timeLeftLabel_->SetKey(isOvertime ? "text.ingame.overtime" : "text.ingame.timeLeft");
+    timeLeftText_->SetColor(styles.GetColor("text"));
+  }
+  if (!isOvertime) return;
+  const double turn = 2 * std::numbers::pi * engine::TheClock().Time() / styles.Seconds("overtime");
+  const auto wave = static_cast<float>(std::cos(turn) + 1) / 2;
+  timeLeftText_->SetColor(styles.GetColor("critical").WithAlpha(engine::Lerp(0.55f, 1.0f, wave)));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,71 @@
+// The reputation earned in this duty, and its latest changes, the newest first.
+#include <cmath>
+#include <deque>
+
+#include "duty/gamemanager.h"
+#include "engine/text/format.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/text.h"
+#include "model/level/levelevents.h"
+#include "model/level/reputationinfo.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+
+class ReputationFeed final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "ReputationFeed";
+  static void Describe(engine::Members<ReputationFeed>& m) {
+    m.Base<Component>()("reputationTotal", &ReputationFeed::totalText_);
+    m("changeTemplate", &ReputationFeed::changeTemplate_)("noChanges", &ReputationFeed::noChanges_);
+  }
+
+ private:
+  static constexpr size_t MOST_CHANGES = 9;
+
+  void Created() override;
+  void Clear();
+  void Add(const ReputationInfo& change);
+  void Show() const;
+  static void ShowPoints(engine::Text& text, float points);
+
+  engine::Ref<engine::Text> totalText_;
+  engine::Ref<engine::SceneObject> changeTemplate_, noChanges_;
+  std::deque<ReputationInfo> changes_;
+  float total_ = 0;
+};
+REGISTER_TYPE(ReputationFeed);
+
+void ReputationFeed::Created() {
+  LevelDataHelper::ReputationChanged2.Add(this, &ReputationFeed::Add);
+  GameManager::instance->DutyStarted.Add(this, &ReputationFeed::Clear);
+}
+
+void ReputationFeed::Clear() {
+  changes_.clear();
+  total_ = 0;
+  Show();
+}
+
+void ReputationFeed::Add(const ReputationInfo& change) {
+  total_ += change.changeReputation;
+  if (change.reason != ReputationInfo::Reason::debug) changes_.push_front(change);
+  if (changes_.size() > MOST_CHANGES) changes_.pop_back();
+  Show();
+}
+
+void ReputationFeed::Show() const {
+  ShowPoints(*totalText_, std::trunc(total_));
+  noChanges_->SetActive(changes_.empty());
+  Repeat(*changeTemplate_, changes_, [](engine::SceneObject& row, const ReputationInfo& change) {
+    SetText(row, "incidentName", change.sceneTitle.empty() ? "???" : change.sceneTitle);
+    ShowPoints(Part<engine::Text>(row, "points"), change.changeReputation);
+  });
+}
+
+void ReputationFeed::ShowPoints(engine::Text& text, float points) {
+  text.SetText(engine::Format(points > 0 ? "+{0:0.#}" : points < 0 ? "−{0:0.#}" : "0", std::abs(points)));
+  text.SetColor(engine::Layouts::Current().GetStyles().GetColor(points < 0 ? "pointsNegative" : "pointsPositive"));
+}
+
+}  // namespace corvantis

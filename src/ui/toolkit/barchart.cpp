@@ -1,0 +1,42 @@
+#include "ui/toolkit/barchart.h"
+
+#include <algorithm>
+
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/rectangle.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+void ShowBar(engine::SceneObject& column, const ChartBar& bar, float fill) {
+  Part<engine::Rectangle>(column, "fill").SetAnchors({0, 0}, {1, fill});
+  const char* color = bar.isCurrent ? "paper" : "chartBar";
+  Part<engine::Graphic>(column, "fill").SetColor(engine::Layouts::Current().GetStyles().GetColor(color));
+  SetText(column, "value", bar.valueText);
+  SetText(column, "label", bar.label);
+  auto& icon = Part<engine::Icon>(column, "icon");
+  icon.Object().SetActive(!bar.icon.empty());
+  icon.SetName(bar.icon);
+  icon.Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, -bar.iconDegrees}));
+}
+
+}  // namespace
+
+void BarChart::Describe(engine::Members<BarChart>& m) {
+  m.Base<Component>()("barTemplate", &BarChart::barTemplate_)("startFromZero", &BarChart::startFromZero_);
+  m("minFill", &BarChart::minFill_)("minRange", &BarChart::minRange_);
+}
+REGISTER_TYPE(BarChart);
+
+void BarChart::UpdateGraph(const std::vector<ChartBar>& bars) {
+  float low = startFromZero_ || bars.empty() ? 0 : bars.front().value, high = low;
+  for (const ChartBar& bar : bars) low = std::min(low, bar.value), high = std::max(high, bar.value);
+  const float range = std::max(minRange_, high - low);
+  Repeat(*barTemplate_, bars, [&](engine::SceneObject& column, const ChartBar& bar) {
+    ShowBar(column, bar, engine::Lerp(minFill_, 1.0f, (bar.value - low) / range));
+  });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,45 @@
+#include "ui/toolkit/controls/holdablebutton.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/ui/box.h"
+#include "engine/ui/layouts.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+
+namespace corvantis {
+
+void HoldableButton::Describe(engine::Members<HoldableButton>& m) { m.Base<Button>()("fill", &HoldableButton::fill_); }
+REGISTER_TYPE(HoldableButton);
+
+// A click that was too short gets an explanation.
+void HoldableButton::PointerClicked(const engine::PointerEvent&) {
+  if (hasActed_ || !IsInteractable()) return;
+  auto* trigger = Object().Get<TooltipTrigger>();
+  if (!trigger) (trigger = &Object().Add<TooltipTrigger>())->SetTooltip("text.toolkit.hold");
+  trigger->ShowTooltip(1.5f);
+}
+
+void HoldableButton::StateChanged() {
+  if (State() == engine::ControlState::PRESSED) hasActed_ = false;
+}
+
+void HoldableButton::Update() {
+  const bool isHeld = State() == engine::ControlState::PRESSED && !hasActed_;
+  if (!isHeld && filled_ == 0) return;
+  const float step = engine::TheClock().FrameTime() / engine::Layouts::Current().GetStyles().Seconds("hold");
+  SetFilled(std::clamp(filled_ + (isHeld ? step : -step), 0.0f, 1.0f));
+  if (filled_ < 1) return;
+  hasActed_ = true;
+  SetFilled(0);
+  Click();
+}
+
+void HoldableButton::Disabled() {
+  Button::Disabled();
+  SetFilled(0);
+}
+
+void HoldableButton::SetFilled(float filled) { fill_->SetFilled(filled_ = filled); }
+
+}  // namespace corvantis

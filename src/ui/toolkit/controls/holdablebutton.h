@@ -1,0 +1,33 @@
+// A button for what must not happen by a stray click: it acts once it has been held until its Box "fill" is full.
+//   <HoldableButton style="button"><Box name="fill" style="holdFill"/><Text style="buttonText" …/></HoldableButton>
+// Scripts hold it with "point NAME", "button true", "wait 1", "button false".
+#pragma once
+#include "engine/ui/button.h"
+
+namespace engine {
+class Box;
+}
+
+namespace corvantis {
+
+class HoldableButton final : public engine::Button {
+ public:
+  static constexpr const char* typeName = "HoldableButton";
+  static void Describe(engine::Members<HoldableButton>& members);
+
+  bool IsFilling() const { return filled_ > 0; }
+
+  void PointerClicked(const engine::PointerEvent& event) override;
+
+ private:
+  void StateChanged() override;
+  void Update() override;
+  void Disabled() override;
+  void SetFilled(float filled);
+
+  engine::Ref<engine::Box> fill_;
+  float filled_ = 0;
+  bool hasActed_ = false;  // during this press
+};
+
+}  // namespace corvantis

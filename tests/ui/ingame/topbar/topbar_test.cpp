@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include <limits>
+
+#include "duty/viewdata.h"
+#include "engine/ui/toggle.h"
+#include "model/level/duty.h"
+#include "support/dutygame.h"
+#include "ui/common/weathertexts.h"
+#include "ui/ingame/ingameui.h"
+
+namespace corvantis {
+namespace {
+
+class TopBarTest : public testing::Test, protected DutyGame {
+ protected:
+  TopBarTest() : DutyGame("oswego", Screens::ALL, 1, {1920, 1080}) {
+    EXPECT_FALSE(Shows("topBar"));
+    StartQuietDuty();
+    Wait(1);
+  }
+  ~TopBarTest() override { EXPECT_THAT(errors, testing::IsEmpty()); }
+  bool IsOn(const std::string& name) const { return Shown(name).Get<engine::Toggle>()->IsOn(); }
+};
+
+TEST_F(TopBarTest, TheClockFollowsTheDutyAndItsButtonsSetTheSpeed) {
+  Click("speed3Button");
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::THREE);
+  Click("clockButton");
+  EXPECT_TRUE(TimeController::Paused() && IsOn("pauseButton") && !IsOn("speed3Button"));
+
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 4);
+  Frames(1);
+  EXPECT_EQ(TextOf("topBar/timeText"), Level().isNight ? "23:00" : "11:00");
+  EXPECT_EQ(TextOf("timeLeftText"), "09:00");
+  TimeController::SetDutyTime(std::numeric_limits<float>::infinity());
+  Frames(1);
+  EXPECT_EQ(TextOf("timeLeftText"), "12:00");
+
+  Click("pauseButton");
+  EXPECT_TRUE(IsOn("speed3Button") && !IsOn("pauseButton"));
+}
+
+TEST_F(TopBarTest, OneDropDownIsOpenAtATimeAndEachShowsItsState) {
+  LevelDataHelper::AddReputation(2.5f, ReputationInfo::Reason::finishScene, "Fire");
+  LevelDataHelper::AddReputation(-4, ReputationInfo::Reason::ignoreCall, "Call");
+  LevelDataHelper::AddReputation(10, ReputationInfo::Reason::debug);
+  Click("reputationButton");
+  EXPECT_EQ(TextOf("reputationTotal"), "+8");
+  EXPECT_EQ(TextOf("change#1/points") + TextOf("change#2/points"), "−4+2.5");
+  EXPECT_FALSE(Shows("change#3"));
+
+  Click("layersButton");
+  EXPECT_FALSE(Shows("reputationDropDown"));
+  Click("layersDropDown/~Search areas");
+  EXPECT_TRUE(ViewData::IsVisible(MapLayer::SEARCH_AREAS) && Config::instance().playerConfig.display.searchAreasEnable);
+  ViewData::ChangeLayerVisibility(MapLayer::SEARCH_AREAS, false);
+  EXPECT_FALSE(IsOn("layer#2") || Config::instance().playerConfig.display.searchAreasEnable);
+}
+
+TEST_F(TopBarTest, SidePanelsNeverCoverEachOther) {
+  const InGameUI& screen = *InGameUI::instance;
+  SidePanel &list = screen.Panel(EPanel::incidentsList), &incident = screen.Panel(EPanel::incidentInfo),
+            &units = screen.Panel(EPanel::unitsList);
+  EXPECT_TRUE(list.IsOpen() && units.IsOpen());
+  incident.Open();
+  EXPECT_TRUE(!list.IsOpen() && units.IsOpen());
+
+  incident.canClose = [] { return false; };
+  Click("incidentsButton");
+  EXPECT_TRUE(incident.IsOpen() && !IsOn("incidentsButton"));
+  engine::Screen::Set({.size = {540, 960}});
+  EXPECT_TRUE(incident.IsOpen() && !units.IsOpen());
+
+  incident.canClose = nullptr;
+  Click("unitsButton");
+  EXPECT_TRUE(!incident.IsOpen() && units.IsOpen());
+}
+
+TEST(WeatherTexts, NameWhereTheWindComesFromInThePlayersUnits) {
+  const PlayedGame game;
+  for (const auto& [bearing, origin] :
+       {std::pair{350.0f, "south"}, {11.25f, "south-southwest"}, {-90.0f, "east"}, {450.0f, "west"}, {NAN, ""}})
+    EXPECT_EQ(WeatherTexts::WindOrigin(bearing), origin) << bearing;
+  EXPECT_EQ(WeatherTexts::GetTemperature(2.5f) + WeatherTexts::GetTemperature(3.5f), "2°C4°C");
+  Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather = true;
+  EXPECT_EQ(WeatherTexts::GetWindSpeed(10) + WeatherTexts::GetPrecipitation(25.4f), "22.4 Mph1.0 in/h");
+}
+
+}  // namespace
+}  // namespace corvantis

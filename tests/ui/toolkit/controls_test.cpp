@@ -1,0 +1,172 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/button.h"
+#include "support/writtenlayout.h"
+#include "ui/toolkit/controls/blockingforreason.h"
+#include "ui/toolkit/controls/deletelabel.h"
+#include "ui/toolkit/controls/listofbuttons.h"
+#include "ui/toolkit/controls/uicollapse.h"
+#include "ui/toolkit/popupwindow.h"
+#include "ui/toolkit/tooltips/tooltip.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+
+namespace corvantis {
+namespace {
+
+struct Counter : engine::Subscriber {
+  explicit Counter(engine::Event<>& event) {
+    event.Add(this, [this] { ++count; });
+  }
+  int count = 0;
+};
+
+TEST(Tooltips, TheInnermostIsShownAfterARestAndStaysOnTheScreen) {
+  WrittenLayout game(R"(<Box name="card" right="0" bottom="0" width="300" height="100" TooltipTrigger.tooltip="Card">
+    <Box name="badge" right="0" bottom="0" width="20" height="20" add="TooltipTrigger"/></Box>)");
+  game.Get<TooltipTrigger>("badge").SetTooltip(TooltipContent{.title = "Badge", .status = "New"});
+  game.PointAt("badge");
+  game.Wait(0.2);
+  EXPECT_FALSE(Tooltip::IsShown());
+  game.Wait(0.4);
+  EXPECT_EQ(game.TextOf("fade/title"), "Badge");
+  const engine::Rect panel = game.PlaceOf("fade/panel");
+  EXPECT_TRUE(panel.Right() < 1920 && panel.y > 0);
+
+  game.PointAt("card");
+  game.Wait(0.6);
+  EXPECT_EQ(game.TextOf("fade/text"), "Card");
+  EXPECT_FALSE(game.Shows("fade/status"));
+  game.Shown("card").SetActive(false);
+  game.Frames(1);
+  EXPECT_FALSE(Tooltip::IsShown());
+}
+
+TEST(Blocking, ReasonsAreIndependentAndTheFirstIsTold) {
+  WrittenLayout game(R"(<Button name="buy" style="button" width="80" add="ButtonInteractableChange"/>)");
+  auto& lock = game.Get<BlockingForReason>("buy");
+  const Counter changes(lock.blockingChange), clicks(game.Get<engine::Button>("buy").Clicked);
+  lock.SetBlocking(true, BlockReason::MONEY);
+  lock.SetBlocking(true, BlockReason::ONLY_VIEW);
+  game.Click("buy");
+  game.Wait(0.6);
+  EXPECT_EQ(game.TextOf("blockedBy"), "Not during a duty.");
+  lock.SetBlocking(false, BlockReason::ONLY_VIEW);
+  game.Wait(0.3);
+  EXPECT_EQ(game.TextOf("blockedBy"), "Not enough money.");
+  EXPECT_EQ(clicks.count, 0);
+  lock.SetBlocking(false, BlockReason::MONEY);
+  game.Click("buy");
+  EXPECT_EQ(clicks.count, 1);
+  EXPECT_EQ(changes.count, 2);
+}
+
+TEST(HoldableButtons, ActOnceAndOnlyWhenHeldToTheEnd) {
+  WrittenLayout game(
+      R"(<HoldableButton name="sell" style="button" width="80"><Box name="fill" style="holdFill"/></HoldableButton>)");
+  const Counter sold(game.Get<engine::Button>("sell").Clicked);
+  game.Click("sell");
+  game.Hold("sell", 0.4);
+  EXPECT_EQ(sold.count, 0);
+  game.Hold("sell", 3);
+  EXPECT_EQ(sold.count, 1);
+}
+
+TEST(Tabs, ShowOnePage) {
+  WrittenLayout game(R"(<Row style="tabs" top="0" width="200" TabManager.pages="one two">
+    <Toggle name="tab" style="tabButton"/><Toggle name="tab" style="tabButton"/></Row>
+    <Rectangle name="one"/><Rectangle name="two"/>)");
+  EXPECT_TRUE(game.Shows("one") && !game.Shows("two"));
+  game.Click("tab#2");
+  game.Click("tab#2");
+  EXPECT_TRUE(!game.Shows("one") && game.Shows("two"));
+}
+
+TEST(MenusOfActions, CloseOnAChoiceAndOnAPressElsewhere) {
+  WrittenLayout game(R"(<Box name="elsewhere"/>
+    <Toggle name="more" style="iconButton" left="0" top="0" UiToggler.target="menu" closesOnPressOutside="true"/>
+    <include layout="ListOfButtons" name="menu" opener="more" left="0" top="44"/>)");
+  int saved = 0;
+  game.Get<ListOfButtons>("menu").Add("Save", [&] { ++saved; });
+  for (const char* pressed : {"~Save", "elsewhere", "more"}) {
+    game.Click("more");
+    game.WaitFor("menu");
+    game.Click(pressed);
+    EXPECT_FALSE(game.Shows("menu") || game.Get<engine::Button>("more").IsOn()) << pressed;
+  }
+  EXPECT_EQ(saved, 1);
+}
+
+TEST(Collapsing, SlidesToTheHeightOfItsContent) {
+  WrittenLayout game(R"(<Column top="0" width="200"><Rectangle name="body" style="collapse">
+    <Column name="content" left="0" right="0" top="0"><Box height="90"/></Column></Rectangle></Column>)");
+  bool ended = false;
+  game.Get<UiCollapse>("body").Expand([&] { ended = true; });
+  game.Wait(0.1);
+  EXPECT_THAT(game.PlaceOf("body").height, testing::AllOf(testing::Gt(0), testing::Lt(90)));
+  game.Wait(0.2);
+  EXPECT_TRUE(ended);
+  EXPECT_EQ(game.PlaceOf("body").height, 90);
+  game.Get<UiCollapse>("body").Collapse();
+  game.Wait(0.3);
+  EXPECT_EQ(game.PlaceOf("body").height, 0);
+}
+
+TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
+  WrittenLayout game(R"(<Rectangle name="row" add="DeleteLabel" width="400" height="50">
+    <Box name="trash" right="0" width="80" active="false"/><Box name="moving"/></Rectangle>)");
+  const Counter deleted(game.Get<DeleteLabel>("row").Deleted);
+  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {120.0f, 1}}) {
+    game.PointAt("row");
+    game.application.console.Run("button true");
+    game.application.input.MoveMouse(game.PlaceOf("row").Center() - engine::Vector2{distance, 0});
+    game.application.console.Run("button false");
+    game.Wait(0.3);
+    EXPECT_EQ(deleted.count, deletions);
+    EXPECT_NEAR(game.PlaceOf("moving").x, game.PlaceOf("row").x, 0.01);
+  }
+}
+
+TEST(Escape, GoesOneStepBackAtATime) {
+  WrittenLayout game(R"(<Button name="back" add="EscapeToBack"/><Button name="close" add="EscapeToBack"/>)");
+  const Counter back(game.Get<engine::Button>("back").Clicked);
+  auto& close = game.Get<engine::Button>("close");
+  close.Clicked.Add(&close, [&] { close.Object().SetActive(false); });
+  PopUpWindow::CreatePopUpWindow({.text = "Go?", .cancelText = "No"});
+  game.Press(engine::keys::ESCAPE);
+  EXPECT_TRUE(!PopUpWindow::IsPopUpWindowActive() && game.Shows("close"));
+  game.Press(engine::keys::ESCAPE);
+  EXPECT_TRUE(!game.Shows("close") && back.count == 0);
+  game.Press(engine::keys::ESCAPE);
+  EXPECT_EQ(back.count, 1);
+}
+
+TEST(Pressing, FailsForWhatThePlayerCouldNotReach) {
+  WrittenLayout game(R"(<Button name="under" style="button" width="80"/><Box name="cover" width="200" height="200"/>
+    <Button name="outside" style="button" left="-200" width="80"/>
+    <Button name="faded" style="button" left="0" width="80" alpha="0"/>)");
+  for (const auto& [name, reason] : {std::pair{"under", "covered by cover"},
+                                     {"outside", "off the screen"},
+                                     {"faded", "not shown"},
+                                     {"cover#2", "not shown"}})
+    EXPECT_THAT([&] { engine::PlaceToPress(name); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(reason)));
+}
+
+TEST(FormsOfTheScreen, ChangeAttributesAndChangeThemBack) {
+  WrittenLayout game(R"(<Row name="row" left="0" top="0" width="400" narrow.width="340" portrait.along="VERTICAL">
+    <Box name="a" width="50" height="50"/><Box name="b" width="50" height="50"/>
+    <Box name="c" active="false" portrait.active="true"/></Row>)");
+  const auto turn = [&](engine::Vector2Int size) {
+    engine::Screen::Set({.size = size});
+    game.Frames(1);
+    return game.Get<engine::Rectangle>("row").Width();
+  };
+  EXPECT_EQ(turn({1280, 720}), 340);
+  EXPECT_EQ(turn({480, 960}), 400);
+  EXPECT_TRUE(game.Shows("c") && game.PlaceOf("b").y < game.PlaceOf("a").y);
+  EXPECT_EQ(turn({1920, 1080}), 400);
+  EXPECT_TRUE(!game.Shows("c") && game.PlaceOf("b").y == game.PlaceOf("a").y);
+}
+
+}  // namespace
+}  // namespace corvantis
