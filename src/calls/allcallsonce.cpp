@@ -1,7 +1,7 @@
 #include "calls/allcallsonce.h"
 
 #include <algorithm>
-#include <unordered_set>
+#include <unordered_map>
 
 #include "config/config.h"
 #include "core/collections/lists.h"
@@ -37,11 +37,12 @@ void AllCallsOnce::TryToInitializeCallQueue() {
 }
 
 void AllCallsOnce::OrderCalls() {
-  std::unordered_set<std::string_view> played;
-  for (const InvokedCallCount& call : Config::instance().playerConfig.invokedCallsCount) played.insert(call.callId);
+  std::unordered_map<std::string_view, uint32_t> timesPlayed;
+  for (const InvokedCallCount& call : Config::instance().playerConfig.invokedCallsCount)
+    timesPlayed[call.callId] = call.invokedCount;
   idx = 0;
   Shuffle(queue);
-  std::ranges::stable_partition(queue, [&](const std::string& id) { return !played.contains(id); });
+  std::ranges::stable_sort(queue, {}, [&](const std::string& id) { return timesPlayed[id]; });
 }
 
 void AllCallsOnce::RemoveCallId(const std::string& id) {
@@ -51,6 +52,22 @@ void AllCallsOnce::RemoveCallId(const std::string& id) {
   queue.erase(found);
   OrderCalls();
   engine::Log(engine::Format("Call left in queue: {0}", queue.size()));
+}
+
+void AllCallsOnce::Reserve(const std::string& id) {
+  TryToInitializeCallQueue();
+  if (std::ranges::count(queue, id)) tempRemovedIds.push_back(id);
+  RemoveCallId(id);
+}
+
+void AllCallsOnce::MarkPlayed(const std::string& id) {
+  auto& counts = Config::instance().playerConfig.invokedCallsCount;
+  auto record = std::ranges::find(counts, id, &InvokedCallCount::callId);
+  if (record == counts.end()) record = counts.insert(record, {id, 0});
+  ++record->invokedCount;
+  Config::instance().SavePlayerConfig();
+  Reserve(id);
+  std::erase(tempRemovedIds, id);
 }
 
 void AllCallsOnce::AddCallId(const std::string& id) {

@@ -7,7 +7,7 @@
 
 namespace corvantis {
 
-// The order in which a playthrough draws its calls: each one once, first those that the player has never heard.
+// The order in which a playthrough draws its calls: each one once, first those that the player has heard least.
 class ScenarioConversationsGenerationStrategy_AllCallsOnce {
  public:
   static constexpr const char* typeName = "ScenarioConversationsGenerationStrategy_AllCallsOnce";
@@ -27,6 +27,10 @@ class ScenarioConversationsGenerationStrategy_AllCallsOnce {
   void OrderCalls();
 
   void RemoveCallId(const std::string& id);
+  // For a call that waits for its turn: it comes back after the duty unless it has rung.
+  void Reserve(const std::string& id);
+  // It rings. The player's settings count that, over all games.
+  void MarkPlayed(const std::string& id);
   void AddCallId(const std::string& id);
   void AddNotUsedCallsFromLastDuty();
   // Calls that the playthrough didn't begin with. The first leaves a known one alone, the second queues it again.

@@ -67,6 +67,7 @@ class CallWindow final : public engine::Component {
   engine::Event<> OnCallPickUpDeadline;  // it was missed
   engine::Event<Conversation&, Scene&> CallerLocated;
   engine::Event<Conversation&> CallIgnored;
+  engine::Event<> UnmappedCallsChanged;
 
  private:
   void Created() override;
@@ -79,6 +80,7 @@ class CallWindow final : public engine::Component {
   void MissCall();
   void HangUp();
   void SearchCaller(Conversation& conversation);
+  void Forget(const Conversation& conversation);
   void EndCalls();
 
   std::shared_ptr<IncidentInstance> instance_;  // of the current call

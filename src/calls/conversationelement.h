@@ -40,7 +40,8 @@ class ConversationElement {
   SpeakerType speakerType = SpeakerType::OPERATOR;
   std::vector<ConversationElement*> answers;  // what may follow
   OptionsProxy options{this};
-  float chanceToPlay = 0.33f;  // its weight among the reactions to one line of the operator
+  static constexpr float USUAL_CHANCE = 0.33f;
+  float chanceToPlay = USUAL_CHANCE;  // its weight among the reactions to one line of the operator
   ExprParsedOrRaw actionOnEnd;
   bool hangUpInNextElement = false;                               // of "end": the call goes on
   bool possibilityToUse911 = false, possibilityToUse112 = false;  // its emergency number follows the country

@@ -12,6 +12,7 @@ class CallSound;
 class Conversation;
 class ConversationElement;
 class IncidentInstance;
+class TypingPlan;
 
 // Walks the dialogue of the call that was picked up: types each line into the transcript in step with its voice, runs
 // its script, draws the caller's reactions and waits for the player's answers.
@@ -41,13 +42,15 @@ class DialoguePlayer final : public engine::Component {
   void Update() override;
 
   void Say(ConversationElement& first);
-  engine::Routine Talk(ConversationElement* first);
-  engine::Routine Speak(ConversationElement* element);
-  engine::Routine Type(std::string text, float voiceTime);
+  engine::Routine Talk(std::shared_ptr<IncidentInstance> call, ConversationElement* line);
+  engine::Routine Speak(ConversationElement* line);
+  engine::Routine Type(TypingPlan plan);
   engine::Routine Pause(float seconds);
   float TimeStep() const;
+  void Show(size_t bytes);
+  void CompleteLine();
 
-  ConversationElement* FinishLine();
+  ConversationElement* NextLine();
   ConversationElement* DrawReaction();
   ConversationElement* OfferAnswers();
   ConversationElement* FallBackToEnd();
@@ -58,7 +61,6 @@ class DialoguePlayer final : public engine::Component {
   std::shared_ptr<Conversation> conversation_;
   engine::Ref<CallSound> sound_;
   std::vector<ConversationElement*> answers_;
-  engine::Routines::Id talking_ = 0;
   bool test_ = false;
   bool saidOnArrive_ = false;
   float speed_ = 1;

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <memory>
 #include <optional>
 #include <set>
@@ -6,6 +7,7 @@
 #include <vector>
 
 #include "core/collections/nicedictionary.h"
+#include "engine/base/event.h"
 #include "engine/base/routine.h"
 
 namespace corvantis {
@@ -17,9 +19,9 @@ class IncidentType;
 class LevelData;
 
 // The calls that can be played in one city: GameManager::instance->conversations. Each is read when it is first needed.
-class ScenarioConversations {
+class ScenarioConversations : public engine::Subscriber {
  public:
-  explicit ScenarioConversations(std::weak_ptr<CityArea> cityArea) : cityArea_(std::move(cityArea)) {}
+  explicit ScenarioConversations(std::weak_ptr<CityArea> cityArea);
 
   // Reads them in advance, a few in each frame.
   engine::Routine LoadAllCalls();
@@ -36,12 +38,14 @@ class ScenarioConversations {
 
  private:
   void Read(const std::string& id);
+  void UseTexts(const std::filesystem::path& folder);
   bool MayBeDrawn(const std::string& id, const LevelData& level);
   std::optional<std::string> NextInQueue(LevelData& level);
 
   std::weak_ptr<CityArea> cityArea_;
   NiceDictionary<std::string, std::shared_ptr<IncidentType>> allConversations_;
-  std::set<std::string> tried_;  // a broken file is reported once
+  std::set<std::string> tried_;                   // a broken file is reported once
+  std::vector<std::filesystem::path> withTexts_;  // folders whose texts follow the language
 };
 
 }  // namespace corvantis

@@ -1,6 +1,8 @@
 // What a game needs beside its map, made in an order that matters: the weather before the incidents that depend on it,
 // and the spawner last, so that nothing appears in a city that isn't whole.
+#include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
+#include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
@@ -37,6 +39,8 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   co_await NextStage("text.descriptions.loadingI_incident_types", 94);
   incidentTypes = std::make_unique<IncidentTypes>(weather);
   incidentsGenerator = std::make_unique<PerDistrictIncidentGenerator>(*cityArea, *incidentTypes, dutyConditions);
+  conversations = std::make_unique<ScenarioConversations>(cityArea);
+  if (Config::instance().devConfig.optimizationConfig.loadtextCallsInLoading) co_await conversations->LoadAllCalls();
 
   co_await NextStage("text.descriptions.finishing_loading", 96);
   LevelDataHelper::FinishLoadingCityData(*cityArea);

@@ -18,6 +18,7 @@
 #include "model/level/objectives.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "scenarios/dutystory.h"
 #include "units/staff/squad.h"
 
 namespace corvantis {
@@ -95,6 +96,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   ViewData::ChangeFilter(true, ObjectType::NONE);
   DutyEndedForSM();
   DutyEnded();
+  Guarded([&] { story->ChooseNextModules(); });
   Guarded([&] { level.progressData->UnlockBasedOnDutyNumber(); });
   Guarded([] { LevelDataHelper::PopulateShops(); });
   Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "calls/allcallsonce.h"
+#include "calls/callwindow.h"
 #include "calls/mails/mailrules.h"
 #include "calls/scenarioconversations.h"
 #include "city/records/districtbounds.h"
@@ -17,6 +18,7 @@
 #include "duty/timecontroller.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
+#include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -35,6 +37,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "scenarios/dutystory.h"
 #include "scenarios/storymodule.h"
 #include "simulation/weatherforecast.h"
 #include "units/command/squadspawner.h"
@@ -84,6 +87,8 @@ GameManager::~GameManager() = default;
 
 void GameManager::InitializeSingleton() {
   SetGame(this);
+  callWindow = &engine::World::Current().Create("CallWindow", &Object()).Add<CallWindow>();
+  story = std::make_unique<DutyStory>(*this);
   management = std::make_unique<ManagementController>(*this);
   TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
@@ -145,6 +150,7 @@ void GameManager::StartDuty() {
   StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();
+  story->ScheduleCalls();
 }
 
 void GameManager::StartIncidents() {

@@ -20,6 +20,7 @@ namespace corvantis {
 class CallWindow;
 class CityArea;
 class CityTileMap;
+class DutyStory;
 class Incident;
 class IncidentSpawner;
 class IncidentTypes;
@@ -68,6 +69,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   const std::unique_ptr<Radio> radio;
   const std::unique_ptr<UnitSelection> unitSelection;
   const std::unique_ptr<UnitOrders> unitOrders;
+  std::unique_ptr<DutyStory> story;
 
   // From the city's set-up on.
   engine::Ref<CityTileMap> cityTileMap;

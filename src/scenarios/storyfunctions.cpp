@@ -4,6 +4,8 @@
 #include <boost/algorithm/string/split.hpp>
 
 #include "calls/mails/mails.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
 #include "engine/base/log.h"
 #include "engine/text/utf8.h"
 #include "model/level/duty.h"
@@ -12,6 +14,8 @@
 #include "model/level/mails.h"
 #include "model/level/story.h"
 #include "model/saves/progressdata.h"
+#include "scenarios/dutystory.h"
+#include "scenarios/freegame.h"
 #include "scenarios/storymodule.h"
 #include "script/commonscriptfunctions.h"
 #include "script/scriptvalues.h"
@@ -98,12 +102,38 @@ bool CheckStoryModuleActiveByUser(Text id) {
   });
 }
 
+bool FreegameActivateStoryModules() {
+  Freegame::FreegameActivateStoryModules(Level());
+  return true;
+}
+
+bool HideManagement() {
+  ManagementController::Current().HideManagementUI();
+  return true;
+}
+
+bool SkipManagement() {
+  GameManager::instance->StartInManagementDeployment(true);
+  ManagementController::Current().StartDutyNow();
+  return true;
+}
+
+bool ShowCredits() {
+  GameManager::instance->story->CreditsAsked();
+  return true;
+}
+
 }  // namespace
 
 void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };
   offer("ActivateStoryModule", LevelDataHelper::ActivateStoryModule);
   offer("CheckStoryModuleActiveByUser", CheckStoryModuleActiveByUser);
+  offer("FreegameActivateStoryModules", FreegameActivateStoryModules);
+  offer("HideManagement", HideManagement);
+  offer("SkipManagement", SkipManagement);
+  offer("ShowWalkinCutscene", SkipManagement);
+  offer("ShowCredits", ShowCredits);
   offer("SetNight", SetNight);
   offer("SetStage", SetStage);
   offer("Action", Action);

@@ -5,15 +5,19 @@
 #include "calls/mails/mails.h"
 #include "calls/objectives/genericobjective.h"
 #include "calls/objectives/objectivefunclibrary.h"
+#include "calls/scenarioconversations.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "engine/text/format.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/mails.h"
 #include "model/level/objectives.h"
 #include "model/level/weather.h"
+#include "scenarios/events/dutyevents.h"
+#include "scenarios/events/eventfactory.h"
 #include "scenarios/storyfunctions.h"
 #include "script/script.h"
 
@@ -31,6 +35,12 @@ template <class Entry>
 std::vector<Entry> EntriesOfDay(std::vector<Entry> entries, int offset) {
   std::erase_if(entries, [=](const Entry& entry) { return !entry.dutyDays.Contains(offset); });
   return entries;
+}
+
+bool AllCanSpawn(const std::vector<DutyObjectSpecification>& entries, const char* kind, auto canSpawn) {
+  const auto refused = std::ranges::find_if_not(entries, canSpawn);
+  if (refused != entries.end()) engine::LogWarning(Format("CAN'T SPAWN {0}: {1}", kind, refused->id));
+  return refused == entries.end();
 }
 
 }  // namespace
@@ -75,6 +85,15 @@ bool StoryModule::Activate() {
 }
 
 bool StoryModule::CheckPrerequisites() const {
+  GameManager& game = *GameManager::instance;
+  const auto incidentFits = [&](const auto& entry) { return game.incidentsGenerator->CanSpawnIncident(entry.id); };
+  const auto callFits = [&](const auto& entry) { return game.conversations->CanSpawnCall(entry.id); };
+  return IsWeatherFree() && AllCanSpawn(incidentSpecification, "INCIDENT", incidentFits) &&
+         AllCanSpawn(callSpecification, "CALL", callFits) &&
+         AllCanSpawn(eventSpecification, "EVENT", CanStartScenarioEvent);
+}
+
+bool StoryModule::IsWeatherFree() const {
   const auto makesWeather = [](const auto& module) {
     return module->IsInProgress() && !module->weatherSpecification.empty();
   };
@@ -112,6 +131,7 @@ void StoryModule::SetupHandlers() {
 void StoryModule::UnsetHandlers() {
   GameManager* game = GameManager::instance;
   if (!game) return;
+  StopDutyEvent();
   for (auto* event : {&game->DutyStarted, &game->DutyTimeElapsed, &game->DutyEndedForSM, &game->DutyEnded})
     event->RemoveAll(this);
   for (auto* event : {&game->ManagementStarted, &game->SceneShown}) event->RemoveAll(this);
@@ -149,19 +169,29 @@ void StoryModule::DutyStart() {
   const int offset = Offset();
   for (const DutyObjectSpecification& mail : EntriesOfDay(mailSpecification, offset))
     LevelDataHelper::AddMail(Mails::MailFromId(mail.id, Level()));
-  Schedule schedule{EntriesOfDay(eventSpecification, offset), EntriesOfDay(callSpecification, offset),
-                    EntriesOfDay(incidentSpecification, offset)};
-  if (!schedule.calls.empty()) {
-    std::span afterFirst(schedule.calls.begin() + 1, schedule.calls.end());
+  for (const DutyObjectSpecification& entry : EntriesOfDay(eventSpecification, offset))
+    if (auto event = StartScenarioEvent(entry)) runningScenarioEvents_.push_back(std::move(event));
+  if (auto calls = EntriesOfDay(callSpecification, offset); !calls.empty()) {
+    std::span afterFirst(calls.begin() + 1, calls.end());
     Shuffle(afterFirst);
+    RunEvent(std::make_shared<ConstructedDutyEventCalls>(calls));
   }
-  callsOfDuty_ = static_cast<int>(schedule.calls.size());
-  DutyScheduled(*this, schedule);
+  if (const auto incidents = EntriesOfDay(incidentSpecification, offset); !incidents.empty())
+    RunEvent(std::make_shared<ConstructedDutyEventIncidents>(incidents));
+}
+
+void StoryModule::RunEvent(std::shared_ptr<ScenarioEvent> event) {
+  runningScenarioEvents_.emplace_back(std::move(event))->RunScenarioEvent();
 }
 
 void StoryModule::StopDutyEvent() {
-  callsOfDuty_ = 0;
-  DutyEventsStopped(*this);
+  for (const auto& event : std::exchange(runningScenarioEvents_, {})) event->StopScenarioEvent();
+}
+
+int StoryModule::GetCallCount() const {
+  int calls = 0;
+  for (const auto& event : runningScenarioEvents_) calls += event->GetCallCount();
+  return calls;
 }
 
 void StoryModule::CheckSuccessOnDutyEnd() {

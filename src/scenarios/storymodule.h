@@ -13,6 +13,7 @@
 namespace corvantis {
 
 class GenericObjective;
+class ScenarioEvent;
 
 enum class CompletionState { UNKNOWN, IN_PROGRESS, COMPLETED, FAILED };
 ENUMERATORS(CompletionState, UNKNOWN, IN_PROGRESS, COMPLETED, FAILED)
@@ -38,7 +39,7 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
 
   bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
   // The calls that it has scheduled for the running duty.
-  int GetCallCount() const { return callsOfDuty_; }
+  int GetCallCount() const;
   void ExecuteActions(const std::string& actions);
 
   std::string id;
@@ -55,13 +56,6 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   int startedOnDutyNumber = 0;
   CompletionState completionState = CompletionState::UNKNOWN;
 
-  // What a module has scheduled for the duty that starts, for whoever runs events, calls and incidents.
-  struct Schedule {
-    std::vector<DutyObjectSpecification> events, calls, incidents;
-  };
-  static inline engine::Event<StoryModule&, const Schedule&> DutyScheduled;
-  static inline engine::Event<StoryModule&> DutyEventsStopped;
-
  private:
   void DutyStart();
   void DutyEnd();
@@ -73,10 +67,12 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   int Offset() const;
   void ActivateObjectives(int offset, bool again);
   void RunScripts(ScriptedEventMode mode, int offset);
+  bool IsWeatherFree() const;
+  void RunEvent(std::shared_ptr<ScenarioEvent> event);
   void SetTimeOfDay(int offset);
   void End(CompletionState state, const char* outcome, const std::string& actions);
 
-  int callsOfDuty_ = 0;
+  std::vector<std::shared_ptr<ScenarioEvent>> runningScenarioEvents_;
 };
 
 }  // namespace corvantis

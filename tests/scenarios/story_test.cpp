@@ -148,7 +148,7 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
       <objective id="o" startDutyNumber="1" dutiesToComplete="1" goalDefinition="1" progressCheckFunction="CheckTicketsCash()"
                  actionOnFail="Delay(SetAnyCallLimit(CheckTicketsCash() + 1))"/>
       <exec dutyDays="0,1,2" expr="AddCareerPoints(10.5)"/></storyModule>
-    <storyModule id="second" actionOnStart="Unlock(stage_senior); Unlock('ve_horse,ve_ladder'); Unlock(Dog)"><freegame tier="SECONDARY"/></storyModule>)x");
+    <storyModule id="second" actionOnStart="Unlock(stage_senior); Unlock('ve_horse,ve_ladder'); Unlock(Dog)"><freegame tier="SECONDARY" SMLevelFloor="9"/></storyModule>)x");
   EXPECT_FALSE(Module(0).Activate());
   std::vector<std::string> announced;
   LevelDataHelper::ObjectiveUpdated.Add(this, [&](const auto& objective) { announced.push_back(objective->id); });
@@ -174,20 +174,12 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
   EXPECT_THAT(Game().DutyStarted.Subscribers(), testing::Not(Contains(HasSubstr("StoryModule"))));
 }
 
-TEST_F(StoryTest, ADutyGetsWhatIsScheduledForIt) {
+TEST_F(StoryTest, ADutyGetsTheMailsScheduledForIt) {
   Start(R"(<storyModule id="m"><mail id="mail_goodjob" dutyDays="0"/><mail id="mail_badjob" dutyDays="1"/>
-    <call id="first" dutyDays="0"/><call id="x" dutyDays="1"/><call id="b" dutyDays="*"/><call id="c" dutyDays="0"/>
-    <incident id="fire" dutyDays="0" timeToStart="60"/></storyModule>)");
-  StoryModule::Schedule schedule;
-  StoryModule::DutyScheduled.Add(this, [&](StoryModule&, const StoryModule::Schedule& day) { schedule = day; });
+    </storyModule>)");
   Game().StartDuty();
   ASSERT_EQ(Game().mailBox.MailsToSend().size(), 1u);
   EXPECT_EQ(Game().mailBox.MailsToSend()[0].mail->id, "mail_goodjob");
-  EXPECT_EQ(schedule.calls.at(0).id, "first");
-  EXPECT_EQ(schedule.incidents.at(0).timeToStart, 60);
-  EXPECT_EQ(Level().GetCallCount(), 3);
-  Game().DutyTimeElapsed();
-  EXPECT_EQ(Level().GetCallCount(), 0);
 }
 
 TEST_F(StoryTest, ModulesThatDisagreeGetDayAndOnlyOneMakesTheWeather) {

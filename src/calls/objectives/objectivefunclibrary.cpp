@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "calls/callwindow.h"
+#include "calls/conversation.h"
 #include "calls/objectives/genericobjective.h"
+#include "duty/gamemanager.h"
 #include "engine/base/value.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -73,6 +76,12 @@ float CheckNegativeReputationInCategory(Text) {
                  [](const IncidentOutcome& incident) { return incident.opinionEffect < 0; });
 }
 
+float CheckCountOfCorrectAnswerInCall(Text callId) {
+  const auto& calls = GameManager::instance->callWindow->callsPlayedThisDuty;
+  const auto played = std::ranges::find(calls, callId, &Conversation::id);
+  return played == calls.end() ? 0 : (*played)->amountOfCorrectAnswer;
+}
+
 }  // namespace
 
 Statistics ObjectiveFuncLibrary::Duties() const {
@@ -106,6 +115,7 @@ void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
   offer("CheckUnitCount", CheckUnitCount);
   offer("CheckUnitWithBonusCount", CheckUnitWithBonusCount);
   offer("CheckNoGuns", CheckNoGuns);
+  offer("CheckCountOfCorrectAnswerInCall", CheckCountOfCorrectAnswerInCall);
   offer("CheckBudget", CheckBudget);
   offer("CheckIncome", CheckIncome);
   offer("CheckEffectiveness", CheckEffectiveness);

@@ -65,16 +65,22 @@ std::shared_ptr<IncidentScene> Incident::FindWaitingScene(std::string_view id) c
   return found == scenesToSpawn.end() ? nullptr : *found;
 }
 
+IncidentOutcome Incident::OutcomeOf(const std::shared_ptr<IncidentInstance>& instance) {
+  IncidentOutcome outcome;
+  outcome.incidentId = outcome.typeId = instance->type->id;
+  outcome.categories = instance->type->type;
+  outcome.opinionEffect = instance->opinionEffect;
+  outcome.instance = instance;
+  for (const auto& scene : instance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
+  return outcome;
+}
+
 IncidentOutcome Incident::Outcome() const {
-  IncidentOutcome outcome{.incidentId = Object().name,
-                          .typeId = incidentInstance->type->id,
-                          .categories = incidentInstance->type->type,
-                          .districtId = districtId,
-                          .opinionEffect = incidentInstance->opinionEffect,
-                          .instance = incidentInstance,
-                          .lastSceneTitle = lastSceneTitle,
-                          .lastScenePosition = lastScenePosition};
-  for (const auto& scene : incidentInstance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
+  IncidentOutcome outcome = OutcomeOf(incidentInstance);
+  outcome.incidentId = Object().name;
+  outcome.districtId = districtId;
+  outcome.lastSceneTitle = lastSceneTitle;
+  outcome.lastScenePosition = lastScenePosition;
   return outcome;
 }
 

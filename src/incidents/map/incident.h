@@ -51,6 +51,7 @@ class Incident final : public engine::Component {
   Scene* FindScene(std::string_view id) const;
   // As the statistics know it.
   IncidentOutcome Outcome() const;
+  static IncidentOutcome OutcomeOf(const std::shared_ptr<IncidentInstance>& instance);  // also one that never appeared
 
   // After the scene's Init. It starts, and joins the game's list. With `remove` it no longer waits to be spawned.
   void AddScene(Scene& scene, bool remove = true);

@@ -10,16 +10,13 @@
 #include <vector>
 
 #include "calls/callrequest.h"
-#include "core/collections/weightedset.h"
 #include "scenarios/actions/ieventaction.h"
 #include "scenarios/dutyspecifications.h"
+#include "scenarios/events/incidentset.h"
 
 namespace corvantis {
 
 class IncidentInstance;
-class IncidentType;
-
-using IncidentSet = WeightedSet<std::shared_ptr<IncidentType>>;
 
 class ScenarioEvent : public std::enable_shared_from_this<ScenarioEvent> {
  public:
@@ -50,9 +47,6 @@ class ScenarioEvent : public std::enable_shared_from_this<ScenarioEvent> {
     return *action;
   }
 
-  // The types with a tag that contains the key, weighted by its value:  tag += event_blackout_1{5}
-  static IncidentSet IncidentsTagged(const std::string& key);
-
  protected:
   // Where the player answers no calls, the event's call is loaded as `eventCall`.
   explicit ScenarioEvent(std::string eventId = {}, const std::string& callId = {});
@@ -70,12 +64,14 @@ class ScenarioEvent : public std::enable_shared_from_this<ScenarioEvent> {
   std::shared_ptr<IncidentInstance> eventCall;
 
  private:
-  static engine::Routine RunQueue(std::shared_ptr<ScenarioEvent> self);
+  // They hold the event, which may be dropped by what an action does.
+  engine::Routine RunQueue(std::shared_ptr<ScenarioEvent> self);
   static engine::Routine RunAction(std::shared_ptr<ScenarioEvent> self, IEventAction* action);
 
   std::vector<std::shared_ptr<IEventAction>> actions_;
   size_t next_ = 0;
   int totalCallsCount_ = 0;
+  int stops_ = 0;
   engine::Routines::Id routine_ = 0;
   std::vector<engine::Routines::Id> actionRoutines_;
 };

@@ -1,0 +1,26 @@
+#include "calls/callschedule.h"
+
+#include <algorithm>
+
+#include "duty/timecontroller.h"
+
+namespace corvantis {
+
+void CallSchedule::SetUpNextDuty(int calls) {
+  callsToRun_ = calls;
+  lastCallStart_ = 0;
+  CallStarted(false);
+}
+
+// The gap is measured from the call before, which is why the call that starts still counts in it.
+void CallSchedule::CallStarted(bool planned) {
+  preferredTime_ = (TimeController::DutyTime() - lastCallStart_) / static_cast<float>(callsToRun_ + 1);
+  lastCallStart_ = TimeController::TimeSinceDutyStart();
+  if (planned) callsToRun_ = std::max(callsToRun_ - 1, 0);
+}
+
+float CallSchedule::TimeUntilDue() const {
+  return lastCallStart_ + preferredTime_ - TimeController::TimeSinceDutyStart();
+}
+
+}  // namespace corvantis

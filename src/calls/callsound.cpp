@@ -1,0 +1,61 @@
+#include "calls/callsound.h"
+
+#include <algorithm>
+
+#include "core/audio/audiomixer.h"
+#include "duty/gamemanager.h"
+#include "engine/audio/audiosource.h"
+#include "engine/base/clock.h"
+#include "engine/scene/world.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float FADE_PER_SECOND = 2;
+
+float CallVolume() { return AudioMixer::Main() * AudioMixer::Dialogs(); }
+
+}  // namespace
+
+void CallSound::Created() {
+  for (auto* source : {&voice_, &background_, &fadingOut_})
+    *source = &engine::World::Current().Create("Sound", &Object()).Add<engine::AudioSource>();
+  background_->loop = fadingOut_->loop = true;
+  GameManager::instance->GameStoppedChanged.Add(this, &CallSound::Hold);
+}
+
+void CallSound::Update() {
+  const float fade = FADE_PER_SECOND * engine::TheClock().FrameTime();
+  voice_->volume = CallVolume();
+  background_->volume = std::min(background_->volume + fade, CallVolume());
+  fadingOut_->volume = std::max(fadingOut_->volume - fade, 0.0f);
+}
+
+void CallSound::Speak(std::shared_ptr<engine::Clip> clip, float delay) {
+  voice_->Stop();
+  voice_->pitch = 1;
+  voice_->clip = std::move(clip);
+  if (voice_->clip) voice_->Play(delay);
+}
+
+bool CallSound::IsSpeaking() const { return voice_->IsPlaying(); }
+
+void CallSound::SetSpeed(float speed) { voice_->pitch = speed; }
+
+void CallSound::SetBackground(std::shared_ptr<engine::Clip> clip, float startVolume) {
+  std::swap(background_, fadingOut_);
+  background_->Stop();
+  background_->volume = std::min(startVolume, CallVolume());
+  background_->clip = std::move(clip);
+  if (background_->clip) background_->Play();
+}
+
+void CallSound::Stop() {
+  for (const auto& source : {voice_, background_, fadingOut_}) source->Stop();
+}
+
+void CallSound::Hold(bool held) {
+  for (const auto& source : {voice_, background_, fadingOut_}) held ? source->Pause() : source->UnPause();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,32 @@
+#pragma once
+#include <memory>
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class AudioSource;
+class Clip;
+}  // namespace engine
+
+namespace corvantis {
+
+// What is heard on the line: one voice, and a background that fades over into the next.
+class CallSound final : public engine::Component {
+ public:
+  // Null only ends the voice before.
+  void Speak(std::shared_ptr<engine::Clip> clip, float delay);
+  bool IsSpeaking() const;
+  void SetSpeed(float speed);
+
+  void SetBackground(std::shared_ptr<engine::Clip> clip, float startVolume);
+  void Stop();
+
+ private:
+  void Created() override;
+  void Update() override;
+  void Hold(bool held);
+
+  engine::Ref<engine::AudioSource> voice_, background_, fadingOut_;
+};
+
+}  // namespace corvantis

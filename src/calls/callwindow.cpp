@@ -1,0 +1,250 @@
+#include "calls/callwindow.h"
+
+#include <algorithm>
+
+#include "calls/allcallsonce.h"
+#include "calls/callids.h"
+#include "calls/conversation.h"
+#include "calls/dialogueplayer.h"
+#include "calls/scenarioconversations.h"
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "core/update/waitbygameplaytime.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "engine/base/chance.h"
+#include "engine/base/guarded.h"
+#include "engine/scene/world.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/stats/statistics.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Format;
+
+constexpr float FIRST_RING = 0.5f;  // real seconds before the time to pick up begins to run
+
+// Null before the call is picked up, and once its incident is over.
+Incident* LiveIncidentOf(const Conversation& call) {
+  return call.callIncident && !call.callIncident->IsFinished() ? call.callIncident.Get() : nullptr;
+}
+
+// A call that needed nobody sent, such as a prank, is settled by the talk alone.
+void SolveIncidentIfNeed(Incident& incident) {
+  bool solved = false;
+  for (const auto& scene : std::vector(incident.scenesToSpawn)) {
+    if (!scene->solveIfNotSpawned) continue;
+    scene->Solve();
+    incident.SetOpinionEffectForNotSpawnedScene(*scene);
+    solved = true;
+  }
+  solved ? incident.AutoSolve(ForceFinishType::SOLVE_ALL) : incident.FinishIfNothingIsLeft();
+}
+
+}  // namespace
+
+void CallWindow::Created() {
+  dialogue = &engine::World::Current().Create("Dialogue", &Object()).Add<DialoguePlayer>();
+  dialogue->Finished.Add(this, &CallWindow::EndConversation);
+  TimeController::HasConversation.Add(this, [this](bool& has) { has |= AnyCallIsPlaying(); });
+  GameManager& game = *GameManager::instance;
+  game.DutyStarted.Add(this, [this] { callsPlayedThisDuty.clear(); });
+  game.DutyWouldEnd.Add(this, [this](bool& busy) { busy |= AnyCallIsPlaying(); });
+  game.DutyEnding.Add(this, &CallWindow::EndCalls);
+}
+
+void CallWindow::Update() {
+  for (const auto& call : std::vector(unmappedCalls)) SearchCaller(*call);
+}
+
+bool CallWindow::IsRollingConversation() const { return currentConv && currentConv->rolling; }
+
+engine::Routine CallWindow::TryStartCall(CallRequest request) {
+  engine::Log(Format("trying call '{0}'", request.id));
+  LevelDataHelper::Level().GetCallGenerator().Reserve(request.id);
+  while (TheGame().IsOnDuty() && (AnyCallIsPlaying() || schedule.TimeUntilDue() > 0))
+    co_await WaitByGameplayTime(AnyCallIsPlaying() ? 0 : schedule.TimeUntilDue() + engine::RandomRange(0.0f, 0.5f));
+  co_await StartCall(std::move(request));
+}
+
+engine::Routine CallWindow::StartCall(CallRequest request) {
+  while (AnyCallIsPlaying() || GameManager::instance->gameStopped) co_await engine::NextFrame();
+  if (!TheGame().IsOnDuty()) co_return engine::Log(Format("Skipping waiting call {0}", request.id));
+  engine::Log(Format("starting call {0}", request.id));
+  if (request.onStart) request.onStart();
+  schedule.CallStarted(request.planned);
+  if (auto instance = Load(request); instance && MayStart(request.id)) Ring(std::move(instance), request);
+}
+
+std::shared_ptr<IncidentInstance> CallWindow::Load(const CallRequest& request) const {
+  auto instance = GameManager::instance->conversations->LoadConversationByID(request.id, request.forceReload);
+  Conversation* call = instance ? instance->conversation.get() : nullptr;
+  if (call) call->start = call->GetElementByID(request.firstElementId).get();
+  if (call && call->start && call->incidentScene) return instance;
+  engine::LogWarning(Format("Failed to load call: '{0}'", request.id) +
+                     (instance ? ": it needs a caller's scene and the line " + request.firstElementId : ""));
+  return nullptr;
+}
+
+bool CallWindow::MayStart(const std::string& callId) const {
+  StartCallEventArgs args;
+  CallStarting(callId, args);
+  if (!args.canStart) engine::Log(Format("Call {0} not started", callId));
+  return args.canStart;
+}
+
+void CallWindow::Ring(std::shared_ptr<IncidentInstance> instance, const CallRequest& request) {
+  instance_ = std::move(instance);
+  instance_->callWindow = this;
+  request_ = request;
+  currentConv = instance_->conversation;
+  pickUpProgress_ = 0;
+  LevelDataHelper::Level().GetCallGenerator().MarkPlayed(request.id);
+  instance_->StartDialogTimers();
+  if (!request.test) deadline_ = StartRoutine(AwaitPickUp());
+  CallStarted();
+  if (currentConv) TimeController::SetCallSpeed();  // after the listeners: a screen that holds the clock has let go
+}
+
+engine::Routine CallWindow::AwaitPickUp() {
+  co_await engine::Seconds(FIRST_RING);
+  for (float elapsed = 0; elapsed < currentConv->timeToExpired; elapsed += TimeController::GameTimeDelta()) {
+    pickUpProgress_ = elapsed / currentConv->timeToExpired;
+    co_await engine::NextFrame();
+  }
+  if (!currentConv->forceStart) co_return MissCall();
+  OnCallForced();
+  StartConversation();
+}
+
+void CallWindow::MissCall() {
+  const auto missed = instance_;
+  HangUp();
+  missed->conversation->incidentScene->opinionOnIgnore = Config::instance().devConfig.incidents.callTimeoutPenalty;
+  IgnoreCallIncident(*missed->conversation);
+  OnCallPickUpDeadline();
+}
+
+void CallWindow::StartConversation() {
+  if (!IsRinging()) return;
+  const auto call = currentConv;
+  StopRoutine(deadline_);
+  lastConversation = nullptr;
+  TimeController::SetCallSpeed();
+  call->rolling = true;
+  unmappedCalls.push_back(call);
+  callsPlayedThisDuty.push_back(call);
+  callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance_);
+  CallPickedUp();
+  UnmappedCallsChanged();
+  if (std::exchange(call->isLocationSet, false)) SetLocation(*call, true, SetLocationType::UNKNOWN);
+  if (call->rolling) dialogue->Play(instance_, request_);
+}
+
+void CallWindow::SearchCaller(Conversation& call) {
+  if (!LiveIncidentOf(call)) return Forget(call);
+  if (call.timeLeftToSetLocation <= 0) return;
+  call.timeLeftToSetLocation -= TimeController::GameTimeDelta();
+  if (call.timeLeftToSetLocation <= 0) SetLocation(call, &call == currentConv.get(), SetLocationType::BTS_SEARCH);
+}
+
+void CallWindow::Forget(const Conversation& call) {
+  if (std::erase_if(unmappedCalls, [&](const auto& unmapped) { return unmapped.get() == &call; }))
+    UnmappedCallsChanged();
+}
+
+Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocationType type) {
+  const auto instance = call.incidentScene->incident.lock();
+  if (call.isLocationSet || call.incidentScene->HasEnded() || !instance) return nullptr;
+  IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
+  if (!instance->callWindow) call.callIncident = spawner.SpawnIncident(instance);  // it never rang
+  instance->callWindow = this;
+  if (!LiveIncidentOf(call)) return nullptr;
+  call.isLocationSet = true;
+  call.timeLeftToSetLocation = 0;
+  Scene* scene = spawner.SpawnScene(call.incidentScene, *call.callIncident);
+  call.isLocationSet = scene;
+  if (!scene) return nullptr;
+  Forget(call);
+  if (&call == currentConv.get()) currentConversationScene = scene;
+  if (type == SetLocationType::CALL) call.incidentScene->AddAarFormat("aar_set_caller_location_dialogue");
+  if (type == SetLocationType::BTS_SEARCH) call.incidentScene->AddAarFormat("aar_set_caller_location_bts");
+  if (centerCamera && !(currentConv && request_.test)) scene->OnClick({.showInfoPanel = true});
+  call.OnSetLocation();
+  CallerLocated(call, *scene);
+  return scene;
+}
+
+void CallWindow::SetCallerScene(std::string_view sceneId) {
+  if (!callIncident) return engine::LogError("Can't change caller scene of empty incident");
+  const auto& waiting = callIncident->scenesToSpawn;
+  if (!std::ranges::count(waiting, sceneId, &IncidentScene::id))
+    return engine::LogError(Format("Current call, don't contain scene with id: {0}", sceneId));
+  for (const auto& scene : waiting) scene->isCallerScene = scene->id == sceneId;
+  if (IsCallFrom911(currentConv->id)) waiting.front()->isCallerScene = true;
+  currentConv->incidentScene = *std::ranges::find(waiting, true, &IncidentScene::isCallerScene);
+}
+
+void CallWindow::EndConversation() {
+  if (!currentConv) return;
+  currentConv->forceStart ? EndConversationWithSetLocation() : HangUp();
+}
+
+void CallWindow::EndConversationWithSetLocation() {
+  const auto call = currentConv;
+  if (call) SetLocation(*call, true, SetLocationType::UNKNOWN);
+  if (call == currentConv) HangUp();
+}
+
+void CallWindow::HangUp() {
+  if (!currentConv) return;
+  const auto instance = std::exchange(instance_, nullptr);
+  const auto call = lastConversation = std::exchange(currentConv, nullptr);
+  call->rolling = false;
+  StopRoutine(deadline_);
+  dialogue->Stop();
+  callIncident = nullptr;
+  currentConversationScene = nullptr;
+  if (Incident* incident = LiveIncidentOf(*call)) SolveIncidentIfNeed(*incident);
+  if (!GameManager::instance->gameStopped) TimeController::SetTimeSpeed2();
+  engine::Log("CALL ENDED");
+  CallEnded();
+}
+
+void CallWindow::IgnoreCallIncident(Conversation& call) {
+  IncidentScene& scene = *call.incidentScene;
+  const auto instance = scene.incident.lock();
+  if (&call == currentConv.get()) HangUp();
+  if (!instance || scene.HasEnded()) return;
+  engine::Log(Format("ignored call '{0}'", call.id));
+  Forget(call);
+  instance->opinionEffect = scene.finalOpinionEffect = static_cast<float>(scene.opinionOnIgnore);
+  LevelDataHelper::AddReputation(scene.finalOpinionEffect, ReputationInfo::Reason::ignoreCall,
+                                 LXManager::Get("text.descriptions.IgnorCall"));
+  Incident* incident = LiveIncidentOf(call);
+  LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(incident ? incident->Outcome()
+                                                                                 : Incident::OutcomeOf(instance));
+  if (incident) incident->LeaveMap();
+  scene.Ignore();
+  if (lastConversation.get() == &call) lastConversation = nullptr;
+  CallIgnored(call);
+}
+
+void CallWindow::EndCalls() {
+  HangUp();
+  for (const auto& incident : std::vector(GameManager::instance->incidentList))
+    if (const auto call = incident ? incident->incidentInstance->conversation : nullptr)
+      engine::Guarded([&] { IgnoreCallIncident(*call); });
+  unmappedCalls.clear();
+  lastConversation = nullptr;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,60 @@
+#include "scenarios/actions/callactions.h"
+
+#include "calls/callids.h"
+#include "calls/callwindow.h"
+#include "calls/conversation.h"
+#include "calls/scenarioconversations.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "model/level/leveldata.h"
+
+namespace corvantis {
+namespace {
+
+std::optional<std::string> DrawCall(GameManager& game) {
+  if (!game.conversations || game.incidentSpawner->locked) return std::nullopt;
+  const auto id = game.conversations->DrawRandomCall(*game.levelData);
+  if (!id) engine::Log("No call fits this city and call level: the duty will have one call less");
+  return id;
+}
+
+}  // namespace
+
+engine::Routine StartCallEventAction::Execute() {
+  GameManager& game = *GameManager::instance;
+  if (!Config::instance().devConfig.incidents.generateCalls || !game.levelData->answerCalls) co_return;
+  const auto id = IsAnyCall(request.id) ? DrawCall(game) : request.id;
+  if (!id) co_return;
+  request.id = *id;
+  engine::Log("Scheduling call '" + *id + "'");
+
+  CallWindow& window = *game.callWindow;
+  engine::Routine start = useScheduling ? window.TryStartCall(request) : window.StartCall(request);
+  co_await std::move(start);
+  const auto call = window.currentConv;
+  if (!call || call->id != *id) co_return;
+  call->OnSetLocation.Add(&window, [slot = incident, &call = *call] { slot.responseObject = call.callIncident; });
+  while (window.currentConv == call) co_await engine::NextFrame();
+  if (onCallEnd) onCallEnd();
+}
+
+engine::Routine WaitForCallSceneEventAction::Execute() {
+  const CallWindow& window = *GameManager::instance->callWindow;
+  while (!window.currentConv || window.currentConv->id != callId_) co_await engine::NextFrame();
+  // The window forgets a call that is located and ended by one line; the call itself doesn't.
+  const auto call = window.currentConv;
+  while (waitForIncident_ ? !call->callIncident : !call->isLocationSet) co_await engine::NextFrame();
+  if (onCallSceneAvailable_) onCallSceneAvailable_();
+}
+
+engine::Routine SetLocationForCall::Execute() {
+  if (!call_) co_return;
+  GameManager::instance->callWindow->SetLocation(*call_->conversation, true, SetLocationType::CALL);
+  incident.responseObject = call_->conversation->callIncident;
+}
+
+}  // namespace corvantis

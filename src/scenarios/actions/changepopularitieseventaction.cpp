@@ -1,0 +1,43 @@
+#include "scenarios/actions/changepopularitieseventaction.h"
+
+#include <algorithm>
+
+#include "core/update/waitbygameplaytime.h"
+#include "duty/gamemanager.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/types/incidenttype.h"
+
+namespace corvantis {
+namespace {
+
+void ChangePopularity(IncidentPopularities& entry, std::string_view tag, float amount) {
+  const std::vector<std::string>& own = entry.incidentType->tag;
+  const auto found =
+      std::ranges::find(own, ParsedIncidentTags::GetTagWithoutValue(tag), ParsedIncidentTags::GetTagWithoutValue);
+  if (found != own.end())
+    entry.SetBasePopularity(entry.basePopularity + ParsedIncidentTags::GetValueOutOfTag(*found) * amount);
+}
+
+}  // namespace
+
+engine::Routine ChangePopularitiesEventAction::Execute() {
+  Change(modifierAmount);
+  changed_ = true;
+  if (!durationTime) co_return;
+  co_await WaitByGameplayTime(*durationTime);
+  EndEventAction();
+}
+
+void ChangePopularitiesEventAction::EndEventAction() {
+  if (std::exchange(changed_, false)) Change(-modifierAmount);
+}
+
+void ChangePopularitiesEventAction::Change(float amount) const {
+  for (DistrictProbabilities& record : GameManager::instance->incidentsGenerator->districtIncidentData) {
+    if (!std::ranges::count(districts_, record.district)) continue;
+    for (IncidentPopularities& entry : record.probabilities)
+      for (const std::string& tag : tags_) ChangePopularity(entry, tag, amount);
+  }
+}
+
+}  // namespace corvantis

@@ -1,0 +1,33 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "scenarios/actions/ieventaction.h"
+
+namespace corvantis {
+
+class District;
+
+// Makes the incidents with certain tags more frequent, each by its tag's value times the amount.
+class ChangePopularitiesEventAction final : public IEventAction {
+ public:
+  ChangePopularitiesEventAction(std::vector<std::string> tags, std::vector<std::shared_ptr<District>> districts)
+      : tags_(std::move(tags)), districts_(std::move(districts)) {}
+  engine::Routine Execute() override;
+  // Takes the change back, if it stands.
+  void EndEventAction();
+
+  float modifierAmount = 1;
+  std::optional<float> durationTime;  // game seconds; none: until the next duty
+
+ private:
+  void Change(float amount) const;
+
+  std::vector<std::string> tags_;
+  std::vector<std::shared_ptr<District>> districts_;
+  bool changed_ = false;
+};
+
+}  // namespace corvantis

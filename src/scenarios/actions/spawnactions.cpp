@@ -1,0 +1,111 @@
+#include "scenarios/actions/spawnactions.h"
+
+#include <algorithm>
+
+#include "calls/callwindow.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "city/poi/areapoi.h"
+#include "config/config.h"
+#include "core/update/waitbygameplaytime.h"
+#include "duty/gamemanager.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/incidentlocation.h"
+#include "incidents/locations/locationproviders.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "incidents/types/incidenttype.h"
+
+namespace corvantis {
+namespace {
+
+Scene* FirstSceneOf(const Incident* incident) {
+  return incident && incident->HasScenes() ? incident->scenes.front().Get() : nullptr;
+}
+
+PoiType PlaceNeededBy(const IncidentType& type) {
+  const std::vector<PoiType> places = type.GetPOIRequired();
+  const auto found = std::ranges::find_if(places, [](PoiType place) { return place != PoiType::ROAD; });
+  return found == places.end() ? PoiType::ROAD : *found;
+}
+
+std::vector<engine::Vector3> PositionsOfScenes() {
+  std::vector<engine::Vector3> positions;
+  for (const auto& scene : GameManager::instance->sceneList) positions.push_back(scene->Position());
+  return positions;
+}
+
+}  // namespace
+
+engine::Routine SpawnSingleIncidentEventAction::Execute() {
+  if (incidentId_.empty()) co_return;
+  GameManager& game = *GameManager::instance;
+  if (const Scene* other = incidentToSpawnAt ? FirstSceneOf(incidentToSpawnAt->responseObject) : nullptr)
+    position = other->Position() * distanceFromIncidentToSpawn;
+  Incident* spawned = position && *position != engine::Vector3{}
+                          ? game.incidentSpawner->SpawnIncidentAt(incidentId_, *position)
+                          : game.incidentSpawner->SpawnIncident(incidentId_);
+  incident.responseObject = spawned;
+  // The incident listens, not the action: the same moment stops the event.
+  if (spawned && solveWhenDutyTimeElapsed)
+    game.DutyTimeElapsed.Add(spawned, [spawned] { spawned->AutoSolve(ForceFinishType::SOLVE_ALL); });
+}
+
+SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, std::optional<int> amount) {
+  for (int i = 0; types.Count() > 0 && i < amount.value_or(types.Count()); ++i)
+    incidentIds_.push_back((amount ? types.RandomElement() : types.Elements()[i])->id);
+}
+
+engine::Routine SpawnIncidentClusterEventAction::Execute() {
+  while (!incidentIds_.empty()) {
+    const std::string id = incidentIds_.front();
+    incidentIds_.pop_front();
+    if (const auto spot = FindSpot()) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, *spot);
+    co_await WaitByGameplayTime(delayBetweenIncidents);
+  }
+}
+
+std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot() const {
+  if (eventPosition) return IncidentLocation::RandomPositionNear(*eventPosition, maxDistanceFromEventPosition);
+  const auto road = CityLocationProvider(GameManager::instance->cityArea, {}).GetPOI(PoiType::ROAD);
+  if (!road || road->unknown) return std::nullopt;
+  return IncidentLocation::RandomPositionNear(road->position, maxDistanceFromEventPosition);
+}
+
+engine::Routine KeepSpawningIncidentsEventAction::Execute() {
+  const engine::Ref<Incident> anchor =
+      eventIncident_ ? eventIncident_->responseObject : GameManager::instance->callWindow->callIncident;
+  if (!FirstSceneOf(anchor)) co_return engine::Log("No transform provided for KeepSpawningIncidentsEventAction");
+  if (incidentToSpawn_.Count() == 0) co_return engine::Log("No incident to spawn");
+  while (true) {
+    const float deviation = Config::instance().devConfig.incidents.timeToIncidentDeviation;
+    co_await WaitByGameplayTime(delayBetweenIncidents * engine::RandomRange(1 - deviation, 1 + deviation));
+    if (active_ && FirstSceneOf(anchor)) OnTryToSpawnIncident(*this);
+    Scene* scene = FirstSceneOf(anchor);
+    if (!active_ || !scene) co_return;
+    if (RandomFraction() < chanceToSpawn)
+      co_await SpawnNear(scene->Position());
+    else
+      scene->incidentScene->additionalOpinion += opinionAmountForStoppedIncident;
+  }
+}
+
+engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anchor) const {
+  constexpr int MOST_PICKS = 10;  // the district may lack the places of some types, or of all
+  GameManager& game = *GameManager::instance;
+  const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
+  const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
+  for (int pick = 0; district && pick < MOST_PICKS; ++pick) {
+    const auto type = incidentToSpawn_.RandomElement();
+    const FoundPosition found;
+    co_await district->poi->GetClosestPoiOfType(PlaceNeededBy(*type), *spot, found, SearchType::BY_ROADS_AND_DISTANCE,
+                                                PositionsOfScenes());
+    if (!found.responseObject) continue;
+    game.incidentSpawner->SpawnIncidentAt(type->id, *found.responseObject);
+    break;
+  }
+}
+
+}  // namespace corvantis

@@ -1,0 +1,74 @@
+// The actions that put incidents on the map. None of them holds the queue.
+#pragma once
+#include <deque>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+#include "scenarios/actions/ieventaction.h"
+#include "scenarios/events/incidentset.h"
+
+namespace corvantis {
+
+class SpawnSingleIncidentEventAction final : public IEventAction {
+ public:
+  explicit SpawnSingleIncidentEventAction(std::string incidentId) : incidentId_(std::move(incidentId)) {}
+  engine::Routine Execute() override;
+
+  std::optional<engine::Vector3> position;  // none: where the type finds a place
+  // Once this one is on the map, its position times the factor takes the place of that.
+  std::optional<IncidentSlot> incidentToSpawnAt;
+  float distanceFromIncidentToSpawn = 1;
+  bool solveWhenDutyTimeElapsed = false;
+  IncidentSlot incident;
+
+ private:
+  std::string incidentId_;
+};
+
+// One attempt for each of its incidents, around a point.
+class SpawnIncidentClusterEventAction final : public IEventAction {
+ public:
+  explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids) { SetNewIncidentToSpawn(ids); }
+  // So many drawn by weight, or else each once.
+  explicit SpawnIncidentClusterEventAction(const IncidentSet& types, std::optional<int> amount = {});
+  void SetNewIncidentToSpawn(const std::vector<std::string>& ids) { incidentIds_.assign(ids.begin(), ids.end()); }
+  engine::Routine Execute() override;
+
+  std::optional<engine::Vector3> eventPosition;  // none: each at another road of the city
+  float maxDistanceFromEventPosition = 1;
+  float delayBetweenIncidents = 0;
+
+ private:
+  std::optional<engine::Vector3> FindSpot() const;
+
+  std::deque<std::string> incidentIds_;
+};
+
+// Now and then an incident near a scene, for as long as that scene's incident lasts.
+class KeepSpawningIncidentsEventAction final : public IEventAction {
+ public:
+  // Without an incident it is that of the call on the line.
+  KeepSpawningIncidentsEventAction(IncidentSet types, std::optional<IncidentSlot> eventIncident)
+      : incidentToSpawn_(std::move(types)), eventIncident_(std::move(eventIncident)) {}
+  engine::Routine Execute() override;
+  void StopSpawningIncidents() { active_ = false; }
+
+  float delayBetweenIncidents = 60;
+  float chanceToSpawn = 1;
+  float maxDistanceToSpawnIncident = 1;
+  int opinionAmountForStoppedIncident = 0;  // for the anchor, each time that chance spares the city
+  engine::Event<KeepSpawningIncidentsEventAction&> OnTryToSpawnIncident;
+
+ private:
+  engine::Routine SpawnNear(engine::Vector3 anchor) const;
+
+  IncidentSet incidentToSpawn_;
+  std::optional<IncidentSlot> eventIncident_;
+  bool active_ = true;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,30 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/event.h"
+
+namespace corvantis {
+
+class GameManager;
+class ScenarioEvent;
+
+// What the story does in a game beyond the work of its single modules.
+class DutyStory : public engine::Subscriber {
+ public:
+  explicit DutyStory(GameManager& game);
+
+  // After the modules have started their events: random calls fill the duty up, and all are spread over it.
+  void ScheduleCalls();
+  // After the modules have heard of the duty's end.
+  void ChooseNextModules();
+
+  engine::Event<> CreditsAsked;  // a story is over: the game is left
+
+ private:
+  void StopAnyCalls();
+
+  GameManager& game_;
+  std::shared_ptr<ScenarioEvent> anyCalls_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,78 @@
+#include "scenarios/events/eventfactory.h"
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/text/format.h"
+#include "model/level/duty.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/events/dutyevents.h"
+
+namespace corvantis {
+namespace {
+
+using Answers = std::vector<EventParam>;
+
+// An event that plans its call by the answers takes them in its constructor.
+template <class Event>
+std::shared_ptr<ScenarioEvent> MakeEvent(const Answers& answers) {
+  if constexpr (std::is_constructible_v<Event, Answers>)
+    return std::make_shared<Event>(answers);
+  else
+    return std::make_shared<Event>();
+}
+
+struct EventKind {
+  std::string_view id;
+  std::shared_ptr<ScenarioEvent> (*make)(const Answers&);
+};
+
+constexpr EventKind EVENT_KINDS[] = {
+    {"event_earthquake", MakeEvent<EarthquakeEvent>},
+    {"campaign_story1", MakeEvent<Story1Event>},
+    {"event_popularity_change", MakeEvent<ChangePopularityEvent>},
+    {"event_spawn_incident_on_start", MakeEvent<SpawnIncidentsOnEventStart>},
+    {"event_tutorial_call", MakeEvent<TutorialCallEvent>},
+    {"event_any_calls_generator", MakeEvent<AnyCallGenerator>},
+};
+
+}  // namespace
+
+std::shared_ptr<ScenarioEvent> NewScenario(std::string_view id, const Answers& answers) {
+  if (const auto kind = std::ranges::find(EVENT_KINDS, id, &EventKind::id); kind != std::end(EVENT_KINDS))
+    return kind->make(answers);
+  engine::LogError(engine::Format("No event with id: {0}", id));
+  return nullptr;
+}
+
+std::vector<std::string> ScenarioEventIds() {
+  std::vector<std::string> ids;
+  for (const EventKind& kind : EVENT_KINDS) ids.emplace_back(kind.id);
+  return ids;
+}
+
+bool CanStartScenarioEvent(const DutyObjectSpecification& entry) {
+  const EventParams parameters = entry.parameters.value_or(EventParams());
+  const auto event = NewScenario(entry.id, parameters.answers);
+  return event && (!parameters.data.empty() || event->CheckPrerequisites());
+}
+
+std::shared_ptr<ScenarioEvent> StartScenarioEvent(const DutyObjectSpecification& entry) {
+  const EventParams parameters = entry.parameters.value_or(EventParams());
+  const auto event = NewScenario(entry.id, parameters.answers);
+  if (!event) return nullptr;
+  if (parameters.data.empty()) event->FindPositions();
+  if (parameters.data.empty() && !event->CheckPrerequisites()) {
+    engine::LogError("Event with id: " + entry.id +
+                     ", will not start, because CheckPrerequisites condition was not met");
+    return nullptr;
+  }
+  if (entry.timeToStart > 0) event->Enqueue<WaitForSecondEventAction>(entry.timeToStart);
+  event->OverrideAnswers(parameters.answers);
+  parameters.data.empty() ? event->StartEvent() : event->InitParams(parameters.data);
+  engine::Log(engine::Format("Scenario event {0} started on duty {1}", entry.id, LevelDataHelper::DutyNumber()));
+  event->RunScenarioEvent();
+  return event;
+}
+
+}  // namespace corvantis

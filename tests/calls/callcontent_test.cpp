@@ -1,0 +1,92 @@
+// The calls that the game ships with.
+#include <gmock/gmock.h>
+
+#include <regex>
+#include <set>
+
+#include "calls/callids.h"
+#include "calls/scenarioconversations.h"
+#include "core/collections/random.h"
+#include "core/text/languagetexts.h"
+#include "incidents/live/elements/timers.h"
+#include "support/callgame.h"
+
+namespace corvantis {
+namespace {
+
+struct CallContent : testing::Test, CallGame {
+  static constexpr int MOST_WALKS = 200;
+  using Counts = std::map<std::string, int>;
+
+  // Takes the answer that was taken least, so that few walks reach all lines.
+  void Walk(const std::string& id, Counts& said) {
+    const auto call = PickUp({.id = id, .test = true});
+    while (call->rolling) {
+      std::vector<std::string> offered = Offered();
+      Shuffle(offered);
+      Answer(RandomFraction() < 0.3f ? offered[0]
+                                     : std::ranges::min(offered, {}, [&](const auto& line) { return said[line]; }));
+    }
+    for (const auto& [lineId, line] : call->conversationElements) said[lineId] += line->cameHereFrom || lineId == "1";
+    EXPECT_TRUE(call->isLocationSet || call->timeToSetLocation > 0 || call->incidentScene->HasEnded()) << id;
+    for (const auto& incident : std::vector(Game().incidentList)) incident->LeaveMap();
+    TimeController::SetTimeSinceDutyStart(0);
+  }
+
+  static std::vector<std::string> LinesNotSaid(const IncidentType& call, Counts& said) {
+    std::vector<std::string> left;
+    for (const auto& line : call.dialog->options)
+      if (!said[line.id] && !line.id.starts_with("reminder") && line.id != "onarrive") left.push_back(line.id);
+    return left;
+  }
+
+  static std::set<std::string> KeysOfCall(const IncidentInstance& call) {
+    const std::string prefix = "incident." + call.type->id + ".";
+    std::set<std::string> keys = {prefix + call.type->id};
+    for (const auto& [id, line] : call.conversation->conversationElements) {
+      if (id != "back") keys.insert(prefix + "dialog." + id);
+      static const std::regex report(R"(AddAAR\((\w+))");
+      const std::string& script = line->actionOnEnd.raw;
+      for (std::sregex_iterator found(script.begin(), script.end(), report), end; found != end; ++found)
+        keys.insert(prefix + "aar." + found->str(1));
+    }
+    for (const auto& scene : call.scenes)
+      for (const auto& item : scene->onsiteItems) keys.insert(scene->GetLocKeyPart() + "." + item->id);
+    return keys;
+  }
+
+  const engine::LogListener complaints = engine::ListenToLog(
+      [](const engine::LogMessage& message) { EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text; });
+};
+
+TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
+  StartQuietDuty();
+  ASSERT_THAT(GetAllCallsIds(true), testing::Not(testing::IsEmpty()));
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const auto type = Game().conversations->TryToLoadConversation(id);
+    ASSERT_TRUE(type && type->dialog) << id;
+    Counts said;
+    for (int walk = 0; walk < MOST_WALKS && !LinesNotSaid(*type, said).empty(); ++walk) Walk(id, said);
+    EXPECT_THAT(LinesNotSaid(*type, said), testing::IsEmpty()) << id;
+  }
+}
+
+TEST_F(CallContent, EverythingHasItsTextsAndTimersAreSound) {
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const auto call = Game().conversations->LoadConversationByID(id, false, std::make_shared<ZeroLocationProvider>());
+    ASSERT_TRUE(call) << id;
+    EXPECT_TRUE(call->conversation->GetElementByID("reminder")) << id;
+    for (const auto& timer : call->dialogTimers)
+      EXPECT_NO_THROW(timer->actionOnEnd.parsed->Verify(call->ScopeOf({engine::Value::Of(call->conversation)}))) << id;
+    for (const std::string language : {"en-US", "de-DE"}) {
+      StringNiceDictionary texts;
+      engine::Problems problems;
+      ReadTexts(GetCallFolder(id) / "lang" / (language + ".txt"), texts, problems);
+      engine::Log(problems);
+      for (const std::string& key : KeysOfCall(*call)) EXPECT_TRUE(texts.contains(key)) << language << " lacks " << key;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace corvantis

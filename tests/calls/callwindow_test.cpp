@@ -1,0 +1,184 @@
+#include <gmock/gmock.h>
+
+#include "calls/allcallsonce.h"
+#include "calls/scenarioconversations.h"
+#include "city/location.h"
+#include "support/callgame.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct Calls : testing::Test, CallGame, engine::Subscriber {
+  Calls() { StartQuietDuty(); }
+
+  const std::string hangUp = Says("operator", "end", "", "Action(hangup)");
+  const std::string simple = Says("caller", "1", "where end") + Says("operator", "where", "here") +
+                             Says("caller", "here", "where more end", "Action(setlocation)") +
+                             Says("operator", "more", "1") + hangUp;
+};
+
+TEST_F(Calls, AnAnsweredCallLocatesItsCallerAndLeavesItsIncident) {
+  Install("c_a", simple);
+  const auto call = PickUp({"c_a"});
+  TimeController::SetTimeSpeed4();
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::ONE);
+  EXPECT_THAT(Game().sceneList, IsEmpty());
+  Answer("where");
+  EXPECT_THAT(Offered(), ElementsAre("more", "end"));
+  EXPECT_THAT(Line().unmappedCalls, IsEmpty());
+  Answer("end");
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "where", "here", "end"));
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
+  ASSERT_EQ(Game().sceneList.size(), 1u);
+  EXPECT_EQ(Game().sceneList[0]->incidentScene, call->incidentScene);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Calls, AMissedCallCostsTenPointsAndAForcedOnePicksItselfUp) {
+  Install("c_missed", simple);
+  Ring({"c_missed"});
+  Wait(35.3);
+  EXPECT_TRUE(Line().IsRinging());
+  Wait(0.4);
+  EXPECT_FALSE(Line().AnyCallIsPlaying());
+  EXPECT_EQ(Stats().opinion, -10);
+  EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).typeId, "c_missed");
+
+  Install("c_forced", simple, "forceStart = True; timeToExpired = 2");
+  const auto call = Ring({"c_forced"});
+  Wait(3);
+  EXPECT_TRUE(call->rolling);
+  Line().EndConversation();
+  EXPECT_TRUE(call->isLocationSet);
+  EXPECT_FALSE(Line().AnyCallIsPlaying());
+}
+
+TEST_F(Calls, TheNetworkFindsACallerAfterTheCallUnlessItNeverCan) {
+  Install("c_found", simple, "timeToSetLocation = 50");
+  Install("c_lost", simple, "timeToSetLocation = -1");
+  const auto found = PickUp({"c_found"});
+  Answer("end");
+  const auto lost = PickUp({"c_lost"});
+  Answer("end");
+  EXPECT_EQ(Line().unmappedCalls.size(), 2u);
+  PlayFor(60);
+  EXPECT_TRUE(found->isLocationSet);
+  EXPECT_THAT(Line().unmappedCalls, ElementsAre(lost));
+
+  Ring({"c_found"});
+  Line().IgnoreCallIncident(*lost);
+  Line().IgnoreCallIncident(*lost);
+  EXPECT_TRUE(Line().IsRinging());
+  EXPECT_EQ(Stats().opinion, -7);
+  EXPECT_EQ(Game().incidentList.size(), 1u);
+}
+
+TEST_F(Calls, TheTalkAloneSettlesAPrank) {
+  Install("c_prank", Says("caller", "1", "end") + hangUp, "", "SolveIfNotSpawned = True");
+  PickUp({"c_prank"});
+  Frames(1);
+  EXPECT_THAT(Game().incidentList, IsEmpty());
+  EXPECT_THAT(Line().unmappedCalls, IsEmpty());
+  EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, 5);
+}
+
+TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
+  Install("c_a", simple + Says("caller", "reminder", "") + Says("caller", "reminder2", ""));
+  const auto call = PickUp({"c_a"});
+  Game().gameStopped = true;
+  Wait(30);
+  Game().gameStopped = false;
+  Wait(17.5);
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "reminder", "reminder2"));
+  EXPECT_THAT(Offered(), ElementsAre("where", "end"));
+  Wait(1);
+  EXPECT_FALSE(call->rolling);
+  EXPECT_EQ(call->callIncident->incidentInstance->opinionEffect, -10);
+}
+
+TEST_F(Calls, BackPlannedAnswersAndArrivalSteerTheWalk) {
+  Install("c_a", Says("caller", "1", "a b end back") + Says("operator", "a", "yes no") + Says("operator", "b", "no") +
+                     Says("caller", "yes", "back", "", "chanceToPlay = 0") + Says("caller", "no", "back") +
+                     Says("caller", "onarrive", "b end") + hangUp);
+  const auto call = PickUp({.id = "c_a", .planedAnswered = {{"a", "YES"}}});
+  EXPECT_THAT(Offered(), ElementsAre("a", "b", "end"));
+  Answer("a");
+  EXPECT_THAT(Offered(), ElementsAre("b", "end"));
+  call->canTriggerOnArrive = true;
+  Wait(3);
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "a", "yes", "onarrive"));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Calls, ADialogueThatLeadsNowhereStillEnds) {
+  Install("c_a", Says("caller", "1", "") + hangUp);
+  Install("c_b", Says("caller", "1", ""));
+  EXPECT_THAT(Transcript(*PickUp({"c_a"})), ElementsAre("1", "end"));
+  EXPECT_FALSE(PickUp({"c_b"})->rolling);
+  EXPECT_THAT(errors, ElementsAre(HasSubstr("c_a: No options"), HasSubstr("c_b: No options")));
+}
+
+TEST_F(Calls, LinesHaveLabelsAndPlaceholders) {
+  Install("c_a", simple);
+  const auto call = Ring({"c_a"});
+  ConversationElement& line = *call->start;
+  line.text = "At [[address]], [[plates]]. {Say where}";
+  call->incidentScene->location->address = "Elm Street";
+  EXPECT_THAT(line.GetConvText(), testing::MatchesRegex("At Elm Street, [A-Z]{3}[0-9]{3,5}\\."));
+  EXPECT_EQ(line.GetButtonText(), "Say where");
+  line.text = "No label";
+  EXPECT_EQ(line.GetButtonText(), "No label");
+}
+
+TEST_F(Calls, ACallThatIsBrokenOrForbiddenCostsOnlyItself) {
+  Install("c_vetoed", simple);
+  Install("c_headless", hangUp);
+  InstallFile("c_torn", "<data>\n<incident");
+  Line().CallStarting.Add(this,
+                          [](const std::string& id, StartCallEventArgs& args) { args.canStart = id != "c_vetoed"; });
+  for (const char* id : {"c_vetoed", "c_headless", "c_torn", "c_missing", "../Mails"})
+    EXPECT_THROW(Ring({id}), std::runtime_error) << id;
+  EXPECT_THAT(errors, ElementsAre(HasSubstr("c_torn.xml:2"), HasSubstr("c_missing"), HasSubstr("letters, digits")));
+  EXPECT_THAT(Config::instance().playerConfig.invokedCallsCount, IsEmpty());
+}
+
+TEST_F(Calls, AnOldFileIsStillRead) {
+  InstallFile("c_old",
+              "<data><conversations><conversation id='c_old'><scene properties='isCallerScene = True'/><dialog>" +
+                  Says("caller", "1", "", "actionHangup") + "</dialog></conversation></conversations></data>");
+  EXPECT_FALSE(PickUp({"c_old"})->rolling);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Calls, OnlyFittingCallsAreDrawnAndTheyComeAgainWhenAllWerePlayed) {
+  Install("c_one", simple, "callLevel = 0");
+  Install("c_two", simple, "callLevel = 0");
+  Install("c_later", simple, "callLevel = 9");
+  Install("c_scripted", simple);
+  Level().GetCallGenerator() = AllCallsOnce({"c_one", "c_two", "c_later", "c_scripted"});
+  std::vector<std::string> drawn;
+  for (int i = 0; i < 4; ++i) {
+    drawn.push_back(Game().conversations->DrawRandomCall(Level()).value());
+    Level().GetCallGenerator().MarkPlayed(drawn.back());
+  }
+  EXPECT_THAT(drawn, testing::UnorderedElementsAre("c_one", "c_one", "c_two", "c_two"));
+  EXPECT_NE(drawn[0], drawn[1]);
+}
+
+TEST_F(Calls, TheEndOfTheDutyEndsTheCall) {
+  Install("c_a", simple);
+  const auto call = PickUp({"c_a"});
+  Line().StartRoutine(Line().StartCall({"c_a"}));
+  Game().EndDuty(false);
+  Wait(1);
+  EXPECT_FALSE(Line().AnyCallIsPlaying());
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::MANAGEMENT);
+  EXPECT_EQ(Level().dutiesStatistics.back()->opinion, -7);
+}
+
+}  // namespace
+}  // namespace corvantis

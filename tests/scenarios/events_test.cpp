@@ -1,0 +1,188 @@
+#include <gmock/gmock.h>
+
+#include "calls/allcallsonce.h"
+#include "city/cityarea.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "model/saves/progressdata.h"
+#include "scenarios/actions/callactions.h"
+#include "scenarios/actions/changepopularitieseventaction.h"
+#include "scenarios/actions/spawnactions.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/events/scenarioevent.h"
+#include "scenarios/freegame.h"
+#include "scenarios/storymodule.h"
+#include "scenarios/storymodulelistdata.h"
+#include "support/callgame.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::FloatNear;
+using testing::IsEmpty;
+using testing::Pair;
+
+struct ScenarioEvents : testing::Test, CallGame, engine::Subscriber {
+  struct PlainEvent : ScenarioEvent {};
+
+  ScenarioEvents() {
+    Config::instance().devConfig.incidents.generateIncidents = false;
+    Game().incidentTypes->Add(
+        WrittenType(R"(<incident id="rep_shock" properties="popularity = 2; tag = L(event_test{3});">
+      <scene properties="timeToReact = 9000"><injured id="a"/></scene></incident>)"));
+    Game().incidentsGenerator->UpdatePopularity();
+    Game().IncidentAdded.Add(this, [this](Incident& incident) { Note(incident.incidentInstance->type->id); });
+    Line().CallStarted.Add(this, [this] { Note(Line().currentConv->id); });
+  }
+  void Note(const std::string& what) { happened.emplace_back(what, TimeController::TimeSinceDutyStart()); }
+  static auto At(const char* what, float time) { return Pair(what, FloatNear(time, 5)); }
+
+  static StoryModule& AddModules(const std::string& xml) {
+    const auto added = StoryModuleListData::FromXml("<data>" + xml + "</data>")->storyModules;
+    Level().storyModulesList.insert(Level().storyModulesList.end(), added.begin(), added.end());
+    return *added.front();
+  }
+  static std::vector<std::string> RunningSideStories() {
+    std::vector<std::string> ids;
+    for (const auto& module : Level().currentStoryModulesList)
+      if (module->IsInProgress()) ids.push_back(module->id);
+    return ids;
+  }
+
+  const std::shared_ptr<ScenarioEvent> event = std::make_shared<PlainEvent>();
+  std::vector<std::pair<std::string, float>> happened;
+};
+
+TEST_F(ScenarioEvents, AModulesCallsAndIncidentsAreSpreadOverTheDutyAndRandomCallsFillItUp) {
+  Install("c_story", Says("caller", "1", "", "Action(hangup)"), "timeToExpired = 1");
+  Install("c_random", Says("caller", "1", "", "Action(hangup)"), "timeToExpired = 1; callLevel = 0");
+  Level().GetCallGenerator() = AllCallsOnce({"c_random"});
+  Level().anyCallLimit = 2;
+  ASSERT_TRUE(AddModules(R"(<storyModule id="m"><call id="c_story" dutyDays="0" timeToStart="100"/>
+    <incident id="rep_shock" dutyDays="0"/><incident id="rep_shock" dutyDays="0" timeToStart="50"/>
+    <incident id="rep_fall" dutyDays="1"/></storyModule>)")
+                  .Activate());
+  StartDuty();
+  PlayFor(1000);
+  EXPECT_THAT(happened,
+              ElementsAre(At("c_story", 100), At("rep_shock", 800), At("rep_shock", 850), At("c_random", 900)));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(ScenarioEvents, AFreeGamesDutyRingsFourDifferentCalls) {
+  Line().CallStarted.Add(this, [] { Line().IgnoreCallIncident(*Line().currentConv); });
+  StartDuty();
+  PlayUntil([] { return !IsOnDuty(); });
+  ASSERT_EQ(happened.size(), 4u);
+  EXPECT_NEAR(happened[0].second, 480, 5);
+  EXPECT_EQ(std::map(happened.begin(), happened.end()).size(), 4u);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(ScenarioEvents, AModuleThatTheCityCantPlayDoesNotStart) {
+  for (const std::string entry : {"incident", "call", "event"})
+    EXPECT_FALSE(AddModules("<storyModule id='m'><" + entry + " id='nothing' dutyDays='0'/></storyModule>").Activate());
+}
+
+TEST_F(ScenarioEvents, AnEventWaitsForItsCallsIncidentAndSpawnsAroundItWhileThatLasts) {
+  Install("c_a", Says("caller", "1", "", "Action(hangupwithsetlocation)"), "forceStart = True; timeToExpired = 1");
+  auto& call = event->Enqueue<StartCallEventAction>("c_a", false);
+  call.useScheduling = false;
+  event->Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(call.incident);
+  auto& trickle = event->Enqueue<KeepSpawningIncidentsEventAction>(IncidentsTagged("event_test"), call.incident);
+  trickle.delayBetweenIncidents = 20;
+  Level().anyCallLimit = 0;
+  StartDuty();
+  event->RunScenarioEvent();
+  PlayUntil([] { return Game().incidentList.size() == 3; });
+
+  trickle.chanceToSpawn = 0;
+  trickle.opinionAmountForStoppedIncident = 2;
+  Incident& anchor = *call.incident.responseObject;
+  PlayUntil([&] { return anchor.scenes[0]->incidentScene->additionalOpinion == 2; });
+  trickle.chanceToSpawn = 1;
+  anchor.AutoSolve(ForceFinishType::SOLVE_ALL);
+  PlayFor(100);
+  EXPECT_EQ(Game().incidentList.size(), 2u);
+}
+
+TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTime) {
+  event->Enqueue<SpawnSingleIncidentEventAction>("rep_shock").solveWhenDutyTimeElapsed = true;
+  event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_test"), 9).delayBetweenIncidents = 40;
+  event->Enqueue<StopScenarioEventAction>(*event).delayBeforeExecution = 60;
+  event->Enqueue<SpawnSingleIncidentEventAction>("rep_fall");
+  StartQuietDuty();
+  event->RunScenarioEvent();
+  PlayFor(200);
+  EXPECT_THAT(happened, ElementsAre(At("rep_shock", 0), At("rep_shock", 0), At("rep_shock", 40)));
+  Game().DutyTimeElapsed();
+  EXPECT_EQ(Game().incidentList.size(), 2u);
+}
+
+TEST_F(ScenarioEvents, APopularityChangesForItsTimeAndIsPutBackOnce) {
+  StartQuietDuty();
+  const float& popularity = Game().incidentsGenerator->districtIncidentData[0].Find("rep_shock")->basePopularity;
+  const float before = popularity;
+  auto& change =
+      event->Enqueue<ChangePopularitiesEventAction>(std::vector<std::string>{"event_test"}, Game().cityArea->districts);
+  change.modifierAmount = 0.5f;
+  change.durationTime = 30;
+  event->RunScenarioEvent();
+  PlayFor(10);
+  EXPECT_FLOAT_EQ(popularity, before + 1.5f);
+  PlayFor(30);
+  change.EndEventAction();
+  EXPECT_FLOAT_EQ(popularity, before);
+}
+
+TEST_F(ScenarioEvents, ABurstIsSizedByTheCityAndRefusedWithoutACost) {
+  const auto burst = [](int cost) {
+    return "<event id='event_spawn_incident_on_start' dutyDays='0'><params><param value='event_test' x='" +
+           std::to_string(cost) + "'/></params></event>";
+  };
+  AddModules("<storyModule id='m'>" + burst(0) + burst(Game().cityArea->CareerPoints() / 2) + "</storyModule>")
+      .Activate();
+  StartQuietDuty();
+  PlayFor(20);
+  EXPECT_EQ(happened.size(), 2u);
+}
+
+TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndSomeOnlyOnce) {
+  AddModules(R"(<storyModule id="main"><freegame tier="PRIMARY" dontReloadSM="true"/></storyModule>
+    <storyModule id="late"><freegame tier="SIDE_MISSION" SMLevelFloor="50"/></storyModule>
+    <storyModule id="lonely"><freegame tier="SECONDARY" lonelySM="true"/></storyModule>)");
+  Freegame::FreegameActivateStoryModules(Level());
+  AddModules(R"(<storyModule id="other"><freegame tier="SECONDARY"/></storyModule>)");
+  Freegame::FreegameActivateStoryModules(Level());
+  EXPECT_THAT(RunningSideStories(), ElementsAre("main", "lonely"));
+  std::vector<std::vector<std::string>> afterDuties;
+  for (int duty = 0; duty < 3; ++duty) {
+    StartQuietDuty();
+    Game().EndDuty(false);
+    afterDuties.push_back(RunningSideStories());
+    Game().StartInManagementDeployment(false);
+  }
+  EXPECT_THAT(afterDuties,
+              ElementsAre(ElementsAre("other"), IsEmpty(), ElementsAre(testing::AnyOf("lonely", "other"))));
+}
+
+TEST_F(ScenarioEvents, EveryShippedCareerUnlocksEverythingInTheEnd) {
+  for (const std::string rank : {"junior", "middle", "senior", "principal"}) {
+    for (const auto& module : Level().storyModulesList) module->UnsetHandlers();
+    Level().storyModulesList =
+        StoryModuleListData::FromStreamingAssets("Story_Module/storyModules_freegame.xml")->storyModules;
+    *Level().progressData = {};
+    Level().stage = 1;
+    for (const auto& module : Level().storyModulesList)
+      if (module->id == "sm_freegame_loop" || module->id == "sm_" + rank + "_unlocking") module->Activate();
+    EXPECT_TRUE(Level().progressData->newSquadUnlocked) << rank;
+    for (int duty = 0; duty < 15; ++duty) LevelDataHelper::NextDuty(), Game().DutyEnded();
+    EXPECT_EQ(Level().stage, 4) << rank;
+    EXPECT_EQ(Level().currentCallLevel, 3) << rank;
+    EXPECT_TRUE(Level().progressData->defuseRobotUnlock && Level().progressData->dispatchersUnlocked) << rank;
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+}  // namespace
+}  // namespace corvantis
