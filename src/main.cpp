@@ -2,11 +2,11 @@
 #include <iostream>
 #include <span>
 
-#include "city/records/builtincities.h"
 #include "engine/app/application.h"
 #include "engine/console/consolewindow.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
+#include "flow/playeroptions.h"
 
 int main(int count, char** arguments) try {
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
@@ -18,8 +18,9 @@ int main(int count, char** arguments) try {
   return application.Run([] {
     engine::ConsoleWindow::Create();
     corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
+    corvantis::ApplyPlayerOptionsAtStart();
     corvantis::DefineScenes();
-    corvantis::StartInBuiltinCity(corvantis::BuiltinCities::FIRST);
+    corvantis::ReturnToMenu();
   });
 } catch (const std::exception& failure) {
   std::cerr << failure.what() << "\n";

@@ -53,8 +53,13 @@ DistrictShape::DistrictShape(const DistrictBounds& bounds) {
   box_ = selectionArea_.Bounds();
   area_ = selectionArea_.Area();
   centroid_ = selectionArea_.Centroid();
-  centerPoint_ = ToVector3WithoutY(centroid_);
-  if (!Contains(centroid_)) centerPoint_ = MiddleOfBiggestTriangle(selectionArea_, centerPoint_);
+  centerPoint_ = PointInside(selectionArea_);
+}
+
+Vector3 PointInside(const Polygon& area) {
+  const Vector2 centroid = area.Centroid();
+  const Vector3 middle = ToVector3WithoutY(centroid);
+  return area.Contains(centroid) ? middle : MiddleOfBiggestTriangle(area, middle);
 }
 
 bool DistrictShape::Contains(Vector2 point) const { return box_.Contains(point) && selectionArea_.Contains(point); }

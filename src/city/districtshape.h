@@ -27,4 +27,7 @@ class DistrictShape {
   engine::Vector3 centerPoint_;
 };
 
+// The place for its name: its middle, unless that lies outside.
+engine::Vector3 PointInside(const Polygon& area);
+
 }  // namespace corvantis

@@ -21,6 +21,7 @@ void GraphicsOptions::Describe(engine::Members<GraphicsOptions>& m) {
   using C = GraphicsOptions;
   m("width", &C::width)("height", &C::height)("screenMode", &C::screenMode)("qualityLevel", &C::qualityLevel);
   m("antiAliasing", &C::antiAliasing)("screenOrientation", &C::screenOrientation)("vsync", &C::vsync);
+  m("interfaceScale", &C::interfaceScale);
   m("fpsTarget", &C::fpsTarget);
 }
 

@@ -33,13 +33,16 @@ struct GraphicsOptions {
   static constexpr const char* typeName = "GraphicsOptions";
   static void Describe(engine::Members<GraphicsOptions>& members);
 
-  int width = 1920;
-  int height = 1080;
-  int screenMode = 1;
+  static constexpr int FULL_SCREEN = 1, MAXIMIZED = 2, WINDOW = 3;
+
+  int width = 1600;  // of the window
+  int height = 900;
+  int screenMode = WINDOW;
+  float interfaceScale = 1;
   int qualityLevel = 1;
-  int antiAliasing = 8;
+  int antiAliasing = 4;
   int screenOrientation = 0;
-  bool vsync = false;
+  bool vsync = true;
   int fpsTarget = -1;  // -1: as the device likes it
 };
 

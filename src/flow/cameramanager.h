@@ -19,6 +19,7 @@ class CameraManager final : public SceneSingleton<CameraManager> {
 
   // Switches the last one off and this one on; null leaves none.
   void SetMainCamera(CameraBase* camera);
+  CameraBase* MainCamera() const { return currentCamera_; }
 
  private:
   void InitializeSingleton() override;

@@ -19,6 +19,7 @@
 #include "flow/states/managementstate.h"
 #include "model/saves/gamesaves.h"
 #include "services/achievements/achievementsmanager.h"
+#include "ui/menus/menuaudio.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
@@ -53,6 +54,7 @@ void DefineScenes(Screens screens) {
   engine::World& world = engine::World::Current();
   CameraManager::Create();
   world.Create("AchievementsManager").Add<AchievementsManager>();
+  world.Create("MenuAudio").Add<MenuAudio>();
   world.Create("GameStateManager").Add<GameStateManager>();
   world.Create("SceneLoader").Add<SceneLoader>().screens = screens;
   engine::Layouts::Current().DefineTemplates(world);

@@ -12,7 +12,11 @@ void SceneLoader::InitializeSingleton() {
   world.KeepAcrossScenes(Object());
   world.DefineScene(MENU_SCENE, [this](engine::SceneObject&) { BuildMenuScene(screens); });
   world.DefineScene(GAME_SCENE, [this](engine::SceneObject&) { BuildGameScene(screens); });
+}
+
+void SceneLoader::Destroyed() {
   SetLoading(false);
+  SceneSingleton::Destroyed();
 }
 
 void SceneLoader::LoadGameScene(std::function<void()> then) {

@@ -26,6 +26,7 @@ class SceneLoader final : public SceneSingleton<SceneLoader> {
 
  private:
   void InitializeSingleton() override;
+  void Destroyed() override;
   void LoadScene(const std::string& scene, std::function<void()> then);
   void SetLoading(bool isLoading);
 

@@ -65,7 +65,9 @@ void BuildGameScreens(CityTileMap& map) {
 
 void BuildMenuScene(Screens screens) {
   CreateServices(screens);
-  if (screens == Screens::ALL) Layouts::Current().Build("StartScreen");
+  if (screens == Screens::NONE) return;
+  Layouts::Current().Build("MenuBackdrop");
+  Layouts::Current().Build("PlayMenu");
 }
 
 void BuildGameScene(Screens screens) {

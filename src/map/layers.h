@@ -11,5 +11,7 @@ inline constexpr int16_t DISTRICTS_SORTING_LAYER = -20;
 
 // The layer of the objects that label something on the map, such as units.
 inline constexpr int TAG_LAYER = 8;
+// Those of the maps behind the main menu and in the districts view, which have cameras of their own.
+inline constexpr int BACKDROP_LAYER = 20, VIEWPORT_LAYER = 21;
 
 }  // namespace corvantis

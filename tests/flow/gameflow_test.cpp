@@ -35,12 +35,10 @@ struct Game : StartedGame {
 TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
   for (const engine::Vector2Int size : {engine::Vector2Int{1600, 900}, {720, 1280}, {1024, 600}}) {
     Game game(size);
-    ReturnToMenu();
-    game.RunUntil([&] { return game.Shows("liechtenstein"); });
     EXPECT_EQ(game.TextOf("version"), "Version 1.2");
-    const engine::Rect screen(0, 0, size.x, size.y), quit = game.PlaceOf("quitButton");
+    const engine::Rect screen(0, 0, size.x, size.y), quit = game.PlaceOf("exitButton");
     EXPECT_TRUE(screen.Contains(quit.Min()) && screen.Contains(quit.Max()));
-    game.Click("quitButton");
+    game.Click("exitButton");
     EXPECT_EQ(game.application.Run([] {}), 0);  // at once
   }
 }
@@ -61,9 +59,7 @@ TEST(GameFlow, AchievementsOutliveTheGameInWhichTheyWereEarned) {
 
 TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
   Game game;
-  ReturnToMenu();
-  game.RunUntil([&] { return game.Shows(BuiltinCities::FIRST); });
-  game.Click(BuiltinCities::FIRST);
+  StartInBuiltinCity(BuiltinCities::FIRST);
   game.EnterGame();
   const std::weak_ptr<CityArea> city = GameManager::instance->cityArea;
   const std::weak_ptr<LevelData> level = GameManager::instance->levelData;
@@ -78,7 +74,7 @@ TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
 
   ReturnToMenu();
   game.Frames(2);
-  EXPECT_TRUE(game.Shows("menu"));
+  EXPECT_TRUE(game.Shows("playBtn"));
   EXPECT_TRUE(city.expired());
   EXPECT_TRUE(level.expired());
   EXPECT_TRUE(mapData.expired());
@@ -90,10 +86,10 @@ TEST(GameFlow, LoadingCanBeCancelledAndBegunAgain) {
   StartInBuiltinCity("liechtenstein");
   game.Frames(3);
   game.Click("cancelButton");
-  EXPECT_TRUE(game.Shows("menu"));
+  EXPECT_TRUE(game.Shows("playBtn"));
   EXPECT_TRUE(game.application.console.Run("city oswego"));
   game.EnterGame();
-  EXPECT_EQ(GameManager::instance->levelData->districtsData->LocalizedName(), "Oswego");
+  EXPECT_EQ(LevelDataHelper::Level().districtsData->name, "Oswego");
   EXPECT_THAT(game.errors, testing::IsEmpty());
 }
 
@@ -124,7 +120,7 @@ TEST(GameFlow, ACityThatCannotBeHadEndsInTheMenuWithAMessage) {
   for (const auto& attempt : attempts) {
     Game game;
     attempt();
-    game.RunUntil([&] { return game.Shows("menu") && game.Shows("confirmationButton"); });
+    game.RunUntil([&] { return game.Shows("playBtn") && game.Shows("confirmationButton"); });
     EXPECT_NE(game.TextOf("text"), "");
   }
 }

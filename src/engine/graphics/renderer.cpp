@@ -43,6 +43,12 @@ Renderer::Renderer(Window& window, int samples) : state_(std::make_unique<State>
 Renderer* Renderer::Current() { return renderers.empty() ? nullptr : renderers.back(); }
 bool Renderer::DrawsInSoftware() const { return state_->window.DrawsInSoftware(); }
 
+void Renderer::SetSamples(int samples) {
+  if (std::exchange(state_->samples, samples) == samples) return;
+  state_->screen.reset();
+  state_->FitScreen();
+}
+
 Renderer::~Renderer() {
   std::erase(renderers, this);
   CardObjects objects = state_->objects;

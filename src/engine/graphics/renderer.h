@@ -34,6 +34,7 @@ class Renderer {
   static Renderer* Current();
   static bool Exists() { return Current(); }
   bool DrawsInSoftware() const;
+  void SetSamples(int samples);  // of the screen
 
   void Begin(const Color& background = BLACK);
   void Draw(const RenderQueue& queue, const Camera& camera);

@@ -91,6 +91,10 @@ void Window::SetFullScreen(bool fullScreen) {
   SDL_SetWindowFullscreen(window_.get(), fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+void Window::SetMaximized(bool maximized) {
+  maximized ? SDL_MaximizeWindow(window_.get()) : SDL_RestoreWindow(window_.get());
+}
+
 void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 
 void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(window_.get(), title.c_str()); }

@@ -37,6 +37,7 @@ class Window {
   void Resize(Vector2Int size);
   bool IsFullScreen() const;
   void SetFullScreen(bool fullScreen);
+  void SetMaximized(bool maximized);
   void SetVerticalSync(bool on);
   void SetTitle(const std::string& title);
   // What the display offers, largest first.

@@ -1,6 +1,6 @@
 #include "engine/input/sdlkeys.h"
 
-#include <SDL2/SDL_keycode.h>
+#include <SDL2/SDL_keyboard.h>
 
 #include "engine/input/input.h"
 
@@ -58,6 +58,13 @@ int KeyFromSdl(int32_t key) {
     default:
       return 0;
   }
+}
+
+std::string KeyName(int key) {
+  if (key > 0 && key < 128) return SDL_GetKeyName(key);
+  for (int code = 0; key > 0 && code < SDL_NUM_SCANCODES; ++code)
+    if (KeyFromSdl(SDL_SCANCODE_TO_KEYCODE(code)) == key) return SDL_GetKeyName(SDL_SCANCODE_TO_KEYCODE(code));
+  return std::to_string(key);
 }
 
 }  // namespace engine

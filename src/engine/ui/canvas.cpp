@@ -24,6 +24,7 @@ Canvas::~Canvas() { std::erase(canvases, this); }
 
 std::vector<Canvas*> Canvas::All() {
   std::vector<Canvas*> all = canvases;
+  std::erase_if(all, [](const Canvas* canvas) { return canvas->hidden_; });
   std::stable_sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) { return a->order_ < b->order_; });
   return all;
 }

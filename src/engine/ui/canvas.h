@@ -23,7 +23,7 @@ class Canvas final : public Component, public PointerSurface {
   Canvas();
   ~Canvas() override;
 
-  // From back to front: by order, then by when they were enabled.
+  // Those that are shown, from back to front: by order, then by when they were enabled.
   static std::vector<Canvas*> All();
   // All of them as one surface; the application adds it to its Input.
   static const PointerSurface& Surface();
@@ -32,6 +32,8 @@ class Canvas final : public Component, public PointerSurface {
 
   int Order() const { return order_; }
   void SetOrder(int order);
+  // Neither drawn nor pointed at, while all on it goes on working.
+  void SetHidden(bool hidden) { hidden_ = hidden; }
   float Scale() const { return scale_; }
   Vector2 Size() const;  // in canvas pixels
 
@@ -52,6 +54,7 @@ class Canvas final : public Component, public PointerSurface {
 
   int order_ = 0;
   float scale_ = 1;
+  bool hidden_ = false;
   std::unique_ptr<CanvasPicture> picture_;
 };
 

@@ -1,6 +1,8 @@
 #include "flow/states/loadrandomdistrictstate.h"
 
+#include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
+#include "core/collections/random.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
 #include "engine/scene/world.h"
@@ -9,14 +11,25 @@
 #include "services/web/webservicemanager.h"
 
 namespace corvantis {
+namespace {
+
+// Its first district is where a campaign would begin.
+std::shared_ptr<DistrictsData> RandomInstalled() {
+  const std::vector<std::string> ids = BuiltinCities::List();
+  return BuiltinCities::ReadDistricts(RandomElement(ids));
+}
+
+}  // namespace
 
 void LoadRandomDistrictState::OnStateEnter() { engine::World::Current().routines.Start(this, Load()); }
 
 engine::Routine LoadRandomDistrictState::Load() try {
   const WebServiceManager service;
   const WebServiceManager::Response response = co_await service.RandomDistrictService();
-  const auto city = response.IsOk() ? Serializer::ParseJsonFast<DistrictsData>(response.request.body) : nullptr;
-  if (!city || city->status != ResponseStatus::OK || city->areas.empty()) throw std::runtime_error("no district");
+  const auto city =
+      response.IsOk() ? Serializer::ParseJsonFast<DistrictsData>(response.request.body) : RandomInstalled();
+  if (city->status != ResponseStatus::OK) throw std::runtime_error("no district");
+  city->Check();
   StartGame(std::make_shared<StartOnNewCityArea>(city->WithAreas({city->areas.front()}), city, CareerStage::JUNIOR));
 } catch (const std::exception& failure) {
   engine::LogWarning(std::string("Random service failed: ") + failure.what());

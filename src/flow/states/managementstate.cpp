@@ -8,12 +8,24 @@
 #include "flow/start/startgamestrategy.h"
 #include "map/citytilemap.h"
 #include "model/level/leveldata.h"
+#include "ui/menus/menuaudio.h"
 
 namespace corvantis {
 namespace {
 
+// The music ends with the loading screen; the room is heard between duties.
+void SetUpSounds(GameManager& game) {
+  MenuAudio& audio = *MenuAudio::instance;
+  audio.SetMusicVolume(0);
+  audio.SetBackgroundVolume(1);
+  audio.SetAmbientPaused(false);
+  game.DutyStarted.Add(&audio, [&audio] { audio.SetBackgroundVolume(0); });
+  game.DutyEnded.Add(&audio, [&audio] { audio.SetBackgroundVolume(1); });
+}
+
 void EnterManagement() {
   GameManager& game = *GameManager::instance;
+  SetUpSounds(game);
   game.StartInManagementDeployment(true);
   game.SceneShown(game.levelData->dutyNumber);
 }
@@ -21,6 +33,7 @@ void EnterManagement() {
 }  // namespace
 
 void ManagementState::OnStateEnter() {
+  MenuAudio::instance->SetMusicVolume(1);
   SceneLoader::instance->LoadGameScene([state = engine::Ref<ManagementState>(this)] {
     if (state) state->InitScene();
   });

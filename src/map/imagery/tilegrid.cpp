@@ -35,7 +35,7 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
   while (CurrentGraphicTiles() > 0) co_await engine::NextFrame();
 
   if (engine::Renderer::Exists()) {
-    co_await Object().Add<StreetNames>().Set(Streets(), builder.UnitsPerMeter());
+    if (namesStreets) co_await Object().Add<StreetNames>().Set(Streets(), builder.UnitsPerMeter());
     if (engine::Renderer::Current()->DrawsInSoftware()) Object().Add<GroundCache>();
   }
   complete_ = true;

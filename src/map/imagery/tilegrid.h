@@ -3,8 +3,8 @@
 #pragma once
 #include <cstdint>
 #include <stop_token>
-#include <vector>
 #include <string>
+#include <vector>
 
 #include "engine/scene/component.h"
 #include "map/imagery/tilestyle.h"
@@ -26,6 +26,7 @@ class TileGrid final : public engine::Component {
   float quadSize = 4;
   TileStyle tileStyle = TileStyle::Corvantis;
   bool skipCache = false, skipBuiltin = false;
+  bool namesStreets = true;
 
   // Lays the tiles out, over the next frames. Stopped before that, the grid is never complete.
   void UpdateGrid(std::stop_token stop = {});

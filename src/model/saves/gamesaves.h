@@ -56,6 +56,11 @@ std::string_view LastLevelDataSave();
 
 // An entry for each save, even for those that can't be read.
 std::vector<SaveData> TryLoadSaveData();
+std::vector<SaveData> NewestFirst();
+std::filesystem::path PathOf(const SaveData& entry);
+// With its info file. False, and the reason in the log, where it is still there.
+bool DeleteSave(const SaveData& entry);
+std::string NextSlotName();                              // after the highest slot there is
 std::optional<std::filesystem::path> GetLastSavePath();  // of the newest valid one
 bool HasSave();
 bool HasFreeAutosave();  // under the bare name, without district and difficulty

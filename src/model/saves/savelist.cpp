@@ -1,4 +1,7 @@
 #include <algorithm>
+#include <charconv>
+#include <climits>
+#include <set>
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -112,11 +115,42 @@ std::vector<SaveData> TryLoadSaveData() {
   return list;
 }
 
-std::optional<fs::path> GetLastSavePath() {
+std::vector<SaveData> NewestFirst() {
   std::vector<SaveData> list = TryLoadSaveData();
-  std::erase_if(list, [](const SaveData& entry) { return !entry.IsValid(); });
-  if (list.empty()) return std::nullopt;
-  return GetSaveDirectory() / (std::ranges::max_element(list, {}, &SaveData::dateTimestamp)->fileName + ".json");
+  std::ranges::stable_sort(list, std::greater(), &SaveData::dateTimestamp);
+  return list;
+}
+
+fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }
+
+bool DeleteSave(const SaveData& entry) try {
+  FinishWriting();
+  fs::remove(PathOf(entry));
+  fs::remove(InfoPath(PathOf(entry)));
+  return true;
+} catch (const std::exception& failure) {
+  engine::LogException(failure);
+  return false;
+}
+
+std::string NextSlotName() {
+  const std::string prefix = std::string(SAVE_PREFIX) + "slot";
+  std::set<int> taken = {0};
+  for (const SaveData& entry : TryLoadSaveData()) {
+    const std::string& name = entry.fileName;
+    int slot = 0;
+    if (name.starts_with(prefix)) std::from_chars(name.data() + prefix.size(), name.data() + name.size(), slot);
+    taken.insert(slot);
+  }
+  int slot = *taken.rbegin() < INT_MAX ? *taken.rbegin() + 1 : 1;
+  while (taken.contains(slot)) ++slot;
+  return GetSaveFileFromSlot(slot);
+}
+
+std::optional<fs::path> GetLastSavePath() {
+  const std::vector<SaveData> list = NewestFirst();
+  const auto newest = std::ranges::find_if(list, &SaveData::IsValid);
+  return newest == list.end() ? std::nullopt : std::optional(PathOf(*newest));
 }
 
 bool HasSave() { return !TryLoadSaveData().empty(); }

@@ -114,7 +114,7 @@ Request WebServiceManager::RandomSuggestion(bool smallCity) const {
   return CustomRequest("RandomPlace?" + SearchOptions(smallCity), {}, ReadsAs<SuggestionList>);
 }
 
-Request WebServiceManager::RandomPlace() const { return CustomRequest("RandomPlaceId", {}, ReadsAs<SuggestionList>); }
+Request WebServiceManager::RandomPlace() const { return CustomRequest("RandomPlaceId", {}); }
 
 Request WebServiceManager::RandomDistrictService() const { return CustomRequest("Random", {}, ReadsAs<DistrictsData>); }
 

@@ -36,7 +36,7 @@ class WebServiceManager {
   Request TranslateByLocService(bool smallCity, float lat, float lon) const;
   Request TranslateByIpService(bool smallCity) const;
   Request RandomSuggestion(bool smallCity) const;
-  Request RandomPlace() const;
+  Request RandomPlace() const;  // but this with the id of a city
   // These with DistrictsData.
   Request RandomDistrictService() const;
   Request DistrictsFromIpService() const;

@@ -28,9 +28,13 @@ void AddBorder(engine::LineMesh& lines, const District& district, float pixels) 
     lines.Add(ToVector3ArrayWithoutY(ring), {.pixels = pixels}, engine::WHITE, true);
 }
 
-// What lies inside its outline.
 std::shared_ptr<engine::Mesh> AreaOf(const District& district) {
-  const std::vector<engine::Vector2>& outline = district.shape.RenderedArea().rings.front();
+  return MeshInside(district.shape.RenderedArea().rings.front());
+}
+
+}  // namespace
+
+std::shared_ptr<engine::Mesh> MeshInside(std::span<const engine::Vector2> outline) {
   auto mesh = std::make_shared<engine::Mesh>();
   mesh->positions = EarClipper::Clockwise(outline);
   const std::vector<int> corners = EarClipper::Triangulate(mesh->positions);
@@ -38,8 +42,6 @@ std::shared_ptr<engine::Mesh> AreaOf(const District& district) {
   mesh->Changed();
   return mesh;
 }
-
-}  // namespace
 
 void DistrictOutlines::Show(const CityArea& city) {
   auto& areas = AddView<engine::MeshView>(Object(), "district", 0);

@@ -1,9 +1,14 @@
 // The borders of the districts on the map, and the light on the one that the player points at.
 #pragma once
+#include <memory>
+#include <span>
+
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
 class LineView;
+class Mesh;
 class MeshView;
 }  // namespace engine
 
@@ -21,5 +26,8 @@ class DistrictOutlines final : public engine::Component {
   engine::Ref<engine::LineView> litBorder_;
   engine::Ref<engine::MeshView> litArea_;
 };
+
+// What lies inside an outline on the ground.
+std::shared_ptr<engine::Mesh> MeshInside(std::span<const engine::Vector2> outline);
 
 }  // namespace corvantis

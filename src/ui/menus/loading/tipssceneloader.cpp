@@ -2,16 +2,16 @@
 
 #include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
-#include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/button.h"
-#include "engine/ui/motion.h"
 #include "engine/ui/text.h"
 #include "flow/sceneloader.h"
 #include "map/loading/loadingprogress.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "ui/menus/saves/savedgametag.h"
+#include "ui/toolkit/fade.h"
 
 namespace corvantis {
 
@@ -39,17 +39,14 @@ engine::Routine TipsSceneLoader::Run() {
   auto& group = Object().Add<engine::CanvasGroup>();
   group.SetCatchesPointer(false);
   engine::Input::Current().Focus(nullptr);
-  co_await engine::Animate("screen", [&group](float done) { group.SetAlpha(1 - done); });
+  co_await Fade(&group, 0);
   Object().Destroy();
 }
 
 void TipsSceneLoader::ShowLevel() {
   const LevelData& level = LevelDataHelper::Level();
-  const char* kind = level.isScenario                    ? "text.descriptions.Scenario"
-                     : level.campaignData.isCampaignPlay ? "text.descriptions.Campaign"
-                                                         : "text.descriptions.FreeGame";
   city_->SetText(level.districtsData->LocalizedName());
-  details_->SetText(LXManager::GetFormat("text.menu.kindAndDuty", LXManager::Get(kind), level.dutyNumber + 1));
+  details_->SetText(KindAndDuty(level.isScenario, level.campaignData.isCampaignPlay, level.dutyNumber));
 }
 
 // The bar never jumps: it takes a second at least from end to end.

@@ -1,20 +1,28 @@
 #include "ui/menus/pause/escmenu.h"
 
+#include "config/config.h"
 #include "core/audio/buttonassignment.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
 #include "engine/app/application.h"
 #include "engine/ui/button.h"
 #include "flow/sceneloader.h"
+#include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
-#include "ui/toolkit/popupwindow.h"
+#include "ui/menus/confirm.h"
+#include "ui/menus/menuaudio.h"
+#include "ui/menus/options/optionspanel.h"
+#include "ui/menus/saves/playmenupanelloadgame.h"
+#include "ui/toolkit/controls/blockingforreason.h"
 
 namespace corvantis {
 
 void EscMenu::Describe(engine::Members<EscMenu>& m) {
   m.Base<Component>()("escPopUp", &EscMenu::escPopUp_)("backBtn", &EscMenu::backBtn_);
-  m("goToMenuBtn", &EscMenu::goToMenuBtn_)("exitGameBtn", &EscMenu::exitGameBtn_);
+  m("goToMenuBtn", &EscMenu::goToMenuBtn_)("exitGameBtn", &EscMenu::exitGameBtn_)("popUp", &EscMenu::popUp_);
+  m("saveBtn", &EscMenu::saveBtn_)("loadGame", &EscMenu::loadGame_)("settingsBtn", &EscMenu::settingsBtn_);
+  m("playMenuPanelLoadGame", &EscMenu::playMenuPanelLoadGame_);
+  m("playMenuPanelSaveGame", &EscMenu::playMenuPanelSaveGame_);
 }
 REGISTER_TYPE(EscMenu);
 
@@ -27,6 +35,8 @@ bool EscMenu::IsEscActive() { return instance && instance->escPopUp_->IsActive()
 void EscMenu::Started() {
   engine::Application& application = *engine::Application::Current();
   ButtonAssignment::Assign(*backBtn_, Toggle);
+  ButtonAssignment::Assign(*settingsBtn_, OptionsPanel::Activate);
+  WireSaves();
   ButtonAssignment::Assign(*goToMenuBtn_, [this] { Leave("text.descriptions.MainMenu", [] { ReturnToMenu(); }); });
   ButtonAssignment::Assign(*exitGameBtn_, [this, &application] {
     Leave("text.descriptions.Text_ExitButton_Canvas2", [&application] { application.Quit(); });
@@ -36,15 +46,39 @@ void EscMenu::Started() {
   });
 }
 
-void EscMenu::Update() {
-  if (!escapeIsTaken_ && engine::Input::Current().WasKeyPressed(engine::keys::ESCAPE)) Toggle();
+void EscMenu::WireSaves() {
+  ButtonAssignment::Assign(*saveBtn_, [this] { OpenInstead(playMenuPanelSaveGame_); });
+  ButtonAssignment::Assign(*loadGame_, [this] { OpenInstead(playMenuPanelLoadGame_); });
+  for (PlayMenuPanelLoadGame* window : {playMenuPanelLoadGame_, playMenuPanelSaveGame_})
+    window->WentBack.Add(this, [this] { OpenInstead(nullptr); });
+  playMenuPanelSaveGame_->Saved.Add(this, [this] { SetOpen(false); });
 }
 
-void EscMenu::LateUpdate() { escapeIsTaken_ = PopUpWindow::IsPopUpWindowActive(); }
+void EscMenu::OpenInstead(PlayMenuPanelLoadGame* window) {
+  popUp_->SetActive(!window);
+  for (PlayMenuPanelLoadGame* one : {playMenuPanelLoadGame_, playMenuPanelSaveGame_})
+    one->Object().SetActive(one == window);
+}
+
+void EscMenu::BlockSaving() {
+  const GameManager& game = *GameManager::instance;
+  const DificultysConfig& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  auto& blocker = *saveBtn_->Object().Get<ButtonInteractableChange>();
+  blocker.SetBlocking(game.gameMode != GameMode::MANAGEMENT, BlockReason::ONLY_VIEW);
+  blocker.SetBlocking(difficulties.GetDificulty(game.levelData->dificulty).onlnyAutoSave, BlockReason::SITUATION);
+}
+
+// Its own way back closes it.
+void EscMenu::Update() {
+  if (!IsEscActive() && engine::Input::Current().WasKeyPressed(engine::keys::ESCAPE)) Toggle();
+}
 
 void EscMenu::SetOpen(bool open) {
   if (open == IsEscActive() || (open && SceneLoader::instance->IsLoading())) return;
+  OpenInstead(nullptr);
   escPopUp_->SetActive(open);
+  BlockSaving();
+  MenuAudio::instance->SetAmbientPaused(open);
   StopDuty(open && GameManager::instance->gameMode == GameMode::DUTY);
 }
 
@@ -64,18 +98,10 @@ void EscMenu::Leave(const std::string& confirmKey, std::function<void()> leave) 
     leave();
   };
   if (GameManager::instance->gameMode != GameMode::MANAGEMENT)
-    return AskToLeave("text.descriptions.Your current progress will be lost", confirmKey, closeAndLeave);
+    return Confirm("text.descriptions.Your current progress will be lost", confirmKey, closeAndLeave);
   GameSaves::Autosave([menu = engine::Ref<EscMenu>(this), confirmKey, closeAndLeave](bool saved) {
-    if (menu) saved ? closeAndLeave() : menu->AskToLeave("text.menu.leaveUnsaved", confirmKey, closeAndLeave);
+    if (menu) saved ? closeAndLeave() : Confirm("text.menu.leaveUnsaved", confirmKey, closeAndLeave);
   });
-}
-
-void EscMenu::AskToLeave(const std::string& questionKey, const std::string& confirmKey, std::function<void()> leave) {
-  PopUpWindow::CreatePopUpWindow(
-      {.text = LXManager::Get(questionKey),
-       .confirmationEvent = std::move(leave),
-       .confirmationText = LXManager::Get(confirmKey),
-       .cancelText = LXManager::Get("text.descriptions.Text_CancelBtn_Buttons_Canvas_UIRoot (AddDistricts)")});
 }
 
 }  // namespace corvantis

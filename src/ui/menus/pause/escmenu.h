@@ -7,10 +7,11 @@
 
 namespace engine {
 class Button;
-class Text;
 }  // namespace engine
 
 namespace corvantis {
+
+class PlayMenuPanelLoadGame;
 
 class EscMenu final : public SceneSingleton<EscMenu> {
  public:
@@ -24,17 +25,18 @@ class EscMenu final : public SceneSingleton<EscMenu> {
  private:
   void Started() override;
   void Update() override;
-  void LateUpdate() override;
 
+  void WireSaves();
+  void OpenInstead(PlayMenuPanelLoadGame* window);  // null: the buttons again
+  void BlockSaving();
   void SetOpen(bool open);
   void StopDuty(bool stop);
   void Leave(const std::string& confirmKey, std::function<void()> leave);
-  void AskToLeave(const std::string& questionKey, const std::string& confirmKey, std::function<void()> leave);
 
   bool wasPaused_ = false;
-  bool escapeIsTaken_ = false;  // by a window that stood in front of it when the frame began
-  engine::Ref<engine::SceneObject> escPopUp_;
-  engine::Ref<engine::Button> backBtn_, goToMenuBtn_, exitGameBtn_;
+  engine::Ref<engine::SceneObject> escPopUp_, popUp_;
+  engine::Ref<PlayMenuPanelLoadGame> playMenuPanelLoadGame_, playMenuPanelSaveGame_;
+  engine::Ref<engine::Button> backBtn_, saveBtn_, loadGame_, settingsBtn_, goToMenuBtn_, exitGameBtn_;
 };
 
 }  // namespace corvantis

@@ -21,10 +21,10 @@ std::vector<engine::SceneObject*> Repeat(engine::SceneObject& original, size_t c
   const auto& siblings = original.Parent()->Children();
   std::vector<engine::SceneObject*> copies;
   size_t place = original.SiblingIndex() + 1;
-  for (; place < siblings.size() && siblings[place]->name == name; ++place) copies.push_back(siblings[place].get());
+  for (; place < siblings.size() && siblings[place]->tag == name; ++place) copies.push_back(siblings[place].get());
   while (copies.size() < count) {
     copies.push_back(&engine::World::Current().Copy(original, original.Parent()));
-    copies.back()->name = name;
+    copies.back()->name = copies.back()->tag = name;  // found by the tag, so that they may be renamed
     copies.back()->SetSiblingIndex(place++);
   }
   for (size_t i = 0; i < copies.size(); ++i) copies[i]->SetActive(i < count);

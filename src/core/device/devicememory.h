@@ -1,0 +1,7 @@
+#pragma once
+
+namespace corvantis {
+
+int DeviceMemoryMB();  // 0: unknown
+
+}  // namespace corvantis

@@ -1,0 +1,90 @@
+#include "flow/playeroptions.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "core/audio/audiomixer.h"
+#include "core/device/displaysettings.h"
+#include "duty/viewdata.h"
+#include "engine/app/application.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/window.h"
+#include "engine/ui/screen.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Vector2Int;
+
+constexpr Vector2Int SMALLEST_WINDOW{800, 600}, LARGEST_WINDOW{7680, 4320};
+
+const GraphicsOptions& StoredGraphics() { return Config::instance().playerConfig.options.graphics; }
+
+// None in runs that nobody watches: their pictures have the size that was asked for.
+engine::Window* WatchedWindow() {
+  const engine::Application& application = *engine::Application::Current();
+  return application.Options().IsUnwatched() ? nullptr : application.GetWindow();
+}
+
+void ApplyWindow() {
+  engine::Window* window = WatchedWindow();
+  if (!window) return;
+  const GraphicsOptions& graphics = StoredGraphics();
+  window->SetFullScreen(graphics.screenMode == GraphicsOptions::FULL_SCREEN);
+  window->SetMaximized(graphics.screenMode == GraphicsOptions::MAXIMIZED);
+  if (graphics.screenMode == GraphicsOptions::WINDOW)
+    window->Resize({std::clamp(graphics.width, SMALLEST_WINDOW.x, LARGEST_WINDOW.x),
+                    std::clamp(graphics.height, SMALLEST_WINDOW.y, LARGEST_WINDOW.y)});
+}
+
+void ApplyScale() {
+  engine::Screen screen = engine::Screen::Current();
+  screen.interfaceScale = std::clamp(StoredGraphics().interfaceScale, 0.8f, 1.5f);
+  engine::Screen::Set(screen);
+}
+
+void ApplyFrames() {
+  engine::Window* window = WatchedWindow();
+  if (!window) return;
+  const GraphicsOptions& graphics = StoredGraphics();
+  window->SetVerticalSync(graphics.vsync);
+  engine::Application::Current()->targetFrameRate = graphics.fpsTarget;
+  if (!window->DrawsInSoftware()) engine::Renderer::Current()->SetSamples(std::clamp(graphics.antiAliasing, 1, 8));
+}
+
+void ApplyLayers() {
+  const DisplayConfig& display = Config::instance().playerConfig.display;
+  ViewData::ChangeLayerVisibility(MapLayer::EXTRA_UNIT_INFO, display.extraUnitInfoEnable);
+  ViewData::ChangeLayerVisibility(MapLayer::SEARCH_AREAS, display.searchAreasEnable);
+}
+
+}  // namespace
+
+void ApplyPlayerOptionsAtStart() {
+  const engine::ApplicationOptions &given = engine::Application::Current()->Options(), usual;
+  if (given.size == usual.size) ApplyWindow();
+  if (given.scale == usual.scale) ApplyScale();
+  ApplyFrames();
+  ApplyLayers();
+}
+
+void ApplyPlayerOptions(const GraphicsOptions& before) {
+  const GraphicsOptions& now = StoredGraphics();
+  if (now.screenMode != before.screenMode || now.width != before.width || now.height != before.height) ApplyWindow();
+  if (now.interfaceScale != before.interfaceScale) ApplyScale();
+  ApplyFrames();
+  ApplyLayers();
+  AudioMixer::LoadFromConfig();
+  DisplaySettings::SettingsChanged();
+}
+
+std::vector<Vector2Int> WindowSizes() {
+  std::vector<Vector2Int> sizes = WatchedWindow() ? WatchedWindow()->Resolutions() : std::vector<Vector2Int>();
+  std::erase_if(sizes, [](Vector2Int size) { return size.x < SMALLEST_WINDOW.x || size.y < SMALLEST_WINDOW.y; });
+  if (const Vector2Int stored{StoredGraphics().width, StoredGraphics().height}; !std::ranges::count(sizes, stored))
+    sizes.push_back(stored);
+  std::ranges::sort(sizes, std::greater(), [](Vector2Int size) { return std::pair(size.x, size.y); });
+  return sizes;
+}
+
+}  // namespace corvantis

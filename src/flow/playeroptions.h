@@ -1,0 +1,19 @@
+// Puts the player's stored options in force. Those that aren't named here are read where they are needed.
+#pragma once
+#include <vector>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+struct GraphicsOptions;
+
+// A size or a scale on the command line holds over the stored one.
+void ApplyPlayerOptionsAtStart();
+// The window and the scale are left alone unless their options differ from those before.
+void ApplyPlayerOptions(const GraphicsOptions& before);
+
+// To choose from, largest first; the stored one is among them.
+std::vector<engine::Vector2Int> WindowSizes();
+
+}  // namespace corvantis

@@ -1,0 +1,59 @@
+#include "services/citysearch/installedcities.h"
+
+#include <algorithm>
+
+#include "city/records/builtincities.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "core/collections/random.h"
+#include "engine/base/guarded.h"
+#include "engine/base/math.h"
+#include "engine/text/utf8.h"
+
+namespace corvantis {
+namespace {
+
+std::string SearchTextOf(const FoundCity& city) {
+  const CitySuggestion& place = city.suggestion;
+  std::string text = place.name + "\n" + city.GetCityName() + "\n" + place.region + "\n" + place.country;
+  for (const auto& area : city.districts->areas) text += "\n" + area->Name();
+  return engine::ToLower(text);
+}
+
+}  // namespace
+
+InstalledCities InstalledCities::Read() {
+  InstalledCities installed;
+  for (const std::string& id : BuiltinCities::List())
+    engine::Guarded(
+        [&] { installed.cities_.emplace_back(FoundCity::Of(BuiltinCities::ReadDistricts(id))).isInstalled = true; });
+  return installed;
+}
+
+std::vector<FoundCity> InstalledCities::ByName(std::string_view text) const {
+  const std::string wanted = engine::ToLower(text);
+  std::vector<FoundCity> found = cities_;
+  std::erase_if(found, [&](const FoundCity& city) { return SearchTextOf(city).find(wanted) == std::string::npos; });
+  return found;
+}
+
+std::vector<FoundCity> InstalledCities::ByPosition(float lat, float lon) const {
+  if (cities_.empty()) return {};
+  return {std::ranges::min(cities_, {}, [&](const FoundCity& city) { return DistanceOf(city, lat, lon); })};
+}
+
+std::vector<FoundCity> InstalledCities::AtRandom() const {
+  if (cities_.empty()) return {};
+  return {RandomElement(cities_)};
+}
+
+const FoundCity* InstalledCities::ById(int64_t osmId) const {
+  const auto city = std::ranges::find(cities_, osmId, [](const FoundCity& city) { return city.suggestion.osmId; });
+  return city == cities_.end() ? nullptr : &*city;
+}
+
+float DistanceOf(const FoundCity& city, float lat, float lon) {
+  return engine::Vector2{city.suggestion.lat - lat, city.suggestion.lon - lon}.SquaredLength();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,93 @@
+#include "ui/menus/districts/districtsviewaddpanel.h"
+
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/layouts.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "ui/menus/districts/districtsviewpanel.h"
+#include "ui/menus/saves/campaignprogressslider.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+int ObligationLimit() { return Config::instance().devConfig.game.careerPointsConfig.obligationNewDistrictLimit; }
+
+// Who has to expand may keep less than the limit.
+DistrictChoice::Terms TermsOf(const LevelData& level) {
+  return {.points = level.careerPoints,
+          .minToSpend = level.forceAreaExpand ? level.careerPoints - ObligationLimit() + 1 : 0,
+          .isGiven = level.campaignData.isCampaignPlay};
+}
+
+std::vector<int64_t> IdsOf(const DistrictsData& districts) {
+  std::vector<int64_t> ids;
+  for (const auto& area : districts.areas) ids.push_back(area->id);
+  return ids;
+}
+
+}  // namespace
+
+void DistrictsViewAddPanel::Describe(engine::Members<DistrictsViewAddPanel>& m) { m.Base<PlayMenuPanel>(); }
+REGISTER_TYPE(DistrictsViewAddPanel);
+
+void DistrictsViewAddPanel::Open(Added onAdded, std::function<void()> onCancel) {
+  auto& panel = *engine::Layouts::Current().Build("AddDistricts")->GetInChildren<DistrictsViewAddPanel>();
+  panel.onAdded_ = std::move(onAdded);
+  panel.onCancel_ = std::move(onCancel);
+  panel.Activate(LevelDataHelper::Level());
+}
+
+void DistrictsViewAddPanel::Activate(LevelData& level) {
+  view_ = Object().Get<DistrictsViewPanel>();
+  if (!view_->Activate(level.neighboursData ? level.neighboursData : level.districtsData, TermsOf(level)))
+    return Back();
+  view_->Choice().Give(IdsOf(*level.districtsData));
+  initialDistrictsCount_ = view_->Choice().Chosen().size();
+  view_->SetStartButton("text.menu.goOn", [this] { Finish(); });
+  level.campaignData.isCampaignPlay ? ShowPromotion(level) : OfferDistricts();
+}
+
+void DistrictsViewAddPanel::OfferDistricts() {
+  view_->SetHeading("text.descriptions.Add new area", "text.menu.addExplanation");
+  view_->SetSecondButton("text.menu.notNow", "close", [this] { Back(); });
+}
+
+void DistrictsViewAddPanel::ShowPromotion(const LevelData& level) {
+  DistrictChoice& choice = view_->Choice();
+  choice.GiveStage(level.stage - 1);
+  for (size_t i = initialDistrictsCount_; i < choice.Chosen().size(); ++i)
+    view_->ShowAddedAnimation(choice.Chosen()[i]);
+  view_->SetHeading("text.menu.newDistricts", "text.descriptions.NewDistrictAdded");
+  view_->SetSecondButton("");
+  Part(Object(), "backButton").SetActive(false);
+  Part(Object(), "campaignProgressBar").SetActive(true);
+  Part<CampaignProgressSlider>(Object(), "progress").SetProgress(level.dutyNumber);
+}
+
+void DistrictsViewAddPanel::Finish() {
+  const DistrictChoice& choice = view_->Choice();
+  LevelData& level = LevelDataHelper::Level();
+  if (choice.IsTooMuchForMemory()) level.forceAreaExpand = false;
+  level.distictNeighberCostMin = choice.NeighbourCosts().first;
+  level.distictNeighberCostMax = std::max(ObligationLimit(), choice.NeighbourCosts().second);
+  if (!choice.GetTerms().isGiven && choice.Chosen().size() == initialDistrictsCount_) return Back();
+  Close();
+  onAdded_(choice.StartingData(), choice.CostInCareerPoints());
+}
+
+void DistrictsViewAddPanel::Back() {
+  Close();
+  onCancel_();
+}
+
+void DistrictsViewAddPanel::Close() {
+  view_->Deactivate();
+  Object().Parent()->SetActive(false);
+  Object().Parent()->Destroy();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,122 @@
+#include "ui/menus/districts/districtsviewport.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "config/config.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "engine/ui/rectangle.h"
+#include "map/layers.h"
+#include "ui/menus/districts/districtdatatag.h"
+#include "ui/menus/map/citypicture.h"
+#include "ui/menus/map/viewportcamera.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float ZOOM_PER_NOTCH = 0.01f;  // times the player's scroll speed
+
+}  // namespace
+
+void DistrictsViewport::Describe(engine::Members<DistrictsViewport>& m) {
+  m.Base<Component>()("tag", &DistrictsViewport::tag_)("freeArea", &DistrictsViewport::freeArea_);
+}
+REGISTER_TYPE(DistrictsViewport);
+
+void DistrictsViewport::SpawnAreas(const DistrictChoice& choice) {
+  DestroyAreas();
+  choice_ = &choice;
+  picture_ = &CityPicture::Create(choice.City(), VIEWPORT_LAYER);
+  for (size_t district = 0; district < choice.Count(); ++district) {
+    engine::SceneObject& tag = engine::World::Current().Copy(*tag_, &Object());
+    tags_.emplace_back(tag.Get<DistrictDataTag>())->Init(choice.District(district), *picture_);
+    tag.SetActive(true);
+  }
+  isCentered_ = false;
+  ShowStates();
+}
+
+void DistrictsViewport::DestroyAreas() {
+  for (const auto& tag : std::exchange(tags_, {}))
+    if (tag) tag->Object().Destroy();
+  if (picture_) std::exchange(picture_, nullptr)->Close();
+  choice_ = nullptr;
+  hovered_.reset();
+}
+
+void DistrictsViewport::ShowStates() {
+  for (size_t district = 0; district < tags_.size(); ++district)
+    tags_[district]->SetState(choice_->StateOf(district), district == hovered_, !choice_->IsGiven(district));
+}
+
+void DistrictsViewport::Update() {
+  if (!picture_) return;
+  if (!std::exchange(isCentered_, true)) CenterOnDistricts();
+  Pinch();
+  ThinOutNames();
+  const auto hovered = isMouseOver_ ? GetAreaOnCursor(engine::Input::Current().MousePosition()) : std::nullopt;
+  if (std::exchange(hovered_, hovered) == hovered) return;
+  ShowStates();
+  HoveredChanged();
+}
+
+void DistrictsViewport::CenterOnDistricts() {
+  Polygon all;
+  for (const auto& tag : tags_) std::ranges::copy(tag->Outline().rings, std::back_inserter(all.rings));
+  engine::Rectangle::Of(*freeArea_)->LayOut();
+  picture_->camera->CenterOn(all.Bounds(), engine::Rectangle::Of(*freeArea_)->OnScreen());
+}
+
+void DistrictsViewport::CenterOnDistrict(size_t district) {
+  const engine::Rect area = Tag(district).Outline().Bounds();
+  picture_->camera->CenterOn(area.Grown(std::max(area.width, area.height) / 2),
+                             engine::Rectangle::Of(*freeArea_)->OnScreen());
+}
+
+void DistrictsViewport::PointerClicked(const engine::PointerEvent& event) {
+  if (event.button != engine::PointerButton::LEFT) return;
+  if (const auto district = GetAreaOnCursor(event.position)) DistrictClicked(*district);
+}
+
+void DistrictsViewport::Dragged(const engine::PointerEvent& event) {
+  if (picture_ && engine::Input::Current().Touches().size() < 2) picture_->camera->Pan(event.delta);
+}
+
+void DistrictsViewport::Scrolled(const engine::PointerEvent& event) {
+  const float speed = Config::instance().playerConfig.options.controls.scrollSpeed * ZOOM_PER_NOTCH;
+  if (picture_) picture_->camera->Zoom(std::exp(-std::clamp(event.scroll.y, -1.0f, 1.0f) * speed), event.position);
+}
+
+void DistrictsViewport::Pinch() {
+  const auto& fingers = engine::Input::Current().Touches();
+  if (fingers.size() != 2 || !isMouseOver_) return;
+  const engine::Vector2 now = fingers[0].position - fingers[1].position,
+                        before = now - fingers[0].delta + fingers[1].delta;
+  if (now.Length() > 0) picture_->camera->Zoom(before.Length() / now.Length(), fingers[1].position + now / 2);
+}
+
+void DistrictsViewport::ThinOutNames() const {
+  auto tags = tags_;
+  std::ranges::stable_sort(tags, std::greater(), [](const auto& tag) { return tag->Importance(); });
+  std::vector<engine::Rect> taken;
+  for (const auto& tag : tags) {
+    const engine::Rect place = tag->PlaceOfName();
+    const bool isFree = std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); });
+    tag->SetNameShown(isFree);
+    if (isFree) taken.push_back(place);
+  }
+}
+
+// Of two that lie on each other, the one inside is the smaller.
+std::optional<size_t> DistrictsViewport::GetAreaOnCursor(engine::Vector2 position) const {
+  std::optional<size_t> found;
+  for (size_t district = 0; district < tags_.size(); ++district) {
+    const Polygon& outline = Tag(district).Outline();
+    if (!outline.Contains(picture_->camera->ScreenToWorldPos(position))) continue;
+    if (!found || outline.Area() < Tag(*found).Outline().Area()) found = district;
+  }
+  return found;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,32 @@
+// Looks straight down on a city's picture, without perspective. Places of the ground are x to the east, y to the north.
+#pragma once
+#include "engine/base/math.h"
+#include "ui/toolkit/camera/camerabase.h"
+
+namespace corvantis {
+
+class ViewportCamera final : public CameraBase {
+ public:
+  static constexpr float MIN_VIEWPORT_SIZE = 1;
+
+  // It sees the objects of this layer alone, and never looks past the map.
+  void Init(const engine::Rect& map, int layer);
+
+  // Shows as much as is needed for the area to fit into that part of the screen.
+  void CenterOn(const engine::Rect& area, const engine::Rect& onScreen);
+  void Pan(engine::Vector2 pixels);
+  // The ground under that place of the screen stays where it is. Below 1 it comes closer.
+  void Zoom(float factor, engine::Vector2 around);
+
+  float Size() const;  // half the height that it sees
+  engine::Vector2 ScreenToWorldPos(engine::Vector2 position) const;
+
+ private:
+  float UnitsPerPixel() const;
+  // With the ground at that place of the screen.
+  void Place(engine::Vector2 ground, engine::Vector2 onScreen, float size);
+
+  engine::Rect map_;
+};
+
+}  // namespace corvantis

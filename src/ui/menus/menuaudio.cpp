@@ -1,0 +1,72 @@
+#include "ui/menus/menuaudio.h"
+
+#include "core/audio/audiomixer.h"
+#include "core/audio/buttonassignment.h"
+#include "engine/audio/audiosource.h"
+#include "engine/base/clock.h"
+#include "engine/scene/world.h"
+#include "model/assets/resourcesloader.h"
+
+namespace corvantis {
+namespace {
+
+constexpr const char* SOUND_FILES[] = {"click", "panel_shown", "panel_hidden", "buy", "wrong_click"};  // by Sound
+
+std::shared_ptr<engine::Clip> MenuClip(const std::string& name) {
+  return ResourcesLoader::GetAudioClip("Audio/" + name, {}, true);
+}
+
+void PlayClick(ClickType type) {
+  using enum MenuAudio::Sound;
+  if (type == ClickType::NONE) return;
+  MenuAudio::Play(type == ClickType::SHOW   ? PANEL_SHOW
+                  : type == ClickType::HIDE ? PANEL_HIDE
+                  : type == ClickType::BUY  ? BUY
+                                            : CLICK);
+}
+
+}  // namespace
+
+void MenuAudio::InitializeSingleton() {
+  engine::World::Current().KeepAcrossScenes(Object());
+  for (auto* source : {&music_.source, &background_.source, &effects_}) *source = &Object().Add<engine::AudioSource>();
+  SetMainMusic();
+  background_.Play(MenuClip("Music/menu_ambience"));
+  ButtonAssignment::SoundAsked.Add(this, PlayClick);
+}
+
+void MenuAudio::Play(Sound sound) {
+  if (!instance) return;
+  if (const auto clip = MenuClip(std::string("Interface/") + SOUND_FILES[static_cast<int>(sound)]))
+    instance->effects_->PlayOneShot(clip, AudioMixer::Main() * AudioMixer::Background());
+}
+
+void MenuAudio::SetMusic(std::shared_ptr<engine::Clip> clip) { music_.Play(std::move(clip)); }
+
+void MenuAudio::SetMainMusic() { SetMusic(MenuClip("Music/menu")); }
+
+void MenuAudio::SetAmbientPaused(bool paused) { paused ? background_.source->Pause() : background_.source->UnPause(); }
+
+void MenuAudio::Update() {
+  music_.Update();
+  background_.Update();
+}
+
+void MenuAudio::Loop::Aim(float value, bool immediately) {
+  target = value;
+  if (immediately) level = value;
+}
+
+void MenuAudio::Loop::Play(std::shared_ptr<engine::Clip> clip) const {
+  source->clip = std::move(clip);
+  source->loop = true;
+  source->volume = 0;
+  if (source->clip) source->Play();
+}
+
+void MenuAudio::Loop::Update() {
+  level = engine::MoveTowards(level, target, engine::TheClock().FrameTime());
+  source->volume = level * AudioMixer::Main() * AudioMixer::Ambient();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,41 @@
+#include "ui/menus/options/controlsbutton.h"
+
+#include "core/text/lxmanager.h"
+#include "engine/base/type.h"
+#include "engine/input/sdlkeys.h"
+#include "engine/ui/text.h"
+
+namespace corvantis {
+
+void ControlsButton::Describe(engine::Members<ControlsButton>& m) {
+  m.Base<Button>()("keyName", &ControlsButton::keyName_);
+}
+REGISTER_TYPE(ControlsButton);
+
+void ControlsButton::SetKey(int key) {
+  currentButton_ = key;
+  setting_ = false;
+  const std::string name = engine::KeyName(key);
+  std::string translated;
+  keyName_->SetText(LXManager::TryGet("text.options.key." + name, translated) ? translated : name);
+}
+
+void ControlsButton::WasClicked() {
+  engine::Input::Current().Focus(this);
+  setting_ = true;
+  keyName_->SetKey("text.options.pressKey");
+}
+
+void ControlsButton::KeyTyped(int key) {
+  if (!setting_) return Button::KeyTyped(key);
+  SetKey(key == engine::keys::ESCAPE ? currentButton_ : key);
+  engine::Input::Current().Focus(nullptr);  // or Space would press it again
+  KeyChosen(currentButton_);
+}
+
+void ControlsButton::KeyboardLost() {
+  Button::KeyboardLost();
+  SetKey(currentButton_);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,193 @@
+#include "ui/menus/options/optionspanel.h"
+
+#include "config/config.h"
+#include "core/audio/audiomixer.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/layouts.h"
+#include "flow/playeroptions.h"
+#include "model/level/leveldatahelper.h"
+#include "ui/menus/confirm.h"
+#include "ui/menus/options/settingrows.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+using Options = std::vector<SettingRows::Option>;
+
+constexpr float SCROLL_MIN = 5, SCROLL_MAX = 35, KEYBOARD_SPEED_MIN = 1, KEYBOARD_SPEED_MAX = 10;
+
+const Options SCREEN_MODES = {{"text.descriptions.Settings_Fullscreen", GraphicsOptions::FULL_SCREEN},
+                              {"text.descriptions.Settings_Window", GraphicsOptions::WINDOW},
+                              {"text.descriptions.Settings_Maximized window", GraphicsOptions::MAXIMIZED}};
+const Options AA_MODES = {{"text.descriptions.Settings_Disabled", 0},
+                          {"text.descriptions.Settings_2x MSAA", 2},
+                          {"text.descriptions.Settings_4x MSAA", 4},
+                          {"text.descriptions.Settings_8x MSAA", 8}};
+const Options TARGET_FPS = {{"text.descriptions.Settings_None", -1}, {"30", 30}, {"60", 60}, {"120", 120}};
+const Options SCALES = {{"80 %", 80}, {"90 %", 90}, {"100 %", 100}, {"110 %", 110}, {"125 %", 125}, {"150 %", 150}};
+const Options CONTROL_TYPES = {{"text.descriptions.Default", 0}, {"text.descriptions.Classic", 1}};
+
+constexpr std::pair<const char*, int ControlsOptions::*> KEY_BINDINGS[] = {
+    {"up", &ControlsOptions::up},
+    {"down", &ControlsOptions::down},
+    {"left", &ControlsOptions::left},
+    {"right", &ControlsOptions::right},
+    {"zoomIn", &ControlsOptions::zoomIn},
+    {"zoomOut", &ControlsOptions::zoomOut},
+    {"pause", &ControlsOptions::pause},
+    {"speed1", &ControlsOptions::speed1},
+    {"speed2", &ControlsOptions::speed2},
+    {"speed3", &ControlsOptions::speed3},
+    {"speed4", &ControlsOptions::speed4},
+    {"patrol", &ControlsOptions::patrol},
+    {"goToBase", &ControlsOptions::goToBase},
+    {"showManagement", &ControlsOptions::showManagement},
+};
+
+Options LanguageOptions() {
+  Options languages;
+  for (const LanguageFile& file : LXManager::GetLanguageFiles())
+    languages.push_back({file.name, static_cast<int>(languages.size())});
+  return languages;
+}
+
+Options OptionsOf(const std::vector<engine::Vector2Int>& sizes) {
+  Options options;
+  for (const auto& size : sizes)
+    options.push_back({engine::Format("{0} × {1}", size.x, size.y), static_cast<int>(options.size())});
+  return options;
+}
+
+}  // namespace
+
+void OptionsPanel::Describe(engine::Members<OptionsPanel>& m) {
+  using P = OptionsPanel;
+  m.Base<Component>()("audioOptions", &P::audioOptions_)("graphicsOptions", &P::graphicsOptions_);
+  m("gameplayOptions", &P::gameplayOptions_)("controlsOptions", &P::controlsOptions_);
+}
+REGISTER_TYPE(OptionsPanel);
+
+void OptionsPanel::Activate() {
+  if (!instance) engine::Layouts::Current().Build("OptionsPanel");
+}
+
+void OptionsPanel::InitializeSingleton() {
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "saveOptionsBtn"), [this] { Save(); });
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "cancelOptionsBtn"), [this] { Close(); });
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "resetBtn"), [this] {
+    Confirm("text.options.resetQuestion", "text.descriptions.Restard", [this] { ResetData(); });
+  });
+  audioOptions_->Changed.Add(this, [this](const void*) { AudioMixer::Preview(options_.audio); });
+  graphicsOptions_->Changed.Add(this, &OptionsPanel::GraphicsChanged);
+  ShowStored();
+}
+
+void OptionsPanel::Destroyed() {
+  AudioMixer::LoadFromConfig();
+  SceneSingleton::Destroyed();
+}
+
+void OptionsPanel::ShowStored() {
+  const PlayerConfig& player = Config::instance().playerConfig;
+  options_ = player.options;
+  display_ = player.display;
+  language_ = LXManager::GetFileIndex(LXManager::CurrentLocSet());
+  controlsType_ = player.preferredControlsType == MobileControlsType::Classic;
+  scalePercent_ = engine::RoundToInt(options_.graphics.interfaceScale * 100);
+  resolutions_ = WindowSizes();
+  resolution_ = static_cast<int>(
+      std::ranges::find(resolutions_, engine::Vector2Int{options_.graphics.width, options_.graphics.height}) -
+      resolutions_.begin());
+  for (SettingRows* rows : {audioOptions_, graphicsOptions_, gameplayOptions_, controlsOptions_}) rows->Clear();
+  AddGameplayRows();
+  AddAudioRows();
+  AddGraphicsRows();
+  AddControlsRows();
+}
+
+void OptionsPanel::AddGameplayRows() {
+  SettingRows& rows = *gameplayOptions_;
+  if (!LevelDataHelper::GetLevelData()) rows.Choice("text.options.language", language_, LanguageOptions());
+  rows.Choice("text.options.controlTypes", controlsType_, CONTROL_TYPES);
+  rows.Switch("text.options.hidePath", options_.gameplay.hidePath);
+  rows.Switch("text.options.unitStatus", display_.extraUnitInfoEnable);
+  rows.Switch("text.options.imperialUnits", options_.gameplay.useImperialUnitsInWeather);
+}
+
+void OptionsPanel::AddAudioRows() {
+  SettingRows& rows = *audioOptions_;
+  rows.Slider("text.options.mainVolume", options_.audio.main, 0, 1);
+  rows.Slider("text.options.ambientVolume", options_.audio.ambient, 0, 1);
+  rows.Slider("text.options.backgroundVolume", options_.audio.background, 0, 1);
+  rows.Slider("text.options.dialogsVolume", options_.audio.dialogs, 0, 1);
+  rows.Switch("text.options.muteOperator", options_.audio.muteOperator);
+}
+
+void OptionsPanel::AddGraphicsRows() {
+  SettingRows& rows = *graphicsOptions_;
+  rows.Choice("text.options.screenMode", options_.graphics.screenMode, SCREEN_MODES);
+  resolutionList_ = &rows.Choice("text.options.resolution", resolution_, OptionsOf(resolutions_));
+  rows.Choice("text.options.interfaceScale", scalePercent_, SCALES);
+  rows.Choice("text.options.antiAliasing", options_.graphics.antiAliasing, AA_MODES);
+  rows.Choice("text.options.targetFps", options_.graphics.fpsTarget, TARGET_FPS);
+  rows.Switch("text.options.vsync", options_.graphics.vsync);
+  GraphicsChanged(nullptr);
+}
+
+void OptionsPanel::AddControlsRows() {
+  SettingRows& rows = *controlsOptions_;
+  rows.Slider("text.options.scrollSpeed", options_.controls.scrollSpeed, SCROLL_MIN, SCROLL_MAX);
+  rows.Slider("text.options.keyboardSpeed", options_.controls.keyboardSpeed, KEYBOARD_SPEED_MIN, KEYBOARD_SPEED_MAX);
+  rows.Heading("text.options.keys");
+  for (const auto& [name, key] : KEY_BINDINGS) rows.Key(std::string("text.options.") + name, options_.controls.*key);
+}
+
+// The display's rate and a limit of one's own exclude each other.
+void OptionsPanel::GraphicsChanged(const void* setting) {
+  GraphicsOptions& graphics = options_.graphics;
+  if (setting == &graphics.vsync && graphics.vsync) graphics.fpsTarget = -1;
+  if (setting == &graphics.fpsTarget && graphics.fpsTarget > 0) graphics.vsync = false;
+  graphics.width = resolutions_.at(resolution_).x;
+  graphics.height = resolutions_.at(resolution_).y;
+  graphics.interfaceScale = static_cast<float>(scalePercent_) / 100;
+  resolutionList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
+  graphicsOptions_->Refresh();
+}
+
+void OptionsPanel::Save() {
+  const GraphicsOptions before = Config::instance().playerConfig.options.graphics;
+  Store();
+  ApplyPlayerOptions(before);
+  Notifications::Show(LXManager::Get("text.descriptions.CHANGES SAVED"), NotificationType::SUCCESS, 2);
+  Close();
+}
+
+void OptionsPanel::Store() const {
+  PlayerConfig& player = Config::instance().playerConfig;
+  player.options = options_;
+  player.display = display_;
+  const MobileControlsType controls = controlsType_ ? MobileControlsType::Classic : MobileControlsType::Modern;
+  player.preferredControlsTypeChosen |= std::exchange(player.preferredControlsType, controls) != controls;
+  if (const std::string code = LXManager::GetLanguageFiles().at(language_).code; code != LXManager::CurrentLocSet())
+    LXManager::SetCurrentLocSet(code);
+  player.preferredLanguage = LXManager::CurrentLocSet();
+  Config::instance().SavePlayerConfig();
+}
+
+void OptionsPanel::ResetData() {
+  const GraphicsOptions before = Config::instance().playerConfig.options.graphics;
+  Config::instance().ResetPlayerOptions();
+  ApplyPlayerOptions(before);
+  ShowStored();
+}
+
+void OptionsPanel::Close() {
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+}  // namespace corvantis

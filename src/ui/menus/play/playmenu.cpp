@@ -1,0 +1,39 @@
+#include "ui/menus/play/playmenu.h"
+
+#include "engine/ui/canvasgroup.h"
+#include "ui/menus/setup/districtsviewselectpanel.h"
+#include "ui/toolkit/fade.h"
+
+namespace corvantis {
+
+void PlayMenu::Describe(engine::Members<PlayMenu>& m) {
+  m.Base<Component>()("playMenuPanel", &PlayMenu::playMenuPanel_)("campaignPanel", &PlayMenu::campaignPanel);
+  m("searchPanel", &PlayMenu::searchPanel)("loadGamePanel", &PlayMenu::loadGamePanel);
+  m("districtsViewPanel", &PlayMenu::districtsViewPanel_)("splash", &PlayMenu::splash_);
+}
+REGISTER_TYPE(PlayMenu);
+
+void PlayMenu::Started() {
+  opened_ = {playMenuPanel_};
+  for (PlayMenuPanel* panel : Object().GetAllInChildren<PlayMenuPanel>(true))
+    panel->WentBack.Add(this, &PlayMenu::PreviousPanel);
+  StartRoutine(Fade(splash_, 0));
+}
+
+void PlayMenu::SetPanel(PlayMenuPanel& panel) {
+  opened_.back()->SetActive(false);
+  opened_.emplace_back(&panel.Object())->SetActive(true);
+}
+
+void PlayMenu::PreviousPanel() {
+  opened_.back()->SetActive(false);
+  opened_.pop_back();
+  opened_.back()->SetActive(true);
+}
+
+void PlayMenu::ShowDistricts(ChosenCity city) {
+  SetPanel(*districtsViewPanel_);
+  if (!districtsViewPanel_->Activate(std::move(city))) PreviousPanel();
+}
+
+}  // namespace corvantis

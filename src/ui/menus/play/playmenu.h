@@ -1,0 +1,38 @@
+// The main menu: it shows one panel at a time, and remembers the way back.
+#pragma once
+#include <vector>
+
+#include "core/update/scenesingleton.h"
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace corvantis {
+
+struct ChosenCity;
+class DistrictsViewSelectPanel;
+class PlayMenuPanel;
+
+class PlayMenu final : public SceneSingleton<PlayMenu> {
+ public:
+  static constexpr const char* typeName = "PlayMenu";
+  static void Describe(engine::Members<PlayMenu>& members);
+
+  engine::Ref<PlayMenuPanel> campaignPanel, searchPanel, loadGamePanel;
+
+  void SetPanel(PlayMenuPanel& panel);
+  // Tells the player where the city's districts can't be shown.
+  void ShowDistricts(ChosenCity city);
+
+ private:
+  void Started() override;
+  void PreviousPanel();
+
+  std::vector<engine::Ref<engine::SceneObject>> opened_;  // the last is shown
+  engine::Ref<engine::SceneObject> playMenuPanel_;
+  engine::Ref<DistrictsViewSelectPanel> districtsViewPanel_;
+  engine::Ref<engine::CanvasGroup> splash_;
+};
+
+}  // namespace corvantis

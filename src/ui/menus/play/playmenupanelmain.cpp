@@ -1,0 +1,63 @@
+#include "ui/menus/play/playmenupanelmain.h"
+
+#include <algorithm>
+
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "engine/app/application.h"
+#include "engine/ui/button.h"
+#include "flow/gameflow.h"
+#include "model/saves/gamesaves.h"
+#include "ui/menus/options/optionspanel.h"
+#include "ui/menus/play/playmenu.h"
+#include "ui/menus/play/playmenupanel.h"
+#include "ui/menus/saves/savedgametag.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+void OpenCampaigns() { PlayMenu::instance->SetPanel(*PlayMenu::instance->campaignPanel); }
+
+}  // namespace
+
+void PlayMenuPanelMain::Describe(engine::Members<PlayMenuPanelMain>& m) { m.Base<Component>(); }
+REGISTER_TYPE(PlayMenuPanelMain);
+
+void PlayMenuPanelMain::Created() {
+  Wire("campaignBtn", OpenCampaigns);
+  Wire("freeGameBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); });
+  Wire("loadBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->loadGamePanel); });
+  Wire("optionsBtn", OptionsPanel::Activate);
+  Wire("exitButton", [] { engine::Application::Current()->Quit(); });
+  LXManager::OnLanguageChanged.Add(this, &PlayMenuPanelMain::ShowSaves);
+}
+
+void PlayMenuPanelMain::Wire(std::string_view button, std::function<void()> action) {
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), button), std::move(action));
+}
+
+void PlayMenuPanelMain::ShowSaves() {
+  const std::vector<SaveData> saves = GameSaves::NewestFirst();
+  const auto newest = std::ranges::find_if(saves, &SaveData::IsValid);
+  newest != saves.end() ? OfferToContinue(*newest) : OfferCampaign();
+  Part(Object(), "campaignBtn").SetActive(newest != saves.end());
+  Part(Object(), "loadBtn").SetActive(!saves.empty());
+  SetText(Object(), "saveCount",
+          LXManager::GetFormat(saves.size() == 1 ? "text.menu.oneSave" : "text.menu.saves", saves.size()));
+}
+
+void PlayMenuPanelMain::OfferToContinue(const SaveData& save) {
+  SetText(Object(), "playBtnText", "text.descriptions.Text_ContinueBtn_MainButtons_PlayMenuPanel_Canvas");
+  SetText(Object(), "playBtnDetails",
+          LXManager::GetFormat("text.menu.continueDetails", CityOfSave(save), save.dutyNumber + 1, WhenSaved(save)));
+  Wire("playBtn", [path = GameSaves::PathOf(save)] { LoadSave(path, true); });
+}
+
+void PlayMenuPanelMain::OfferCampaign() {
+  SetText(Object(), "playBtnText", "text.descriptions.WhiteButtonText_CampaignBtn_MainButtons_PlayMenuPanel_Canvas");
+  SetText(Object(), "playBtnDetails", "text.menu.campaignDetails");
+  Wire("playBtn", OpenCampaigns);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,25 @@
+#include "ui/menus/saves/campaignprogressslider.h"
+
+#include <algorithm>
+
+#include "engine/base/type.h"
+#include "engine/text/format.h"
+#include "engine/ui/bar.h"
+#include "engine/ui/text.h"
+
+namespace corvantis {
+
+void CampaignProgressSlider::Describe(engine::Members<CampaignProgressSlider>& m) {
+  using S = CampaignProgressSlider;
+  m.Base<Component>()("progressBar", &S::progressBar_)("progressText", &S::progressText_);
+}
+REGISTER_TYPE(CampaignProgressSlider);
+
+void CampaignProgressSlider::SetProgress(int dutyNumber) {
+  constexpr float DUTIES = 32;
+  const float share = std::clamp((static_cast<float>(dutyNumber) + 1) / DUTIES, 0.0f, 1.0f);
+  progressBar_->SetFilled(share);
+  progressText_->SetText(engine::Format("{0}%", engine::RoundToInt(share * 100)));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,50 @@
+#include "ui/menus/saves/savedgametag.h"
+
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "duty/dutydateutil.h"
+#include "engine/ui/button.h"
+#include "model/saves/savedata.h"
+#include "ui/menus/saves/campaignprogressslider.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+
+void SavedGameTag::Describe(engine::Members<SavedGameTag>& m) { m.Base<Component>(); }
+REGISTER_TYPE(SavedGameTag);
+
+void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std::function<void()> remove) {
+  engine::SceneObject& row = Object();
+  const bool isReadable = save.IsValid() && !save.problemWhenRead;
+  row.name = save.fileName;
+  SetText(row, "country", save.isoCode.empty() ? "?" : save.isoCode);
+  SetText(row, "cityName", CityOfSave(save));
+  SetText(row, "saveType",
+          isReadable ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber) : "text.menu.unsupported");
+  SetText(row, "saveDate", WhenSaved(save));
+  Part(row, "autosave").SetActive(save.isAutoSave);
+  Part(row, "progress").SetActive(save.isCampane);
+  Part<CampaignProgressSlider>(row, "progress").SetProgress(save.dutyNumber);
+  row.Get<engine::Button>()->SetInteractable(save.IsValid());
+  ButtonAssignment::Assign(*row.Get<engine::Button>(), std::move(choose));
+  ButtonAssignment::Assign(Part<engine::Button>(row, "deleteBtn"), std::move(remove));
+}
+
+std::string CityOfSave(const SaveData& save) { return save.cityName.empty() ? save.fileName : save.cityName; }
+
+std::string WhenSaved(const SaveData& save) {
+  const engine::DateTime time = FromTicks(save.dateTimestamp);
+  const auto date = engine::DateOf(time);
+  const bool isToday = date == engine::DateOf(engine::TheClock().Now());
+  return LXManager::GetFormat(isToday ? "text.menu.today" : "text.menu.onDate", DutyDateUtil::FormatTime(time),
+                              unsigned{date.day()}, DutyDateUtil::FormatMonth(time), int{date.year()});
+}
+
+std::string KindAndDuty(bool isScenario, bool isCampaign, int dutyNumber) {
+  const char* kind = isScenario   ? "text.descriptions.Scenario"
+                     : isCampaign ? "text.descriptions.Campaign"
+                                  : "text.descriptions.FreeGame";
+  return LXManager::GetFormat("text.menu.kindAndDuty", LXManager::Get(kind), int64_t{dutyNumber} + 1);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,75 @@
+#include "ui/menus/setup/customizegamewindow.h"
+
+#include "config/config.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/dutydateutil.h"
+#include "engine/base/guarded.h"
+#include "engine/ui/button.h"
+#include "model/level/menuchoices.h"
+#include "scenarios/storymodule.h"
+#include "scenarios/storymodulelistdata.h"
+#include "ui/menus/options/settingrows.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+std::vector<SettingRows::Option> MonthOptions() {
+  std::vector<SettingRows::Option> months;
+  for (int month = 1; month <= 12; ++month) months.push_back({DutyDateUtil::FormatMonthLong(month), month});
+  return months;
+}
+
+}  // namespace
+
+void CustomizeGameWindow::Describe(engine::Members<CustomizeGameWindow>& m) {
+  m.Base<Component>()("rows", &CustomizeGameWindow::rows_);
+}
+REGISTER_TYPE(CustomizeGameWindow);
+
+void CustomizeGameWindow::Reset() {
+  monthSelected_ = static_cast<int>(unsigned{engine::DateOf(engine::TheClock().Now()).month()});
+  forceAreaExpand_ = answerCalls_ = true;
+  enable911Calls_ = false;
+  for (auto& [id, isOn] : modulesOn_) isOn = true;
+}
+
+void CustomizeGameWindow::Show() {
+  Object().SetActive(true);
+  rows_->Clear();
+  AddRows();
+  engine::Guarded([this] { AddStoryRows(); });
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "doneBtn"), [this] { Object().SetActive(false); });
+}
+
+void CustomizeGameWindow::AddRows() {
+  rows_->Field("text.descriptions.Name", name_);
+  rows_->Field("text.descriptions.LastName", lastName_);
+  rows_->Choice("text.menu.startMonth", monthSelected_, MonthOptions());
+  rows_->Switch("text.menu.forceAreaExpand", forceAreaExpand_);
+  rows_->Switch("text.menu.answerCalls", answerCalls_);
+  rows_->Switch("text.menu.enable911Calls", enable911Calls_);
+}
+
+void CustomizeGameWindow::AddStoryRows() {
+  const std::string& path = Config::instance().devConfig.storyModulesConfig.freegame.StoryModulesPath;
+  bool isFirst = true;
+  for (const auto story = StoryModuleListData::FromStreamingAssets(path); const auto& module : story->storyModules) {
+    if (!module->freegameSpecification || !module->freegameSpecification->userCanDeactivate) continue;
+    if (std::exchange(isFirst, false)) rows_->Heading("text.menu.stories");
+    rows_->Switch("text.descriptions." + module->id, modulesOn_.try_emplace(module->id, true).first->second);
+  }
+}
+
+void CustomizeGameWindow::PreparDataStatic(MenuChoices& choices) const {
+  using namespace std::chrono;
+  choices.Namee = name_;
+  choices.LastName = lastName_;
+  choices.DayTimeCustomize = local_days{engine::DateOf(engine::TheClock().Now()).year() / monthSelected_ / 1};
+  choices.ForceAreaExpand = forceAreaExpand_;
+  choices.Enable911Calls = enable911Calls_;
+  choices.AnswerCalls = answerCalls_;
+  for (const auto& [id, isOn] : modulesOn_) choices.UserCanDeactivateValues[id] = !isOn;
+}
+
+}  // namespace corvantis

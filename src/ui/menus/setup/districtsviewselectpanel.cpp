@@ -1,0 +1,128 @@
+#include "ui/menus/setup/districtsviewselectpanel.h"
+
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/text/utf8.h"
+#include "flow/gameflow.h"
+#include "flow/start/startnewcampaign.h"
+#include "flow/start/startonnewcityarea.h"
+#include "model/level/menuchoices.h"
+#include "model/saves/gamesaves.h"
+#include "ui/menus/confirm.h"
+#include "ui/menus/districts/districtsviewpanel.h"
+#include "ui/menus/setup/careerstagewindow.h"
+#include "ui/menus/setup/leveldificultywindow.h"
+
+namespace corvantis {
+namespace {
+
+// The part before "[[" of the city's own text, where it has one.
+std::string CampaignDescription(const DistrictsData& city) {
+  std::string text;
+  if (!LXManager::TryGet("text.descriptions.city_" + engine::ToLower(city.name), text))
+    return "text.menu.campaignExplanation";
+  return text.substr(0, text.find("[["));
+}
+
+std::filesystem::path CampaignAutosave(const ChosenCity& city) {
+  return GameSaves::GetSavePath(GameSaves::GetAutoSaveName(city.cityFileName));
+}
+
+}  // namespace
+
+void DistrictsViewSelectPanel::Describe(engine::Members<DistrictsViewSelectPanel>& m) {
+  using P = DistrictsViewSelectPanel;
+  m.Base<PlayMenuPanel>()("careerStageWindow", &P::careerStageWindow_)("levelDificultyWindow",
+                                                                       &P::levelDificultyWindow_);
+}
+REGISTER_TYPE(DistrictsViewSelectPanel);
+
+void DistrictsViewSelectPanel::Created() {
+  PlayMenuPanel::Created();
+  view_ = Object().Get<DistrictsViewPanel>();
+  careerStageWindow_->OnSelect.Add(this, &DistrictsViewSelectPanel::SetCareerPointsForStage);
+  careerStageWindow_->Cancelled.Add(this, [this] {
+    if (!chosenCareerStage_) Back();
+  });
+  levelDificultyWindow_->Chosen.Add(this, &DistrictsViewSelectPanel::ChooseDifficulty);
+}
+
+bool DistrictsViewSelectPanel::Activate(ChosenCity city) {
+  city_ = std::move(city);
+  chosenCareerStage_.reset();
+  if (!view_->Activate(city_.districts, {.isGiven = city_.IsCampaign()})) return false;
+  levelDificultyWindow_->Reset(!city_.IsCampaign());
+  city_.IsCampaign() ? ShowCampaign() : ShowFreeGame();
+  return true;
+}
+
+void DistrictsViewSelectPanel::Back() {
+  view_->Deactivate();
+  PlayMenuPanel::Back();
+}
+
+void DistrictsViewSelectPanel::ShowCampaign() {
+  const bool isBegun = HasAutosave({});
+  view_->Choice().GiveStage(0);
+  view_->SetHeading("text.descriptions.STARTING DISTRICTS", CampaignDescription(*city_.districts));
+  view_->SetStartButton(isBegun ? "text.menu.startAnew" : "text.descriptions.START",
+                        [this] { levelDificultyWindow_->Show(); });
+  view_->SetSecondButton(isBegun ? "text.descriptions.Text_ContinueBtn_MainButtons_PlayMenuPanel_Canvas" : "", "play",
+                         [this] { LoadSave(CampaignAutosave(city_), false); });
+}
+
+void DistrictsViewSelectPanel::ShowFreeGame() {
+  view_->SetHeading("text.menu.chooseFirst", "text.menu.chooseFirstExplanation");
+  view_->SetStartButton("text.menu.goOn", [this] { levelDificultyWindow_->Show(); });
+  view_->SetSecondButton("");
+  careerStageWindow_->Show();
+}
+
+void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
+  if (std::exchange(chosenCareerStage_, stage) == stage) return;
+  const auto* milestone = Config::instance().devConfig.careerConfig.MilestoneOf(stage);
+  DistrictChoice::Terms terms = view_->Choice().GetTerms();
+  terms.points = milestone ? milestone->initialCareerPoints : 0;
+  terms.minToSpend = milestone ? milestone->minToSpendCareerPoints : 0;
+  view_->Choice().SetTerms(terms);
+  view_->SetSecondButton(CareerStageWindow::NameOf(stage), "school", [this] { careerStageWindow_->Show(); });
+}
+
+void DistrictsViewSelectPanel::ChooseDifficulty(Dificulty dificulty) {
+  const auto start = [this, dificulty] { Start(dificulty); };
+  if (HasAutosave(dificulty))
+    Confirm("text.descriptions.Your current autosave will be deleted", "text.descriptions.OkPopUp", start);
+  else
+    start();
+}
+
+// That the new game would replace.
+bool DistrictsViewSelectPanel::HasAutosave(Dificulty dificulty) const {
+  GameSaves::FinishWriting();
+  std::error_code none;
+  return exists(city_.IsCampaign() ? CampaignAutosave(city_)
+                                   : GameSaves::GetAutosaveFreeGamePath(*view_->Choice().StartingData(), dificulty),
+                none);
+}
+
+// Only now are the choices handed on: those of a set-up that was given up reach no game.
+void DistrictsViewSelectPanel::Start(Dificulty dificulty) {
+  MenuChoices& choices =
+      MenuChoices::instance() = {.DifficultySelected = dificulty, .freeGameCitySugestionOsmId = city_.osmId};
+  levelDificultyWindow_->AddCustomization(choices);
+  StartGame(Strategy());
+}
+
+std::shared_ptr<StartGameStrategy> DistrictsViewSelectPanel::Strategy() const {
+  const DistrictChoice& choice = view_->Choice();
+  if (city_.IsCampaign())
+    return std::make_shared<StartNewCampaign>(city_.cityFileName, choice.StartingData(), city_.districts);
+  const auto strategy =
+      std::make_shared<StartOnNewCityArea>(choice.StartingData(), city_.districts, *chosenCareerStage_);
+  strategy->neighbourCosts = choice.NeighbourCosts();
+  return strategy;
+}
+
+}  // namespace corvantis
