@@ -19,6 +19,11 @@ void WaitFor(std::string path) {
     script->WaitFor([path] { return CanPress(path); }, PATIENCE, path);
 }
 
+void WaitUntilGone(std::string path) {
+  if (Script* script = Application::Current()->RunningScript())
+    script->WaitFor([path] { return FindElements(path).empty(); }, PATIENCE, "the end of " + path);
+}
+
 void PointAt(std::string path) { Input::Current().MoveMouse(PlaceToPress(path)); }
 
 void ClickWith(PointerButton button) {
@@ -43,6 +48,7 @@ void TapKey(int key) {
 void AddPlayerCommands(Console& console) {
   console.Add("wait", "Lets so many seconds pass before the script's next command.", LetPass);
   console.Add("waitfor", "Lets time pass until this element is shown and not covered.", WaitFor);
+  console.Add("waitgone", "Lets time pass until this element is no longer shown.", WaitUntilGone);
   console.Add("press", "Clicks an element: name, list/row#2, list/~text. Fails where it can't be reached.", Press);
   console.Add("point", "Moves the pointer to an element.", PointAt);
   console.Add("move", "Moves the pointer to a place on the screen, in pixels from the upper left.",

@@ -11,8 +11,8 @@ namespace {
 
 using Set = FacesDatabase::Set;
 
-// Most people whom the player sees for long are adults: the staff.
-constexpr int ADULT_FACES = 48, OTHER_FACES = 12;
+// Most people whom the player sees for long are adults: the staff. tools/pictures/faces.py draws as many.
+constexpr int ADULT_FACES = 128, OTHER_FACES = 12;
 
 const Set ONLY_DEFAULT = {FacesDatabase::DEFAULT_FACE_ID};
 
@@ -68,8 +68,13 @@ const Set& FacesDatabase::FacesOf(const std::string& id) const {
   return ONLY_DEFAULT;
 }
 
-std::string FacesDatabase::RandomizeFace(const AppearanceType& appearance) const {
-  return RandomElement(FacesOf(appearance));
+std::string FacesDatabase::RandomizeFace(const AppearanceType& appearance) {
+  const Set& faces = FacesOf(appearance);
+  Set unused = faces;
+  std::erase_if(unused, [&](const std::string& face) { return drawn_.contains(face); });
+  if (unused.empty())
+    for (const std::string& face : unused = faces) drawn_.erase(face);
+  return *drawn_.insert(RandomElement(unused)).first;
 }
 
 std::string FacesDatabase::GetFaceFromSets(const AppearanceType& appearance, const std::string& name) const {

@@ -47,7 +47,7 @@ AppearanceType DrawAppearance(const Builder& known) {
 }
 
 void DrawFaceAndHat(PersonDetails& person) {
-  const FacesDatabase& faces = FacesDatabase::instance();
+  FacesDatabase& faces = FacesDatabase::instance();
   const AppearanceType& looks = person.appearance;
   if (person.photoName.empty())
     person.photoName = person.photoId.empty() ? faces.RandomizeFace(looks) : faces.RandomizeFaceById(person.photoId);
@@ -92,6 +92,7 @@ void Builder::InitializeNames(const DistrictsData* city) {
   const std::string country = city ? CountryOf(*city) : "";
   InitializeNames(country);
   FacesDatabase::instance().InitializeHatProvider(country);
+  FacesDatabase::instance().ForgetDrawnFaces();
   Population::instance().chances = city ? PeopleChances(city->areas) : PeopleChances();
 }
 

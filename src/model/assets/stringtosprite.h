@@ -1,25 +1,31 @@
 #pragma once
 #include <filesystem>
+#include <map>
+#include <string>
 #include <string_view>
 
 #include "engine/graphics/atlas.h"
 
 namespace corvantis {
 
-// Pictures by name: "Vehicles/ve_polcar". They are all read at the start, so that no frame waits for one.
+// Pictures by name: "Vehicles/ve_polcar". They are read at the start, so that no frame waits for one.
 class StringToSprite {
  public:
   // The PNG files in a folder below the root, named by their paths without the ending. A broken one is logged.
   void LoadFolder(const std::filesystem::path& root, const std::filesystem::path& folder);
+  // Of many small ones that are seldom shown: each is read when it is first asked for, by its file's name alone.
+  void OfferFolder(const std::filesystem::path& folder);
   // In the place of one that has this name.
   void Add(std::string_view name, const engine::Picture& picture) { atlas_.Add(name, picture); }
 
   // Empty for an unknown name.
-  engine::Sprite GetSprite(std::string_view name) const { return atlas_.Find(name); }
+  engine::Sprite GetSprite(std::string_view name) const;
   bool SpriteContains(std::string_view name) const { return static_cast<bool>(GetSprite(name)); }
 
  private:
   engine::Atlas atlas_{2048, engine::Texture::Filter::MIPMAPS};
+  mutable std::map<std::string, std::filesystem::path, std::less<>> unread_;
+  mutable engine::Atlas offered_{1024, engine::Texture::Filter::MIPMAPS};  // small: its mipmaps are made anew for each
 };
 
 }  // namespace corvantis
