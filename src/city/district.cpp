@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
-#include "city/districtoccupants.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "city/records/districtbounds.h"
 #include "config/config.h"
 #include "core/collections/lists.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "incidents/map/scene.h"
+#include "units/map/unit.h"
 #include "units/staff/dispatcher.h"
 
 namespace corvantis {
@@ -22,7 +21,6 @@ District::District(std::shared_ptr<DistrictBounds> bounds, DistrictShape shape, 
     // The roads come later.
     if (type == PoiType::ROAD || this->poi->HasPoiOfType(type)) existingPois_.push_back(type);
   }
-  if (GameManager::instance) GameManager::instance->DutyStarted.Add(this, &District::OnDutyStarted);
 }
 
 District::~District() = default;
@@ -86,14 +84,12 @@ void District::RegisterScene(Scene& scene) {
     return;
   }
   scenes_.push_back(&scene);
-  if (HasDispatcher()) toDispatcher.AddScene(scene);
   SceneCountChanged(SceneCount());
   OnDistrictDataInfoNeedUpdate();
   scene.OnPlayerReacted.Add(this, [this](Scene&) { OnDistrictDataInfoNeedUpdate(); });
 }
 
 void District::UnregisterScene(Scene& scene) {
-  if (HasDispatcher()) toDispatcher.RemoveScene(scene);
   std::erase(scenes_, &scene);
   SceneCountChanged(SceneCount());
   OnDistrictDataInfoNeedUpdate();
@@ -101,23 +97,17 @@ void District::UnregisterScene(Scene& scene) {
 }
 
 int District::GetNumberOfUnits(ObjectType type) const {
-  return static_cast<int>(std::ranges::count(units_, type, &IDistrictUnit::SquadType));
+  return static_cast<int>(std::ranges::count(units_, type, &Unit::SquadType));
 }
 
-void District::RegisterUnit(IDistrictUnit& unit) {
+void District::RegisterUnit(Unit& unit) {
   AddDistinct(units_, &unit);
-  unit.AssignToDistrict(shared_from_this());
-  if (HasDispatcher() && unit.ControlledByDispatcher()) toDispatcher.AddUnit(unit);
   OnUnitsChanged();
   OnDistrictDataInfoNeedUpdate();
 }
 
-void District::UnregisterUnit(IDistrictUnit& unit) {
+void District::UnregisterUnit(Unit& unit) {
   if (!std::erase(units_, &unit)) return;
-  if (HasDispatcher()) {
-    toDispatcher.RemoveUnit(unit);
-    unit.AssignToDistrict(nullptr);
-  }
   OnUnitsChanged();
   OnDistrictDataInfoNeedUpdate();
 }
@@ -137,13 +127,6 @@ void District::RemoveDispatcher() {
   dispatcher_.reset();
   DispatcherChanged(nullptr);
   SetSortingOrderChange();
-}
-
-void District::OnDutyStarted() {
-  if (!HasDispatcher()) return;
-  for (IDistrictUnit* unit : std::vector(units_))
-    if (unit->IsInNormalState()) unit->ReturnToDispatcher();
-  toDispatcher.DutyStarted();
 }
 
 }  // namespace corvantis

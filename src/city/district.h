@@ -16,11 +16,11 @@ namespace corvantis {
 class AreaPOI;
 class Dispatcher;
 class DistrictBounds;
-class IDistrictUnit;
 class Location;
 struct MapOccupants;
 class NavConnection;
 class Scene;
+class Unit;
 
 // One district of the playable city: its places, and who and what is in it.
 class District : public engine::Subscriber, public std::enable_shared_from_this<District> {
@@ -59,10 +59,11 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
   void RegisterScene(Scene& scene);
   void UnregisterScene(Scene& scene);
 
-  const std::vector<IDistrictUnit*>& Units() const { return units_; }
+  const std::vector<Unit*>& Units() const { return units_; }
   int GetNumberOfUnits(ObjectType type) const;
-  void RegisterUnit(IDistrictUnit& unit);
-  void UnregisterUnit(IDistrictUnit& unit);
+  // For Unit::MoveToDistrict.
+  void RegisterUnit(Unit& unit);
+  void UnregisterUnit(Unit& unit);
 
   // Who was hired to work it; null where it is the player's.
   std::shared_ptr<Dispatcher> GetDispatcher() const { return dispatcher_.lock(); }
@@ -74,21 +75,11 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
   engine::Event<std::shared_ptr<Dispatcher>> DispatcherChanged;
   static inline engine::Event<> DispatcherChangedStatic;  // any district got one
 
-  // Raised while the district has a dispatcher, for the one who does that dispatcher's work.
-  struct {
-    engine::Event<Scene&> AddScene, RemoveScene;
-    engine::Event<IDistrictUnit&> AddUnit, RemoveUnit;
-    engine::Event<> DutyStarted;
-  } toDispatcher;
-
  private:
-  bool HasDispatcher() const { return !dispatcher_.expired(); }
-  void OnDutyStarted();
-
   std::vector<PoiType> existingPois_;
   std::vector<std::shared_ptr<NavConnection>> navConnections_;
   std::vector<Scene*> scenes_;
-  std::vector<IDistrictUnit*> units_;
+  std::vector<Unit*> units_;
   std::weak_ptr<Dispatcher> dispatcher_;
 };
 

@@ -15,6 +15,9 @@
 #include "model/level/leveldata.h"
 #include "model/level/setup.h"
 #include "model/level/weather.h"
+#include "simulation/unitinsnowmanager.h"
+#include "simulation/unitsweatherpenalty.h"
+#include "units/command/squadspawner.h"
 #include "units/staff/initialsquadgenerator.h"
 
 namespace corvantis {
@@ -59,6 +62,11 @@ void GameManager::SetUpWeather() {
 }
 
 void GameManager::SetUpSquads() {
+  engine::SceneObject& holder = engine::World::Current().Create("Squads");
+  holder.Add<UnitsWeatherPenalty>();
+  holder.Add<UnitInSnowManager>();
+  squadSpawner = std::make_unique<SquadSpawner>(*this, holder);
+  squadSpawner->SpawnSquads();
   if (std::exchange(levelData->spawnNewSquads, false)) InitialSquadGenerator::GenerateSquads(*cityArea);
 }
 

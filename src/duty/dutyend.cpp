@@ -19,6 +19,7 @@
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
+#include "units/command/squadspawner.h"
 #include "units/staff/squad.h"
 
 namespace corvantis {
@@ -75,6 +76,7 @@ void GameManager::StopDuty() {
   engine::Log(engine::Format("Duty {0} ended", levelData->dutyNumber));
   StopRoutine(changingWeather_);
   if (incidentSpawner) incidentSpawner->StopGenerating();
+  if (squadSpawner) Guarded([&] { squadSpawner->EndDuty(); });
   Guarded([&] { RestSquads(*levelData); });
   Guarded([&] { ClearMap(); });
   Guarded([&] { OrderCalls(*levelData); });

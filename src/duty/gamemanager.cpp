@@ -147,6 +147,7 @@ void GameManager::StartDuty() {
   gameMode = GameMode::DUTY;
   engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
   if (incidentSpawner) StartIncidents();
+  if (squadSpawner) squadSpawner->AbortAllOrders();
   StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();

@@ -115,8 +115,8 @@ def clips(data):
         made[f"Audio/Radio/Scenarios/{name}1"] = Clip(radio(text, "old_man"), LOUDNESS)
     for file in sorted(data.glob("languages/*/en-US.txt")):
         for key, text in read_texts(file).items():
-            if line := re.fullmatch(r"text\.radio\.rvoice_(.+)_(\d+)_short", key):
-                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2]}": Clip(radio(text, voice), LOUDNESS - 2)
+            if line := re.fullmatch(r"text\.radio\.rvoice_(.+?)(?:_(\d+))?_short", key):
+                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2] or ''}": Clip(radio(text, voice), LOUDNESS - 2)
                          for crew, voice in CREWS.items()}
     for file in sorted(data.glob("Calls*/*/lang/en-US.txt")):
         made |= {f"Audio/Calls/{name}": clip for name, clip in call_clips(file.parents[1])}

@@ -38,12 +38,16 @@ class SquadSpawner : public engine::Subscriber {
   // For Unit::DeployPoi.
   void AddDeployedStation(Unit& unit);
 
-  // The end of a duty, in this order.
+  // At a duty's start and at its end.
   void AbortAllOrders();
-  void RemoveReinforcements();
-  void PackUpDeployedUnits();
+  // Passengers count as delivered, reinforcements leave, and stations become units again.
+  void EndDuty();
 
  private:
+  Unit& NewUnit(const std::shared_ptr<Squad>& squad);
+  void Place(Unit& unit, District* district) const;
+  void PackUpDeployedUnits();
+
   struct DeployedUnitInfo {
     engine::Ref<Unit> unit;
     POI* poiParent;  // the city's

@@ -20,7 +20,7 @@ class Unit;
 class UnitOrders {
  public:
   using Units = std::vector<engine::Ref<Unit>>;
-  // Called when the unit takes the order.
+  // Called when the unit takes the order; null where there is nothing to do any more.
   using TaskGenerator = std::function<std::shared_ptr<ITask>(Unit&)>;
 
   explicit UnitOrders(GameManager& game) : game_(game) {}

@@ -61,10 +61,13 @@ class Unit : public Updatable, public IRoadMover {
   float DistanceFromDispatcherAssignedPosition() const;
   std::shared_ptr<District> GetDistrict() const { return district_.lock(); }
   void MoveToDistrict(const std::shared_ptr<District>& district);
-  void AssignToDistrict(const std::shared_ptr<District>& district);  // for the district alone
   void CheckIfAreaChanged();
+  // This becomes its squad's home.
+  void OnPlaced(engine::Vector3 target) final;
 
   // How it moves.
+  bool CanMove() const;
+  bool IsOffRoad() const;
   float EffectiveSpeed() final;
   virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
   // The way that it would take; it may not be done yet.
@@ -112,12 +115,11 @@ class Unit : public Updatable, public IRoadMover {
   engine::Event<UnitState> StateChanged;
 
   // The hired dispatcher of its district, while that one may give it orders.
-  std::shared_ptr<Dispatcher> GetDispatcher() const { return dispatcher_.lock(); }
-  bool ControlledByDispatcher() const { return !dispatcher_.expired(); }
-  // For the dispatcher's pool, when the unit enters or leaves it. One that isn't to be used leaves again at once.
-  void SetDispatcher(const std::shared_ptr<Dispatcher>& dispatcher);
-  void TakeFromDispatcher();
-  void ReturnToDispatcher();
+  std::shared_ptr<Dispatcher> GetDispatcher() const;
+  bool ControlledByDispatcher() const { return GetDispatcher() != nullptr; }
+  // Until it has nothing left to do.
+  void TakeFromDispatcher() { takenFromDispatcher_ = true; }
+  void ReturnToDispatcher() { takenFromDispatcher_ = false; }
 
   void TellOnRadio(RadioLine line);
   // Asks for this service.
@@ -140,22 +142,22 @@ class Unit : public Updatable, public IRoadMover {
   UpdateCategory GetUpdateCategory() const final { return UpdateCategory::MAP_UNITS; }
   void Destroyed() final;
   void OnTargetOutOfReach() final;
-  void OnPlaced(engine::Vector3 target) final;
 
+  bool HearsItsTasks() const;
   void OnTaskFinish();
   void OnTaskAbort();
   void OnTaskIdle();
   void FindScene();
-  void TryActivatePatrolling();
+  void OnDutyStarted();
   void ShowStatus(UnitStatusType status);
   void ReportStatus();
   void OnOutOfAction();
-  void Revive();
+  void OnDutyEnded();
   void RemoveLostSquad();
 
   TaskExecuter* executer_ = nullptr;
   std::weak_ptr<District> district_;
-  std::weak_ptr<Dispatcher> dispatcher_;
+  bool takenFromDispatcher_ = false;
   UnitState state_ = UnitState::NORMAL;
   bool immobilizedByWeather_ = false;
   UnitStatusType status_ = UnitStatusType::IDLE;

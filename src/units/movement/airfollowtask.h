@@ -22,6 +22,7 @@ class AirFollowTask final : public MoveTask, public ITaskWithDestination {
   engine::Routine Move() override;
   engine::Vector3 Target() const;
   void Fly(float speed, float seconds);
+  void Step(float speed, float seconds);
 
   AirFollower& unit_;  // of the executer's object
   const FollowTargetProvider followTarget_;

@@ -27,6 +27,7 @@ class GoToPOITask : public ITask, public ITaskWithDestination {
   engine::Routine FindClosestPoi();
   engine::Routine Drive();
   engine::Routine Refill();
+  void HandOver();
   void RestoreState();
 
   Unit& unit_;

@@ -23,6 +23,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   void TaskStarted() override;
   void TaskEnded() override;
   void Abort() override;
+  bool CheckExecutionConditions() override;
   std::optional<engine::Vector3> GetDestination() const override;
 
  private:
@@ -31,10 +32,12 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   engine::Routine Drive();
   engine::Routine Work();
   void RefillIfNeeded();
+  void Stop();
 
   Unit& unit_;
   const bool moveToIncidentBeforeSolving_;
   std::shared_ptr<MoveTask> move_;
+  bool stopped_ = false;
 };
 
 }  // namespace corvantis

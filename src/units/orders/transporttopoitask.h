@@ -17,6 +17,8 @@ class TransportToPOITask final : public ITask, public ITaskWithDestination {
   TransportToPOITask(Unit& unit, PoiType station, Scene* scene, bool outsideCity = false);
 
   engine::Routine Execute() override;
+  bool CheckExecutionConditions() override;
+  void TaskEnded() override;
   void Abort() override;
   std::optional<engine::Vector3> GetDestination() const override;
 

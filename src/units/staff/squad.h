@@ -103,7 +103,6 @@ class Squad {
 
   // Not saved.
   engine::Ref<Unit> unit;                                  // while it is on the map
-  bool isEnteringOnSite = false, isLeavingOnSite = false;  // its vehicle, on a stage
   std::weak_ptr<NavConnection> AssignedToRoad;             // the closest to its home
   std::optional<engine::Vector3> dispatcherAssignedToPlace;
   bool isInBase = true;

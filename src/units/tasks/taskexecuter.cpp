@@ -10,6 +10,7 @@ namespace corvantis {
 
 void TaskExecuter::EnqueueTask(Task task) {
   if (current_ && current_->task->GivesWay()) AbortAllTasks();
+  std::erase_if(queue_, [](const Task& queued) { return queued->GivesWay(); });
   queue_.push_back(std::move(task));
   TryExecuteNextTask();
 }

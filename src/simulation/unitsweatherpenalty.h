@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class Unit;
+class VehicleType;
+struct WeatherForecast;
+
+// Holds units on the ground while wind, rain or snow are more than their vehicles can take.
+class UnitsWeatherPenalty final : public engine::Component {
+ public:
+  static bool WillBeImmobilized(const WeatherForecast& forecast, int slot, const VehicleType& vehicle);
+
+ private:
+  void Created() override;
+  void Evaluate(const WeatherForecast* forecast, int slot);
+
+  std::vector<engine::Ref<Unit>> stopped_;  // others may be stuck for other reasons
+};
+
+}  // namespace corvantis

@@ -1,0 +1,191 @@
+#include "units/command/squadspawner.h"
+
+#include "city/cityarea.h"
+#include "city/poi/areapoi.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "city/spawnpoints.h"
+#include "core/collections/random.h"
+#include "core/geo/metricunits.h"
+#include "core/geo/vectors.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "engine/scene/world.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "map/paths/seeker.h"
+#include "map/roads/roadgraph.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/squads.h"
+#include "model/level/leveldata.h"
+#include "onsite/onsitescene.h"
+#include "units/command/unitselection.h"
+#include "units/map/airfollower.h"
+#include "units/map/groundfollower.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+PoiType HomeStationOf(ObjectType service) {
+  switch (service) {
+    case ObjectType::POLICE:
+      return PoiType::POLICE_STATION;
+    case ObjectType::MEDICAL:
+      return PoiType::HOSPITAL;
+    case ObjectType::FIRE:
+      return PoiType::FIRE_STATION;
+    default:
+      return PoiType::NONE;
+  }
+}
+
+// The stations of its service take turns. In a city or a district.
+template <class Area>
+std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, Area& area) {
+  const PoiType station = HomeStationOf(squad.Type());
+  std::shared_ptr<Location> start = station == PoiType::NONE ? nullptr : area.GetNextStation(station);
+  if (!start || start->unknown) start = area.GetPoiOfType(PoiType::ROAD);
+  return start && !start->unknown ? start : nullptr;
+}
+
+void SetOffroadPenalty(Seeker& seeker, const VehicleType& vehicle) {
+  if (vehicle.offroadSpeedModif <= 0)
+    seeker.traversableTags &= ~(1u << RoadGraph::OFFROAD);
+  else
+    seeker.tagPenalties[RoadGraph::OFFROAD] = static_cast<int>(10 - 10 * std::min(vehicle.offroadSpeedModif, 1.0f));
+}
+
+void SendHome(Unit& unit, const CityArea& city) {
+  Squad& squad = *unit.squad;
+  if (squad.AssignedToRoad.expired()) squad.RecalculateAssignedRoad(city);
+  unit.PlaceAt(*squad.AssignedToPlace(city));
+  if (!unit.IsAirUnit()) unit.currentRoad = squad.AssignedToRoad.lock().get();
+  squad.dispatcherAssignedToPlace.reset();
+}
+
+}  // namespace
+
+SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : game_(game), holder_(&holder) {
+  LevelDataHelper::SquadEntersMap.Add(
+      this, [this](const std::shared_ptr<Squad>& squad, District* district) { SpawnSquad(squad, district); });
+  LevelDataHelper::SquadLeavesMap.Add(this, &SquadSpawner::RemoveSquad);
+}
+
+void SquadSpawner::SpawnSquads() {
+  for (const auto& squad : game_.levelData->squads) {
+    if (squad->Name.empty()) squad->SetName();
+    SpawnSquad(squad, game_.cityArea->GetDistrictById(squad->districtId).get());
+  }
+}
+
+Unit* SquadSpawner::SpawnSquad(const std::shared_ptr<Squad>& squad, District* district) {
+  if (!squad->GetVehicleType()) return nullptr;
+  VehicleInstance::TryActivatingAutoPatrolling(*squad);
+  if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
+  Unit& unit = NewUnit(squad);
+  Place(unit, district);
+  game_.unitList.push_back(&unit);
+  game_.UnitAdded(unit);
+  return &unit;
+}
+
+// The executer comes first, so that the unit sees in each frame what its task has done.
+Unit& SquadSpawner::NewUnit(const std::shared_ptr<Squad>& squad) {
+  const VehicleType& vehicle = *squad->GetVehicleType();
+  auto& object = engine::World::Current().Create((vehicle.Flies() ? "AirUnit_" : "GroundUnit_") + squad->squadId, holder_);
+  auto& executer = object.Add<TaskExecuter>();
+  executer.updateCategory = UpdateCategory::MAP_UNITS;
+  executer.maxSpeed = MetricUnits::KmH(vehicle.maxSpeed);
+  SetOffroadPenalty(object.Add<Seeker>(), vehicle);
+  Unit& unit = vehicle.Flies() ? static_cast<Unit&>(object.Add<AirFollower>()) : object.Add<GroundFollower>();
+  unit.Init(squad);
+  return unit;
+}
+
+void SquadSpawner::Place(Unit& unit, District* district) const {
+  Squad& squad = *unit.squad;
+  const CityArea& city = *game_.cityArea;
+  if (!squad.assignedToPlace) {
+    const auto start = district ? FindStartingPointForSquad(squad, *district) : FindStartingPointForSquad(squad, city);
+    if (!district) district = (start ? start->district.lock() : RandomElement(city.districts)).get();
+    squad.AssignToPlace(start ? start->position : district->shape.CenterPoint(), city);
+  }
+  SendHome(unit, city);
+  if (district)
+    unit.MoveToDistrict(district->shared_from_this());
+  else
+    unit.CheckIfAreaChanged();
+}
+
+Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engine::Vector3 target, Scene* targetScene,
+                                       const std::string& reinforcementName) {
+  Unit* unit = SpawnSquad(squad);
+  if (!unit) return nullptr;
+  squad->dispatcherAssignedToPlace = target;
+  if (targetScene) {
+    unit->EnqueueSolveIncidentTask(*targetScene, false, true);
+    targetScene->incidentScene->AddAarFormat("aar_order_reinforcements", LXManager::Get("text.aar.aar_the_operator"),
+                                             reinforcementName, targetScene->ReportTitle());
+  } else {
+    unit->EnqueueMoveTask(target);
+  }
+  unit->TakeFromDispatcher();
+  unit->TellOnRadio(RadioLine::REINFORCEMENT);
+  return unit;
+}
+
+void SquadSpawner::RemoveSquad(const std::shared_ptr<Squad>& squad) {
+  Unit* unit = squad->unit;
+  if (!unit) return;
+  game_.unitSelection->DeselectUnit(*unit);
+  std::erase(game_.unitList, unit);
+  unit->Deinit();
+  game_.UnitRemoved(*unit);
+  unit->Object().Destroy();
+}
+
+void SquadSpawner::ResetSquadPositions() {
+  AbortAllOrders();
+  for (Unit* unit : game_.unitList) {
+    SendHome(*unit, *game_.cityArea);
+    unit->CheckIfAreaChanged();
+  }
+}
+
+void SquadSpawner::AddDeployedStation(Unit& unit) {
+  const CityArea& city = *game_.cityArea;
+  const auto district = city.GetDistrictForPoint(ToVector2WithoutY(unit.Position()));
+  POI* store = district ? static_cast<POI*>(district->poi.get()) : city.spawnPoints.get();
+  const PoiType type = unit.squad->GetVehicleType()->deployInto;
+  deployedUnits_.push_back({&unit, store, store->AddDeployedStation(ToVector3WithoutY(unit.Position()), type)});
+}
+
+void SquadSpawner::AbortAllOrders() {
+  for (Unit* unit : std::vector(game_.unitList)) {
+    unit->AbortAllTasks();
+    if (unit->atOnsite) unit->atOnsite->RemoveSquad(*unit->squad);
+    unit->SetStatus(UnitStatusType::IDLE);
+  }
+}
+
+void SquadSpawner::EndDuty() {
+  AbortAllOrders();
+  for (Unit* unit : std::vector(game_.unitList)) {
+    unit->squad->DropOffTransported();
+    if (unit->squad->reinforcements) RemoveSquad(unit->squad);
+  }
+  game_.unitSelection->DeselectAllUnits();
+  PackUpDeployedUnits();
+}
+
+void SquadSpawner::PackUpDeployedUnits() {
+  for (const DeployedUnitInfo& deployed : std::exchange(deployedUnits_, {})) {
+    deployed.poiParent->RemoveStation(deployed.station);
+    if (deployed.unit) deployed.unit->SetState(UnitState::NORMAL);
+  }
+}
+
+}  // namespace corvantis

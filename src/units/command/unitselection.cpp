@@ -1,0 +1,99 @@
+#include "units/command/unitselection.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "duty/gamemanager.h"
+#include "model/level/leveldata.h"
+#include "units/map/unit.h"
+#include "units/radio/radio.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+bool CanBeSelected(const Unit& unit) { return !unit.IsDead() && unit.State() != UnitState::HIDE; }
+
+}  // namespace
+
+void UnitSelection::SelectUnit(Unit& unit, SelectionGesture gesture) {
+  if (!CanBeSelected(unit)) return;
+  const bool onDuty = game_.gameMode == GameMode::DUTY;
+  if (onDuty && unit.isSelected) return DeselectUnit(unit);
+  DeselectAllUnits();
+  Add(unit, gesture);
+  const Radio::HandlingUserInput answering(*game_.radio);
+  if (onDuty) unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER : RadioLine::CHOOSE);
+  OnUnitSelected(unit, gesture);
+}
+
+void UnitSelection::SelectUnit(const std::shared_ptr<Squad>& squad, SelectionGesture gesture) {
+  if (squad->unit) return SelectUnit(*squad->unit, gesture);
+  DeselectAllUnits();
+  if (game_.gameMode == GameMode::MANAGEMENT) SquadSelected(squad, gesture);
+}
+
+void UnitSelection::SelectUnitWithoutDeselect(Unit& unit) {
+  if (CanBeSelected(unit) && !unit.isSelected) Add(unit, {.followWithCamera = false, .multiSelect = true});
+}
+
+void UnitSelection::Add(Unit& unit, const SelectionGesture& gesture) {
+  selected_.push_back(&unit);
+  unit.isSelected = true;
+  unit.SelectionChanged(true);
+  Changed();
+  if (game_.gameMode == GameMode::MANAGEMENT) SquadSelected(unit.squad, gesture);
+}
+
+void UnitSelection::DeselectUnit(Unit& unit) {
+  if (!std::erase(selected_, &unit)) return;
+  unit.isSelected = false;
+  unit.SelectionChanged(false);
+  Changed();
+  if (game_.gameMode == GameMode::MANAGEMENT) SquadDeselected(unit.squad);
+}
+
+void UnitSelection::DeselectAllUnits() {
+  const auto selected = selected_;
+  for (Unit* unit : std::views::reverse(selected)) DeselectUnit(*unit);
+}
+
+void UnitSelection::SelectNextUnit() {
+  for (const Unit* unit : selected_) {
+    Unit* next = NextLivingUnit(*unit);
+    if (next && !next->isSelected) return SelectUnit(*next);
+  }
+}
+
+Unit* UnitSelection::NextLivingUnit(const Unit& unit) const {
+  const auto& units = game_.unitList;
+  const size_t at = std::find(units.begin(), units.end(), &unit) - units.begin();
+  for (size_t step = 1; step < units.size(); ++step)
+    if (Unit* next = units[(at + step) % units.size()]; CanBeSelected(*next)) return next;
+  return nullptr;
+}
+
+// Without a selection the group stays as it is. Reinforcements are in it for their duty alone, and so not saved.
+void UnitSelection::CreateUnitGroup(int slot) {
+  if (selected_.empty()) return;
+  auto& group = game_.levelData->unitGroups.at(slot);
+  group.clear();
+  for (Unit* unit : game_.unitList) {
+    std::erase(unit->squad->groupIds, slot);
+    if (unit->isSelected) unit->squad->groupIds.push_back(slot);
+    if (unit->isSelected && !unit->squad->reinforcements) group.push_back(unit->squad);
+    unit->GroupsChanged();
+  }
+}
+
+void UnitSelection::SelectUnitGroup(int slot) {
+  auto members = game_.unitList;
+  std::erase_if(members, [&](const Unit* unit) { return !std::ranges::count(unit->squad->groupIds, slot); });
+  if (members.empty()) return;
+  DeselectAllUnits();
+  for (Unit* unit : members) SelectUnitWithoutDeselect(*unit);
+  const Radio::HandlingUserInput answering(*game_.radio);
+  if (!selected_.empty()) selected_.back()->TellOnRadio(RadioLine::CALL_ALL_UNITS);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,34 @@
+#include "units/map/groundfollower.h"
+
+#include "city/cityarea.h"
+#include "config/config.h"
+#include "core/geo/vectors.h"
+#include "duty/gamemanager.h"
+#include "engine/scene/sceneobject.h"
+#include "map/paths/pathfindingutils.h"
+#include "map/paths/seeker.h"
+#include "units/movement/roadmovetask.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+
+std::shared_ptr<MoveTask> GroundFollower::GetMoveTask(engine::Vector3 target, bool exact) {
+  return std::make_shared<RoadMoveTask>(*this, target, exact);
+}
+
+std::shared_ptr<const Path> GroundFollower::GetMovePath(engine::Vector3 target) const {
+  return Object().Get<Seeker>()->StartPath(GetTaskExecuter().AttachedToNode(), target);
+}
+
+void GroundFollower::EnqueueMoveTask(engine::Vector3 target) {
+  const bool clamps = !IsOffRoad() && !Config::instance().devConfig.optimizationConfig.groundFollowerOptymalization;
+  Unit::EnqueueMoveTask(clamps ? PathfindingUtils::ClampUnitTargetPoint(target) : target);
+}
+
+// On a short drive it passes no junction, and so knows no road.
+std::shared_ptr<District> GroundFollower::FindDistrict() const {
+  const CityArea& city = *GameManager::instance->cityArea;
+  return currentRoad ? city.GetDistrictForRoad(currentRoad) : city.GetDistrictForPoint(ToVector2WithoutY(Position()));
+}
+
+}  // namespace corvantis

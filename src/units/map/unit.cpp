@@ -1,0 +1,204 @@
+// A unit's life, its place and its speed. Its states are in unitstate.cpp, its orders in unittasks.cpp.
+#include "units/map/unit.h"
+
+#include <algorithm>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "config/config.h"
+#include "core/geo/metricunits.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
+#include "engine/base/clock.h"
+#include "engine/scene/sceneobject.h"
+#include "map/roads/navconnection.h"
+#include "model/catalogue/vehicletype.h"
+#include "onsite/onsitescene.h"
+#include "units/movement/movetask.h"
+#include "units/radio/radio.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+constexpr int OFFROAD_CLASS = -50;
+constexpr float LEAST_DRIVING_SKILL = 0.05f;
+constexpr float LEAST_OFFROAD_SHARE = 0.05f;  // a vehicle that shuns paths must still get off one
+constexpr double SPOTTED_PAUSE = 5;           // real seconds
+
+std::optional<RadioLine> LineOf(UnitStatusType status, const VehicleType& vehicle) {
+  switch (status) {
+    case UnitStatusType::CHASING:
+      return vehicle.chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
+    case UnitStatusType::GOING:
+      return RadioLine::GO;
+    case UnitStatusType::GOING_TO_INCIDENT:
+      return RadioLine::GO_TO_INCIDENT;
+    case UnitStatusType::GOING_TO_BASE:
+      return RadioLine::RETURNING_TO_BASE;
+    case UnitStatusType::IMMOBILIZED:
+      return RadioLine::STUCK;
+    default:
+      return std::nullopt;
+  }
+}
+
+}  // namespace
+
+SceneType GetMatchingSceneType(ObjectType type) {
+  switch (type) {
+    case ObjectType::POLICE:
+      return SceneType::POLICE;
+    case ObjectType::MEDICAL:
+      return SceneType::MEDICAL;
+    case ObjectType::FIRE:
+      return SceneType::FIRE;
+    default:
+      return SceneType::UNKNOWN;
+  }
+}
+
+void Unit::Describe(engine::Members<Unit>& m) { m.Base<Component>()("sirenOn", &Unit::sirenOn); }
+
+void Unit::Init(std::shared_ptr<Squad> forSquad) {
+  squad = std::move(forSquad);
+  squad->unit = this;
+  squad->OnOutOfAction.Add(this, &Unit::OnOutOfAction);
+  squad->OnOutOfWater.Add(this, [this] { TellOnRadio(RadioLine::OUT_OF_WATER); });
+  squad->OnPassengersDelivered.Add(
+      this, [this] { TellOnRadio(squad->CanArrest() ? RadioLine::IN_PRISON : RadioLine::IN_HOSPITAL); });
+  squad->OnUsableByDispatcherSet.Add(this, [this](bool) { ReturnToDispatcher(); });
+
+  executer_ = Object().Get<TaskExecuter>();
+  executer_->OnTaskFinished.Add(this, &Unit::OnTaskFinish);
+  executer_->OnTaskAborted.Add(this, &Unit::OnTaskAbort);
+  executer_->OnTaskIdle.Add(this, &Unit::OnTaskIdle);
+
+  GameManager::instance->DutyStarted.Add(this, &Unit::OnDutyStarted);
+  GameManager::instance->DutyEnded.Add(this, &Unit::OnDutyEnded);
+}
+
+// The squad may get a new unit in this very frame.
+void Unit::Deinit() {
+  executer_->ClearEventState();
+  executer_->AbortAllTasks();
+  if (atOnsite) atOnsite->RemoveSquad(*squad);
+  MoveToDistrict(nullptr);
+  squad->OnOutOfAction.RemoveAll(this);
+  squad->OnOutOfWater.RemoveAll(this);
+  squad->OnPassengersDelivered.RemoveAll(this);
+  squad->unit = nullptr;
+  ShowStatus(UnitStatusType::INACTIVE);
+}
+
+void Unit::Destroyed() {
+  if (const auto district = GetDistrict()) district->UnregisterUnit(*this);
+}
+
+void Unit::CustomUpdate() {
+  // A queued move has no order around it that would say so.
+  if (status_ == UnitStatusType::IDLE && executer_->move && executer_->move == CurrentTask())
+    SetStatus(UnitStatusType::GOING);
+  ReportStatus();
+}
+
+ObjectType Unit::SquadType() const { return squad->Type(); }
+
+ITask* Unit::CurrentTask() const { return executer_->CurrentTask(); }
+
+bool Unit::IsInactive() const {
+  return std::ranges::none_of(squad->members, [](const auto& member) { return member->hp > 0; });
+}
+
+bool Unit::CanExtinguish() const { return squad->WaterCapacity() > 0; }
+
+std::string Unit::Label() const {
+  std::string label = squad->Name + (squad->groupIds.empty() ? "" : " ");
+  for (const int group : squad->groupIds) label += "[" + std::to_string(group + 1) + "]";
+  return label;
+}
+
+engine::Vector3 Unit::Position() const { return executer_->Position(); }
+
+void Unit::PlaceAt(engine::Vector3 position) {
+  executer_->SetPosition(position);
+  executer_->AttachToNode(position);
+  currentNode = nullptr;
+}
+
+void Unit::OnPlaced(engine::Vector3 target) {
+  squad->AssignToPlace(target, *GameManager::instance->cityArea);
+  if (!IsAirUnit()) currentRoad = squad->AssignedToRoad.lock().get();
+}
+
+float Unit::DistanceFromDispatcherAssignedPosition() const {
+  const auto post = squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
+  return post ? (*post - Position()).SquaredLength() : 0;
+}
+
+void Unit::CheckIfAreaChanged() {
+  if (const auto district = FindDistrict()) MoveToDistrict(district);
+}
+
+// A squad that leaves the map remembers where it was.
+void Unit::MoveToDistrict(const std::shared_ptr<District>& district) {
+  const auto old = std::exchange(district_, district).lock();
+  if (old == district) return;
+  if (old) old->UnregisterUnit(*this);
+  if (!district) return;
+  squad->districtId = district->Id();
+  district->RegisterUnit(*this);
+  if (old && GameManager::instance->gameMode == GameMode::MANAGEMENT) ViewData::Refilter(true);
+}
+
+std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {
+  const auto district = GetDistrict();
+  const bool isAvailable = !takenFromDispatcher_ && squad->UsableByDispatcher() && TakesOrders();
+  return district && isAvailable ? district->GetDispatcher() : nullptr;
+}
+
+bool Unit::IsOffRoad() const { return currentRoad && currentRoad->roadClass <= OFFROAD_CLASS; }
+
+// The driver's skill counts twice in the acceleration.
+float Unit::EffectiveSpeed() {
+  if (!CanMove()) return 0;
+  const VehicleType& vehicle = *squad->GetVehicleType();
+  const auto driver = squad->GetDriver();
+  const float skill = std::max(driver ? driver->drivingSkill : 0, LEAST_DRIVING_SKILL);
+  const float elapsed = TimeController::GameTimeDelta();
+  float cap = executer_->maxSpeed * (1 + skill / 10);
+  if (IsOffRoad()) cap *= std::clamp(vehicle.offroadSpeedModif, LEAST_OFFROAD_SHARE, 1.0f);
+  const float acceleration = MetricUnits::KmH(vehicle.acceleration) * skill * (driver ? skill : 0.5f);
+  executer_->speed = std::min(executer_->speed + acceleration * elapsed, cap);
+  return executer_->speed * elapsed * Config::instance().devConfig.game.units.unitSpeedMultiplier;
+}
+
+void Unit::OnTargetOutOfReach() { TellOnRadio(RadioLine::UNABLE); }
+
+void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*this, line); }
+
+void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
+  if (service == SceneType::POLICE) TellOnRadio(RadioLine::POLICE_REQ);
+  if (service == SceneType::MEDICAL) TellOnRadio(RadioLine::MED_REQ);
+  if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
+}
+
+void Unit::TellOnRadioSpotted(const std::string& incidentId) {
+  if (engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  timeSpotted_ = engine::TheClock().Time();
+  std::string name;  // calls have none
+  LXManager::TryGet("incident." + incidentId + "." + incidentId, name);
+  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, name);
+}
+
+// Once a frame, so that of several changes only the last is heard.
+void Unit::ReportStatus() {
+  if (std::exchange(reportedStatus_, status_) == status_) return;
+  if (const auto line = LineOf(status_, *squad->GetVehicleType())) TellOnRadio(*line);
+}
+
+}  // namespace corvantis

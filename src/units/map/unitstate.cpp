@@ -1,0 +1,118 @@
+#include "units/map/unitstate.h"
+
+#include "core/collections/lists.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "model/stats/achievementsgranter.h"
+#include "onsite/onsitescene.h"
+#include "units/command/squadspawner.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+#include "units/radio/radio.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+struct StateRules {
+  bool moves = false;
+  bool takesOrders = false;
+  bool hearsItsTasks = false;                // they may be aborted, and a scene may be solved
+  std::optional<UnitStatusType> shows = {};  // it is out of service: its tasks end, and this is its status
+};
+
+// In the order of UnitState.
+constexpr StateRules STATE_RULES[] = {
+    {.moves = true, .takesOrders = true, .hearsItsTasks = true},
+    {.moves = true, .takesOrders = true, .hearsItsTasks = true},
+    {.hearsItsTasks = true, .shows = UnitStatusType::IMMOBILIZED},
+    {.shows = UnitStatusType::DEAD},
+    {.shows = UnitStatusType::DEPLOYED},
+    {.moves = true},
+};
+
+const StateRules& RulesOf(UnitState state) { return STATE_RULES[static_cast<size_t>(state)]; }
+
+}  // namespace
+
+bool Unit::CanMove() const { return RulesOf(state_).moves; }
+bool Unit::TakesOrders() const { return RulesOf(state_).takesOrders; }
+bool Unit::HearsItsTasks() const { return RulesOf(state_).hearsItsTasks; }
+
+void Unit::SetState(UnitState state) {
+  const UnitState old = std::exchange(state_, state);
+  if (old == state) return;
+  if (state == UnitState::DEAD || state == UnitState::HIDE) GameManager::instance->unitSelection->DeselectUnit(*this);
+  if (state == UnitState::GOING_TO_POI) sirenOn = true;
+  if (const auto status = RulesOf(state).shows) {
+    executer_->AbortAllTasks();
+    sirenOn = false;
+    hiddenStatus_ = UnitStatusType::IDLE;
+    ShowStatus(*status);
+  } else if (RulesOf(old).shows) {
+    ReturnToDispatcher();
+    ShowStatus(hiddenStatus_);
+  }
+  StateChanged(state);
+}
+
+// One that is lost or has become a station stays so.
+void Unit::MakeImmobile(bool byWeather) {
+  if (!CanMove()) return;
+  immobilizedByWeather_ = byWeather;
+  SetState(UnitState::IMMOBILIZED);
+}
+
+void Unit::MakeMobile() {
+  if (!IsImmobilized()) return;
+  SetState(UnitState::NORMAL);
+  if (!executer_->HasAnyTask() && !atOnsite) OnTaskIdle();
+}
+
+void Unit::SetStatus(UnitStatusType status) {
+  if (IsImmobilized()) hiddenStatus_ = status;
+  if (TakesOrders()) ShowStatus(status);
+}
+
+void Unit::ShowStatus(UnitStatusType status) {
+  if (std::exchange(status_, status) != status) OnStatusChanged(status);
+}
+
+void Unit::MemberFighting(const TeamMember& member) {
+  AddDistinct(fightingMembers_, &member);
+  if (TakesOrders()) ShowStatus(UnitStatusType::FIGHTING);
+}
+
+void Unit::MemberStopsFighting(const TeamMember& member) {
+  std::erase(fightingMembers_, &member);
+  if (fightingMembers_.empty() && status_ == UnitStatusType::FIGHTING) SetStatus(UnitStatusType::SOLVING_INCIDENT);
+}
+
+// The wreck stays on the map for as long as the scene where it happened.
+void Unit::OnOutOfAction() {
+  if (IsDead()) return;
+  const engine::Ref<Scene> scene = atOnsite ? atOnsite->sceneMarker : solvingScene;
+  if (const auto dispatcher = GetDispatcher())
+    GameManager::instance->radio->TellInRadioMessageDispatcher(RadioLine::UNIT_LOST, *dispatcher, GetDistrict());
+  fightingMembers_.clear();
+  SetState(UnitState::DEAD);
+  if (!scene || scene->incidentScene->HasEnded()) return RemoveLostSquad();
+  scene->incidentScene->onSceneEnd.Add(this, [this](SolveType, bool) { RemoveLostSquad(); });
+}
+
+void Unit::RemoveLostSquad() {
+  if (!IsDead() || squad->unit != this) return;
+  if (squad->reinforcements) return GameManager::instance->squadSpawner->RemoveSquad(squad);
+  ManagementController::Current().Remove(squad);
+  AchievementsGranter::CheckMemorial(*squad);
+}
+
+void Unit::OnDutyEnded() {
+  squad->IsKilled = false;
+  if (IsDead()) SetState(UnitState::NORMAL);
+}
+
+}  // namespace corvantis

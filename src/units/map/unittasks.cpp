@@ -1,0 +1,159 @@
+// What a unit does with its orders, and what it does by itself when they are over.
+#include "city/district.h"
+#include "core/geo/vectors.h"
+#include "duty/gamemanager.h"
+#include "incidents/map/isceneinteraction.h"
+#include "incidents/map/scene.h"
+#include "model/catalogue/vehicletype.h"
+#include "units/command/squadspawner.h"
+#include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/movement/patroltask.h"
+#include "units/orders/solvescenetask.h"
+#include "units/orders/transporttopoitask.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float AUTO_PICK_SCENE_DISTANCE = 0.5f;
+
+bool IsDutyRunning() { return GameManager::instance->gameMode == GameMode::DUTY; }
+
+bool StandsInItsDistrict(const Unit& unit) {
+  const auto district = unit.GetDistrict();
+  return district && district->shape.Contains(ToVector2WithoutY(unit.Position()));
+}
+
+bool IsOpenFor(const Scene& scene, SceneType service) {
+  const bool needsIt = service != SceneType::UNKNOWN && HasAll(scene.sceneType, service);
+  return needsIt && !scene.HasEnded() && scene.sceneInteraction->IsSolvable();
+}
+
+}  // namespace
+
+void Unit::TryEnqueueTask(std::shared_ptr<ITask> task) {
+  if (TakesOrders()) executer_->EnqueueTask(std::move(task));
+}
+
+void Unit::TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task) { executer_->EnqueueTaskAsFirst(std::move(task)); }
+
+void Unit::AbortAllTasks() {
+  sirenOn = false;
+  if (HearsItsTasks()) executer_->AbortAllTasks();
+}
+
+void Unit::AbortCurrentTask() {
+  sirenOn = false;
+  if (HearsItsTasks()) executer_->AbortCurrentTask();
+}
+
+void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
+  if (!TakesOrders()) return;
+  squad->isInBase = false;
+  executer_->AbortAllTasks();
+  SetStatus(UnitStatusType::GOING);
+  if (takeFromDispatcher) TakeFromDispatcher();
+  EnqueueMoveTask(position);
+}
+
+void Unit::EnqueueMoveTask(engine::Vector3 target) { TryEnqueueTask(GetMoveTask(target, false)); }
+
+void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {
+  if (!HearsItsTasks() || !scene.sceneInteraction->IsSolvable()) return;
+  if (abortAllTasks) executer_->AbortAllTasks();
+  executer_->EnqueueTask(std::make_shared<SolveSceneTask>(*this, scene, moveToIncident));
+}
+
+void Unit::EnqueuePatrolTask() {
+  if (!IsDutyRunning() || !squad->IsAbleToPatrol()) return;
+  if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
+  if (!StandsInItsDistrict(*this)) TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
+  TryEnqueueTask(std::make_shared<PatrolTask>(*this));
+}
+
+void Unit::SetPatrolling(bool on) {
+  squad->isPatrollingOn = on;
+  if (on && !executer_->HasAnyTask()) EnqueuePatrolTask();
+  if (!on && executer_->Current<PatrolTask>()) AbortAllTasks();
+}
+
+void Unit::TryTransportToPOI(std::shared_ptr<TransportToPOITask> task) {
+  if (!TakesOrders()) return;
+  executer_->EnqueueTaskAsFirst(std::move(task));
+  sirenOn = true;
+  SetStatus(UnitStatusType::GOING_TO_BASE);
+}
+
+void Unit::TransportedToPOI() {
+  sirenOn = false;
+  SetStatus(UnitStatusType::IDLE);
+}
+
+void Unit::TryBackToStation() {
+  if (!squad->Passengers().empty()) {
+    const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
+    TryTransportToPOI(std::make_shared<TransportToPOITask>(*this, station, nullptr));
+  } else if (SquadType() == ObjectType::FIRE && CanExtinguish() && squad->WaterAmount() <= 0) {
+    TryEnqueueTask(std::make_shared<RefillWaterTask>(*this));
+  }
+}
+
+bool Unit::CanDeploy() const {
+  return IsDutyRunning() && squad->GetVehicleType()->deployInto != PoiType::NONE && IsInNormalState() && !atOnsite;
+}
+
+void Unit::DeployPoi() {
+  if (!CanDeploy()) return;
+  GameManager::instance->squadSpawner->AddDeployedStation(*this);
+  SetState(UnitState::HIDE);
+}
+
+Scene* Unit::FindSceneForUnit(engine::Vector3 position) const {
+  const SceneType service = GetMatchingSceneType(SquadType());
+  Scene* nearest = nullptr;
+  float least = AUTO_PICK_SCENE_DISTANCE;
+  for (Scene* scene : GameManager::instance->sceneList) {
+    const float distance = ToVector2WithoutY(scene->Position() - position).Length();
+    if ((nearest ? distance < least : distance <= least) && IsOpenFor(*scene, service)) nearest = scene, least = distance;
+  }
+  return nearest;
+}
+
+void Unit::FindScene() {
+  Scene* scene = FindSceneForUnit(Position());
+  if (!scene) return;
+  EnqueueSolveIncidentTask(*scene, false, true);
+  if (std::exchange(scene->spoted, true)) return;
+  TellOnRadioSpotted(scene->GetIncidentId());
+  scene->RestoreTimeToReact();
+}
+
+void Unit::OnTaskFinish() {
+  if (!HearsItsTasks()) return;
+  if (executer_->Current<MoveTask>() && !executer_->HasTasksQueued()) FindScene();
+  sirenOn = false;
+  if (state_ == UnitState::GOING_TO_POI) squad->isInBase = true;
+  CheckIfAreaChanged();
+  if (!executer_->Current<PatrolTask>()) SetStatus(UnitStatusType::IDLE);
+}
+
+void Unit::OnTaskAbort() {
+  if (!HearsItsTasks()) return;
+  sirenOn = false;
+  SetStatus(UnitStatusType::IDLE);
+}
+
+void Unit::OnTaskIdle() {
+  sirenOn = false;
+  SetStatus(UnitStatusType::IDLE);
+  ReturnToDispatcher();
+  if (squad->isPatrollingOn) EnqueuePatrolTask();
+}
+
+void Unit::OnDutyStarted() {
+  if (squad->unit == this && !executer_->HasAnyTask()) OnTaskIdle();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,22 @@
+#include "units/movement/airflytask.h"
+
+#include "duty/timecontroller.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+
+AirFlyTask::AirFlyTask(TaskExecuter& executer, engine::Vector3 destination, float speed, std::optional<float> duration)
+    : MoveTask(executer), destination_(destination), speed_(speed), duration_(duration) {}
+
+engine::Routine AirFlyTask::Move() {
+  const auto gap = [this] { return engine::Distance(executer_->Position(), destination_); };
+  if (duration_ && *duration_ <= 0) executer_->SetPosition(destination_);
+  const float speed = duration_ ? gap() / *duration_ : speed_;
+  while (gap() >= executer_->reachDistance) {
+    const float distance = speed * TimeController::GameTimeDelta();
+    executer_->SetPosition(engine::MoveTowards(executer_->Position(), destination_, distance));
+    co_await engine::NextFrame();
+  }
+}
+
+}  // namespace corvantis

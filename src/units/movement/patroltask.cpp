@@ -1,0 +1,68 @@
+#include "units/movement/patroltask.h"
+
+#include <algorithm>
+
+#include "city/district.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "core/collections/random.h"
+#include "core/update/waitbygameplaytime.h"
+#include "duty/gamemanager.h"
+#include "engine/base/chance.h"
+#include "map/roads/navconnection.h"
+#include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float MIN_PATROL_RANGE = 0.6f, MAX_PATROL_RANGE = 0.9f;
+constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seconds
+
+std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
+  std::vector<engine::Vector3> junctions;
+  for (const auto& road : district.NavConnections())
+    if (engine::Distance(road->GetPoint(), position) <= MAX_PATROL_RANGE) junctions.push_back(road->GetPoint());
+  return junctions;
+}
+
+}  // namespace
+
+void PatrolTask::TaskStarted() {
+  unit_.CheckIfAreaChanged();
+  unit_.TellOnRadio(RadioLine::PATROL_ON_WAY);
+}
+
+engine::Routine PatrolTask::Execute() {
+  const std::weak_ptr<District> district = unit_.GetDistrict();
+  while (!district.expired()) {
+    unit_.SetStatus(UnitStatusType::PATROLLING);
+    if (const auto target = FindNextTarget(*district.lock())) {
+      leg_ = unit_.GetMoveTask(*target, false);
+      co_await leg_->Execute();
+    }
+    co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
+  }
+}
+
+std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
+  const float leash = Config::instance().devConfig.game.units.maxDistanceFromAssignedPositionWhilePatrolling;
+  if (unit_.DistanceFromDispatcherAssignedPosition() >= leash)
+    return unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
+  const engine::Vector3 here = unit_.Position();
+  if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);
+  if (junctions_.empty()) {
+    const auto road = district.GetPoiOfType(PoiType::ROAD);
+    return road->unknown ? std::nullopt : std::optional(road->position);
+  }
+  auto farEnough = junctions_;
+  std::erase_if(farEnough, [&](engine::Vector3 junction) { return engine::Distance(junction, here) < MIN_PATROL_RANGE; });
+  return RandomElement(farEnough.empty() ? junctions_ : farEnough);
+}
+
+void PatrolTask::Abort() {
+  if (leg_) leg_->Abort();
+}
+
+}  // namespace corvantis

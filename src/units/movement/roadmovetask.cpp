@@ -1,0 +1,58 @@
+#include "units/movement/roadmovetask.h"
+
+#include "config/config.h"
+#include "core/geo/vectors.h"
+#include "duty/gamemanager.h"
+#include "engine/scene/sceneobject.h"
+#include "map/paths/pathfinder.h"
+#include "map/paths/seeker.h"
+#include "map/roads/navnode.h"
+#include "units/movement/iroadmover.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+bool IsBetweenDuties() { return GameManager::instance && GameManager::instance->gameMode == GameMode::MANAGEMENT; }
+
+}  // namespace
+
+RoadMoveTask::RoadMoveTask(IRoadMover& mover, engine::Vector3 target, bool exactPosition)
+    : MapMoveTask(mover.GetTaskExecuter(), target, exactPosition), mover_(mover) {}
+
+float RoadMoveTask::TravelDistance() { return mover_.EffectiveSpeed(); }
+
+bool RoadMoveTask::Accept(Route& route) {
+  if (IsBetweenDuties()) TeleportUnlessReached(route);
+  // The setting is a squared distance.
+  const float limit = Config::instance().devConfig.game.maxDistanceFromTargetToFindPath;
+  const bool isClose = !route.empty() && ToVector2WithoutY(route.back().position - target_).SquaredLength() <= limit;
+  if (isClose || !checkLastNodeDistance) return true;
+  mover_.OnTargetOutOfReach();
+  return false;
+}
+
+void RoadMoveTask::TeleportUnlessReached(Route& route) {
+  const uint32_t tags = executer_->Object().Get<Seeker>()->traversableTags;
+  const CityPointNode* nearest = PathFinder::Current().Nearest(target_, {.tags = tags});
+  if (!nearest || (!route.empty() && route.back().node == nearest)) return;
+  executer_->AttachToNode(nearest->position);
+  executer_->SetPosition(nearest->position);
+  mover_.currentNode = nullptr;
+  route = {{nearest->position, nearest}};
+}
+
+void RoadMoveTask::OnNewPathNode(const MaybeGraphNode& point) {
+  if (!point.node) return;
+  if (onNewPathNode) onNewPathNode(point);
+  const NavNode* from = mover_.currentNode;
+  const NavNode* junction = point.node->navNode;
+  if (from) mover_.currentRoad = junction ? from->FindConnectionTo(*junction) : from->FindConnectionThrough(*point.node);
+  if (junction) mover_.currentNode = junction;
+}
+
+void RoadMoveTask::OnTargetReached() {
+  if (IsBetweenDuties()) mover_.OnPlaced(target_);
+}
+
+}  // namespace corvantis

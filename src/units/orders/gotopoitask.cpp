@@ -1,0 +1,99 @@
+#include "units/orders/gotopoitask.h"
+
+#include "city/cityarea.h"
+#include "city/spawnpoints.h"
+#include "config/config.h"
+#include "core/update/waitbygameplaytime.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float RETRY_GAME_SECONDS = 100;
+constexpr double RETRY_REAL_SECONDS = 1;  // at least: between duties game time doesn't hold it up
+
+}  // namespace
+
+GoToPOITask::GoToPOITask(Unit& unit, PoiType poiType, bool isGoingToBase, std::optional<engine::Vector3> position,
+                         bool searchOutsideCity)
+    : unit_(unit),
+      poiType_(poiType),
+      isGoingToBase_(isGoingToBase),
+      searchOutsideCity_(searchOutsideCity),
+      position_(position) {}
+
+engine::Routine GoToPOITask::Execute() {
+  setState_ = unit_.IsInNormalState();
+  if (setState_) unit_.SetState(UnitState::GOING_TO_POI);
+  if (!position_) co_await FindClosestPoi();
+  if (position_) {
+    co_await Drive();
+    co_await Refill();
+    HandOver();
+  } else {
+    unit_.TellOnRadio(RadioLine::UNABLE);
+  }
+  RestoreState();
+}
+
+engine::Routine GoToPOITask::FindClosestPoi() {
+  const CityArea& city = *GameManager::instance->cityArea;
+  const engine::Vector3 here = unit_.Position();
+  FoundPosition inCity, outside;
+  co_await city.GetClosestPoiOfType(poiType_, here, inCity);
+  if (searchOutsideCity_ && city.spawnPoints->HasPoiOfType(poiType_))
+    co_await city.GetClosestSpawnPointOfType(poiType_, here, outside);
+  const auto station = inCity.responseObject, edge = outside.responseObject;
+  position_ = station && (!edge || engine::Distance(*station, here) < engine::Distance(*edge, here)) ? station : edge;
+}
+
+engine::Routine GoToPOITask::Drive() {
+  if (const GameManager& game = *GameManager::instance; game.gameMode == GameMode::MANAGEMENT) {
+    unit_.squad->AssignToPlace(*position_, *game.cityArea);
+    unit_.squad->dispatcherAssignedToPlace = position_;
+  }
+  while (true) {
+    move_ = unit_.GetMoveTask(*position_, false);
+    unit_.SetStatus(isGoingToBase_ ? UnitStatusType::GOING_TO_BASE : UnitStatusType::GOING);
+    co_await move_->Execute();
+    arrived_ = !move_->PathFailed();
+    if (arrived_) co_return;
+    co_await WaitByGameplayTime(RETRY_GAME_SECONDS);
+    co_await engine::Seconds(RETRY_REAL_SECONDS);
+  }
+}
+
+engine::Routine GoToPOITask::Refill() {
+  if (poiType_ != PoiType::FIRE_STATION || unit_.SquadType() != ObjectType::FIRE) co_return;
+  const float rate = Config::instance().devConfig.fireParameters.waterRefillAmount;
+  while (!unit_.squad->IsTankFull()) {
+    unit_.squad->AddWater(rate * TimeController::GameTimeDelta());
+    co_await engine::NextFrame();
+  }
+}
+
+void GoToPOITask::HandOver() {
+  Squad& squad = *unit_.squad;
+  if (poiType_ == PoiType::POLICE_STATION ? squad.HasSuspectsInVehicle()
+                                          : poiType_ == PoiType::HOSPITAL && squad.HasInjuredInVehicle())
+    squad.DropOffTransported();
+}
+
+void GoToPOITask::Abort() {
+  RestoreState();
+  if (move_) move_->Abort();
+}
+
+// Not if it has got stuck or was lost meanwhile.
+void GoToPOITask::RestoreState() {
+  if (std::exchange(setState_, false) && unit_.State() == UnitState::GOING_TO_POI) unit_.SetState(UnitState::NORMAL);
+}
+
+RefillWaterTask::RefillWaterTask(Unit& unit)
+    : GoToPOITask(unit, PoiType::FIRE_STATION, true, std::nullopt, !unit.GetDistrict()) {}
+
+}  // namespace corvantis

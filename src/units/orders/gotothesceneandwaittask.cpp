@@ -1,0 +1,58 @@
+#include "units/orders/gotothesceneandwaittask.h"
+
+#include <algorithm>
+
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/orders/unitsonway.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float GATHERED_DISTANCE_SQUARED = 0.1f;
+
+}  // namespace
+
+GoToTheSceneAndWaitTask::GoToTheSceneAndWaitTask(Scene& target, Unit& unit, std::string dispatcherName)
+    : scene(&target), unit_(unit), dispatcherName_(std::move(dispatcherName)) {}
+
+std::optional<engine::Vector3> GoToTheSceneAndWaitTask::GetDestination() const {
+  return scene ? std::optional(scene->Position()) : std::nullopt;
+}
+
+bool GoToTheSceneAndWaitTask::CheckExecutionConditions() { return scene && !scene->HasEnded(); }
+
+engine::Routine GoToTheSceneAndWaitTask::Execute() {
+  unit_.sirenOn = true;
+  JoinUnitsOnWay(*scene, unit_);
+  const auto move = move_ = unit_.GetMoveTask(scene->Position(), false);
+  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
+  co_await move->Execute();
+  move_ = nullptr;
+  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
+  while (IsPoliceStillComing()) co_await engine::NextFrame();
+  if (!dispatcherName_.empty())
+    scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name, scene->ReportTitle());
+  unit_.EnqueueSolveIncidentTask(*scene, false, true);
+}
+
+// Those who have stopped to wait, as this one has, are as near as they get.
+bool GoToTheSceneAndWaitTask::IsPoliceStillComing() const {
+  return std::ranges::any_of(scene->unitsOnWay, [&](const Unit* other) {
+    return other && other->SquadType() == ObjectType::POLICE && other->GetTaskExecuter().move &&
+           (other->Position() - scene->Position()).SquaredLength() > GATHERED_DISTANCE_SQUARED;
+  });
+}
+
+void GoToTheSceneAndWaitTask::TaskEnded() {
+  if (const auto move = std::exchange(move_, nullptr)) move->Abort();
+  LeaveUnitsOnWay(scene, unit_);
+}
+
+void GoToTheSceneAndWaitTask::Abort() { TaskEnded(); }
+
+}  // namespace corvantis

@@ -1,0 +1,113 @@
+#include "units/orders/solvescenetask.h"
+
+#include "calls/conversation.h"
+#include "config/config.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/isceneinteraction.h"
+#include "incidents/map/scene.h"
+#include "onsite/onsitescene.h"
+#include "units/map/unit.h"
+#include "units/movement/roadmovetask.h"
+#include "units/orders/gotopoitask.h"
+#include "units/orders/unitsonway.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+constexpr std::string_view BACKUP_INCIDENT = "c_op_backup";  // lies outside the city, maybe far from its roads
+
+}  // namespace
+
+SolveSceneTask::SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving)
+    : scene(&target), unit_(unit), moveToIncidentBeforeSolving_(moveToIncidentBeforeSolving) {}
+
+std::optional<engine::Vector3> SolveSceneTask::GetDestination() const {
+  return IsSceneOpen() ? std::optional(scene->Position()) : std::nullopt;
+}
+
+bool SolveSceneTask::IsSceneOpen() const {
+  return scene && !scene->HasEnded() && scene->onsite && !scene->onsite->HasEnded();
+}
+
+bool SolveSceneTask::IsCallRolling() const {
+  const auto& conversation = scene->incidentInstance->conversation;
+  return conversation && conversation->rolling;
+}
+
+void SolveSceneTask::TaskStarted() {
+  if (!IsSceneOpen()) return;
+  scene->spoted = true;
+  JoinUnitsOnWay(*scene, unit_);
+}
+
+bool SolveSceneTask::CheckExecutionConditions() { return !move_ || IsSceneOpen(); }
+
+engine::Routine SolveSceneTask::Execute() {
+  if (!IsSceneOpen() || !scene->sceneInteraction->IsSolvable()) co_return;
+  unit_.sirenOn = true;
+  if (moveToIncidentBeforeSolving_) co_await Drive();
+  if (stopped_) co_return;
+  LeaveUnitsOnWay(scene, unit_);
+  if (const auto& conversation = scene->incidentInstance->conversation) conversation->canTriggerOnArrive = true;
+  while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
+  if (!IsSceneOpen()) co_return;
+  if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game.OnSiteUnitLimit)
+    unit_.TellOnRadio(RadioLine::TOO_MANY_UNITS_ON_SITE);
+  else
+    co_await Work();
+}
+
+engine::Routine SolveSceneTask::Drive() {
+  const auto move = move_ = unit_.GetMoveTask(scene->Position(), true);
+  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
+    onRoads->checkLastNodeDistance = scene->GetIncidentId() != BACKUP_INCIDENT;
+  unit_.squad->isInBase = false;
+  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
+  co_await move->Execute();
+  if (move->PathFailed()) Abort();
+  move_ = nullptr;
+}
+
+engine::Routine SolveSceneTask::Work() {
+  const engine::Ref<OnsiteScene> stage = scene->onsite;
+  unit_.solvingScene = scene;
+  unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
+  scene->InteractionTriggered();
+  stage->SquadEnter(unit_.squad, unit_);
+  const auto isOpen = [&] { return stage && !stage->HasEnded(); };
+  while (isOpen() && unit_.atOnsite == stage) co_await engine::NextFrame();
+  if (stopped_ || isOpen()) co_return;
+  unit_.TellOnRadio(RadioLine::RESOLVED);
+  RefillIfNeeded();
+  unit_.GetTaskExecuter().OnTaskFinished();
+}
+
+void SolveSceneTask::RefillIfNeeded() {
+  if (unit_.SquadType() != ObjectType::FIRE || unit_.squad->IsTankFull()) return;
+  if (!unit_.GetTaskExecuter().IsNextTaskOfType<RefillWaterTask>())
+    unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
+}
+
+// Still on the road: the scene has ended.
+void SolveSceneTask::TaskEnded() {
+  if (move_) unit_.TellOnRadio(RadioLine::ORDER_CANCELLED);
+  Stop();
+}
+
+void SolveSceneTask::Abort() {
+  if (LeaveUnitsOnWay(scene, unit_) && !unit_.IsDestroyed())
+    scene->incidentScene->AddAarFormat("aar_squad_cancelled", unit_.squad->Name, scene->ReportTitle());
+  Stop();
+}
+
+void SolveSceneTask::Stop() {
+  if (std::exchange(stopped_, true)) return;
+  if (const auto move = std::exchange(move_, nullptr)) move->Abort();
+  LeaveUnitsOnWay(scene, unit_);
+  unit_.solvingScene = nullptr;
+}
+
+}  // namespace corvantis

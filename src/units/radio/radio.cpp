@@ -1,0 +1,90 @@
+#include "units/radio/radio.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "engine/base/clock.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "units/map/unit.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
+
+bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
+  return std::ranges::any_of(stage.units, [&](const Unit* unit) { return unit && (*unit->squad.*has)(); });
+}
+
+// The bubbles of these stay for as long as the stage has the need.
+using Need = bool (*)(const OnsiteScene&);
+const std::map<RadioLine, Need> NEEDS = {
+    {RadioLine::MED_TRANS_REQ,
+     [](const OnsiteScene& s) { return s.RequiresMedical() && !AnySquad(s, &Squad::HasFreeInjuredSeats); }},
+    {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
+    {RadioLine::MED_REQ,
+     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadOf(ObjectType::MEDICAL); }},
+    {RadioLine::POL_TRANS_REQ,
+     [](const OnsiteScene& s) { return s.RequiresPolice() && !AnySquad(s, &Squad::HasFreeSuspectSeats); }},
+    {RadioLine::POLICE_REQ,
+     [](const OnsiteScene& s) {
+       return s.RequiresPolice() && !s.HasSquadOf(ObjectType::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
+     }},
+    {RadioLine::FIREMEN_NEED_BACKUP,
+     [](const OnsiteScene& s) {
+       return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE);
+     }},
+};
+
+std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
+  const auto need = NEEDS.find(line);
+  if (need == NEEDS.end()) return {};
+  return [speaker = engine::Ref<Unit>(&unit), lasts = need->second] {
+    return speaker && speaker->atOnsite && lasts(*speaker->atOnsite);
+  };
+}
+
+std::string VoiceFolder(const PersonResource* speaker) {
+  const AppearanceType voice = speaker && speaker->appearance ? speaker->appearance->appearance : AppearanceType();
+  return std::string("Audio/Radio/") + (voice.sex == Sex::MALE ? "male" : "female") + (voice.voiceSet == 1 ? "2/" : "1/");
+}
+
+}  // namespace
+
+bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
+  if (!Config::instance().devConfig.game.radioMessages || unit.IsDead()) return false;
+  if (unit.ControlledByDispatcher() && !message.tellInRadioWhenDispatcher && userInputs_ == 0) return false;
+  const auto use = used_.find(message.line);
+  return !message.onlyOneSpeaker || use == used_.end() || engine::TheClock().Time() - use->second.lastAt >= LINE_SECONDS;
+}
+
+// The wordings take turns.
+void Radio::Tell(Unit& unit, RadioLine line, const std::string& parameter) {
+  const RadioMessage& message = GetRadioMessage(line);
+  if (!MaySpeak(unit, message)) return;
+  Use& use = used_[line];
+  use.lastAt = engine::TheClock().Time();
+  const std::string id(message.id), variant = std::to_string(use.count++ % message.variants);
+  Said({.message = &message,
+        .text = LXManager::GetFormat("text.radio.rvoice_" + id + "_" + variant + "_short", parameter),
+        .clip = VoiceFolder(unit.squad->GetDriver().get()) + id + variant,
+        .unit = &unit,
+        .stays = StayCondition(unit, line)});
+}
+
+void Radio::TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,
+                                         const std::shared_ptr<District>& district) {
+  const RadioMessage& message = GetRadioMessage(line);
+  const std::string id(message.id);
+  Said({.message = &message,
+        .text = LXManager::Get("text.radio.rvoice_" + id + "_short"),
+        .clip = VoiceFolder(&dispatcher) + id,
+        .district = district});
+}
+
+}  // namespace corvantis
