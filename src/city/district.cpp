@@ -8,6 +8,7 @@
 #include "config/config.h"
 #include "core/collections/lists.h"
 #include "engine/base/log.h"
+#include "engine/scene/sceneobject.h"
 #include "incidents/map/scene.h"
 #include "units/map/unit.h"
 #include "units/staff/dispatcher.h"
