@@ -7,8 +7,10 @@
 #include "engine/console/console.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/types/incidenttypes.h"
+#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
 
 namespace corvantis {
 namespace {
@@ -58,6 +60,10 @@ std::vector<GameCommand> GameCommands() {
       {"EnableCheats", ALWAYS, "Adds the cheats to the commands. The game's saves remember it.", EnableCheats},
 
       {"StartCall", AS_CHEAT, "Lets this call ring.", StartCall, [] { return GetAllCallsIds(false); }},
+
+      {"GiveMeTheMoney", AS_CHEAT, "Adds ten million.", [] { LevelDataHelper::AddMoney(10'000'000); }},
+      {"Unlock", AS_CHEAT, "Unlocks a feature of the career, as a story would: GearSwap, Dispatchers, Dog.",
+       [](ProgressUnlocks feature) { LevelDataHelper::UnlockFeature(feature); }},
 
       {"FinishDuty", AS_CHEAT, "Solves all incidents and ends the duty.",
        [] { GameOnDuty().ForceFinishDuty(SOLVE_ALL); }},

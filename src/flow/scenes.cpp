@@ -28,6 +28,7 @@ using engine::Layouts;
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",
+    "ManagementScreen",
 
     "EscMenu",
     "FpsDisplay",

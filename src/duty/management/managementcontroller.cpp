@@ -20,7 +20,7 @@
 
 namespace corvantis {
 
-ManagementController::ManagementController(GameManager& game) : game_(game) {
+ManagementController::ManagementController(GameManager& game) : selection(game, panels), game_(game) {
   game.ManagementStarted.Add(this, &ManagementController::OnManagementStarted);
   game.DutyStarted.Add(this, &ManagementController::OnDutyStarted);
   game.DutyEnding.Add(this, &ManagementController::LeaveViewOnly);

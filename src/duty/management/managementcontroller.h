@@ -29,7 +29,7 @@ class ManagementController : public engine::Subscriber {
   static ManagementController& Current();  // of the running game
 
   ManagementPanels panels;
-  SquadSelection selection{panels};
+  SquadSelection selection;
   ManagementShop shop{*this};
 
   bool IsShown() const { return showManagementUI_; }

@@ -3,12 +3,20 @@
 #include <algorithm>
 #include <utility>
 
+#include "duty/gamemanager.h"
 #include "duty/viewdata.h"
 #include "model/economy/squads.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
 
 namespace corvantis {
+
+SquadSelection::SquadSelection(GameManager& game, ManagementPanels& panels) : game_(game), panels_(panels) {
+  game.unitSelection->SquadSelected.Add(this, &SquadSelection::SelectSquadLabel);
+  game.unitSelection->SquadDeselected.Add(this, &SquadSelection::OnUnitDeselected);
+}
 
 bool SquadSelection::IsSelected(const Squad& squad) const {
   return std::ranges::any_of(squads_, [&](const auto& one) { return one.lock().get() == &squad; });
@@ -25,17 +33,32 @@ void SquadSelection::SelectSquad(const std::shared_ptr<Squad>& squad, ShopType s
 
 void SquadSelection::ToggleSquad(const std::shared_ptr<Squad>& squad) {
   panels_.ToggleShop(ShopType::NONE);
-  SelectSlot(SelectionType::SQUAD, nullptr);
-  if (!std::erase_if(squads_, [&](const auto& one) { return one.lock() == squad; })) return AddSquad(squad, false);
-  if (LevelDataHelper::SelectedSquad.lock() == squad) LevelDataHelper::SelectSquad(nullptr, nullptr);
-  ElementSelected({SelectionType::SQUAD, false, squad});
+  IsSelected(*squad) ? DropSquad(squad) : AddSquad(squad, false);
+  SelectOnMap();
 }
 
-void SquadSelection::SelectSquadLabel(const std::shared_ptr<Squad>& squad, bool multiSelect, bool wasClicked) {
-  if (IsSelected(*squad) && (multiSelect || squads_.size() == 1)) return;
+void SquadSelection::SelectSquadLabel(const std::shared_ptr<Squad>& squad, const SelectionGesture& gesture) {
+  if (isSelectingOnMap_ || IsSelected(*squad)) return;
   panels_.ToggleShop(ShopType::NONE);
-  if (!multiSelect) DeselectAll();
-  AddSquad(squad, wasClicked);
+  if (!gesture.multiSelect) Clear();
+  AddSquad(squad, gesture.wasClicked);
+}
+
+// An open shop keeps its squad, whose unit also leaves the map for a moment when it gets another vehicle.
+void SquadSelection::OnUnitDeselected(const std::shared_ptr<Squad>& squad) {
+  if (!isSelectingOnMap_ && panels_.CurrentShop() == ShopType::NONE) DropSquad(squad);
+}
+
+void SquadSelection::SelectOnMap() {
+  if (game_.gameMode != GameMode::MANAGEMENT) return;
+  UnitSelection& units = *game_.unitSelection;
+  isSelectingOnMap_ = true;
+  for (const auto& unit : std::vector(units.SelectedUnits()))
+    if (unit && !IsSelected(*unit->squad)) units.DeselectUnit(*unit);
+  for (const auto& one : squads_)
+    if (const auto squad = one.lock(); squad && squad->unit && !squad->unit->isSelected)
+      squads_.size() == 1 ? units.SelectUnit(*squad->unit) : units.SelectUnitWithoutDeselect(*squad->unit);
+  isSelectingOnMap_ = false;
 }
 
 void SquadSelection::SelectVehicle(const std::shared_ptr<Squad>& squad) {
@@ -62,6 +85,18 @@ void SquadSelection::SelectLastGear() {
 }
 
 void SquadSelection::DeselectAll() {
+  Clear();
+  SelectOnMap();
+}
+
+void SquadSelection::DropSquad(const std::shared_ptr<Squad>& squad) {
+  if (!std::erase_if(squads_, [&](const auto& one) { return one.lock() == squad; })) return;
+  SelectSlot(SelectionType::SQUAD, nullptr);
+  LevelDataHelper::SelectSquad(squads_.empty() ? nullptr : squads_.back().lock(), nullptr);
+  ElementSelected({SelectionType::SQUAD, false, squad});
+}
+
+void SquadSelection::Clear() {
   SelectSlot(SelectionType::SQUAD, nullptr);
   LevelDataHelper::SelectSquad(nullptr, nullptr);
   for (const auto& one : std::exchange(squads_, {}))
@@ -83,10 +118,11 @@ void SquadSelection::MemberLeft(const TeamMember& member) {
 void SquadSelection::Select(const std::shared_ptr<Squad>& squad, SelectionType slot,
                             const std::shared_ptr<TeamMember>& member, ShopType shop) {
   if (squads_.size() != 1 || squad != LevelDataHelper::SelectedSquad.lock()) {
-    DeselectAll();
+    Clear();
     AddSquad(squad, false);
   }
   SelectSlot(slot, member);
+  SelectOnMap();
   ViewData::ChangeFilter(false, squad->Type());
   panels_.ToggleShop(shop);
 }

@@ -1,5 +1,5 @@
 // The squad that the shops work on, and the slot of it that the player has chosen. Choosing one opens its shop,
-// filtered to the squad's service.
+// filtered to the squad's service. Between duties the units on the map are selected along with their squads.
 #pragma once
 #include <memory>
 #include <vector>
@@ -9,8 +9,10 @@
 
 namespace corvantis {
 
+class GameManager;
 class Squad;
 class TeamMember;
+struct SelectionGesture;
 
 enum class SelectionType { SQUAD, VEHICLE, TEAMMEMBER, GEAR };
 ENUMERATORS(SelectionType, SQUAD, VEHICLE, TEAMMEMBER, GEAR)
@@ -25,7 +27,7 @@ struct SelectedElement {
 
 class SquadSelection : public engine::Subscriber {
  public:
-  explicit SquadSelection(ManagementPanels& panels) : panels_(panels) {}
+  SquadSelection(GameManager& game, ManagementPanels& panels);
 
   // What was selected is deselected first; a squad comes before its slot.
   engine::Event<const SelectedElement&> ElementSelected;
@@ -37,8 +39,6 @@ class SquadSelection : public engine::Subscriber {
   void SelectSquad(const std::shared_ptr<Squad>& squad, ShopType shop = ShopType::NONE);
   // One more of several, or one less.
   void ToggleSquad(const std::shared_ptr<Squad>& squad);
-  // Its unit was selected on the map.
-  void SelectSquadLabel(const std::shared_ptr<Squad>& squad, bool multiSelect, bool wasClicked);
   void SelectVehicle(const std::shared_ptr<Squad>& squad);
   void SelectAddingMembers(const std::shared_ptr<Squad>& squad);
   // Whoever is hired or assigned next takes this one's seat.
@@ -54,10 +54,17 @@ class SquadSelection : public engine::Subscriber {
  private:
   void Select(const std::shared_ptr<Squad>& squad, SelectionType slot, const std::shared_ptr<TeamMember>& member,
               ShopType shop);
+  void SelectSquadLabel(const std::shared_ptr<Squad>& squad, const SelectionGesture& gesture);
+  void OnUnitDeselected(const std::shared_ptr<Squad>& squad);
+  void SelectOnMap();
+  void Clear();
+  void DropSquad(const std::shared_ptr<Squad>& squad);
   void AddSquad(const std::shared_ptr<Squad>& squad, bool wasClicked);
   void SelectSlot(SelectionType slot, const std::shared_ptr<TeamMember>& member);
 
+  GameManager& game_;
   ManagementPanels& panels_;
+  bool isSelectingOnMap_ = false;
   std::vector<std::weak_ptr<Squad>> squads_;
   SelectionType slot_ = SelectionType::SQUAD;  // of LevelDataHelper::SelectedSquad
   std::weak_ptr<TeamMember> lastMember_;

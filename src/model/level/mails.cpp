@@ -38,7 +38,7 @@ void SendGearMails(Many<GearType> newGears) {
 
 void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (newVehicles.empty()) return;
-  Notifications::Show(newVehicles.size() == 1
+  if (Level().dutyNumber > 0) Notifications::Show(newVehicles.size() == 1
                           ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
                                                  LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
                           : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),

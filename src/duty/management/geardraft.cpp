@@ -1,0 +1,111 @@
+#include "duty/management/geardraft.h"
+
+#include <algorithm>
+#include <boost/uuid/uuid_io.hpp>
+
+#include "core/collections/lists.h"
+#include "engine/base/chance.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
+#include "units/gear/geartype.h"
+
+namespace corvantis {
+namespace {
+
+bool IsPartOfAny(const EquipmentType& piece, const std::vector<std::shared_ptr<GearType>>& gears) {
+  return std::ranges::any_of(gears, [&](const auto& gear) {
+    return std::ranges::count(gear->equipmentList, piece.id, &EquipmentInstance::ofTypeId) > 0;
+  });
+}
+
+bool IsPieceUnlocked(const EquipmentType& piece) {
+  const LevelData& level = LevelDataHelper::Level();
+  if (IsPartOfAny(piece, level.progressData->unlockedGears)) return true;
+  auto catalogue = GameContent::instance().GetAllGears();
+  std::erase_if(catalogue, [](const auto& gear) { return gear->isCustomGear; });
+  return !IsPartOfAny(piece, catalogue) && piece.unlockOnDuty <= level.dutyNumber + level.dutiesFromStartingStage + 1;
+}
+
+// A game that is replayed with the same chance draws the same numbers again.
+std::string NewCustomGearId() {
+  for (;;) {
+    boost::uuids::uuid guid;
+    for (auto& byte : guid) byte = static_cast<uint8_t>(engine::Chance().Next());
+    const std::string id = "ge_custom_" + boost::uuids::to_string(guid);
+    if (!std::ranges::count(GameContent::instance().GetAllGears(), id, &GearType::id)) return id;
+  }
+}
+
+}  // namespace
+
+GearDraft::GearDraft(const GearType& model) : iconName(model.iconName) {
+  SetService(model.type);
+  for (const EquipmentInstance& instance : model.equipmentList)
+    for (size_t slot = 0; slot < SLOTS.size(); ++slot)
+      if (const Piece& piece = instance.GetEquipmentType(); piece && !pieces_[slot]) Put(slot, piece);
+}
+
+std::vector<std::string> GearDraft::IconNames() {
+  std::vector<std::string> names;
+  for (const auto& piece : GameContent::instance().GetAllEquipment())
+    if (piece->iconName.find("e_robo") == std::string::npos) AddDistinct(names, piece->iconName);
+  return names;
+}
+
+void GearDraft::SetService(ObjectType service) {
+  service_ = service == ObjectType::MEDICAL || service == ObjectType::FIRE ? service : ObjectType::POLICE;
+  pieces_ = {};
+}
+
+bool GearDraft::HasSlot(size_t slot) const {
+  return service_ != ObjectType::FIRE ||
+         (SLOTS.at(slot) != EquipmentSlotType::WEAPON_RANGE && SLOTS.at(slot) != EquipmentSlotType::WEAPON_MALE);
+}
+
+std::vector<GearDraft::Piece> GearDraft::Offered(size_t slot) const {
+  auto pieces = GameContent::instance().GetEquipmentsBySlot(SLOTS.at(slot));
+  std::erase_if(pieces, [&](const Piece& piece) {
+    return (piece->type != service_ && piece->type != ObjectType::NONE) || !IsPieceUnlocked(*piece);
+  });
+  return pieces;
+}
+
+void GearDraft::Put(size_t slot, Piece piece) {
+  if (piece && (!HasSlot(slot) || piece->equipmentSlotType != SLOTS.at(slot) || IsEquipmentEquipped(piece))) return;
+  pieces_.at(slot) = std::move(piece);
+}
+
+bool GearDraft::IsEquipmentEquipped(const Piece& piece) const { return std::ranges::count(pieces_, piece) > 0; }
+
+bool GearDraft::HasName() const { return name.find_first_not_of(' ') != std::string::npos; }
+
+bool GearDraft::HasPieces() const {
+  return std::ranges::any_of(pieces_, [](const Piece& piece) { return piece != nullptr; });
+}
+
+GearType GearDraft::CreateGear() const {
+  std::vector<EquipmentInstance> instances;
+  for (const Piece& piece : pieces_)
+    if (piece) instances.emplace_back(piece);
+  GearType gear(std::move(instances));
+  gear.name = name, gear.description = description, gear.iconName = iconName;
+  gear.type = service_;
+  gear.isCustomGear = true;
+  if (iconName.empty() && HasPieces()) gear.iconName = std::ranges::max(gear.Pieces(), {}, &EquipmentType::priority)->iconName;
+  for (const EquipmentType* piece : gear.Pieces())
+    if (piece->equipmentSlotType == EquipmentSlotType::CHEST) gear.hatType = piece->hatType;
+  return gear;
+}
+
+std::shared_ptr<GearType> GearDraft::CreateCustomGear() const {
+  if (!HasName() || !HasPieces()) return nullptr;
+  const auto gear = std::make_shared<GearType>(CreateGear());
+  gear->id = NewCustomGearId();
+  GameContent::instance().AddGear(gear);
+  LevelDataHelper::GetProgressData().AddCustomGear(gear);
+  return gear;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,70 @@
+#include "ui/management/descriptions.h"
+
+#include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
+#include "model/catalogue/vehicletype.h"
+#include "units/gear/equipmenttype.h"
+#include "units/gear/geartype.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/skilllines.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+std::string TranslatedOr(const std::string& key, const std::string& own, bool hasOwn) {
+  std::string text;
+  return LXManager::TryGet(key, text) ? text : hasOwn ? own : LXManager::Get(key);
+}
+
+TooltipContent DescribeObject(const ManagementObject& object, std::string picture, std::vector<Skill> skills) {
+  return {.title = CatalogueName(object),
+          .text = CatalogueDescription(object),
+          .status = CurrencyCharacters::GetFormattedAmount(object.price),
+          .picture = std::move(picture),
+          .skills = std::move(skills)};
+}
+
+}  // namespace
+
+std::string CatalogueName(const ManagementObject& object) {
+  return TranslatedOr("text.names." + object.id, object.name, !object.name.empty());
+}
+
+std::string CatalogueDescription(const ManagementObject& object) {
+  return TranslatedOr("text.descriptions." + object.id, object.description, !object.name.empty());
+}
+
+std::string OccupationText(const PersonResource& person) {
+  return LXManager::Get("text.descriptions." + person.OccupationName());
+}
+
+std::string ShopPicture(const std::string& icon) { return icon.empty() ? icon : icon + "_shop"; }
+
+TooltipContent DescribePerson(const PersonResource& person) {
+  TooltipContent content{.title = person.FullName(),
+                         .status = OccupationText(person) + " · " + LXManager::Get("text.descriptions.Upkeep") +
+                                   CurrencyCharacters::GetFormattedAmountWithSpace(person.GetSalary()),
+                         .person = person.appearance};
+  if (const auto* member = dynamic_cast<const TeamMember*>(&person)) {
+    content.skills = TeamMemberSkillTooltip::GetSkills(*member);
+    if (const GearType* gear = member->WornGearType()) content.secondaryPicture = gear->Icon();
+  } else if (const auto* dispatcher = dynamic_cast<const Dispatcher*>(&person)) {
+    content.skills = dispatcher->SkillsList();
+  }
+  return content;
+}
+
+TooltipContent DescribeVehicle(const VehicleType& vehicle) {
+  return DescribeObject(vehicle, vehicle.VehicleIcon(), GetVehicleSkills(vehicle));
+}
+
+TooltipContent DescribeGear(const GearType& gear) {
+  return DescribeObject(gear, ShopPicture(gear.Icon()), GetGearSkills(gear));
+}
+
+TooltipContent DescribeEquipment(const EquipmentType& piece) {
+  return DescribeObject(piece, ShopPicture(piece.Icon()), piece.GetBonuses());
+}
+
+}  // namespace corvantis

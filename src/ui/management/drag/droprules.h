@@ -1,0 +1,21 @@
+// A drop is the clicks that it stands for: these select the place, and the dragged card's own button does the rest.
+// They answer false, and select nothing, where the thing doesn't belong or the button of that place is locked.
+#pragma once
+
+namespace engine {
+struct PointerEvent;
+}
+
+namespace corvantis {
+
+class PersonResource;
+
+namespace DropRules {
+
+bool AimVehicle(const engine::PointerEvent& drop);
+// A member takes another's seat or a free one; a dispatcher a district, in the list or on the map.
+bool AimPerson(const engine::PointerEvent& drop, const PersonResource& person);
+bool AimGear(const engine::PointerEvent& drop);
+
+}  // namespace DropRules
+}  // namespace corvantis

@@ -1,0 +1,63 @@
+#include "ui/management/shell/badges.h"
+
+#include <algorithm>
+
+#include "calls/mails/mailinstance.h"
+#include "calls/objectives/genericobjective.h"
+#include "config/config.h"
+#include "duty/management/managementcontroller.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "simulation/weatherforecast.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+void ShowBadgeCount(engine::SceneObject& tab, ptrdiff_t count) {
+  Part(tab, "badge").SetActive(count > 0);
+  SetText(tab, "count", std::to_string(count));
+}
+
+bool IsSevere(const WeatherForecast& weather) {
+  const WeatherNotifications& limits = Config::instance().devConfig.weatherNotifications;
+  return std::ranges::max(weather.temperature) >= limits.hotTmpC ||
+         std::ranges::min(weather.temperature) <= limits.coldTmpC ||
+         std::ranges::max(weather.windSpeed) >= limits.windSpeedMs ||
+         std::ranges::max(weather.precipitation) >= limits.rainAmountMm;
+}
+
+}  // namespace
+
+void MessageCounter::Describe(engine::Members<MessageCounter>& m) { m.Base<Component>(); }
+void ObjectivesNotification::Describe(engine::Members<ObjectivesNotification>& m) { m.Base<Component>(); }
+void WeatherNotification::Describe(engine::Members<WeatherNotification>& m) { m.Base<Component>(); }
+REGISTER_TYPE(MessageCounter);
+REGISTER_TYPE(ObjectivesNotification);
+REGISTER_TYPE(WeatherNotification);
+
+void MessageCounter::Created() { RefreshOn(LevelDataHelper::MailsUpdated); }
+
+void MessageCounter::Refresh() {
+  const auto isUnread = [](const auto& mail) { return !mail->seen && !mail->deleted; };
+  ShowBadgeCount(Object(), std::ranges::count_if(LevelDataHelper::Level().mails, isUnread));
+}
+
+void ObjectivesNotification::Created() {
+  RefreshOn(LevelDataHelper::GameObjectivesChanged, ManagementController::Current().panels.InfoToggled);
+}
+
+void ObjectivesNotification::Refresh() {
+  const auto isNew = [](const auto& objective) { return !objective->seen && !objective->isHidden; };
+  ShowBadgeCount(Object(), std::ranges::count_if(LevelDataHelper::Level().allObjectives, isNew));
+}
+
+void WeatherNotification::Created() { RefreshOn(LevelDataHelper::WeatherForecastChanged); }
+
+void WeatherNotification::Refresh() {
+  const auto& weather = LevelDataHelper::Level().weatherData;
+  Part(Object(), "badge").SetActive(weather && IsSevere(*weather));
+}
+
+}  // namespace corvantis

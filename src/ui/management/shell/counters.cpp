@@ -1,0 +1,52 @@
+#include "ui/management/shell/counters.h"
+
+#include "core/audio/buttonassignment.h"
+#include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "model/economy/shops.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "ui/toolkit/controls/blockingforreason.h"
+
+namespace corvantis {
+
+void UpkeepCounter::Describe(engine::Members<UpkeepCounter>& m) { m.Base<Component>(); }
+REGISTER_TYPE(UpkeepCounter);
+
+void UpkeepCounter::Created() {
+  RefreshOn(LevelDataHelper::SquadUpdated, LevelDataHelper::SquadListUpdate, LevelDataHelper::DispatcherAssigned);
+}
+
+void UpkeepCounter::Refresh() {
+  const std::string costs = CurrencyCharacters::GetFormattedAmount(LevelDataHelper::GetCosts());
+  Object().Get<engine::Text>()->SetText(LXManager::GetFormat("text.management.upkeep", costs));
+}
+
+void CareerPointsCounter::Describe(engine::Members<CareerPointsCounter>& m) {
+  using C = CareerPointsCounter;
+  m.Base<Component>()("careerPoints", &C::careerPoints_)("careerPointsText", &C::careerPointsText_);
+  m("addDistrictButton", &C::addDistrictButton_);
+}
+REGISTER_TYPE(CareerPointsCounter);
+
+void CareerPointsCounter::Created() {
+  ManagementController& controller = ManagementController::Current();
+  RefreshOn(LevelDataHelper::CareerPointsUpdated, controller.UIToggled);
+  ButtonAssignment::Assign(*addDistrictButton_, [&controller] { controller.AddDistrictWanted(); });
+}
+
+void CareerPointsCounter::Refresh() {
+  const LevelData& level = LevelDataHelper::Level();
+  careerPoints_->SetActive(!level.campaignData.isCampaignPlay && !level.isScenario);
+  careerPointsText_->SetText(std::to_string(level.careerPoints));
+  auto& lock = *addDistrictButton_->Object().Get<BlockingForReason>();
+  lock.SetBlocking(ManagementController::Current().ViewOnly(), BlockReason::ONLY_VIEW);
+  lock.SetBlocking(!ManagementController::CanAddDistrict(level), BlockReason::SITUATION);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,85 @@
+#include "ui/management/shell/managementui.h"
+
+#include "core/audio/buttonassignment.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "ui/menus/pause/escmenu.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/fade.h"
+#include "ui/toolkit/swipemanager.h"
+
+namespace corvantis {
+
+void InfoPage::Describe(engine::Members<InfoPage>& m) { m.Base<Component>()("infoType", &InfoPage::infoType); }
+REGISTER_TYPE(InfoPage);
+
+void ManagementUI::Describe(engine::Members<ManagementUI>& m) {
+  using M = ManagementUI;
+  m.Base<Component>()("managementGroup", &M::managementGroup_)("swipes", &M::swipes_)("infoPages", &M::infoPages_);
+  m("leftPanel", &M::leftPanel_)("rightPanel", &M::rightPanel_)("expertModeBlur", &M::expertModeBlur_);
+  m("hamburgerBtn", &M::hamburgerBtn_)("togglePanelsStateBtn", &M::togglePanelsStateBtn_);
+}
+REGISTER_TYPE(ManagementUI);
+
+void ManagementUI::Created() {
+  ManagementController& controller = ManagementController::Current();
+  ManagementPanels& panels = controller.panels;
+  controller.UIToggled.Add(this, &ManagementUI::ToggleManagementUI);
+  controller.viewOnlyChange.Add(this, &ManagementUI::OnViewOnlyChange);
+  panels.InfoToggled.Add(this, &ManagementUI::ToggleInfo);
+  panels.ShopToggled.Add(this, [this](ShopType) { ShowSides(); });
+  engine::Screen::Changed().Add(this, &ManagementUI::ShowSides);
+  swipes_->OnSwipeLeft.Add(this, [this] { Swipe(&ManagementPanels::ToggleNextInfoPanel); });
+  swipes_->OnSwipeRight.Add(this, [this] { Swipe(&ManagementPanels::TogglePreviousInfoPanel); });
+  ButtonAssignment::Assign(*hamburgerBtn_, EscMenu::Toggle);
+  ButtonAssignment::Assign(*togglePanelsStateBtn_, [&panels] { panels.ToggleManagementPanelsState(); });
+}
+
+void ManagementUI::ToggleManagementUI(bool active) {
+  StopRoutines();
+  StartRoutine(FadeScreen(active));
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  active ? camera.SetManagementClamp(false) : camera.SetDutyClamp(false, true);
+}
+
+engine::Routine ManagementUI::FadeScreen(bool active) {
+  managementGroup_->SetCatchesPointer(active);
+  if (active) managementGroup_->Object().SetActive(true);
+  co_await Fade(managementGroup_, active ? 1 : 0, "panel");
+  managementGroup_->Object().SetActive(active);
+}
+
+// Experts may not pause a duty to study the map, here as little as anywhere.
+void ManagementUI::OnViewOnlyChange(bool viewOnly) {
+  expertModeBlur_->SetActive(viewOnly && LevelDataHelper::Level().dificulty == Dificulty::EXPERT);
+  if (!viewOnly) CameraManager::instance->gameCamera->MoveToPositionBeforeClamp(false);
+}
+
+void ManagementUI::ToggleInfo(InfoType infoType) {
+  for (const auto& page : infoPages_->Children()) page->SetActive(page->Get<InfoPage>()->infoType == infoType);
+  ShowSides();
+}
+
+// Upright there is room for one side only.
+void ManagementUI::ShowSides() {
+  const ManagementPanels& panels = ManagementController::Current().panels;
+  const bool hasShop = panels.CurrentShop() != ShopType::NONE, hasInfo = panels.CurrentInfo() != InfoType::NONE;
+  leftPanel_->SetActive(hasInfo && !(hasShop && engine::Screen::Current().IsPortrait()));
+  rightPanel_->SetActive(hasShop);
+  togglePanelsStateBtn_->Object().GetInChildren<engine::Icon>()->SetName(hasInfo ? "chevron-left" : "chevron-right");
+}
+
+void ManagementUI::Swipe(void (ManagementPanels::*walk)()) {
+  ManagementController& controller = ManagementController::Current();
+  if (engine::Screen::Current().IsPortrait() && !controller.ViewOnly() && !EscMenu::IsEscActive())
+    (controller.panels.*walk)();
+}
+
+}  // namespace corvantis

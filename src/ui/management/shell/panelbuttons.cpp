@@ -1,0 +1,84 @@
+#include "ui/management/shell/panelbuttons.h"
+
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "model/level/duty.h"
+#include "model/level/levelevents.h"
+#include "ui/toolkit/controls/blockingforreason.h"
+#include "ui/toolkit/controls/tabmanager.h"
+
+namespace corvantis {
+
+void PanelActivationButton::Describe(engine::Members<PanelActivationButton>& m) {
+  m.Base<Component>()("infoType", &PanelActivationButton::infoType_);
+}
+REGISTER_TYPE(PanelActivationButton);
+
+void PanelActivationButton::Created() {
+  ManagementController& controller = ManagementController::Current();
+  RefreshOn(controller.panels.InfoToggled, controller.viewOnlyChange);
+  ButtonAssignment::Assign(*Object().Get<engine::Button>(),
+                           [this, &controller] { controller.panels.InfoPanelButtonAction(infoType_); });
+}
+
+void PanelActivationButton::Refresh() {
+  const ManagementController& controller = ManagementController::Current();
+  const InfoType open = controller.panels.CurrentInfo();
+  auto& tab = *Object().Get<engine::Toggle>();
+  tab.SetOn(infoType_ == (open == InfoType::INCIDENTS_STATS ? InfoType::GENERAL_STATS : open), engine::Tell::NOBODY);
+  tab.SetInteractable(infoType_ != InfoType::FACILITIES || !controller.ViewOnly());
+}
+
+void ServiceFilter::Describe(engine::Members<ServiceFilter>& m) { m.Base<Component>()("isShop", &ServiceFilter::isShop_); }
+REGISTER_TYPE(ServiceFilter);
+
+void ServiceFilter::Created() {
+  RefreshOn(ViewData::FilterUpdated);
+  Object().Get<TabManager>()->TabSelected.Add(this, &ServiceFilter::Trigger);
+}
+
+void ServiceFilter::Refresh() {
+  const ObjectType current = isShop_ ? ViewData::CurrentFilterMode() : ViewData::FilterModeWithFilterSquad();
+  Object().Get<TabManager>()->SelectTab(current <= ObjectType::FIRE ? static_cast<int>(current) : 0, engine::Tell::NOBODY);
+}
+
+void ServiceFilter::Trigger(int index) {
+  ManagementController& controller = ManagementController::Current();
+  const auto service = static_cast<ObjectType>(index);
+  isShop_ ? controller.FilterShops(service) : controller.FilterSquads(service);
+}
+
+void StartDutyBar::Describe(engine::Members<StartDutyBar>& m) {
+  using S = StartDutyBar;
+  m.Base<Component>()("startDeploymentButton", &S::startDeploymentButton_)("goToDuty", &S::goToDuty_);
+  m("startDeploymentButtonText", &S::startDeploymentButtonText_);
+}
+REGISTER_TYPE(StartDutyBar);
+
+void StartDutyBar::Created() {
+  ManagementController& controller = ManagementController::Current();
+  RefreshOn(controller.panels.PanelsHidden, controller.UIToggled, LevelDataHelper::CareerPointsUpdated);
+  ButtonAssignment::Assign(*startDeploymentButton_, [&controller] { controller.StartDuty(); });
+  ButtonAssignment::Assign(*goToDuty_, [&controller] { controller.ChangeViewOnly(false); });
+}
+
+void StartDutyBar::Refresh() {
+  const ManagementController& controller = ManagementController::Current();
+  if (!controller.IsShown()) return;  // it fades out as it was
+  goToDuty_->Object().SetActive(controller.ViewOnly());
+  startDeploymentButton_->Object().SetActive(!controller.ViewOnly());
+  startDeploymentButton_->Object().Get<BlockingForReason>()->SetBlocking(controller.MustAddDistrict(),
+                                                                         BlockReason::SITUATION);
+  startDeploymentButtonText_->SetText(
+      controller.panels.ArePanelsHidden()
+          ? engine::Format("{0} {1}", LXManager::Get("text.descriptions.Text_StartButton_Bottom_ManagementCanvas"),
+                           LevelDataHelper::DutyNumber() + 1)
+          : LXManager::Get("text.descriptions.DeployOrder"));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,52 @@
+#include "ui/management/shops/facts.h"
+
+#include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
+#include "engine/ui/icon.h"
+#include "model/assets/unitlook.h"
+#include "model/catalogue/vehicletype.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/skilllines.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+const char* SkillIcon(ObjectType service) {
+  return service == ObjectType::MEDICAL ? "needle" : service == ObjectType::FIRE ? "wrench" : "target";
+}
+
+}  // namespace
+
+void ShowFacts(engine::SceneObject& card, const std::vector<CardFact>& facts) {
+  Repeat(Part(card, "factTemplate"), facts, [](engine::SceneObject& shown, const CardFact& fact) {
+    Part<engine::Icon>(shown, "icon").SetName(fact.icon);
+    SetText(shown, "value", fact.text);
+  });
+}
+
+std::vector<CardFact> VehicleFacts(const VehicleType& vehicle) {
+  std::vector<CardFact> facts{{"speedometer", LXManager::GetFormat("text.management.speed", vehicle.maxSpeed)},
+                              {"seat-recline-normal", std::to_string(vehicle.teammembersSeats)}};
+  if (vehicle.transportSeats > 0)
+    facts.push_back({GetTransportIcon(vehicle.type).icon, std::to_string(vehicle.transportSeats)});
+  else if (vehicle.waterCapacity > 0)
+    facts.push_back({"water", engine::Format("{0}", vehicle.waterCapacity)});
+  return facts;
+}
+
+std::vector<CardFact> PersonFacts(const PersonResource& person) {
+  std::vector<CardFact> facts;
+  if (const auto* dispatcher = dynamic_cast<const Dispatcher*>(&person)) {
+    facts.push_back({"radio-handheld", engine::Format("{0:F1}", dispatcher->ActionsPerMinute)});
+    if (!dispatcher->Districts().empty()) facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
+  } else if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->HasSkills()) {
+    facts.push_back({"steering", engine::Format("{0:0}%", member->drivingSkill * 100)});
+    facts.push_back({SkillIcon(member->type), engine::Format("{0:0}%", TeamMemberSkillTooltip::PrimarySkill(*member).value * 100)});
+  }
+  facts.push_back({"cash", CurrencyCharacters::GetFormattedAmount(person.GetSalary())});
+  return facts;
+}
+
+}  // namespace corvantis

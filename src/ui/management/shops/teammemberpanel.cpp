@@ -1,0 +1,122 @@
+#include "ui/management/shops/teammemberpanel.h"
+
+#include "city/district.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/ui/button.h"
+#include "model/economy/squads.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "ui/management/descriptions.h"
+#include "ui/management/drag/droprules.h"
+#include "ui/management/shops/facts.h"
+#include "ui/management/shops/shopcard.h"
+#include "ui/management/shops/tagshow.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/personimage.h"
+#include "ui/toolkit/servicelook.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/skilllines.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+void ShowPerson(engine::SceneObject& card, const PersonResource& person) {
+  auto& portrait = Part<PersonImage>(card, "picture");
+  portrait.Init(*person.appearance);
+  portrait.SetPlate(ServiceTint(person.type));
+  SetText(card, "occupation", OccupationText(person));
+  ShowFacts(card, PersonFacts(person));
+}
+
+const char* ObstacleFor(const PersonResource& person) {
+  if (person.type == ObjectType::DISPATCHER) return ViewData::SelectedDistrict() ? "" : "text.descriptions.Choose an area";
+  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  return !squad ? "text.management.chooseSquadFirst" : !squad->vehicle ? "text.management.needsVehicle" : "";
+}
+
+// The dispatcher of the selected district, or the member last chosen.
+std::shared_ptr<PersonResource> PersonInFocus() {
+  if (ViewData::CurrentFilterMode() != ObjectType::DISPATCHER) return ManagementController::Current().selection.LastMember();
+  return ViewData::SelectedDistrict() ? ViewData::SelectedDistrict()->GetDispatcher() : nullptr;
+}
+
+}  // namespace
+
+void TeamMemberPanel::Describe(engine::Members<TeamMemberPanel>& m) {
+  using P = TeamMemberPanel;
+  m.Base<Component>()("tagShow", &P::tagShow_)("teamMemberShop", &P::teamMemberShop_);
+  m("teamMemberReserve", &P::teamMemberReserve_)("teamMemberHospital", &P::teamMemberHospital_);
+  m("removeDispatcherButton", &P::removeDispatcherButton_);
+}
+REGISTER_TYPE(TeamMemberPanel);
+
+void TeamMemberPanel::Created() {
+  ShopPage::Created();
+  RefreshOn(LevelDataHelper::UpdateTeamMemberShop, LevelDataHelper::UpdateTeamMemberReserve,
+            LevelDataHelper::UpdateTeamMemberHospitalized, ViewData::DistrictSelected, District::DispatcherChangedStatic);
+  ButtonAssignment::Assign(*removeDispatcherButton_, [this] { RemoveDispatcher(); });
+}
+
+void TeamMemberPanel::Refresh() {
+  const LevelData& level = LevelDataHelper::Level();
+  const bool viewOnly = ManagementController::Current().ViewOnly();
+  const auto person = PersonInFocus();
+  tagShow_->UpdateView(person ? DescribePerson(*person) : TooltipContent(), person ? person->type : ObjectType::NONE);
+  removeDispatcherButton_->Object().SetActive(person && person->type == ObjectType::DISPATCHER && !viewOnly);
+  FillSection(*teamMemberReserve_, Shown(level.ReserveMembers()));
+  FillSection(*teamMemberHospital_, Shown({level.injuredMembers.begin(), level.injuredMembers.end()}));
+  Fill(*teamMemberShop_, Shown(level.buyableMembers));
+  teamMemberShop_->Object().Parent()->SetActive(!viewOnly);
+}
+
+void TeamMemberPanel::RemoveDispatcher() {
+  ViewData::SelectedDistrict()->RemoveDispatcher();
+  LevelDataHelper::UpdateTeamMemberReserveContents();
+}
+
+TeamMemberPanel::People TeamMemberPanel::Shown(People people) {
+  std::erase_if(people, [](const auto& person) { return !PassesFilter(person->type); });
+  Sort(people, Orders().members);
+  return people;
+}
+
+void TeamMemberInjuredLabel::Describe(engine::Members<TeamMemberInjuredLabel>& m) { m.Base<ListRow>(); }
+REGISTER_TYPE(TeamMemberInjuredLabel);
+
+void TeamMemberInjuredLabel::UpdateElementData() {
+  const auto& member = static_cast<const TeamMember&>(*Element());
+  ShowPerson(Object(), member);
+  SetText(Object(), "itemName", member.FullName());
+  SetText(Object(), "available", LXManager::GetFormat("text.descriptions.Available", member.GetDaysToHeal()));
+  TooltipContent tooltip = DescribePerson(member);
+  tooltip.skills = TeamMemberSkillTooltip::GetBaseSkills(member);
+  Object().Get<TooltipTrigger>()->SetTooltip(std::move(tooltip));
+}
+
+void TeamMemberLabel::Describe(engine::Members<TeamMemberLabel>& m) {
+  m.Base<ListRow>()("isForHire", &TeamMemberLabel::isForHire_);
+}
+REGISTER_TYPE(TeamMemberLabel);
+
+void TeamMemberLabel::UpdateElementData() {
+  ManagementShop& shop = ManagementController::Current().shop;
+  ShopItem item{.name = Element()->FullName(),
+                .describe = [this] { return DescribePerson(*Element()); },
+                .obstacle = ObstacleFor(*Element()),
+                .take = [this, &shop] { return shop.Assign(Element(), isForHire_); },
+                .aim = [this](const engine::PointerEvent& drop) { return DropRules::AimPerson(drop, *Element()); }};
+  if (isForHire_)
+    item.price = Element()->price;
+  else if (Element()->type != ObjectType::DISPATCHER)
+    item.giveUp = [this, &shop] { shop.Dismiss(Element()); };
+  ShowPerson(Object(), *Element());
+  Object().Get<ShopCard>()->Show(std::move(item));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,96 @@
+#include "ui/management/squads/squadspanel.h"
+
+#include "city/district.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "model/saves/progressdata.h"
+#include "ui/management/featurelock.h"
+#include "ui/management/squads/newsquadlabel.h"
+#include "ui/toolkit/lists/listview.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+// A district narrows the list only together with a service.
+bool PassesSquadFilter(const std::shared_ptr<Squad>& squad) {
+  const ObjectType service = ViewData::FilterModeWithFilterSquad();
+  if (service < ObjectType::POLICE || service > ObjectType::FIRE) return true;
+  const District* district = ViewData::SelectedDistrict();
+  return squad->Type() == service && (!district || squad->districtId == district->Id());
+}
+
+}  // namespace
+
+void SquadsPanel::Describe(engine::Members<SquadsPanel>& m) {
+  m.Base<Component>()("squadList", &SquadsPanel::squadList_)("squadCount", &SquadsPanel::squadCount_);
+  m("newSquadButton", &SquadsPanel::newSquadButton_)("predefinedSquadsButton", &SquadsPanel::predefinedSquadsButton_);
+}
+REGISTER_TYPE(SquadsPanel);
+
+void SquadsPanel::Created() {
+  ManagementController& controller = ManagementController::Current();
+  ButtonAssignment::Assign(*newSquadButton_, [&controller] { controller.CreateNewSquad(); });
+  ButtonAssignment::Assign(*predefinedSquadsButton_, [&controller] { controller.OpenPredefinedSquadsPanel(); });
+  squadList_->SetFilter<std::shared_ptr<Squad>>(PassesSquadFilter);
+  RefreshOn(controller.viewOnlyChange, ProgressData::UnlockedFeatures);
+  controller.selection.ElementSelected.Add(this, &SquadsPanel::HandleSelection);
+  ListenToSquads();
+}
+
+void SquadsPanel::ListenToSquads() {
+  using namespace LevelDataHelper;
+  SquadListUpdate.Add(this, [this](Many<Squad> squads, bool scrollDown) {
+    if (scrollDown && !squads.empty()) scrollTo_ = squads.front();
+    RequestRefresh();
+  });
+  SquadUpdated.Add(this, &SquadsPanel::UpdateSquadLabel);
+  GearAssigned.Add(this, [this](One<GearInstance>, One<TeamMember>, One<Squad> squad, bool) { UpdateSquadLabel(squad); });
+  LevelDataHelper::DisplayWarningMessage.Add(this, &SquadsPanel::DisplayWarningMessage);
+  ViewData::FilterUpdated.Add(this, [this](bool filterSquads, ObjectType, District*) {
+    if (filterSquads) RequestRefresh();
+  });
+}
+
+void SquadsPanel::Refresh() {
+  const auto& squads = LevelDataHelper::Level().squads;
+  squadList_->UpdateList(squads | std::views::reverse);
+  squadList_->Flush();
+  squadCount_->SetText(std::to_string(squads.size()));
+  LockByProgress(*newSquadButton_, SquadFeature::NEW_SQUAD);
+  LockByProgress(*predefinedSquadsButton_, SquadFeature::PREDEFINED_SQUADS);
+  if (const NewSquadLabel* card = GetNewSquadLabel(std::exchange(scrollTo_, {}).lock())) squadList_->CenterOnItem(*card);
+}
+
+NewSquadLabel* SquadsPanel::GetNewSquadLabel(const std::shared_ptr<Squad>& squad) const {
+  return static_cast<NewSquadLabel*>(squadList_->RowOf(squad));
+}
+
+void SquadsPanel::UpdateSquadLabel(const std::shared_ptr<Squad>& squad) {
+  if (NewSquadLabel* card = GetNewSquadLabel(squad)) card->ShowChange();
+}
+
+void SquadsPanel::HandleSelection(const SelectedElement& change) {
+  for (NewSquadLabel* card : squadList_->Rows<NewSquadLabel>()) card->ClearPassingWarning();
+  NewSquadLabel* card = GetNewSquadLabel(change.squad);
+  if (!card) return;
+  card->ShowSelection();
+  if (change.selected && change.wasClicked && card->IsActive()) squadList_->CenterOnItem(*card);
+}
+
+void SquadsPanel::DisplayWarningMessage(const std::shared_ptr<Squad>& squad, const std::string& message, bool stays) {
+  if (!IsActive()) return;
+  RefreshIfStale();
+  NewSquadLabel* card = GetNewSquadLabel(squad);
+  if (!card) return;
+  card->SetWarningMessage(message, stays);
+  squadList_->CenterOnItem(*card);
+}
+
+}  // namespace corvantis

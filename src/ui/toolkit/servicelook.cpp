@@ -1,0 +1,26 @@
+#include "ui/toolkit/servicelook.h"
+
+#include "engine/ui/layouts.h"
+#include "engine/ui/shape.h"
+#include "model/assets/unitlook.h"
+
+namespace corvantis {
+namespace {
+
+bool IsService(ObjectType type) { return type >= ObjectType::POLICE && type <= ObjectType::ARMY; }
+
+}  // namespace
+
+engine::Color ServiceTint(ObjectType service) {
+  return engine::Layouts::Current().GetStyles().GetColor(
+      IsService(service) ? std::string(GetServiceColor(service)) + "Tint" : "control");
+}
+
+void ShowService(engine::Shape& shape, ObjectType service) {
+  using enum engine::ShapeKind;
+  shape.SetKind(service == ObjectType::FIRE ? HEXAGON : service == ObjectType::MEDICAL ? CIRCLE : SHIELD);
+  shape.SetColor(
+      engine::Layouts::Current().GetStyles().GetColor(IsService(service) ? GetServiceColor(service) : "secondText"));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,17 @@
+// How the interface tells the services apart.
+#pragma once
+#include "engine/base/math.h"
+#include "model/catalogue/objecttype.h"
+
+namespace engine {
+class Shape;
+}
+
+namespace corvantis {
+
+// Behind pictures and portraits. What is no service gets a plain one.
+engine::Color ServiceTint(ObjectType service);
+// Gives it the service's form and colour.
+void ShowService(engine::Shape& shape, ObjectType service);
+
+}  // namespace corvantis

@@ -1,0 +1,21 @@
+#include "ui/toolkit/vehicleicon.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/box.h"
+#include "engine/ui/image.h"
+#include "model/catalogue/vehicletype.h"
+#include "ui/toolkit/servicelook.h"
+
+namespace corvantis {
+
+void VehicleIcon::Describe(engine::Members<VehicleIcon>& m) {
+  m.Base<Component>()("vehicleImage", &VehicleIcon::vehicleImage_);
+}
+REGISTER_TYPE(VehicleIcon);
+
+void VehicleIcon::SetVehicleType(const VehicleType& vehicle) {
+  Object().Get<engine::Box>()->SetColor(ServiceTint(vehicle.type));
+  vehicleImage_->SetSprite(vehicle.VehicleIcon());
+}
+
+}  // namespace corvantis

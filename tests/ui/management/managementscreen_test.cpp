@@ -1,0 +1,209 @@
+#include <gmock/gmock.h>
+
+#include "calls/mails/mailinstance.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "duty/viewdata.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/squads.h"
+#include "model/level/levelevents.h"
+#include "support/managedgame.h"
+#include "ui/toolkit/tooltips/tooltip.h"
+#include "units/gear/gearinstance.h"
+#include "units/gear/geartype.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class ManagementScreen : public testing::Test, public ManagedGame {
+ public:
+  ~ManagementScreen() override { EXPECT_THAT(errors, IsEmpty()); }
+
+  static std::string Card(const Squad& squad) { return "squadList/squadCard#" + std::to_string(Controller().NumberOf(squad)); }
+  static std::string Tag(const Squad& squad, int seat) { return Card(squad) + "/row#" + std::to_string(seat); }
+  static std::shared_ptr<Squad> FirstPolice() {
+    return *std::ranges::find(Level().squads | std::views::reverse, ObjectType::POLICE, &Squad::Type);
+  }
+  bool IsEnabled(const std::string& name) const { return Shown(name).Get<engine::Control>()->IsInteractable(); }
+};
+
+TEST_F(ManagementScreen, ASquadIsBuiltRefusedWhileItCannotGoAndSentOnDuty) {
+  int money = Level().money;
+  ClickAndSettle("newSquadButton");
+  const auto squad = Level().squads.front();
+  ClickAndSettle("filterShop/filterPolice");
+  ClickAndSettle("vehicleShop/row#1/takeButton");
+  ASSERT_TRUE(squad->vehicle);
+  EXPECT_EQ(Level().money, money -= squad->GetVehicleType()->price);
+  EXPECT_FALSE(Shows("rightPanel"));
+
+  ClickAndSettle("startDeploymentButton");
+  EXPECT_FALSE(Shows("leftPanel"));
+  ClickAndSettle("startDeploymentButton");
+  EXPECT_FALSE(IsOnDuty());
+  ClickAndSettle(Card(*SquadNumber(1)) + "/handle");
+  EXPECT_EQ(TextOf(Card(*squad) + "/warning"), "This squad has no crew.");
+
+  ClickAndSettle(Card(*squad) + "/addMemberButton");
+  ClickAndSettle("teamMemberShop/row#1/takeButton");
+  ASSERT_EQ(squad->members.size(), 1u);
+  EXPECT_EQ(Level().money, money -= squad->members[0]->price);
+  EXPECT_FALSE(Shows(Card(*squad) + "/warning"));
+
+  const auto first = squad->members[0];
+  Drag("teamMemberShop/row#1/picture", Tag(*squad, 1));
+  ASSERT_EQ(squad->members.size(), 1u);
+  EXPECT_NE(squad->members[0], first);
+  EXPECT_EQ(Level().money, money -= squad->members[0]->price);
+  Drag("teamMemberReserve/row#1/picture", Card(*squad) + "/addMemberButton");
+  EXPECT_EQ(first->assignedSquad.lock(), squad);
+
+  ClickAndSettle("gearTab");
+  const auto kit = squad->members[0]->equippedGear;
+  Drag("gearShop/row#2/picture", Tag(*squad, 1));
+  ASSERT_NE(squad->members[0]->equippedGear, kit);
+  EXPECT_EQ(Level().money, money -= squad->members[0]->WornGearType()->price);
+  Hold("gearReserve/row#1/giveUpButton");
+  EXPECT_EQ(Level().money, money += kit->GetGearType()->price / 2);
+
+  ClickAndSettle("startDeploymentButton");
+  ClickAndSettle("startDeploymentButton");
+  EXPECT_TRUE(IsOnDuty());
+  EXPECT_FALSE(Shows("managementGroup"));
+}
+
+TEST_F(ManagementScreen, CardsAreReorderedByDraggingAndByTheirNumber) {
+  const std::vector squads{SquadNumber(1), SquadNumber(2), SquadNumber(3)};
+  const auto order = [] { return std::vector{SquadNumber(1), SquadNumber(2), SquadNumber(3)}; };
+  const engine::Vector2 handle = PlaceOf(Card(*squads[0]) + "/handle").Center();
+  const float step = PlaceOf(Card(*squads[0])).y - PlaceOf(Card(*squads[1])).y;
+
+  Grab(Card(*squads[0]) + "/handle", {0, -30});
+  DropAt(handle);
+  EXPECT_EQ(order(), squads);
+
+  Grab(Card(*squads[0]) + "/vehicleButton", {0, -30});
+  DropAt(application.input.MousePosition() - engine::Vector2{0, 2 * step});
+  EXPECT_THAT(order(), ElementsAre(squads[1], squads[2], squads[0]));
+  EXPECT_EQ(TextOf("squadList/squadCard#3/nameInput"), squads[0]->Name);
+
+  Click(Card(*squads[0]) + "/number");
+  for (const int key : {engine::keys::END, engine::keys::BACKSPACE}) Press(key);
+  Press(engine::keys::RETURN);
+  ClickAndSettle("squadCount");
+  EXPECT_EQ(order(), squads);
+}
+
+TEST_F(ManagementScreen, TheTrashTakesMembersAndSquads) {
+  const auto squad = FirstPolice();
+  const auto member = squad->members[0];
+  Drag(Tag(*squad, 1), Card(*squad) + "/vehicleButton");
+  EXPECT_EQ(member->assignedSquad.lock(), squad);
+  Drag(Tag(*squad, 1), "trash");
+  EXPECT_TRUE(member->assignedSquad.expired());
+  Drag(Card(*squad) + "/vehicleButton", "trash");
+  EXPECT_THAT(Level().squads, Not(testing::Contains(squad)));
+}
+
+TEST_F(ManagementScreen, DragsObeyTheLocksAndThePrices) {
+  const auto squad = FirstPolice();
+  const auto crew = squad->members;
+  ClickAndSettle(Tag(*squad, 1));
+  Level().progressData->teamMemberSwapUnlocked = false;
+  Drag("teamMemberShop/row#1/picture", Tag(*squad, 1));
+  Level().progressData->teamMemberSwapUnlocked = true;
+  LevelDataHelper::SubtractMoney(Level().money);
+  Drag("teamMemberShop/row#1/picture", Tag(*squad, 1));
+  EXPECT_EQ(squad->members, crew);
+  EXPECT_FALSE(IsEnabled("teamMemberShop/row#1/takeButton"));
+
+  StartQuietDuty();
+  Controller().ChangeViewOnly(true);
+  Settle();
+  for (const char* button : {"/removeButton", "/vehicleButton", "/row#1", "/gearButton"})
+    EXPECT_FALSE(IsEnabled(Card(*squad) + button)) << button;
+  Grab(Tag(*squad, 1));
+  EXPECT_FALSE(Shows("trash"));
+  DropAt({});
+  ClickAndSettle("goToDuty");
+  EXPECT_FALSE(Controller().ViewOnly());
+}
+
+TEST_F(ManagementScreen, ACardThatGoesInMidDragLeavesNothingBehind) {
+  const auto squad = SquadNumber(1);
+  Grab(Tag(*squad, 1));
+  ASSERT_TRUE(Shows("draggedObject"));
+  Controller().Remove(squad);
+  Settle();
+  EXPECT_FALSE(Shows("draggedObject"));
+  DropAt({});
+  PointAt("hamburgerBtn");
+  Wait(1);
+  EXPECT_TRUE(Tooltip::IsShown());
+}
+
+TEST_F(ManagementScreen, AKitIsDesignedAndThenBought) {
+  const auto squad = FirstPolice();
+  ClickAndSettle(Tag(*squad, 1) + "/gearButton");
+  ClickAndSettle("openGearEditorButton");
+  ClickAndSettle("slots/slotTile#3");
+  ClickAndSettle("options/option#2");
+  EXPECT_FALSE(IsEnabled("saveGearButton"));
+  Click("gearNameInputField");
+  application.input.EnterText("Night kit");
+  Settle();
+  ClickAndSettle("saveGearButton");
+
+  Drag("gearShop/~Night kit", Tag(*squad, 1));
+  EXPECT_EQ(squad->members[0]->WornGearType()->name, "Night kit");
+  EXPECT_TRUE(squad->members[0]->WornGearType()->ContainsGun());
+}
+
+TEST_F(ManagementScreen, ADispatcherIsHiredForTheSelectedDistrictAndRelieved) {
+  District& district = *Game().cityArea->districts.front();
+  Controller().SelectDispatcher();
+  Settle();
+  EXPECT_FALSE(IsEnabled("teamMemberShop/row#1/takeButton"));
+  Controller().SelectDistrict(&district, true);
+  Settle();
+  EXPECT_THAT(TextOf("shopTitle"), HasSubstr(district.DistrictName()));
+  ClickAndSettle("teamMemberShop/row#1/takeButton");
+  EXPECT_EQ(district.GetDispatcher(), Level().dispatchers.at(0));
+  ClickAndSettle("removeDispatcherButton");
+  EXPECT_FALSE(district.GetDispatcher());
+}
+
+TEST_F(ManagementScreen, TheMailTabCountsWhatIsUnread) {
+  Level().mails.clear();
+  for (int i = 0; i < 5; ++i) Level().mails.push_back(std::make_shared<MailInstance>());
+  Level().mails[0]->seen = Level().mails[1]->seen = Level().mails[2]->deleted = true;
+  LevelDataHelper::MailsUpdated(Level().mails);
+  Settle();
+  EXPECT_EQ(TextOf("mailPanelButton/badge"), "2");
+}
+
+TEST(UprightManagementScreen, ShowsOneSideAtATimeAndFollowsSwipes) {
+  ManagedGame game(Screens::ALL, {540, 960});
+  game.ClickAndSettle("newSquadButton");
+  EXPECT_FALSE(game.Shows("leftPanel"));
+  game.ClickAndSettle("closeShopButton");
+  EXPECT_TRUE(game.Shows("leftPanel"));
+
+  for (const auto [x, isDown] : {std::pair{500.f, true}, {400.f, true}, {200.f, true}, {190.f, false}}) {
+    game.application.input.MoveTouch(0, {x, game.PlaceOf("squadCount").Center().y + 24}, isDown);
+    game.Frames(1);
+  }
+  game.Settle();
+  EXPECT_EQ(game.Controller().panels.CurrentInfo(), InfoType::OBJECTIVES);
+}
+
+}  // namespace
+}  // namespace corvantis
