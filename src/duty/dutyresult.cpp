@@ -9,6 +9,7 @@
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
 #include "scenarios/storymodule.h"
+#include "scenarios/scenariosprogress.h"
 
 namespace corvantis {
 namespace {
@@ -49,6 +50,15 @@ DutyResult JudgeStory(const LevelData& level) {
   return result;
 }
 
+void AwardMedal(const LevelData& level) {
+  if (level.scenarioId.empty()) return;
+  const auto stored = GameSaves::LoadScenarioProgress();
+  ScenariosProgress progress = stored ? *stored : ScenariosProgress();
+  progress.Award(level.scenarioId, level.scenarioDifficulty);
+  GameSaves::SaveScenarioProgress(progress);
+  if (level.scenarioDifficulty >= Dificulty::HARD) AchievementsGranter::GrantScenarioAchievement(level.scenarioId);
+}
+
 }  // namespace
 
 DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view gameOverReasonKey) {
@@ -70,6 +80,7 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
     AchievementsGranter::GrantAchivHonor();
   } else if (result.state == CONGRATS && level.isScenario) {
     result.reason = LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioTitle(level.scenarioId));
+    AwardMedal(level);
   }
   return result;
 }

@@ -18,7 +18,7 @@ struct DutyResult {
 };
 
 // Once the duty is counted and its objectives are judged. A campaign that is won opens the last career stage for all
-// games, and earns its achievement.
+// games, and earns its achievement; a scenario earns its medal.
 DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view gameOverReasonKey);
 
 }  // namespace corvantis

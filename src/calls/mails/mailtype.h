@@ -48,6 +48,8 @@ struct MailType {
   bool career = false;                      // in the campaign alone
   std::vector<MailAttachment> attachments;  // of every version
   std::optional<MailOption> option1, option2, option3;
+
+  const std::optional<MailOption>& Option(int number) const { return number == 1 ? option1 : number == 2 ? option2 : option3; }
 };
 
 }  // namespace corvantis

@@ -198,6 +198,12 @@ void ManagementController::SelectDispatcher() {
   panels.ToggleShop(ShopType::TEAMMEMBERS);
 }
 
+void ManagementController::RemoveDispatcher(District& district) {
+  if (viewOnly_) return;
+  district.RemoveDispatcher();
+  LevelDataHelper::UpdateTeamMemberReserveContents();
+}
+
 bool ManagementController::CanAddDistrict(const LevelData& level) {
   if (level.campaignData.isCampaignPlay || level.isScenario || !level.neighboursData || !level.districtsData)
     return false;

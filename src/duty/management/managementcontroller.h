@@ -72,6 +72,7 @@ class ManagementController : public engine::Subscriber {
   void SelectDistrictStatistic(District* district);
   // For the selected district.
   void SelectDispatcher();
+  void RemoveDispatcher(District& district);
 
   // In free play: whether the points buy a neighbour, and whether one must be taken before the next duty.
   static bool CanAddDistrict(const LevelData& level);

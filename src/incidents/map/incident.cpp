@@ -14,6 +14,7 @@
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
+#include "duty/timecontroller.h"
 
 namespace corvantis {
 namespace {
@@ -40,6 +41,7 @@ std::vector<std::shared_ptr<IncidentScene>> DataOf(const std::vector<engine::Ref
 
 void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
   incidentInstance = std::move(instance);
+  incidentInstance->startedAt = TimeController::TimeSinceDutyStart();
   scenesToSpawn = incidentInstance->scenes;
   incidentInstance->onSceneSpawnAction.Add(this, &Incident::SpawnSceneAt);
   incidentInstance->onSceneSolveAction.Add(this, &Incident::SolveSceneById);

@@ -14,6 +14,8 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/catalogue/gamecontent.h"
+#include "calls/mails/mailtype.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -72,6 +74,17 @@ void SetMailSeen(MailInstance& mail) {
   engine::Log("Seen mail " + mail.id);
 }
 
-void MailDeleted() { MailsUpdated(Level().mails); }
+void DeleteMail(MailInstance& mail) {
+  mail.deleted = true;
+  MailsUpdated(Level().mails);
+}
+
+void AnswerMail(MailInstance& mail, int option) {
+  if (mail.usedOption != 0) return;
+  mail.usedOption = option;
+  if (const auto type = GameContent::instance().GetMailOfType(mail.id); type && type->Option(option))
+    mail.ExecActionOnSend(*type->Option(option));
+  MailsUpdated(Level().mails);
+}
 
 }  // namespace corvantis::LevelDataHelper

@@ -25,8 +25,9 @@ void SendMails(const std::vector<std::shared_ptr<MailInstance>>& mails);
 
 // It becomes the one that is open.
 void SetMailSeen(MailInstance& mail);
-// After a mail was marked as deleted.
-void MailDeleted();
+void DeleteMail(MailInstance& mail);
+// With the answer 1, 2 or 3, once.
+void AnswerMail(MailInstance& mail, int option);
 
 }  // namespace LevelDataHelper
 }  // namespace corvantis

@@ -1,0 +1,27 @@
+#include "duty/takedistricts.h"
+
+#include "city/records/districtsdata.h"
+#include "core/serialization/serializer.h"
+#include "engine/base/guarded.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/mails.h"
+
+namespace corvantis {
+
+std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int costInCareerPoints) {
+  districts.Check();
+  LevelData& level = LevelDataHelper::Level();
+  level.readyToPromotion = false;
+  level.spawnNewSquads = true;
+  if (level.campaignData.isCampaignPlay)
+    engine::Guarded(LevelDataHelper::CheckNewMails);
+  else
+    LevelDataHelper::RemoveCareerPoints(costInCareerPoints);
+  level.districtsData->areas = districts.areas;
+  // A copy, so that nothing of the old city clings to it.
+  return Serializer::ParseObjectGraph<LevelData>(Serializer::SaveObjectGraphToString(level));
+}
+
+}  // namespace corvantis

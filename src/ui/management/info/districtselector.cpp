@@ -1,0 +1,45 @@
+#include "ui/management/info/districtselector.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/ui/dropdown.h"
+
+namespace corvantis {
+
+void DistrictSelector::Describe(engine::Members<DistrictSelector>& m) {
+  m.Base<Component>()("districtOnStatistic", &DistrictSelector::districtOnStatistic_);
+}
+REGISTER_TYPE(DistrictSelector);
+
+void DistrictSelector::Started() {
+  if (!GameManager::instance) return;
+  std::vector<std::string> names{"text.info.allDistricts"};
+  for (const auto& district : GameManager::instance->cityArea->districts) names.push_back(district->DistrictName());
+  engine::DropDown& dropDown = *Object().Get<engine::DropDown>();
+  dropDown.SetOptions(std::move(names));
+  dropDown.Changed.Add(this, &DistrictSelector::OnDistrictSelectorChange);
+  if (districtOnStatistic_)
+    ViewData::DistrictSelectedStatisticSelected.Add(this, &DistrictSelector::DistrictChanged);
+  else
+    ViewData::DistrictSelected.Add(this, [this](District* district, bool) { DistrictChanged(district); });
+  DistrictChanged(districtOnStatistic_ ? ViewData::SelectedDistrictStatistic() : ViewData::SelectedDistrict());
+}
+
+void DistrictSelector::OnDistrictSelectorChange(int index) {
+  District* district = index == 0 ? nullptr : GameManager::instance->cityArea->districts.at(index - 1).get();
+  ManagementController& management = ManagementController::Current();
+  districtOnStatistic_ ? management.SelectDistrictStatistic(district) : management.SelectDistrict(district, false);
+}
+
+void DistrictSelector::DistrictChanged(const District* district) {
+  const auto& districts = GameManager::instance->cityArea->districts;
+  const auto found = std::ranges::find(districts, district, &std::shared_ptr<District>::get);
+  Object().Get<engine::DropDown>()->SetValue(found == districts.end() ? 0 : found - districts.begin() + 1, engine::Tell::NOBODY);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,49 @@
+#include "ui/management/info/generalstatspanel.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "core/text/currencycharacters.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
+#include "ui/summary/figures.h"
+
+namespace corvantis {
+namespace {
+
+void FillStat(engine::SceneObject& row, const StatsInfo* stat) {
+  SetText(row, "title", "text.descriptions." + stat->id);
+  SetText(row, "value", stat->Finances ? CurrencyCharacters::GetFormattedAmount(stat->value) : std::to_string(stat->value));
+}
+
+}  // namespace
+
+void GeneralStatsPanel::Describe(engine::Members<GeneralStatsPanel>& m) {
+  m.Base<Component>()("detailTemplate", &GeneralStatsPanel::detailTemplate_);
+  m("financeTemplate", &GeneralStatsPanel::financeTemplate_);
+}
+REGISTER_TYPE(GeneralStatsPanel);
+
+void GeneralStatsPanel::Created() { LevelDataHelper::GeneralStatsListUpdate.Add(this, &GeneralStatsPanel::UpdateGeneralStats); }
+
+void GeneralStatsPanel::Enabled() {
+  if (LevelDataHelper::GetLevelData()) UpdateGeneralStats(LevelDataHelper::GetGlobalStats());
+}
+
+void GeneralStatsPanel::UpdateGeneralStats(const Statistics& stats) {
+  SetText(Object(), "reputationValue", GetPointsString(stats.opinion));
+  SetText(Object(), "caseResolvedValue", std::to_string(stats.NumberOfIncidentsResolved()));
+  SetText(Object(), "efficiencyValue", engine::Format("{0:0}%", stats.OverallEfficiency() * 100));
+  SetText(Object(), "dutiesValue", std::to_string(LevelDataHelper::DutyNumber()));
+  const StatisticInfo people = stats.GetStatisticInfo();
+  Repeat(*detailTemplate_, people.Stats(), FillStat);
+  const StatsInfo fines{"Fines", true, stats.ticketsGivenValue}, rewards{"Rewards", true, stats.missionRewards},
+      spent{"Money Spent", true, stats.spentMoney};
+  Repeat(*financeTemplate_, std::array{&fines, &rewards, &spent}, FillStat);
+}
+
+}  // namespace corvantis

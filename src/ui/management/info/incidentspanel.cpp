@@ -1,0 +1,50 @@
+#include "ui/management/info/incidentspanel.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "city/district.h"
+#include "duty/viewdata.h"
+#include "incidents/generation/categorystats.h"
+
+namespace corvantis {
+namespace {
+
+void FillFigures(engine::SceneObject& row, const std::string& title, const IncidentFigures& figures) {
+  SetText(row, "title", title);
+  SetText(row, "popularity", engine::Format("{0:0}%", figures.popularity));
+  SetText(row, "occurrences", std::to_string(figures.occurrences));
+  SetText(row, "resolved", std::to_string(figures.resolved));
+  SetText(row, "efficiency", engine::Format("{0:0}%", figures.occurrences ? 100.0 * figures.resolved / figures.occurrences : 0));
+}
+
+void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {
+  FillFigures(Part(row, "category"), "text.descriptions." + category.id, category);
+  Repeat(Part(row, "typeTemplate"), category.incidentsInCategory, [](engine::SceneObject& line, const IncidentFigures& type) {
+    FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);
+  });
+}
+
+}  // namespace
+
+void IncidentsPanel::Describe(engine::Members<IncidentsPanel>& m) {
+  m.Base<Component>()("categoryTemplate", &IncidentsPanel::categoryTemplate_);
+}
+REGISTER_TYPE(IncidentsPanel);
+
+void IncidentsPanel::Created() { LevelDataHelper::IncidentStatsListUpdate.Add(this, &IncidentsPanel::UpdateIncidentStatsList); }
+
+void IncidentsPanel::Enabled() {
+  const District* district = ViewData::SelectedDistrictStatistic();
+  if (LevelDataHelper::GetLevelData()) UpdateIncidentStatsList(district ? std::optional(district->Id()) : std::nullopt);
+}
+
+void IncidentsPanel::UpdateIncidentStatsList(std::optional<int64_t> districtId) {
+  Repeat(*categoryTemplate_, GetIncidentsListByCategory(districtId), FillCategory);
+}
+
+}  // namespace corvantis

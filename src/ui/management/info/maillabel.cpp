@@ -1,0 +1,96 @@
+#include "ui/management/info/maillabel.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "calls/mails/maildata.h"
+#include "calls/mails/mailinstance.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/dutydateutil.h"
+#include "engine/files/folders.h"
+#include "engine/files/names.h"
+#include "engine/ui/button.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "model/assets/assettablelibrary.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/level/mails.h"
+#include "model/mods/modpicture.h"
+#include "ui/toolkit/controls/uicollapse.h"
+#include "ui/toolkit/personimage.h"
+
+namespace corvantis {
+namespace {
+
+// Saves and mods name the files.
+void FillAttachment(engine::SceneObject& picture, const MailAttachment& attachment) {
+  const std::string name = "Mails/Attachments/" + attachment.id;
+  StringToSprite& pictures = AssetTableLibrary::instance->stringToSprite;
+  const bool isThere = engine::IsPlainName(attachment.id) && LoadSprite(engine::GameFolders().data / name, name, pictures);
+  if (isThere) picture.Get<engine::Image>()->SetSprite(name);
+  picture.SetActive(isThere);
+}
+
+}  // namespace
+
+void MailLabel::Describe(engine::Members<MailLabel>& m) {
+  m.Base<ListRow>()("body", &MailLabel::body_)("attachmentTemplate", &MailLabel::attachmentTemplate_);
+  m("answerTemplate", &MailLabel::answerTemplate_);
+}
+REGISTER_TYPE(MailLabel);
+
+void MailLabel::Created() {
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "mailHead"), [this] { ToggleOpen(); });
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "deleteBtn"), [this] { LevelDataHelper::DeleteMail(*Element()); });
+}
+
+void MailLabel::OnSetupElementData() { body_->SetExpandedImmediately(false); }
+
+void MailLabel::UpdateElementData() {
+  const MailInstance& mail = *Element();
+  SetText(Object(), "subject", mail.Subject());
+  SetText(Object(), "from", mail.From());
+  SetText(Object(), "contentPreview", mail.Body());
+  SetText(Object(), "dutyDayTxt", LXManager::GetFormat("text.descriptions.dutyNumber", mail.dutyNr));
+  SetText(Object(), "monthTxt", DutyDateUtil::FormatMonthLong(mail.monthNr));
+  Part(Object(), "unread").SetActive(!mail.seen);
+  Part(Object(), "important").SetActive(mail.important);
+  ShowSender();
+  ShowAnswers();
+  if (!mail.isOpened) body_->Collapse();
+}
+
+void MailLabel::ToggleOpen() {
+  if (body_->IsExpanded()) return body_->Collapse();
+  Repeat(*attachmentTemplate_, Element()->attachments, FillAttachment);
+  LevelDataHelper::SetMailSeen(*Element());
+  body_->Expand();
+}
+
+void MailLabel::ShowSender() {
+  const auto type = GameContent::instance().GetMailOfType(Element()->id);
+  const bool hasIcon = type && !type->iconId.empty();
+  PersonDetails* sender = !hasIcon && Element()->mailData ? Element()->mailData->sender.get() : nullptr;
+  auto& portrait = Part<PersonImage>(Object(), "portrait");
+  sender ? portrait.Init(*sender) : portrait.Init("", "", "");
+  Part<engine::Icon>(Object(), "senderIcon").SetName(hasIcon ? type->iconId : "email");
+  Part(Object(), "senderIcon").SetActive(!sender);
+}
+
+// Once it is answered only that answer stays.
+void MailLabel::ShowAnswers() {
+  const auto type = GameContent::instance().GetMailOfType(Element()->id);
+  const int used = Element()->usedOption;
+  std::vector<int> numbers;
+  for (const int number : {1, 2, 3})
+    if (type && type->Option(number) && (used == 0 || used == number)) numbers.push_back(number);
+  Repeat(*answerTemplate_, numbers, [&](engine::SceneObject& answer, int number) {
+    SetText(answer, "answerText", LXManager::Get(engine::Format("mailTypes.{0}.option{1}", type->id, number)));
+    answer.Get<engine::Button>()->SetInteractable(used == 0);
+    ButtonAssignment::Assign(*answer.Get<engine::Button>(), [this, number] { LevelDataHelper::AnswerMail(*Element(), number); });
+  });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,43 @@
+#include "ui/management/info/mailpanel.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "calls/mails/mailinstance.h"
+#include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/lists/listview.h"
+
+namespace corvantis {
+
+void MailPanel::Describe(engine::Members<MailPanel>& m) {
+  m.Base<Component>()("filters", &MailPanel::filters_)("content", &MailPanel::list_);
+}
+REGISTER_TYPE(MailPanel);
+
+void MailPanel::Created() {
+  filters_->TabSelected.Add(this, [this](int) { UpdateToggleState(); });
+  LevelDataHelper::MailsUpdated.Add(this, [this](const auto&) { UpdateList(); });
+}
+
+void MailPanel::UpdateToggleState() {
+  listed_.clear();
+  list_->Clear();
+  UpdateList();
+}
+
+void MailPanel::UpdateList() {
+  const LevelData* level = LevelDataHelper::GetLevelData();
+  if (!level || !IsActive()) return;
+  auto mails = level->mails;
+  const bool wantsRead = filters_->SelectedIndex() == 1;
+  std::erase_if(mails, [&](const auto& mail) {
+    return mail->deleted || (mail->seen != wantsRead && std::ranges::count(listed_, mail) == 0);
+  });
+  list_->UpdateList(listed_ = std::move(mails));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,77 @@
+#include "ui/management/info/objectivespanel.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "calls/objectives/genericobjective.h"
+#include "engine/ui/bar.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "ui/toolkit/controls/tabmanager.h"
+
+namespace corvantis {
+namespace {
+
+using State = ObjectiveCompletionState;
+
+bool IsRunning(const GenericObjective& objective) {
+  return objective.completionState == State::IN_PROGRESS || objective.completionState == State::WILL_FINISH_WITH_SUCCESS;
+}
+
+void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
+  const bool isRunning = IsRunning(*objective), hasFailed = objective->completionState == State::FAILED;
+  const float progress = objective->completionState == State::IN_PROGRESS ? objective->CalculateProgress(true) : 1;
+  const float share = progress > 0 ? std::min(progress, 1.0f) : 0;
+  SetText(row, "titleText", objective->Title());
+  SetText(row, "objectiveText", objective->Description());
+  SetText(row, "statusText", isRunning ? "text.descriptions.InProgress" : hasFailed ? "text.descriptions.MissionFailed" : "text.descriptions.Success");
+  SetText(row, "dutiesLeftText", isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete()) : "");
+  SetText(row, "progressText", engine::Format("{0}%", static_cast<int>(share * 100)));
+  Part<engine::Bar>(row, "progressBar").SetFilled(share);
+  Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);
+  auto& mark = Part<engine::Icon>(row, "mark");
+  mark.SetName(isRunning ? "flag-variant" : hasFailed ? "close-circle" : "check-circle");
+  mark.SetColor(engine::Layouts::Current().GetStyles().GetColor(hasFailed ? "critical" : isRunning ? "text" : "quietText"));
+}
+
+}  // namespace
+
+void ObjectivesPanel::Describe(engine::Members<ObjectivesPanel>& m) {
+  using P = ObjectivesPanel;
+  m.Base<Component>()("filters", &P::filters_)("objectiveTemplate", &P::objectiveTemplate_)("noObjectives", &P::noObjectives_);
+}
+REGISTER_TYPE(ObjectivesPanel);
+
+void ObjectivesPanel::Created() {
+  filters_->TabSelected.Add(this, [this](int) { UpdateObjectives(); });
+  LevelDataHelper::GameObjectivesChanged.Add(this, [this](const auto&) { UpdateObjectives(); });
+}
+
+void ObjectivesPanel::Enabled() {
+  const LevelData* level = LevelDataHelper::GetLevelData();
+  if (!level) return;
+  for (const auto& objective : level->allObjectives) objective->seen |= !objective->isHidden;
+  OnObjectivePanelShown();
+  filters_->SelectTab(CURRENT, engine::Tell::NOBODY);
+  UpdateObjectives();
+}
+
+void ObjectivesPanel::UpdateObjectives() {
+  if (!IsActive()) return;
+  std::vector<GenericObjective*> shown;
+  for (const auto& objective : LevelDataHelper::Level().allObjectives | std::views::reverse) {
+    const bool fits[] = {IsRunning(*objective), objective->completionState == State::COMPLETED, true};
+    if (!objective->isHidden && fits[filters_->SelectedIndex()]) shown.push_back(objective.get());
+  }
+  Repeat(*objectiveTemplate_, shown, FillObjective);
+  noObjectives_->SetActive(shown.empty());
+}
+
+}  // namespace corvantis

@@ -1,0 +1,28 @@
+// The story's objectives, the newest first.
+#pragma once
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class TabManager;
+
+class ObjectivesPanel final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "ObjectivesPanel";
+  static void Describe(engine::Members<ObjectivesPanel>& members);
+
+  // All that it lists are seen from then on.
+  static inline engine::Event<> OnObjectivePanelShown;
+
+ private:
+  enum Filter { CURRENT, COMPLETED, ALL };  // the tabs
+
+  void Created() override;
+  void Enabled() override;
+  void UpdateObjectives();
+
+  engine::Ref<TabManager> filters_;
+  engine::Ref<engine::SceneObject> objectiveTemplate_, noObjectives_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,196 @@
+#include "ui/summary/dutysummary.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "city/records/districtsdata.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/dutydateutil.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/takedistricts.h"
+#include "engine/ui/button.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/text.h"
+#include "flow/gameflow.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/people/persondetails.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/gamesaves.h"
+#include "model/stats/statistics.h"
+#include "ui/menus/districts/districtsviewaddpanel.h"
+#include "ui/summary/outcomeline.h"
+#include "ui/summary/reportcard.h"
+#include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/personimage.h"
+#include "units/staff/teammember.h"
+#include "model/assets/unitlook.h"
+#include "engine/ui/scrollview.h"
+
+namespace corvantis {
+namespace {
+
+using LevelDataHelper::Level;
+
+engine::Color StyleColor(std::string_view name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
+
+std::filesystem::path AutosavePath() { return GameSaves::GetSavePath(GameSaves::GetAutosaveFieldName(Level())); }
+
+bool HasAutosave() {
+  GameSaves::FinishWriting();
+  std::error_code none;
+  return std::filesystem::exists(AutosavePath(), none);
+}
+
+void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
+
+void FillFigure(engine::SceneObject& row, const Figure& figure) {
+  const bool isStrong = figure.kind == Figure::Kind::MAIN || figure.kind == Figure::Kind::SECTION;
+  Part(row, "line").SetActive(figure.kind == Figure::Kind::SECTION);
+  Part(row, "strong").SetActive(isStrong);
+  Part(row, "plain").SetActive(!isStrong);
+  engine::SceneObject& shown = Part(row, isStrong ? "strong" : "plain");
+  SetText(shown, "label", "text.descriptions." + figure.key);
+  SetText(shown, "value", figure.value);
+  Part<engine::Text>(shown, "value").SetColor(StyleColor(figure.kind == Figure::Kind::BAD ? "critical" : "text"));
+}
+
+void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
+  constexpr std::pair<const char*, const char*> BADGES[] = {{"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}};
+  const auto [icon, color] = BADGES[static_cast<size_t>(event.type)];
+  Part<PersonImage>(row, "portrait").Init(*event.member->appearance);
+  Part<engine::Icon>(row, "eventIcon").SetName(icon);
+  Part<engine::Graphic>(row, "badge").SetColor(StyleColor(color));
+  SetText(row, "memberName", event.member->FullName());
+  SetText(row, "eventDesc", "text.descriptions.member_" + engine::NameOf(event.type));
+}
+
+}  // namespace
+
+void DutySummary::Describe(engine::Members<DutySummary>& m) {
+  using S = DutySummary;
+  m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs", &S::pageTabs_);
+  m("figureTemplate", &S::figureTemplate_)("cardTemplate", &S::cardTemplate_)("memberTemplate", &S::memberTemplate_);
+}
+REGISTER_TYPE(DutySummary);
+
+void DutySummary::Created() {
+  AssignButtons();
+  figureTabs_->TabSelected.Add(this, [this](int) { ShowFigures(); });
+  pageTabs_->TabSelected.Add(this, [this](int) { ShowPages(); });
+  engine::Screen::Changed().Add(this, [this] { ShowPages(); });
+  GameManager* game = GameManager::instance;
+  if (!game) return;
+  game->DutyStarted.Add(this, [this] { dutyStart_ = DutyDateUtil::GetDutyStartTime(Level().dutyNumber, Level()); });
+  game->DutySettled.Add(this, &DutySummary::Show);
+  // Whoever began it: the console does too.
+  game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
+  game->management->AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
+}
+
+void DutySummary::AssignButtons() {
+  const auto assign = [](engine::SceneObject& part, const char* name, std::function<void()> action) {
+    ButtonAssignment::Assign(Part<engine::Button>(part, name), std::move(action));
+  };
+  assign(*summary_, "nextDutyButton", [this] { CloseSummary(); });
+  assign(*ending_, "seeSummaryButton", [this] { SeeSummary(); });
+  for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) {
+    assign(*part, "exitButton", [] { ReturnToMenu(); });
+    assign(*part, "redoButton", [] { LoadSave(AutosavePath(), false); });
+  }
+}
+
+void DutySummary::Show(const DutyResult& result) {
+  summaryState_ = result.state;
+  const Statistics& duty = LevelDataHelper::ActiveStatistics();
+  const bool goesOn = result.state == DutySummaryState::REGULAR;
+  const bool canRedo = result.state == DutySummaryState::GAMEOVER && HasAutosave();
+  for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) Part(*part, "redoButton").SetActive(canRedo);
+  Part(*summary_, "nextDutyButton").SetActive(goesOn);
+  Part(*summary_, "exitButton").SetActive(!goesOn);
+
+  summary_->SetActive(true);
+  lastDuty_ = FiguresOfDuty(duty);
+  general_ = FiguresOfGame(LevelDataHelper::GetGlobalStats());
+  figureTabs_->SelectTab(0), pageTabs_->SelectTab(0);
+  ShowFigures(), ShowPages();
+  FillHead(duty);
+  FillIncidentList(duty);
+  Repeat(*memberTemplate_, duty.lastDutyMemberEvents, FillMemberEvent);
+  Part(*summary_, "noMemberEvents").SetActive(duty.lastDutyMemberEvents.empty());
+  goesOn ? SeeSummary() : ShowEnding(result);
+}
+
+void DutySummary::ShowEnding(const DutyResult& result) {
+  constexpr const char* MEDALS[] = {"bronze", "silver", "gold", "gold"};
+  const bool isWon = result.state == DutySummaryState::CONGRATS;
+  const char* medal = isWon && Level().isScenario ? MEDALS[static_cast<size_t>(Level().scenarioDifficulty)] : nullptr;
+  Part<engine::Icon>(*ending_, "emblem").SetName(isWon ? "trophy" : "phone-hangup");
+  Part<engine::Icon>(*ending_, "emblem").SetColor(StyleColor(medal ? medal : isWon ? "paper" : "critical"));
+  SetText(*ending_, "endingTitle", isWon ? "text.summary.congratulations" : "text.summary.gameOver");
+  SetText(*ending_, "medal", medal ? std::string("text.summary.") + medal : "");
+  SetText(*ending_, "explanation", result.reason);
+  summary_->SetActive(false);
+  ending_->SetActive(true);
+}
+
+void DutySummary::SeeSummary() {
+  ending_->SetActive(false);
+  summary_->SetActive(true);
+  DutySummaryShown();
+}
+
+void DutySummary::FillHead(const Statistics& duty) {
+  const LevelData& level = Level();
+  const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(dutyStart_));
+  SetText(*summary_, "dutyTitle", LXManager::GetFormat("text.summary.title", level.dutyNumber));
+  SetText(*summary_, "dutyDate",
+          LXManager::GetFormat(level.isNight ? "text.summary.nightShift" : "text.summary.dayShift", level.districtsData->LocalizedName(),
+                               unsigned(date.day()), DutyDateUtil::FormatMonthLong(unsigned(date.month()))));
+  SetText(*summary_, "shiftStart", DutyDateUtil::FormatTime(dutyStart_));
+  SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(12)));
+  SetText(*summary_, "efficiency", engine::Format("{0}%", static_cast<int>(EfficiencyPercent(duty))));
+  SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
+  Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay);
+}
+
+void DutySummary::FillIncidentList(const Statistics& duty) {
+  std::vector<const IncidentInstance*> incidents;
+  for (const IncidentOutcome& outcome : duty.incidentsRemovedFromMap)
+    if (outcome.instance && (outcome.scenes.empty() || !outcome.scenes.front().isMerged)) incidents.push_back(outcome.instance.get());
+  Repeat(*cardTemplate_, incidents, [](engine::SceneObject& card, auto* incident) { card.Get<ReportCard>()->Show(*incident); });
+  Part<engine::ScrollView>(*summary_, "incidentList").SetOffset({});
+  Part<OutcomeLine>(*summary_, "outcomeLine").Show(incidents);
+  SetText(*summary_, "incidentCount", std::to_string(incidents.size()));
+}
+
+void DutySummary::ShowFigures() { Repeat(*figureTemplate_, figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_, FillFigure); }
+
+// Side by side where there is room.
+void DutySummary::ShowPages() {
+  int index = 0;
+  for (const char* page : {"incidentPanel", "moreInfo", "peoplePanel"})
+    Part(*summary_, page).SetActive(index++ == pageTabs_->SelectedIndex() || !engine::Screen::Current().IsPortrait());
+}
+
+void DutySummary::CloseSummary() {
+  if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return;
+  GameManager::instance->AwardCareerPoints();
+  summary_->SetActive(false);
+  Level().readyToPromotion && Level().campaignData.isCampaignPlay ? ShowAddDistrictPanel(BeginManagement) : BeginManagement();
+}
+
+void DutySummary::ShowAddDistrictPanel(std::function<void()> onCancel) {
+  ManagementController::Current().HideManagementUI();
+  DistrictsViewAddPanel::Open([](const auto& districts, int cost) { StartGame(TakeDistricts(*districts, cost)); },
+                              [onCancel] { ManagementController::Current().ShowManagementUI(), onCancel(); });
+  AddDistrictPanelShown();
+}
+
+}  // namespace corvantis

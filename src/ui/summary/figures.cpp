@@ -1,0 +1,62 @@
+#include "ui/summary/figures.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/text/currencycharacters.h"
+#include "engine/text/format.h"
+#include "model/economy/shops.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/stats/statistics.h"
+
+namespace corvantis {
+namespace {
+
+using Kind = Figure::Kind;
+
+std::string Money(int amount) { return CurrencyCharacters::GetFormattedAmount(amount); }
+std::string SignedMoney(int amount) { return (amount > 0 ? "+" : amount < 0 ? "−" : "") + Money(std::abs(amount)); }
+
+std::vector<Figure> Outcomes(const Statistics& statistics) {
+  const StatisticInfo people = statistics.GetStatisticInfo();
+  return {{"Total incidents", std::to_string(statistics.NumberOfIncidentsResolved()), Kind::MAIN},
+          {"In jail", std::to_string(people.imprisoned.value)},
+          {"Billed", std::to_string(people.billed.value)},
+          {"Hospitalized", std::to_string(people.hospitalized.value)},
+          {"Healed / Assisted", std::to_string(people.healed.value)},
+          {"Preventable deaths", std::to_string(people.dead.value), people.dead.value > 0 ? Kind::BAD : Kind::PLAIN},
+          {"Reputation", GetPointsString(statistics.opinion), statistics.opinion < 0 ? Kind::BAD : Kind::PLAIN},
+          {"Unresolved incidents", std::to_string(statistics.NumberOfIncidentsUnresolved()), Kind::MAIN},
+          {"Efficiency", engine::Format("{0:0.00}%", EfficiencyPercent(statistics)), Kind::MAIN}};
+}
+
+}  // namespace
+
+std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
+  const LevelData& level = LevelDataHelper::Level();
+  std::vector<Figure> figures = Outcomes(duty);
+  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
+                                 {"Base income", Money(LevelDataHelper::GetIncomes() - duty.missionRewards)},
+                                 {"Rewards", Money(duty.missionRewards)},
+                                 {"Fines", Money(duty.ticketsGivenValue)},
+                                 {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
+                                 {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
+  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-duty.overtimePenalty)});
+  figures.push_back({"Total profit", SignedMoney(LevelDataHelper::GetTotalProfit()), Kind::SECTION});
+  return figures;
+}
+
+std::vector<Figure> FiguresOfGame(const Statistics& all) {
+  std::vector<Figure> figures = Outcomes(all);
+  figures.insert(figures.begin(), {"dutiesWorked", std::to_string(LevelDataHelper::DutyNumber()), Kind::MAIN});
+  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION}, {"Fines", Money(all.ticketsGivenValue)}});
+  return figures;
+}
+
+float EfficiencyPercent(const Statistics& statistics) { return std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f); }
+
+std::string GetPointsString(float points) { return engine::Format(points < 0 ? "−{0:0.#}" : "+{0:0.#}", std::abs(points)); }
+
+}  // namespace corvantis

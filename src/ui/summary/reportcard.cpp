@@ -1,0 +1,118 @@
+#include "ui/summary/reportcard.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "calls/conversation.h"
+#include "config/config.h"
+#include "core/audio/buttonassignment.h"
+#include "engine/ui/button.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/text.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/types/incidenttype.h"
+#include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/summary/figures.h"
+#include "ui/toolkit/controls/tabmanager.h"
+
+namespace corvantis {
+namespace {
+
+std::string DialogueOf(const Conversation& call) {
+  std::string text;
+  for (const TranscriptLine& line : call.transcript) {
+    const bool isOwn = line.speaker == SpeakerType::OPERATOR;
+    text += (text.empty() ? "" : "\n") + (isOwn ? "– " + line.text : "<b>– " + line.text + "</b>");
+  }
+  return text;
+}
+
+std::string ReportOf(const IncidentScene& scene) {
+  if (scene.finalSceneType == SceneType::BIGFIRE)
+    return LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(scene.burnedMeters));
+  std::string report = scene.GenerateAAR();
+  return report.erase(report.find_last_not_of(" \n") + 1);
+}
+
+SceneIcons IconsOf(const IncidentInstance& incident) {
+  for (auto scene = incident.scenes.rbegin(); scene != incident.scenes.rend(); ++scene)
+    if (const SceneType type = (*scene)->finalSceneType; type != SceneType::UNKNOWN && type != SceneType::SEARCH)
+      return SceneIcons::Of(type, **scene);
+  return SceneIcons::Of(incident.GetIncidentType());
+}
+
+}  // namespace
+
+void ReportCard::Describe(engine::Members<ReportCard>& m) {
+  using C = ReportCard;
+  m.Base<Component>()("head", &C::head_)("sceneIcon", &C::sceneIcon_)("resultIcon", &C::resultIcon_)("arrow", &C::arrow_);
+  m("title", &C::name_)("result", &C::result_)("reputation", &C::reputation_)("tabs", &C::tabs_)("details", &C::details_);
+  m("aarText", &C::aarText_)("dialogueText", &C::dialogueText_).NotSaved("sceneTemplate", &C::sceneTemplate_);
+}
+REGISTER_TYPE(ReportCard);
+
+void ReportCard::Created() {
+  ButtonAssignment::Assign(*head_, [this] { SetOpen(!isOpen_); });
+}
+
+void ReportCard::Show(const IncidentInstance& incident) {
+  isComplex_ = incident.scenes.size() != 1;
+  isComplex_ ? ShowScenes(incident) : ShowScene(*incident.scenes.front(), incident);
+  name_->SetText(LXManager::Get(engine::Format("incident.{0}.{0}", incident.type->id)));
+  sceneIcon_->UpdateIcon(IconsOf(incident));
+  SetOpen(false);
+}
+
+void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident) {
+  const bool isAlone = incident.scenes.size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
+  name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
+  sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
+  ShowResult("SolveType_" + engine::NameOf(scene.solveType), isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
+             isBigFire ? Config::instance().devConfig.bigFire.bigFireBasicOpinion : scene.maximumOpinionEffect,
+             scene.finalOpinionEffect >= 0);
+  ShowTexts(ReportOf(scene), incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
+}
+
+void ReportCard::ShowScenes(const IncidentInstance& incident) {
+  auto ended = incident.scenes;
+  std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
+  int maximum = 0;
+  for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
+  const bool isResolved = incident.opinionEffect >= 0;
+  ShowResult(isResolved ? "SolveType_SOLVED" : "notResolved", incident.opinionEffect, maximum, isResolved);
+  Repeat(*sceneTemplate_, ended, [&](engine::SceneObject& row, const auto& scene) {
+    row.Get<ReportCard>()->ShowScene(*scene, incident);
+    row.Get<ReportCard>()->SetOpen(false);
+  });
+}
+
+void ReportCard::ShowResult(const std::string& label, float points, int maximum, bool isGood) {
+  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  result_->SetText(LXManager::Get("text.descriptions." + label));
+  resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
+  resultIcon_->SetColor(styles.GetColor(isGood ? "secondText" : "pointsNegative"));
+  reputation_->SetText(LXManager::GetFormat("text.summary.pointsOf", GetPointsString(points), maximum));
+  reputation_->SetColor(styles.GetColor(isGood ? "pointsPositive" : "pointsNegative"));
+}
+
+void ReportCard::ShowTexts(std::string report, std::string dialogue) {
+  tabs_->Object().SetActive(!dialogue.empty());
+  tabs_->SelectTab(dialogue.empty() ? 0 : 1);
+  aarText_->SetText(report.empty() ? LXManager::Get("text.summary.noReport") : std::move(report));
+  dialogueText_->SetText(std::move(dialogue));
+}
+
+void ReportCard::SetOpen(bool open) {
+  isOpen_ = open;
+  arrow_->SetName(open ? "chevron-up" : "chevron-down");
+  details_->SetActive(open && !isComplex_);
+  if (sceneTemplate_) sceneTemplate_->Parent()->SetActive(open && isComplex_);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,45 @@
+// How an incident or one of its scenes went; a click opens its report and what was said on the phone.
+#pragma once
+#include <string>
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Button;
+class Icon;
+class Text;
+}  // namespace engine
+
+namespace corvantis {
+
+class IncidentInstance;
+class IncidentScene;
+class TabManager;
+class UISceneIcon;
+
+class ReportCard final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "ReportCard";
+  static void Describe(engine::Members<ReportCard>& members);
+
+  // Closed. An incident with several scenes opens on a card for each.
+  void Show(const IncidentInstance& incident);
+
+ private:
+  void Created() override;
+  void ShowScene(const IncidentScene& scene, const IncidentInstance& incident);
+  void ShowScenes(const IncidentInstance& incident);
+  void ShowResult(const std::string& label, float points, int maximum, bool isGood);
+  void ShowTexts(std::string report, std::string dialogue);
+  void SetOpen(bool open);
+
+  engine::Ref<engine::Button> head_;
+  engine::Ref<UISceneIcon> sceneIcon_;
+  engine::Ref<engine::Icon> resultIcon_, arrow_;
+  engine::Ref<engine::Text> name_, result_, reputation_, aarText_, dialogueText_;
+  engine::Ref<TabManager> tabs_;
+  engine::Ref<engine::SceneObject> details_, sceneTemplate_;  // a scene's card has no template
+  bool isComplex_ = false, isOpen_ = false;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,84 @@
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "core/text/currencycharacters.h"
+#include "duty/takedistricts.h"
+#include "incidents/live/incidentscene.h"
+#include "model/saves/gamesaves.h"
+#include "scenarios/scenariosprogress.h"
+#include "support/dutygame.h"
+#include "engine/ui/button.h"
+
+namespace corvantis {
+namespace {
+
+class Summary : public testing::Test, public DutyGame {
+ protected:
+  Summary() : DutyGame("oswego", Screens::ALL) {}
+
+  void PlayOneIncident(bool solves) {
+    StartQuietDuty();
+    Scene& scene = SpawnScene(R"(<scene properties="opinionOnSuccess = 8; opinionOnIgnore = -3"><policeWork/></scene>)");
+    solves ? scene.incidentScene->Solve(true) : scene.incidentScene->Ignore(true);
+    RunUntil([] { return Game().incidentList.empty(); });
+    Game().EndDuty(!solves);
+    Frames(2);
+  }
+};
+
+TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
+  const int money = Level().money, points = Level().careerPoints;
+  PlayOneIncident(true);
+  EXPECT_EQ(TextOf("dutyTitle"), "Duty 1 is over");
+  EXPECT_EQ(TextOf("efficiency"), "100%");
+  EXPECT_EQ(TextOf("reputation"), "+8 of 8");
+  const auto& rows = Shown("moreInfo").Find("content")->Children();
+  EXPECT_FALSE(Shows("details"));
+  Click("head");
+  EXPECT_TRUE(Shows("details"));
+  const std::string profit = CurrencyCharacters::GetFormattedAmount(Level().money - money);
+  EXPECT_EQ(rows.back()->Find("strong")->Find("value")->Get<engine::Text>()->GetText(), "+" + profit);
+
+  engine::Button& next = *Shown("nextDutyButton").Get<engine::Button>();
+  Click("nextDutyButton");
+  next.Clicked();
+  EXPECT_EQ(Level().careerPoints, points + 3);
+  EXPECT_FALSE(Shows("summary"));
+  EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->dutyNumber, 1);
+}
+
+TEST_F(Summary, ALostDutyCanBeTriedAgain) {
+  PlayOneIncident(false);
+  Click("seeSummaryButton");
+  EXPECT_EQ(TextOf("reputation"), "−3 of 8");
+  EXPECT_FALSE(Shows("nextDutyButton"));
+  Click("redoButton");
+  EnterGame();
+  EXPECT_EQ(Level().dutyNumber, 0);
+}
+
+TEST_F(Summary, AScenarioThatIsWonKeepsItsMedal) {
+  Level().isScenario = true, Level().scenarioId = "sc_heat", Level().scenarioDifficulty = Dificulty::NORMAL;
+  Config::instance().devConfig.game.finishGameAfterDuty = true;
+  PlayOneIncident(true);
+  EXPECT_EQ(TextOf("medal"), "Silver medal");
+  EXPECT_EQ(GameSaves::LoadScenarioProgress()->FindMedal("sc_heat")->difficulty, Dificulty::NORMAL);
+}
+
+TEST_F(Summary, DistrictsAreCheckedBeforeTheyArePaid) {
+  Level().careerPoints = 5;
+  DistrictsData wanted = *Level().districtsData;
+  wanted.areas.back() = nullptr;
+  EXPECT_THROW(TakeDistricts(wanted, 2), std::invalid_argument);
+  EXPECT_EQ(Level().careerPoints, 5);
+  wanted.areas.pop_back();
+  StartGame(TakeDistricts(wanted, 2));
+  EnterGame();
+  EXPECT_EQ(Level().careerPoints, 3);
+  EXPECT_EQ(Game().cityArea->districts.size(), wanted.areas.size());
+}
+
+}  // namespace
+}  // namespace corvantis
