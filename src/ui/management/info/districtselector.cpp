@@ -36,7 +36,7 @@ void DistrictSelector::OnDistrictSelectorChange(int index) {
   districtOnStatistic_ ? management.SelectDistrictStatistic(district) : management.SelectDistrict(district, false);
 }
 
-void DistrictSelector::DistrictChanged(const District* district) {
+void DistrictSelector::DistrictChanged(District* district) {
   const auto& districts = GameManager::instance->cityArea->districts;
   const auto found = std::ranges::find(districts, district, &std::shared_ptr<District>::get);
   Object().Get<engine::DropDown>()->SetValue(found == districts.end() ? 0 : found - districts.begin() + 1, engine::Tell::NOBODY);

@@ -14,7 +14,7 @@ class DistrictSelector final : public engine::Component {
  private:
   void Started() override;
   void OnDistrictSelectorChange(int index);
-  void DistrictChanged(const District* district);
+  void DistrictChanged(District* district);
 
   bool districtOnStatistic_ = false;  // it chooses the district of the statistics instead
 };
