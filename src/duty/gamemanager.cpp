@@ -166,6 +166,7 @@ void GameManager::Update() {
   if (!IsOnDuty()) return;
   restorer_.Update(*this);
   TimeController::SetTimeSinceDutyStart(TimeController::TimeSinceDutyStart() + TimeController::GameTimeDelta());
+  dispatchersManager.CustomUpdate(TimeController::GameTimeDelta());
 }
 
 void GameManager::UpdateOvertime() {

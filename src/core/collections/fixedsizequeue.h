@@ -17,6 +17,7 @@ class FixedSizeQueue {
 
   // The newest first.
   const std::vector<T>& Items() const { return items_; }
+  T& Newest() { return items_.at(0); }
 
   void Enqueue(T item) {
     if (items_.size() == size_) items_.pop_back();

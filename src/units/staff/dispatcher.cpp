@@ -11,6 +11,7 @@
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
 #include "model/catalogue/skill.h"
+#include "units/dispatch/dispatchercontroller.h"
 
 namespace corvantis {
 namespace {
@@ -57,6 +58,11 @@ int Dispatcher::GetPersonPrice() const { return Settings().economy.baseDispatche
 std::vector<Skill> Dispatcher::SkillsList() const {
   return {Skill(LXManager::Get("text.descriptions.actionsPerMinute"), ActionsPerMinute,
                 Settings().dispatcherStats.maxAPM, false, "{0:0.0}")};
+}
+
+DispatcherController& Dispatcher::Controller() {
+  if (!controller_) controller_ = std::make_shared<DispatcherController>(*this);
+  return *controller_;
 }
 
 void Dispatcher::AssignToArea(District& district) {

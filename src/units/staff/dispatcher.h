@@ -11,6 +11,7 @@
 namespace corvantis {
 
 class CityArea;
+class DispatcherController;
 class District;
 struct Skill;
 
@@ -49,6 +50,7 @@ class Dispatcher : public PersonResource, public std::enable_shared_from_this<Di
   // After loading: takes up the saved districts again.
   void CheckIfShouldBeAssigned(CityArea& city);
   const std::vector<engine::Ref<District>>& Districts() const { return districts_; }
+  DispatcherController& Controller();
 
   std::vector<int64_t> DistrictsId;
   int ActionsPerMinute = 0;
@@ -59,6 +61,7 @@ class Dispatcher : public PersonResource, public std::enable_shared_from_this<Di
 
  private:
   std::vector<engine::Ref<District>> districts_;
+  std::shared_ptr<DispatcherController> controller_;  // made when first asked for
 };
 
 }  // namespace corvantis

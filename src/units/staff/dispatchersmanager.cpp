@@ -3,12 +3,20 @@
 #include <algorithm>
 
 #include "core/collections/lists.h"
+#include "units/dispatch/dispatchercontroller.h"
 #include "units/staff/dispatcher.h"
 
 namespace corvantis {
 
 DispatchersManager::DispatchersManager(engine::Event<>& dutyStarted) {
-  dutyStarted.Add(this, [this] { usedDispatchers_ = dispatchers_; });
+  dutyStarted.Add(this, [this] {
+    usedDispatchers_ = dispatchers_;
+    for (const auto& dispatcher : dispatchers_) dispatcher->Controller().DutyStarted();
+  });
+}
+
+void DispatchersManager::CustomUpdate(float gameSeconds) {
+  if (!dispatchers_.empty()) NextElement(dispatchers_, turn_)->Controller().CustomUpdate(gameSeconds);
 }
 
 void DispatchersManager::AddDispatcher(const std::shared_ptr<Dispatcher>& dispatcher) {

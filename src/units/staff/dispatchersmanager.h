@@ -18,12 +18,16 @@ class DispatchersManager : public engine::Subscriber {
   // It is still paid for this duty.
   void RemoveDispacher(Dispatcher& dispatcher);
 
+  // Each frame of a duty it is the turn of one of them.
+  void CustomUpdate(float gameSeconds);
+
   const std::vector<std::shared_ptr<Dispatcher>>& Dispatchers() const { return dispatchers_; }
   int GetDispatchersSalaries() const;
 
  private:
   std::vector<std::shared_ptr<Dispatcher>> dispatchers_, usedDispatchers_;
   int lastOrderInList_ = 0;
+  int turn_ = 0;
 };
 
 }  // namespace corvantis

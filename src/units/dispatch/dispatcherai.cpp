@@ -1,0 +1,107 @@
+#include "units/dispatch/dispatcherai.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "incidents/map/scene.h"
+#include "model/catalogue/vehicletype.h"
+#include "onsite/onsitescene.h"
+#include "units/dispatch/dispatcherresources.h"
+#include "units/dispatch/scenedispatcherinfo.h"
+#include "units/dispatch/scenescore.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
+
+namespace corvantis::DispatcherAI {
+namespace {
+
+using Candidates = std::vector<UnitSceneScore>;
+
+const DispatcherConfig& Weights() { return Config::instance().devConfig.game.dispatcherConfig; }
+
+bool MayServe(const Unit& unit, const Scene& scene) {
+  const SceneType service = GetMatchingSceneType(unit.SquadType());
+  const bool isNear = (unit.GetDistrict() && unit.GetDistrict() == scene.MyDistrict()) ||
+                      (unit.Position() - scene.Position()).SqrMagnitude() <= Weights().maxDistanceFromOtherDistrict;
+  return service != SceneType::UNKNOWN && isNear &&
+         (HasAll(scene.sceneType, service) || HasAll(scene.sceneType, SceneType::SEARCH));
+}
+
+bool HasFailed(const UnitSceneScore& candidate, DispatcherResources& resources) {
+  const std::vector<GivenOrder>& history = resources.OrdersOf(*candidate.unit).Items();
+  const auto last = std::ranges::find(history, GivenOrder(candidate));
+  return last != history.end() && last->failed;
+}
+
+Candidates SceneCandidates(const std::vector<Unit*>& units, DispatcherResources& resources) {
+  std::vector<SceneDispatcherInfo> infos;
+  for (Scene* scene : resources.scenes) infos.emplace_back(*scene);
+  std::vector<std::pair<Unit*, const SceneDispatcherInfo*>> pairs;
+  float oldest = 0;
+  for (Unit* unit : units)
+    for (const SceneDispatcherInfo& info : infos)
+      if (MayServe(*unit, info.scene) && !HasFailed({unit, OrderType::GO_TO_SCENE, 0, &info.scene}, resources)) {
+        pairs.emplace_back(unit, &info);
+        oldest = std::max(oldest, info.waitingTime);
+      }
+  Candidates candidates;
+  for (const auto& [unit, info] : pairs) candidates.push_back(ScoreScene(*unit, *info, oldest));
+  return candidates;
+}
+
+float WishToUnload(const Squad& squad, const auto& weights) {
+  const int seats = squad.GetVehicleType()->transportSeats;
+  if (seats <= 0) return 0;
+  return squad.HasFreeSeats() ? weights.freeSeatsModifier * squad.Passengers().size() / seats : weights.noFreeSeats;
+}
+
+float WishToRefill(const Unit& unit) {
+  if (!unit.CanExtinguish()) return 0;
+  const DispatcherFiremansConfig& weights = Weights().firemansConfig;
+  const float water = unit.squad->WaterAmount();
+  if (unit.atOnsite) return water <= 0 ? weights.waterAmountZero : 0;
+  const float score = (1 - water / unit.squad->GetVehicleType()->waterCapacity) * weights.waterFillModifier;
+  return score > 0 ? score + weights.waterAmountBaseModifier : 0;
+}
+
+float BaseScore(const Unit& unit) {
+  if (unit.SquadType() == ObjectType::POLICE) return WishToUnload(*unit.squad, Weights().policemansConfig);
+  if (unit.SquadType() == ObjectType::MEDICAL) return WishToUnload(*unit.squad, Weights().medicsConfig);
+  return unit.SquadType() == ObjectType::FIRE ? WishToRefill(unit) : 0;
+}
+
+void AddCandidatesWithoutScene(Unit& unit, Candidates& candidates) {
+  if (unit.DistanceFromDispatcherAssignedPosition() > Weights().goBackToStartingPosDistance)
+    candidates.push_back({&unit, OrderType::GO_TO_ASSIGNED_POS, Weights().defaultAssignedToPlaceScore});
+  if (const float score = BaseScore(unit); score > 0) candidates.push_back({&unit, OrderType::GO_TO_BASE, score});
+}
+
+bool IsDoingItsBest(const Unit& unit, const Candidates& candidates, DispatcherResources& resources) {
+  const std::vector<GivenOrder>& history = resources.OrdersOf(unit).Items();
+  if (!unit.CurrentTask() || history.empty()) return false;
+  std::optional<float> best, current;
+  for (const UnitSceneScore& candidate : candidates) {
+    if (candidate.unit != &unit) continue;
+    best = std::max(best, std::optional(candidate.score));
+    if (GivenOrder(candidate) == history.front()) current = candidate.score;
+  }
+  return current == best;
+}
+
+}  // namespace
+
+bool CanTouchUnit(const Unit& unit) { return !unit.atOnsite || unit.atOnsite->CanInterruptScene(*unit.squad); }
+
+std::optional<UnitSceneScore> FindBestAction(DispatcherResources& resources) {
+  std::vector<Unit*> units = resources.units;
+  std::erase_if(units, [](const Unit* unit) { return !CanTouchUnit(*unit); });
+  Candidates candidates = SceneCandidates(units, resources);
+  for (Unit* unit : units) AddCandidatesWithoutScene(*unit, candidates);
+  for (const Unit* unit : units)
+    if (IsDoingItsBest(*unit, candidates, resources))
+      std::erase_if(candidates, [&](const UnitSceneScore& candidate) { return candidate.unit == unit; });
+  const auto best = std::ranges::max_element(candidates, {}, &UnitSceneScore::score);
+  return best != candidates.end() && best->score > 0 ? std::optional(*best) : std::nullopt;
+}
+
+}  // namespace corvantis::DispatcherAI

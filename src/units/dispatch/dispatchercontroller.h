@@ -1,0 +1,32 @@
+#pragma once
+#include <optional>
+
+#include "units/dispatch/dispatcherresources.h"
+
+namespace corvantis {
+
+class Dispatcher;
+
+// A hired dispatcher at work: at his own pace he gives the one best order for all his districts.
+class DispatcherController {
+ public:
+  explicit DispatcherController(const Dispatcher& person) : person_(person) {}
+
+  void DutyStarted();
+  // On his turn. Only these frames count towards his next action.
+  void CustomUpdate(float gameSeconds);
+  void MakeAction();
+
+ private:
+  void GatherResources();
+  void SendUnit(const UnitSceneScore& action);
+  bool Give(const UnitSceneScore& action) const;
+  void CheckingNeedHelp();
+
+  const Dispatcher& person_;
+  DispatcherResources resources_;
+  float timer_ = 0;
+  std::optional<double> calledForHelpAt_;  // real seconds
+};
+
+}  // namespace corvantis
