@@ -21,8 +21,9 @@
 #include "incidents/types/incidenttype.h"
 #include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
-#include "model/level/leveldata.h"
 #include "model/stats/statistics.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -61,7 +62,7 @@ engine::Routine IncidentSpawner::GenerateIncidentsOverTime() {
   pace.timeToNextIncident = pace.CalculateTimeToNextIncident(careerPoints);
   while (!IsTooLateForIncidents()) {
     const IncidentPace::Load load{static_cast<int>(game_.sceneList.size()),
-                                  static_cast<int>(game_.levelData->squads.size())};
+                                  static_cast<int>(game_.unitList.size())};
     if (!locked && pace.CheckForNewIncident(load, careerPoints)) engine::Guarded([this] { GenerateIncident(); });
     pace.timeToNextIncident -= TimeController::GameTimeDelta();
     co_await engine::NextFrame();
@@ -108,6 +109,19 @@ Incident& IncidentSpawner::NewIncidentObject(const std::shared_ptr<IncidentInsta
     if (const auto district = instance->scenes.front()->location->district.lock()) incident.districtId = district->Id();
   incident.Init(instance);
   LevelDataHelper::ActiveStatistics().NotifyIncidentOccurrence(incident.Outcome());
+  return incident;
+}
+
+Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& unit) {
+  if (unit.atOnsite) return nullptr;
+  Incident* incident = SpawnIncidentAt(typeId, unit.Position());
+  if (!incident || !incident->HasScenes()) return incident;
+  Scene& scene = *incident->scenes.front();
+  scene.incidentScene->id = unit.squad->squadId;
+  unit.TakeFromDispatcher();
+  unit.MakeImmobile(true);
+  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) { unit.MakeMobile(); });
+  unit.EnqueueSolveIncidentTask(scene, true, false);
   return incident;
 }
 

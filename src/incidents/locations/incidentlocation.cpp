@@ -11,6 +11,10 @@
 #include "incidents/map/incident.h"
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
+#include "model/catalogue/vehicletype.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis::IncidentLocation {
 namespace {
@@ -37,6 +41,8 @@ MapOccupants Occupants() {
   MapOccupants occupants;
   const GameManager* game = GameManager::instance;
   if (!game) return occupants;
+  for (const Unit* unit : game->unitList)
+    occupants.units.push_back({unit->GetTaskExecuter().AttachedToNode(), unit->squad->GetVehicleType()->visibility});
   for (const Incident* incident : game->incidentList)
     for (const auto& scene : incident->incidentInstance->scenes)
       if (scene->location) occupants.scenes.push_back(scene->location->position);

@@ -139,7 +139,7 @@ class SceneScorer {
   }
 
   void Distance() {
-    const float squared = (unit_.Position() - scene_.Position()).SqrMagnitude();
+    const float squared = (unit_.Position() - scene_.Position()).SquaredLength();
     LowerButStayAboveHome(squared / unit_.GetTaskExecuter().maxSpeed * config_.distanceModifier);
   }
 
