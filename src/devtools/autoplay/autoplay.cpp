@@ -1,0 +1,125 @@
+#include "devtools/autoplay/autoplay.h"
+
+#include <ostream>
+
+#include "calls/callwindow.h"
+#include "city/cityarea.h"
+#include "devtools/autoplay/centremanager.h"
+#include "devtools/autoplay/dutyplayer.h"
+#include "devtools/autoplay/dutywatch.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/app/application.h"
+#include "engine/base/clock.h"
+#include "engine/text/format.h"
+#include "flow/gameflow.h"
+#include "flow/sceneloader.h"
+#include "model/level/leveldata.h"
+#include "model/stats/statistics.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float SECONDS_BETWEEN_LOOKS = 10;   // of the game
+constexpr float OVERTIME_TO_STEP_IN = 1200;  // with dispatchers
+
+GameManager& PlayedGameManager() { return *GameManager::instance; }
+
+}  // namespace
+
+Autoplay::Autoplay(engine::Application& application, AutoplayOptions options, std::ostream& out)
+    : application_(application), options_(std::move(options)), out_(out) {
+  errors_ = engine::ListenToLog([this](const engine::LogMessage& message) {
+    if (message.level >= engine::LogLevel::ERROR && !firstError_) firstError_ = message.text;
+  });
+}
+
+Autoplay::Tally Autoplay::Play() {
+  StartGame(CentreManager::NewGame(options_));
+  EnterGame();
+  while (tally_.duties < options_.duties && tally_.end == DutySummaryState::REGULAR) {
+    PrepareDuty();
+    PlayDuty();
+  }
+  const char* end = tally_.end == DutySummaryState::GAMEOVER   ? "is lost"
+                    : tally_.end == DutySummaryState::CONGRATS ? "is won" : "goes on";
+  out_ << engine::Format("after {0} duties the game {1}: {2} resolved, {3} failed, {4} calls\n", tally_.duties, end,
+                         tally_.resolved, tally_.failed, tally_.calls);
+  return tally_;
+}
+
+void Autoplay::Frame() {
+  application_.Frame();
+  if (firstError_) throw std::runtime_error("The log has an error: " + *firstError_);
+}
+
+void Autoplay::EnterGame() {
+  do Frame();
+  while (SceneLoader::instance->IsLoading());
+  if (!GameManager::instance || PlayedGameManager().gameMode == GameMode::UNSET) throw std::runtime_error("The game didn't load.");
+  PlayedGameManager().DutySettled.Add(this, [this](const DutyResult& result) { tally_.end = result.state; });
+}
+
+void Autoplay::PrepareDuty() {
+  if (tally_.duties > 0) {
+    PlayedGameManager().AwardCareerPoints();
+    if (const auto grown = options_.style == PlayStyle::IDLE ? nullptr : CentreManager::AddDistricts()) {
+      StartGame(grown);
+      EnterGame();
+    } else {
+      PlayedGameManager().StartInManagementDeployment(false);
+    }
+  }
+  Frame();
+  if (options_.style != PlayStyle::IDLE) CentreManager::HireAndBuy();
+  if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
+  Frame();
+}
+
+void Autoplay::PlayDuty() {
+  GameManager& game = PlayedGameManager();
+  if (game.gameMode != GameMode::DUTY && !ManagementController::Current().StartDutyNow())
+    throw std::runtime_error("The duty was refused.");
+  const engine::SystemClock stopwatch;
+  engine::Subscriber listener;
+  int calls = 0;
+  game.callWindow->CallStarted.Add(&listener, [&] { ++calls; });
+  DutyPlayer player(game);
+  DutyWatch watch(game);
+  for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
+    if (options_.style != PlayStyle::IDLE) player.AnswerCalls();
+    if (!game.callWindow->AnyCallIsPlaying()) KeepSpeed();
+    if (TimeController::TimeSinceDutyStart() < nextLook) continue;
+    nextLook += SECONDS_BETWEEN_LOOKS;
+    watch.Check();
+    if (GivesOrders()) player.SendSquads();
+  }
+  Report(calls, stopwatch.Precise());
+}
+
+// Dispatchers don't send a squad far, so a scene at which one service has begun may wait for the next for ever.
+bool Autoplay::GivesOrders() const {
+  const float overtime = TimeController::TimeSinceDutyStart() - TimeController::DutyTime();
+  return options_.style == PlayStyle::PLAYER || (options_.style == PlayStyle::DISPATCHERS && overtime > OVERTIME_TO_STEP_IN);
+}
+
+void Autoplay::KeepSpeed() const {
+  using T = TimeController;
+  constexpr void (*BUTTONS[])() = {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3, T::SetTimeSpeed4};
+  if (T::CurrentTimeSpeed() != options_.speed) BUTTONS[static_cast<int>(options_.speed)]();
+}
+
+void Autoplay::Report(int calls, double seconds) {
+  const GameManager& game = PlayedGameManager();
+  const Statistics& duty = *game.levelData->dutiesStatistics.back();
+  const int resolved = duty.NumberOfIncidentsResolved(), failed = static_cast<int>(duty.incidentsRemovedFromMap.size()) - resolved;
+  ++tally_.duties, tally_.resolved += resolved, tally_.failed += failed, tally_.calls += calls;
+  out_ << engine::Format("duty {0,2}: {1,2} resolved, {2,2} failed, {3} calls, reputation {4,4:0}, efficiency {5,3:0} %, ",
+                         game.levelData->dutyNumber, resolved, failed, calls, duty.opinion, duty.OverallEfficiency() * 100)
+       << engine::Format("money {0,7}, {1,2} squads, {2,2} districts, {3:0} game seconds in {4:0.0} s", game.levelData->money,
+                         game.levelData->squads.size(), game.cityArea->districts.size(),
+                         TimeController::TimeSinceDutyStart(), seconds)
+       << std::endl;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,61 @@
+#include "devtools/autoplay/autoplayoptions.h"
+
+#include <stdexcept>
+#include <vector>
+
+#include "engine/base/ignorecase.h"
+#include "engine/text/number.h"
+
+namespace corvantis {
+namespace {
+
+int CountIn(const std::string& option, std::string_view text, int most) {
+  const auto count = engine::ToNumber<int>(text);
+  if (!count || *count < 1 || *count > most) throw std::invalid_argument(option + " wants a number from 1 to " + std::to_string(most));
+  return *count;
+}
+
+Dificulty DifficultyNamed(std::string_view name) {
+  for (const engine::Enumerator& difficulty : EnumeratorsOf(Dificulty{}))
+    if (engine::EqualIgnoringCase(difficulty.name, name)) return static_cast<Dificulty>(difficulty.value);
+  throw std::invalid_argument("--difficulty wants easy, normal, hard or expert");
+}
+
+}  // namespace
+
+AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
+  const std::string_view mode = arguments.size() < 2 ? "" : arguments[0];
+  if (mode != "free" && mode != "campaign") throw std::invalid_argument(Help());
+  AutoplayOptions options{.isCampaign = mode == "campaign", .city = arguments[1]};
+  std::vector<const char*> ofTheGame = {"--headless", "--seed", "1"};
+  for (size_t i = 2; i < arguments.size(); ++i) {
+    const std::string name = arguments[i];
+    const auto value = [&] { return ++i < arguments.size() ? arguments[i] : ""; };
+    if (name == "--idle" || name == "--dispatchers")
+      options.style = name == "--idle" ? PlayStyle::IDLE : PlayStyle::DISPATCHERS;
+    else if (name == "--duties")
+      options.duties = CountIn(name, value(), 1000);
+    else if (name == "--speed")
+      options.speed = static_cast<TimeSpeeds>(CountIn(name, value(), static_cast<int>(TimeSpeeds::FOUR)));
+    else if (name == "--difficulty")
+      options.difficulty = DifficultyNamed(value());
+    else
+      ofTheGame.push_back(arguments[i]);
+  }
+  options.application = engine::ApplicationOptions::Parse(ofTheGame);
+  return options;
+}
+
+const char* AutoplayOptions::Help() {
+  return "autoplay free|campaign CITY [OPTION ...] plays the game without a window.\n"
+         "  --seed NUMBER       1 unless given\n"
+         "  --duties NUMBER     10 unless given; a game that is lost or won ends sooner\n"
+         "  --difficulty NAME   easy, normal, hard or expert\n"
+         "  --idle              only starts the duties\n"
+         "  --dispatchers       gives every district a dispatcher, and no orders before overtime drags on\n"
+         "  --speed NUMBER      of the game, 1 to 4\n"
+         "  --step SECONDS      of a frame\n"
+         "  --user-data FOLDER  for the saved games and the log\n";
+}
+
+}  // namespace corvantis

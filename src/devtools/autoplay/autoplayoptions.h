@@ -1,0 +1,28 @@
+#pragma once
+#include <span>
+#include <string>
+
+#include "config/enums/dificulty.h"
+#include "duty/timecontroller.h"
+#include "engine/app/options.h"
+
+namespace corvantis {
+
+// Who sends the squads.
+enum class PlayStyle { PLAYER, DISPATCHERS, IDLE };
+
+struct AutoplayOptions {
+  bool isCampaign = false;
+  std::string city;
+  int duties = 10;
+  Dificulty difficulty = Dificulty::NORMAL;
+  PlayStyle style = PlayStyle::PLAYER;
+  TimeSpeeds speed = TimeSpeeds::FOUR;
+  engine::ApplicationOptions application;
+
+  // Throws std::invalid_argument for what it doesn't know.
+  static AutoplayOptions Parse(std::span<const char* const> arguments);
+  static const char* Help();
+};
+
+}  // namespace corvantis

@@ -1,0 +1,118 @@
+#include "devtools/autoplay/centremanager.h"
+
+#include "city/choice/districtchoice.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/records/builtincities.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "devtools/autoplay/autoplayoptions.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/management/progresscontroller.h"
+#include "duty/management/squadoffer.h"
+#include "duty/takedistricts.h"
+#include "flow/start/startnewcampaign.h"
+#include "flow/start/startonnewcityarea.h"
+#include "model/economy/squads.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/predefinedsquad.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis::CentreManager {
+namespace {
+
+using LevelDataHelper::Level;
+
+// Whether any was added.
+bool ChooseWhatThePointsBuy(DistrictChoice& choice) {
+  const size_t before = choice.Chosen().size();
+  for (size_t round = 0; round < choice.Count(); ++round)
+    for (size_t district = 0; district < choice.Count(); ++district)
+      if (choice.StateOf(district) == DistrictTagState::Enabled) choice.Click(district);
+  return choice.Chosen().size() > before;
+}
+
+// Someone from the reserve, or else the first recruit who can be paid.
+bool FillSeat(const std::shared_ptr<Squad>& squad) {
+  ManagementController& management = ManagementController::Current();
+  management.selection.SelectAddingMembers(squad);
+  const auto fits = [&](const std::shared_ptr<PersonResource>& person) {
+    const auto member = std::dynamic_pointer_cast<TeamMember>(person);
+    return member && member->type == squad->Type() && member->canBeAlone && member->drivingSkill > 0;
+  };
+  for (const auto& person : Level().ReserveMembers())
+    if (fits(person) && management.shop.Assign(person)) return true;
+  for (const auto& person : std::vector(Level().buyableMembers))
+    if (fits(person) && management.shop.Buy(person)) return true;
+  return false;
+}
+
+// Two police squads and two ambulances for each fire engine, as a city begins.
+float Supply(ObjectType service) {
+  const auto squads = std::ranges::count(Level().squads, service, &Squad::Type);
+  return static_cast<float>(squads) / (service == ObjectType::FIRE ? 1.3f : 2);
+}
+
+void BuySquad() {
+  const ObjectType service = std::ranges::min({ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE}, {}, Supply);
+  for (const SquadOffer& offer : SquadOffer::Available())
+    if (offer.squad->type == service && offer.IsComplete()) {
+      if (Level().money - offer.price > LevelDataHelper::GetCosts()) ManagementController::Current().shop.Buy(offer);
+      return;
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options) {
+  MenuChoices::instance().DifficultySelected = options.difficulty;
+  const auto city = BuiltinCities::ReadDistricts(options.city);
+  const int points = Config::instance().devConfig.careerConfig.MilestoneOf(CareerStage::JUNIOR)->initialCareerPoints;
+  DistrictChoice choice(city, {.points = points, .isGiven = options.isCampaign});
+  if (options.isCampaign) {
+    choice.GiveStage(0);
+    return std::make_shared<StartNewCampaign>(options.city, choice.StartingData(), city);
+  }
+  for (size_t district = 0; district < choice.Count(); ++district)
+    if (choice.District(district).id == city->initialId) choice.Click(district);
+  ChooseWhatThePointsBuy(choice);
+  const auto strategy = std::make_shared<StartOnNewCityArea>(choice.StartingData(), city, CareerStage::JUNIOR);
+  strategy->neighbourCosts = choice.NeighbourCosts();
+  return strategy;
+}
+
+std::shared_ptr<LevelData> AddDistricts() {
+  const LevelData& level = Level();
+  const bool isCampaign = level.campaignData.isCampaignPlay;
+  if (isCampaign ? !level.readyToPromotion : !ManagementController::CanAddDistrict(level)) return nullptr;
+  DistrictChoice choice(level.neighboursData, {.points = level.careerPoints, .isGiven = isCampaign});
+  std::vector<int64_t> owned;
+  for (const auto& district : level.districtsData->areas) owned.push_back(district->id);
+  choice.Give(owned);
+  if (isCampaign) choice.GiveStage(level.stage - 1);
+  if (!isCampaign && !ChooseWhatThePointsBuy(choice)) return nullptr;
+  return TakeDistricts(*choice.StartingData(), choice.CostInCareerPoints());
+}
+
+void HireAndBuy() {
+  for (const auto& squad : std::vector(Level().squads)) {
+    const auto mayAdd = [&] { return squad->members.empty() || ProgressController::Allows(SquadFeature::ADD_MEMBER, squad.get()); };
+    while (std::ssize(squad->members) < squad->MaxMemberCount() && mayAdd() && FillSeat(squad)) continue;
+    if (!squad->HasMemberWhoCanBeAlone()) ManagementController::Current().Remove(squad);
+  }
+  if (ProgressController::Allows(SquadFeature::PREDEFINED_SQUADS)) BuySquad();
+  ManagementController::Current().selection.DeselectAll();
+}
+
+void GiveAllDistrictsDispatchers() {
+  for (const auto& district : GameManager::instance->cityArea->districts)
+    if (!district->GetDispatcher()) Level().dispatchers.emplace_back(Dispatcher::RandomDispatcher())->AssignToArea(*district);
+}
+
+}  // namespace corvantis::CentreManager

@@ -1,0 +1,23 @@
+// What the player for tests does between two duties, by the requests that the screens make.
+#pragma once
+#include <memory>
+
+namespace corvantis {
+
+class LevelData;
+class StartGameStrategy;
+struct AutoplayOptions;
+
+namespace CentreManager {
+
+// A junior's game, in the city's first district and as many neighbours as the points buy.
+std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options);
+// The level to go on with; null where no district can be added.
+std::shared_ptr<LevelData> AddDistricts();
+// Fills empty seats, then buys a squad for the service that is shortest.
+void HireAndBuy();
+// As a developer would: whatever the career and the money allow.
+void GiveAllDistrictsDispatchers();
+
+}  // namespace CentreManager
+}  // namespace corvantis

@@ -1,0 +1,61 @@
+#include "devtools/autoplay/dutywatch.h"
+
+#include <stdexcept>
+
+#include "calls/callwindow.h"
+#include "calls/conversation.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "model/catalogue/objecttype.h"
+#include "onsite/onsitescene.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
+#include "units/tasks/itask.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
+constexpr float LONGEST_DUTY = 5;          // times its usual length
+
+std::string StateOf(const Unit& unit) {
+  const ITask* task = unit.CurrentTask();
+  return engine::Format("\n  {0} ({1}, {2} members, {3} passengers): {4}, {5}, {6}{7}", unit.squad->Name,
+                        engine::NameOf(unit.SquadType()), unit.squad->members.size(), unit.squad->Passengers().size(),
+                        engine::NameOf(unit.State()), engine::NameOf(unit.Status()),
+                        task ? engine::ReadableName(typeid(*task)) : "no task",
+                        unit.atOnsite ? " at " + unit.atOnsite->incidentScene->id : "");
+}
+
+std::string StateOf(const Scene& scene) {
+  std::string state = engine::Format("\n  {0} of {1}, {2} on their way:", scene.incidentScene->id, scene.GetIncidentId(),
+                                     scene.unitsOnWay.size());
+  for (const auto& item : scene.incidentScene->onsiteItems)
+    if (item->isActive && !item->done) state += engine::Format(" {0} ({1})", item->id, engine::NameOf(item->onsiteItemType));
+  return state;
+}
+
+}  // namespace
+
+void DutyWatch::Check() {
+  const float now = TimeController::TimeSinceDutyStart();
+  if (now > LONGEST_DUTY * TimeController::DutyTime()) Fail("the duty doesn't end");
+  for (const Unit* unit : game_.unitList) {
+    Seen& seen = units_[unit->squad->squadId];
+    const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized();
+    if (mayStand || seen.position != unit->Position()) seen = {unit->Position(), now};
+    if (now - seen.since > LONGEST_STANDSTILL) Fail(unit->squad->Name + " is stuck");
+  }
+}
+
+void DutyWatch::Fail(const std::string& what) const {
+  std::string report = engine::Format("At {0:0} s {1}.", TimeController::TimeSinceDutyStart(), what);
+  for (const Scene* scene : game_.sceneList) report += StateOf(*scene);
+  for (const Unit* unit : game_.unitList) report += StateOf(*unit);
+  if (const auto& call = game_.callWindow->currentConv) report += "\n  on the line: " + call->id;
+  throw std::runtime_error(report);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,30 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class GameManager;
+
+// Looks over a running duty for what must never happen.
+class DutyWatch {
+ public:
+  explicit DutyWatch(const GameManager& game) : game_(game) {}
+
+  // Throws std::runtime_error, with what is on the map, for a unit that is stuck and a duty that doesn't end.
+  void Check();
+
+ private:
+  struct Seen {
+    engine::Vector3 position;
+    float since = 0;  // duty time
+  };
+  [[noreturn]] void Fail(const std::string& what) const;
+
+  const GameManager& game_;
+  std::map<std::string, Seen> units_;  // by their squads' ids
+};
+
+}  // namespace corvantis
