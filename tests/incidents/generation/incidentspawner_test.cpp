@@ -1,0 +1,97 @@
+#include "incidents/generation/incidentspawner.h"
+
+#include <gmock/gmock.h>
+
+#include "city/location.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/incidentlocation.h"
+#include "support/dutygame.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Spawning : testing::Test {
+  static std::vector<std::string> IdsOnMap() {
+    std::vector<std::string> ids;
+    for (const Scene* scene : DutyGame::Game().sceneList)
+      if (!scene->HasEnded()) ids.push_back(scene->incidentScene->id);
+    return ids;
+  }
+  static IncidentSpawner& Spawner() { return *DutyGame::Game().incidentSpawner; }
+
+  DutyGame game;
+};
+
+TEST_F(Spawning, IncidentsComeThroughoutADutyButNotWhileLockedNorAtItsEnd) {
+  game.Level().answerCalls = false;
+  EXPECT_FALSE(Spawner().SpawnIncident("rep_fall"));
+  std::vector<float> times;
+  game.Game().IncidentAdded.Add(&game.Game(), [&](Incident&) { times.push_back(TimeController::TimeSinceDutyStart()); });
+  Spawner().locked = true;
+  game.StartDuty();
+  game.PlayFor(200);
+  EXPECT_THAT(times, IsEmpty());
+  Spawner().locked = false;
+  game.PlayUntil([&] { return !game.IsOnDuty(); });
+  ASSERT_GE(times.size(), 8u);
+  EXPECT_NEAR(times.front(), 200, 2);
+  EXPECT_LT(times.back(), 2400 - 120);
+  EXPECT_THAT(game.errors, IsEmpty());
+}
+
+TEST_F(Spawning, TimersRunTheirScriptsUnlessSwitchedOffOrTheSceneHasEnded) {
+  game.StartQuietDuty();
+  game.SpawnScenes(R"x(
+    <scene id="first" properties="timeToReact = 100">
+      <techWork properties="workAmount = 9"/>
+      <timer properties="time = 20" actionOnEnd="SpawnScene(second); off.isActive = False"/>
+      <timer id="off" properties="time = 40" actionOnEnd="SpawnScene(never)"/>
+      <timer properties="time = 104" actionOnEnd="SpawnScene(never)"/>
+    </scene>
+    <scene id="second" properties="delayedSpawn = True; timeToReact = 0"><techWork properties="workAmount = 9"/></scene>
+    <scene id="never" properties="isActive = False"><techWork properties="workAmount = 9"/></scene>)x");
+  game.PlayFor(15);
+  EXPECT_THAT(IdsOnMap(), ElementsAre("first"));
+  game.PlayFor(60);
+  EXPECT_THAT(IdsOnMap(), ElementsAre("first", "second"));
+  game.PlayFor(100);
+  EXPECT_THAT(IdsOnMap(), ElementsAre("second"));
+}
+
+TEST_F(Spawning, ScenesStandWhereTheyAreToldOrElseOnARoad) {
+  game.StartQuietDuty();
+  const Incident& incident = game.SpawnScenes(R"x(
+    <scene id="a" properties="locationClusterName = here"><techWork/></scene>
+    <scene properties="locationClusterName = here" poi="BUILDING"><techWork/></scene>
+    <scene properties="location = Near($a.location)"><techWork/></scene>
+    <scene id="lost" properties="delayedSpawn = True"><techWork/></scene>)x");
+  const engine::Vector3 first = incident.scenes.at(0)->Position();
+  EXPECT_EQ(incident.scenes.at(1)->Position(), first);
+  EXPECT_NEAR(Distance(incident.scenes.at(2)->Position(), first), 1, 0.5);
+  EXPECT_FALSE(IncidentLocation::CanSpawnAt(first));
+  EXPECT_TRUE(IncidentLocation::CanSpawnAt(IncidentLocation::RandomPositionNear(first, 1).value()));
+
+  const auto lost = incident.incidentInstance->FindScene("lost");
+  lost->location = nullptr;
+  incident.incidentInstance->onSceneSpawnAction("lost", nullptr);
+  EXPECT_TRUE(lost->location && lost->location->road);
+  EXPECT_EQ(Spawner().SpawnIncidentAt("rep_fall", first)->scenes.at(0)->Position(), first);
+}
+
+TEST_F(Spawning, AUnitIsHeldOnlyWhileItsSceneLasts) {
+  game.StartQuietDuty();
+  Unit& unit = *game.Game().unitList.at(0);
+  EXPECT_FALSE(Spawner().SpawnSquadIncident("no_such_type", unit));
+  EXPECT_FALSE(unit.IsImmobilized());
+  const engine::Ref<Incident> incident = Spawner().SpawnSquadIncident("rep_buried_in_snow", unit);
+  EXPECT_TRUE(unit.IsImmobilized());
+  game.PlayUntil([&] { return !incident; });
+  EXPECT_FALSE(unit.IsImmobilized());
+}
+
+}  // namespace
+}  // namespace corvantis

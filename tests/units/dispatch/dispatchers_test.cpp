@@ -1,0 +1,111 @@
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "incidents/live/incidentscene.h"
+#include "support/dutygame.h"
+#include "units/command/unitorders.h"
+#include "units/dispatch/dispatchercontroller.h"
+#include "units/map/unit.h"
+#include "units/radio/radio.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// One dispatcher has the whole city.
+struct HiredDispatcher : testing::Test {
+  HiredDispatcher() {
+    person->ActionsPerMinute = 5;
+    for (const auto& district : game.Game().cityArea->districts) person->AssignToArea(*district);
+    game.StartQuietDuty();
+  }
+
+  Scene& Spawn(const std::string& elements, const std::string& properties = "") {
+    return game.SpawnScene("<scene properties='timeToReact = 2000;" + properties + "'>" + elements + "</scene>");
+  }
+  void Act(int times = 1) {
+    while (times-- > 0) person->Controller().MakeAction(), game.Frames(2);
+  }
+  static std::vector<ObjectType> Coming(const Scene& scene) {
+    std::vector<ObjectType> services;
+    for (const Unit* unit : scene.unitsOnWay) services.push_back(unit->SquadType());
+    return services;
+  }
+  // All but the first of this service are kept from the dispatcher.
+  Unit& OnlyUnit(ObjectType service) {
+    Unit* kept = nullptr;
+    for (Unit* unit : game.Game().unitList)
+      if (!kept && unit->SquadType() == service)
+        kept = unit;
+      else
+        unit->squad->SetUsableByDispatcher(false);
+    return *kept;
+  }
+
+  static constexpr const char* FIRE = "<fireWork id='fire' properties='workAmount = 80'/>";
+  DutyGame game;
+  const std::shared_ptr<Dispatcher> person = Dispatcher::RandomDispatcher();
+};
+
+TEST_F(HiredDispatcher, SendsTheServiceThatIsNeededAtHisPaceUntilTheSceneIsSolved) {
+  Scene& scene = Spawn(FIRE);
+  const auto data = scene.incidentScene;
+  game.PlayFor(10);
+  EXPECT_THAT(Coming(scene), IsEmpty());
+  game.PlayFor(4);
+  EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
+  game.PlayUntil([&] { return data->HasEnded(); });
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_THAT(data->GenerateAAR(), testing::HasSubstr(person->FullName()));
+  EXPECT_THAT(game.errors, IsEmpty());
+}
+
+TEST_F(HiredDispatcher, ServesTheUrgentFirstAndLetsAUnitFinishItsWay) {
+  OnlyUnit(ObjectType::FIRE);
+  const Scene &calm = Spawn(FIRE), &urgent = Spawn(FIRE, "timeToReact = 500");
+  Act();
+  const size_t lines = urgent.incidentScene->aarMessages.size();
+  Act(5);
+  EXPECT_THAT(Coming(calm), IsEmpty());
+  EXPECT_THAT(Coming(urgent), ElementsAre(ObjectType::FIRE));
+  EXPECT_EQ(urgent.incidentScene->aarMessages.size(), lines);
+}
+
+TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
+  Unit& engine = OnlyUnit(ObjectType::FIRE);
+  const Scene& scene = Spawn(FIRE);
+  game.Game().unitOrders->MoveUnit(engine, scene.Position(), true);
+  Act();
+  EXPECT_THAT(Coming(scene), IsEmpty());
+
+  engine.AbortAllTasks();
+  engine.ReturnToDispatcher();
+  engine.GetDistrict()->RemoveDispatcher();
+  Act();
+  EXPECT_THAT(Coming(scene), IsEmpty());
+  EXPECT_FALSE(engine.ControlledByDispatcher());
+
+  person->AssignToArea(*engine.GetDistrict());
+  Act();
+  EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
+}
+
+TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {
+  OnlyUnit(ObjectType::POLICE);
+  int calls = 0;
+  game.Game().radio->Said.Add(&game.Game(), [&](const RadioReport& report) { calls += report.message->line == RadioLine::NEED_HELP; });
+  for (int i = 0; i < 3; ++i) Spawn(FIRE);
+  Act();
+  EXPECT_EQ(calls, 0);
+  Spawn(FIRE);
+  Act(3);
+  EXPECT_EQ(calls, 1);
+}
+
+}  // namespace
+}  // namespace corvantis
