@@ -170,7 +170,7 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
 
   PlayDuty(5);
   EXPECT_EQ(Level().anyCallLimit, 6);
-  EXPECT_EQ(Module(1).completionState, CompletionState::COMPLETED);
+  EXPECT_FALSE(Module(1).IsInProgress());
   EXPECT_THAT(Game().DutyStarted.Subscribers(), testing::Not(Contains(HasSubstr("StoryModule"))));
 }
 

@@ -82,6 +82,7 @@ def clips():
         "buy": Clip(mix(note(988, 0.3), note(1319, 0.6).at(0.08), note(2637, 0.4).at(0.08, -16)), -29),
         "panel_shown": Clip(mix(swell(420, 700, 0.14), noise("pink", 0.14, "bandpass 1800 1q fade h 0.07 0.14 0.06")), -36),
         "panel_hidden": Clip(mix(swell(640, 380, 0.14), noise("pink", 0.14, "bandpass 1200 1q fade h 0.04 0.14 0.09")), -36),
+        "new_incident": Clip(mix(note(784, 0.25), note(1047, 0.5).at(0.12)), -30),
         "ringing": Clip(mix(ring_burst(), ring_burst().at(0.6)).then("reverb 20 pad 0 1.6"), -26),
         "explosion": Clip(mix(noise("white", 0.5, "lowpass 2500 fade l 0.002 0.5 0.49"), rumble(4, 260).at(0, 6),
                               Synth("1.2 sine 75/28 fade l 0.003 1.2 1.19")).then("reverb 60"), -21),

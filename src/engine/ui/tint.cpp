@@ -13,7 +13,7 @@ void Tint::Describe(Members<Tint>& m) {
   m.Base<Component>()("normal", &Tint::normal_)("hovered", &Tint::hovered_)("pressed", &Tint::pressed_);
   m("disabled", &Tint::disabled_)("chosen", &Tint::chosen_)("chosenHovered", &Tint::chosenHovered_)(
       "chosenPressed", &Tint::chosenPressed_);
-  m("border", &Tint::border_)("chosenBorder", &Tint::chosenBorder_);
+  m("border", &Tint::border_)("chosenBorder", &Tint::chosenBorder_)("hoveredBorder", &Tint::hoveredBorder_);
 }
 REGISTER_TYPE(Tint);
 
@@ -52,8 +52,10 @@ Color Tint::ColorFor(const Control& control) const {
 }
 
 void Tint::ShowBorder(const Control& control) const {
-  if (auto* box = Object().Get<Box>(); box && chosenBorder_)
-    box->SetBorder(box->BorderWidth(), control.IsOn() ? *chosenBorder_ : *border_);
+  auto* box = Object().Get<Box>();
+  if (!box || !(chosenBorder_ || hoveredBorder_)) return;
+  const Color unchosen = control.State() == ControlState::HOVERED ? hoveredBorder_.value_or(*border_) : *border_;
+  box->SetBorder(box->BorderWidth(), control.IsOn() ? chosenBorder_.value_or(unchosen) : unchosen);
 }
 
 void Tint::ControlChanged(const Control& control) {

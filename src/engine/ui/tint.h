@@ -26,7 +26,7 @@ class Tint final : public Component, public ControlLook {
 
   std::optional<Color> normal_, hovered_, pressed_, disabled_;
   std::optional<Color> chosen_, chosenHovered_, chosenPressed_;  // of toggles
-  std::optional<Color> border_, chosenBorder_;                   // of a box
+  std::optional<Color> border_, chosenBorder_, hoveredBorder_;   // of a box
   Color shown_;                                                  // or faded to
   Routines::Id fading_ = 0;
 };

@@ -41,7 +41,8 @@ void IncidentScene::Describe(engine::Members<IncidentScene>& m) {
   m("presetSceneType", &S::presetSceneType)("SceneType", &S::presetSceneType);
   m("suspectsInjuredInFight", &S::suspectsInjuredInFight)("teamMembersInjuredInFight", &S::teamMembersInjuredInFight);
   m("injuredHealed", &S::injuredHealed)("injuredTransportedToHospital", &S::injuredTransportedToHospital);
-  m("injuredDeathsDuringTransport", &S::injuredDeathsDuringTransport)("injuredDeathsAtOnsite", &S::injuredDeathsAtOnsite);
+  m("injuredDeathsDuringTransport", &S::injuredDeathsDuringTransport)("injuredDeathsAtOnsite",
+                                                                      &S::injuredDeathsAtOnsite);
   m("suspectsBilled", &S::suspectsBilled)("suspectsTransportedToJail", &S::suspectsTransportedToJail);
   m("suspectsEscaped", &S::suspectsEscaped);
   m("opinionOnIgnore", &S::opinionOnIgnore)("additionalOpinion", &S::additionalOpinion);
@@ -86,6 +87,12 @@ void IncidentScene::Solve(bool immediate) {
   End(SolveType::SOLVED, immediate);
   AchievementsGranter::NotifySceneResolved(
       {teamMembersInjuredInFight, suspectsEscaped, suspectsTransportedToJail, suspectsInjuredInFight});
+}
+
+void IncidentScene::SetReport(SceneType needs, const std::string& title, std::string description) {
+  presetSceneType = needs;
+  if (!title.empty()) name = title;
+  presetDescription = std::move(description);
 }
 
 void IncidentScene::Ignore(bool immediate) {

@@ -104,6 +104,9 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void AddItem(std::shared_ptr<IncidentOnsiteItem> item);
   void RemoveItem(const IncidentOnsiteItem& item);
 
+  // The player's own report of a caller who isn't located yet; an empty title changes nothing.
+  void SetReport(SceneType needs, const std::string& title, std::string description);
+
   bool HasLocation() const;
   bool HasEnded() const { return solveType != SolveType::IN_PROGRESS; }
   const std::string& GetIncidentId() const;

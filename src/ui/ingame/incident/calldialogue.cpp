@@ -1,0 +1,106 @@
+#include "ui/ingame/incident/calldialogue.h"
+
+#include "calls/callwindow.h"
+#include "calls/conversation.h"
+#include "calls/dialogueplayer.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
+#include "engine/input/input.h"
+#include "engine/text/utf8.h"
+#include "engine/ui/button.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/scrollview.h"
+#include "engine/ui/text.h"
+#include "incidents/live/incidentscene.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+constexpr const char* LOOK_OF_SPEAKER[] = {"operatorLine", "callerLine", "redirectedLine"};
+
+DialoguePlayer& RunningDialogue() { return *GameManager::instance->callWindow->dialogue; }
+
+std::string Shortened(std::string label) {
+  constexpr size_t MAX_LENGTH = 100, LEAST_KEPT = 70;
+  if (engine::Length(label) <= MAX_LENGTH) return label;
+  const std::string_view most = engine::Truncate(label, MAX_LENGTH);
+  const size_t least = engine::Truncate(label, LEAST_KEPT).size(), gap = most.find_last_of(" ,.\n");
+  return label.substr(0, gap != most.npos && gap >= least ? gap : least) + "[...]";
+}
+
+void FillLine(engine::SceneObject& row, const TranscriptLine& line) {
+  const std::string_view own = LOOK_OF_SPEAKER[static_cast<int>(line.speaker)];
+  for (const char* look : LOOK_OF_SPEAKER) Part(row, look).SetActive(look == own && line.shown > 0);
+  Part(row, own).GetInChildren<engine::Text>(true)->SetText(std::string(line.Shown()));
+}
+
+}  // namespace
+
+void CallDialogue::Describe(engine::Members<CallDialogue>& m) {
+  using D = CallDialogue;
+  m.Base<Component>()("transcript", &D::transcript_)("lineTemplate", &D::lineTemplate_);
+  m("answerTemplate", &D::answerTemplate_)("skipButton", &D::skipButton_)("endCallButton", &D::endCallButton_);
+}
+REGISTER_TYPE(CallDialogue);
+
+void CallDialogue::Created() {
+  ButtonAssignment::Assign(*skipButton_, [] { RunningDialogue().SkipPrintingText(); });
+  ButtonAssignment::Assign(*endCallButton_, [] { GameManager::instance->callWindow->EndConversation(); });
+  engine::Input::Current().KeyLeft.Add(this, &CallDialogue::OnKey);
+  if (!GameManager::instance) return;
+  RunningDialogue().AnswersChanged.Add(this, &CallDialogue::ShowAnswers);
+  GameManager::instance->callWindow->CallEnded.Add(this, &CallDialogue::Refresh);
+}
+
+bool CallDialogue::IsLive() const { return call_ && call_->rolling; }
+
+void CallDialogue::Show(std::shared_ptr<Conversation> call) {
+  if (call_) call_->TranscriptChanged.RemoveAll(this);
+  call_ = std::move(call);
+  if (call_) call_->TranscriptChanged.Add(this, &CallDialogue::ShowTranscript);
+  finishedLines_ = 0;
+  Refresh();
+}
+
+void CallDialogue::Refresh() {
+  Part(Object(), "callEnded").SetActive(!IsLive());
+  Part(Object(), "callControls").SetActive(IsLive());
+  endCallButton_->SetInteractable(IsLive() && call_->incidentScene->ignorable);
+  ShowTranscript();
+  ShowAnswers();
+}
+
+void CallDialogue::ShowTranscript() {
+  const auto rows = Repeat(*lineTemplate_, call_ ? call_->transcript.size() : 0);
+  for (size_t i = finishedLines_; i < rows.size(); ++i) FillLine(*rows[i], call_->transcript[i]);
+  finishedLines_ = rows.empty() ? 0 : rows.size() - 1;
+  mustScroll_ = true;
+}
+
+void CallDialogue::ShowAnswers() {
+  const auto answers = IsLive() ? RunningDialogue().Answers() : std::vector<ConversationElement*>();
+  Repeat(*answerTemplate_, answers, [number = 0](engine::SceneObject& button, ConversationElement* answer) mutable {
+    SetText(button, "digit", std::to_string(++number));
+    SetText(button, "label", Shortened(answer->GetButtonText()));
+    ButtonAssignment::Assign(*button.Get<engine::Button>(),
+                             [answer] { RunningDialogue().ChooseDialogueOption(*answer); });
+  });
+  skipButton_->SetInteractable(answers.empty());
+  mustScroll_ = true;
+}
+
+void CallDialogue::OnKey(int key) {
+  if (!IsActive() || !IsLive()) return;
+  const auto& answers = RunningDialogue().Answers();
+  if (key >= '1' && key <= '9' && key - '1' < std::ssize(answers) && engine::Input::Current().ConsumeKey(key))
+    RunningDialogue().ChooseDialogueOption(*answers[key - '1']);
+}
+
+void CallDialogue::LateUpdate() {
+  if (!std::exchange(mustScroll_, false)) return;
+  engine::Rectangle::Of(Object())->LayOut();
+  transcript_->SetPart(engine::Axis::VERTICAL, 1);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,66 @@
+#include "ui/ingame/incident/calllocationpanel.h"
+
+#include <cmath>
+
+#include "calls/conversation.h"
+#include "city/cityarea.h"
+#include "city/location.h"
+#include "core/geo/mercator.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "engine/base/clock.h"
+#include "engine/ui/bar.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+// Degrees.
+constexpr float OFF_AT_START = 0.5f, OFF_AT_END = 0.05f, JITTER = 0.01f;
+constexpr int FRAMES_OF_A_READING = 5;
+
+}  // namespace
+
+void CallLocationPanel::Describe(engine::Members<CallLocationPanel>& m) {
+  m.Base<Component>()("progressBar", &CallLocationPanel::progressBar_);
+}
+REGISTER_TYPE(CallLocationPanel);
+
+void CallLocationPanel::Show(const Scene* scene, std::shared_ptr<Conversation> call) {
+  searched_ = !scene && call && call->timeToSetLocation > 0 ? std::move(call) : nullptr;
+  progressBar_->Object().SetActive(searched_ != nullptr);
+  Part(Object(), "searchIcon").SetActive(!scene);
+  Part(Object(), "pinIcon").SetActive(scene);
+  SetText(Object(), "percent", "");
+  SetText(Object(), "coordinates", "");
+  SetText(Object(), "whereabouts",
+          scene       ? scene->incidentScene->location->address
+          : searched_ ? "text.calls.locating"
+                      : "text.descriptions.Localization not available");
+  if (scene) ShowCoordinates(scene->Position(), 0);
+  if (searched_) ShowSearch();
+}
+
+void CallLocationPanel::Update() {
+  if (searched_ && engine::TheClock().Frame() % FRAMES_OF_A_READING == 0) ShowSearch();
+}
+
+void CallLocationPanel::ShowSearch() {
+  const float progress = searched_->GetSetLocationProgress();
+  progressBar_->SetFilled(progress);
+  SetText(Object(), "percent", LXManager::GetFormat("text.calls.percent", static_cast<int>(progress * 100)));
+  if (const auto& location = searched_->incidentScene->location)
+    ShowCoordinates(location->position,
+                    std::lerp(OFF_AT_START, OFF_AT_END, progress) + JITTER * (2 * jitter_.Value() - 1));
+}
+
+void CallLocationPanel::ShowCoordinates(engine::Vector3 position, float offByDegrees) {
+  const engine::Vector2 metres = GameManager::instance->cityArea->PosMapper().ToWorldSpace(position);
+  SetText(Object(), "coordinates",
+          LXManager::GetFormat("text.descriptions.Location1", MercatorProjection::metersToLat(metres.y) + offByDegrees,
+                               MercatorProjection::metersToLon(metres.x) + offByDegrees));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,35 @@
+#pragma once
+#include <memory>
+
+#include "engine/base/chance.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Bar;
+}
+
+namespace corvantis {
+
+class Conversation;
+class Scene;
+
+// Where a caller is: the search with coordinates that close in on the place, and then the address.
+class CallLocationPanel final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "CallLocationPanel";
+  static void Describe(engine::Members<CallLocationPanel>& members);
+
+  // The scene, or else the search for the caller.
+  void Show(const Scene* scene, std::shared_ptr<Conversation> call);
+
+ private:
+  void Update() override;
+  void ShowSearch();
+  void ShowCoordinates(engine::Vector3 position, float offByDegrees);
+
+  std::shared_ptr<Conversation> searched_;
+  engine::SeededRandom jitter_;  // its own: a duty must run the same without this view
+  engine::Ref<engine::Bar> progressBar_;
+};
+
+}  // namespace corvantis

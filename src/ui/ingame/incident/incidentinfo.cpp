@@ -1,0 +1,249 @@
+#include "ui/ingame/incident/incidentinfo.h"
+
+#include "calls/callwindow.h"
+#include "calls/conversation.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "engine/base/clock.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "ui/ingame/incident/calldialogue.h"
+#include "ui/ingame/incident/calllocationpanel.h"
+#include "ui/ingame/incident/callreport.h"
+#include "ui/ingame/incident/dutyquestions.h"
+#include "ui/ingame/incident/scenehintslist.h"
+#include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/ingame/sidepanel.h"
+#include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float WIDTH_ON_SITE = 1496;
+
+CallWindow& EmergencyLine() { return *GameManager::instance->callWindow; }
+
+std::string PlaceOf(const Scene& scene) {
+  const std::string& address = scene.incidentScene->location->address;
+  const auto district = scene.MyDistrict();
+  return !district ? address : address.empty() ? district->DistrictName() : address + ", " + district->DistrictName();
+}
+
+}  // namespace
+
+void IncidentInfo::Describe(engine::Members<IncidentInfo>& m) {
+  using I = IncidentInfo;
+  m.Base<Component>()("sceneIcon", &I::icon_)("tabs", &I::tabs_)("talkTime", &I::talkTimeText_);
+  m("dialoguePage", &I::dialoguePage_)("callReport", &I::callReport_)("hintList", &I::hintList_);
+  m("locationPanel", &I::locationPanel_)("closeButton", &I::closeButton_)("ignoreButton", &I::ignoreButton_);
+  m("widenButton", &I::widenButton_)("showOnMapButton", &I::showOnMapButton_);
+}
+REGISTER_TYPE(IncidentInfo);
+
+void IncidentInfo::InitializeSingleton() {
+  ButtonAssignment::Assign(
+      *closeButton_, [this] { ScrollOut(); }, ClickType::HIDE);
+  ButtonAssignment::Assign(*ignoreButton_, [this] { Ignore(); });
+  ButtonAssignment::Assign(*widenButton_, [this] { SetWide(prefersWide_ = !isWide_); });
+  ButtonAssignment::Assign(*showOnMapButton_, [this] {
+    scene_->OnClick();
+    engine::Screen::Current().IsPortrait() ? void(Panel().Close()) : SetWide(false);
+  });
+  tabs_->TabSelected.Add(this, &IncidentInfo::OnTabSelected);
+  callReport_->Saved.Add(this, &IncidentInfo::ShowHeading);
+  engine::Screen::Changed().Add(this, [this] { SetWide(isWide_); });
+  if (GameManager::instance) ListenToGame();
+}
+
+void IncidentInfo::ListenToGame() {
+  GameManager& game = *GameManager::instance;
+  game.SceneClicked.Add(this, &IncidentInfo::OnSceneClicked);
+  game.SceneEnded.Add(this, [this](Scene& scene) {
+    if (scene_ == &scene) IsTalking() ? (Bind(nullptr, call_), Open(Page::DIALOGUE)) : ScrollOut();
+  });
+  game.IncidentRemoved.Add(this, [this](Incident&) { Refresh(); });
+  game.DutyEnded.Add(this, &IncidentInfo::ScrollOut);
+  game.callWindow->CallPickedUp.Add(this, &IncidentInfo::OnCallPickedUp);
+  game.callWindow->CallEnded.Add(this, &IncidentInfo::OnCallEnded);
+  game.callWindow->CallerLocated.Add(this, &IncidentInfo::OnCallerLocated);
+  game.callWindow->CallIgnored.Add(this, [this](Conversation& call) {
+    if (&call == call_.get()) ScrollOut();
+  });
+  IncidentInstance::QuitDutyAsked.Add(this, AskToQuitDuty);
+}
+
+void IncidentInfo::Update() {
+  if (!IsTalking()) return;
+  const int seconds = static_cast<int>(engine::TheClock().Time() - pickedUpAt_);
+  talkTimeText_->SetText(engine::Format("{0}:{1:00}", seconds / 60, seconds % 60));
+}
+
+SidePanel& IncidentInfo::Panel() const { return SidePanel::Around(*this); }
+bool IncidentInfo::IsShown() const { return Panel().IsOpen(); }
+IncidentInfo::Page IncidentInfo::CurrentPage() const { return static_cast<Page>(tabs_->SelectedIndex()); }
+bool IncidentInfo::IsTalking() const { return call_ && call_->rolling; }
+
+bool IncidentInfo::IsCallAwaited() const {
+  return call_ && !call_->isLocationSet && call_->callIncident && !call_->callIncident->IsFinished();
+}
+
+bool IncidentInfo::HasOnsiteView() const {
+  return scene_ && scene_->incidentScene->searchArea <= 0 && (scene_->playerReacted || scene_->IsWatched());
+}
+
+// A click that sends units opens nothing, but a panel that is open follows it.
+void IncidentInfo::OnSceneClicked(Scene& scene, const SceneClick& click) {
+  if (click.showInfoPanel || (IsShown() && scene_ != &scene)) ShowSceneInfo(scene);
+}
+
+void IncidentInfo::ShowSceneInfo(Scene& scene) {
+  const auto& call = scene.incidentInstance->conversation;
+  if (scene.HasEnded() || (IsTalking() && call != call_)) return;
+  if (scene_ != &scene) Bind(&scene, call);
+  Open(IsTalking() ? Page::DIALOGUE : HasOnsiteView() ? Page::ONSITE : Page::DETAILS);
+  OnIncidentSceneInfoShown(scene);
+}
+
+void IncidentInfo::ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call) {
+  if (!IsTalking()) Bind(nullptr, std::move(call));
+  Open(IsTalking() ? Page::DIALOGUE : Page::DETAILS);
+}
+
+void IncidentInfo::OnCallPickedUp() {
+  pickedUpAt_ = engine::TheClock().Time();
+  Bind(nullptr, EmergencyLine().currentConv);
+  Open(Page::DIALOGUE);
+}
+
+// The report is what the player fills in next; a call that has left nothing to do stays to be read.
+void IncidentInfo::OnCallEnded() {
+  if (call_ && call_ == EmergencyLine().lastConversation)
+    Open(scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
+}
+
+void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
+  if (&call != call_.get() || scene_) return;
+  Bind(&scene, call_);
+  Refresh();
+}
+
+void IncidentInfo::OnSceneSeen(Scene&) {
+  const bool isNew = !tabs_->Tab(static_cast<int>(Page::ONSITE)).IsInteractable();
+  if (!HasOnsiteView() && CurrentPage() == Page::ONSITE) SelectPage(Page::DETAILS);
+  if (HasOnsiteView() && isNew && !IsTalking()) SelectPage(Page::ONSITE);
+  Refresh();
+}
+
+// Only the player's own wish takes the map away.
+void IncidentInfo::OnTabSelected(int) {
+  SelectPage(CurrentPage());
+  SetWide(prefersWide_);
+}
+
+void IncidentInfo::ScrollOut() {
+  if (IsTalking()) return;
+  Bind(nullptr, nullptr);
+  Panel().SetAvailable(false);
+}
+
+void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
+  Release();
+  scene_ = scene;
+  call_ = std::move(call);
+  dialoguePage_->Show(call_);
+  hintList_->SetHints(scene ? scene->incidentScene : nullptr);
+  locationPanel_->Show(scene, call_);
+  if (scene ? scene->incidentScene->isCallerScene : IsCallAwaited())
+    callReport_->OpenReport(scene ? scene->incidentScene : call_->incidentScene, scene);
+  else
+    callReport_->CloseReport();
+  if (!scene) return;
+  scene->SetActivitySelection(true);
+  scene->OnPlayerReacted.Add(this, &IncidentInfo::OnSceneSeen);
+  scene->OnInCameraRangeChange.Add(this, &IncidentInfo::OnSceneSeen);
+  scene->sceneUpdateSceneIcon.Add(this, [this](Scene&) { ShowHeading(); });
+  scene->incidentScene->OnAar.Add(this, [this](const std::string&) { ShowDetails(); });
+}
+
+void IncidentInfo::Release() {
+  if (!scene_) return;
+  scene_->SetActivitySelection(false);
+  for (auto* event : {&scene_->OnPlayerReacted, &scene_->OnInCameraRangeChange, &scene_->sceneUpdateSceneIcon})
+    event->RemoveAll(this);
+  scene_->incidentScene->OnAar.RemoveAll(this);
+}
+
+void IncidentInfo::Open(Page page) {
+  if (!IsShown()) isWide_ = false;
+  Panel().Open();
+  SelectPage(page);
+  Refresh();
+}
+
+void IncidentInfo::SelectPage(Page page) {
+  tabs_->SelectTab(static_cast<int>(page), engine::Tell::NOBODY);
+  SetWide(isWide_);
+  if (page == Page::ONSITE) OnToggleOnsite(*scene_);
+}
+
+void IncidentInfo::Refresh() {
+  const bool isLive = scene_ || IsCallAwaited();
+  const bool available[] = {call_ != nullptr, HasOnsiteView(), isLive};
+  for (int page = 0; page < std::ssize(available); ++page) tabs_->Tab(page).SetInteractable(available[page]);
+  const auto shown = scene_ ? scene_->incidentScene : call_ ? call_->incidentScene : nullptr;
+  ignoreButton_->Object().SetActive(isLive && shown->ignorable && !IsTalking());
+  showOnMapButton_->Object().SetActive(scene_ && !IsTalking());
+  Part(Object(), "actions").SetActive(isLive && !IsTalking());
+  locationPanel_->Object().SetActive(isLive && (!scene_ || IsTalking()));
+  closeButton_->Object().SetActive(!IsTalking());
+  talkTimeText_->Object().SetActive(IsTalking());
+  ShowHeading();
+  ShowDetails();
+}
+
+void IncidentInfo::ShowHeading() {
+  const bool asCall = call_ && (!scene_ || IsTalking());
+  Part(Object(), "callIcon").SetActive(asCall);
+  icon_->Object().SetActive(!asCall);
+  if (scene_) icon_->UpdateIcon(*scene_);
+  const std::string title = scene_ ? scene_->ShowedTitle() : call_ ? call_->incidentScene->name : "";
+  Part<engine::Text>(Object(), "title").SetText(title.empty() ? LXManager::Get("text.descriptions.CALL") : title);
+  SetText(Object(), "place", scene_ && !IsTalking() ? PlaceOf(*scene_) : "");
+}
+
+void IncidentInfo::ShowDetails() {
+  SetText(Object(), "description", scene_ && !scene_->incidentScene->isCallerScene ? scene_->description : "");
+  const std::string lastAar = scene_ && !IsTalking() ? scene_->incidentScene->lastAar : "";
+  Part(Object(), "aarRow").SetActive(!lastAar.empty());
+  SetText(Object(), "lastAar", lastAar);
+}
+
+// The wide panel has room for the tabs in its heading, and for the report's line beside the buttons.
+void IncidentInfo::SetWide(bool wide) {
+  const bool mayWiden = CurrentPage() == Page::ONSITE && !engine::Screen::Current().IsPortrait();
+  isWide_ = wide && mayWiden;
+  Panel().SetWidth(isWide_ ? WIDTH_ON_SITE : 0);
+  widenButton_->Object().SetActive(mayWiden);
+  widenButton_->Object().GetInChildren<engine::Icon>(true)->SetName(isWide_ ? "fullscreen-exit" : "fullscreen");
+  for (const auto& [part, wideSlot, narrowSlot] :
+       {std::tuple("tabs", "wideTabsSlot", "tabsSlot"), std::tuple("aarRow", "wideAarSlot", "aarSlot")}) {
+    Part(Object(), wideSlot).SetActive(isWide_);
+    Part(Object(), narrowSlot).SetActive(!isWide_);
+    Part(Object(), part)
+        .SetParent(&Part(Object(), isWide_ ? wideSlot : narrowSlot), engine::SceneObject::Keep::LOCAL_PLACE);
+  }
+}
+
+void IncidentInfo::Ignore() { scene_ ? scene_->incidentScene->Ignore() : AskToIgnoreCall(call_); }
+
+}  // namespace corvantis

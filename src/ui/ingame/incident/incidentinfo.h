@@ -1,0 +1,87 @@
+#pragma once
+#include <memory>
+
+#include "core/update/scenesingleton.h"
+
+namespace engine {
+class Button;
+class Text;
+}  // namespace engine
+
+namespace corvantis {
+
+class CallDialogue;
+class CallLocationPanel;
+class CallReport;
+class Conversation;
+class Scene;
+class SceneHintsList;
+class SidePanel;
+class TabManager;
+class UISceneIcon;
+struct SceneClick;
+
+// The side panel for one scene, or for a call whose caller isn't located yet. While a call is talked through it holds
+// on to that call's incident.
+class IncidentInfo final : public SceneSingleton<IncidentInfo> {
+ public:
+  static constexpr const char* typeName = "IncidentInfo";
+  static void Describe(engine::Members<IncidentInfo>& members);
+
+  enum class Page { DIALOGUE, ONSITE, DETAILS };
+
+  void ShowSceneInfo(Scene& scene);
+  void ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call);
+  // Closes and empties it.
+  void ScrollOut();
+
+  Scene* ShownScene() const { return scene_; }
+  bool IsShown() const;
+  bool IsOnSiteViewEnable() const { return IsShown() && CurrentPage() == Page::ONSITE; }
+
+  engine::Event<Scene&> OnIncidentSceneInfoShown, OnToggleOnsite;
+
+ private:
+  void InitializeSingleton() override;
+  void ListenToGame();
+  void Update() override;
+
+  void OnSceneClicked(Scene& scene, const SceneClick& click);
+  void OnCallPickedUp();
+  void OnCallEnded();
+  void OnCallerLocated(Conversation& call, Scene& scene);
+  void OnSceneSeen(Scene& scene);
+  void OnTabSelected(int index);
+
+  void Bind(Scene* scene, std::shared_ptr<Conversation> call);
+  void Release();
+  void Open(Page page);
+  void SelectPage(Page page);
+  void Refresh();
+  void ShowHeading();
+  void ShowDetails();
+  void SetWide(bool wide);
+  void Ignore();
+
+  Page CurrentPage() const;
+  bool IsTalking() const;
+  bool IsCallAwaited() const;
+  bool HasOnsiteView() const;
+  SidePanel& Panel() const;
+
+  engine::Ref<Scene> scene_;
+  std::shared_ptr<Conversation> call_;  // that of the scene's incident, if it has one
+  double pickedUpAt_ = 0;
+  bool isWide_ = false, prefersWide_ = true;
+
+  engine::Ref<UISceneIcon> icon_;
+  engine::Ref<TabManager> tabs_;
+  engine::Ref<CallDialogue> dialoguePage_;
+  engine::Ref<CallReport> callReport_;
+  engine::Ref<SceneHintsList> hintList_;
+  engine::Ref<CallLocationPanel> locationPanel_;
+  engine::Ref<engine::Text> talkTimeText_;
+  engine::Ref<engine::Button> closeButton_, ignoreButton_, widenButton_, showOnMapButton_;
+};
+
+}  // namespace corvantis

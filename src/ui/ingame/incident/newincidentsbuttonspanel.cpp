@@ -1,0 +1,89 @@
+#include "ui/ingame/incident/newincidentsbuttonspanel.h"
+
+#include "calls/callwindow.h"
+#include "core/audio/audiomixer.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
+#include "engine/audio/audiosource.h"
+#include "engine/ui/ring.h"
+#include "engine/ui/toggle.h"
+#include "flow/cameramanager.h"
+#include "incidents/map/scene.h"
+#include "model/assets/resourcesloader.h"
+#include "model/level/leveldata.h"
+#include "model/saves/progressdata.h"
+#include "ui/ingame/incident/incidentinfo.h"
+#include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+
+void NewIncidentsButtonsPanel::Describe(engine::Members<NewIncidentsButtonsPanel>& m) {
+  using P = NewIncidentsButtonsPanel;
+  m.Base<Component>()("newCallButton", &P::newCallButton_)("returnToCallButton", &P::returnToCallButton_);
+  m("newIncidentButton", &P::newIncidentButton_)("bossToggle", &P::bossToggle_)("callAlertRing", &P::callAlertRing_);
+  m("sceneIcon", &P::sceneIcon_)("notifySound", &P::notifySound_);
+}
+REGISTER_TYPE(NewIncidentsButtonsPanel);
+
+void NewIncidentsButtonsPanel::Created() {
+  GameManager* game = GameManager::instance;
+  if (!game) return SetEnabled(false);
+  CallWindow& line = *game->callWindow;
+  ButtonAssignment::Assign(*newCallButton_, [&line] { line.StartConversation(); });
+  ButtonAssignment::Assign(*returnToCallButton_,
+                           [&line] { IncidentInfo::instance->ShowUnspawnedCallInfo(line.currentConv); });
+  ButtonAssignment::Assign(*newIncidentButton_, [this] {
+    if (oldestUnseen_) oldestUnseen_->OnClick({.showInfoPanel = true});
+  });
+  bossToggle_->Changed.Add(this, &NewIncidentsButtonsPanel::BossModeToggle);
+  game->SceneAdded.Add(this, &NewIncidentsButtonsPanel::NotifyNewScene);
+}
+
+void NewIncidentsButtonsPanel::Update() {
+  ShowCall();
+  ShowUnseenScenes();
+  bossToggle_->Object().SetActive(GameManager::instance->levelData->progressData->dispatchersUnlocked);
+  bossToggle_->SetOn(ViewData::IsVisible(MapLayer::MERGED_SCENES), engine::Tell::NOBODY);
+}
+
+void NewIncidentsButtonsPanel::ShowCall() {
+  const CallWindow& line = *GameManager::instance->callWindow;
+  newCallButton_->Object().SetActive(line.IsRinging());
+  callAlertRing_->SetFilled(1 - line.PickUpProgress());
+  returnToCallButton_->Object().SetActive(line.IsRollingConversation() && !IncidentInfo::instance->IsShown());
+}
+
+// During a call the panel shows no other scene, so the button waits.
+void NewIncidentsButtonsPanel::ShowUnseenScenes() {
+  const GameManager& game = *GameManager::instance;
+  const auto isUnseen = [](const auto& scene) { return !scene->spoted; };
+  const auto oldest = std::ranges::find_if(game.sceneList, isUnseen);
+  oldestUnseen_ = oldest == game.sceneList.end() || game.callWindow->IsRollingConversation() ? nullptr : *oldest;
+  engine::SceneObject& button = newIncidentButton_->Object();
+  button.SetActive(oldestUnseen_ != nullptr);
+  if (!oldestUnseen_) return;
+  sceneIcon_->UpdateIcon(*oldestUnseen_);
+  SetText(button, "sceneTitle", oldestUnseen_->ShowedTitle());
+  SetText(button, "count", std::to_string(std::ranges::count_if(game.sceneList, isUnseen)));
+}
+
+void NewIncidentsButtonsPanel::NotifyNewScene(Scene&) {
+  notifySound_->clip = ResourcesLoader::GetAudioClip("Audio/Interface/new_incident", {}, true);
+  notifySound_->volume = AudioMixer::Main() * AudioMixer::Background();
+  if (notifySound_->clip && notifySound_->IsActive()) notifySound_->Play();
+}
+
+void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
+  ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, on);
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  camera.SetDutyClamp(false, !on);
+  camera.TriggerOnZoomChanged(camera.Object().Position().y);
+  if (GameManager::instance->levelData->dificulty == Dificulty::EXPERT) return;
+  on ? TimeController::PauseGame() : TimeController::UnPauseGame();
+}
+
+}  // namespace corvantis

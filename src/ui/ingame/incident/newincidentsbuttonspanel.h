@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/scene/component.h"
+
+namespace engine {
+class AudioSource;
+class Button;
+class Ring;
+class Toggle;
+}  // namespace engine
+
+namespace corvantis {
+
+class Scene;
+class UISceneIcon;
+
+// What wants the player now: a call that rings, one that goes on behind a closed panel, scenes not yet looked at.
+// Beside them stands the switch to the overview of the districts.
+class NewIncidentsButtonsPanel final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "NewIncidentsButtonsPanel";
+  static void Describe(engine::Members<NewIncidentsButtonsPanel>& members);
+
+ private:
+  void Created() override;
+  void Update() override;
+  void ShowCall();
+  void ShowUnseenScenes();
+  void NotifyNewScene(Scene& scene);
+  void BossModeToggle(bool on);
+
+  engine::Ref<Scene> oldestUnseen_;
+  engine::Ref<engine::Button> newCallButton_, returnToCallButton_, newIncidentButton_;
+  engine::Ref<engine::Toggle> bossToggle_;
+  engine::Ref<engine::Ring> callAlertRing_;
+  engine::Ref<UISceneIcon> sceneIcon_;
+  engine::Ref<engine::AudioSource> notifySound_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,37 @@
+#include "ui/ingame/incident/scenehintslist.h"
+
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scenehints.h"
+#include "model/assets/assettablelibrary.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+
+void SceneHintsList::Describe(engine::Members<SceneHintsList>& m) {
+  m.Base<Component>()("hintTemplate", &SceneHintsList::hintTemplate_);
+}
+REGISTER_TYPE(SceneHintsList);
+
+void SceneHintsList::SetHints(std::shared_ptr<IncidentScene> scene) {
+  if (scene_) scene_->sceneHints->updateShowInfo.RemoveAll(this);
+  scene_ = scene && !scene->isCallerScene && !scene->spawnedByCall ? std::move(scene) : nullptr;
+  if (scene_) scene_->sceneHints->updateShowInfo.Add(this, &SceneHintsList::Refresh);
+  Refresh();
+}
+
+void SceneHintsList::Refresh() {
+  auto hints = scene_ ? scene_->sceneHints->hints : std::vector<HintDetails>();
+  std::erase_if(hints, [](const HintDetails& hint) { return !hint.showInHint; });
+  Object().SetActive(!hints.empty());
+  Repeat(*hintTemplate_, hints, [](engine::SceneObject& tag, const HintDetails& hint) {
+    const Symbol& symbol = AssetTableLibrary::instance->sceneTypeIcons.GetIcons(hint.type);
+    engine::Icon& icon = Part<engine::Icon>(tag, "icon");
+    icon.SetName(symbol.icon);
+    icon.SetColor(engine::Layouts::Current().GetStyles().GetColor(symbol.color));
+    SetText(tag, "text", hint.description);
+  });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,98 @@
+#include "ui/ingame/incident/incidentinfo.h"
+
+#include <gmock/gmock.h>
+
+#include "support/callgame.h"
+
+namespace corvantis {
+namespace {
+
+struct IncidentPanel : testing::Test, CallGame {
+  IncidentPanel() : CallGame("oswego", Screens::ALL) {
+    StartQuietDuty();
+    Install("c_a", Says("caller", "1", "where end") + Says("operator", "where", "here") +
+                       Says("caller", "here", "more end", "Action(setlocation)") + Says("operator", "more", "1") +
+                       Says("operator", "end", "", "Action(hangup)"));
+    Wait(0.5);
+  }
+  ~IncidentPanel() { EXPECT_THAT(errors, testing::IsEmpty()); }
+
+  static IncidentInfo& Info() { return *IncidentInfo::instance; }
+  void ClickSoon(const std::string& name) { Wait(0.3), Click(name); }
+  std::shared_ptr<Conversation> TakeCall() {
+    const auto call = Ring({"c_a"});
+    ClickSoon("newCallButton");
+    Listen();
+    return call;
+  }
+};
+
+TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
+  Scene& other = *Spawn("rep_fall").scenes.at(0);
+  const auto call = TakeCall();
+  EXPECT_TRUE(Shows("circle"));
+  other.OnClick({.showInfoPanel = true});
+  Info().ScrollOut();
+  EXPECT_FALSE(Info().ShownScene());
+  ClickSoon("foldButton");
+  ClickSoon("returnToCallButton");
+  ClickSoon("answer");
+  Listen();
+  Frames(1);
+  EXPECT_FALSE(Shows("circle"));
+  EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);
+  Press('2');
+  Listen();
+  EXPECT_THAT(Transcript(*call), testing::ElementsAre("1", "where", "here", "end"));
+  EXPECT_TRUE(Shows("callReport"));
+}
+
+TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
+  const auto call = TakeCall();
+  ClickSoon("endCallButton");
+  ClickSoon("policeToggle");
+  ClickSoon("fireToggle");
+  ClickSoon("incidentTitle");
+  application.console.Run("type Smoke");
+  Frames(2);
+  const Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
+  Press(engine::keys::RETURN);
+  EXPECT_EQ(scene.title, "Smoke");
+  EXPECT_EQ(scene.sceneType, SceneType::POLICE | SceneType::FIRE);
+  EXPECT_EQ(Info().ShownScene(), &scene);
+}
+
+TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
+  Config::instance().devConfig.game.showCallsRating = true;
+  TakeCall();
+  ClickSoon("endCallButton");
+  ClickSoon("star");
+  ClickSoon("ignoreButton");
+  EXPECT_TRUE(TimeController::Paused());
+  ClickSoon("confirmationButton");
+  EXPECT_FALSE(TimeController::Paused());
+  EXPECT_EQ(Stats().opinion, -7);
+  EXPECT_FALSE(Info().IsShown());
+  EXPECT_THAT(Config::instance().playerConfig.idCallsRatingStars, testing::ElementsAre("c_a"));
+}
+
+TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
+  Scene& first = *Spawn("rep_fall").scenes.at(0);
+  Scene& second = *Spawn("rep_binfire").scenes.at(0);
+  Frames(1);
+  EXPECT_EQ(Shown("newIncidentButton").Find("count")->Get<engine::Text>()->GetText(), "2");
+  ClickSoon("newIncidentButton");
+  EXPECT_TRUE(first.IsSelected());
+  EXPECT_TRUE(Shows("hint"));
+  ClickSoon("newIncidentButton");
+  EXPECT_FALSE(first.IsSelected() || Shows("newIncidentButton"));
+  first.PlayerReacted();
+  EXPECT_FALSE(Info().IsOnSiteViewEnable());
+  second.PlayerReacted();
+  EXPECT_TRUE(Info().IsOnSiteViewEnable());
+  second.incidentScene->Solve();
+  EXPECT_FALSE(Info().IsShown());
+}
+
+}  // namespace
+}  // namespace corvantis
