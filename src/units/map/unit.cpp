@@ -116,8 +116,8 @@ bool Unit::IsInactive() const {
 
 bool Unit::CanExtinguish() const { return squad->WaterCapacity() > 0; }
 
-std::string Unit::Label() const {
-  std::string label = squad->Name + (squad->groupIds.empty() ? "" : " ");
+std::string Unit::GroupsLabel() const {
+  std::string label = squad->groupIds.empty() ? "" : " ";
   for (const int group : squad->groupIds) label += "[" + std::to_string(group + 1) + "]";
   return label;
 }

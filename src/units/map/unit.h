@@ -130,8 +130,8 @@ class Unit : public Updatable, public IRoadMover {
   bool isSelected = false;
   engine::Event<bool> SelectionChanged;
   engine::Event<> GroupsChanged;
-  // The squad's name and the numbers of its groups.
-  std::string Label() const;
+  // To follow its name: " [1][3]".
+  std::string GroupsLabel() const;
 
  protected:
   // Null where it keeps the one it has.

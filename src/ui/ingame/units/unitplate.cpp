@@ -1,0 +1,41 @@
+#include "ui/ingame/units/unitplate.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/shape.h"
+#include "model/catalogue/vehicletype.h"
+#include "ui/toolkit/servicelook.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+// By what it is and does, so that the vehicles of mods get one too.
+const char* VehicleSymbol(const VehicleType& vehicle) {
+  constexpr int SEATS_OF_A_CAR = 4;
+  if (vehicle.Flies()) return "airplane";
+  if (vehicle.id.ends_with("horse")) return "paw";
+  if (vehicle.allDrive) return "motorbike";
+  if (vehicle.type == ObjectType::MEDICAL) return vehicle.transportSeats > 0 ? "ambulance" : "car";
+  if (vehicle.type != ObjectType::POLICE || vehicle.waterCapacity > 0) return "truck";
+  return vehicle.teammembersSeats + vehicle.transportSeats > SEATS_OF_A_CAR ? "bus" : "car";
+}
+
+}  // namespace
+
+std::string UnitNumber(const Squad& squad) {
+  const std::string digits = squad.squadId.substr(squad.squadId.find_last_not_of("0123456789") + 1);
+  return (squad.reinforcements ? "+" : digits.size() == 1 ? "0" : "") + digits;
+}
+
+void UnitPlate::Describe(engine::Members<UnitPlate>& m) {
+  m.Base<Component>()("vehicleSymbol", &UnitPlate::vehicleSymbol_);
+}
+REGISTER_TYPE(UnitPlate);
+
+void UnitPlate::Show(const Squad& squad) {
+  ShowService(*Object().Get<engine::Shape>(), squad.Type());
+  vehicleSymbol_->SetName(VehicleSymbol(*squad.GetVehicleType()));
+}
+
+}  // namespace corvantis
