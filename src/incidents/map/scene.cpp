@@ -22,6 +22,7 @@ namespace corvantis {
 void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>();
   m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
+  m.Function("ActivateOnSiteItemFirstTime", &Scene::ActivateOnSiteItemFirstTime, engine::CALLABLE);
 }
 REGISTER_TYPE(Scene);
 

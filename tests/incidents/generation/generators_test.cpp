@@ -19,15 +19,18 @@ struct IncidentGenerators : TestTown {
     AddDistrict(0, 10).roads = 100;
     AddDistrict(10, 20).roads = 300;
     AddStreet(1, 19);
-    AddPlace("bank", {15, -4});
+    AddPlace("bank", {15, -5});
   }
   void AddType(const std::string& id, const std::string& popularity, const std::string& scene = "<scene/>") {
-    types.Add(WrittenType("<incident id='" + id + "' properties='stage = 1; popularity = " + popularity + "'>" + scene + "</incident>"));
+    types.Add(WrittenType("<incident id='" + id + "' properties='stage = 1; popularity = " + popularity + "'>" + scene +
+                          "</incident>"));
   }
   PerDistrictIncidentGenerator& Generator(DistrictTypeListData districtTypes = {}) {
     return generator.emplace(model ? *model->city : Build(), types, conditions, districtTypes);
   }
-  static int64_t DistrictOf(const IncidentInstance& incident) { return incident.scenes[0]->location->district.lock()->Id(); }
+  static int64_t DistrictOf(const IncidentInstance& incident) {
+    return incident.scenes[0]->location->district.lock()->Id();
+  }
 
   RunningLevel game;
   IncidentTypes types;
@@ -94,8 +97,10 @@ TEST(IncidentPace, IntervalsFollowCareerPointsAndDifficulty) {
     Dificulty difficulty;
     int points;
     double min, max;
-  } cases[] = {{Dificulty::NORMAL, 0, 130.91, 305.45}, {Dificulty::EASY, 0, 261.82, 610.91},
-               {Dificulty::NORMAL, 28, 60.3, 140.7}, {Dificulty::NORMAL, 100, 19.97, 46.59}};
+  } cases[] = {{Dificulty::NORMAL, 0, 130.91, 305.45},
+               {Dificulty::EASY, 0, 261.82, 610.91},
+               {Dificulty::NORMAL, 28, 60.3, 140.7},
+               {Dificulty::NORMAL, 100, 19.97, 46.59}};
   IncidentPace pace(game.Level());
   for (const auto& [difficulty, points, min, max] : cases) {
     game.Level().dificulty = difficulty;
