@@ -281,6 +281,8 @@ void World::Activate(const std::string& name, LoadMode mode) {
   if (mode == LoadMode::SINGLE) {
     for (size_t i = scenes_.size(); i-- > 1;) scenes_[i]->root.End();
     scenes_.resize(1);
+    // What the old components own must be gone before the new ones come.
+    std::erase_if(running_, [](const std::shared_ptr<Component>& component) { return !*component->Life(); });
   }
   Scene& scene = *scenes_.emplace_back(std::make_unique<Scene>(name));
   scene.root.active_ = false;  // all is built before the first hook runs

@@ -2,7 +2,6 @@
 
 #include "calls/mails/mailgenerator.h"
 #include "duty/dutydateutil.h"
-#include "engine/files/folders.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/mails.h"
@@ -12,7 +11,7 @@
 namespace corvantis {
 
 std::vector<std::shared_ptr<StoryModule>> StartGameStrategy::ReadStory(const std::string& path) {
-  if (path.empty() || !std::filesystem::exists(engine::GameFolders().data / path)) return {};
+  if (path.empty()) return {};
   return StoryModuleListData::FromStreamingAssets(path)->storyModules;
 }
 

@@ -1,6 +1,7 @@
 #include "ui/menus/play/playmenu.h"
 
 #include "engine/ui/canvasgroup.h"
+#include "ui/menus/setup/districtsviewscenariopanel.h"
 #include "ui/menus/setup/districtsviewselectpanel.h"
 #include "ui/toolkit/fade.h"
 
@@ -9,11 +10,12 @@ namespace corvantis {
 void PlayMenu::Describe(engine::Members<PlayMenu>& m) {
   m.Base<Component>()("playMenuPanel", &PlayMenu::playMenuPanel_)("campaignPanel", &PlayMenu::campaignPanel);
   m("searchPanel", &PlayMenu::searchPanel)("loadGamePanel", &PlayMenu::loadGamePanel);
-  m("districtsViewPanel", &PlayMenu::districtsViewPanel_)("splash", &PlayMenu::splash_);
+  m("districtsViewPanel", &PlayMenu::districtsViewPanel_)("scenarioView", &PlayMenu::scenarioView_);
+  m("splash", &PlayMenu::splash_);
 }
 REGISTER_TYPE(PlayMenu);
 
-void PlayMenu::Started() {
+void PlayMenu::InitializeSingleton() {
   opened_ = {playMenuPanel_};
   for (PlayMenuPanel* panel : Object().GetAllInChildren<PlayMenuPanel>(true))
     panel->WentBack.Add(this, &PlayMenu::PreviousPanel);
@@ -34,6 +36,11 @@ void PlayMenu::PreviousPanel() {
 void PlayMenu::ShowDistricts(ChosenCity city) {
   SetPanel(*districtsViewPanel_);
   if (!districtsViewPanel_->Activate(std::move(city))) PreviousPanel();
+}
+
+void PlayMenu::ShowScenario(ScenarioData scenario) {
+  SetPanel(*scenarioView_);
+  if (!scenarioView_->Activate(std::move(scenario))) PreviousPanel();
 }
 
 }  // namespace corvantis

@@ -11,8 +11,10 @@ class CanvasGroup;
 namespace corvantis {
 
 struct ChosenCity;
+class DistrictsViewScenarioPanel;
 class DistrictsViewSelectPanel;
 class PlayMenuPanel;
+struct ScenarioData;
 
 class PlayMenu final : public SceneSingleton<PlayMenu> {
  public:
@@ -24,14 +26,16 @@ class PlayMenu final : public SceneSingleton<PlayMenu> {
   void SetPanel(PlayMenuPanel& panel);
   // Tells the player where the city's districts can't be shown.
   void ShowDistricts(ChosenCity city);
+  void ShowScenario(ScenarioData scenario);
 
  private:
-  void Started() override;
+  void InitializeSingleton() override;
   void PreviousPanel();
 
   std::vector<engine::Ref<engine::SceneObject>> opened_;  // the last is shown
   engine::Ref<engine::SceneObject> playMenuPanel_;
   engine::Ref<DistrictsViewSelectPanel> districtsViewPanel_;
+  engine::Ref<DistrictsViewScenarioPanel> scenarioView_;
   engine::Ref<engine::CanvasGroup> splash_;
 };
 

@@ -11,15 +11,9 @@
 namespace corvantis {
 namespace {
 
-struct DificultyLabel {
-  Dificulty dificulty;
-  const char* icon;
-};
-
-constexpr DificultyLabel DIFICULTY_LABELS[] = {{Dificulty::EASY, "weather-sunny"},
-                                               {Dificulty::NORMAL, "weather-partlycloudy"},
-                                               {Dificulty::HARD, "weather-rainy"},
-                                               {Dificulty::EXPERT, "weather-lightning"}};
+constexpr Dificulty DIFFICULTIES[] = {Dificulty::EASY, Dificulty::NORMAL, Dificulty::HARD, Dificulty::EXPERT};
+constexpr const char* DIFFICULTY_ICONS[] = {"weather-sunny", "weather-partlycloudy", "weather-rainy",
+                                            "weather-lightning"};
 
 }  // namespace
 
@@ -35,29 +29,33 @@ void LevelDificultyWindow::Reset(bool isCustomizable) {
   if (isCustomizable) customizeGameWindow_->Reset();
 }
 
+void LevelDificultyWindow::FillLabel(engine::SceneObject& label, Dificulty dificulty, std::function<void()> choose) {
+  label.name = engine::NameOf(dificulty);
+  SetText(label, "name", "text.menu.difficulty." + label.name);
+  SetText(label, "description", "text.menu.difficultyDescription." + label.name);
+  Part<engine::Icon>(label, "emblem").SetName(DIFFICULTY_ICONS[static_cast<int>(dificulty)]);
+  ButtonAssignment::Assign(*label.Get<engine::Button>(), std::move(choose));
+}
+
 void LevelDificultyWindow::Show() {
-  Repeat(*choice_, DIFICULTY_LABELS, [this](engine::SceneObject& row, const DificultyLabel& label) {
-    row.name = engine::NameOf(label.dificulty);
-    SetText(row, "name", "text.menu.difficulty." + row.name);
-    SetText(row, "description", "text.menu.difficultyDescription." + row.name);
-    Part<engine::Icon>(row, "emblem").SetName(label.icon);
-    ButtonAssignment::Assign(*row.Get<engine::Button>(), [this, label] { Choose(label.dificulty); });
+  Repeat(*choice_, DIFFICULTIES, [this](engine::SceneObject& label, Dificulty dificulty) {
+    FillLabel(label, dificulty,
+              [this, dificulty] { AfterControlsAreChosen([this, dificulty] { Chosen(dificulty); }); });
   });
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "cancelBtn"), [this] { Object().SetActive(false); });
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "customizeBtn"), [this] { customizeGameWindow_->Show(); });
   Object().SetActive(true);
 }
 
-void LevelDificultyWindow::Choose(Dificulty dificulty) {
-  const auto chosen = [this, dificulty] { Chosen(dificulty); };
-  if (Config::instance().playerConfig.preferredControlsTypeChosen)
-    chosen();
-  else
-    PopUpWindow::CreateControlsSelectPopUp(chosen, chosen);
-}
-
 void LevelDificultyWindow::AddCustomization(MenuChoices& choices) const {
   if (isCustomizable_) customizeGameWindow_->PreparDataStatic(choices);
+}
+
+void AfterControlsAreChosen(const std::function<void()>& goOn) {
+  if (Config::instance().playerConfig.preferredControlsTypeChosen)
+    goOn();
+  else
+    PopUpWindow::CreateControlsSelectPopUp(goOn, goOn);
 }
 
 }  // namespace corvantis

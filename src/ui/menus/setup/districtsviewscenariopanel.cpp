@@ -1,0 +1,87 @@
+#include "ui/menus/setup/districtsviewscenariopanel.h"
+
+#include "city/records/districtsdata.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "duty/dutydateutil.h"
+#include "engine/ui/button.h"
+#include "flow/gameflow.h"
+#include "flow/start/startscenario.h"
+#include "model/level/menuchoices.h"
+#include "ui/menus/districts/districtsviewpanel.h"
+#include "ui/menus/setup/leveldificultywindow.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+constexpr Dificulty SCENARIO_DIFFICULTIES[] = {Dificulty::EASY, Dificulty::NORMAL, Dificulty::HARD};
+constexpr const char* SCENARIO_DIFFICULTY_TEXTS[] = {"easy", "medium", "hard"};
+
+}  // namespace
+
+void DistrictsViewScenarioPanel::Describe(engine::Members<DistrictsViewScenarioPanel>& m) {
+  using P = DistrictsViewScenarioPanel;
+  m.Base<PlayMenuPanel>()("difficulties", &P::difficulties_)("choice", &P::choice_);
+}
+REGISTER_TYPE(DistrictsViewScenarioPanel);
+
+bool DistrictsViewScenarioPanel::Activate(ScenarioData data) {
+  data_ = std::move(data);
+  data_.dificulty.reset();
+  view_ = Object().Get<DistrictsViewPanel>();
+  if (!view_->Activate(data_.districtsData, {.isGiven = true})) return false;
+  view_->SetHeading(TextOf("title"), TextOf("objective"));
+  view_->SetStartButton("text.descriptions.START", [this] { AfterControlsAreChosen([this] { Start(); }); });
+  view_->SetSecondButton("");
+  ShowDifficulties();
+  return true;
+}
+
+void DistrictsViewScenarioPanel::Back() {
+  view_->Deactivate();
+  PlayMenuPanel::Back();
+}
+
+void DistrictsViewScenarioPanel::ShowDifficulties() {
+  SetText(*difficulties_, "scenarioTitle", TextOf("title"));
+  SetText(*difficulties_, "placeAndDate",
+          engine::Format("{0}, {1} {2}", TextOf("region"), DutyDateUtil::FormatMonthLong(data_.month), data_.year));
+  SetText(*difficulties_, "desc", TextOf("desc"));
+  Repeat(*choice_, SCENARIO_DIFFICULTIES,
+         [this](engine::SceneObject& row, Dificulty one) { FillDifficulty(row, one); });
+  ButtonAssignment::Assign(Part<engine::Button>(*difficulties_, "cancelBtn"), [this] {
+    difficulties_->SetActive(false);
+    if (!data_.dificulty) Back();
+  });
+  difficulties_->SetActive(true);
+}
+
+void DistrictsViewScenarioPanel::FillDifficulty(engine::SceneObject& row, Dificulty dificulty) {
+  LevelDificultyWindow::FillLabel(row, dificulty, [this, dificulty] { ChooseDifficulty(dificulty); });
+  SetText(row, "description", TextOf(SCENARIO_DIFFICULTY_TEXTS[static_cast<int>(dificulty)]));
+}
+
+void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
+  data_.dificulty = dificulty;
+  difficulties_->SetActive(false);
+  DistrictChoice& choice = view_->Choice();
+  choice.Clear();
+  choice.GiveStage(static_cast<int>(dificulty));
+  for (const size_t district : choice.Chosen()) view_->ShowAddedAnimation(district);
+  view_->SetSecondButton(engine::Format("text.menu.difficulty.{0}", engine::NameOf(dificulty)), "tune",
+                         [this] { ShowDifficulties(); });
+}
+
+void DistrictsViewScenarioPanel::Start() const {
+  const std::shared_ptr<DistrictsData> districts = view_->Choice().StartingData();
+  districts->name = TextOf("title");
+  MenuChoices::instance() = {};
+  StartGame(std::make_shared<StartScenario>(data_, districts));
+}
+
+std::string DistrictsViewScenarioPanel::TextOf(const char* part) const {
+  return LXManager::Get(engine::Format("text.descriptions.{0}.{1}", data_.id, part));
+}
+
+}  // namespace corvantis

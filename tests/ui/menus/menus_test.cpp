@@ -1,0 +1,254 @@
+// The menus as a player meets them, from an empty folder.
+#include <gmock/gmock.h>
+
+#include "city/records/builtincities.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "core/audio/audiomixer.h"
+#include "duty/timecontroller.h"
+#include "engine/files/file.h"
+#include "engine/view/cameraview.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/gamesaves.h"
+#include "model/saves/progressdata.h"
+#include "scenarios/scenariodata.h"
+#include "support/startedgame.h"
+#include "ui/menus/districts/districtsviewaddpanel.h"
+#include "ui/menus/pause/escmenu.h"
+#include "ui/menus/play/playmenu.h"
+
+namespace corvantis {
+namespace {
+
+using engine::keys::ESCAPE;
+using LevelDataHelper::Level;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+struct Menus : testing::Test, StartedGame {
+  void Clicks(std::initializer_list<std::string> names) {
+    for (const std::string& name : names) {
+      WaitFor(name);
+      Click(name);
+    }
+  }
+  void Type(const std::string& field, const std::string& text) {
+    Click(field);
+    application.input.EnterText(text);
+    Frames(2);
+  }
+  void ChooseInnenstadt() {
+    Clicks({"freeGameBtn", "Neubrandenburg", "JUNIOR", "districtsViewport/Innenstadt", "startBtn"});
+  }
+  void PressStart() {
+    Clicks({"loadingScreen/startButton"});
+    Wait(1);
+  }
+  void PlayOswego() {
+    StartInBuiltinCity("oswego");
+    EnterGame();
+  }
+  // From wherever the player is in a game.
+  void OpenEscMenu() {
+    for (int tries = 0; tries < 5 && !EscMenu::IsEscActive(); ++tries) Press(ESCAPE);
+  }
+  // So that nothing more can be saved.
+  void BlockTheSavesFolder() {
+    GameSaves::FinishWriting();
+    std::filesystem::remove_all(GameSaves::GetSaveDirectory());
+    engine::WriteFile(GameSaves::GetSaveDirectory(), "");
+  }
+};
+
+TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
+  EXPECT_FALSE(Shows("loadBtn"));
+  Click("freeGameBtn");
+  Type("searchInput", "brandenb");
+  Clicks({"Neubrandenburg", "MIDDLE", "districtsViewport/Innenstadt", "startBtn"});
+  EXPECT_FALSE(Shows("levelDificultyWindow")) << "too few points are spent";
+  for (int more = 0; more < 4; ++more) Click("openRowCopy/toggleBtn");
+  Clicks({"startBtn", "customizeBtn", "forceAreaExpand"});
+  Type("Name", "Ada");
+  Type("LastName", "Brand");
+  Clicks({"doneBtn", "EASY", "optionOne"});
+  PressStart();
+  ASSERT_EQ(GameManager::instance->gameMode, GameMode::MANAGEMENT);
+  EXPECT_THAT(Level().districtsData->areas, SizeIs(5));
+  EXPECT_EQ(Level().dificulty, Dificulty::EASY);
+  EXPECT_EQ(Level().NamePersonFreeGame, "Ada");
+  EXPECT_FALSE(Level().forceAreaExpand);
+
+  StartDuty();
+  Wait(2);
+  GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  RunUntil([] { return GameManager::instance->gameMode == GameMode::MANAGEMENT; });
+
+  EscMenu::Toggle();
+  Clicks({"saveBtn", "makeNewSave"});
+  RunUntil([] { return !EscMenu::IsEscActive(); });
+  EscMenu::Toggle();
+  Clicks({"goToMenuBtn"});
+  WaitFor("playBtn");
+  EXPECT_THAT(TextOf("playBtnDetails"), HasSubstr("Neubrandenburg, duty 2"));
+  EXPECT_EQ(TextOf("saveCount"), "2 saved games");
+  Click("playBtn");
+  PressStart();
+  EXPECT_EQ(Level().dutyNumber, 1);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Menus, ACampaignInheritsNothingOfAFreeGameThatWasCancelled) {
+  ChooseInnenstadt();
+  Clicks({"customizeBtn", "answerCalls", "doneBtn", "HARD", "optionOne", "loadingScreen/cancelButton"});
+  Clicks({"playBtn", "Newport", "startBtn", "NORMAL"});
+  PressStart();
+  EXPECT_EQ(Level().campaignData.campaignCityName, "newport");
+  EXPECT_EQ(std::ssize(Level().districtsData->areas), std::ssize(Level().neighboursData->stagesDistricts[0].list));
+  EXPECT_TRUE(Level().answerCalls);
+  EXPECT_TRUE(Level().progressData->newSquadUnlocked);
+  EXPECT_EQ(Level().dificulty, Dificulty::NORMAL);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Menus, AScenarioIsPlayedOnTheDistrictsOfItsDifficulty) {
+  const auto city = BuiltinCities::ReadDistricts("oswego");
+  city->stagesDistricts = {{{city->areas[0]->id}}, {{city->areas[1]->id, city->areas[2]->id}}};
+  PlayMenu::instance->ShowScenario({.id = "sc_test", .districtsData = city, .scenarioDirectoryPath = folder.Path()});
+  Clicks({"EASY", "secondBtn", "HARD", "startBtn"});
+  EXPECT_FALSE(Shows("optionOne")) << "it has no districts for that";
+  Clicks({"secondBtn", "NORMAL", "startBtn", "optionOne"});
+  PressStart();
+  EXPECT_THAT(Level().districtsData->areas, testing::ElementsAre(city->areas[1], city->areas[2]));
+  EXPECT_EQ(Level().scenarioDifficulty, Dificulty::NORMAL);
+}
+
+TEST_F(Menus, NoAutosaveIsReplacedWithoutAQuestion) {
+  ChooseInnenstadt();
+  Clicks({"NORMAL", "optionOne"});
+  PressStart();
+  ReturnToMenu();
+  ChooseInnenstadt();
+  Click("NORMAL");
+  EXPECT_TRUE(Shows("~replaces your current autosave"));
+  Press(ESCAPE);
+  Click("HARD");
+  EXPECT_TRUE(SceneLoader::instance->IsLoading()) << "that one has its own";
+}
+
+TEST_F(Menus, EscapeLeadsBackStepByStep) {
+  ChooseInnenstadt();
+  for (const char* shown : {"levelDificultyWindow", "districtsViewPanel", "searchPanel"}) {
+    EXPECT_TRUE(Shows(shown));
+    Press(ESCAPE);
+    EXPECT_FALSE(Shows(shown));
+  }
+  EXPECT_TRUE(Shows("playBtn"));
+}
+
+TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
+  const auto change = [&] {
+    Clicks({"optionsBtn", "hidePath", "audioTab", "mainVolume", "controlsTab", "controlsOptions/up"});
+    Press(ESCAPE);
+    Click("controlsOptions/left");
+    Press('j');
+    EXPECT_NEAR(AudioMixer::Main(), 0.5, 0.01);
+  };
+  const OptionsConfig& stored = Config::instance().playerConfig.options;
+  change();
+  Press(ESCAPE);
+  EXPECT_EQ(AudioMixer::Main(), 0.75f);
+  EXPECT_FALSE(stored.gameplay.hidePath);
+
+  change();
+  Click("saveOptionsBtn");
+  Config::instance().Reload();
+  EXPECT_TRUE(stored.gameplay.hidePath);
+  EXPECT_EQ(stored.controls.up, 'w');
+  EXPECT_EQ(stored.controls.left, 'j');
+  EXPECT_NEAR(AudioMixer::Main(), 0.5, 0.01);
+
+  Clicks({"optionsBtn", "resetBtn", "confirmationButton"});
+  EXPECT_EQ(stored.controls.left, 'a');
+}
+
+TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {
+  PlayOswego();
+  StartDuty();
+  for (const bool wasPaused : {false, true}) {
+    if (wasPaused) TimeController::PauseGame();
+    OpenEscMenu();
+    EXPECT_TRUE(TimeController::Paused() && GameManager::instance->gameStopped);
+    Press(ESCAPE);
+    EXPECT_FALSE(GameManager::instance->gameStopped);
+    EXPECT_EQ(TimeController::Paused(), wasPaused);
+  }
+  OpenEscMenu();
+  Click("saveBtn");
+  EXPECT_FALSE(Shows("makeNewSave"));
+  Click("goToMenuBtn");
+  Press(ESCAPE);
+  EXPECT_TRUE(EscMenu::IsEscActive());
+  Clicks({"goToMenuBtn", "confirmationButton"});
+  EXPECT_FALSE(GameManager::instance);
+}
+
+TEST_F(Menus, SavesAreNumberedOverwrittenAndDeleted) {
+  PlayOswego();
+  engine::WriteFile(GameSaves::GetSavePath("Save_slot2147483647"), "{");
+  OpenEscMenu();
+  Clicks({"saveBtn", "makeNewSave"});
+  Level().money = 77;
+  OpenEscMenu();
+  Clicks({"saveBtn", "Save_slot1", "confirmationButton"});
+  Level().money = 0;
+  OpenEscMenu();
+  Clicks({"loadGame", "Save_slot2147483647/deleteBtn", "confirmationButton", "Save_slot1"});
+  PressStart();
+  EXPECT_EQ(Level().money, 77);
+  EXPECT_THAT(GameSaves::TryLoadSaveData(), SizeIs(2));
+}
+
+TEST_F(Menus, ASaveThatFailsIsToldAndNobodyLeavesUnasked) {
+  PlayOswego();
+  BlockTheSavesFolder();
+  OpenEscMenu();
+  Clicks({"saveBtn", "makeNewSave", "confirmationButton"});
+  EXPECT_TRUE(Shows("makeNewSave") && !Shows("showThatWeSaving"));
+  Press(ESCAPE);
+  Click("goToMenuBtn");
+  EXPECT_TRUE(Shows("~If you leave now"));
+  EXPECT_TRUE(GameManager::instance);
+}
+
+TEST_F(Menus, DistrictsAreAddedOverARunningGame) {
+  ChooseInnenstadt();
+  Clicks({"NORMAL", "optionOne"});
+  PressStart();
+  Level().careerPoints = 12;
+  const engine::CameraView* camera = engine::CameraView::Main();
+  std::optional<std::pair<size_t, int>> added;
+  int cancelled = 0;
+  const auto open = [&] {
+    DistrictsViewAddPanel::Open(
+        [&](auto districts, int cost) {
+          added = {districts->areas.size(), cost};
+        },
+        [&] { ++cancelled; });
+  };
+  open();
+  Clicks({"addDistricts/secondBtn"});
+  EXPECT_EQ(cancelled, 1);
+
+  open();
+  Clicks({"openRowCopy/toggleBtn", "addDistricts/startBtn"});
+  EXPECT_FALSE(added) << "ten points may not be kept";
+  Clicks({"openRowCopy/toggleBtn", "addDistricts/startBtn"});
+  EXPECT_EQ(added, std::pair(size_t{3}, 4));
+  EXPECT_EQ(engine::CameraView::Main(), camera);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+}  // namespace
+}  // namespace corvantis
