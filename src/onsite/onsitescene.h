@@ -69,6 +69,7 @@ class OnsiteScene final : public Updatable {
   // The services that the scene needs and of which no squad is here.
   SceneType PoliceFireMedicNeed() const;
   bool IsSearchScene() const;  // and nothing else
+  bool IsScenario() const;
 
   // Squads.
   using LeaveAction = std::function<void()>;

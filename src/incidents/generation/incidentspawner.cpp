@@ -24,6 +24,7 @@
 #include "model/stats/statistics.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
+#include "onsite/onsitescene.h"
 
 namespace corvantis {
 namespace {
@@ -133,9 +134,10 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);
   Scene& scene = object.Add<Scene>();
-  scene.Init(data, nullptr);
+  scene.Init(data, &OnsiteScene::NewScene(data, scene));
   for (const auto& timer : data->timers) timer->Spawn(scene);
   parent.AddScene(scene, remove);
+  scene.onsite->CheckCitizens();
   OnSceneSpawned(*data);
   return &scene;
 }

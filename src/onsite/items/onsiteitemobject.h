@@ -11,6 +11,7 @@
 
 namespace corvantis {
 
+class IncidentFireWork;
 class IncidentOnsiteItem;
 class IncidentPerson;
 class IncidentWork;
@@ -18,6 +19,8 @@ class IncidentWork;
 // An item of a scene on its stage: a work or a dead body. Suspects and the injured derive from it.
 class OnsiteItemObject : public LogicObject {
  public:
+  static constexpr engine::Vector3 TRANSPORTING_OFFSET = {0.8f, 0, 0};  // of a person from the carrier
+
   OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item);
 
   const std::shared_ptr<IncidentOnsiteItem> onsiteItem;
@@ -50,7 +53,7 @@ class OnsiteItemObject : public LogicObject {
   const std::vector<TeamMemberObject*>& WorkingMembers() const { return workingMembers_; }
   void RemoveAllWorkingMember();
   engine::Vector3 GetSpotForTeamMember(const TeamMemberObject& member) const;
-  // Its bar goes when nothing is left.
+  // A person's bar goes when nothing is left.
   void ShowProgress(float workLeft);
 
   // Each frame while it is workable.
@@ -64,12 +67,13 @@ class OnsiteItemObject : public LogicObject {
   void AddToWorkingMembers(TeamMemberObject& member);
   void RemoveFromWorkingMembers(TeamMemberObject& member);
   bool CanBlock() const;
-  void UpdateFire();
+  OnsiteItemObject* FindBlocker() const;
+  void UpdateFire(IncidentFireWork& fire);
 
   std::vector<TeamMemberObject*> workingMembers_;
   WorkingSpots workingSpots_;
   OnsiteItemObject* blockingObject_ = nullptr;
-  std::optional<float> workAmountLastFrame_;
+  float workAmountLastFrame_ = 0;
 };
 
 }  // namespace corvantis

@@ -28,6 +28,7 @@ class IFightable {
   virtual float HitChance(const EquipmentType& weapon) const = 0;
   virtual float GetFireRateBonus() const { return 0; }
   virtual float HitPoints() const = 0;
+  virtual bool CanBeHit() const = 0;
 
   virtual void TakeDamage(float damage, DamageType type, IFightable* attacker = nullptr) = 0;
   virtual void Stun(float) {}

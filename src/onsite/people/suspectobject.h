@@ -22,6 +22,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   std::string Weapon(bool useHeavyWeapon) const override;
   float HitChance(const EquipmentType&) const override { return hitChance_; }
   float HitPoints() const override;
+  bool CanBeHit() const override { return IsWorkable(); }
   void TakeDamage(float damage, DamageType type, IFightable* attacker = nullptr) override;
   void Stun(float amount) override;
 
@@ -43,6 +44,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void GiveUp();
   void BecomeInjured(float hpChange);
   void NewInjured(IFightable* attacker, DamageType type, float hpChange);
+  void WoundedBy(TeamMemberObject& member);
 
   const std::string faction_;
   const float hitChance_;

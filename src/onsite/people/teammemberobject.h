@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "onsite/people/ifightable.h"
 #include "onsite/people/onsitestatustype.h"
@@ -28,6 +29,10 @@ class TeamMemberObject final : public LogicObject, public IFightable {
   void StopWorking();
   // Drops what he is doing.
   void FindWork();
+  // From where he is; empty unless he walks.
+  std::vector<engine::Vector3> WayAhead() const;
+  // For his tasks.
+  engine::Routine WalkTo(engine::Vector3 goal, OnsiteStatusType doing);
 
   OnsiteItemObject* WorkingOn() const { return workingOn_; }
   // Null: on nothing.
@@ -43,11 +48,11 @@ class TeamMemberObject final : public LogicObject, public IFightable {
   float HitChance(const EquipmentType& weapon) const override;
   float GetFireRateBonus() const override;
   float HitPoints() const override;
+  bool CanBeHit() const override { return outside_; }
   void TakeDamage(float damage, DamageType type, IFightable* attacker = nullptr) override;
 
  private:
   void Created() override;
-  void OnIdle();
   float ReduceDamageBaseOnArmor(float damage, DamageType type) const;
   void ReportInjury(DamageType type);
   void BecomeInjured(float hpChange);

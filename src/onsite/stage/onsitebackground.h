@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "city/poi/poitype.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
@@ -36,7 +37,8 @@ struct OnsiteBackground {
   static constexpr float DOOR_MARGIN = 2;  // people walk straight from so far before a doorway to so far behind it
 
   std::string id;
-  std::string ground;  // its picture
+  std::string ground;           // its picture
+  std::vector<PoiType> places;  // where it is shown for a scene that names no background
   std::vector<StageArea> spawnAreas;
   std::vector<StageArea> doorWays;  // each in a wall from front to back; from left to right
   std::vector<StageProp> props;

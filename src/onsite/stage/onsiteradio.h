@@ -19,6 +19,11 @@ class OnsiteRadio {
 
   // Only the first squad that notices a need speaks.
   void NotifyOnce(Need need, SquadObject& squad);
+  // For one without work: asks for the service or the ambulance that is missing.
+  void CheckMissingServices(SquadObject& squad);
+  // Each asks where someone waits to be taken away and no squad here has a seat for them.
+  void CheckPoliceTransport(SquadObject& squad);
+  void CheckMedicalTransport(SquadObject& squad);
   // The next who noticed a need repeats what this one had asked for.
   void SquadLeft(const SquadObject& squad);
 

@@ -16,6 +16,7 @@ class TeamMember;
 class TeamMemberObject;
 class Unit;
 struct VehicleModel;
+enum class RadioLine;
 
 // A squad's vehicle on a stage, from its arrival until it has driven off. It serves again if the squad returns.
 class SquadObject final : public LogicObject {
@@ -45,11 +46,17 @@ class SquadObject final : public LogicObject {
   void Leave(LeaveAction leaveAction, std::optional<engine::Vector3> destination = {});
   // For the hospital or the police station.
   void LeaveWithPassengers();
+  // Not while it drives in or off, or is stuck.
+  bool TakesLeaveOrders() const;
   // At once, wherever it stands.
   void Remove();
+  // The stage ends: it takes its passengers away, or follows the order that was waiting.
+  void Dismiss();
   // Where on the map it will go once it has left, for the line that shows it.
   const std::optional<engine::Vector3>& LeavePosition() const { return leavePosition_; }
   static inline engine::Event<SquadObject&> LeavePositionChanged;
+
+  void TellOnRadio(RadioLine line) const;
 
   // The driver has the first seat.
   int SeatOf(const TeamMember& member) const;
@@ -61,6 +68,7 @@ class SquadObject final : public LogicObject {
 
  private:
   void Created() override;
+  void DriveTo(engine::Vector3 goal, std::function<void()> then);
   void Park();
   void WaitToLeave();
   void DriveOff();

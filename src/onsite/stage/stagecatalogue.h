@@ -19,8 +19,8 @@ struct StageCatalogue {
   std::vector<OnsiteBackground> backgrounds;
   std::vector<VehicleModel> vehicles;
 
-  // An unknown one is logged.
-  const OnsiteBackground& Background(std::string_view id) const;
+  // Without an id, or with an unknown one, which is logged: one that fits the place.
+  const OnsiteBackground& Background(std::string_view id, PoiType place) const;
   const VehicleModel& ModelOf(const VehicleType* type) const;
 };
 

@@ -1,0 +1,62 @@
+#include "onsite/items/injuredobject.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentscene.h"
+#include "model/economy/hospital.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+
+InjuredObject::InjuredObject(OnsiteScene& stage, std::shared_ptr<IncidentInjured> data)
+    : OnsiteItemObject(stage, data), injured(*data) {
+  using enum OnsiteItemType;
+  injured.onsiteItemType = injured.hpchange != 0 ? INJURED_UNSTABLE : injured.needsHospital ? INJURED_HEAVY : INJURED;
+  injured.injuryWorkAmount = Config::instance().devConfig.game.injuryBaseWorkAmount * ((100 - injured.hp) / 100 + 1);
+}
+
+float InjuredObject::HealthLoss() const {
+  float relief = 0;
+  for (const TeamMemberObject* helper : WorkingMembers())
+    relief = std::max(relief, helper->member->GetWorkReduction(OnsiteItemType::DYING));
+  return std::max(0.f, std::abs(injured.hpchange) - relief);
+}
+
+void InjuredObject::Advance(float gameSeconds) {
+  if (injured.hp <= 0) return Die();
+  injured.hp -= HealthLoss() * gameSeconds;
+}
+
+void InjuredObject::Die() {
+  IncidentScene& scene = *onsiteScene.incidentScene;
+  injured.isActive = false;
+  onsiteWork.reset();
+  LeaveBody();
+  scene.DiedOnsite();
+  ++scene.injuredDeathsAtOnsite;
+  ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
+  scene.AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
+  if (injured.teamMember)
+    LevelDataHelper::TeamMemberDied(injured.teamMember, injured.squad.lock().get(), onsiteScene.number);
+  Died(injured);
+  onsiteScene.UpdateOnsiteItems();
+}
+
+void InjuredObject::LeaveBody() {
+  const auto dead = std::make_shared<IncidentDead>();
+  dead->id = injured.id + "_dead";
+  dead->blockedBy = injured.blockedBy;
+  dead->personDetails = injured.personDetails;
+  onsiteScene.lastDeadMan = dead;
+  onsiteScene.incidentScene->AddItem(dead);
+  onsiteScene.Make(dead, Position());
+  onsiteScene.UpdateHint();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,128 @@
+#include "onsite/items/onsiteitemobject.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "simulation/weatherforecast.h"
+
+namespace corvantis {
+namespace {
+
+// Rain and snow slow a growing fire, by half at most.
+float GetWeatherMultiplier() {
+  const GameManager& game = *GameManager::instance;
+  return 1 - 0.05f * std::clamp(game.weather->precipitation.at(game.currentWeatherTime), 0.f, 10.f);
+}
+
+}  // namespace
+
+OnsiteItemObject::OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item)
+    : LogicObject(stage),
+      onsiteItem(std::move(item)),
+      work(dynamic_cast<IncidentWork*>(onsiteItem.get())),
+      person(dynamic_cast<IncidentPerson*>(onsiteItem.get())),
+      wasSpawned(onsiteItem->isActive) {
+  if (work) onsiteWork.emplace(OnsiteLogic::GetWorkType(OnsiteType()), work->workAmount);
+}
+
+OnsiteItemType OnsiteItemObject::OnsiteType() const { return onsiteItem->onsiteItemType; }
+
+engine::Vector3 OnsiteItemObject::Position() const {
+  return carriedBy ? carriedBy->Position() + TRANSPORTING_OFFSET : LogicObject::Position();
+}
+
+bool OnsiteItemObject::Active() const { return onsiteItem->isActive && !escaped; }
+
+bool OnsiteItemObject::Done() const { return onsiteItem->done; }
+
+bool OnsiteItemObject::IsBeingTransported() const {
+  return OnsiteType() == OnsiteItemType::INJURED_IN_TRANSPORT || OnsiteType() == OnsiteItemType::SUSPECT_IN_TRANSPORT;
+}
+
+bool OnsiteItemObject::IsShown() const { return Active() && !IsBeingTransported() && !(work && Done()); }
+
+void OnsiteItemObject::SetDone() {
+  onsiteWork.reset();
+  if (!std::exchange(onsiteItem->done, true)) {
+    Resolved();
+    const std::shared_ptr<IncidentScene>& scene = onsiteScene.incidentScene;
+    if (const auto incident = scene->incident.lock())
+      incident->Exec(engine::Value::Of(onsiteItem), engine::Value::Of(scene), onsiteItem->actionOnEnd);
+  }
+  onsiteScene.UpdateOnsiteItems();
+}
+
+std::string OnsiteItemObject::GetObjectName() const {
+  return LXManager::Get(onsiteScene.incidentScene->GetLocKeyPart() + "." + onsiteItem->id);
+}
+
+bool OnsiteItemObject::CanBlock() const { return IsWorkable() && OnsiteType() != OnsiteItemType::SUSPECT_IN_CHAINS; }
+
+OnsiteItemObject* OnsiteItemObject::FindBlocker() const {
+  for (const std::string& id : onsiteItem->blockedBy)
+    for (OnsiteItemObject* other : onsiteScene.onsiteItems)
+      if (other != this && other->onsiteItem->id == id && other->CanBlock()) return other;
+  return nullptr;
+}
+
+bool OnsiteItemObject::SetBlockingObject() {
+  if (blockingObject_ && blockingObject_->CanBlock()) return false;
+  return std::exchange(blockingObject_, FindBlocker()) && !blockingObject_;
+}
+
+void OnsiteItemObject::AddToWorkingMembers(TeamMemberObject& member) {
+  workingMembers_.push_back(&member);
+  workingSpots_.AssignSpotForMember(&member, member.Position() - Position());
+}
+
+void OnsiteItemObject::RemoveFromWorkingMembers(TeamMemberObject& member) {
+  std::erase(workingMembers_, &member);
+  workingSpots_.RemoveFromSpot(&member);
+}
+
+void OnsiteItemObject::RemoveAllWorkingMember() {
+  while (!workingMembers_.empty()) workingMembers_.back()->SetWorkingOn(nullptr);
+}
+
+engine::Vector3 OnsiteItemObject::GetSpotForTeamMember(const TeamMemberObject& member) const {
+  return Position() + workingSpots_.GetSpotForMember(&member);
+}
+
+void OnsiteItemObject::ShowProgress(float workLeft) {
+  if (!work && workLeft <= 0) onsiteWork.reset();
+  if (onsiteWork) onsiteWork->UpdateProgress(workLeft);
+}
+
+// Scripts may change the work too, so its bar follows in any case.
+void OnsiteItemObject::Advance(float gameSeconds) {
+  if (!work) return;
+  ShowProgress(work->workAmount);
+  if (work->workChange == 0) return;
+  work->workAmount += work->workChange * GetWeatherMultiplier() * gameSeconds;
+  if (auto* fire = dynamic_cast<IncidentFireWork*>(work)) return UpdateFire(*fire);
+  if (work->workAmount > 0 || work->workChange > 0) return;
+  work->isActive = false;  // it has gone away, but nobody has done it
+  onsiteScene.UpdateOnsiteItems();
+}
+
+void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
+  if (fire.workAmount <= 0) {
+    if (!fire.touchedByTeamMember) onsiteScene.incidentScene->AddAarFormat("aar_fire_burned_out", GetObjectName());
+    return SetDone();
+  }
+  if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
+  if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();
+  fire.workAmount = std::min(fire.workAmount, Config::instance().devConfig.bigFire.startAreaFireThreshold);
+  workAmountLastFrame_ = fire.workAmount;
+}
+
+}  // namespace corvantis

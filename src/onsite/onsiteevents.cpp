@@ -1,0 +1,85 @@
+// What befalls a stage besides the work of its squads.
+#include "engine/base/log.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentscene.h"
+#include "model/assets/assettablelibrary.h"
+#include "onsite/items/injuredobject.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/suspectobject.h"
+#include "onsite/people/teammemberobject.h"
+
+namespace corvantis {
+namespace {
+
+struct Blast {
+  engine::Vector3 middle;
+  float damageMax, radius;
+
+  float DamageTo(const LogicObject& target) const {
+    if (radius <= 0) return 0;
+    const float share = engine::Distance(middle, target.Position()) / radius;
+    return AssetTableLibrary::instance->damagePerDistansBomb.Evaluate(share) * damageMax;
+  }
+};
+
+void HurtEveryone(OnsiteScene& stage, const Blast& blast) {
+  for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage))
+    suspect->TakeDamage(blast.DamageTo(*suspect), DamageType::EXPLOSION);
+  for (OnsiteItemObject* injured : OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsInjured))
+    injured->person->hp -= blast.DamageTo(*injured);
+  for (TeamMemberObject* member : std::vector(stage.teamMembers))
+    if (member->GearBonus(EquipmentBonus::ARMOR_BOMB) <= 0)
+      member->TakeDamage(blast.DamageTo(*member), DamageType::EXPLOSION);
+}
+
+}  // namespace
+
+void OnsiteScene::ExplodeBomb(float bombDamageMax, float radiusBomb, const std::string& idBomb) {
+  const auto bomb =
+      std::ranges::find_if(onsiteItems, [&](const OnsiteItemObject* item) { return item->onsiteItem->id == idBomb; });
+  if (ended_ || bomb == onsiteItems.end()) return engine::Log("Bomb with id " + idBomb + ", not found");
+  const Blast blast{(*bomb)->Position(), bombDamageMax, radiusBomb};
+  (*bomb)->onsiteItem->isActive = false;
+  BombExploded(blast.middle, blast.radius);
+  AnyBombExploded(*this);
+  HurtEveryone(*this, blast);
+  UpdateOnsiteItems();
+}
+
+void OnsiteScene::Burn() {
+  const auto isHelpless = [](OnsiteItemType type) {
+    return type == OnsiteItemType::INJURED_HEAVY || type == OnsiteItemType::INJURED_UNSTABLE;
+  };
+  for (OnsiteItemObject* item : OnsiteLogic::GetWorkableOnsiteItems(*this, isHelpless)) {
+    auto* injured = dynamic_cast<InjuredObject*>(item);
+    if (!injured) continue;
+    injured->Die();
+    incidentScene->AddAarFormat("aar_injured_die_burn", injured->injured.personDetails->fullName);
+  }
+  incidentScene->AddAarFormat("aar_onsite_burn");
+  DestroyOnsite();
+}
+
+void OnsiteScene::GiveTickets() {
+  for (SuspectObject* suspect : OnsiteLogic::GetSuspects(*this))
+    if (suspect->suspect.bill > 0) suspect->PayBill();
+}
+
+void OnsiteScene::TellOnRadioSceneTypeChange(SceneType oldType, SceneType newType) {
+  radio.SceneTypeChanged(oldType, newType);
+}
+
+void OnsiteScene::DealDamageToAllMembersOnSite(int amount) {
+  for (TeamMemberObject* member : std::vector(teamMembers))
+    member->TakeDamage(static_cast<float>(amount), DamageType::DEBUG_PUNISHMENT);
+}
+
+void OnsiteScene::DealDamageToAllSuspectOnSite(int amount) {
+  for (SuspectObject* suspect : OnsiteLogic::GetSuspects(*this))
+    suspect->TakeDamage(static_cast<float>(amount), DamageType::DEBUG_PUNISHMENT);
+}
+
+void OnsiteScene::KillAllSuspectOnSite() { DealDamageToAllSuspectOnSite(5000); }
+
+}  // namespace corvantis

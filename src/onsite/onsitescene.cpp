@@ -1,0 +1,177 @@
+#include "onsite/onsitescene.h"
+
+#include <algorithm>
+
+#include "city/location.h"
+#include "duty/timecontroller.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "incidents/map/scenehints.h"
+#include "incidents/types/incidenttype.h"
+#include "onsite/items/injuredobject.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/people/suspectobject.h"
+#include "onsite/stage/squadobject.h"
+#include "onsite/stage/stagecatalogue.h"
+
+namespace corvantis {
+namespace {
+
+int stagesMade = 0;
+
+std::shared_ptr<OnsiteItemObject> NewItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item) {
+  if (auto suspect = std::dynamic_pointer_cast<IncidentSuspect>(item))
+    return std::make_shared<SuspectObject>(stage, std::move(suspect));
+  if (auto injured = std::dynamic_pointer_cast<IncidentInjured>(item))
+    return std::make_shared<InjuredObject>(stage, std::move(injured));
+  return std::make_shared<OnsiteItemObject>(stage, std::move(item));
+}
+
+std::vector<engine::Vector3> PositionsOf(const std::vector<OnsiteItemObject*>& items) {
+  std::vector<engine::Vector3> positions;
+  for (const OnsiteItemObject* item : items) positions.push_back(item->Position());
+  return positions;
+}
+
+}  // namespace
+
+OnsiteScene& OnsiteScene::NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker) {
+  const auto stage = std::make_shared<OnsiteScene>(scene, sceneMarker);
+  engine::World::Current().Create("onsite-" + scene->id).Add(stage);
+  stage->MakeItems();
+  return *stage;
+}
+
+OnsiteScene::OnsiteScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker)
+    : incidentScene(std::move(scene)),
+      sceneMarker(&sceneMarker),
+      number(++stagesMade),
+      background(
+          StageCatalogue::Get().Background(incidentScene->onsiteBackgroundId, incidentScene->location->poiType)) {}
+
+void OnsiteScene::MakeItems() {
+  const auto& items = incidentScene->onsiteItems;
+  const bool anyBlocked = std::ranges::any_of(items, [](const auto& item) { return !item->blockedBy.empty(); });
+  for (const auto& item : anyBlocked ? OnsiteLogic::SortItems(items) : items) Make(item);
+  UpdateBlockers();
+}
+
+OnsiteItemObject& OnsiteScene::Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position) {
+  engine::SceneObject& object = engine::World::Current().Create(item->id, &Object());
+  object.SetLocalPosition(position ? *position : background.GetSpawnCoordinates(*item, PositionsOf(itemsMade)));
+  const auto made = NewItemObject(*this, std::move(item));
+  object.Add(made);
+  onsiteItems.push_back(made.get());
+  itemsMade.push_back(made.get());
+  return *made;
+}
+
+void OnsiteScene::CheckCitizens() {
+  for (SuspectObject* suspect : OnsiteLogic::GetSuspects(*this)) suspect->CheckCitizen();
+}
+
+// What is added during the walk, such as a body, has nothing to catch up on.
+void OnsiteScene::CustomUpdate() {
+  const float elapsed = TimeController::GameTimeDelta();
+  for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)
+    if (itemsMade[i]->IsWorkable()) itemsMade[i]->Advance(elapsed);
+  if (!ended_) bullets.Update(engine::TheClock().FrameTime());
+  // Scripts switch items on and off without telling; squads on site see it.
+  const auto wasSwitched = [](const OnsiteItemObject* item) { return item->Active() != item->wasSpawned; };
+  if (!squads.empty() && std::ranges::any_of(onsiteItems, wasSwitched)) UpdateOnsiteItems();
+}
+
+void OnsiteScene::UpdateOnsiteItems() {
+  if (ended_) return;
+  DropFinishedItems();
+  OnSceneFightCheck();
+  if (std::ranges::none_of(onsiteItems, &OnsiteItemObject::wasSpawned)) {
+    OnOnsiteStatusUpdated();
+    return EndScene();
+  }
+  UpdateBlockers();
+  sceneMarker->UpdateSceneType();
+  OnOnsiteStatusUpdated();
+}
+
+void OnsiteScene::DropFinishedItems() {
+  for (OnsiteItemObject* item : onsiteItems) item->wasSpawned |= item->Active();
+  std::erase_if(onsiteItems,
+                [](const OnsiteItemObject* item) { return item->Done() || (item->wasSpawned && !item->Active()); });
+}
+
+void OnsiteScene::UpdateBlockers() {
+  bool anyFreed = false;
+  for (OnsiteItemObject* item : onsiteItems) anyFreed |= item->SetBlockingObject();
+  if (anyFreed) ReFindWorkTasks();
+}
+
+// A scenario's scene is ended by its event, and a search's by the search.
+void OnsiteScene::EndScene() {
+  if (incidentScene->HasEnded() || IsScenario() || IsSearchScene()) return;
+  if (!incidentScene->allSquadsWhichVisitedOnSite.empty()) return incidentScene->Solve();
+  incidentScene->opinionOnIgnore = 0;
+  incidentScene->Ignore();
+}
+
+void OnsiteScene::ActivateOnSiteItemFirstTime(const std::string& id) {
+  const auto found = std::find_if(itemsMade.rbegin(), itemsMade.rend(),
+                                  [&](const OnsiteItemObject* item) { return item->onsiteItem->id == id; });
+  if (ended_ || found == itemsMade.rend()) return;
+  if (!(*found)->Active()) return engine::LogError("The item " + id + " must be active to be put on the stage");
+  if (!std::ranges::count(onsiteItems, *found)) onsiteItems.push_back(*found);
+  UpdateOnsiteItems();
+}
+
+void OnsiteScene::UpdateHint() {
+  if (incidentScene->sceneHints) incidentScene->sceneHints->UpdateShowInHint();
+}
+
+void OnsiteScene::ShowItemsInHints() {
+  for (OnsiteItemObject* item : onsiteItems) item->onsiteItem->showInHint = true;
+  UpdateHint();
+  sceneMarker->UpdateSceneTypeView();
+}
+
+bool OnsiteScene::RequiresSearch() const {
+  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::Is<OnsiteItemType::SEARCH>);
+}
+
+bool OnsiteScene::RequiresPolice() const {
+  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::RequiresPolice);
+}
+
+bool OnsiteScene::RequiresMedical() const {
+  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::RequiresMedical);
+}
+
+bool OnsiteScene::RequiresMedicalView() const {
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
+                             [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint; });
+}
+
+bool OnsiteScene::RequiresFire() const {
+  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::RequiresFire);
+}
+
+bool OnsiteScene::IsSearchScene() const { return sceneMarker->sceneType == SceneType::SEARCH; }
+
+bool OnsiteScene::IsScenario() const { return sceneMarker->incidentInstance->type->isScenario; }
+
+bool OnsiteScene::OnSceneFightCheck() {
+  return onsiteFight = std::ranges::count(onsiteItems, OnsiteItemType::SUSPECT_FIGHTING, &OnsiteItemObject::OnsiteType);
+}
+
+void OnsiteScene::DestroyOnsite() {
+  if (std::exchange(ended_, true)) return;
+  for (SquadObject* squad : squadsMade) squad->Dismiss();
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,127 @@
+#include "onsite/priorities.h"
+
+#include <algorithm>
+
+#include "engine/base/chance.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/suspectobject.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/stage/squadobject.h"
+#include "units/staff/occupation.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis::Priorities {
+namespace {
+
+using enum OnsiteItemType;
+
+constexpr float RANDOM_BIAS = 0.01f;
+constexpr float DISTANCE_BONUS = 0.1f;
+constexpr float CLEARLY_BETTER = 0.121f;  // of the work rate
+
+bool CanSquadHandleObject(const OnsiteItemObject& item, const Squad& squad) {
+  switch (item.onsiteItem->onlyFor) {
+    case OnlyFor::POLICE:
+      return squad.Type() == ObjectType::POLICE;
+    case OnlyFor::MEDIC:
+      return squad.Type() == ObjectType::MEDICAL;
+    case OnlyFor::FIREFIGHTERS:
+      return squad.Type() == ObjectType::FIRE;
+    case OnlyFor::All:
+      break;
+  }
+  return true;
+}
+
+bool RunFromFight(const Seeker& seeker) {
+  if (!seeker.member.weapon.empty()) return false;
+  const auto& items = seeker.squad.onsiteScene.onsiteItems;
+  const auto fighting = std::ranges::find(items, SUSPECT_FIGHTING, &OnsiteItemObject::OnsiteType);
+  if (fighting == items.end()) return false;
+  seeker.squad.threatenBy[&seeker.member] = *fighting;
+  return true;
+}
+
+// Only the police arrest, and nobody picks up a person for whom his vehicle has no seat.
+bool IsOutOfReach(const Seeker& seeker, const OnsiteItemObject& item) {
+  const Squad& squad = *seeker.squad.squad;
+  if (item.OnsiteType() == SUSPECT_IN_CHAINS) return !squad.HasFreeSuspectSeats();
+  if (item.OnsiteType() == INJURED_TO_HOSPITAL) return !squad.HasFreeInjuredSeats();
+  const auto* suspect = item.OnsiteType() == SUSPECT ? dynamic_cast<const SuspectObject*>(&item) : nullptr;
+  return suspect && suspect->suspect.prison && seeker.member.GetOccupation().service != ObjectType::POLICE;
+}
+
+bool HasRoomFor(const TeamMember& member, const OnsiteItemObject& item) {
+  const OnsiteItemType type = item.OnsiteType();
+  if (std::ssize(item.WorkingMembers()) < WorkLimit(type)) return true;
+  return std::ranges::any_of(item.WorkingMembers(), [&](const TeamMemberObject* worker) {
+    return ShouldChangeMember(member.GetWorkReduction(type), worker->member->GetWorkReduction(type));
+  });
+}
+
+float NearnessBonus(const Seeker& seeker, const OnsiteItemObject& item) {
+  if (!seeker.outside) return 0;
+  const engine::Vector3 gap = item.Position() - seeker.outside->Position();
+  return (1 - engine::Clamp01((std::abs(gap.x) + std::abs(gap.z)) / OnsiteScene::ONSITE_W)) * DISTANCE_BONUS;
+}
+
+}  // namespace
+
+int WorkLimit(OnsiteItemType type) {
+  switch (type) {
+    case SUSPECT_IN_CHAINS:
+    case SUSPECT_IN_TRANSPORT:
+    case INJURED_TO_HOSPITAL:
+    case INJURED_IN_TRANSPORT:
+      return 1;
+    case WORK_POLICE:
+    case WORK_MEDICAL:
+      return 4;
+    case FIRE:
+    case TECH:
+    case SEARCH:
+    case ONSITE_SEARCH:
+      return 6;
+    case NOT_SET:
+    case WAYPOINT:
+    case SUSPECT_FIGHTING:
+      return 100;
+    default:
+      return 2;
+  }
+}
+
+bool ShouldChangeMember(float myWorkReduction, float otherWorkReduction) {
+  return otherWorkReduction < myWorkReduction - CLEARLY_BETTER;
+}
+
+float EffectivePriority(const Seeker& seeker, const OnsiteItemObject& item, bool onlyCurrentItems) {
+  if (!item.IsWorkable() || IsOutOfReach(seeker, item) || (onlyCurrentItems && item.IsBlocked())) return 0;
+  // A dog gets out for any free suspect, in case he fights.
+  const bool isDog = seeker.member.GetOccupation().work == WorkTable::DOG;
+  if (isDog && !onlyCurrentItems && item.OnsiteType() == SUSPECT) return 1;
+  const float priority = OnsiteLogic::GetWorkPriority(seeker.member, item);
+  if (priority <= 0 || !HasRoomFor(seeker.member, item)) return 0;
+  const float bonus = engine::Chance().Value() * RANDOM_BIAS + NearnessBonus(seeker, item);
+  return std::max(0.f, priority + bonus - (item.WorkingMembers().empty() ? 0 : 1));
+}
+
+OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems) {
+  if (RunFromFight(seeker)) return nullptr;
+  OnsiteScene& stage = seeker.squad.onsiteScene;
+  stage.radio.CheckPoliceTransport(seeker.squad);
+  OnsiteItemObject* best = nullptr;
+  float highest = 0;
+  for (OnsiteItemObject* item : stage.onsiteItems) {
+    const float priority = EffectivePriority(seeker, *item, onlyCurrentItems);
+    if (priority <= highest) continue;
+    best = item;
+    highest = priority;
+  }
+  return best && CanSquadHandleObject(*best, *seeker.squad.squad) ? best : nullptr;
+}
+
+}  // namespace corvantis::Priorities

@@ -1,0 +1,90 @@
+#include "onsite/stage/onsitebackground.h"
+
+#include <algorithm>
+
+#include "core/collections/random.h"
+#include "engine/base/log.h"
+#include "engine/base/type.h"
+#include "incidents/live/elements/incidentelementbase.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float ELBOW_ROOM = 3.5f;  // between two items, for those who work on them
+constexpr int PLACING_TRIES = 10;
+
+const StageArea& AreaFor(const IncidentElementBase& item, const OnsiteBackground& background) {
+  const auto& areas = background.spawnAreas;
+  if (item.spawnArea.empty()) return RandomElement(areas);
+  if (const auto named = std::ranges::find(areas, item.spawnArea, &StageArea::name); named != areas.end())
+    return *named;
+  engine::LogWarning("Onsite item '" + item.id + "' requested non-existing spawnArea '" + item.spawnArea + "' in '" +
+                     background.id + "'");
+  return areas.front();
+}
+
+engine::Vector3 PointIn(const StageArea& area) {
+  const float x = area.x + engine::RandomRange(-0.5f, 0.5f) * area.width;
+  return {x, 0, area.z + engine::RandomRange(-0.5f, 0.5f) * area.depth};
+}
+
+float RoomAt(engine::Vector3 point, const std::vector<engine::Vector3>& others) {
+  float room = ELBOW_ROOM;
+  for (const engine::Vector3& other : others) room = std::min(room, engine::Distance(point, other));
+  return room;
+}
+
+bool Separates(const StageArea& doorway, engine::Vector3 a, engine::Vector3 b) {
+  return std::min(a.x, b.x) < doorway.x && doorway.x < std::max(a.x, b.x);
+}
+
+}  // namespace
+
+void StageArea::Describe(engine::Members<StageArea>& m) {
+  using A = StageArea;
+  m.XmlElement("area")("name", &A::name)("x", &A::x)("z", &A::z)("width", &A::width)("depth", &A::depth);
+}
+
+void StageProp::Describe(engine::Members<StageProp>& m) {
+  using P = StageProp;
+  m.XmlElement("prop")("name", &P::name)("picture", &P::picture)("x", &P::x)("z", &P::z);
+  m("angle", &P::angle)("shown", &P::shown);
+}
+
+void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
+  using B = OnsiteBackground;
+  m.XmlElement("background")("id", &B::id)("ground", &B::ground)("places", &B::places);
+  m("spawnAreas", &B::spawnAreas).XmlRequired();
+  m("doorWays", &B::doorWays)("props", &B::props);
+}
+
+engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentElementBase& item,
+                                                      const std::vector<engine::Vector3>& others) const {
+  if (item.xPos && item.yPos) return {*item.xPos, 0, *item.yPos};
+  const StageArea* fixedArea = item.spawnArea.empty() ? nullptr : &AreaFor(item, *this);
+  engine::Vector3 best;
+  float mostRoom = -1;
+  for (int i = 0; i < PLACING_TRIES && mostRoom < ELBOW_ROOM; ++i) {
+    const engine::Vector3 point = PointIn(fixedArea ? *fixedArea : AreaFor(item, *this));
+    if (RoomAt(point, others) <= mostRoom) continue;
+    best = point;
+    mostRoom = RoomAt(point, others);
+  }
+  return best;
+}
+
+std::vector<engine::Vector3> OnsiteBackground::GetPathTo(engine::Vector3 start, engine::Vector3 goal) const {
+  std::vector<engine::Vector3> path = {start};
+  for (const StageArea& doorway : doorWays)
+    if (Separates(doorway, start, goal))
+      for (float side : {-DOOR_MARGIN, DOOR_MARGIN}) path.emplace_back(doorway.x + side, 0, doorway.z);
+  if (start.x > goal.x) std::reverse(path.begin() + 1, path.end());
+  path.push_back(goal);
+  return path;
+}
+
+bool OnsiteBackground::SameArea(engine::Vector3 a, engine::Vector3 b) const {
+  return std::ranges::none_of(doorWays, [&](const StageArea& doorway) { return Separates(doorway, a, b); });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,88 @@
+#include "onsite/stage/onsiteradio.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "engine/base/clock.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "onsite/stage/squadobject.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_SHRINKING = 15;  // real seconds
+
+// In the order of the needs.
+constexpr RadioLine REQUESTS[] = {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ,
+                                  RadioLine::MED_TRANS_REQ};
+
+bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
+  return std::ranges::any_of(stage.squads, [&](const SquadObject* vehicle) { return (*vehicle->squad.*has)(); });
+}
+
+}  // namespace
+
+void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
+  auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
+  if (!squad.Active() || std::ranges::count(noticedBy, &squad)) return;
+  if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[static_cast<size_t>(need)]);
+  noticedBy.push_back(&squad);
+}
+
+void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
+  if (stage_.IsSearchScene() || stage_.IsScenario()) return;
+  if (stage_.RequiresMedical() && !AnySquad(stage_, &Squad::HasFreeInjuredSeats))
+    NotifyOnce(stage_.HasSquadOf(ObjectType::MEDICAL) ? Need::MEDICAL_TRANSPORT : Need::MEDICAL, squad);
+  else if (stage_.RequiresPolice() && !stage_.HasSquadOf(ObjectType::POLICE))
+    NotifyOnce(Need::POLICE, squad);
+}
+
+void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
+  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0 &&
+      !AnySquad(stage_, &Squad::HasFreeSuspectSeats))
+    NotifyOnce(Need::POLICE_TRANSPORT, squad);
+}
+
+void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
+  if (OnsiteLogic::GetInjuredCount(stage_) > 0 && !AnySquad(stage_, &Squad::HasFreeInjuredSeats))
+    NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
+}
+
+void OnsiteRadio::SquadLeft(const SquadObject& squad) {
+  for (size_t need = 0; need < noticedBy_.size(); ++need)
+    if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded())
+      noticedBy_[need].front()->TellOnRadio(REQUESTS[need]);
+}
+
+void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
+  Unit* speaker = FirstUnit();
+  if (!speaker) return;
+  for (ObjectType service : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL}) {
+    const SceneType need = GetMatchingSceneType(service);
+    if (HasAll(Without(newType, oldType), need) && !stage_.HasSquadOf(service))
+      return speaker->TellOnRadioPolMedFireRequire(need);
+  }
+}
+
+void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
+  const double now = engine::TheClock().Time();
+  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game.radioHowOffenSayTellOnRadioCantInj) return;
+  toldCantLeaveAt_ = now;
+  speaker.TellOnRadio(RadioLine::CANT_LEAVE_INJURED);
+}
+
+void OnsiteRadio::FireGrows() {
+  const double now = engine::TheClock().Time();
+  if (now - fireShrankAt_ <= QUIET_AFTER_SHRINKING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL) return;
+  askedForBackUpAt_ = now;
+  if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
+}
+
+void OnsiteRadio::FireShrinks() { fireShrankAt_ = engine::TheClock().Time(); }
+
+Unit* OnsiteRadio::FirstUnit() const { return stage_.units.empty() ? nullptr : stage_.units.front().Get(); }
+
+}  // namespace corvantis

@@ -1,0 +1,39 @@
+#include "onsite/tasks/baseonsitetask.h"
+
+#include <algorithm>
+
+#include "duty/timecontroller.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+
+namespace corvantis {
+
+BaseOnsiteTask::BaseOnsiteTask(TeamMemberObject& member, OnsiteItemObject& item)
+    : member_(member), item_(item), stage_(member.onsiteScene) {}
+
+// One who was working on it when another finished it still has his share of the experience.
+bool BaseOnsiteTask::CheckExecutionConditions() {
+  return item_.Active() && (arrived_ || !item_.Done()) && !stage_.onsiteFight;
+}
+
+void BaseOnsiteTask::Release() { member_.SetWorkingOn(nullptr); }
+
+engine::Routine BaseOnsiteTask::WalkToSpot(OnsiteStatusType status) {
+  co_await member_.WalkTo(item_.GetSpotForTeamMember(member_), OnsiteStatusType::MOVING);
+  member_.status = status;
+  arrived_ = true;
+}
+
+float BaseOnsiteTask::WorkOfThisFrame() const { return member_.WorkRate(item_) * TimeController::GameTimeDelta(); }
+
+engine::Routine BaseOnsiteTask::WorkOff(float& workLeft) {
+  for (;;) {
+    workLeft = std::max(0.f, workLeft - WorkOfThisFrame());
+    item_.ShowProgress(workLeft);
+    if (workLeft <= 0) co_return;
+    co_await engine::NextFrame();
+  }
+}
+
+}  // namespace corvantis

@@ -1,0 +1,57 @@
+#include "onsite/tasks/extinguishfiretask.h"
+
+#include "config/config.h"
+#include "duty/timecontroller.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "incidents/live/incidentscene.h"
+#include "model/level/duty.h"
+#include "model/stats/achievementsgranter.h"
+#include "model/stats/statistics.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/stage/squadobject.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+
+engine::Routine ExtinguishFireTask::Execute() {
+  co_await WalkToSpot(OnsiteStatusType::EXTINGUISHING_FIRE);
+  while (!item_.Done()) {
+    Spray();
+    if (fire_.workAmount <= 0) break;
+    GetBurnt();
+    co_await engine::NextFrame();
+  }
+  member_.member->AddExperience(fire_.GetExperienceGain());
+  if (!item_.Done()) Finish();
+}
+
+void ExtinguishFireTask::Spray() {
+  const auto& settings = Config::instance().devConfig.fireParameters;
+  Squad& squad = *member_.squadObject.squad;
+  float amount = WorkOfThisFrame();
+  if (squad.WaterAmount() > 0)
+    squad.SubstractWater(amount * settings.waterPerFireReduction);
+  else
+    amount *= settings.noWaterPenalty;
+  fire_.touchedByTeamMember = true;
+  item_.ShowProgress(fire_.ReduceWork(amount));
+}
+
+void ExtinguishFireTask::GetBurnt() {
+  untilBurn_ -= TimeController::GameTimeDelta();
+  if (untilBurn_ > 0) return;
+  untilBurn_ += BURN_INTERVAL;
+  member_.TakeDamage(Config::instance().devConfig.fireParameters.burnDamage, DamageType::FIRE);
+}
+
+void ExtinguishFireTask::Finish() {
+  stage_.incidentScene->AddAarFormat("aar_fire_ext", item_.GetObjectName());
+  ++LevelDataHelper::ActiveStatistics().firesSolvedCount;
+  AchievementsGranter::IncreaseFireCounter();
+  item_.SetDone();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,42 @@
+#include "onsite/tasks/helpinjuredtask.h"
+
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentscene.h"
+#include "onsite/items/injuredobject.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+
+HelpInjuredTask::HelpInjuredTask(TeamMemberObject& member, InjuredObject& item)
+    : BaseOnsiteTask(member, item), injured_(item.injured) {}
+
+bool HelpInjuredTask::CheckExecutionConditions() {
+  return BaseOnsiteTask::CheckExecutionConditions() && !item_.Done() &&
+         item_.OnsiteType() != OnsiteItemType::INJURED_TO_HOSPITAL;
+}
+
+engine::Routine HelpInjuredTask::Execute() {
+  co_await WalkToSpot(OnsiteStatusType::AIDING);
+  const bool isDying = item_.OnsiteType() == OnsiteItemType::INJURED_UNSTABLE;
+  if (!item_.onsiteWork)
+    item_.onsiteWork.emplace(isDying ? WorkType::DYING : WorkType::MEDICAL, injured_.injuryWorkAmount);
+  co_await WorkOff(injured_.injuryWorkAmount);
+  Finish();
+}
+
+void HelpInjuredTask::Finish() {
+  IncidentScene& scene = *stage_.incidentScene;
+  member_.member->AddExperience(injured_.GetExperienceGain());
+  injured_.hpchange = 0;
+  ++scene.injuredHealed;
+  if (item_.OnsiteType() == OnsiteItemType::INJURED) {
+    scene.AddAarFormat("aar_first_aid", injured_.personDetails->fullName);
+    return item_.SetDone();
+  }
+  injured_.onsiteItemType = OnsiteItemType::INJURED_TO_HOSPITAL;
+  item_.RemoveAllWorkingMember();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,72 @@
+#include "onsite/tasks/squadtasks.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "core/update/waitbygameplaytime.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/priorities.h"
+#include "onsite/stage/squadobject.h"
+#include "units/staff/occupation.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float CHECK_INTERVAL = 10;  // game seconds
+
+bool IsPoliceOutside(const OnsiteScene& stage) {
+  return std::ranges::any_of(stage.teamMembers, [](const TeamMemberObject* one) {
+    return one->member->GetOccupation().service == ObjectType::POLICE;
+  });
+}
+
+}  // namespace
+
+engine::Routine CheckForNewTasks::Execute() {
+  for (;;) {
+    if (!squad_.listTeamMember.empty()) DoCheckForNewTasks();
+    squad_.doingNothing = squad_.spawnedTeamMembers.empty();
+    co_await WaitByGameplayTime(CHECK_INTERVAL);
+  }
+}
+
+void CheckForNewTasks::DoCheckForNewTasks() {
+  OnsiteRadio& radio = squad_.onsiteScene.radio;
+  const auto inside = squad_.listTeamMember;
+  for (const auto& member : std::views::reverse(inside)) {
+    if (IsStillThreatened(*member))
+      radio.NotifyOnce(OnsiteRadio::Need::POLICE, squad_);
+    else if (Priorities::GetMaxPriorityObject({*member, squad_}, false))
+      squad_.LetOut(member);
+    else
+      radio.CheckMissingServices(squad_);
+  }
+  if (squad_.spawnedTeamMembers.empty()) TryToLeaveWithSuspectsOrInjured();
+}
+
+bool CheckForNewTasks::IsStillThreatened(const TeamMember& member) {
+  const auto threat = squad_.threatenBy.find(&member);
+  if (threat == squad_.threatenBy.end()) return false;
+  const OnsiteItemObject& suspect = *threat->second;
+  const bool unguarded = suspect.OnsiteType() == OnsiteItemType::SUSPECT && !IsPoliceOutside(squad_.onsiteScene);
+  if (suspect.IsWorkable() && (unguarded || suspect.OnsiteType() == OnsiteItemType::SUSPECT_FIGHTING)) return true;
+  squad_.threatenBy.erase(threat);
+  return false;
+}
+
+void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
+  OnsiteScene& stage = squad_.onsiteScene;
+  if (!stage.IsSearchScene() && !squad_.squad->Passengers().empty() && stage.CanInterruptScene(*squad_.squad))
+    squad_.LeaveWithPassengers();
+}
+
+engine::Routine WaitToLeaveTask::Execute() {
+  while (!squad_.onsiteScene.CanLeaveScene(*squad_.squad)) co_await engine::NextFrame();
+  squad_.Leave(nullptr);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,64 @@
+#include "onsite/tasks/taketovehicletask.h"
+
+#include "incidents/live/elements/incidentonsiteitem.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/stage/squadobject.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+
+bool TakeToVehicleTask::IsSuspect() const { return item_.OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS; }
+
+bool TakeToVehicleTask::CheckExecutionConditions() {
+  const Squad& squad = *member_.squadObject.squad;
+  return BaseOnsiteTask::CheckExecutionConditions() && !item_.IsBlocked() &&
+         (IsSuspect() ? squad.HasFreeSuspectSeats() : squad.HasFreeInjuredSeats());
+}
+
+void TakeToVehicleTask::Release() {
+  if (item_.carriedBy == &member_) {
+    item_.SetPosition(item_.Position());
+    item_.carriedBy = nullptr;
+  }
+  BaseOnsiteTask::Release();
+}
+
+engine::Routine TakeToVehicleTask::Execute() {
+  using enum OnsiteStatusType;
+  SquadObject& vehicle = member_.squadObject;
+  co_await member_.WalkTo(item_.Position() - OnsiteItemObject::TRANSPORTING_OFFSET, MOVING);
+  item_.carriedBy = &member_;
+  co_await member_.WalkTo(vehicle.Position(), IsSuspect() ? TRANSPORTING_SUSPECT : TRANSPORTING_INJURED);
+  if (!Seat()) co_return;
+  stage_.radio.CheckMedicalTransport(vehicle);
+  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.CheckPoliceTransport(vehicle);
+  if (IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad)) {
+    vehicle.SquadMemberEnterCar(member_);
+    vehicle.LeaveWithPassengers();
+  }
+  item_.SetDone();
+}
+
+bool TakeToVehicleTask::Seat() {
+  const bool isSuspect = IsSuspect();
+  if (!member_.squadObject.squad->AddPassenger({stage_.incidentScene, item_.onsiteItem, isSuspect})) return false;
+  item_.onsiteItem->onsiteItemType =
+      isSuspect ? OnsiteItemType::SUSPECT_IN_TRANSPORT : OnsiteItemType::INJURED_IN_TRANSPORT;
+  return true;
+}
+
+// Nothing is left for its service, or only people for whom it has no seat.
+bool TakeToVehicleTask::IsSquadThrough() const {
+  using namespace OnsiteLogic;
+  const Squad& squad = *member_.squadObject.squad;
+  const bool arrests = squad.CanArrest();
+  const int left = GetWorkableOnsiteItemsCount(stage_, arrests ? RequiresPolice : RequiresMedical);
+  const int waiting = GetWorkableOnsiteItemsCount(
+      stage_, arrests ? Is<OnsiteItemType::SUSPECT_IN_CHAINS> : Is<OnsiteItemType::INJURED_TO_HOSPITAL>);
+  return left == 0 || (left == waiting && !squad.HasFreeSeats());
+}
+
+}  // namespace corvantis

@@ -1,0 +1,46 @@
+#include "onsite/tasks/worktask.h"
+
+#include "core/collections/saturate.h"
+#include "core/text/lxmanager.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "incidents/live/incidentscene.h"
+#include "model/level/duty.h"
+#include "model/stats/achievementsgranter.h"
+#include "model/stats/statistics.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+
+engine::Routine WorkTask::Execute() {
+  float& workLeft = dynamic_cast<IWork&>(*item_.onsiteItem).workAmount;
+  if (!item_.onsiteWork) item_.onsiteWork.emplace(OnsiteLogic::GetWorkType(item_.OnsiteType()), workLeft);
+  co_await WalkToSpot(OnsiteStatusType::WORKING);
+  const float experience = workLeft;
+  co_await WorkOff(workLeft);
+  member_.member->AddExperience(experience);
+  if (!item_.Done()) Finish();
+}
+
+// The scene may end with the item, so all else comes first.
+void WorkTask::Finish() {
+  IncidentScene& scene = *stage_.incidentScene;
+  if (const auto* search = dynamic_cast<IncidentSearchWork*>(item_.work); search && !search->searchingObjectId.empty())
+    scene.AddAarFormat("aar_search_onsite", LXManager::Get(scene.GetLocKeyPart() + "." + search->searchingObjectId));
+  if (item_.work && item_.work->bill >= 1) LevelDataHelper::GiveTicket(Saturated(item_.work->bill));
+  if (item_.OnsiteType() == OnsiteItemType::TECH) ReportTechWork();
+  item_.SetDone();
+}
+
+void WorkTask::ReportTechWork() {
+  const std::string name = item_.GetObjectName();
+  stage_.incidentScene->AddAarFormat("aar_tech_fixed",
+                                     name.empty() ? LXManager::Get("text.arr.defaultNameTechWork") : name);
+  ++LevelDataHelper::ActiveStatistics().techworksSolvedCount;
+  AchievementsGranter::IncreaseFireCounter();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include "incidents/live/elements/incidentwork.h"
+#include "onsite/people/suspectobject.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/stage/squadobject.h"
+#include "support/onsitegame.h"
+#include "units/command/unitorders.h"
+#include "units/radio/radio.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
+ protected:
+  OnsitePlay() {
+    Game().radio->Said.Add(this, [this](const RadioReport& report) { said_.push_back(report.message->line); });
+  }
+  void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
+
+  auto TimesSaid(RadioLine line) const { return std::ranges::count(said_, line); }
+  void PlayUntilOutside(size_t members) {
+    PlayUntil([&] { return stage->teamMembers.size() == members; });
+  }
+
+ private:
+  std::vector<RadioLine> said_;
+};
+
+TEST_F(OnsitePlay, MedicsHealTheLightlyInjuredAndTakeTheOthersToHospital) {
+  Stage(R"(<injured id="light"/><injured id="heavy" properties="hp = 40; needsHospital = True"/>)");
+  EXPECT_FLOAT_EQ(data->ItemsOf<IncidentInjured>()[1]->injuryWorkAmount, 480);
+  const auto ambulance = Send("re_ambulance");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_EQ(data->injuredHealed, 2);
+  EXPECT_EQ(ambulance->Passengers().size(), 1u);
+  PlayUntil([&] { return ambulance->Passengers().empty(); });
+  EXPECT_EQ(data->injuredTransportedToHospital, 1);
+  EXPECT_FALSE(stage);
+}
+
+TEST_F(OnsitePlay, PoliceFineReprimandAndArrest) {
+  Stage(R"(<suspect id="fined" properties="bill = 70"/><suspect id="warned"/>
+           <suspect id="arrested" properties="prison = True; bill = 500"/>
+           <suspect id="bystander" properties="reprimandWork = 0"/>)");
+  EXPECT_TRUE(Item("bystander").Done());
+  const auto money = Level().money;
+  const auto patrol = Send("re_patrol");
+  PlayToEnd();
+  EXPECT_EQ(Level().money, money + 70);
+  PlayUntil([&] { return patrol->Passengers().empty(); });
+  EXPECT_EQ(data->suspectsTransportedToJail, 1);
+}
+
+TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
+  const std::string prisoner = R"(<suspect properties="prison = True"/>)";
+  Stage(prisoner + prisoner + prisoner);
+  Send("re_patrol");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_EQ(data->suspectsTransportedToJail, 2);
+}
+
+TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
+  Stage(R"x(<fireWork id="fire" properties="workAmount = 400" actionOnEnd="AddMoney(7)"/>
+            <techWork id="wreck" properties="workAmount = 100; blockedBy = fire"/>)x");
+  const auto money = Level().money;
+  const auto engine = Send("re_engine");
+  const float water = engine->WaterAmount();
+  PlayUntil([&] { return Item("fire").Done(); });
+  EXPECT_EQ(Item("wreck").work->workAmount, 100);
+  EXPECT_NEAR(engine->WaterAmount(), water - 2, 0.1);
+  PlayToEnd();
+  EXPECT_EQ(Level().money, money + 7);
+  EXPECT_EQ(Stats().firesSolvedCount, 1);
+  EXPECT_EQ(Stats().techworksSolvedCount, 1);
+}
+
+TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
+  Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
+  data->opinionOnIgnore = -9;
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::IGNORED);
+  EXPECT_EQ(data->opinionOnIgnore, 0);
+}
+
+TEST_F(OnsitePlay, WhatIsHiddenStandsStillUntilAScriptShowsIt) {
+  Stage(R"(<policeWork id="work" properties="workAmount = 50"/>
+           <fireWork id="fire" properties="workAmount = 10; workChange = 1; isActive = False"/>)");
+  PlayFor(30);
+  EXPECT_EQ(Item("fire").work->workAmount, 10);
+  Item("fire").work->isActive = true;
+  scene->ActivateOnSiteItemFirstTime("fire");
+  PlayFor(30);
+  EXPECT_GT(Item("fire").work->workAmount, 24);
+  EXPECT_EQ(scene->sceneType, SceneType::POLICE | SceneType::FIRE);
+}
+
+TEST_F(OnsitePlay, TheUntreatedDieAndLeaveABody) {
+  Stage(R"(<injured id="victim" properties="hpchange = -2"/>)");
+  PlayFor(45);
+  EXPECT_TRUE(Item("victim").Active());
+  PlayFor(10);
+  EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
+  EXPECT_EQ(Item("victim_dead").Position(), Item("victim").Position());
+  Send("re_patrol");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
+TEST_F(OnsitePlay, AMedicTakesTheWeakerHelpersPlaceAndTheLastSquadStaysWithTheInjured) {
+  Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
+  const auto engine = Send("re_engine");
+  PlayUntil([&] { return Item("victim").WorkingMembers().size() == 2; });
+  PlayFor(30);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
+  EXPECT_FALSE(stage->CanInterruptScene(*engine));
+
+  const auto ambulance = Send("re_ambulance");
+  PlayFor(30);
+  for (const TeamMemberObject* helper : Item("victim").WorkingMembers())
+    EXPECT_EQ(helper->squadObject.squad, ambulance);
+  EXPECT_TRUE(stage->CanInterruptScene(*engine));
+}
+
+TEST_F(OnsitePlay, ASquadThatIsOrderedAwayWaitsForItsMembersAndFollowsTheNewestOrder) {
+  Stage(R"(<policeWork id="work" properties="workAmount = 5000"/>)");
+  const auto patrol = Send("re_patrol");
+  PlayUntilOutside(2);
+  PlayFor(20);
+  std::string followed;
+  stage->SquadLeave(*patrol, [&] { followed += "first"; });
+  stage->SquadLeave(*patrol, [&] { followed += "second"; });
+  EXPECT_EQ(stage->FindSquad(*patrol)->GetPhase(), SquadObject::Phase::WAITING_TO_LEAVE);
+  PlayUntil([&] { return !patrol->unit->atOnsite; });
+  EXPECT_EQ(followed, "second");
+  EXPECT_TRUE(stage->teamMembers.empty() && stage->units.empty() && Item("work").WorkingMembers().empty());
+}
+
+TEST_F(OnsitePlay, MedicsKeepAwayFromAGunmanUntilThePoliceHaveBeatenHim) {
+  Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>
+           <medicalWork id="work" properties="workAmount = 100"/>)");
+  Config::instance().devConfig.game.fightHandicap = true;
+  Send("re_ambulance");
+  PlayUntil([&] { return stage->onsiteFight; });
+  PlayFor(60);
+  EXPECT_TRUE(stage->teamMembers.empty());
+  EXPECT_EQ(TimesSaid(RadioLine::POLICE_REQ), 1);
+  Send("re_swat");
+  PlayToEnd();
+  EXPECT_EQ(data->suspectsInjuredInFight, 1);
+  EXPECT_EQ(data->injuredHealed, 1);
+}
+
+TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {
+  Stage(
+      R"(<suspect id="runner" properties="prison = True"/><suspect id="stays" properties="prison = True; willRun = NEVER"/>)");
+  const auto patrol = Send("re_patrol");
+  PlayUntilOutside(2);
+  stage->DealDamageToAllMembersOnSite(100);
+  EXPECT_TRUE(patrol->IsKilled);
+  EXPECT_TRUE(stage->squads.empty());
+  EXPECT_EQ(data->suspectsEscaped, 1);
+  const Scene* flight = scene->incident->FindScene("rep_run_away");
+  ASSERT_TRUE(flight);
+  EXPECT_EQ(flight->onsite->onsiteItems.at(0)->onsiteItem->id, "runner");
+  EXPECT_FALSE(Item("runner").IsShown());
+  PlayFor(5);
+  EXPECT_EQ(data->injuredDeathsAtOnsite, 2);
+}
+
+TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
+  Stage(R"(<defusalBombWork id="bomb" properties="workAmount = 100; xPos = 0; yPos = 0"/>
+           <suspect id="near" properties="xPos = 0.5; yPos = 0"/><injured id="far" properties="xPos = 7; yPos = 0"/>)");
+  scene->Bomb(80, 4, "bomb");
+  EXPECT_EQ(Item("far").person->hp, 100);
+  EXPECT_TRUE(Item("near_injured").Active());
+  data->Burn();
+  EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
+}
+
+}  // namespace
+}  // namespace corvantis
