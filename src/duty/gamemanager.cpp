@@ -99,6 +99,7 @@ void GameManager::InitializeSingleton() {
 void GameManager::Destroyed() {
   if (instance.Get() == this) {
     UnhookStoryModules();
+    incidentsGenerator.reset();
     SetGame(nullptr);
   }
   SceneSingleton::Destroyed();

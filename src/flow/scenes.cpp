@@ -29,6 +29,7 @@ using engine::Layouts;
 constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",
     "ManagementScreen",
+    "SceneMarks",
 
     "DutySummary",
     "EscMenu",

@@ -28,8 +28,14 @@ float Missing(float start, float end, float window) {
 
 }  // namespace
 
-void ScrollView::Describe(Members<ScrollView>& m) { m.Base<Component>()("content", &ScrollView::content_); }
+void ScrollView::Describe(Members<ScrollView>& m) {
+  m.Base<Component>()("content", &ScrollView::content_)("fitsContent", &ScrollView::fitsContent_);
+}
 REGISTER_TYPE(ScrollView);
+
+LayoutSizes ScrollView::Measure(Axis axis, float) const {
+  return {.preferred = axis == Axis::VERTICAL ? fittedHeight_ : 0};
+}
 
 const Rectangle& ScrollView::Window() const { return *content_->Parent(); }
 
@@ -108,6 +114,8 @@ void ScrollView::Scrolled(const PointerEvent& event) {
 }
 
 void ScrollView::Update() {
+  if (fitsContent_ && content_ && std::exchange(fittedHeight_, content_->Height()) != content_->Height())
+    Rectangle::Of(Object())->SizesChanged();
   if (!content_) return;
   const float seconds = TheClock().FrameTime();
   if (dragging_) {

@@ -8,7 +8,7 @@ namespace engine {
 
 class Rectangle;
 
-class ScrollView : public Component, public DragListener, public ScrollListener {
+class ScrollView : public Component, public DragListener, public ScrollListener, public Measured {
  public:
   static constexpr const char* typeName = "ScrollView";
   static void Describe(Members<ScrollView>& members);
@@ -25,6 +25,7 @@ class ScrollView : public Component, public DragListener, public ScrollListener 
   // Scrolls as far as needed for the element to be seen.
   void Show(const Rectangle& element);
 
+  LayoutSizes Measure(Axis axis, float width) const override;
   void DragBegan(const PointerEvent& event) override;
   void Dragged(const PointerEvent& event) override;
   void DragEnded(const PointerEvent& event) override;
@@ -39,6 +40,8 @@ class ScrollView : public Component, public DragListener, public ScrollListener 
   Vector2 Room() const;  // the largest offset
 
   Ref<Rectangle> content_;
+  bool fitsContent_ = false;  // it asks for the height of its content, and scrolls when it gets less
+  float fittedHeight_ = 0;
   Vector2 moved_, speed_;  // since the last frame; in pixels a second
   bool dragging_ = false;
 };

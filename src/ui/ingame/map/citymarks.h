@@ -1,5 +1,4 @@
-// What the interface lays over the map of the city: the districts with their names, the stations, and a label for
-// whichever of them the player points at.
+// What the interface lays over the map of the city: the districts with their names, and the stations.
 #pragma once
 #include <memory>
 #include <vector>
@@ -10,9 +9,6 @@
 namespace corvantis {
 
 class CityArea;
-class District;
-class DistrictOutlines;
-class PointerLabel;
 
 class CityMarks final : public engine::Component {
  public:
@@ -30,18 +26,11 @@ class CityMarks final : public engine::Component {
   void KeepNamesClear();
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
-  const Marker* MarkerAt(engine::Vector2 screen) const;
-  void Point(const Marker* marker, District* district);
 
-  engine::Ref<CityArea> city_;
   std::vector<Marker> markers_;
   std::vector<engine::Ref<engine::SceneObject>> names_;
-  engine::Ref<DistrictOutlines> outlines_;
-  engine::Ref<engine::SceneObject> pointedMarker_;
-  engine::Ref<District> pointedDistrict_;
 
   engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_;  // templates
-  engine::Ref<PointerLabel> label_;
 };
 
 }  // namespace corvantis

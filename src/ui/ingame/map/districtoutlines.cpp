@@ -4,6 +4,7 @@
 #include "city/district.h"
 #include "core/geo/earclipper.h"
 #include "core/geo/vectors.h"
+#include "duty/viewdata.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
@@ -53,16 +54,23 @@ void DistrictOutlines::Show(const CityArea& city) {
   borders.lines = std::make_shared<engine::LineMesh>();
   for (const auto& district : city.districts) AddBorder(*borders.lines, *district, 1.5f);
   litBorder_ = &AddView<engine::LineView>(Object(), "paper", 2);
-  Highlight(nullptr);
+  Outline(nullptr);
+  Light(nullptr);
+  ViewData::DistrictTagMouseOverEvent.Add(this, [this](District* district, bool) { Outline(district); });
+  ViewData::DistrictSelected.Add(this, [this](District* district, bool) { Light(district); });
+  ViewData::DistrictSelectedStatisticSelected.Add(this, [this](District* district) { Light(district); });
 }
 
-void DistrictOutlines::Highlight(const District* district) {
-  litArea_->SetEnabled(district);
+void DistrictOutlines::Outline(const District* district) {
   litBorder_->SetEnabled(district);
   if (!district) return;
-  litArea_->mesh = AreaOf(*district);
   litBorder_->lines = std::make_shared<engine::LineMesh>();
   AddBorder(*litBorder_->lines, *district, 2.5f);
+}
+
+void DistrictOutlines::Light(const District* district) {
+  litArea_->SetEnabled(district);
+  if (district) litArea_->mesh = AreaOf(*district);
 }
 
 }  // namespace corvantis

@@ -1,4 +1,5 @@
-// The borders of the districts on the map, and the light on the one that the player points at.
+// The borders of the districts on the map, with a bright one around the district that the player points at, and a
+// light on the selected one.
 #pragma once
 #include <memory>
 #include <span>
@@ -20,9 +21,12 @@ class District;
 class DistrictOutlines final : public engine::Component {
  public:
   void Show(const CityArea& city);
-  void Highlight(const District* district);  // null: none
 
  private:
+  // Null: none.
+  void Outline(const District* district);
+  void Light(const District* district);
+
   engine::Ref<engine::LineView> litBorder_;
   engine::Ref<engine::MeshView> litArea_;
 };

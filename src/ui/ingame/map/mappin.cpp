@@ -1,13 +1,21 @@
 #include "ui/ingame/map/mappin.h"
 
+#include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 
 namespace corvantis {
 
-void MapPin::Describe(engine::Members<MapPin>& m) { m.Base<Component>(); }
+void MapPin::Describe(engine::Members<MapPin>& m) { m.Base<Component>()("offset", &MapPin::offset); }
 REGISTER_TYPE(MapPin);
+
+engine::SceneObject& MapPin::Copy(const engine::SceneObject& original, engine::Vector3 place) {
+  engine::SceneObject& copy = engine::World::Current().Copy(original, original.Parent());
+  copy.Get<MapPin>()->place = {place.x, 0, place.z};
+  copy.SetActive(true);
+  return copy;
+}
 
 engine::Vector2 MapPin::OnCanvas() const {
   const engine::CameraView* camera = engine::CameraView::Main();

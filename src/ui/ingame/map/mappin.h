@@ -10,6 +10,9 @@ class MapPin final : public engine::Component {
   static constexpr const char* typeName = "MapPin";
   static void Describe(engine::Members<MapPin>& members);
 
+  // A copy of a template that has one, beside it, shown over this place.
+  static engine::SceneObject& Copy(const engine::SceneObject& original, engine::Vector3 place);
+
   engine::Vector3 place;
   engine::Vector2 offset;  // in pixels of the canvas
 

@@ -3,13 +3,11 @@
 #include "config/config.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "engine/physics/collider.h"
-#include "engine/physics/physics.h"
 #include "engine/scene/world.h"
 #include "engine/view/cameraview.h"
 #include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
-#include "map/layers.h"
+#include "ui/ingame/input/clickable.h"
 
 namespace corvantis {
 namespace {
@@ -63,8 +61,7 @@ bool GameCamera::IsPointerOverInterface() {
 }
 
 bool GameCamera::IsTagUnderPointer() const {
-  const engine::RayHit hit = engine::Physics::CastNearest(Cam().Lens().ScreenToRay(PointerPosition()));
-  return hit.collider && hit.collider->Object().layer == TAG_LAYER;
+  return dynamic_cast<IHoldable*>(Clickable::At(PointerPosition()));
 }
 
 bool GameCamera::IsMouseOverCity() const { return FingersDown().empty() || !IsTagUnderPointer(); }

@@ -13,6 +13,7 @@
 #include "map/layers.h"
 #include "support/keepsettings.h"
 #include "support/testfolders.h"
+#include "ui/ingame/input/clickable.h"
 
 namespace corvantis {
 namespace {
@@ -105,10 +106,12 @@ TEST_F(GameCameraTest, NothingMovesFromOverTheInterfaceOrFromAFingerOnATag) {
   input.MoveMouse({100, 300});
   input.TurnWheel({0, 3});
   Frames(20);
-  engine::SceneObject& tag = world.Create("tag");
-  tag.layer = TAG_LAYER;
-  tag.SetPosition(camera.ScreenToWorldPos({800, 500}));
-  tag.Add<engine::SphereCollider>();
+  struct Tag final : Clickable, IHoldable {
+    Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
+    bool Covers(engine::Vector2 screen) const override { return Distance(screen, {800, 500}) < 20; }
+    void LeftMouseButtonReleased(Clickable*) override {}
+  };
+  world.Create("tag").Add<Tag>();
   Drag({800, 500}, {1400, 500}, true);
   Frames(20);
   EXPECT_THAT(Position(), IsAt(START));

@@ -1,0 +1,108 @@
+#include "ui/ingame/districts/mergedscenetag.h"
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/text.h"
+#include "model/level/leveldata.h"
+#include "model/saves/progressdata.h"
+#include "ui/ingame/districts/districtinfo.h"
+#include "ui/ingame/scenes/unitcounters.h"
+#include "ui/toolkit/fade.h"
+#include "ui/toolkit/personimage.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/staff/dispatcher.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float MESSAGE_SECONDS = 5;
+
+bool MayAssignDispatchers() { return GameManager::instance->levelData->progressData->dispatchersUnlocked; }
+
+void OpenDistrictPanel(District& district, DistrictInfo::Page page) {
+  if (DistrictInfo::instance) DistrictInfo::instance->Open(district, page);
+  ButtonAssignment::SoundAsked(ClickType::NORMAL);
+}
+
+}  // namespace
+
+void MergedSceneTag::Describe(engine::Members<MergedSceneTag>& m) {
+  using M = MergedSceneTag;
+  m.Base<Component>()("plate", &M::plate_)("districtName", &M::districtName_)("sceneCounter", &M::sceneCounter_);
+  m("units", &M::units_)("face", &M::face_)("glow", &M::glow_);
+  m("bubble", &M::bubble_)("dispatcherSay", &M::dispatcherSay_);
+}
+REGISTER_TYPE(MergedSceneTag);
+
+void MergedSceneTag::SetDistrict(District& district) {
+  district_ = &district;
+  districtName_->SetText(district.DistrictName());
+  district.OnDistrictDataInfoNeedUpdate.Add(this, &MergedSceneTag::UpdateCounters);
+  district.DispatcherChanged.Add(this, [this](const auto&) { UpdateDispatcher(); });
+  SceneMerging& merging = GameManager::instance->cityArea->sceneMerging;
+  merging.OnToggleMergedScenes.Add(this, &MergedSceneTag::Toggle);
+  UpdateDispatcher();
+  Toggle(merging.ScenesMerged());
+}
+
+void MergedSceneTag::Toggle(bool merged) {
+  bubble_->SetActive(false);
+  Object().SetActive(merged);
+  if (!merged) return;
+  UpdateCounters();
+  plate_->SetAlpha(0);
+  StartRoutine(Fade(plate_, 1));
+}
+
+void MergedSceneTag::UpdateCounters() {
+  if (!IsActive()) return;
+  sceneCounter_->SetText(std::to_string(district_->SceneCount()));
+  units_->Show(UnitCounts::In(*district_));
+}
+
+void MergedSceneTag::UpdateDispatcher() {
+  const auto dispatcher = district_->GetDispatcher();
+  face_->Object().SetActive(dispatcher != nullptr);
+  if (dispatcher) face_->Init(*dispatcher->appearance);
+}
+
+void MergedSceneTag::ShowMessage(std::string text) {
+  if (!IsActive()) return;
+  dispatcherSay_->SetText(std::move(text));
+  bubble_->SetActive(true);
+  StopRoutine(showingMessage_);
+  showingMessage_ = StartRoutine(HideMessageLater());
+}
+
+engine::Routine MergedSceneTag::HideMessageLater() {
+  co_await engine::Seconds(MESSAGE_SECONDS);
+  bubble_->SetActive(false);
+}
+
+bool MergedSceneTag::Covers(engine::Vector2 screen) const {
+  return engine::Rectangle::Of(plate_->Object())->Contains(screen);
+}
+
+void MergedSceneTag::LeftMouseButtonClick() { OpenDistrictPanel(*district_, DistrictInfo::Page::SUMMARY); }
+
+void MergedSceneTagAddDispatcher::Describe(engine::Members<MergedSceneTagAddDispatcher>& m) { m.Base<Component>(); }
+REGISTER_TYPE(MergedSceneTagAddDispatcher);
+
+void MergedSceneTagAddDispatcher::MouseOver() {
+  TooltipTrigger& tooltip = *Object().Get<TooltipTrigger>();
+  tooltip.SetBlockedBy(MayAssignDispatchers() ? "" : "text.descriptions.NOT AVAILABLE YET");
+  tooltip.PointerEntered({});
+}
+
+void MergedSceneTagAddDispatcher::MouseOut() { Object().Get<TooltipTrigger>()->PointerExited({}); }
+
+void MergedSceneTagAddDispatcher::LeftMouseButtonClick() {
+  if (!MayAssignDispatchers()) return;
+  OpenDistrictPanel(*Object().GetInParents<MergedSceneTag>()->GetDistrict(), DistrictInfo::Page::DISPATCHERS);
+}
+
+}  // namespace corvantis

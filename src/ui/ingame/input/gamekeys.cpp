@@ -1,0 +1,65 @@
+#include "ui/ingame/input/gamekeys.h"
+
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/timecontroller.h"
+#include "engine/input/input.h"
+#include "flow/userinput.h"
+#include "units/command/unitselection.h"
+
+namespace corvantis {
+namespace {
+
+void ToggleViewOnly() {
+  ManagementController& management = ManagementController::Current();
+  management.ChangeViewOnly(!management.ViewOnly());
+}
+
+struct DutyKey {
+  int ControlsOptions::*binding;
+  void (*action)();
+};
+constexpr DutyKey DUTY_KEYS[] = {
+    {&ControlsOptions::patrol, [] { GameKeys::PatrolPressed(); }},
+    {&ControlsOptions::goToBase, [] { GameKeys::GoToBasePressed(); }},
+    {&ControlsOptions::bossMode, [] { GameKeys::BossModePressed(); }},
+    {&ControlsOptions::showManagement, ToggleViewOnly},
+    {&ControlsOptions::speed1, TimeController::SetTimeSpeed1},
+    {&ControlsOptions::speed2, TimeController::SetTimeSpeed2},
+    {&ControlsOptions::speed3, TimeController::SetTimeSpeed3},
+    {&ControlsOptions::speed4, TimeController::SetTimeSpeed4},
+    {&ControlsOptions::pause, TimeController::TogglePause},
+};
+
+void HandleDutyKeys(const engine::Input& input) {
+  const ControlsOptions& controls = Config::instance().playerConfig.options.controls;
+  for (const DutyKey& key : DUTY_KEYS)
+    if (input.WasKeyPressed(controls.*key.binding)) return key.action();
+}
+
+// With Ctrl a digit makes its group instead.
+void HandleGroupKeys(const engine::Input& input, UnitSelection& selection) {
+  if (input.IsControlHeld()) return;
+  for (int digit = 1; digit <= 9; ++digit)
+    if (input.WasKeyPressed('0' + digit) || input.WasKeyPressed(engine::keys::KEYPAD_0 + digit))
+      return selection.SelectUnitGroup(digit - 1);
+}
+
+}  // namespace
+
+void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
+REGISTER_TYPE(GameKeys);
+
+void GameKeys::Update() {
+  GameManager* game = GameManager::instance;
+  if (!game || game->gameStopped || !UserInput::keyInputEnabled) return;
+  engine::Input& input = engine::Input::Current();
+  if (game->gameMode == GameMode::DUTY) HandleDutyKeys(input);
+  HandleGroupKeys(input, *game->unitSelection);
+  if (!input.WasKeyPressed(engine::keys::TAB) || game->unitSelection->SelectedUnits().empty()) return;
+  input.Focus(nullptr);  // Tab has also reached the first button
+  game->unitSelection->SelectNextUnit();
+}
+
+}  // namespace corvantis

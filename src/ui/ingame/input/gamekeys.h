@@ -1,0 +1,20 @@
+// What the player's keys do in a game, beside moving the map and opening the Esc menu. The bindings are read when a
+// key is pressed, so that changed options hold at once.
+#pragma once
+#include "core/update/scenesingleton.h"
+
+namespace corvantis {
+
+class GameKeys final : public SceneSingleton<GameKeys> {
+ public:
+  static constexpr const char* typeName = "GameKeys";
+  static void Describe(engine::Members<GameKeys>& members);
+
+  // During a duty, for the panels that have buttons for the same.
+  static inline engine::Event<> PatrolPressed, GoToBasePressed, BossModePressed;
+
+ private:
+  void Update() override;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,137 @@
+#include "ui/ingame/input/mappointer.h"
+
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/base/clock.h"
+#include "engine/base/guarded.h"
+#include "engine/input/input.h"
+#include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
+#include "ui/ingame/input/clickable.h"
+#include "ui/ingame/input/imapclickhandler.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "units/command/unitorders.h"
+
+namespace corvantis {
+namespace {
+
+using engine::PointerButton;
+
+constexpr float MOST_CLICK_MOVEMENT = 8;  // canvas pixels; more is a drag
+constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a lifted finger is no order
+
+GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }
+double RealTime() { return engine::TheClock().Time(); }
+
+bool TakesOrdersOnMap() {
+  const bool assignsDispatchers =
+      GameManager::instance->gameMode == GameMode::MANAGEMENT && ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
+  return !assignsDispatchers && !ManagementController::Current().ViewOnly();
+}
+
+}  // namespace
+
+void MapPointer::Describe(engine::Members<MapPointer>& m) { m.Base<Component>(); }
+REGISTER_TYPE(MapPointer);
+
+bool MapPointer::ClickPair::IsSecond() {
+  const bool isSecond = RealTime() - first < DOUBLE_CLICK_TIME;
+  first = isSecond ? std::numeric_limits<double>::lowest() : RealTime();
+  return isSecond;
+}
+
+void MapPointer::Update() {
+  if (!GameManager::instance || !GameManager::instance->cityArea) return;
+  const engine::Input& input = engine::Input::Current();
+  const bool pinches = input.Touches().size() > 1;
+  const bool onMap = !pinches && !GameCamera::IsPointerOverInterface();
+  if (pinches) press_.reset();
+  PointAt(onMap ? Clickable::At(input.MousePosition()) : nullptr);
+  if (onMap && input.WasButtonPressed(PointerButton::RIGHT) && !OfferToHandlers(PointerButton::RIGHT)) ClickRight();
+  if (onMap && input.WasButtonPressed(PointerButton::LEFT) && !OfferToHandlers(PointerButton::LEFT)) PressLeft();
+  Hold();
+  FollowPress();
+}
+
+void MapPointer::PointAt(Clickable* clickable) {
+  if (objectOnCursor_ == clickable) return;
+  if (objectOnCursor_) objectOnCursor_->MouseOut();
+  objectOnCursor_ = clickable;
+  if (clickable) clickable->MouseOver();
+}
+
+bool MapPointer::OfferToHandlers(PointerButton button) {
+  MapPressed();
+  std::erase(clickHandlers, nullptr);
+  const bool isDouble = handlerClicks_.IsSecond();
+  const engine::Vector3 ground = MapsCamera().GetMousePosition();
+  return std::ranges::any_of(std::vector(clickHandlers), [&](const engine::Ref<IMapClickHandler>& handler) {
+    if (!handler) return false;
+    if (button == PointerButton::LEFT) return isDouble ? handler->OnLeftDoubleClick() : handler->OnLeftClick(ground);
+    return isDouble ? handler->OnRightDoubleClick() : handler->OnRightClick(ground);
+  });
+}
+
+// A quick second tap is a finger's right click. A press on something else is a click of its own.
+void MapPointer::PressLeft() {
+  const bool isSecond = leftPresses_.IsSecond() && pressed_ == objectOnCursor_;
+  const std::optional<Press> waiting = std::exchange(press_, std::nullopt);
+  pressed_ = objectOnCursor_;
+  if (isSecond) return ClickRight();
+  if (waiting && waiting->released) ClickLeft(*waiting);
+  if (dynamic_cast<IHoldable*>(pressed_.Get())) held_ = pressed_;
+  if (pressed_ && pressed_->IsClickedByPress()) return pressed_->LeftMouseButtonClick();
+  press_ = {pressed_, !pressed_, engine::Input::Current().MousePosition(), MapsCamera().GetMousePosition(), RealTime()};
+}
+
+void MapPointer::Hold() {
+  auto* held = dynamic_cast<IHoldable*>(held_.Get());
+  const bool holds = held && engine::Input::Current().IsButtonDown(PointerButton::LEFT);
+  if (std::exchange(stopsCamera_, holds) != holds) MapsCamera().SetDisableMoving(holds);
+  if (holds) return objectOnCursor_ == held_ ? held->LeftMouseButtonHeld() : held->LeftMouseButtonHeldAndMoving();
+  held_ = nullptr;
+  if (held) engine::Guarded([&] { held->LeftMouseButtonReleased(objectOnCursor_); });
+}
+
+// Dragging makes it no click; on the empty map, neither does resting there.
+void MapPointer::FollowPress() {
+  if (!press_) return;
+  const engine::Input& input = engine::Input::Current();
+  const bool isOver = RealTime() - press_->time > DOUBLE_CLICK_TIME;
+  if (!press_->released) {
+    const float moved = Distance(input.MousePosition(), press_->screen) / engine::Screen::Current().CanvasScale();
+    press_->released = !input.IsButtonDown(PointerButton::LEFT);
+    if (moved > MOST_CLICK_MOVEMENT || (isOver && press_->onMap && !press_->released)) return press_.reset();
+  }
+  if (press_->released && isOver) ClickLeft(*std::exchange(press_, std::nullopt));
+}
+
+void MapPointer::ClickLeft(const Press& press) {
+  if (press.target) return press.target->LeftMouseButtonClick();
+  const bool isModern = Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern;
+  const bool drawsBox = engine::Input::Current().IsControlHeld();
+  if (press.onMap && isModern && !drawsBox && RealTime() - MapsCamera().LastZoomChangeInvokeTime() > QUIET_AFTER_ZOOM)
+    SendUnits(press.ground, false);
+}
+
+// A district is only ground to a right click.
+void MapPointer::ClickRight() {
+  if (objectOnCursor_ && objectOnCursor_->GetOrder() != Clickable::Order::DISTRICT)
+    objectOnCursor_->RightMouseButtonClick();
+  else
+    SendUnits(MapsCamera().GetMousePosition(), engine::Input::Current().IsShiftHeld());
+}
+
+// A second order in a hurry switches the sirens on.
+void MapPointer::SendUnits(engine::Vector3 ground, bool queued) {
+  if (!TakesOrdersOnMap()) return;
+  UnitOrders& orders = *GameManager::instance->unitOrders;
+  if (orders_.IsSecond())
+    orders.SelectedUnitsSirenMove();
+  else
+    queued ? orders.SelectedUnitsQueuedMove(ground) : orders.SelectedUnitsMove(ground);
+}
+
+}  // namespace corvantis

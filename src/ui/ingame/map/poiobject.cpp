@@ -1,0 +1,54 @@
+#include "ui/ingame/map/poiobject.h"
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "config/config.h"
+#include "core/geo/vectors.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/input/input.h"
+#include "ui/ingame/map/poihighlighter.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/unitorders.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+#include "units/orders/gotopoitask.h"
+
+namespace corvantis {
+
+void POIObject::Describe(engine::Members<POIObject>& m) { m.Base<Component>(); }
+REGISTER_TYPE(POIObject);
+
+void POIObject::Show(const Station& station) {
+  station_ = station;
+  POIHighlighter& highlighter = *Object().Get<POIHighlighter>();
+  highlighter.RightClick.Add(this, &POIObject::SendUnitsToPOI);
+  highlighter.LeftClick.Add(this, [this] {
+    if (Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern) SendUnitsToPOI();
+  });
+  Object().Get<TooltipTrigger>()->SetSource([this] {
+    const auto district = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(station_.Position()));
+    return TooltipContent{.title = station_.Name(), .status = district ? district->DistrictName() : ""};
+  });
+  ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer, bool) { FollowLayer(); });
+  FollowLayer();
+}
+
+void POIObject::FollowLayer() {
+  const bool isShown = ViewData::IsVisible(MapLayer::POIS) || station_.origin == Station::Origin::DEPLOYED;
+  Object().Get<POIHighlighter>()->SetDimmed(!isShown);
+}
+
+void POIObject::SendUnitsToPOI() {
+  if (ManagementController::Current().ViewOnly()) return;
+  GameManager& game = *GameManager::instance;
+  UnitOrders::Units units = game.unitSelection->SelectedUnits();
+  std::erase_if(units, [](const auto& unit) { return !unit->TakesOrders(); });
+  const auto drive = [station = station_](Unit& unit) {
+    return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
+  };
+  game.unitOrders->EnqueueTask(units, drive, false, !engine::Input::Current().IsShiftHeld(), station_.Position());
+}
+
+}  // namespace corvantis

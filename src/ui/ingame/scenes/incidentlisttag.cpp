@@ -1,0 +1,145 @@
+#include "ui/ingame/scenes/incidentlisttag.h"
+
+#include "calls/conversation.h"
+#include "city/location.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "incidents/types/incidenttype.h"
+#include "onsite/onsitescene.h"
+#include "ui/ingame/scenes/incidentslist.h"
+#include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/ingame/scenes/unitcounters.h"
+#include "ui/toolkit/lists/listview.h"
+
+namespace corvantis {
+namespace {
+
+std::string AddressOf(const Scene& scene) { return scene.incidentScene->location->address; }
+
+}  // namespace
+
+void IncidentLine::Describe(engine::Members<IncidentLine>& m) {
+  using L = IncidentLine;
+  m.Base<Component>()("icon", &L::icon)("title", &L::title)("detail", &L::detail);
+  m("units", &L::units)("chevron", &L::chevron);
+}
+REGISTER_TYPE(IncidentLine);
+
+engine::Toggle& IncidentLine::Toggle() const { return *Object().Get<engine::Toggle>(); }
+
+void IncidentListTag::Describe(engine::Members<IncidentListTag>& m) {
+  m.Base<ListRow>()("line", &IncidentListTag::line_)("sceneList", &IncidentListTag::sceneList_);
+}
+REGISTER_TYPE(IncidentListTag);
+
+void IncidentListTag::OnSetupElementData() {
+  Incident& incident = *Element();
+  isFolded_ = false;
+  ButtonAssignment::Assign(line_->Toggle(), [this] { OnLineClicked(); });
+  RefreshOn(incident.scenesUpdated);
+  incident.OnSceneSpawnedAction.Add(Binding(), [this](Scene& scene) { Watch(scene); });
+  for (const auto& scene : incident.scenes) Watch(*scene);
+  if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
+}
+
+void IncidentListTag::OnDespawnElementData() { sceneList_->Clear(); }
+
+void IncidentListTag::Watch(Scene& scene) {
+  RefreshOn(scene.sceneUpdateSceneIcon);
+  RefreshOn(scene.SelectionChanged);
+  RefreshOn(scene.unitsOnWayChanged);
+  if (scene.onsite) RefreshOn(scene.onsite->UnitAtOnSiteChange);
+}
+
+void IncidentListTag::UpdateElementData() {
+  if (!Element()) return;
+  const auto& scenes = Element()->scenes;
+  UnitCounts units;
+  for (const auto& scene : scenes) units.AddUnitsOf(*scene);
+  UpdateIcon();
+  line_->title->SetText(Title());
+  line_->detail->SetText(Detail());
+  line_->units->Object().SetActive(!scenes.empty());
+  line_->units->Show(units);
+  line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
+  line_->chevron->Object().SetActive(IsComplex());
+  line_->chevron->SetName(isFolded_ ? "chevron-down" : "chevron-up");
+  IsComplex() && !isFolded_ ? sceneList_->UpdateList(scenes) : sceneList_->Clear();
+}
+
+void IncidentListTag::UpdateIcon() {
+  const Incident& incident = *Element();
+  if (incident.HasScenes()) return line_->icon->UpdateIcon(incident);
+  if (!incident.finishedScenes.empty()) {
+    const IncidentScene& last = *incident.finishedScenes.back();
+    return line_->icon->UpdateIcon(SceneIcons::Of(last.finalSceneType, last));
+  }
+  SceneIcons call = SceneIcons::Of(SceneType::UNKNOWN);
+  if (IsLocating()) call.symbols.front().icon = "phone-in-talk";
+  line_->icon->UpdateIcon(call);
+}
+
+bool IncidentListTag::IsComplex() const { return Element()->scenes.size() > 1; }
+
+bool IncidentListTag::IsLocating() const {
+  const auto& call = Element()->incidentInstance->conversation;
+  return call && !call->isLocationSet;
+}
+
+std::string IncidentListTag::Title() const {
+  const Incident& incident = *Element();
+  const IncidentType& type = *incident.incidentInstance->type;
+  if (!type.dialog) return LXManager::Get("incident." + type.id + "." + type.id);
+  const std::string title =
+      incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
+  return IsLocating() ? LXManager::Get("text.descriptions.LOCALIZING") + " " + title : title;
+}
+
+std::string IncidentListTag::Detail() const {
+  const Incident& incident = *Element();
+  if (IsComplex()) return LXManager::GetFormat("text.dutyMap.places", incident.scenes.size());
+  if (incident.HasScenes()) return AddressOf(*incident.scenes.front());
+  return LXManager::Get(incident.finishedScenes.empty() ? "text.dutyMap.placeUnknown" : "text.dutyMap.over");
+}
+
+void IncidentListTag::OnLineClicked() {
+  const engine::Ref<Incident> incident = Element();
+  if (!incident) return;
+  if (IsComplex()) isFolded_ = !isFolded_;
+  UpdateElementData();
+  if (IsComplex()) return;
+  if (incident->HasScenes())
+    incident->scenes.front()->OnClick({.showInfoPanel = true});
+  else if (IsLocating())
+    IncidentsList::CallClicked(incident->incidentInstance->conversation);
+}
+
+void SceneListTag::Describe(engine::Members<SceneListTag>& m) { m.Base<ListRow>(); }
+REGISTER_TYPE(SceneListTag);
+
+void SceneListTag::UpdateElementData() {
+  if (!Element()) return;
+  Scene& scene = *Element();
+  const IncidentLine& line = *Object().Get<IncidentLine>();
+  UnitCounts units;
+  units.AddUnitsOf(scene);
+  line.icon->UpdateIcon(scene);
+  line.title->SetText(scene.ReportTitle());
+  line.detail->SetText(AddressOf(scene));
+  line.units->Show(units);
+  line.Toggle().SetOn(scene.IsSelected(), engine::Tell::NOBODY);
+}
+
+void SceneListTag::ButtonAction() {
+  UpdateElementData();
+  if (Element()) Element()->OnClick({.showInfoPanel = true});
+}
+
+}  // namespace corvantis

@@ -1,0 +1,32 @@
+#include "ui/ingame/scenes/incidentslist.h"
+
+#include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "incidents/map/incident.h"
+#include "ui/ingame/sidepanel.h"
+#include "ui/toolkit/lists/listview.h"
+
+namespace corvantis {
+
+void IncidentsList::Describe(engine::Members<IncidentsList>& m) {
+  using I = IncidentsList;
+  m.Base<Component>()("list", &I::list_)("count", &I::count_)("arrowButton", &I::arrowButton_);
+}
+REGISTER_TYPE(IncidentsList);
+
+void IncidentsList::Created() {
+  ButtonAssignment::Assign(*arrowButton_, [this] { SidePanel::Around(*this).Close(); }, ClickType::HIDE);
+  GameManager::instance->IncidentAdded.Add(this, [this](Incident&) { UpdateList(); });
+  GameManager::instance->IncidentRemoved.Add(this, [this](Incident&) { UpdateList(); });
+  UpdateList();
+}
+
+void IncidentsList::UpdateList() {
+  const auto& incidents = GameManager::instance->incidentList;
+  list_->UpdateList(incidents);
+  count_->SetText(incidents.empty() ? "" : std::to_string(incidents.size()));
+}
+
+}  // namespace corvantis

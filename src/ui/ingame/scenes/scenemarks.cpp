@@ -1,0 +1,61 @@
+#include "ui/ingame/scenes/scenemarks.h"
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "duty/gamemanager.h"
+#include "flow/cameramanager.h"
+#include "incidents/map/scene.h"
+#include "ui/ingame/districts/dispatcherface.h"
+#include "ui/ingame/districts/mergedscenetag.h"
+#include "ui/ingame/map/mappin.h"
+#include "ui/ingame/scenes/scenetag.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float CAMERA_SPEED_TO_SCENE = 5;
+
+}  // namespace
+
+void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
+  m.Base<Component>()("sceneTag", &SceneMarks::sceneTag_)("districtBadge", &SceneMarks::districtBadge_);
+  m("dispatcherFace", &SceneMarks::dispatcherFace_);
+}
+REGISTER_TYPE(SceneMarks);
+
+void SceneMarks::Created() {
+  GameManager* game = GameManager::instance;
+  if (!game || !game->cityArea) return;
+  game->SceneAdded.Add(this, &SceneMarks::AddTag);
+  game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
+  game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
+  for (const auto& district : game->cityArea->districts) {
+    const engine::Vector3 middle = district->shape.CenterPoint();
+    MapPin::Copy(*districtBadge_, middle).Get<MergedSceneTag>()->SetDistrict(*district);
+    MapPin::Copy(*dispatcherFace_, middle).Get<DispatcherFace>()->SetDistrict(*district);
+  }
+}
+
+SceneTag* SceneMarks::TagOf(const Scene& scene) const {
+  return tags_.contains(&scene) ? tags_.at(&scene).Get() : nullptr;
+}
+
+void SceneMarks::AddTag(Scene& scene) {
+  SceneTag* tag = tags_[&scene] = MapPin::Copy(*sceneTag_, scene.Position()).Get<SceneTag>();
+  tag->Show(scene);
+}
+
+void SceneMarks::RemoveTag(Scene& scene) {
+  if (const auto entry = tags_.extract(&scene)) entry.mapped()->Object().Destroy();
+}
+
+void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
+  if (click.centerCamera) CameraManager::instance->gameCamera->Follow(&scene.Object(), CAMERA_SPEED_TO_SCENE);
+  SceneTag* tag = TagOf(scene);
+  if (!tag) return;
+  tag->ShowName();
+  tag->Object().SetSiblingIndex(tag->Object().Parent()->Children().size() - 1);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,185 @@
+#include "ui/ingame/scenes/scenetag.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/motion.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/text.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "ui/ingame/map/mappin.h"
+#include "ui/ingame/scenes/countdownlook.h"
+#include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/toolkit/fade.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/unitselection.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float NAME_SECONDS = 4;
+constexpr float BOUNCE_GROWTH = 0.18f;
+constexpr float POINTS_RISE = 28;  // pixels
+
+bool HasClassicControls() {
+  return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
+}
+
+}  // namespace
+
+void SceneTag::Describe(engine::Members<SceneTag>& m) {
+  using S = SceneTag;
+  m.Base<Component>()("icon", &S::icon_)("body", &S::body_)("pin", &S::pin_);
+  m("activityGlow", &S::activityGlow_)("hoverGlow", &S::hoverGlow_)("timePlate", &S::timePlate_)("time", &S::time_);
+  m("nameFade", &S::nameFade_)("name", &S::name_)("points", &S::points_);
+}
+REGISTER_TYPE(SceneTag);
+
+void SceneTag::Show(Scene& scene) {
+  scene_ = &scene;
+  mapPin_ = Object().Get<MapPin>();
+  scene.sceneUpdateSceneIcon.Add(this, [this](Scene&) { UpdateTag(); });
+  scene.SelectionChanged.Add(this, [this](bool selected) { activityGlow_->SetActive(selected); });
+  scene.InteractionTriggered.Add(this, [this] { StartRoutine(Bounce()); });
+  scene.PointsShown.Add(this, [this](float points) { StartRoutine(ShowPoints(points)); });
+  activityGlow_->SetActive(scene.IsSelected());
+  SetUpTooltip();
+  UpdateTag();
+  Update();
+  StartRoutine(Bounce());
+}
+
+void SceneTag::UpdateTag() {
+  icon_->UpdateIcon(*scene_);
+  pin_->SetActive(scene_->sceneType != SceneType::BIGFIRE);
+}
+
+void SceneTag::SetUpTooltip() {
+  const IncidentsConfig& config = Config::instance().devConfig.incidents;
+  if (!config.showIncidentTooltip) return;
+  Object().Get<TooltipTrigger>()->SetSource([this, withReport = config.showAARInIncidentTooltip]() -> TooltipContent {
+    if (!scene_) return {};
+    const IncidentScene& data = *scene_->incidentScene;
+    return {.title = scene_->ShowedTitle(),
+            .text = withReport ? data.GenerateAAR() : "",
+            .status = data.location ? data.location->address : ""};
+  });
+}
+
+void SceneTag::Update() {
+  if (!scene_) return;
+  FollowScene();
+  ShowTimeLeft();
+}
+
+void SceneTag::FollowScene() {
+  const auto district = scene_->MyDistrict();
+  mapPin_->place = scene_->Position();
+  if (scene_->HasEnded()) return;  // its points show where it was
+  const bool isMerged = district && GameManager::instance->cityArea->sceneMerging.ScenesMerged();
+  const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
+  const float before = std::exchange(merged_, engine::MoveTowards(merged_, isMerged, step));
+  if (district) mapPin_->place = Lerp(mapPin_->place, district->shape.CenterPoint(), merged_ * merged_);
+  if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);
+}
+
+void SceneTag::ShowTimeLeft() {
+  CountdownLook look = CountdownLook::Of(*scene_);
+  const std::string text = look.TimeText();
+  timePlate_->SetActive(!text.empty());
+  if (text.empty() || text == time_->GetText()) return;
+  look.breathes = false;
+  time_->SetText(text);
+  time_->SetColor(look.Color());
+}
+
+bool SceneTag::Covers(engine::Vector2 screen) const {
+  return scene_ && !scene_->HasEnded() && merged_ < 0.5f && Clickable::Covers(screen);
+}
+
+void SceneTag::MouseOver() {
+  hoverGlow_->SetActive(true);
+  Object().Get<TooltipTrigger>()->PointerEntered({});
+}
+
+void SceneTag::MouseOut() {
+  hoverGlow_->SetActive(false);
+  Object().Get<TooltipTrigger>()->PointerExited({});
+}
+
+// With nobody to send, a click can only mean that the player wants to look.
+void SceneTag::LeftMouseButtonClick() {
+  if (std::exchange(pressShowedScene_, false)) return;
+  const bool sends = !HasClassicControls() && !GameManager::instance->unitSelection->SelectedUnits().empty();
+  sends ? InteractWithScene() : ShowSceneInformationPanel();
+}
+
+void SceneTag::RightMouseButtonClick() { InteractWithScene(); }
+
+void SceneTag::LeftMouseButtonHeld() {
+  if (heldFor_ == 0) pressShowedScene_ = false;
+  heldFor_ += engine::TheClock().FrameTime();
+  if (heldFor_ >= TIME_TO_SHOW && !HasClassicControls() && !std::exchange(pressShowedScene_, true))
+    ShowSceneInformationPanel();
+}
+
+void SceneTag::LeftMouseButtonReleased(Clickable*) { heldFor_ = 0; }
+
+void SceneTag::InteractWithScene() {
+  if (!scene_ || ManagementController::Current().IsShown()) return;
+  scene_->OnClick({.centerCamera = false});
+  scene_->SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+}
+
+void SceneTag::ShowSceneInformationPanel() {
+  if (!scene_) return;
+  StartRoutine(Bounce());
+  scene_->OnClick({.showInfoPanel = true, .centerCamera = false});
+}
+
+void SceneTag::ShowName() {
+  StopRoutine(showingName_);
+  const bool isFirst = !std::exchange(nameShown_, true);
+  nameFade_->Object().SetActive(isFirst);
+  if (isFirst) showingName_ = StartRoutine(FadeName());
+}
+
+engine::Routine SceneTag::FadeName() {
+  name_->SetText(scene_->ShowedTitle());
+  nameFade_->SetAlpha(0);
+  co_await Fade(nameFade_, 1, "panel");
+  co_await engine::Seconds(NAME_SECONDS);
+  co_await Fade(nameFade_, 0);
+  nameFade_->Object().SetActive(false);
+}
+
+engine::Routine SceneTag::Bounce() {
+  return engine::Animate("screen", [this](float done) {
+    const float scale = done < 1 ? 1 + BOUNCE_GROWTH * std::sin(done * std::numbers::pi_v<float>) : 1;
+    icon_->Object().SetLocalScale({scale, scale, 1});
+  });
+}
+
+engine::Routine SceneTag::ShowPoints(float points) {
+  points_->SetText((points > 0 ? "+" : "") + engine::Format("{0:0.#}", points));
+  points_->SetColor(engine::Layouts::Current().GetStyles().GetColor(points >= 0 ? "pointsPositive" : "pointsNegative"));
+  points_->Object().SetActive(true);
+  StartRoutine(Fade(body_, 0));
+  engine::Rectangle& place = *engine::Rectangle::Of(points_->Object());
+  co_await engine::Animate("points", [&place](float done) { place.SetPosition({0, POINTS_RISE * done}); });
+  co_await Fade(points_->Object().Get<engine::CanvasGroup>(), 0);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,62 @@
+// The mark of a scene on the map. A click sends the selected units or shows the scene, as the player's controls have it.
+#pragma once
+#include "ui/ingame/input/clickable.h"
+
+namespace engine {
+class CanvasGroup;
+class Text;
+}  // namespace engine
+
+namespace corvantis {
+
+class MapPin;
+class Scene;
+class UISceneIcon;
+
+class SceneTag final : public Clickable, public IHoldable {
+ public:
+  static constexpr const char* typeName = "SceneTag";
+  static void Describe(engine::Members<SceneTag>& members);
+
+  static constexpr float TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
+
+  void Show(Scene& scene);
+  Scene* GetScene() const { return scene_; }
+  // For some seconds, and only the first time.
+  void ShowName();
+
+  Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
+  bool Covers(engine::Vector2 screen) const override;
+  void MouseOver() override;
+  void MouseOut() override;
+  void LeftMouseButtonClick() override;
+  void RightMouseButtonClick() override;
+  void LeftMouseButtonHeld() override;
+  void LeftMouseButtonReleased(Clickable* newObjectOnCursor) override;
+
+ private:
+  void Update() override;
+  void FollowScene();
+  void ShowTimeLeft();
+  void UpdateTag();
+  void SetUpTooltip();
+  void InteractWithScene();
+  void ShowSceneInformationPanel();
+  engine::Routine Bounce();
+  engine::Routine FadeName();
+  engine::Routine ShowPoints(float points);
+
+  engine::Ref<UISceneIcon> icon_;
+  engine::Ref<engine::CanvasGroup> body_, nameFade_;
+  engine::Ref<engine::SceneObject> pin_, activityGlow_, hoverGlow_, timePlate_;
+  engine::Ref<engine::Text> time_, name_, points_;
+
+  engine::Ref<Scene> scene_;
+  engine::Ref<MapPin> mapPin_;
+  float merged_ = 0;  // how far it is on its way onto the district's badge
+  float heldFor_ = 0;
+  bool pressShowedScene_ = false, nameShown_ = false;
+  engine::Routines::Id showingName_ = 0;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,208 @@
+// The player's hands on the map of a duty.
+#include <gmock/gmock.h>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "duty/viewdata.h"
+#include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
+#include "incidents/live/incidentscene.h"
+#include "model/saves/progressdata.h"
+#include "support/dutygame.h"
+#include "ui/ingame/input/clickable.h"
+#include "ui/ingame/input/imapclickhandler.h"
+#include "ui/ingame/input/mappointer.h"
+#include "ui/ingame/scenes/incidentlisttag.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+#include "units/orders/gotopoitask.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+using engine::PointerButton;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class DutyMap : public testing::Test, public DutyGame, public engine::Subscriber {
+ protected:
+  static constexpr engine::Vector2 MIDDLE{800, 450};
+
+  DutyMap() : DutyGame("oswego", Screens::ALL) {
+    StartQuietDuty();
+    Wait(1.5);
+    Game().SceneClicked.Add(this, [this](Scene&, const SceneClick& click) { panelsAsked += click.showInfoPanel; });
+  }
+  ~DutyMap() override { EXPECT_THAT(errors, IsEmpty()); }
+
+  void LookAt(engine::Vector3 place, float height = 2) {
+    CameraManager::instance->gameCamera->Object().SetPosition({place.x, height, place.z});
+    Wait(0.6);
+  }
+  Scene& SceneInView() {
+    Scene& scene = *Spawn("rep_shoplifting").scenes.at(0);
+    LookAt(scene.Position());
+    return scene;
+  }
+  Unit& SelectPolice() {
+    Unit& unit = **std::ranges::find(Game().unitList, ObjectType::POLICE, &Unit::SquadType);
+    Game().unitSelection->SelectUnit(unit, {.followWithCamera = false});
+    return unit;
+  }
+  void PressAt(engine::Vector2 place, double seconds = 0.08, PointerButton button = PointerButton::LEFT) {
+    application.input.MoveMouse(place);
+    application.input.PressButton(button, true);
+    Wait(seconds);
+    application.input.PressButton(button, false);
+    Frames(2);
+  }
+  void TapAt(engine::Vector2 place, double seconds = 0.08) {
+    PressAt(place, seconds);
+    Wait(0.3);
+  }
+  static engine::Vector2 OnScreen(engine::Vector3 place) {
+    const engine::Vector3 point = engine::CameraView::Main()->Lens().WorldToScreen(place);
+    return {point.x, point.y};
+  }
+  // Somewhere near the middle where no mark stands.
+  static engine::Vector2 EmptyPlace();
+
+  int panelsAsked = 0;
+};
+
+engine::Vector2 DutyMap::EmptyPlace() {
+  engine::Vector2 place = MIDDLE + engine::Vector2{0, -150};
+  while (Clickable::At(place)) place.x += 10;
+  return place;
+}
+
+TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
+  Scene& scene = SceneInView();
+  TapAt(PlaceOf("sceneTag").Center());
+  EXPECT_EQ(panelsAsked, 1) << "nobody is selected";
+
+  Unit& unit = SelectPolice();
+  TapAt(PlaceOf("sceneTag").Center(), 0.6);
+  EXPECT_EQ(panelsAsked, 2);
+  EXPECT_THAT(scene.unitsOnWay, IsEmpty());
+
+  TapAt(PlaceOf("sceneTag").Center());
+  EXPECT_EQ(panelsAsked, 2);
+  EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
+}
+
+TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
+  Config::instance().playerConfig.preferredControlsType = MobileControlsType::Classic;
+  Scene& scene = SceneInView();
+  Unit& unit = SelectPolice();
+  TapAt(EmptyPlace());
+  TapAt(PlaceOf("sceneTag").Center());
+  EXPECT_EQ(panelsAsked, 1);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+
+  PressAt(PlaceOf("sceneTag").Center(), 0.05);
+  TapAt(PlaceOf("sceneTag").Center(), 0.05);
+  EXPECT_EQ(panelsAsked, 1);
+  EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
+}
+
+TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {
+  Unit& unit = SelectPolice();
+  unit.SetPatrolling(false);
+  LookAt(unit.Position());
+  application.input.MoveMouse(EmptyPlace());
+  application.input.PressButton(PointerButton::LEFT, true);
+  Frames(2);
+  application.input.MoveMouse(EmptyPlace() + engine::Vector2{60, 0});
+  Frames(2);
+  application.input.PressButton(PointerButton::LEFT, false);
+  Wait(0.5);
+  EXPECT_EQ(unit.CurrentTask(), nullptr);
+
+  TapAt(EmptyPlace());
+  EXPECT_NE(unit.CurrentTask(), nullptr);
+  EXPECT_FALSE(unit.sirenOn);
+  for (int click = 0; click < 2; ++click) PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
+  EXPECT_TRUE(unit.sirenOn);
+}
+
+TEST_F(DutyMap, AClickOnAStationSendsTheSelectionThere) {
+  Unit& unit = SelectPolice();
+  for (const Station& station : Game().cityArea->Stations()) {
+    LookAt(station.Position());
+    const Clickable* mark = Clickable::At(OnScreen(station.Position()));
+    if (!mark || mark->GetOrder() != Clickable::Order::PLACE) continue;  // a unit stands on it
+    TapAt(OnScreen(station.Position()));
+    break;
+  }
+  EXPECT_TRUE(dynamic_cast<GoToPOITask*>(unit.CurrentTask()));
+}
+
+TEST_F(DutyMap, EveryClickHandlerSeesAPressAsTheSameKindOfClick) {
+  struct Cursor final : IMapClickHandler {
+    bool OnLeftClick(engine::Vector3) override { return heard += "single ", false; }
+    bool OnLeftDoubleClick() override { return heard += "double ", false; }
+    std::string heard;
+  } first, second;
+  MapPointer::instance->clickHandlers = {&first, &second};
+  for (int click = 0; click < 2; ++click) PressAt(EmptyPlace(), 0.03);
+  EXPECT_EQ(first.heard, "single double ");
+  EXPECT_EQ(second.heard, first.heard);
+}
+
+TEST_F(DutyMap, KeysFollowTheOptionsAtOnce) {
+  Press(engine::keys::F1 + 3);
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::FOUR);
+  Config::instance().playerConfig.options.controls.pause = 'x';
+  Press('x');
+  EXPECT_TRUE(TimeController::Paused());
+
+  const Unit& unit = SelectPolice();
+  Press(engine::keys::TAB);
+  EXPECT_FALSE(unit.isSelected);
+  EXPECT_EQ(Game().unitSelection->SelectedUnits().size(), 1);
+}
+
+TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
+  const auto lines = [&] { return Wait(0.5), Shown("incidentsPage").GetAllInChildren<IncidentLine>(); };
+  Incident& incident = SpawnScenes("<scene id='a'><policeWork properties='workAmount = 9'/></scene>"
+                                   "<scene id='b'><injured/></scene>");
+  ASSERT_EQ(lines().size(), 3);
+  EXPECT_FALSE(lines()[0]->Object().Find("police")->IsActive());
+
+  SelectPolice();
+  incident.FindScene("a")->SendSelectedUnits(false);
+  EXPECT_TRUE(lines()[0]->Object().Find("police")->IsActive());
+  EXPECT_TRUE(lines()[1]->Object().Find("police")->IsActive());
+  EXPECT_FALSE(lines()[2]->Object().Find("police")->IsActive());
+
+  incident.SolveSceneById("a");
+  ASSERT_EQ(lines().size(), 1);
+  TapAt(PlaceOf("line").Center());
+  EXPECT_EQ(panelsAsked, 1);
+}
+
+TEST_F(DutyMap, ADistrictsBadgeStandsForItsScenesAndLeadsToItsDispatcher) {
+  const auto dispatcher = Level().dispatchers.emplace_back(Dispatcher::RandomDispatcher());
+  Level().progressData->dispatchersUnlocked = true;
+  const Scene& scene = SceneInView();
+  Config::instance().devConfig.cityGeometry.mergedScenesHeightFactor = 1;
+  ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, true);
+  LookAt(scene.MyDistrict()->shape.CenterPoint(), 5);
+  TapAt(OnScreen(scene.MyDistrict()->shape.CenterPoint()));
+  EXPECT_EQ(TextOf("incidentNumber"), "1");
+
+  Wait(0.3);
+  Click("setDispatcherButton");
+  Wait(0.3);
+  Click("salary");
+  EXPECT_EQ(scene.MyDistrict()->GetDispatcher(), dispatcher);
+  EXPECT_EQ(TextOf("dispatcherName"), dispatcher->FullName());
+  ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, false);
+}
+
+}  // namespace
+}  // namespace corvantis
