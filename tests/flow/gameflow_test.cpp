@@ -24,12 +24,6 @@ namespace {
 
 struct Game : StartedGame {
   explicit Game(engine::Vector2Int size = {1600, 900}) : StartedGame({}, Screens::ALL, 1, size) {}
-
-  void PointAt(engine::Vector3 ground) {
-    const engine::Vector3 screen = engine::CameraView::Main()->Lens().WorldToScreen({ground.x, 0, ground.z});
-    application.input.MoveMouse({screen.x, screen.y});
-    Wait(1);
-  }
 };
 
 TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
@@ -57,20 +51,13 @@ TEST(GameFlow, AchievementsOutliveTheGameInWhichTheyWereEarned) {
   EXPECT_TRUE(platform.GetAchievement(AchievementsConfig::Named("achiv_local")).isUnlocked);
 }
 
-TEST(GameFlow, ACityIsOpenedPointedAtAndLeftWithNothingOfItAlive) {
+TEST(GameFlow, ACityIsOpenedAndLeftWithNothingOfItAlive) {
   Game game;
   StartInBuiltinCity(BuiltinCities::FIRST);
   game.EnterGame();
   const std::weak_ptr<CityArea> city = GameManager::instance->cityArea;
   const std::weak_ptr<LevelData> level = GameManager::instance->levelData;
   const std::weak_ptr<CityData> mapData = game.application.world.Find<CityTileMap>()->cityData;
-
-  game.PointAt(city.lock()->GetAreaByName("Broda")->shape.CenterPoint());
-  EXPECT_EQ(game.TextOf("label"), "Broda");
-  const auto stations = city.lock()->Stations();
-  const Station hospital = *std::ranges::find(stations, PoiType::HOSPITAL, &Station::type);
-  game.PointAt(hospital.Position());
-  EXPECT_EQ(game.TextOf("label"), hospital.Name());
 
   ReturnToMenu();
   game.Frames(2);

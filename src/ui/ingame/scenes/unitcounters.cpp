@@ -1,6 +1,7 @@
 #include "ui/ingame/scenes/unitcounters.h"
 
 #include "city/district.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/text.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
