@@ -33,7 +33,8 @@ class ManagementRequests : public testing::Test, public ManagedGame, public engi
     panels.ShopToggled.Add(this, [this](ShopType shop) { events.push_back("shop " + NameOf(shop)); });
     panels.InfoToggled.Add(this, [this](InfoType info) { events.push_back("info " + NameOf(info)); });
     selection.ElementSelected.Add(this, [this](const SelectedElement& change) {
-      events.push_back((change.selected ? "+" : "-") + NameOf(change.type) + " " + std::to_string(Controller().NumberOf(*change.squad)));
+      events.push_back((change.selected ? "+" : "-") + NameOf(change.type) + " " +
+                       std::to_string(Controller().NumberOf(*change.squad)));
     });
     ViewData::FilterUpdated.Add(this, [this](bool, ObjectType, District*) { events.push_back("filter"); });
   }
@@ -114,7 +115,8 @@ TEST_F(ManagementRequests, ViewOnlyStopsTheClockChangesNothingAndEndsWithACall) 
   Controller().Remove(squad);
   EXPECT_EQ(squad->members, crew);
 
-  Game().callWindow->StartRoutine(Game().callWindow->StartCall({.id = GetAllCallsIds(false).front(), .planned = false}));
+  Game().callWindow->StartRoutine(
+      Game().callWindow->StartCall({.id = GetAllCallsIds(false).front(), .planned = false}));
   RunUntil([] { return Game().callWindow->AnyCallIsPlaying(); });
   EXPECT_FALSE(Controller().ViewOnly());
   EXPECT_FALSE(TimeController::Paused());
@@ -189,7 +191,9 @@ TEST_F(ManagementRequests, ADraftOffersWhatIsUnlockedAndBecomesAKit) {
 
 TEST_F(ManagementRequests, EveryKitOfTheCatalogueFitsTheEditorsSlots) {
   for (const auto& gear : GameContent::instance().GetAllGears())
-    if (gear->type != ObjectType::ARMY) EXPECT_EQ(GearDraft(*gear).CreateGear().price, gear->price) << gear->id;
+    if (gear->type != ObjectType::ARMY) {
+      EXPECT_EQ(GearDraft(*gear).CreateGear().price, gear->price) << gear->id;
+    }
 }
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <ranges>
+
 #include "calls/mails/mailinstance.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/viewdata.h"
+#include "engine/ui/control.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
@@ -27,7 +30,9 @@ class ManagementScreen : public testing::Test, public ManagedGame {
  public:
   ~ManagementScreen() override { EXPECT_THAT(errors, IsEmpty()); }
 
-  static std::string Card(const Squad& squad) { return "squadList/squadCard#" + std::to_string(Controller().NumberOf(squad)); }
+  static std::string Card(const Squad& squad) {
+    return "squadList/squadCard#" + std::to_string(Controller().NumberOf(squad));
+  }
   static std::string Tag(const Squad& squad, int seat) { return Card(squad) + "/row#" + std::to_string(seat); }
   static std::shared_ptr<Squad> FirstPolice() {
     return *std::ranges::find(Level().squads | std::views::reverse, ObjectType::POLICE, &Squad::Type);
@@ -110,7 +115,7 @@ TEST_F(ManagementScreen, TheTrashTakesMembersAndSquads) {
   Drag(Tag(*squad, 1), "trash");
   EXPECT_TRUE(member->assignedSquad.expired());
   Drag(Card(*squad) + "/vehicleButton", "trash");
-  EXPECT_THAT(Level().squads, Not(testing::Contains(squad)));
+  EXPECT_THAT(Level().squads, testing::Not(testing::Contains(squad)));
 }
 
 TEST_F(ManagementScreen, DragsObeyTheLocksAndThePrices) {
@@ -197,7 +202,7 @@ TEST(UprightManagementScreen, ShowsOneSideAtATimeAndFollowsSwipes) {
   game.ClickAndSettle("closeShopButton");
   EXPECT_TRUE(game.Shows("leftPanel"));
 
-  for (const auto [x, isDown] : {std::pair{500.f, true}, {400.f, true}, {200.f, true}, {190.f, false}}) {
+  for (const auto& [x, isDown] : {std::pair{500.f, true}, {400.f, true}, {200.f, true}, {190.f, false}}) {
     game.application.input.MoveTouch(0, {x, game.PlaceOf("squadCount").Center().y + 24}, isDown);
     game.Frames(1);
   }

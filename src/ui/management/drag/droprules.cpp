@@ -38,7 +38,7 @@ District* DistrictAt(const engine::PointerEvent& drop) {
 bool AimDispatcher(const engine::PointerEvent& drop) {
   District* district = DistrictAt(drop);
   if (!district) return false;
-  ManagementController::Current().SelectDistrict(district, false);
+  ManagementController::Current().SelectDistrict(district, true);
   ManagementController::Current().SelectDispatcher();
   return true;
 }
