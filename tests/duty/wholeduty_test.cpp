@@ -9,7 +9,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
-#include "support/dutygame.h"
+#include "support/unitgame.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
@@ -106,6 +106,20 @@ TEST(WholeDuty, AUnitThatComesNearGivesTheFullTimeAgainButNotOneThatStays) {
   game.PlayFor(50);
   EXPECT_NEAR(scene.timeToReact, 450, 2);
   EXPECT_TRUE(scene.spoted);
+}
+
+TEST(WholeDuty, AStationThatAUnitSetsUpServesAfterTwentySecondsAndUntilTheEnd) {
+  UnitGame game;
+  game.StartQuietDuty();
+  const CityArea& city = *game.Game().cityArea;
+  const size_t stations = city.Stations().size();
+  game.AddUnit("ve_firepost").DeployPoi();
+  game.PlayFor(19);
+  EXPECT_EQ(city.Stations().size(), stations);
+  game.PlayFor(3);
+  EXPECT_EQ(city.Stations().size(), stations + 1);
+  game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  EXPECT_EQ(city.Stations().size(), stations);
 }
 
 TEST(WholeDuty, ADutyWaitsForItsLastSceneAndTenQuietSeconds) {

@@ -1,9 +1,9 @@
 #include "units/command/squadspawner.h"
 
 #include "city/cityarea.h"
-#include "city/poi/areapoi.h"
 #include "city/district.h"
 #include "city/location.h"
+#include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
 #include "core/collections/random.h"
 #include "core/geo/metricunits.h"
@@ -20,6 +20,7 @@
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "onsite/onsitescene.h"
+#include "units/command/poideployed.h"
 #include "units/command/unitselection.h"
 #include "units/map/airfollower.h"
 #include "units/map/groundfollower.h"
@@ -95,7 +96,8 @@ Unit* SquadSpawner::SpawnSquad(const std::shared_ptr<Squad>& squad, District* di
 // The executer comes first, so that the unit sees in each frame what its task has done.
 Unit& SquadSpawner::NewUnit(const std::shared_ptr<Squad>& squad) {
   const VehicleType& vehicle = *squad->GetVehicleType();
-  auto& object = engine::World::Current().Create((vehicle.Flies() ? "AirUnit_" : "GroundUnit_") + squad->squadId, holder_);
+  auto& object =
+      engine::World::Current().Create((vehicle.Flies() ? "AirUnit_" : "GroundUnit_") + squad->squadId, holder_);
   auto& executer = object.Add<TaskExecuter>();
   executer.updateCategory = UpdateCategory::MAP_UNITS;
   executer.maxSpeed = MetricUnits::KmH(vehicle.maxSpeed);
@@ -159,8 +161,11 @@ void SquadSpawner::AddDeployedStation(Unit& unit) {
   const CityArea& city = *game_.cityArea;
   const auto district = city.GetDistrictForPoint(ToVector2WithoutY(unit.Position()));
   POI* store = district ? static_cast<POI*>(district->poi.get()) : city.spawnPoints.get();
-  const PoiType type = unit.squad->GetVehicleType()->deployInto;
-  deployedUnits_.push_back({&unit, store, store->AddDeployedStation(ToVector3WithoutY(unit.Position()), type)});
+  auto& station = engine::World::Current().Create("POIDeployed", holder_).Add<POIDeployed>();
+  station.Object().SetPosition(ToVector3WithoutY(unit.Position()));
+  station.Set(*store, unit.squad->GetVehicleType()->deployInto);
+  deployedUnits_.push_back({&unit, &station});
+  DeploymentStarted(station);
 }
 
 void SquadSpawner::AbortAllOrders() {
@@ -183,7 +188,7 @@ void SquadSpawner::EndDuty() {
 
 void SquadSpawner::PackUpDeployedUnits() {
   for (const DeployedUnitInfo& deployed : std::exchange(deployedUnits_, {})) {
-    deployed.poiParent->RemoveStation(deployed.station);
+    deployed.station->PackUp();
     if (deployed.unit) deployed.unit->SetState(UnitState::NORMAL);
   }
 }

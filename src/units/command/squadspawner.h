@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "city/poi/station.h"
 #include "engine/base/event.h"
+#include "engine/base/math.h"
 #include "engine/base/ref.h"
 
 namespace engine {
@@ -15,7 +15,7 @@ namespace corvantis {
 
 class District;
 class GameManager;
-class POI;
+class POIDeployed;
 class Scene;
 class Squad;
 class Unit;
@@ -37,6 +37,7 @@ class SquadSpawner : public engine::Subscriber {
 
   // For Unit::DeployPoi.
   void AddDeployedStation(Unit& unit);
+  engine::Event<POIDeployed&> DeploymentStarted;
 
   // At a duty's start and at its end.
   void AbortAllOrders();
@@ -50,8 +51,7 @@ class SquadSpawner : public engine::Subscriber {
 
   struct DeployedUnitInfo {
     engine::Ref<Unit> unit;
-    POI* poiParent;  // the city's
-    Station station;
+    engine::Ref<POIDeployed> station;
   };
 
   GameManager& game_;

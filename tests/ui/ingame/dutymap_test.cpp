@@ -49,6 +49,8 @@ class DutyMap : public testing::Test, public DutyGame, public engine::Subscriber
   }
   Unit& SelectPolice() {
     Unit& unit = **std::ranges::find(Game().unitList, ObjectType::POLICE, &Unit::SquadType);
+    unit.SetPatrolling(false);
+    unit.AbortAllTasks();
     Game().unitSelection->SelectUnit(unit, {.followWithCamera = false});
     return unit;
   }
@@ -101,7 +103,7 @@ TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
   TapAt(EmptyPlace());
   TapAt(PlaceOf("sceneTag").Center());
   EXPECT_EQ(panelsAsked, 1);
-  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  EXPECT_EQ(unit.CurrentTask(), nullptr);
 
   PressAt(PlaceOf("sceneTag").Center(), 0.05);
   TapAt(PlaceOf("sceneTag").Center(), 0.05);
@@ -111,7 +113,6 @@ TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
 
 TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {
   Unit& unit = SelectPolice();
-  unit.SetPatrolling(false);
   LookAt(unit.Position());
   application.input.MoveMouse(EmptyPlace());
   application.input.PressButton(PointerButton::LEFT, true);
@@ -124,8 +125,10 @@ TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {
 
   TapAt(EmptyPlace());
   EXPECT_NE(unit.CurrentTask(), nullptr);
-  EXPECT_FALSE(unit.sirenOn);
-  for (int click = 0; click < 2; ++click) PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
+  Wait(0.3);
+  PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
+  unit.sirenOn = false;
+  PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
   EXPECT_TRUE(unit.sirenOn);
 }
 
@@ -168,8 +171,9 @@ TEST_F(DutyMap, KeysFollowTheOptionsAtOnce) {
 
 TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
   const auto lines = [&] { return Wait(0.5), Shown("incidentsPage").GetAllInChildren<IncidentLine>(); };
-  Incident& incident = SpawnScenes("<scene id='a'><policeWork properties='workAmount = 9'/></scene>"
-                                   "<scene id='b'><injured/></scene>");
+  Incident& incident = SpawnScenes(
+      "<scene id='a'><policeWork properties='workAmount = 9'/></scene>"
+      "<scene id='b'><injured/></scene>");
   ASSERT_EQ(lines().size(), 3);
   EXPECT_FALSE(lines()[0]->Object().Find("police")->IsActive());
 

@@ -11,6 +11,8 @@
 namespace corvantis {
 namespace {
 
+bool TakesKeys() { return GameManager::instance && !GameManager::instance->gameStopped && UserInput::keyInputEnabled; }
+
 void ToggleViewOnly() {
   ManagementController& management = ManagementController::Current();
   management.ChangeViewOnly(!management.ViewOnly());
@@ -46,20 +48,25 @@ void HandleGroupKeys(const engine::Input& input, UnitSelection& selection) {
       return selection.SelectUnitGroup(digit - 1);
 }
 
+// While a unit is selected, Tab goes to the next one instead of to the first button.
+void HearTab(int key) {
+  if (key != engine::keys::TAB || !TakesKeys() || GameManager::instance->unitSelection->SelectedUnits().empty()) return;
+  engine::Input::Current().Focus(nullptr);
+  GameManager::instance->unitSelection->SelectNextUnit();
+}
+
 }  // namespace
 
 void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
 REGISTER_TYPE(GameKeys);
 
+void GameKeys::InitializeSingleton() { engine::Input::Current().KeyLeft.Add(this, HearTab); }
+
 void GameKeys::Update() {
-  GameManager* game = GameManager::instance;
-  if (!game || game->gameStopped || !UserInput::keyInputEnabled) return;
-  engine::Input& input = engine::Input::Current();
-  if (game->gameMode == GameMode::DUTY) HandleDutyKeys(input);
-  HandleGroupKeys(input, *game->unitSelection);
-  if (!input.WasKeyPressed(engine::keys::TAB) || game->unitSelection->SelectedUnits().empty()) return;
-  input.Focus(nullptr);  // Tab has also reached the first button
-  game->unitSelection->SelectNextUnit();
+  if (!TakesKeys()) return;
+  const engine::Input& input = engine::Input::Current();
+  if (GameManager::instance->gameMode == GameMode::DUTY) HandleDutyKeys(input);
+  HandleGroupKeys(input, *GameManager::instance->unitSelection);
 }
 
 }  // namespace corvantis

@@ -14,6 +14,7 @@ class GameKeys final : public SceneSingleton<GameKeys> {
   static inline engine::Event<> PatrolPressed, GoToBasePressed, BossModePressed;
 
  private:
+  void InitializeSingleton() override;
   void Update() override;
 };
 

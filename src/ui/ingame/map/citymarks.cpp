@@ -4,21 +4,25 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
 #include "ui/ingame/districts/districttag.h"
+#include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/poiobject.h"
+#include "units/command/poideployed.h"
+#include "units/command/squadspawner.h"
 
 namespace corvantis {
 
 void CityMarks::Describe(engine::Members<CityMarks>& m) {
   m.Base<Component>()("districtName", &CityMarks::districtName_);
   m("policeStation", &CityMarks::policeStation_)("hospital", &CityMarks::hospital_);
-  m("fireStation", &CityMarks::fireStation_);
+  m("fireStation", &CityMarks::fireStation_)("deploying", &CityMarks::deploying_);
 }
 REGISTER_TYPE(CityMarks);
 
@@ -32,6 +36,9 @@ void CityMarks::Show(CityArea& city) {
   for (const Station& station : city.Stations()) AddMarker(station);
   city.sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
     districtName_->Parent()->SetActive(!merged);  // the badges have the names then
+  });
+  GameManager::instance->squadSpawner->DeploymentStarted.Add(this, [this](POIDeployed& station) {
+    MapPin::Copy(*deploying_, station.Object().Position()).Get<DeployingMark>()->station = &station;
   });
   city.StationAdded.Add(this, &CityMarks::AddMarker);
   city.StationRemoved.Add(this, &CityMarks::RemoveMarker);

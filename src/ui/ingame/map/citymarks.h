@@ -30,7 +30,7 @@ class CityMarks final : public engine::Component {
   std::vector<Marker> markers_;
   std::vector<engine::Ref<engine::SceneObject>> names_;
 
-  engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_;  // templates
+  engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_;  // templates
 };
 
 }  // namespace corvantis

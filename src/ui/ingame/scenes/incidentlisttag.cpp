@@ -13,7 +13,7 @@
 #include "incidents/map/scene.h"
 #include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
-#include "ui/ingame/scenes/incidentslist.h"
+#include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/toolkit/lists/listview.h"
@@ -118,7 +118,7 @@ void IncidentListTag::OnLineClicked() {
   if (incident->HasScenes())
     incident->scenes.front()->OnClick({.showInfoPanel = true});
   else if (IsLocating())
-    IncidentsList::CallClicked(incident->incidentInstance->conversation);
+    IncidentInfo::instance->ShowUnspawnedCallInfo(incident->incidentInstance->conversation);
 }
 
 void SceneListTag::Describe(engine::Members<SceneListTag>& m) { m.Base<ListRow>(); }

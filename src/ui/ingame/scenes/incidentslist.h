@@ -9,16 +9,12 @@ class Text;
 
 namespace corvantis {
 
-class Conversation;
 class ListView;
 
 class IncidentsList final : public engine::Component {
  public:
   static constexpr const char* typeName = "IncidentsList";
   static void Describe(engine::Members<IncidentsList>& members);
-
-  // The row of a call whose caller is not yet on the map.
-  static inline engine::Event<const std::shared_ptr<Conversation>&> CallClicked;
 
  private:
   void Created() override;
