@@ -17,6 +17,7 @@ namespace {
 using engine::Vector2Int;
 
 constexpr Vector2Int SMALLEST_WINDOW{800, 600}, LARGEST_WINDOW{7680, 4320};
+constexpr int NARROWEST_UPRIGHT = 408;  // the screens at their smallest scale
 
 const GraphicsOptions& StoredGraphics() { return Config::instance().playerConfig.options.graphics; }
 
@@ -26,15 +27,21 @@ engine::Window* WatchedWindow() {
   return application.Options().IsUnwatched() ? nullptr : application.GetWindow();
 }
 
+// The screens follow the window's shape. An upright one keeps the chosen height, which the display has room for.
+Vector2Int WindowSize(const GraphicsOptions& graphics) {
+  const int width = std::clamp(graphics.width, SMALLEST_WINDOW.x, LARGEST_WINDOW.x);
+  const int height = std::clamp(graphics.height, SMALLEST_WINDOW.y, LARGEST_WINDOW.y);
+  const bool isUpright = graphics.screenOrientation == static_cast<int>(engine::ScreenOrientation::PORTRAIT);
+  return {isUpright ? std::max(height * 9 / 16, NARROWEST_UPRIGHT) : width, height};
+}
+
 void ApplyWindow() {
   engine::Window* window = WatchedWindow();
   if (!window) return;
   const GraphicsOptions& graphics = StoredGraphics();
   window->SetFullScreen(graphics.screenMode == GraphicsOptions::FULL_SCREEN);
   window->SetMaximized(graphics.screenMode == GraphicsOptions::MAXIMIZED);
-  if (graphics.screenMode == GraphicsOptions::WINDOW)
-    window->Resize({std::clamp(graphics.width, SMALLEST_WINDOW.x, LARGEST_WINDOW.x),
-                    std::clamp(graphics.height, SMALLEST_WINDOW.y, LARGEST_WINDOW.y)});
+  if (graphics.screenMode == GraphicsOptions::WINDOW) window->Resize(WindowSize(graphics));
 }
 
 void ApplyScale() {
@@ -70,7 +77,7 @@ void ApplyPlayerOptionsAtStart() {
 
 void ApplyPlayerOptions(const GraphicsOptions& before) {
   const GraphicsOptions& now = StoredGraphics();
-  if (now.screenMode != before.screenMode || now.width != before.width || now.height != before.height) ApplyWindow();
+  if (now.screenMode != before.screenMode || WindowSize(now) != WindowSize(before)) ApplyWindow();
   if (now.interfaceScale != before.interfaceScale) ApplyScale();
   ApplyFrames();
   ApplyLayers();

@@ -100,9 +100,9 @@ std::string FacesDatabase::GetTeamMemberHat(HatType type) const {
   return hat == hats.end() ? "" : hat->second;
 }
 
-std::string FacesDatabase::RandomizeMask(Age age, HatType hat) const {
-  if (age == Age::CHILD) return RandomElementOrDefault(childMasks);
-  return RandomElementOrDefault(IsTeamMemberHat(hat) ? teamMemberMasks : civilMasks);
+std::string FacesDatabase::MaskFor(Age age, HatType hat, uint32_t number) const {
+  const Set& masks = age == Age::CHILD ? childMasks : IsTeamMemberHat(hat) ? teamMemberMasks : civilMasks;
+  return masks.empty() || number % peoplePerMask != 0 ? "" : masks[number / peoplePerMask % masks.size()];
 }
 
 std::string FacesDatabase::GetMaskFromName(const std::string& name) const {

@@ -1,6 +1,7 @@
 // The faces, hats and masks that people can have, by the names of their pictures. Saves hold these names: sets may
 // grow, but a name must stay. Mods add theirs at the start.
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <set>
@@ -30,6 +31,7 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   Hats defaultHats;                                      // of uniforms
   std::map<std::string, Hats, std::less<>> countryHats;  // by country code, in capitals
   Set teamMemberMasks, civilMasks, childMasks;
+  uint32_t peoplePerMask = 25;  // of those who might wear one; the others show their faces
 
   // One whose picture has another name than the face. Of two with one name in a set, the first is shown.
   void AddFace(const std::string& id, const std::string& name, std::string picture);
@@ -48,7 +50,8 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   std::string RandomizeCivilHat() const;
   std::string GetCivilHat(const std::string& name) const;
   std::string GetTeamMemberHat(HatType type) const;
-  std::string RandomizeMask(Age age, HatType hat) const;
+  // By a number that is the person's own, not by chance: a view may be the first to ask.
+  std::string MaskFor(Age age, HatType hat, uint32_t number) const;
   std::string GetMaskFromName(const std::string& name) const;
 
  private:

@@ -1,5 +1,6 @@
 #include "incidents/people/persondetails.h"
 
+#include "core/text/crc32.h"
 #include "engine/base/type.h"
 #include "incidents/people/facesdatabase.h"
 
@@ -57,7 +58,8 @@ void PersonDetails::TryToSetPreviousHat() {
 
 void PersonDetails::ChooseMask() {
   const bool none = maskName == NO_MASK || (maskName.empty() && hatType == HatType::NONE);
-  maskName = none ? NO_MASK : FacesDatabase::instance().RandomizeMask(appearance.age, hatType);
+  maskName = none ? "" : FacesDatabase::instance().MaskFor(appearance.age, hatType, Crc32::Of(fullName + photoName));
+  if (maskName.empty()) maskName = NO_MASK;
 }
 
 }  // namespace corvantis

@@ -62,7 +62,8 @@ TEST_F(People, TheOwnHatReturnsAfterAnyGearAndASave) {
 }
 
 TEST_F(People, AMaskIsChosenOnceToSuitItsWearer) {
-  const FacesDatabase& faces = FacesDatabase::instance();
+  FacesDatabase& faces = FacesDatabase::instance();
+  faces.peoplePerMask = 1;
   const std::pair<Builder, FacesDatabase::Set> cases[] = {
       {{.age = Age::ADULT}, faces.civilMasks},
       {{.age = Age::ADULT, .hatType = HatType::POLICE, .maskName = ""}, faces.teamMemberMasks},

@@ -8,6 +8,7 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/text.h"
 #include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
 #include "model/level/leveldata.h"
 #include "ui/common/shifttime.h"
 
@@ -22,25 +23,32 @@ REGISTER_TYPE(DutyClock);
 void DutyClock::InitializeSingleton() {
   GameManager::instance->DutyStarted.Add(this, &DutyClock::OnDutyStarted);
   GameManager::instance->IncidentAdded.Add(this, &DutyClock::AddTick);
+  GameManager::instance->SceneAdded.Add(this, [this](Scene& scene) {
+    scene.sceneUpdateSceneIcon.Add(this, [this](Scene&) { ShowTicks(); });
+    ShowTicks();
+  });
 }
 
 void DutyClock::OnDutyStarted() {
   const GameManager& game = *GameManager::instance;
   ticks_.clear();
+  tickedIncidents_.clear();
   shiftLine_->SetHours(game.levelData->isNight);
-  shiftLine_->SetTicks(ticks_);
+  ShowTicks();
   for (Incident* incident : game.incidentList) AddTick(*incident);
 }
 
-// Its services are known only once its scenes are.
 void DutyClock::AddTick(Incident& incident) {
-  ticks_.push_back({ShiftTime::Part(), incident.GetIncidentType()});
+  ticks_.push_back({ShiftTime::Part()});
+  tickedIncidents_.push_back(&incident);
+  ShowTicks();
+}
+
+// A tick keeps every service that its incident has been seen to need.
+void DutyClock::ShowTicks() {
+  for (size_t i = 0; i < ticks_.size(); ++i)
+    if (tickedIncidents_[i]) ticks_[i].type = ticks_[i].type | tickedIncidents_[i]->GetIncidentType();
   shiftLine_->SetTicks(ticks_);
-  incident.scenesUpdated.RemoveAll(this);
-  incident.scenesUpdated.Add(this, [this, &incident, index = ticks_.size() - 1] {
-    ticks_.at(index).type = ticks_.at(index).type | incident.GetIncidentType();
-    shiftLine_->SetTicks(ticks_);
-  });
 }
 
 void DutyClock::Update() {

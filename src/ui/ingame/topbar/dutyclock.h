@@ -27,12 +27,14 @@ class DutyClock final : public SceneSingleton<DutyClock> {
   void Update() override;
   void OnDutyStarted();
   void AddTick(Incident& incident);
+  void ShowTicks();
   void ShowTimeLeft();
   void ShowOvertime(bool isOvertime);
 
   engine::Ref<ShiftLine> shiftLine_;
   engine::Ref<engine::Text> timeLeftText_, timeLeftLabel_;
   std::vector<ShiftTick> ticks_;
+  std::vector<engine::Ref<Incident>> tickedIncidents_;  // one for each tick
   std::chrono::minutes shownLeft_{-1};
   bool isOvertime_ = false;
 };

@@ -6,6 +6,7 @@
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/ui/dropdown.h"
+#include "engine/ui/screen.h"
 #include "engine/ui/layouts.h"
 #include "flow/playeroptions.h"
 #include "model/level/leveldatahelper.h"
@@ -23,6 +24,9 @@ constexpr float SCROLL_MIN = 5, SCROLL_MAX = 35, KEYBOARD_SPEED_MIN = 1, KEYBOAR
 const Options SCREEN_MODES = {{"text.descriptions.Settings_Fullscreen", GraphicsOptions::FULL_SCREEN},
                               {"text.descriptions.Settings_Window", GraphicsOptions::WINDOW},
                               {"text.descriptions.Settings_Maximized window", GraphicsOptions::MAXIMIZED}};
+// The last one stands for a value that was never chosen.
+const Options ORIENTATIONS = {{"text.descriptions.Portrait", static_cast<int>(engine::ScreenOrientation::PORTRAIT)},
+                              {"text.descriptions.Landscape", static_cast<int>(engine::ScreenOrientation::LANDSCAPE_LEFT)}};
 const Options AA_MODES = {{"text.descriptions.Settings_Disabled", 0},
                           {"text.descriptions.Settings_2x MSAA", 2},
                           {"text.descriptions.Settings_4x MSAA", 4},
@@ -131,6 +135,7 @@ void OptionsPanel::AddGraphicsRows() {
   SettingRows& rows = *graphicsOptions_;
   rows.Choice("text.options.screenMode", options_.graphics.screenMode, SCREEN_MODES);
   resolutionList_ = &rows.Choice("text.options.resolution", resolution_, OptionsOf(resolutions_));
+  orientationList_ = &rows.Choice("text.options.orientation", options_.graphics.screenOrientation, ORIENTATIONS);
   rows.Choice("text.options.interfaceScale", scalePercent_, SCALES);
   rows.Choice("text.options.antiAliasing", options_.graphics.antiAliasing, AA_MODES);
   rows.Choice("text.options.targetFps", options_.graphics.fpsTarget, TARGET_FPS);
@@ -155,6 +160,7 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
   graphics.height = resolutions_.at(resolution_).y;
   graphics.interfaceScale = static_cast<float>(scalePercent_) / 100;
   resolutionList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
+  orientationList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
   graphicsOptions_->Refresh();
 }
 

@@ -38,7 +38,7 @@ class OptionsPanel final : public SceneSingleton<OptionsPanel> {
   DisplayConfig display_;
   int language_ = 0, controlsType_ = 0, resolution_ = 0, scalePercent_ = 100;  // as their lists have them
   std::vector<engine::Vector2Int> resolutions_;
-  engine::Ref<engine::DropDown> resolutionList_;
+  engine::Ref<engine::DropDown> resolutionList_, orientationList_;
   engine::Ref<SettingRows> audioOptions_, graphicsOptions_, gameplayOptions_, controlsOptions_;
 };
 

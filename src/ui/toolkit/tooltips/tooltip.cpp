@@ -132,7 +132,7 @@ void Tooltip::FillPeople(const TooltipContent& content) {
   Repeat(*memberTemplate_, content.teamMembers, [](engine::SceneObject& row, const auto& member) {
     Part<PersonImage>(row, "face").Init(*member->appearance);
     SetText(row, "name", member->FullName());
-    SetText(row, "occupation", member->OccupationName());
+    SetText(row, "occupation", "text.descriptions." + member->OccupationName());
   });
   Part(panel_->Object(), "transported").SetActive(!content.transported.empty());
   Repeat(*passengerTemplate_, content.transported,
