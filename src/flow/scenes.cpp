@@ -19,6 +19,8 @@
 #include "model/stats/achievementsgranter.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "calls/audio/audiomanager.h"
+#include "units/command/reinforcements.h"
 
 namespace corvantis {
 namespace {
@@ -28,6 +30,7 @@ using engine::Layouts;
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",
+    "UnitOverlays",
     "ManagementScreen",
     "SceneMarks",
 
@@ -61,6 +64,7 @@ void AimCamera(const MapGrid& grid) {
 
 void BuildGameScreens(CityTileMap& map) {
   Layouts::Current().Build("CityMarks")->Get<CityMarks>()->Show(*map.cityArea);
+  CreateService<AudioManager>("AudioManager");
   for (const char* layout : GAME_SCREENS) Layouts::Current().Build(layout);
 }
 
@@ -86,6 +90,7 @@ engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
   ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
   co_await GameManager::instance->SetCityData(map);
   AimCamera(map.grid);
+  CreateService<Reinforcements>("Reinforcements");
   if (screens == Screens::ALL) BuildGameScreens(map);
   co_await engine::NextFrame();  // so that the screens have started before they hear of the level
   LevelDataHelper::Load();

@@ -11,6 +11,7 @@
 #include "model/level/levelevents.h"
 #include "simulation/weatherforecast.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/management/info/objectivespanel.h"
 
 namespace corvantis {
 namespace {
@@ -45,7 +46,7 @@ void MessageCounter::Refresh() {
 }
 
 void ObjectivesNotification::Created() {
-  RefreshOn(LevelDataHelper::GameObjectivesChanged, ManagementController::Current().panels.InfoToggled);
+  RefreshOn(LevelDataHelper::GameObjectivesChanged, ObjectivesPanel::OnObjectivePanelShown);
 }
 
 void ObjectivesNotification::Refresh() {

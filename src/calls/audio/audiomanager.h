@@ -1,0 +1,57 @@
+// What is heard in a game beside a call's own voices: the phone, the radio, the weather, the office. It takes nothing
+// from the game's chance, so a duty runs the same without it.
+#pragma once
+#include <bitset>
+#include <memory>
+#include <random>
+#include <string>
+
+#include "core/update/scenesingleton.h"
+
+namespace engine {
+class AudioSource;
+class Clip;
+}  // namespace engine
+
+namespace corvantis {
+
+class FadingLoop;
+struct RadioReport;
+
+enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, EVENT, CUTSCENE };
+
+class AudioManager final : public SceneSingleton<AudioManager> {
+ public:
+  // The duty's sounds are heard while no reason is set.
+  void Mute(MuteReason reason) { SetMuted(reason, true); }
+  void UnMute(MuteReason reason) { SetMuted(reason, false); }
+  bool IsMutedBy(MuteReason reason) const { return muted_[static_cast<size_t>(reason)]; }
+
+  // One of the variants of Audio/Radio/<folder>/<id>; all else may keep quiet for it. False where there is none.
+  bool PlaySound(const std::string& id, const std::string& folder, bool muteBackground);
+  void StopPlayingSoundBackgroundEvent();
+  bool IsCallPlaying() const;  // the phone rings
+  bool IsRvoicePlaying() const;
+
+ private:
+  using Clip = std::shared_ptr<engine::Clip>;
+
+  void InitializeSingleton() override;
+  void Subscribe();
+  void Update() override;
+  void SetMuted(MuteReason reason, bool muted);
+  void ApplyVolumes();
+  void UpdateWeatherSound(int slot);
+  void Say(const RadioReport& report);
+  // Of those in the folder whose names begin so; null where there is none.
+  Clip AnyClip(const std::string& folder, const std::string& prefix, const Clip& notAgain = {});
+
+  engine::Ref<FadingLoop> background_, management_;
+  engine::Ref<engine::AudioSource> backgroundEvent_, callAudio_, rvoice_, chatter_;
+  std::bitset<6> muted_;
+  std::string weatherSound_;
+  double nextChatter_ = 0;  // real time
+  std::minstd_rand dice_;
+};
+
+}  // namespace corvantis

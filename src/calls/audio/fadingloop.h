@@ -1,0 +1,31 @@
+// A loop that fades out before another one fades in.
+#pragma once
+#include <memory>
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class AudioSource;
+class Clip;
+}  // namespace engine
+
+namespace corvantis {
+
+class FadingLoop final : public engine::Component {
+ public:
+  // None: silence. The one that it has already goes on.
+  void CrossFadeTo(std::shared_ptr<engine::Clip> clip) { wanted_ = std::move(clip); }
+
+  float volume = 1;
+  bool muted = false;
+
+ private:
+  void Created() override;
+  void Update() override;
+
+  engine::Ref<engine::AudioSource> source_;
+  std::shared_ptr<engine::Clip> wanted_;
+  float level_ = 0;
+};
+
+}  // namespace corvantis

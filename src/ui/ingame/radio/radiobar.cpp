@@ -1,0 +1,65 @@
+#include "ui/ingame/radio/radiobar.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "city/district.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/dutydateutil.h"
+#include "ui/common/shifttime.h"
+#include "engine/ui/button.h"
+#include "flow/cameramanager.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "units/map/unit.h"
+#include "units/radio/radio.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+
+void RadioBar::Describe(engine::Members<RadioBar>& m) {
+  using B = RadioBar;
+  m.Base<Component>()("radioFeed", &B::feed_)("lineTemplate", &B::lineTemplate_)("noMessages", &B::noMessages_);
+  m("unheard", &B::unheard_)("maxAmountOfMessages", &B::maxAmountOfMessages_);
+}
+REGISTER_TYPE(RadioBar);
+
+void RadioBar::Created() {
+  if (!GameManager::instance) return;
+  GameManager::instance->radio->Said.Add(this, &RadioBar::NewReport);
+  GameManager::instance->DutyStarted.Add(this, [this] { lines_.clear(), isStale_ = true, unheard_->SetActive(false); });
+}
+
+void RadioBar::NewReport(const RadioReport& report) {
+  const auto district = report.district.lock();
+  if (!report.message->useRadioBar || (!report.unit && !district)) return;
+  lines_.push_front({report.unit ? report.unit->squad->Name : district->DistrictName(), report.text, DutyDateUtil::FormatTime(ShiftTime::Now()),
+                     report.unit, report.unit ? report.unit->Position() : district->shape.CenterPoint()});
+  if (std::ssize(lines_) > maxAmountOfMessages_) lines_.pop_back();
+  isStale_ = true;
+  unheard_->SetActive(true);
+}
+
+// The rows are filled only while they are seen.
+void RadioBar::Update() {
+  const bool isOpen = feed_->IsActive();
+  if (!std::exchange(wasOpen_, isOpen) && isOpen) OnListShown();
+  if (!isOpen || !std::exchange(isStale_, false)) return;
+  Repeat(*lineTemplate_, lines_, FillLine);
+  noMessages_->SetActive(lines_.empty());
+  unheard_->SetActive(false);
+}
+
+void RadioBar::FillLine(engine::SceneObject& row, const Line& line) {
+  SetText(row, "speaker", line.speaker);
+  SetText(row, "message", line.text);
+  SetText(row, "time", line.time);
+  ButtonAssignment::Assign(*row.Get<engine::Button>(), [unit = line.unit, place = line.place] {
+    constexpr float SPEED = 5;
+    GameCamera& camera = *CameraManager::instance->gameCamera;
+    unit ? camera.Follow(&unit->Object(), SPEED) : camera.Follow(place, SPEED);
+  });
+}
+
+}  // namespace corvantis

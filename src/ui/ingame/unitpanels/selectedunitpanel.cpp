@@ -1,0 +1,157 @@
+#include "ui/ingame/unitpanels/selectedunitpanel.h"
+
+#include <algorithm>
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
+#include "model/catalogue/vehicletype.h"
+#include "core/audio/buttonassignment.h"
+#include "engine/ui/bar.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/toggle.h"
+#include "model/level/levelevents.h"
+#include "ui/ingame/ingameui.h"
+#include "ui/ingame/input/gamekeys.h"
+#include "ui/ingame/units/unitstatuslook.h"
+#include "ui/ingame/sidepanel.h"
+#include "ui/management/descriptions.h"
+#include "ui/toolkit/personimage.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "ui/toolkit/vehicleicon.h"
+#include "units/command/baseorders.h"
+#include "units/command/unitselection.h"
+#include "units/gear/gearinstance.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
+
+void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& member) {
+  std::string role = LXManager::Get("text.descriptions." + member->OccupationName());
+  if (member->equippedGear) role += ", " + LXManager::Get("text.names." + member->equippedGear->ofTypeId);
+  Part<PersonImage>(tag, "portrait").Init(*member->appearance);
+  SetText(tag, "memberName", member->FullName());
+  SetText(tag, "role", role);
+  Part(tag, "deadIcon").SetActive(member->hp <= 0);
+  Part(tag, "injuryIcon").SetActive(member->hp > 0 && member->injured);
+  Part<engine::Bar>(tag, "health").SetFilled(std::clamp(member->hp / 100, 0.0f, 1.0f));
+  tag.Get<TooltipTrigger>()->SetSource([member] { return DescribePerson(*member); });
+}
+
+}  // namespace
+
+void SelectedUnitPanel::Describe(engine::Members<SelectedUnitPanel>& m) {
+  m.Base<Component>()("memberTemplate", &SelectedUnitPanel::memberTemplate_)("patrolToggle", &SelectedUnitPanel::patrolToggle_);
+}
+REGISTER_TYPE(SelectedUnitPanel);
+
+void SelectedUnitPanel::Created() {
+  if (!GameManager::instance) return;
+  AssignButtons();
+  GameManager::instance->unitSelection->Changed.Add(this, &SelectedUnitPanel::OnSelectionChanged);
+  GameManager::instance->DutyStarted.Add(this, &SelectedUnitPanel::OnSelectionChanged);
+  SidePanel::Around(*this).Changed.Add(this, [this] {
+    if (const SidePanel& panel = SidePanel::Around(*this); panel.IsAvailable() && selectedUnit_) hiddenByButton_ = !panel.IsOpen();
+  });
+  GameKeys::PatrolPressed.Add(this, &SelectedUnitPanel::SwitchPatrols);
+  GameKeys::GoToBasePressed.Add(this, [] {
+    for (const auto& unit : std::vector(Selected())) GoToBase(*unit);
+  });
+}
+
+void SelectedUnitPanel::AssignButtons() {
+  const auto assign = [this](const char* name, std::function<void()> action) {
+    ButtonAssignment::Assign(Part<engine::Button>(Object(), name), [this, action] {
+      if (selectedUnit_) action();
+    });
+  };
+  assign("prevUnitButton", [this] { Step(-1); });
+  assign("nextUnitButton", [this] { Step(1); });
+  assign("baseButton", [this] { GoToBase(*selectedUnit_); });
+  assign("refillButton", [this] { RefillWater(*selectedUnit_); });
+  assign("deployButton", [this] { Deploy(*selectedUnit_); });
+  patrolToggle_->Changed.Add(this, [this](bool on) {
+    if (selectedUnit_) selectedUnit_->SetPatrolling(on);
+  });
+}
+
+void SelectedUnitPanel::OnSelectionChanged() {
+  SidePanel& panel = SidePanel::Around(*this);
+  Unit* unit = Selected().empty() ? nullptr : Selected().back().Get();
+  const bool opens = unit && GameManager::instance->gameMode == GameMode::DUTY && (!hiddenByButton_ || unit->CanDeploy());
+  SetData(nullptr);  // so that what follows isn't taken for the player's wish
+  panel.SetAvailable(unit);
+  if (opens) panel.Open();
+  SetData(unit);
+}
+
+void SelectedUnitPanel::Step(int by) {
+  const long count = std::ssize(Selected()), index = std::ranges::find(Selected(), selectedUnit_) - Selected().begin();
+  SetData(Selected().at((index + by + count) % count));
+}
+
+void SelectedUnitPanel::SetData(Unit* unit) {
+  selectedUnit_ = unit;
+  binding_ = std::make_unique<engine::Subscriber>();
+  if (!unit) return;
+  const auto update = [this](auto&&...) { UpdateInfo(); };
+  unit->OnStatusChanged.Add(binding_.get(), update);
+  unit->squad->OnTeamMemberRemoved.Add(binding_.get(), update);
+  unit->squad->OnTransportSeatChanged.Add(binding_.get(), update);
+  LevelDataHelper::SquadUpdated.Add(binding_.get(), update);
+  UpdateInfo();
+}
+
+void SelectedUnitPanel::UpdateInfo() {
+  const VehicleType* vehicle = selectedUnit_ ? selectedUnit_->squad->GetVehicleType() : nullptr;
+  if (!vehicle) return;
+  const bool areSeveral = Selected().size() > 1;
+  SetText(Object(), "header", areSeveral ? "text.descriptions.Selected Units" : "text.descriptions.Selected Unit");
+  Part(Object(), "steps").SetActive(areSeveral);
+  Part<VehicleIcon>(Object(), "vehicleIcon").SetVehicleType(*vehicle);
+  Part<TooltipTrigger>(Object(), "vehicleCard").SetTooltip(DescribeVehicle(*vehicle));
+  SetText(Object(), "squadName", selectedUnit_->Label());
+  SetText(Object(), "vehicleName", "text.names." + vehicle->id);
+  SetText(Object(), "status", UnitStatusLook::Of(*selectedUnit_).textKey);
+  ShowCrew();
+  ShowOrders();
+}
+
+void SelectedUnitPanel::ShowCrew() {
+  const Squad& squad = *selectedUnit_->squad;
+  auto crew = squad.members;
+  crew.insert(crew.end(), squad.injuredMembers.begin(), squad.injuredMembers.end());
+  for (const DeadMember& dead : squad.deadMembers) crew.push_back(dead.member);
+  Repeat(*memberTemplate_, crew, FillCrewTag);
+  const long free = squad.MaxMemberCount() - std::ssize(crew);
+  SetText(Object(), "freeSeats", free > 0 ? LXManager::GetFormat("text.units.freeSeats", free) : "");
+}
+
+void SelectedUnitPanel::ShowOrders() {
+  const Unit& unit = *selectedUnit_;
+  const ObjectType service = unit.SquadType();
+  const bool hasTank = service == ObjectType::FIRE && unit.squad->WaterCapacity() > 0;
+  Part(Object(), "deployButton").SetActive(unit.CanDeploy());
+  Part(Object(), "refillButton").SetActive(hasTank);
+  Part(Object(), "baseButton").SetActive(HasBase(unit) && !hasTank);
+  SetText(Object(), "baseText", service == ObjectType::POLICE    ? "text.descriptions.Go to station"
+                                : service == ObjectType::MEDICAL ? "text.descriptions.Go to hospital"
+                                                                 : "text.descriptions.FireStationOrder");
+  patrolToggle_->Object().SetActive(service == ObjectType::POLICE && !unit.CanDeploy());
+  patrolToggle_->SetOn(unit.squad->isPatrollingOn, engine::Tell::NOBODY);
+}
+
+void SelectedUnitPanel::SwitchPatrols() {
+  for (const auto& unit : std::vector(Selected()))
+    if (unit->SquadType() == ObjectType::POLICE) unit->SetPatrolling(!unit->squad->isPatrollingOn);
+  UpdateInfo();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,53 @@
+#include "ui/ingame/unitpanels/selectionmanager.h"
+
+#include "duty/gamemanager.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rectangle.h"
+#include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+namespace {
+
+engine::Vector2 OnScreen(engine::Vector3 place) {
+  const engine::Vector3 point = engine::CameraView::Main()->Lens().WorldToScreen(place);
+  return {point.x, point.y};
+}
+
+}  // namespace
+
+void SelectionManager::Describe(engine::Members<SelectionManager>& m) { m.Base<Component>()("selectBox", &SelectionManager::selectBox_); }
+REGISTER_TYPE(SelectionManager);
+
+void SelectionManager::Created() {
+  if (!GameManager::instance) return;
+  GameCamera* camera = CameraManager::instance->gameCamera;
+  camera->SelectionStarted.Add(this, [this, camera] { mouseDownPoint_ = camera->GetMousePosition(); });
+  camera->SelectionMoved.Add(this, &SelectionManager::Selecting);
+  camera->SelectionFinished.Add(this, [this] { mouseDownPoint_.reset(), selectBox_->SetActive(false); });
+  camera->UnitGroupWanted.Add(this, [](int slot) { GameManager::instance->unitSelection->CreateUnitGroup(slot); });
+}
+
+void SelectionManager::Selecting() {
+  if (!mouseDownPoint_) return;
+  const engine::Vector2 a = OnScreen(*mouseDownPoint_), b = engine::Input::Current().MousePosition();
+  const auto box = engine::Rect::FromCorners({std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)});
+  selectBox_->SetActive(true);
+  engine::Rectangle& shown = *engine::Rectangle::Of(*selectBox_);
+  const engine::Canvas& canvas = *shown.GetCanvas();
+  shown.SetPosition(box.Center() / canvas.Scale() - canvas.Size() / 2);
+  shown.SetSize(engine::Vector2{box.width, box.height} / canvas.Scale());
+
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  for (const auto& unit : GameManager::instance->unitList)
+    if (const bool isInside = box.Contains(OnScreen(unit->Position())); isInside != unit->isSelected)
+      isInside ? selection.SelectUnitWithoutDeselect(*unit) : selection.DeselectUnit(*unit);
+}
+
+}  // namespace corvantis

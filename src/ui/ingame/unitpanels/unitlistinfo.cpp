@@ -1,0 +1,65 @@
+#include "ui/ingame/unitpanels/unitlistinfo.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/base/type.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
+#include "model/catalogue/vehicletype.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/toggle.h"
+#include "ui/ingame/sidepanel.h"
+#include "ui/ingame/units/unitbar.h"
+#include "ui/ingame/units/unitplate.h"
+#include "ui/ingame/units/unitstatuslook.h"
+#include "ui/ingame/units/unittooltip.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/unitselection.h"
+
+namespace corvantis {
+namespace {
+
+bool CanBeSelected(UnitStatusType status) {
+  using enum UnitStatusType;
+  return status != INACTIVE && status != IMMOBILIZED && status != DEAD && status != DEPLOYED;
+}
+
+}  // namespace
+
+void UnitListInfo::Describe(engine::Members<UnitListInfo>& m) { m.Base<ListRow>(); }
+REGISTER_TYPE(UnitListInfo);
+
+void UnitListInfo::OnSetupElementData() {
+  Unit& unit = *Element();
+  unit.OnStatusChanged.Add(Binding(), [this](UnitStatusType) { RequestRefresh(), RequestSorting(); });
+  unit.SelectionChanged.Add(Binding(), [this](bool) { ShowSelection(); });
+  RefreshOn(unit.GroupsChanged);
+  Part<UnitBar>(Object(), "bar").SetupCellsForUnit(unit.squad);
+  Object().Get<TooltipTrigger>()->SetSource([this] { return Element() ? DescribeUnit(*Element()) : TooltipContent(); });
+}
+
+void UnitListInfo::UpdateElementData() {
+  if (!Element() || !Element()->squad->GetVehicleType()) return;
+  const Unit& unit = *Element();
+  const auto status = UnitStatusLook::Of(unit);
+  Part<UnitPlate>(Object(), "plate").Show(*unit.squad);
+  SetText(Object(), "squadName", unit.Label());
+  SetText(Object(), "status", status.textKey);
+  Part<engine::Icon>(Object(), "statusIcon").SetName(status.icon);
+  Object().Get<engine::Toggle>()->SetInteractable(CanBeSelected(unit.Status()));
+  ShowSelection();
+}
+
+void UnitListInfo::ShowSelection() { Object().Get<engine::Toggle>()->SetOn(Element() && Element()->isSelected, engine::Tell::NOBODY); }
+
+void UnitListInfo::ButtonAction() {
+  if (!Element()) return;
+  GameManager::instance->unitSelection->SelectUnit(*Element());
+  ShowSelection();
+  if (engine::Screen::Current().IsPortrait()) SidePanel::Around(*this).Close();
+}
+
+}  // namespace corvantis

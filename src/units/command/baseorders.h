@@ -1,0 +1,14 @@
+// The player's orders that need no place on the map.
+#pragma once
+
+namespace corvantis {
+
+class Unit;
+
+// To the nearest station of its service. The army has none.
+bool HasBase(const Unit& unit);
+void GoToBase(Unit& unit);
+void RefillWater(Unit& unit);
+void Deploy(Unit& unit);
+
+}  // namespace corvantis

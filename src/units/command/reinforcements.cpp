@@ -1,0 +1,79 @@
+#include "units/command/reinforcements.h"
+
+#include <algorithm>
+
+#include "duty/gamemanager.h"
+#include "city/cityarea.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
+#include "core/update/waitbygameplaytime.h"
+#include "incidents/map/scene.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/economy/shops.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "simulation/unitsweatherpenalty.h"
+#include "units/command/squadspawner.h"
+#include "units/staff/predefinedsquad.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float SECONDS_TO_SET_OUT = 6;
+
+PoiType OriginOf(ObjectType service) {
+  return service == ObjectType::POLICE    ? PoiType::POLICE_STATION
+         : service == ObjectType::MEDICAL ? PoiType::HOSPITAL
+         : service == ObjectType::FIRE    ? PoiType::FIRE_STATION
+                                          : PoiType::BORDER_ROAD;
+}
+
+}  // namespace
+
+void Reinforcements::InitializeSingleton() {
+  GameManager::instance->DutyStarted.Add(this, [this] { factory_.ResetCounter(); });
+  GameManager::instance->DutyEnding.Add(this, &Reinforcements::CancelAll);
+}
+
+const Reinforcements::Crew& Reinforcements::NextCrew(const PredefinedSquad& offer) {
+  Crew& crew = nextCrews_[offer.id];
+  if (crew.empty())
+    for (const PredefinedSquadMember& seat : offer.members) crew.push_back(SquadFactory::RandomizeTeamMember(seat.type, seat.gearTypeId));
+  return crew;
+}
+
+bool Reinforcements::IsGrounded(const PredefinedSquad& offer) const {
+  const GameManager& game = *GameManager::instance;
+  const auto vehicle = GameContent::instance().GetVehicleTypeById(offer.vehicleType);
+  return vehicle && game.weather && UnitsWeatherPenalty::WillBeImmobilized(*game.weather, game.currentWeatherTime, *vehicle);
+}
+
+engine::Routine Reinforcements::CallIn(Call call) {
+  GameManager& game = *GameManager::instance;
+  if (game.gameMode != GameMode::DUTY) co_return;
+  const RoutineResponse<std::optional<engine::Vector3>> start;
+  co_await game.cityArea->GetClosestSpawnPointOfType(OriginOf(call.offer->type), call.target, start);
+  if (!start.responseObject)
+    co_return Notifications::Show(LXManager::Get("text.descriptions.notif_cant_send_reinforcements"), NotificationType::INFO, 4);
+  if (!LevelDataHelper::Buy(call.offer->price)) co_return;
+
+  const auto squad = factory_.CreateReinforcement(*call.offer, NextCrew(*call.offer));
+  nextCrews_.erase(call.offer->id);
+  squad->AssignToPlace(*start.responseObject, *game.cityArea);
+  const auto entry = pending_.insert(pending_.end(), call);
+  PendingChanged();
+  co_await WaitByGameplayTime(SECONDS_TO_SET_OUT);
+  pending_.erase(entry);
+  PendingChanged();
+  Scene* scene = call.scene && !call.scene->HasEnded() ? call.scene.Get() : nullptr;
+  game.squadSpawner->SpawnReinforcement(squad, call.target, scene, LXManager::Get("text.names." + call.offer->id));
+}
+
+void Reinforcements::CancelAll() {
+  StopRoutines();
+  for (const Call& call : std::exchange(pending_, {})) LevelDataHelper::SubtractMoney(-call.offer->price);
+  PendingChanged();
+}
+
+}  // namespace corvantis
