@@ -39,7 +39,7 @@ void Reinforcements::InitializeSingleton() {
 const Reinforcements::Crew& Reinforcements::NextCrew(const PredefinedSquad& offer) {
   Crew& crew = nextCrews_[offer.id];
   if (crew.empty())
-    for (const PredefinedSquadMember& seat : offer.members) crew.push_back(SquadFactory::RandomizeTeamMember(seat.type, seat.gearTypeId));
+    for (const PredefinedSquadMember& seat : offer.members) crew.push_back(SquadFactory::RandomizeTeamMember(seat.memberType, seat.gearType));
   return crew;
 }
 

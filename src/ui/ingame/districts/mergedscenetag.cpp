@@ -15,6 +15,7 @@
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/staff/dispatcher.h"
+#include "units/radio/radio.h"
 
 namespace corvantis {
 namespace {
@@ -43,6 +44,9 @@ void MergedSceneTag::SetDistrict(District& district) {
   districtName_->SetText(district.DistrictName());
   district.OnDistrictDataInfoNeedUpdate.Add(this, &MergedSceneTag::UpdateCounters);
   district.DispatcherChanged.Add(this, [this](const auto&) { UpdateDispatcher(); });
+  GameManager::instance->radio->Said.Add(this, [this](const RadioReport& report) {
+    if (report.district.lock().get() == district_) ShowMessage(report.text);
+  });
   SceneMerging& merging = GameManager::instance->cityArea->sceneMerging;
   merging.OnToggleMergedScenes.Add(this, &MergedSceneTag::Toggle);
   UpdateDispatcher();

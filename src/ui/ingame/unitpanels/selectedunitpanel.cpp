@@ -117,7 +117,7 @@ void SelectedUnitPanel::UpdateInfo() {
   Part(Object(), "steps").SetActive(areSeveral);
   Part<VehicleIcon>(Object(), "vehicleIcon").SetVehicleType(*vehicle);
   Part<TooltipTrigger>(Object(), "vehicleCard").SetTooltip(DescribeVehicle(*vehicle));
-  SetText(Object(), "squadName", selectedUnit_->Label());
+  SetText(Object(), "squadName", selectedUnit_->squad->Name + selectedUnit_->GroupsLabel());
   SetText(Object(), "vehicleName", "text.names." + vehicle->id);
   SetText(Object(), "status", UnitStatusLook::Of(*selectedUnit_).textKey);
   ShowCrew();

@@ -46,7 +46,7 @@ void UnitListInfo::UpdateElementData() {
   const Unit& unit = *Element();
   const auto status = UnitStatusLook::Of(unit);
   Part<UnitPlate>(Object(), "plate").Show(*unit.squad);
-  SetText(Object(), "squadName", unit.Label());
+  SetText(Object(), "squadName", unit.squad->Name + unit.GroupsLabel());
   SetText(Object(), "status", status.textKey);
   Part<engine::Icon>(Object(), "statusIcon").SetName(status.icon);
   Object().Get<engine::Toggle>()->SetInteractable(CanBeSelected(unit.Status()));

@@ -1,0 +1,120 @@
+// A duty as the player's hands play it.
+#include <gmock/gmock.h>
+
+#include "calls/audio/audiomanager.h"
+#include "model/economy/shops.h"
+#include "model/saves/progressdata.h"
+#include "support/callgame.h"
+#include "units/command/reinforcements.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+#include "units/orders/gotopoitask.h"
+#include "units/radio/radio.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+struct PlayedDuty : testing::Test, CallGame {
+  PlayedDuty() : CallGame("oswego", Screens::ALL) {
+    Level().progressData->Unlock(ProgressUnlocks::Reinforcements);
+    StartQuietDuty();
+    Wait(1);
+  }
+  ~PlayedDuty() { EXPECT_THAT(errors, testing::IsEmpty()); }
+
+  void Tap(const std::string& name) {
+    WaitFor(name);
+    Wait(0.4);
+    Click(name);
+    Wait(0.4);
+  }
+  Unit& SelectFirstOf(const std::string& filter) {
+    Tap(filter);
+    Tap("unitsPage/squadName");
+    return *Game().unitSelection->SelectedUnits().at(0);
+  }
+  void ClickMapAt(engine::Vector2 place) {
+    application.input.MoveMouse(place);
+    application.console.Run("click");
+    Wait(0.4);
+  }
+  void CallReinforcement(engine::Vector2 place) {
+    Tap("reinforcementsButton");
+    Tap("callButton");
+    ClickMapAt(place);
+  }
+};
+
+TEST_F(PlayedDuty, FromTheCallToTheSummary) {
+  const auto call = Ring({"c_cellar_stairs"});
+  EXPECT_TRUE(AudioManager::instance->IsCallPlaying());
+  Tap("newCallButton");
+  EXPECT_FALSE(AudioManager::instance->IsCallPlaying());
+  for (Listen(); call->rolling; Listen()) Tap("answer");
+  EXPECT_FALSE(AudioManager::instance->IsMutedBy(MuteReason::CALL));
+  const engine::Ref<Scene> scene = Game().sceneList.at(0);
+  Tap("incidentInfo/closeButton");
+
+  Unit& ambulance = SelectFirstOf("medicalUnits");
+  ASSERT_EQ(ambulance.SquadType(), ObjectType::MEDICAL);
+  Tap("incidentsPage/line");
+  Tap("speed4Button");
+  RunUntil([&] { return ambulance.atOnsite; });
+  Game().unitSelection->DeselectAllUnits();
+  Tap("incidentsPage/line");
+  Tap("onsiteTab");
+  EXPECT_TRUE(Shows("OnsitePage"));
+  Tap("incidentInfo/closeButton");
+
+  const size_t units = Game().unitList.size();
+  CallReinforcement({800, 300});
+  RunUntil([&] { return Game().unitList.size() > units; });
+  PlayUntil([] { return !IsOnDuty(); });
+  WaitFor("nextDutyButton");
+  EXPECT_EQ(TextOf("efficiency"), "100%");
+}
+
+TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
+  TimeController::SetTimeSpeed1();
+  const int money = Level().money;
+  Tap("reinforcementsButton");
+  Tap("callButton");
+  Press(engine::keys::ESCAPE);
+  ClickMapAt({800, 300});
+  EXPECT_EQ(Level().money, money);
+
+  CallReinforcement({800, 300});
+  ASSERT_EQ(Reinforcements::instance->Pending().size(), 1u);
+  EXPECT_EQ(Level().money, money - 3000);
+  Game().DutyEnding();
+  EXPECT_EQ(Level().money, money);
+  const size_t units = Game().unitList.size();
+  PlayFor(20);
+  EXPECT_EQ(Game().unitList.size(), units);
+}
+
+TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
+  Unit& patrol = SelectFirstOf("policeUnits");
+  Tap("selectedUnitButton");
+  const bool patrolled = patrol.squad->isPatrollingOn;
+  Tap("patrolToggle");
+  EXPECT_NE(patrol.squad->isPatrollingOn, patrolled);
+  Press(Config::instance().playerConfig.options.controls.patrol);
+  EXPECT_EQ(patrol.squad->isPatrollingOn, patrolled);
+
+  std::string said;
+  engine::Subscriber listener;
+  Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said = report.text; });
+  PlayFor(60);
+  Tap("baseButton");
+  EXPECT_TRUE(patrol.GetTaskExecuter().Current<MoveTask>());
+  ASSERT_NE(said, "");
+  EXPECT_TRUE(Shows("~" + said));
+  Wait(4);
+  EXPECT_FALSE(Shows("~" + said));
+}
+
+}  // namespace
+}  // namespace corvantis

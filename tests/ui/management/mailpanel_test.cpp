@@ -1,0 +1,28 @@
+#include <gmock/gmock.h>
+
+#include "calls/mails/mailinstance.h"
+#include "calls/mails/mails.h"
+#include "model/level/mails.h"
+#include "support/managedgame.h"
+#include "calls/mails/mailgenerator.h"
+
+namespace corvantis {
+namespace {
+
+TEST(MailPanel, AMailIsReadAnsweredAndDeleted) {
+  ManagedGame game;
+  const auto mail = GenerateMailInstance(*Mails::Beer(game.Level()), 1, 1);
+  LevelDataHelper::SendMails({mail});
+  game.ClickAndSettle("mailPanelButton");
+  game.ClickAndSettle("mailHead/~" + mail->Subject());
+  EXPECT_TRUE(mail->seen);
+  game.ClickAndSettle("answer#2");
+  EXPECT_EQ(mail->usedOption, 2);
+  game.ClickAndSettle("deleteBtn");
+  EXPECT_TRUE(mail->deleted);
+  EXPECT_FALSE(game.Shows("mailHead/~" + mail->Subject()));
+  EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace corvantis
