@@ -1,6 +1,7 @@
 #include "engine/ui/styles.h"
 
 #include <charconv>
+#include <set>
 #include <stdexcept>
 
 #include "engine/base/log.h"
@@ -13,10 +14,12 @@ namespace engine {
 
 void Styles::Load(const std::filesystem::path& path, const Report& report) {
   const XmlFile file(ReadFile(path), path.filename());
+  std::set<std::pair<std::string, std::string>> named;
   for (const pugi::xml_node& node : file.Root().children()) {
     if (node.type() != pugi::node_element) continue;
     const std::string_view kind = node.name();
     const std::string name = node.attribute("name").value();
+    if (!named.emplace(kind, name).second) report(file.Where(node) + ": \"" + name + "\" is defined twice");
     if (kind == "color") {
       std::string text = node.attribute("value").value();
       if (node.attribute("opacity")) text += std::string(" ") + node.attribute("opacity").value();
