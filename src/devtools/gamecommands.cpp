@@ -6,11 +6,17 @@
 #include "duty/gamemanager.h"
 #include "engine/console/console.h"
 #include "incidents/generation/incidentspawner.h"
+#include "incidents/map/scene.h"
 #include "incidents/types/incidenttypes.h"
+#include "model/catalogue/gamecontent.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "units/command/squadspawner.h"
+#include "units/map/unit.h"
+#include "units/staff/predefinedsquad.h"
+#include "units/staff/squadfactory.h"
 
 namespace corvantis {
 namespace {
@@ -51,6 +57,19 @@ void SpawnIncident(std::string id) {
   if (!GameOnDuty().incidentSpawner->SpawnIncident(id)) throw std::runtime_error("no incident " + id + " appeared");
 }
 
+void SquadToLastScene(std::string reinforcementId) {
+  GameManager& game = GameOnDuty();
+  const auto& offers = GameContent::instance().GetReinforcements();
+  const auto offer = std::ranges::find_if(offers, [&](const auto& one) { return one->id == reinforcementId; });
+  if (offer == offers.end() || game.sceneList.empty())
+    throw std::runtime_error("this needs a reinforcement and a scene");
+  Scene& scene = *game.sceneList.back();
+  Unit& unit = *game.squadSpawner->SpawnSquad(SquadFactory().CreateReinforcement(**offer));
+  unit.PlaceAt(scene.Position());
+  unit.EnqueueSolveIncidentTask(scene, true, false);
+  scene.OnClick({.showInfoPanel = true});
+}
+
 void EnableCheats();
 
 std::vector<GameCommand> GameCommands() {
@@ -69,6 +88,7 @@ std::vector<GameCommand> GameCommands() {
        [] { GameOnDuty().ForceFinishDuty(SOLVE_ALL); }},
 
       {"SpawnIncident", AS_CHEAT, "Puts an incident of this type on the map.", SpawnIncident, IncidentIds},
+      {"SquadToLastScene", AS_CHEAT, "Puts this reinforcement at the newest scene, and shows that.", SquadToLastScene},
       {"SolveAllIncidents", AS_CHEAT, "Solves all that is on the map.",
        [] { GameOnDuty().FinishAllIncidents(SOLVE_ALL); }},
   };

@@ -137,7 +137,7 @@ bool IncidentScene::SolveSearches() {
 void IncidentScene::MailsTrigger(const PersonDetails* lastDeadMan) const {
   const bool wasPeaceful = teamMembersInjuredInFight == 0 && suspectsInjuredInFight == 0;
   if (injuredDeathsAtOnsite == 1 && wasPeaceful && lastDeadMan && lastDeadMan->appearance.sex == Sex::MALE)
-    LevelDataHelper::AddMail(Mails::Incidents::DeathIncident(AsMailSource()));
+    if (auto mail = Mails::Incidents::DeathIncident(AsMailSource())) LevelDataHelper::AddMail(std::move(mail));
 }
 
 Mails::Incidents::Source IncidentScene::AsMailSource() const {

@@ -11,7 +11,7 @@ Symbol GetWorkIcon(WorkType type) {
     case WorkType::TECH:
       return {"wrench", "fire"};
     case WorkType::POLICE:
-      return {"shield", "police"};
+      return {"clipboard-text", "police"};
     case WorkType::MEDICAL:
       return {"needle", "medical"};
     case WorkType::HANDCUFF:

@@ -5,7 +5,7 @@
 #include "core/collections/random.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "incidents/live/elements/incidentelementbase.h"
+#include "incidents/live/elements/incidentonsiteitem.h"
 
 namespace corvantis {
 namespace {
@@ -13,9 +13,18 @@ namespace {
 constexpr float ELBOW_ROOM = 3.5f;  // between two items, for those who work on them
 constexpr int PLACING_TRIES = 10;
 
-const StageArea& AreaFor(const IncidentElementBase& item, const OnsiteBackground& background) {
+const StageArea& AnyAreaFor(OnsiteItemType type, const std::vector<StageArea>& areas) {
+  std::vector<const StageArea*> kept, common;
+  for (const StageArea& area : areas) {
+    if (area.keptFor.empty()) common.push_back(&area);
+    if (std::ranges::count(area.keptFor, type)) kept.push_back(&area);
+  }
+  return !kept.empty() ? *RandomElement(kept) : !common.empty() ? *RandomElement(common) : areas.front();
+}
+
+const StageArea& AreaFor(const IncidentOnsiteItem& item, const OnsiteBackground& background) {
   const auto& areas = background.spawnAreas;
-  if (item.spawnArea.empty()) return RandomElement(areas);
+  if (item.spawnArea.empty()) return AnyAreaFor(item.onsiteItemType, areas);
   if (const auto named = std::ranges::find(areas, item.spawnArea, &StageArea::name); named != areas.end())
     return *named;
   engine::LogWarning("Onsite item '" + item.id + "' requested non-existing spawnArea '" + item.spawnArea + "' in '" +
@@ -43,6 +52,7 @@ bool Separates(const StageArea& doorway, engine::Vector3 a, engine::Vector3 b) {
 void StageArea::Describe(engine::Members<StageArea>& m) {
   using A = StageArea;
   m.XmlElement("area")("name", &A::name)("x", &A::x)("z", &A::z)("width", &A::width)("depth", &A::depth);
+  m("keptFor", &A::keptFor);
 }
 
 void StageProp::Describe(engine::Members<StageProp>& m) {
@@ -58,7 +68,7 @@ void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
   m("doorWays", &B::doorWays)("props", &B::props);
 }
 
-engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentElementBase& item,
+engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& item,
                                                       const std::vector<engine::Vector3>& others) const {
   if (item.xPos && item.yPos) return {*item.xPos, 0, *item.yPos};
   const StageArea* fixedArea = item.spawnArea.empty() ? nullptr : &AreaFor(item, *this);

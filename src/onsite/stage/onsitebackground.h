@@ -4,10 +4,11 @@
 
 #include "city/poi/poitype.h"
 #include "engine/base/math.h"
+#include "onsite/onsiteitemtype.h"
 
 namespace corvantis {
 
-class IncidentElementBase;
+class IncidentOnsiteItem;
 
 // A named place on a stage, by its middle and its size.
 struct StageArea {
@@ -16,6 +17,7 @@ struct StageArea {
 
   std::string name;
   float x = 0, z = 0, width = 0, depth = 0;
+  std::vector<OnsiteItemType> keptFor = {};  // these lie here, as a fire does on a wreck, and others only if they ask
 };
 
 // A picture that stands on the ground, and that scripts may show or hide by its name.
@@ -44,7 +46,7 @@ struct OnsiteBackground {
   std::vector<StageProp> props;
 
   // Where the item asks to be, or else somewhere in its area, clear of the others if it can be.
-  engine::Vector3 GetSpawnCoordinates(const IncidentElementBase& item,
+  engine::Vector3 GetSpawnCoordinates(const IncidentOnsiteItem& item,
                                       const std::vector<engine::Vector3>& others = {}) const;
   // With both ends.
   std::vector<engine::Vector3> GetPathTo(engine::Vector3 start, engine::Vector3 goal) const;

@@ -16,11 +16,13 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "onsite/onsitescene.h"
 #include "ui/ingame/incident/calldialogue.h"
 #include "ui/ingame/incident/calllocationpanel.h"
 #include "ui/ingame/incident/callreport.h"
 #include "ui/ingame/incident/dutyquestions.h"
 #include "ui/ingame/incident/scenehintslist.h"
+#include "ui/ingame/onsite/onsitepanel.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/controls/tabmanager.h"
@@ -46,7 +48,7 @@ void IncidentInfo::Describe(engine::Members<IncidentInfo>& m) {
   m.Base<Component>()("sceneIcon", &I::icon_)("tabs", &I::tabs_)("talkTime", &I::talkTimeText_);
   m("dialoguePage", &I::dialoguePage_)("callReport", &I::callReport_)("hintList", &I::hintList_);
   m("locationPanel", &I::locationPanel_)("closeButton", &I::closeButton_)("ignoreButton", &I::ignoreButton_);
-  m("widenButton", &I::widenButton_)("showOnMapButton", &I::showOnMapButton_);
+  m("widenButton", &I::widenButton_)("showOnMapButton", &I::showOnMapButton_)("OnsitePage", &I::onsitePage_);
 }
 REGISTER_TYPE(IncidentInfo);
 
@@ -168,6 +170,7 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
   else
     callReport_->CloseReport();
   if (!scene) return;
+  if (scene->onsite) onsitePage_->Connect(*scene->onsite);
   scene->SetActivitySelection(true);
   scene->OnPlayerReacted.Add(this, &IncidentInfo::OnSceneSeen);
   scene->OnInCameraRangeChange.Add(this, &IncidentInfo::OnSceneSeen);
@@ -176,6 +179,7 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
 }
 
 void IncidentInfo::Release() {
+  onsitePage_->Disconnect();
   if (!scene_) return;
   scene_->SetActivitySelection(false);
   for (auto* event : {&scene_->OnPlayerReacted, &scene_->OnInCameraRangeChange, &scene_->sceneUpdateSceneIcon})

@@ -14,6 +14,7 @@ class CallDialogue;
 class CallLocationPanel;
 class CallReport;
 class Conversation;
+class OnsitePanel;
 class Scene;
 class SceneHintsList;
 class SidePanel;
@@ -76,6 +77,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
 
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<TabManager> tabs_;
+  engine::Ref<OnsitePanel> onsitePage_;
   engine::Ref<CallDialogue> dialoguePage_;
   engine::Ref<CallReport> callReport_;
   engine::Ref<SceneHintsList> hintList_;

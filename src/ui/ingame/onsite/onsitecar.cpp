@@ -1,0 +1,64 @@
+#include "ui/ingame/onsite/onsitecar.h"
+
+#include "engine/ui/bar.h"
+#include "engine/ui/box.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rectangle.h"
+#include "model/assets/unitlook.h"
+#include "onsite/stage/squadobject.h"
+#include "onsite/stage/vehiclemodel.h"
+#include "ui/ingame/onsite/onsitelook.h"
+#include "ui/ingame/onsite/onsitetooltips.h"
+#include "ui/ingame/onsite/stagepictures.h"
+#include "ui/ingame/onsite/stagespace.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+
+void OnsiteCar::Describe(engine::Members<OnsiteCar>& m) {
+  using C = OnsiteCar;
+  m.Base<Component>()("body", &C::body_)("tag", &C::tag_)("seatTemplate", &C::seatTemplate_);
+  m("passengerTemplate", &C::passengerTemplate_)("water", &C::water_);
+}
+REGISTER_TYPE(OnsiteCar);
+
+void OnsiteCar::Show(SquadObject& vehicle, const StageSpace& space, StagePictures& pictures) {
+  if (std::exchange(shown_, &vehicle) != &vehicle)
+    Object().Get<TooltipTrigger>()->SetSource([this] { return shown_ ? DisplayInfo(*shown_) : TooltipContent(); });
+  engine::Rectangle& place = *engine::Rectangle::Of(Object());
+  place.SetPosition(space.ToView(vehicle.Position()));
+  place.SetSize(engine::Vector2{vehicle.model.length, vehicle.model.depth} * space.scale);
+  engine::Rectangle::Of(body_->Object())->SetSize(StagePictures::PROP_SIZE * space.scale);
+  pictures.Show(*body_, "Props/" + vehicle.model.id);
+  tag_->SetActive(space.HasRoomForLabels());
+  SetText(*tag_, "name", vehicle.squad->Name);
+  SetTeamMembersSeats();
+  UpdateTransportSeats();
+  UpdateWater();
+}
+
+// Filled while the member is inside.
+void OnsiteCar::SetTeamMembersSeats() const {
+  const engine::Color color = StyleColor(GetServiceColor(shown_->squad->Type()));
+  Repeat(*seatTemplate_, shown_->squad->members, [&](engine::SceneObject& seat, const auto& member) {
+    engine::Box& dot = *seat.Get<engine::Box>();
+    dot.SetColor(color.WithAlpha(std::ranges::count(shown_->listTeamMember, member) ? 1 : 0));
+    dot.SetBorder(1.5f, color);
+  });
+}
+
+void OnsiteCar::UpdateTransportSeats() const {
+  for (engine::SceneObject* place : Repeat(*passengerTemplate_, shown_->squad->Passengers().size()))
+    place->Get<engine::Icon>()->SetName(GetTransportIcon(shown_->squad->Type()).icon);
+}
+
+void OnsiteCar::UpdateWater() const {
+  const Squad& squad = *shown_->squad;
+  water_->Object().SetActive(squad.WaterCapacity() > 0);
+  water_->SetFilled(engine::InverseLerp(0, squad.WaterCapacity(), squad.WaterAmount()));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,68 @@
+#include "ui/ingame/onsite/onsitelabel.h"
+
+#include <array>
+
+#include "engine/ui/bar.h"
+#include "engine/ui/box.h"
+#include "engine/ui/rectangle.h"
+#include "model/assets/workicons.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "ui/ingame/onsite/onsitelook.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+// Below, above, right, left, and then the corners: the earlier the better.
+constexpr std::array<engine::Vector2, 8> LABEL_SIDES = {
+    {{0, -1}, {0, 1}, {1, 0}, {-1, 0}, {0.6f, -1}, {0.6f, 1}, {-0.6f, -1}, {-0.6f, 1}}};
+constexpr float LABEL_GAP = 4;
+// In square pixels that it would hide.
+constexpr float COST_OF_WORSE_SIDE = 20, COST_OF_MOVING = 200;
+
+float AreaShared(const engine::Rect& a, const engine::Rect& b) {
+  const engine::Rect shared = a.Intersection(b);
+  return a.Overlaps(b) ? shared.width * shared.height : 0;
+}
+
+float AreaHidden(const engine::Rect& label, const engine::Rect& view, const std::vector<engine::Rect>& taken) {
+  float area = 3 * (label.width * label.height - AreaShared(label, view));
+  for (const engine::Rect& other : taken) area += AreaShared(label, other);
+  return area;
+}
+
+}  // namespace
+
+void OnsiteLabel::Describe(engine::Members<OnsiteLabel>& m) { m.Base<Component>()("bar", &OnsiteLabel::bar_); }
+REGISTER_TYPE(OnsiteLabel);
+
+void OnsiteLabel::Show(const OnsiteItemObject& item) {
+  const auto& work = item.onsiteWork;
+  const bool hasBar = work && (work->Progress() > 0 || work->type == WorkType::FIRE);
+  const engine::Color color = hasBar ? StyleColor(GetWorkIcon(work->type).color) : engine::CLEAR;
+  SetText(Object(), "title", hasBar || !item.person ? WorkTitle(item) : ItemLook::Of(item).state);
+  SetText(Object(), "value", hasBar ? ProgressText(item) : "");
+  Object().Get<engine::Box>()->SetBorder(hasBar ? 1.5f : 0, color);
+  bar_->Object().SetActive(hasBar);
+  bar_->SetColor(color);
+  bar_->SetFilled(hasBar ? work->Progress() : 0);
+}
+
+engine::Rect OnsiteLabel::Place(const engine::Rect& token, const engine::Rect& view,
+                                const std::vector<engine::Rect>& taken) {
+  engine::Rectangle& place = *engine::Rectangle::Of(Object());
+  const engine::Vector2 half = place.Size() / 2;
+  const auto rectAt = [&](size_t side) {
+    const engine::Vector2 middle = token.Center() + LABEL_SIDES[side] * (token.Grown(LABEL_GAP).Size() / 2 + half);
+    return engine::Rect::FromCorners(middle - half, middle + half);
+  };
+  std::array<float, LABEL_SIDES.size()> costs;
+  for (size_t side = 0; side < costs.size(); ++side)
+    costs[side] =
+        AreaHidden(rectAt(side), view, taken) + side * COST_OF_WORSE_SIDE + (side == side_ ? 0 : COST_OF_MOVING);
+  side_ = std::ranges::min_element(costs) - costs.begin();
+  place.SetPosition(rectAt(side_).Min() - view.Min());
+  return rectAt(side_);
+}
+
+}  // namespace corvantis

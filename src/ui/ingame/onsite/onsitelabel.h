@@ -1,0 +1,30 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+class Bar;
+}
+
+namespace corvantis {
+
+class OnsiteItemObject;
+
+// Says what an item is and how far the work on it has come, from the side where it hides least.
+class OnsiteLabel final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "OnsiteLabel";
+  static void Describe(engine::Members<OnsiteLabel>& members);
+
+  void Show(const OnsiteItemObject& item);
+  // Beside the item's token and within the view. Returns what it covers.
+  engine::Rect Place(const engine::Rect& token, const engine::Rect& view, const std::vector<engine::Rect>& taken);
+
+ private:
+  engine::Ref<engine::Bar> bar_;
+  size_t side_ = 0;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,136 @@
+#include "ui/ingame/onsite/onsitelook.h"
+
+#include <map>
+
+#include "core/text/lxmanager.h"
+#include "engine/ui/layouts.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "model/assets/workicons.h"
+#include "model/catalogue/gamecontent.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitelogic.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/stage/squadobject.h"
+#include "units/gear/equipmenttype.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+struct PersonState {
+  const char *key, *icon, *color;
+};
+
+PersonState StateOf(const OnsiteItemObject& item) {
+  using enum OnsiteItemType;
+  static const std::map<OnsiteItemType, PersonState> OPEN = {
+      {SUSPECT, {"text.descriptions.Suspect", "incognito", "story"}},
+      {SUSPECT_FIGHTING, {"text.descriptions.Fighting", "target", "critical"}},
+      {SUSPECT_IN_CHAINS, {"text.onsite.Arrested", "lock", "story"}},
+      {INJURED, {"text.onsite.LightInjury", "", "text"}},
+      {INJURED_HEAVY, {"text.onsite.SeriousInjury", "", "attention"}},
+      {INJURED_UNSTABLE, {"text.descriptions.Critically injured", "heart-pulse", "critical"}},
+      {INJURED_TO_HOSPITAL, {"text.onsite.ReadyForTransport", "ambulance", "medical"}}};
+  const auto* suspect = dynamic_cast<const IncidentSuspect*>(item.person);
+  if (item.OnsiteType() == DEAD) return {"text.descriptions.Dead", "heart-broken", "quietText"};
+  if (suspect && item.OnsiteType() == SUSPECT && (suspect->isCitizen || item.Done()))
+    return {"text.descriptions.CitizenStatus", "", "quietText"};
+  const auto open = OPEN.find(item.OnsiteType());
+  return open == OPEN.end() || item.Done() ? PersonState{"text.onsite.Treated", "check", "quietText"} : open->second;
+}
+
+ItemLook LookOfPerson(const OnsiteItemObject& item) {
+  const PersonState state = StateOf(item);
+  const bool isSuspect = OnsiteLogic::IsSuspect(item.OnsiteType());
+  const bool isWhole = item.Done() || item.OnsiteType() == OnsiteItemType::DEAD;
+  return {{state.icon, state.color},
+          isSuspect ? engine::ShapeKind::DIAMOND : engine::ShapeKind::CIRCLE,
+          isWhole ? 1 : engine::Round(item.person->hp) / 100,
+          item.person->personDetails->fullName,
+          LXManager::Get(state.key)};
+}
+
+ItemLook LookOfWork(const OnsiteItemObject& item) {
+  using enum engine::ShapeKind;
+  const OnsiteItemType type = item.OnsiteType();
+  const WorkType work = OnsiteLogic::GetWorkType(type);
+  const std::string name = item.GetObjectName();
+  return {GetWorkIcon(work),
+          OnsiteLogic::RequiresFire(type)     ? HEXAGON
+          : OnsiteLogic::RequiresPolice(type) ? SHIELD
+                                              : CIRCLE,
+          1, name.empty() ? LXManager::Get("text.onsite.work." + std::string(engine::NameOf(work))) : name, ""};
+}
+
+}  // namespace
+
+ItemLook ItemLook::Of(const OnsiteItemObject& item) { return item.person ? LookOfPerson(item) : LookOfWork(item); }
+
+ActivityLook ActivityLook::Of(const TeamMemberObject& member) {
+  using enum OnsiteStatusType;
+  static const std::map<OnsiteStatusType, ActivityLook> LOOKS = {
+      {THINKING, {"dots-horizontal", "text.onsite.Waiting"}},
+      {RETURNING, {"walk", "text.descriptions.Returning"}},
+      {FIGHTING, {"target", "text.descriptions.Fighting"}},
+      {AIDING, {"needle", "text.descriptions.Aiding"}},
+      {WORKING, {"wrench", "text.descriptions.Resolving"}},
+      {WRITING_TICKET, {"receipt", "text.descriptions.Writing ticket"}},
+      {EXTINGUISHING_FIRE, {"water", "text.descriptions.Extinguishing fire"}},
+      {MOVING, {"walk", "text.descriptions.Moving"}},
+      {TRANSPORTING_INJURED, {"seat-flat", "text.descriptions.Transporting injured"}},
+      {HANDCUFFING, {"key-variant", "text.descriptions.Handcuffing suspect"}},
+      {TRANSPORTING_SUSPECT, {"lock", "text.descriptions.Transporting suspect"}},
+      {REPRIMAND, {"comment-alert", "text.descriptions.Testifying witness"}}};
+  ActivityLook look = LOOKS.at(member.status);
+  if (const OnsiteItemObject* item = member.WorkingOn(); member.status == WORKING && item && item->onsiteWork)
+    look.icon = GetWorkIcon(item->onsiteWork->type).icon;
+  return look;
+}
+
+std::string ProgressText(const OnsiteItemObject& item) {
+  if (!item.onsiteWork) return {};
+  if (item.onsiteWork->type == WorkType::FIRE)
+    return LXManager::GetFormat("text.onsite.FireSize", item.onsiteWork->left);
+  return LXManager::GetFormat("text.onsite.Percent", item.onsiteWork->Progress() * 100);
+}
+
+std::string WorkTitle(const OnsiteItemObject& item) {
+  if (!item.person || !item.onsiteWork) return ItemLook::Of(item).name;
+  return LXManager::Get("text.onsite.work." + std::string(engine::NameOf(item.onsiteWork->type)));
+}
+
+std::string WeaponPicture(const OnsiteItemObject& item) {
+  if (!item.person || item.person->weapon.empty()) return {};
+  const auto weapon = GameContent::instance().GetEquipmentTypeById(item.person->weapon);
+  return weapon ? weapon->Icon() : "";
+}
+
+std::string BlockerText(const OnsiteItemObject& item) {
+  if (!item.IsBlocked() || item.Done()) return {};
+  return LXManager::GetFormat("text.descriptions.blockedBy", ItemLook::Of(*item.BlockingObject()).name);
+}
+
+std::string ThreatText(const SquadObject& squad) {
+  for (const auto& member : squad.listTeamMember)
+    if (const auto threat = squad.threatenBy.find(member.get()); threat != squad.threatenBy.end())
+      return LXManager::GetFormat("text.descriptions.threatenBy", ItemLook::Of(*threat->second).name);
+  return {};
+}
+
+std::string SquadStateText(const SquadObject& squad) {
+  using enum SquadObject::Phase;
+  if (squad.GetPhase() == ENTERING) return "text.onsite.Arriving";
+  if (squad.GetPhase() == LEAVING) return "text.onsite.Leaving";
+  if (squad.WantsToLeave()) return "text.onsite.StaysWithInjured";
+  if (std::string threat = ThreatText(squad); !threat.empty()) return threat;
+  const TeamMemberObject* busiest = nullptr;
+  for (const TeamMemberObject* member : squad.spawnedTeamMembers)
+    if (!busiest || (member->WorkingOn() && member->status != OnsiteStatusType::MOVING)) busiest = member;
+  if (!busiest) return "text.onsite.InVehicle";
+  const bool atWork = busiest->status == OnsiteStatusType::WORKING && busiest->WorkingOn();
+  return atWork ? WorkTitle(*busiest->WorkingOn()) : ActivityLook::Of(*busiest).text;
+}
+
+engine::Color StyleColor(std::string_view name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
+
+}  // namespace corvantis

@@ -1,0 +1,85 @@
+#include "ui/ingame/onsite/onsitetooltips.h"
+
+#include "config/config.h"
+#include "core/text/lxmanager.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "model/assets/assettablelibrary.h"
+#include "model/assets/workicons.h"
+#include "model/catalogue/vehicletype.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/stage/squadobject.h"
+#include "ui/ingame/onsite/onsitelook.h"
+#include "units/gear/geartype.h"
+#include "units/staff/skilllines.h"
+#include "units/staff/squad.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+Skill ProgressLine(const OnsiteWork& work) {
+  if (work.type != WorkType::FIRE)
+    return {LXManager::Get("text.descriptions.ProgressSucceed"), work.Progress() * 100, 100, false,
+            LXManager::Get("text.onsite.Percent")};
+  return {LXManager::Get("text.descriptions.ProgressFireSize"), work.left,
+          Config::instance().devConfig.fireParameters.maxFireTooltipLabel, false,
+          LXManager::Get("text.onsite.FireSize")};
+}
+
+// Empty unless the work names one of its own.
+std::string PictureOf(const IncidentWork& work, WorkType type) {
+  const Symbol symbol = GetWorkTooltipSprite(type, work.icon, AssetTableLibrary::instance->stringToSprite);
+  return symbol == GetWorkIcon(type) ? "" : symbol.icon;
+}
+
+void DescribePerson(const OnsiteItemObject& item, TooltipContent& content) {
+  const IncidentPerson& person = *item.person;
+  content.person = person.personDetails;
+  content.text = item.GetObjectName();
+  content.secondaryPicture = WeaponPicture(item);
+  if (item.OnsiteType() != OnsiteItemType::DEAD && !item.Done())
+    content.skills.emplace_back(LXManager::Get("text.onsite.Health"), std::max(0.f, person.hp), 100, false,
+                                LXManager::Get("text.onsite.Percent"));
+}
+
+}  // namespace
+
+TooltipContent DisplayInfo(const OnsiteItemObject& item) {
+  const ItemLook look = ItemLook::Of(item);
+  TooltipContent content;
+  content.title = look.name;
+  content.status = look.state;
+  content.blockedBy = BlockerText(item);
+  if (item.person) DescribePerson(item, content);
+  if (item.work && item.onsiteWork) content.picture = PictureOf(*item.work, item.onsiteWork->type);
+  if (item.onsiteWork) content.skills.push_back(ProgressLine(*item.onsiteWork));
+  return content;
+}
+
+TooltipContent DisplayInfo(const TeamMember& member, const TeamMemberObject* outside) {
+  TooltipContent content;
+  content.title = member.FullName();
+  content.status = outside ? ActivityLook::Of(*outside).text : "text.onsite.InVehicle";
+  content.person = member.appearance;
+  if (member.isHuman && member.WornGearType()) content.secondaryPicture = member.WornGearType()->Icon();
+  content.skills = TeamMemberSkillTooltip::GetSkills(member);
+  return content;
+}
+
+TooltipContent DisplayInfo(const SquadObject& vehicle) {
+  const Squad& squad = *vehicle.squad;
+  TooltipContent content;
+  content.title = squad.Name;
+  content.blockedBy = ThreatText(vehicle);
+  content.teamMembers = squad.members;
+  if (const VehicleType* type = squad.GetVehicleType()) {
+    content.picture = type->VehicleIcon();
+    content.skills = GetVehicleSkills(*type);
+  }
+  for (const Passenger& passenger : squad.Passengers())
+    content.transported.push_back(dynamic_cast<IncidentPerson&>(*passenger.person).personDetails);
+  return content;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,157 @@
+#include "ui/ingame/onsite/onsiteview.h"
+
+#include "engine/base/clock.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rectangle.h"
+#include "incidents/live/incidentscene.h"
+#include "onsite/items/onsiteitemobject.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
+#include "onsite/stage/onsitebackground.h"
+#include "onsite/stage/squadobject.h"
+#include "ui/ingame/onsite/onsitecar.h"
+#include "ui/ingame/onsite/onsitelabel.h"
+#include "ui/ingame/onsite/onsitetoken.h"
+#include "ui/ingame/onsite/stageeffects.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+// What must be seen of a stage: the first row of vehicles too, and the second once it is in use.
+constexpr float ONE_ROW_EDGE = -10.7f, TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
+constexpr float ZOOM_SPEED = 12;  // units of the stage a second
+constexpr float TOKEN_SIZE = 54;
+
+bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE; }
+
+}  // namespace
+
+void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
+  using V = OnsiteView;
+  m.Base<Component>()("ground", &V::ground_)("effects", &V::effects_)("propTemplate", &V::propTemplate_);
+  m("carTemplate", &V::carTemplate_)("itemTemplate", &V::itemTemplate_)("memberTemplate", &V::memberTemplate_);
+  m("labelTemplate", &V::labelTemplate_);
+}
+REGISTER_TYPE(OnsiteView);
+
+void OnsiteView::SetStage(OnsiteScene* stage) {
+  if (std::exchange(stage_, stage) == stage || !stage) return;
+  pictures_ = std::make_shared<StagePictures>();
+  leftEdge_ = ONE_ROW_EDGE;
+}
+
+void OnsiteView::LateUpdate() {
+  if (!stage_ || stage_->HasEnded()) return;
+  std::vector<OnsiteItemObject*> items = stage_->itemsMade;
+  std::erase_if(items, [](const OnsiteItemObject* item) { return !item->IsShown(); });
+  placed_.clear();
+  Frame();
+  ShowGround();
+  ShowVehicles();
+  effects_->Show(*stage_, space_);
+  ShowItems(items);
+  ShowMembers();
+  ShowLabels(std::move(items));
+}
+
+void OnsiteView::Frame() {
+  constexpr engine::Rect GROUND = StagePictures::GROUND;
+  const bool twoRows = std::ranges::any_of(stage_->squads, [](const SquadObject* vehicle) {
+    return vehicle->GetPhase() != SquadObject::Phase::LEAVING && vehicle->Position().x < ONE_ROW_EDGE;
+  });
+  leftEdge_ = engine::MoveTowards(leftEdge_, twoRows ? TWO_ROWS_EDGE : ONE_ROW_EDGE,
+                                  ZOOM_SPEED * engine::TheClock().FrameTime());
+  const engine::Vector2 size = engine::Rectangle::Of(Object())->Size();
+  const float fitting = std::min(size.x / (RIGHT_EDGE - leftEdge_), size.y / SEEN_DEPTH);
+  space_.scale = std::max({fitting, size.x / GROUND.width, size.y / GROUND.height, 1.f});
+  space_.middle = {std::min((leftEdge_ + RIGHT_EDGE) / 2, GROUND.Right() - size.x / space_.scale / 2), 0};
+}
+
+void OnsiteView::ShowGround() {
+  const auto show = [&](engine::Image& image, const std::string& picture, engine::Vector2 middle,
+                        engine::Vector2 size) {
+    pictures_->Show(image, picture);
+    engine::Rectangle::Of(image.Object())->SetSize(size * space_.scale);
+    engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
+  };
+  show(*ground_, "Grounds/" + stage_->background.ground, StagePictures::GROUND.Center(), StagePictures::GROUND.Size());
+  const auto& switches = stage_->incidentScene->background.Switches();
+  std::vector<StageProp> props = stage_->background.props;
+  std::erase_if(props, [&](const StageProp& prop) {
+    return !(switches.contains(prop.name) ? switches.at(prop.name) : prop.shown);
+  });
+  Repeat(*propTemplate_, props, [&](engine::SceneObject& object, const StageProp& prop) {
+    show(*object.Get<engine::Image>(), "Props/" + prop.picture, {prop.x, prop.z}, StagePictures::PROP_SIZE);
+    const auto turn = engine::Quaternion::Euler({0, 0, prop.angle});
+    if (object.LocalRotation() != turn) object.SetLocalRotation(turn);
+  });
+}
+
+void OnsiteView::ShowVehicles() {
+  std::vector<SquadObject*> vehicles = stage_->squadsMade;
+  std::erase_if(vehicles, [](const SquadObject* vehicle) { return !vehicle->Active(); });
+  Repeat(*carTemplate_, vehicles, [&](engine::SceneObject& car, SquadObject* vehicle) {
+    car.Get<OnsiteCar>()->Show(*vehicle, space_, *pictures_);
+  });
+}
+
+// A fire is seen as its flames; its token only answers the pointer.
+void OnsiteView::ShowItems(const std::vector<OnsiteItemObject*>& items) {
+  Repeat(*itemTemplate_, items, [&](engine::SceneObject& token, OnsiteItemObject* item) {
+    token.Get<OnsiteToken>()->Show(*item);
+    token.Get<OnsiteToken>()->SetPointedAt(pointedAt == item);
+    token.Get<engine::CanvasGroup>()->SetAlpha(IsFire(*item) && !item->IsBlocked() ? 0 : item->Done() ? 0.6f : 1);
+    Put(token, ClearOfOthers(space_.ToView(item->Position())));
+  });
+}
+
+void OnsiteView::ShowMembers() {
+  Repeat(*memberTemplate_, stage_->teamMembers, [&](engine::SceneObject& token, TeamMemberObject* member) {
+    token.Get<OnsiteToken>()->Show(*member);
+    token.Get<OnsiteToken>()->SetPointedAt(pointedAt && pointedAt == member->WorkingOn());
+    Put(token, ClearOfOthers(space_.ToView(member->Position())));
+  });
+}
+
+// People make room for each other only in the picture, so that no outcome depends on it.
+engine::Vector2 OnsiteView::ClearOfOthers(engine::Vector2 wanted) const {
+  const float room = TOKEN_SIZE * space_.TokenScale() * 0.9f;
+  for (const engine::Vector2& other : placed_)
+    if (const float gap = engine::Distance(wanted, other); gap < room)
+      wanted = other + (gap > 1 ? (wanted - other) / gap : engine::Vector2{0, 1}) * room;
+  return wanted;
+}
+
+void OnsiteView::Put(engine::SceneObject& token, engine::Vector2 place) {
+  const engine::Vector3 scale = {space_.TokenScale(), space_.TokenScale(), 1};
+  if (token.LocalScale() != scale) token.SetLocalScale(scale);
+  engine::Rectangle::Of(token)->SetPosition(place);
+  placed_.push_back(place);
+}
+
+engine::Rect OnsiteView::TokenAt(engine::Vector3 place) const {
+  const engine::Vector2 middle = space_.ToView(place);
+  return engine::Rect{middle.x, middle.y}.Grown(TOKEN_SIZE * space_.TokenScale() / 2);
+}
+
+// Those who walk count where they will stand, or labels would jump out of everybody's way.
+void OnsiteView::ShowLabels(std::vector<OnsiteItemObject*> items) {
+  std::vector<engine::Rect> taken;
+  for (const OnsiteItemObject* item : items) taken.push_back(TokenAt(item->Position()));
+  for (const TeamMemberObject* member : stage_->teamMembers)
+    taken.push_back(TokenAt(member->walkingTo.value_or(member->Position())));
+  std::erase_if(items, [&](const OnsiteItemObject* item) {
+    return !space_.HasRoomForLabels() || item->Done() || item->carriedBy;
+  });
+  const engine::Vector2 half = engine::Rectangle::Of(Object())->Size() / 2;
+  Repeat(*labelTemplate_, items, [&](engine::SceneObject& object, const OnsiteItemObject* item) {
+    OnsiteLabel& label = *object.Get<OnsiteLabel>();
+    label.Show(*item);
+    const engine::Rect token = TokenAt(item->Position()).Grown(IsFire(*item) ? space_.scale / 2 : 0);
+    taken.push_back(label.Place(token, engine::Rect::FromCorners(-half, half), taken));
+  });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,51 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/component.h"
+#include "ui/ingame/onsite/stagepictures.h"
+#include "ui/ingame/onsite/stagespace.h"
+
+namespace engine {
+class Image;
+}
+
+namespace corvantis {
+
+class OnsiteItemObject;
+class OnsiteScene;
+class StageEffects;
+
+// The picture of a stage from above, as large as its element. It follows the stage in every frame in which it is seen.
+class OnsiteView final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "OnsiteView";
+  static void Describe(engine::Members<OnsiteView>& members);
+
+  // Without a stage, and after its end, the last picture stays.
+  void SetStage(OnsiteScene* stage);
+  engine::Ref<OnsiteItemObject> pointedAt;  // it and its workers stand out
+
+ private:
+  void LateUpdate() override;
+  void Frame();
+  void ShowGround();
+  void ShowVehicles();
+  void ShowItems(const std::vector<OnsiteItemObject*>& items);
+  void ShowMembers();
+  void ShowLabels(std::vector<OnsiteItemObject*> items);
+  engine::Rect TokenAt(engine::Vector3 place) const;
+  engine::Vector2 ClearOfOthers(engine::Vector2 wanted) const;
+  void Put(engine::SceneObject& token, engine::Vector2 place);
+
+  engine::Ref<engine::Image> ground_;
+  engine::Ref<StageEffects> effects_;
+  engine::Ref<engine::SceneObject> propTemplate_, carTemplate_, itemTemplate_, memberTemplate_, labelTemplate_;
+
+  engine::Ref<OnsiteScene> stage_;
+  std::shared_ptr<StagePictures> pictures_;
+  StageSpace space_;
+  float leftEdge_ = 0;                   // of what must be seen
+  std::vector<engine::Vector2> placed_;  // the tokens of this frame
+};
+
+}  // namespace corvantis

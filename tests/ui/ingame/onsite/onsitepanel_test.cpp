@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "engine/files/folders.h"
+#include "model/catalogue/vehicletype.h"
+#include "onsite/stage/stagecatalogue.h"
+#include "support/onsitegame.h"
+
+namespace corvantis {
+namespace {
+
+TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
+  OnsiteGame game(Screens::ALL, 1, {1920, 1080});
+  game.Stage(
+      R"(<injured id="victim" properties="blockedBy = fire"/><fireWork id="fire" properties="workAmount = 300"/>)");
+  game.Send("re_engine");
+  game.scene->OnClick({.showInfoPanel = true});
+  game.PlayUntil([&] { return game.Item("fire").WorkingMembers().size() == 4; });
+  game.Wait(0.6);
+  EXPECT_EQ(game.TextOf("sceneItemList/row#1/name"), "Fire");
+  EXPECT_EQ(game.TextOf("sceneItemList/row#2/state"), "Light injury · First: Fire");
+
+  game.PointAt("sceneItemList/row#1");
+  game.Wait(0.6);
+  EXPECT_TRUE(game.Shows("squadList/frame"));
+
+  game.PlayToEnd();
+  game.Wait(2);
+  EXPECT_FALSE(game.Shows("sceneItemList"));
+  EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
+  const StartedGame game;
+  const auto exists = [](const std::string& name) {
+    return std::filesystem::exists(engine::GameFolders().data / "Onsite" / (name + ".png"));
+  };
+  for (const OnsiteBackground& background : StageCatalogue::Get().backgrounds) {
+    EXPECT_TRUE(exists("Grounds/" + background.ground)) << background.id;
+    for (const StageProp& prop : background.props) EXPECT_TRUE(exists("Props/" + prop.picture)) << prop.picture;
+  }
+  for (const auto& vehicle : GameContent::instance().GetAllVehicles()) {
+    if (vehicle->type == ObjectType::CIVILIAN) continue;
+    EXPECT_EQ(StageCatalogue::Get().ModelOf(vehicle.get()).id, vehicle->id);
+    EXPECT_TRUE(exists("Props/" + vehicle->id)) << vehicle->id;
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
