@@ -6,6 +6,9 @@
 
 #include "calls/callids.h"
 #include "calls/scenarioconversations.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/poi/areapoi.h"
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
 #include "incidents/live/elements/timers.h"
@@ -60,6 +63,7 @@ struct CallContent : testing::Test, CallGame {
 };
 
 TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
+  for (const auto& district : Game().cityArea->districts) district->poi->FillAllPoisForTest();
   StartQuietDuty();
   ASSERT_THAT(GetAllCallsIds(true), testing::Not(testing::IsEmpty()));
   for (const std::string& id : GetAllCallsIds(true)) {

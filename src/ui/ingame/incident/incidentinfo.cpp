@@ -81,6 +81,7 @@ void IncidentInfo::ListenToGame() {
   game.callWindow->CallIgnored.Add(this, [this](Conversation& call) {
     if (&call == call_.get()) ScrollOut();
   });
+  IncidentsList::CallClicked.Add(this, [this](const auto& call) { ShowUnspawnedCallInfo(call); });
   IncidentInstance::QuitDutyAsked.Add(this, AskToQuitDuty);
 }
 
@@ -188,7 +189,10 @@ void IncidentInfo::Release() {
 }
 
 void IncidentInfo::Open(Page page) {
-  if (!IsShown()) isWide_ = false;
+  if (!IsShown()) {
+    isWide_ = false;
+    ButtonAssignment::SoundAsked(ClickType::SHOW);
+  }
   Panel().Open();
   SelectPage(page);
   Refresh();

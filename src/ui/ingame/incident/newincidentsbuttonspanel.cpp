@@ -15,6 +15,7 @@
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "ui/ingame/incident/incidentinfo.h"
+#include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -40,6 +41,9 @@ void NewIncidentsButtonsPanel::Created() {
     if (oldestUnseen_) oldestUnseen_->OnClick({.showInfoPanel = true});
   });
   bossToggle_->Changed.Add(this, &NewIncidentsButtonsPanel::BossModeToggle);
+  GameKeys::BossModePressed.Add(this, [this] {
+    if (bossToggle_->IsActive()) bossToggle_->Click();
+  });
   game->SceneAdded.Add(this, &NewIncidentsButtonsPanel::NotifyNewScene);
 }
 
