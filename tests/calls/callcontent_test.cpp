@@ -6,9 +6,6 @@
 
 #include "calls/callids.h"
 #include "calls/scenarioconversations.h"
-#include "city/cityarea.h"
-#include "city/district.h"
-#include "city/poi/areapoi.h"
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
 #include "incidents/live/elements/timers.h"
@@ -18,6 +15,8 @@ namespace corvantis {
 namespace {
 
 struct CallContent : testing::Test, CallGame {
+  CallContent() : CallGame("neubrandenburg") {}  // it has every kind of place that calls name
+
   static constexpr int MOST_WALKS = 200;
   using Counts = std::map<std::string, int>;
 
@@ -63,7 +62,6 @@ struct CallContent : testing::Test, CallGame {
 };
 
 TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
-  for (const auto& district : Game().cityArea->districts) district->poi->FillAllPoisForTest();
   StartQuietDuty();
   ASSERT_THAT(GetAllCallsIds(true), testing::Not(testing::IsEmpty()));
   for (const std::string& id : GetAllCallsIds(true)) {

@@ -30,8 +30,9 @@ struct CanvasPicture::Surroundings {
   bool catchesPointer = true, isTop = false;
 };
 
+// Also while the places are unknown: a part whose graphics have stayed where they were is kept.
 void CanvasPicture::Redraw(const Graphic& graphic) {
-  if (placesKnown_ && graphic.part_ < parts_.size()) parts_[graphic.part_]->changed = true;
+  if (graphic.part_ < parts_.size()) parts_[graphic.part_]->changed = true;
 }
 
 void CanvasPicture::FindPlaces(const Canvas& canvas) {

@@ -81,7 +81,6 @@ void IncidentInfo::ListenToGame() {
   game.callWindow->CallIgnored.Add(this, [this](Conversation& call) {
     if (&call == call_.get()) ScrollOut();
   });
-  IncidentsList::CallClicked.Add(this, [this](const auto& call) { ShowUnspawnedCallInfo(call); });
   IncidentInstance::QuitDutyAsked.Add(this, AskToQuitDuty);
 }
 
