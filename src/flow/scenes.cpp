@@ -17,6 +17,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/achievementsgranter.h"
+#include "scenarios/dutystory.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "calls/audio/audiomanager.h"
@@ -88,6 +89,7 @@ void BuildGameScene(Screens screens) {
 
 engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
   ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
+  GameManager::instance->story->CreditsAsked.Add(GameManager::instance.Get(), [] { ReturnToMenu(); });
   co_await GameManager::instance->SetCityData(map);
   AimCamera(map.grid);
   CreateService<Reinforcements>("Reinforcements");

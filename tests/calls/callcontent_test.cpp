@@ -8,8 +8,8 @@
 #include "calls/scenarioconversations.h"
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
-#include "incidents/live/elements/timers.h"
 #include "support/callgame.h"
+#include "support/verifyscripts.h"
 
 namespace corvantis {
 namespace {
@@ -73,13 +73,12 @@ TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
   }
 }
 
-TEST_F(CallContent, EverythingHasItsTextsAndTimersAreSound) {
+TEST_F(CallContent, EverythingHasItsTextsAndEveryScriptIsSound) {
   for (const std::string& id : GetAllCallsIds(true)) {
     const auto call = Game().conversations->LoadConversationByID(id, false, std::make_shared<ZeroLocationProvider>());
     ASSERT_TRUE(call) << id;
     EXPECT_TRUE(call->conversation->GetElementByID("reminder")) << id;
-    for (const auto& timer : call->dialogTimers)
-      EXPECT_NO_THROW(timer->actionOnEnd.parsed->Verify(call->ScopeOf({engine::Value::Of(call->conversation)}))) << id;
+    VerifyScripts(*call);
     for (const std::string language : {"en-US", "de-DE"}) {
       StringNiceDictionary texts;
       engine::Problems problems;

@@ -3,49 +3,16 @@
 
 #include "config/config.h"
 #include "core/text/lxmanager.h"
-#include "incidents/live/elements/incidentperson.h"
-#include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/map/scene.h"
 #include "incidents/types/incidenttypes.h"
 #include "support/runninglevel.h"
+#include "support/verifyscripts.h"
 #include "support/writtenincident.h"
 
 namespace corvantis {
 namespace {
 
-using engine::Value;
-
 struct IncidentContent : testing::Test {
-  static void Verify(IncidentInstance& incident, const std::vector<Value>& invokers, const ExprParsedOrRaw& script) {
-    try {
-      if (script.parsed) script.parsed->Verify(incident.ScopeOf(invokers));
-    } catch (const std::exception& failure) {
-      ADD_FAILURE() << script.id << ": " << failure.what();
-    }
-  }
-
-  // With the invokers that they will have in a duty.
-  void VerifyLaterScripts(IncidentInstance& incident, const std::shared_ptr<IncidentScene>& data) {
-    const Value scene = Value::Of(data);
-    Verify(incident, {scene}, data->actionOnEnd);
-    Verify(incident, {scene}, data->actionOnIgnore);
-    for (const auto& timer : data->timers) Verify(incident, {Value::Of(&onMap), scene}, timer->actionOnEnd);
-    for (const auto& item : data->onsiteItems) {
-      Verify(incident, {Value::Of(item), scene}, item->actionOnEnd);
-      Verify(incident, {scene}, item->actionOnIgnore);
-    }
-  }
-
-  // Verification knows no ids and no catalogue.
-  static void CheckNames(const IncidentScene& scene) {
-    for (const auto& item : scene.onsiteItems)
-      for (const std::string& blocker : item->blockedBy)
-        EXPECT_EQ(std::ranges::count(scene.onsiteItems, blocker, &IncidentOnsiteItem::id), 1) << scene.sceneTemplate.where;
-    for (const auto& person : scene.ItemsOf<IncidentPerson>())
-      EXPECT_TRUE(person->weapon.empty() || GameContent::instance().GetEquipmentTypeById(person->weapon));
-  }
-
   static std::vector<std::string> KeysOf(const IncidentInstance& incident) {
     const std::string prefix = "incident." + incident.type->id + ".";
     std::vector<std::string> keys = {prefix + incident.type->id, prefix + "description"};
@@ -57,7 +24,6 @@ struct IncidentContent : testing::Test {
   }
 
   RunningLevel game;
-  Scene onMap;
   const engine::LogListener complaints = engine::ListenToLog([](const engine::LogMessage& message) {
     EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text;
   });
@@ -68,7 +34,7 @@ TEST_F(IncidentContent, EveryScriptIsSound) {
   for (const auto& type : types.GetIncidentTypes())
     for (int draw = 0; draw < 5; ++draw) {
       const auto incident = BuildWithoutCity(type);
-      for (const auto& scene : incident->scenes) VerifyLaterScripts(*incident, scene), CheckNames(*scene);
+      VerifyScripts(*incident);
     }
 }
 

@@ -90,6 +90,11 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   EXPECT_FALSE(Info().IsOnSiteViewEnable());
   second.PlayerReacted();
   EXPECT_TRUE(Info().IsOnSiteViewEnable());
+  const float column = PlaceOf("incidentInfo").width;
+  ClickSoon("widenButton");
+  EXPECT_GT(PlaceOf("incidentInfo").width, 2 * column);
+  ClickSoon("detailsTab");
+  EXPECT_EQ(PlaceOf("incidentInfo").width, column);
   second.incidentScene->Solve();
   EXPECT_FALSE(Info().IsShown());
 }
