@@ -8,6 +8,7 @@
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/movement/movetask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
