@@ -90,7 +90,7 @@ int IncidentFuncLibrary::AddAAR(Text aar, Text sceneId) {
 int IncidentFuncLibrary::OpinionEffect(Text statement, Text sceneId) {
   const auto scene = incident_.FindScene(sceneId);
   const auto sides = engine::SplitWords(statement, "=");
-  const auto number = sides.size() < 2 ? std::nullopt : engine::ToNumber<int>(engine::Trimmed(sides[1]));
+  const auto number = engine::ToNumber<int>(sides.size() < 2 ? "" : engine::Trimmed(sides[1]));
   if (!scene || !number) throw ScriptError("'{0}' can't be applied to the scene '{1}'", statement, sceneId);
   const int sign = sides[0].ends_with('+') - sides[0].ends_with('-');
   const std::string_view name = sides[0].substr(0, sides[0].size() - std::abs(sign));

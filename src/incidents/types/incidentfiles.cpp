@@ -53,7 +53,7 @@ void CheckSearch(IncidentSceneTemplate& scene) {
   for (const std::string_view statement : engine::SplitWords(scene.properties.raw, ";")) {
     if (statement.find("searchWork") == statement.npos) continue;
     const auto sides = engine::SplitWords(statement, "=");
-    const auto amount = sides.size() < 2 ? std::nullopt : engine::ToNumber<int>(engine::Trimmed(sides[1]));
+    const auto amount = engine::ToNumber<int>(sides.size() < 2 ? "" : engine::Trimmed(sides[1]));
     if (!amount) throw std::invalid_argument(scene.where + ": searchWork must be set to a whole number");
     const std::string properties = engine::Format("isActive=1;workAmount = {0}; onsiteItemType= SEARCH;", *amount);
     if (*amount > 0) scene.searchWork = {{.id = "searchWork", .properties = {.raw = properties}, .where = scene.where}};
@@ -63,7 +63,8 @@ void CheckSearch(IncidentSceneTemplate& scene) {
 void PrepareScene(IncidentSceneTemplate& scene) {
   CheckSearch(scene);
   ParseScripts(scene);
-  for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS) std::ranges::for_each(scene.*list, ParseScripts);
+  for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
+    std::ranges::for_each(scene.*list, ParseScripts);
   if (!scene.poiType.empty() && !PoiTypeNamed(scene.poiType))
     engine::LogError(engine::Format("{0}: There is no PoiType of type {1}", scene.where, scene.poiType));
 }
@@ -84,7 +85,8 @@ void PrepareTypes(std::vector<std::shared_ptr<IncidentType>>& types) {
   for (auto& type : types) try {
       PrepareType(*type);
     } catch (const std::exception& failure) {
-      engine::LogError(engine::Format("{0}: Cannot initialize incident {1}: {2}", type->where, type->id, failure.what()));
+      engine::LogError(
+          engine::Format("{0}: Cannot initialize incident {1}: {2}", type->where, type->id, failure.what()));
       type = nullptr;
     }
   std::erase(types, nullptr);
