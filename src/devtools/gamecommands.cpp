@@ -13,10 +13,10 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "units/command/reinforcements.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
 #include "units/staff/predefinedsquad.h"
-#include "units/staff/squadfactory.h"
 
 namespace corvantis {
 namespace {
@@ -64,7 +64,7 @@ void SquadToLastScene(std::string reinforcementId) {
   if (offer == offers.end() || game.sceneList.empty())
     throw std::runtime_error("this needs a reinforcement and a scene");
   Scene& scene = *game.sceneList.back();
-  Unit& unit = *game.squadSpawner->SpawnSquad(SquadFactory().CreateReinforcement(**offer));
+  Unit& unit = *game.squadSpawner->SpawnSquad(Reinforcements::instance->Factory().CreateReinforcement(**offer));
   unit.PlaceAt(scene.Position());
   unit.EnqueueSolveIncidentTask(scene, true, false);
   scene.OnClick({.showInfoPanel = true});

@@ -31,6 +31,8 @@ class Reinforcements final : public SceneSingleton<Reinforcements> {
   // Nothing happens outside a duty, or without the money.
   void SpawnReinforcement(Call call) { StartRoutine(CallIn(std::move(call))); }
 
+  SquadFactory& Factory() { return factory_; }
+
   // Paid for and not yet on the map. The end of the duty cancels them and gives the money back.
   const std::list<Call>& Pending() const { return pending_; }
   engine::Event<> PendingChanged;

@@ -29,7 +29,7 @@ PersonState StateOf(const OnsiteItemObject& item) {
       {SUSPECT_IN_CHAINS, {"text.onsite.Arrested", "lock", "story"}},
       {INJURED, {"text.onsite.LightInjury", "", "text"}},
       {INJURED_HEAVY, {"text.onsite.SeriousInjury", "", "attention"}},
-      {INJURED_UNSTABLE, {"text.descriptions.Critically injured", "heart-pulse", "critical"}},
+      {INJURED_UNSTABLE, {"text.onsite.CriticalInjury", "heart-pulse", "critical"}},
       {INJURED_TO_HOSPITAL, {"text.onsite.ReadyForTransport", "ambulance", "medical"}}};
   const auto* suspect = dynamic_cast<const IncidentSuspect*>(item.person);
   if (item.OnsiteType() == DEAD) return {"text.descriptions.Dead", "heart-broken", "quietText"};

@@ -13,18 +13,13 @@ namespace {
 
 constexpr double LISTS_INTERVAL = 0.25;  // progress goes on without an event
 constexpr float STAGE_ASPECT = OnsiteScene::ONSITE_W / OnsiteScene::ONSITE_H;
-constexpr float MAX_SHARE_ABOVE_LISTS = 0.66f;
-
-void Cover(engine::Rectangle& part, engine::Vector2 from, engine::Vector2 to) {
-  part.SetAnchors({}, {});
-  part.SetOffsets(from, to);
-}
+constexpr float LISTS_PEEK = 32;  // so much of them is always seen below the stage
 
 }  // namespace
 
 void OnsitePanel::Describe(engine::Members<OnsitePanel>& m) {
   using P = OnsitePanel;
-  m.Base<Component>()("view", &P::view_)("lists", &P::lists_)("squadList", &P::squadList_);
+  m.Base<Component>()("view", &P::view_)("lists", &P::lists_)("headSlot", &P::headSlot_)("squadList", &P::squadList_);
   m("sceneItemList", &P::sceneItemList_)("minListsWidth", &P::minListsWidth_)("maxListsWidth", &P::maxListsWidth_);
 }
 REGISTER_TYPE(OnsitePanel);
@@ -54,21 +49,20 @@ void OnsitePanel::PointAt(OnsiteItemObject* item) {
   RefreshSoon();
 }
 
-// The lists stand beside the stage where there is room, and else below it.
+// The stage stands beside the lists where there is room, and else at their head, where it scrolls with them.
 void OnsitePanel::Arrange() {
   if (!view_) return;
   const engine::Vector2 size = engine::Rectangle::Of(Object())->Size();
-  engine::Rectangle& picture = *engine::Rectangle::Of(view_->Object());
-  if (size.x >= 2 * minListsWidth_) {
-    const float split =
-        size.x - engine::Round(std::clamp(size.x - size.y * STAGE_ASPECT, minListsWidth_, maxListsWidth_));
-    Cover(picture, {}, {split, size.y});
-    Cover(*lists_, {split, 0}, size);
-  } else {
-    const float split = size.y - engine::Round(std::min(size.x / STAGE_ASPECT, size.y * MAX_SHARE_ABOVE_LISTS));
-    Cover(picture, {0, split}, size);
-    Cover(*lists_, {}, {size.x, split});
-  }
+  const bool isWide = size.x >= 2 * minListsWidth_;
+  const float listsWidth = isWide ? std::clamp(size.x - size.y * STAGE_ASPECT, minListsWidth_, maxListsWidth_) : size.x;
+  const float split = engine::Round(size.x - listsWidth);
+  lists_->SetOffsets({split, 0}, {});
+  headSlot_->Object().SetActive(!isWide);
+  headSlot_->SetSize(engine::Axis::VERTICAL,
+                     engine::Round(std::clamp(size.y - LISTS_PEEK, 0.f, size.x / STAGE_ASPECT)));
+  engine::SceneObject& home = isWide ? Object() : headSlot_->Object();
+  if (view_->Object().Parent() != &home) view_->Object().SetParent(&home, engine::SceneObject::Keep::LOCAL_PLACE);
+  engine::Rectangle::Of(view_->Object())->SetOffsets({}, {isWide ? split - size.x : 0, 0});
 }
 
 void OnsitePanel::Update() {

@@ -35,7 +35,7 @@ class OnsitePanel final : public engine::Component {
   void RefreshSoon() { refreshedAt_ = 0; }
 
   engine::Ref<OnsiteView> view_;
-  engine::Ref<engine::Rectangle> lists_;
+  engine::Ref<engine::Rectangle> lists_, headSlot_;
   engine::Ref<ListView> squadList_, sceneItemList_;
   float minListsWidth_ = 0, maxListsWidth_ = 0;
 

@@ -65,8 +65,10 @@ void OnsiteView::Frame() {
                                   ZOOM_SPEED * engine::TheClock().FrameTime());
   const engine::Vector2 size = engine::Rectangle::Of(Object())->Size();
   const float fitting = std::min(size.x / (RIGHT_EDGE - leftEdge_), size.y / SEEN_DEPTH);
-  space_.scale = std::max({fitting, size.x / GROUND.width, size.y / GROUND.height, 1.f});
-  space_.middle = {std::min((leftEdge_ + RIGHT_EDGE) / 2, GROUND.Right() - size.x / space_.scale / 2), 0};
+  const float filling = std::max(size.x / GROUND.width, size.y / GROUND.height);
+  space_.scale = std::max({fitting, std::min(filling, size.y / OnsiteScene::ONSITE_H), 1.f});
+  const float rightmost = std::max(GROUND.Right() - size.x / space_.scale / 2, GROUND.Center().x);
+  space_.middle = {std::min((leftEdge_ + RIGHT_EDGE) / 2, rightmost), 0};
 }
 
 void OnsiteView::ShowGround() {
