@@ -4,6 +4,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/layoutelement.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
@@ -41,6 +42,7 @@ struct SidePanelButton final : engine::Component {
 
 void SidePanel::Describe(engine::Members<SidePanel>& m) {
   m.Base<Component>()("available", &SidePanel::isAvailable_).NotSaved("returnsTo", &SidePanel::returnsTo_);
+  m.NotSaved("rail", &SidePanel::rail_);
 }
 REGISTER_TYPE(SidePanel);
 REGISTER_TYPE(SidePanelButton);
@@ -69,6 +71,7 @@ bool SidePanel::Close() {
 void SidePanel::SetOpen(bool open) {
   if (std::exchange(isOpen_, open) == open) return;
   Object().SetActive(open);
+  FitScreen();
   Changed();
 }
 
@@ -88,6 +91,10 @@ void SidePanel::FitScreen() {
   const engine::Screen& screen = engine::Screen::Current();
   const float room = screen.IsPortrait() ? 0 : InGameUI::instance->RoomForWidePanel();
   Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, std::min(width_, room));
+  if (!rail_) return;
+  const bool isWide = isOpen_ && std::min(width_, room) > 0;
+  rail_->SetAlpha(isWide ? 0 : 1);
+  rail_->SetCatchesPointer(!isWide);
 }
 
 }  // namespace corvantis

@@ -6,6 +6,10 @@
 #include "engine/base/enumerators.h"
 #include "engine/scene/component.h"
 
+namespace engine {
+class CanvasGroup;
+}
+
 namespace corvantis {
 
 enum class EPanel { incidentsList, unitsList, incidentInfo, selectUnitPanel };
@@ -42,7 +46,8 @@ class SidePanel final : public engine::Component {
 
   bool isOpen_ = false, isAvailable_ = true;
   float width_ = 0;
-  engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
+  engine::Ref<SidePanel> returnsTo_;       // opens when this one has nothing more to show
+  engine::Ref<engine::CanvasGroup> rail_;  // the buttons beside it, for which a wide panel leaves no room
 };
 
 }  // namespace corvantis
