@@ -79,9 +79,10 @@ TEST(WholeDuty, TheSameSeedGivesTheSameDuty) {
 
 TEST(WholeDuty, ACallThatIsTalkedThroughLeavesItsIncidentOnTheMap) {
   DutyGame game;
-  Config::instance().devConfig.incidents.generateIncidents = false;
   game.StartDuty();
   CallWindow& line = *game.Game().callWindow;
+  game.application.console.Run("EnableCheats");
+  game.application.console.Run("StartCall c_pan_fire");
   game.PlayUntil([&] { return line.IsRinging(); });
   const auto call = line.currentConv;
   line.StartConversation();

@@ -35,6 +35,14 @@ void ApplyOverride(SceneIcons& icons, const SceneTypeIcons::Override& look) {
   if (look.symbols.size() <= 3) icons.backgroundType = static_cast<EBackgroundType>(look.symbols.size() - 1);
 }
 
+// In its service's colour, which tells the player whom to send.
+Symbol SymbolOf(const HintDetails& hint) {
+  Symbol symbol = IconTable().GetIcons(hint.type);
+  if (hint.sceneTypeCanBy != SceneType::SEARCH)
+    symbol.color = IconTable().GetDefaultSymbolIcons(hint.sceneTypeCanBy).front().color;
+  return symbol;
+}
+
 // The most special hint, which has the lowest priority, gives a slot its symbol.
 void FillSlots(SceneIcons& icons, SceneType type, std::vector<HintDetails> hints) {
   std::ranges::stable_sort(hints, {}, &HintDetails::priority);
@@ -46,7 +54,7 @@ void FillSlots(SceneIcons& icons, SceneType type, std::vector<HintDetails> hints
     if (hint == hints.end()) {
       std::ranges::copy(IconTable().GetDefaultSymbolIcons(service), std::back_inserter(icons.symbols));
     } else {
-      icons.symbols.push_back(IconTable().GetIcons(hint->type));
+      icons.symbols.push_back(SymbolOf(*hint));
       hints.erase(hint);
     }
   }
