@@ -34,7 +34,7 @@ void OpenDistrictPanel(District& district, DistrictInfo::Page page) {
 void MergedSceneTag::Describe(engine::Members<MergedSceneTag>& m) {
   using M = MergedSceneTag;
   m.Base<Component>()("plate", &M::plate_)("districtName", &M::districtName_)("sceneCounter", &M::sceneCounter_);
-  m("units", &M::units_)("face", &M::face_)("glow", &M::glow_);
+  m("units", &M::units_)("face", &M::face_)("glow", &M::glow_)("waitingMark", &M::waitingMark_);
   m("bubble", &M::bubble_)("dispatcherSay", &M::dispatcherSay_);
 }
 REGISTER_TYPE(MergedSceneTag);
@@ -65,6 +65,7 @@ void MergedSceneTag::Toggle(bool merged) {
 void MergedSceneTag::UpdateCounters() {
   if (!IsActive()) return;
   sceneCounter_->SetText(std::to_string(district_->SceneCount()));
+  waitingMark_->SetActive(district_->SceneCount() > district_->InterventionCount());
   units_->Show(UnitCounts::In(*district_));
 }
 
@@ -86,6 +87,8 @@ engine::Routine MergedSceneTag::HideMessageLater() {
   co_await engine::Seconds(MESSAGE_SECONDS);
   bubble_->SetActive(false);
 }
+
+engine::Vector2 MergedSceneTag::Size() const { return engine::Rectangle::Of(plate_->Object())->Size(); }
 
 bool MergedSceneTag::Covers(engine::Vector2 screen) const {
   return engine::Rectangle::Of(plate_->Object())->Contains(screen);

@@ -22,6 +22,7 @@ class MergedSceneTag final : public Clickable {
 
   void SetDistrict(District& district);
   District* GetDistrict() const { return district_; }
+  engine::Vector2 Size() const;
   // A radio line of the district's dispatcher, for some seconds. Only while the badge is shown.
   void ShowMessage(std::string text);
 
@@ -41,7 +42,7 @@ class MergedSceneTag final : public Clickable {
   engine::Ref<engine::Text> districtName_, sceneCounter_, dispatcherSay_;
   engine::Ref<UnitCounters> units_;
   engine::Ref<PersonImage> face_;
-  engine::Ref<engine::SceneObject> glow_, bubble_;
+  engine::Ref<engine::SceneObject> glow_, waitingMark_, bubble_;
 
   engine::Ref<District> district_;
   engine::Routines::Id showingMessage_ = 0;

@@ -5,13 +5,13 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
-#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
+#include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/poiobject.h"
 #include "units/command/poideployed.h"
@@ -59,28 +59,13 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// A name steps aside for stations and for the names before it.
-void CityMarks::KeepNamesClear() {
-  constexpr float STEPS[] = {0, -14, 14, -28, 28, -42, 42}, PIXELS_A_SECOND = 160;
-  const auto around = [](engine::Vector2 middle, engine::Vector2 size) {
-    return engine::Rect::FromCorners(middle - size / 2, middle + size / 2);
-  };
-  std::vector<engine::Rect> taken;
+// A name steps up or down for stations and for the names before it.
+void CityMarks::Update() {
+  KeepClear room({0, 42});
   for (const Marker& marker : markers_)
-    taken.push_back(around(marker.object->Get<MapPin>()->OnCanvas(), engine::Rectangle::Of(*marker.object)->Size()));
-  for (const auto& name : names_) {
-    MapPin& pin = *name->Get<MapPin>();
-    const engine::Vector2 size{name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()};
-    const auto placeAt = [&, middle = pin.OnCanvas()](float step) { return around({middle.x, middle.y + step}, size); };
-    const auto free = std::ranges::find_if(STEPS, [&](float step) {
-      return std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(placeAt(step)); });
-    });
-    const float step = free == std::end(STEPS) ? 0 : *free;
-    pin.offset.y = engine::MoveTowards(pin.offset.y, step, PIXELS_A_SECOND * engine::TheClock().FrameTime());
-    taken.push_back(placeAt(step));
-  }
+    room.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
+  for (const auto& name : names_)
+    room.Place(*name->Get<MapPin>(), {name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()});
 }
-
-void CityMarks::Update() { KeepNamesClear(); }
 
 }  // namespace corvantis

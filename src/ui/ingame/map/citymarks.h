@@ -23,7 +23,6 @@ class CityMarks final : public engine::Component {
     engine::Ref<engine::SceneObject> object;
   };
   void Update() override;
-  void KeepNamesClear();
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
 

@@ -7,6 +7,7 @@
 #include "incidents/map/scene.h"
 #include "ui/ingame/districts/dispatcherface.h"
 #include "ui/ingame/districts/mergedscenetag.h"
+#include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -15,6 +16,7 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
+constexpr engine::Vector2 BADGE_REACH{140, 196}, BADGE_GAP{4, 4};
 
 }  // namespace
 
@@ -32,9 +34,15 @@ void SceneMarks::Created() {
   game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
   for (const auto& district : game->cityArea->districts) {
     const engine::Vector3 middle = district->shape.CenterPoint();
-    MapPin::Copy(*districtBadge_, middle).Get<MergedSceneTag>()->SetDistrict(*district);
+    badges_.emplace_back(MapPin::Copy(*districtBadge_, middle).Get<MergedSceneTag>())->SetDistrict(*district);
     MapPin::Copy(*dispatcherFace_, middle).Get<DispatcherFace>()->SetDistrict(*district);
   }
+}
+
+void SceneMarks::Update() {
+  if (badges_.empty() || !badges_.front()->IsActive()) return;
+  KeepClear room(BADGE_REACH);
+  for (const auto& badge : badges_) room.Place(*badge->Object().Get<MapPin>(), badge->Size() + BADGE_GAP);
 }
 
 SceneTag* SceneMarks::TagOf(const Scene& scene) const {

@@ -2,11 +2,13 @@
 // from a list.
 #pragma once
 #include <map>
+#include <vector>
 
 #include "engine/scene/component.h"
 
 namespace corvantis {
 
+class MergedSceneTag;
 class Scene;
 class SceneTag;
 struct SceneClick;
@@ -20,12 +22,14 @@ class SceneMarks final : public engine::Component {
 
  private:
   void Created() override;
+  void Update() override;
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);
   void OnSceneClicked(Scene& scene, const SceneClick& click);
 
   engine::Ref<engine::SceneObject> sceneTag_, districtBadge_, dispatcherFace_;  // templates
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
+  std::vector<engine::Ref<MergedSceneTag>> badges_;
 };
 
 }  // namespace corvantis

@@ -1,0 +1,40 @@
+#include "ui/ingame/map/keepclear.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "ui/ingame/map/mappin.h"
+
+namespace corvantis {
+namespace {
+
+constexpr engine::Vector2 LABEL_STEP{28, 14};
+constexpr float SIDESTEP_SPEED = 10;  // shares of the way that is left, a second
+
+engine::Rect Around(engine::Vector2 middle, engine::Vector2 size) {
+  return engine::Rect::FromCorners(middle - size / 2, middle + size / 2);
+}
+
+}  // namespace
+
+KeepClear::KeepClear(engine::Vector2 reach) {
+  const int across = static_cast<int>(reach.x / LABEL_STEP.x), down = static_cast<int>(reach.y / LABEL_STEP.y);
+  for (int x = -across; x <= across; ++x)
+    for (int y = -down; y <= down; ++y) steps_.push_back({x * LABEL_STEP.x, y * LABEL_STEP.y});
+  std::ranges::stable_sort(steps_, {}, &engine::Vector2::Length);
+}
+
+void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) { taken_.push_back(Around(pin.OnCanvas(), size)); }
+
+void KeepClear::Place(MapPin& pin, engine::Vector2 size) {
+  const engine::Vector2 home = pin.OnCanvas();
+  const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
+    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(Around(home + step, size)); });
+  });
+  const engine::Vector2 step = free == steps_.end() ? engine::Vector2() : *free;
+  const bool isThere = Distance(pin.offset, step) < 0.5f;
+  pin.offset = isThere ? step : Lerp(pin.offset, step, SIDESTEP_SPEED * engine::TheClock().FrameTime());
+  taken_.push_back(Around(home + step, size));
+}
+
+}  // namespace corvantis

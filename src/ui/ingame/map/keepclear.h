@@ -1,0 +1,25 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class MapPin;
+
+// Keeps labels of the map from covering each other: each steps aside for those before it. One lives for a frame.
+class KeepClear {
+ public:
+  // How far a label may go from its place, in pixels of the canvas.
+  explicit KeepClear(engine::Vector2 reach);
+
+  void AddObstacle(const MapPin& pin, engine::Vector2 size);
+  // Moves it a little towards the nearest free place, if there is one.
+  void Place(MapPin& pin, engine::Vector2 size);
+
+ private:
+  std::vector<engine::Vector2> steps_;  // the shortest first
+  std::vector<engine::Rect> taken_;
+};
+
+}  // namespace corvantis
