@@ -2,6 +2,7 @@
 
 #include "config/config.h"
 #include "engine/input/input.h"
+#include "engine/ui/taborder.h"
 #include "flow/cameramanager.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
@@ -18,8 +19,8 @@ float Axis(int lessKey, int moreKey) {
 void UserInput::Update() {
   if (!keyInputEnabled || !CameraManager::instance) return;
   const ControlsOptions& keys = Config::instance().playerConfig.options.controls;
-  CameraManager::instance->gameCamera->SetKeyboardMovement(Axis(keys.left, keys.right) * keys.keyboardSpeed,
-                                                           Axis(keys.down, keys.up) * keys.keyboardSpeed);
+  const float speed = engine::Modal::IsAnyShown() ? 0 : keys.keyboardSpeed;
+  CameraManager::instance->gameCamera->SetKeyboardMovement(Axis(keys.left, keys.right) * speed, Axis(keys.down, keys.up) * speed);
 }
 
 }  // namespace corvantis

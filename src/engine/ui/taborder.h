@@ -14,6 +14,14 @@ class Modal final : public Component {
  public:
   static constexpr const char* typeName = "Modal";
   static void Describe(Members<Modal>& members);
+
+  static bool IsAnyShown() { return shown_ > 0; }
+
+ private:
+  void Enabled() override { ++shown_; }
+  void Disabled() override { --shown_; }
+
+  static inline int shown_ = 0;
 };
 
 }  // namespace engine

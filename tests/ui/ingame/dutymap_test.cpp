@@ -169,6 +169,25 @@ TEST_F(DutyMap, KeysFollowTheOptionsAtOnce) {
   EXPECT_EQ(Game().unitSelection->SelectedUnits().size(), 1);
 }
 
+TEST_F(DutyMap, KeysDoNotReachTheMapBehindTheEscMenuOrTheSummary) {
+  const auto moves = [&] {
+    LookAt(Game().unitList.front()->Position());
+    const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
+    const float before = camera.Position().x;
+    application.input.PressKey('d', true);
+    Wait(0.2);
+    application.input.PressKey('d', false);
+    return camera.Position().x != before;
+  };
+  EXPECT_TRUE(moves());
+  Press(engine::keys::ESCAPE);
+  EXPECT_FALSE(moves());
+  Press(engine::keys::ESCAPE);
+  Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  Wait(2);
+  EXPECT_FALSE(moves());
+}
+
 TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
   const auto lines = [&] { return Wait(0.5), Shown("incidentsPage").GetAllInChildren<IncidentLine>(); };
   Incident& incident = SpawnScenes(

@@ -5,6 +5,7 @@
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "support/callgame.h"
+#include "units/movement/movetask.h"
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"

@@ -5,13 +5,14 @@
 #include "duty/management/managementcontroller.h"
 #include "duty/timecontroller.h"
 #include "engine/input/input.h"
+#include "engine/ui/taborder.h"
 #include "flow/userinput.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {
 namespace {
 
-bool TakesKeys() { return GameManager::instance && !GameManager::instance->gameStopped && UserInput::keyInputEnabled; }
+bool TakesKeys() { return GameManager::instance && !engine::Modal::IsAnyShown() && UserInput::keyInputEnabled; }
 
 void ToggleViewOnly() {
   ManagementController& management = ManagementController::Current();

@@ -10,7 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/rectangle.h"
-#include "ui/ingame/map/pointerlabel.h"
+#include "ui/menus/districts/pointerlabel.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/districts/districtsviewport.h"
 #include "ui/menus/districts/districttexts.h"

@@ -1,4 +1,4 @@
-#include "ui/ingame/map/pointerlabel.h"
+#include "ui/menus/districts/pointerlabel.h"
 
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
