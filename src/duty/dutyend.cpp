@@ -60,8 +60,7 @@ void PrepareNextDuty(LevelData& level) {
 }  // namespace
 
 void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
-  if (!IsOnDuty() || isEnding_) return;  // a script that an ending scene runs may ask for it again
-  isEnding_ = true;
+  if (std::exchange(isEnding_, true)) return;  // a script that runs meanwhile may ask for it again
   StopDuty();
   SettleDuty(isGameOver, gameOverReasonKey);
   isEnding_ = false;

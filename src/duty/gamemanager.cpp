@@ -173,7 +173,7 @@ void GameManager::Update() {
 void GameManager::UpdateOvertime() {
   AddOvertimePenalty();
   if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
-  if (!IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
+  if (IsOnDuty() && !IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
 }
 
 bool GameManager::IsBusy() const {

@@ -156,8 +156,10 @@ TEST_F(GameManagerTest, StoryDecidesHowTheGameGoesOn) {
 TEST_F(GameManagerTest, CampaignIsWonAfterItsLastDuty) {
   level.campaignData.isCampaignPlay = true;
   level.dutyNumber = 31;
+  manager.StartDuty();
   manager.EndDuty(false);
   EXPECT_EQ(result.state, REGULAR);
+  manager.StartDuty();
   manager.EndDuty(true);
   EXPECT_THAT(result, testing::FieldsAre(CONGRATS, LXManager::Get("text.descriptions.reason_Canvas")));
   EXPECT_EQ(GameSaves::LoadGlobalProgress()->maxUnlockedCareerStage, CareerStage::PRINCIPAL);

@@ -1,17 +1,17 @@
 #include <gmock/gmock.h>
 
+#include "calls/mails/mailgenerator.h"
 #include "calls/mails/mailinstance.h"
 #include "calls/mails/mails.h"
 #include "model/level/mails.h"
 #include "support/managedgame.h"
-#include "calls/mails/mailgenerator.h"
 
 namespace corvantis {
 namespace {
 
 TEST(MailPanel, AMailIsReadAnsweredAndDeleted) {
   ManagedGame game;
-  const auto mail = GenerateMailInstance(*Mails::Beer(game.Level()), 1, 1);
+  const auto mail = MailGenerator::GenerateMailInstance(*Mails::Beer(game.Level()), 1, 1);
   LevelDataHelper::SendMails({mail});
   game.ClickAndSettle("mailPanelButton");
   game.ClickAndSettle("mailHead/~" + mail->Subject());
