@@ -31,13 +31,12 @@ using engine::Layouts;
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",
+    "UnitMarks",
     "UnitOverlays",
     "ManagementScreen",
     "SceneMarks",
 
-    "DutySummary",
-    "EscMenu",
-    "FpsDisplay",
+    "DutySummary", "EscMenu",   "FpsDisplay",
 };
 
 template <class T>

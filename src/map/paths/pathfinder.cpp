@@ -7,10 +7,13 @@ namespace {
 
 using engine::Vector3;
 
-// Junctions looked at in a frame: about a millisecond's worth.
-constexpr int STEPS_A_FRAME = 5000;
+// Junctions looked at in a frame at most: two to three milliseconds, and 200 orders at once have their routes in ten.
+constexpr int STEPS_A_FRAME = 22000;
 // What it takes to find both ends of a route, in the same measure.
 constexpr int STEPS_TO_BEGIN = 30;
+// While many wait, a route that is a little longer than the best will do.
+constexpr size_t LONG_QUEUE = 16;
+constexpr double HASTE_IN_A_QUEUE = 1.3;
 
 constexpr PathGraph::Constraint ANY{.walkable = false};
 
@@ -60,7 +63,8 @@ bool PathFinder::Begin(Path& path) {
   constraint.area = areaOf(start.node);
   path.reachesTarget = areaOf(target) == constraint.area;
   if (!path.reachesTarget) target = path.graph->Nearest(path.target, constraint);
-  search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.graph->IndexOf(*target), path.rules);
+  search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.graph->IndexOf(*target), path.rules,
+                questions_.size() > LONG_QUEUE ? HASTE_IN_A_QUEUE : 1);
   return true;
 }
 

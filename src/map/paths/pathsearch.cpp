@@ -10,8 +10,8 @@ constexpr double NO_WAY = std::numeric_limits<double>::infinity();
 
 }  // namespace
 
-void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules) {
-  graph_ = std::move(graph), start_ = start, target_ = target, rules_ = rules;
+void PathSearch::Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules, double haste) {
+  graph_ = std::move(graph), start_ = start, target_ = target, rules_ = rules, haste_ = haste;
   const int junctions = graph_->JunctionCount();
   goal_ = std::min(target, junctions);
   ++search_;
@@ -56,13 +56,13 @@ void PathSearch::Leave(double cost, int from, const PathGraph::Exit& exit) {
 
 bool PathSearch::IsCheaper(int junction, double cost) const {
   const Visit& visit = visits_[junction];
-  return visit.search != search_ || cost < visit.cost;
+  return visit.search != search_ || (cost < visit.cost && !visit.settled);
 }
 
 void PathSearch::Reach(int junction, double cost, int from, PathGraph::Bends bends) {
   if (cost == NO_WAY || !IsCheaper(junction, cost)) return;
   visits_[junction] = {.cost = cost, .from = from, .bends = bends, .search = search_, .settled = false};
-  open_.push_back({cost + LeastCostToTarget(junction), junction});
+  open_.push_back({cost + haste_ * LeastCostToTarget(junction), junction});
   std::push_heap(open_.begin(), open_.end());
 }
 

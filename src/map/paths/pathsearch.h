@@ -11,7 +11,8 @@ namespace corvantis {
 class PathSearch {
  public:
   // Both nodes as indices into the graph's nodes. Ends the search that was going on.
-  void Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules);
+  // With a haste above 1 it looks at far fewer junctions, and the route costs at most so many times the least.
+  void Begin(std::shared_ptr<PathGraph> graph, int start, int target, const PathRules& rules, double haste = 1);
   // True when the search is over. Takes from `steps` what it used.
   bool Run(int& steps);
   // After a search in vain: the junction nearest to the target that it got to becomes the target. False without any.
@@ -43,6 +44,7 @@ class PathSearch {
 
   std::shared_ptr<PathGraph> graph_;
   PathRules rules_;
+  double haste_ = 1;
   int start_ = 0, target_ = 0, goal_ = 0;
   PathGraph::LandmarkCosts targetCosts_;
   std::vector<Visit> visits_;

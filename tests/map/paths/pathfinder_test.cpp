@@ -68,9 +68,9 @@ TEST_F(PathFinderTest, TheRouteEndsWhereTheTargetCanBeReached) {
 }
 
 TEST_F(PathFinderTest, ALargeCityTakesSeveralFrames) {
-  finder.graphs = {StreetGrid(150, 150, 2).Graph()};
+  finder.graphs = {StreetGrid(300, 300, 2).Graph()};
   // Behind a blocked junction everything is looked at in vain.
-  CityPointNode& target = *finder.Nearest({20, 0, -20});
+  CityPointNode& target = Node(80 * 300 + 80);
   for (const auto& exit : finder.graphs[0]->ExitsOf(finder.graphs[0]->IndexOf(target)))
     for (int node : {exit.to, exit.bends.first})
       if (node >= 0) Node(node).walkable = false;

@@ -17,11 +17,11 @@ engine::SceneObject& MapPin::Copy(const engine::SceneObject& original, engine::V
   return copy;
 }
 
-engine::Vector2 MapPin::OnCanvas() const {
+engine::Vector2 MapPin::OnCanvas(engine::Vector3 other) const {
   const engine::CameraView* camera = engine::CameraView::Main();
   const engine::Canvas* canvas = engine::Rectangle::For(Object()).GetCanvas();
   if (!camera || !canvas) return {};
-  const engine::Vector3 onScreen = camera->Lens().WorldToScreen(place);
+  const engine::Vector3 onScreen = camera->Lens().WorldToScreen(other);
   return engine::Vector2{onScreen.x, onScreen.y} / canvas->Scale() - canvas->Size() / 2;
 }
 

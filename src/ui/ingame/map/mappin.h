@@ -17,7 +17,8 @@ class MapPin final : public engine::Component {
   engine::Vector2 offset;  // in pixels of the canvas
 
   // Where the place is on the canvas, from its middle.
-  engine::Vector2 OnCanvas() const;
+  engine::Vector2 OnCanvas() const { return OnCanvas(place); }
+  engine::Vector2 OnCanvas(engine::Vector3 other) const;
 
  private:
   void LateUpdate() override;

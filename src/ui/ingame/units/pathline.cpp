@@ -1,0 +1,77 @@
+#include "ui/ingame/units/pathline.h"
+
+#include <vector>
+
+#include "core/geo/vectors.h"
+#include "engine/scene/world.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/screen.h"
+#include "engine/view/lineview.h"
+
+namespace corvantis {
+namespace {
+
+// In pixels of the canvas.
+struct PathLook {
+  float width, casing, stop;
+  const char* casingColor;
+  float alpha = 1, dash = 0;
+};
+
+// In the order of PathLineType; later ones lie on top.
+constexpr PathLook PATH_LOOKS[] = {
+    {.width = 5, .casing = 2, .stop = 10, .casingColor = "routeCasing"},
+    {.width = 5, .casing = 1.5f, .stop = 10, .casingColor = "selectedRouteCasing"},
+    {.width = 2.5f, .casing = 0, .stop = 5, .casingColor = "routeCasing", .alpha = 0.45f},
+    {.width = 3, .casing = 1.5f, .stop = 10, .casingColor = "routeCasing", .dash = 8},
+};
+
+constexpr engine::LineWidth HAIRLINE{.pixels = 1};  // the look widens it
+constexpr engine::Vector3 DOT_LENGTH{0.0005f, 0, 0};
+
+engine::LineView* NewLineView(engine::SceneObject& parent) {
+  auto& view = engine::World::Current().Create("line", &parent).Add<engine::LineView>();
+  view.lines = std::make_shared<engine::LineMesh>();
+  view.SetEnabled(false);
+  return &view;
+}
+
+}  // namespace
+
+PathLine::PathLine(engine::SceneObject& parent) : line_(NewLineView(parent)), stops_(NewLineView(parent)) {}
+
+void PathLine::Show(std::span<const engine::Vector3> points, bool stopsAtEach) {
+  if (points.size() < 2) return Hide();
+  std::vector<engine::Vector3> onGround;
+  for (const engine::Vector3& point : points) onGround.push_back(ToVector3WithoutY(point));
+  line_->SetPoints(onGround, HAIRLINE);
+  stops_->lines->Clear();
+  for (size_t i = stopsAtEach ? 1 : onGround.size() - 1; i < onGround.size(); ++i)
+    stops_->lines->Add(std::array{onGround[i], onGround[i] + DOT_LENGTH}, HAIRLINE);
+  SetPassed(0);
+  line_->SetEnabled(true);
+  stops_->SetEnabled(true);
+}
+
+void PathLine::Hide() {
+  line_->SetEnabled(false);
+  stops_->SetEnabled(false);
+}
+
+void PathLine::SetLook(PathLineType type, std::string_view color) {
+  const PathLook& look = PATH_LOOKS[static_cast<size_t>(type)];
+  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  const float scale = engine::Screen::Current().CanvasScale();
+  for (engine::LineView* view : {line_.Get(), stops_.Get()}) {
+    view->style.color = styles.GetColor(color).WithAlpha(look.alpha);
+    view->style.casingColor = styles.GetColor(look.casingColor);
+    view->style.casing = look.casing * scale;
+    view->style.widen = (view == line_ ? look.width : look.stop) * scale - HAIRLINE.pixels;
+    view->order = 2 * (type == PathLineType::PATROL ? -1 : static_cast<int>(type)) + (view == stops_);
+  }
+  line_->style.dash = line_->style.gap = look.dash * scale;
+}
+
+void PathLine::SetPassed(float length) { line_->style.from = length; }
+
+}  // namespace corvantis

@@ -1,0 +1,30 @@
+// Keeps a mark and the lines for each unit of the game, and has the camera follow one that is chosen from afar.
+#pragma once
+#include <vector>
+
+#include "core/update/scenesingleton.h"
+
+namespace corvantis {
+
+class Unit;
+class UnitTag;
+
+class UnitMarks final : public SceneSingleton<UnitMarks> {
+ public:
+  static constexpr const char* typeName = "UnitMarks";
+  static void Describe(engine::Members<UnitMarks>& members);
+
+  UnitTag* TagOf(const Unit& unit) const;
+
+ private:
+  void InitializeSingleton() override;
+  void LateUpdate() override;
+  void AddTag(Unit& unit);
+  void RemoveTag(Unit& unit);
+
+  engine::Ref<engine::SceneObject> unitTag_;
+  engine::Ref<engine::SceneObject> routes_;  // in the world
+  std::vector<engine::Ref<UnitTag>> tags_;   // in the order of the game's list
+};
+
+}  // namespace corvantis

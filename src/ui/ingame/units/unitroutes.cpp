@@ -1,0 +1,98 @@
+#include "ui/ingame/units/unitroutes.h"
+
+#include "config/config.h"
+#include "engine/scene/world.h"
+#include "incidents/map/scene.h"
+#include "map/paths/path.h"
+#include "model/assets/unitlook.h"
+#include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/orders/solvescenetask.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+std::optional<engine::Vector3> DestinationOf(const ITask& task) {
+  const auto* leading = dynamic_cast<const ITaskWithDestination*>(&task);
+  return leading ? leading->GetDestination() : std::nullopt;
+}
+
+}  // namespace
+
+UnitRoutes& UnitRoutes::For(Unit& unit, engine::SceneObject& holder) {
+  engine::SceneObject& own = engine::World::Current().Create(unit.Object().name + " routes", &holder);
+  return static_cast<UnitRoutes&>(own.Add(std::make_shared<UnitRoutes>(unit, own)));
+}
+
+UnitRoutes::UnitRoutes(Unit& unit, engine::SceneObject& own) : unit_(&unit), route_(own), plan_(own), queue_(own) {}
+
+void UnitRoutes::LateUpdate() {
+  ShowRoute();
+  ShowPlan();
+  ShowQueue();
+}
+
+void UnitRoutes::ShowRoute() {
+  MoveTask* move = unit_->GetTaskExecuter().move;
+  if (!move || !move->drawLine) {
+    drawnMove_ = nullptr;
+    return route_.Hide();
+  }
+  if (drawnMove_ != move || !FollowRoute(*move)) DrawRoute(*move);
+  drawnMove_ = move;
+  route_.SetLook(RouteType(), GetServiceColor(unit_->SquadType()));
+}
+
+void UnitRoutes::DrawRoute(const MoveTask& move) {
+  points_ = move.RouteAhead();
+  points_.insert(points_.begin(), unit_->Position());
+  next_ = 0;
+  upToNext_ = 0;
+  route_.Show(points_);
+}
+
+// The line stays as it is, and only its beginning is hidden. False where the unit has left it.
+bool UnitRoutes::FollowRoute(const MoveTask& move) {
+  if (points_.size() < 2 || DestinationOf(move) != points_.back()) return false;
+  const engine::Vector3 heading = unit_->GetTaskExecuter().AttachedToNode();
+  for (; points_[next_] != heading; ++next_) {
+    if (next_ + 1 == points_.size()) return false;
+    upToNext_ += engine::Distance(points_[next_], points_[next_ + 1]);
+  }
+  route_.SetPassed(upToNext_ - engine::Distance(unit_->Position(), heading));
+  return true;
+}
+
+PathLineType UnitRoutes::RouteType() const {
+  if (unit_->Status() == UnitStatusType::PATROLLING && !unit_->isSelected) return PathLineType::PATROL;
+  const auto* solving = unit_->GetTaskExecuter().Current<SolveSceneTask>();
+  const bool isSelected = unit_->isSelected || (solving && solving->scene && solving->scene->IsSelected());
+  return isSelected ? PathLineType::SELECTED : PathLineType::ROUTE;
+}
+
+void UnitRoutes::Plan(std::optional<engine::Vector3> target) {
+  planned_ = target && unit_ ? unit_->GetMovePath(*target) : nullptr;
+  if (!planned_) plan_.Hide();
+}
+
+void UnitRoutes::ShowPlan() {
+  if (!planned_ || !planned_->isDone) return;
+  std::vector<engine::Vector3> points = std::exchange(planned_, nullptr)->vectorPath;
+  points.insert(points.begin(), unit_->Position());
+  plan_.Show(points);
+  plan_.SetLook(PathLineType::PLANNED, "paper");
+}
+
+void UnitRoutes::ShowQueue() {
+  const TaskExecuter& tasks = unit_->GetTaskExecuter();
+  if (!unit_->isSelected || !tasks.HasTasksQueued() || !Config::instance().devConfig.game.drawTaskQueue)
+    return queue_.Hide();
+  std::vector<engine::Vector3> stops;
+  for (const auto& task : tasks.AllTasks())
+    if (const auto destination = DestinationOf(*task)) stops.push_back(*destination);
+  queue_.Show(stops, true);
+  queue_.SetLook(PathLineType::PLANNED, GetServiceColor(unit_->SquadType()));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,152 @@
+// What a unit's mark shows, and where. What it does for the pointer is in unittagpointer.cpp.
+#include "ui/ingame/units/unittag.h"
+
+#include <cmath>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "config/config.h"
+#include "core/geo/vectors.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
+#include "duty/viewdata.h"
+#include "engine/base/clock.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/icon.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/shape.h"
+#include "engine/ui/text.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/map/scene.h"
+#include "model/assets/unitlook.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/level/levelevents.h"
+#include "onsite/onsitescene.h"
+#include "ui/ingame/map/mappin.h"
+#include "ui/ingame/units/unitbar.h"
+#include "ui/ingame/units/unitmarks.h"
+#include "ui/ingame/units/unitplate.h"
+#include "ui/ingame/units/unitroutes.h"
+#include "ui/ingame/units/unitstatuslook.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/map/unit.h"
+#include "units/staff/skilllines.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float DISPLACEMENT_LAG = 10;  // of the way to its place in a stack, a real second
+constexpr float DISABLED_ALPHA = 0.4f;
+constexpr double STACK_STAYS_OPEN = 0.6;  // real seconds, while the pointer goes from one mark to the next
+
+// Pointing at it tells little, so that the map around stays in sight.
+TooltipContent TooltipOf(const Unit& unit, bool inFull) {
+  const Squad& squad = *unit.squad;
+  const VehicleType& vehicle = *squad.GetVehicleType();
+  TooltipContent content{.title = squad.Name + " - " + LXManager::Get("text.names." + vehicle.id),
+                         .status = UnitStatusLook::Of(unit).textKey};
+  if (!inFull) return content;
+  content.picture = vehicle.VehicleIcon();
+  content.skills = GetVehicleSkills(vehicle);
+  content.teamMembers = squad.members;
+  for (const Passenger& passenger : squad.Passengers())
+    if (const auto* person = dynamic_cast<const IncidentPerson*>(passenger.person.get()))
+      content.transported.push_back(person->personDetails);
+  return content;
+}
+
+}  // namespace
+
+void UnitTag::Describe(engine::Members<UnitTag>& m) {
+  using U = UnitTag;
+  m.Base<Component>()("body", &U::body_)("plateFade", &U::plateFade_)("plate", &U::plate_)("unitBar", &U::unitBar_);
+  m("selectionOutline", &U::selectionOutline_)("selectionFrame", &U::selectionFrame_)("sirenLights", &U::sirenLights_);
+  m("statusBadge", &U::statusBadge_)("statusIcon", &U::statusIcon_)("number", &U::number_);
+  m("numberPlate", &U::numberPlate_)("load", &U::load_)("deployButton", &U::deployButton_);
+}
+REGISTER_TYPE(UnitTag);
+
+UnitTag* UnitTag::Of(const Unit& unit) { return UnitMarks::instance ? UnitMarks::instance->TagOf(unit) : nullptr; }
+
+void UnitTag::Show(Unit& unit, UnitRoutes& routes) {
+  unit_ = &unit, routes_ = &routes, pin_ = Object().Get<MapPin>();
+  plate_->Show(*unit.squad);
+  unitBar_->SetupCellsForUnit(unit.squad);
+  const engine::Shape& shape = *plate_->Object().Get<engine::Shape>();
+  for (const auto& around : {selectionOutline_, selectionFrame_, sirenLights_}) around->SetKind(shape.Kind());
+  sirenLights_->SetColor(shape.GetColor().WithAlpha(sirenLights_->GetColor().a));
+  Object().Get<TooltipTrigger>()->SetSource([this] { return unit_ ? TooltipOf(*unit_, tellsAll_) : TooltipContent(); });
+
+  unit.OnStatusChanged.Add(this, [this](UnitStatusType) { ShowStatus(); });
+  unit.GroupsChanged.Add(this, &UnitTag::ShowNumber);
+  unit.SelectionChanged.Add(this, [this](bool selected) { selectionOutline_->Object().SetActive(selected); });
+  ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer, bool) { ShowStatus(), ShowNumber(); });
+  LevelDataHelper::SquadUpdated.Add(this, [this](const auto&) { ShowNumber(); });
+  ShowStatus();
+  ShowNumber();
+}
+
+// What is in the way always shows; everyday business only with the layer.
+void UnitTag::ShowStatus() {
+  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  const bool isDisabled = unit_->IsImmobilized() || unit_->IsDead();
+  const bool isBusy = unit_->Status() != UnitStatusType::IDLE && ViewData::IsVisible(MapLayer::EXTRA_UNIT_INFO);
+  const std::string badge = unit_->IsImmobilized() ? "attention" : GetIconForStatus(unit_->Status()).color;
+  statusBadge_->Object().SetActive(isDisabled || isBusy);
+  statusBadge_->SetColor(styles.GetColor(badge));
+  statusIcon_->SetName(UnitStatusLook::Of(*unit_).icon);
+  statusIcon_->SetColor(styles.GetColor(badge == "attention" || badge == "unitInDanger" ? "ink" : "text"));
+  plateFade_->SetAlpha(isDisabled ? DISABLED_ALPHA : 1);
+}
+
+void UnitTag::ShowNumber() {
+  const Squad& squad = *unit_->squad;
+  number_->SetText((ViewData::IsVisible(MapLayer::EXTRA_UNIT_INFO) ? squad.Name : UnitNumber(squad)) +
+                   unit_->GroupsLabel());
+}
+
+std::optional<StackedTag> UnitTag::Follow() {
+  pin_->place = ToVector3WithoutY(unit_->Position());
+  FadeAway();
+  if (gone_ == 1) return std::nullopt;
+  const double now = engine::TheClock().Time();
+  if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
+  ownPosition_ = pin_->OnCanvas();
+  StackedTag tag{.position = ownPosition_, .opensStack = unit_->isSelected || now < keepsStackOpenUntil_};
+  if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
+    tag.position = pin_->OnCanvas(scene->Position());
+    tag.scene = scene;
+  }
+  return tag;
+}
+
+void UnitTag::FadeAway() {
+  const auto district = GameManager::instance->cityArea->sceneMerging.ScenesMerged() ? unit_->GetDistrict() : nullptr;
+  const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
+  const float before =
+      std::exchange(gone_, engine::MoveTowards(gone_, district || unit_->State() == UnitState::HIDE, step));
+  if (const auto own = unit_->GetDistrict(); own && gone_ > 0 && unit_->State() != UnitState::HIDE)
+    pin_->place = Lerp(pin_->place, own->shape.CenterPoint(), gone_ * gone_);
+  if (gone_ == before) return;
+  body_->SetAlpha(1 - gone_ * gone_);
+  body_->Object().SetActive(gone_ < 1);
+}
+
+void UnitTag::Place(const StackedTag& stacked) {
+  const engine::Vector2 wanted = stacked.shownAt - ownPosition_;
+  const float share = 1 - std::exp(-DISPLACEMENT_LAG * engine::TheClock().FrameTime());
+  pin_->offset = Distance(pin_->offset, wanted) < 0.5f ? wanted : Lerp(pin_->offset, wanted, share);
+  ShowWhatChangesUnannounced(stacked.isCovered);
+}
+
+void UnitTag::ShowWhatChangesUnannounced(bool isCovered) {
+  const Squad& squad = *unit_->squad;
+  sirenLights_->Object().SetActive(unit_->sirenOn);
+  numberPlate_->SetActive(!isCovered);
+  load_->SetActive(!isCovered &&
+                   (!squad.Passengers().empty() || (squad.Type() == ObjectType::FIRE && !squad.IsTankFull())));
+  deployButton_->SetActive(unit_->isSelected && unit_->CanDeploy());
+}
+
+}  // namespace corvantis

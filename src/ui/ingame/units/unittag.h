@@ -1,0 +1,81 @@
+// The mark of a unit on the map. A press selects the unit; dragging from it shows the way and sends the selection.
+#pragma once
+#include <optional>
+
+#include "ui/ingame/input/clickable.h"
+#include "ui/ingame/units/tagstacker.h"
+
+namespace engine {
+class CanvasGroup;
+class Icon;
+class Shape;
+class Text;
+}  // namespace engine
+
+namespace corvantis {
+
+class MapPin;
+class Unit;
+class UnitBar;
+class UnitPlate;
+class UnitRoutes;
+
+class UnitTag final : public Clickable, public IHoldable {
+ public:
+  static constexpr const char* typeName = "UnitTag";
+  static void Describe(engine::Members<UnitTag>& members);
+
+  // Null in a game without screens.
+  static UnitTag* Of(const Unit& unit);
+
+  void Show(Unit& unit, UnitRoutes& routes);
+  Unit* GetUnit() const { return unit_; }
+  UnitRoutes& Routes() const { return *routes_; }
+
+  // Each frame: it follows its unit and says where it would stand; then it moves to where its stack has it.
+  std::optional<StackedTag> Follow();
+  void Place(const StackedTag& stacked);
+
+  Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
+  bool Covers(engine::Vector2 screen) const override;
+  bool IsClickedByPress() const override { return true; }
+  void MouseOver() override;
+  void MouseOut() override;
+  void LeftMouseButtonClick() override;
+  void RightMouseButtonClick() override;
+  void LeftMouseButtonHeld() override;
+  void LeftMouseButtonHeldAndMoving() override;
+  void LeftMouseButtonReleased(Clickable* newObjectOnCursor) override;
+
+ private:
+  struct Press {
+    engine::Vector2 screen;
+    double time;  // real seconds, like the next
+    double nextPreview = 0;
+    bool isDrag = false;
+  };
+  void ShowStatus();
+  void ShowNumber();
+  void ShowWhatChangesUnannounced(bool isCovered);
+  void FadeAway();
+
+  engine::Ref<engine::CanvasGroup> body_, plateFade_;
+  engine::Ref<UnitPlate> plate_;
+  engine::Ref<UnitBar> unitBar_;
+  engine::Ref<engine::Shape> selectionOutline_, selectionFrame_, sirenLights_, statusBadge_;
+  engine::Ref<engine::Icon> statusIcon_;
+  engine::Ref<engine::Text> number_;
+  engine::Ref<engine::SceneObject> numberPlate_, load_, deployButton_;
+
+  engine::Ref<Unit> unit_;
+  engine::Ref<UnitRoutes> routes_;
+  engine::Ref<MapPin> pin_;
+  engine::Vector2 ownPosition_;  // of its unit, on the canvas
+  float gone_ = 0;               // how far it has faded: onto its district's badge, or into a station
+  bool isHovered_ = false;
+  bool tellsAll_ = false;  // its tooltip, since it was held
+  double keepsStackOpenUntil_ = 0;
+  std::optional<Press> press_;
+};
+
+}  // namespace corvantis

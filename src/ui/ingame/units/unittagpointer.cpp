@@ -1,0 +1,115 @@
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/shape.h"
+#include "flow/cameramanager.h"
+#include "incidents/map/scene.h"
+#include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/units/unitroutes.h"
+#include "ui/ingame/units/unittag.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/unitorders.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+namespace {
+
+// Real seconds.
+constexpr double TIME_TO_SHOW_TOOLTIP = 0.6;
+constexpr double PREVIEW_INTERVAL = 0.1;
+
+constexpr float LEAST_DRAG = 12;  // canvas pixels; a unit may also drive away from under the pointer
+
+engine::Vector3 GroundAtPointer() { return CameraManager::instance->gameCamera->GetMousePosition(); }
+
+Scene* SceneOf(const Clickable* mark) {
+  const auto* tag = dynamic_cast<const SceneTag*>(mark);
+  return tag ? tag->GetScene() : nullptr;
+}
+
+}  // namespace
+
+// Sets its unit up as a station.
+class UnitDeployButton final : public Clickable {
+ public:
+  static constexpr const char* typeName = "UnitDeployButton";
+  static void Describe(engine::Members<UnitDeployButton>& m) { m.Base<Component>(); }
+
+  Order GetOrder() const override { return Order::BUTTON; }
+  bool IsClickedByPress() const override { return true; }
+  void LeftMouseButtonClick() override {
+    if (!ManagementController::Current().ViewOnly()) Object().GetInParents<UnitTag>()->GetUnit()->DeployPoi();
+  }
+};
+REGISTER_TYPE(UnitDeployButton);
+
+bool UnitTag::Covers(engine::Vector2 screen) const { return unit_ && gone_ < 0.5f && Clickable::Covers(screen); }
+
+void UnitTag::MouseOver() {
+  isHovered_ = true;
+  tellsAll_ = false;
+  selectionFrame_->Object().SetActive(true);
+  Object().Get<TooltipTrigger>()->PointerEntered({});
+}
+
+void UnitTag::MouseOut() {
+  isHovered_ = false;
+  selectionFrame_->Object().SetActive(false);
+  Object().Get<TooltipTrigger>()->PointerExited({});
+}
+
+void UnitTag::LeftMouseButtonClick() {
+  press_ = {engine::Input::Current().MousePosition(), engine::TheClock().Time()};
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  if (!engine::Input::Current().IsControlHeld())
+    selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
+  else if (unit_->isSelected)
+    selection.DeselectUnit(*unit_);
+  else
+    selection.SelectUnitWithoutDeselect(*unit_);
+}
+
+void UnitTag::RightMouseButtonClick() {
+  if (GameManager::instance->gameMode != GameMode::MANAGEMENT) return;
+  ManagementController& management = ManagementController::Current();
+  management.selection.SelectSquad(unit_->squad);
+  if (management.panels.CurrentInfo() != InfoType::SQUADS) management.panels.InfoPanelButtonAction(InfoType::SQUADS);
+}
+
+void UnitTag::LeftMouseButtonHeld() {
+  if (!press_) return;
+  if (press_->isDrag) return routes_->Plan({});
+  if (engine::TheClock().Time() - press_->time >= TIME_TO_SHOW_TOOLTIP && !std::exchange(tellsAll_, true))
+    Object().Get<TooltipTrigger>()->ShowTooltip();
+}
+
+void UnitTag::LeftMouseButtonHeldAndMoving() {
+  if (!press_ || !unit_ || !unit_->TakesOrders() || ManagementController::Current().ViewOnly()) return;
+  const engine::Input& input = engine::Input::Current();
+  const float moved = Distance(input.MousePosition(), press_->screen) / engine::Screen::Current().CanvasScale();
+  if (input.IsControlHeld() || (!press_->isDrag && moved < LEAST_DRAG)) return;
+  press_->isDrag = true;
+  GameManager::instance->unitSelection->SelectUnitWithoutDeselect(*unit_);  // the press may have let it go
+  if (engine::TheClock().Time() < press_->nextPreview) return;
+  press_->nextPreview = engine::TheClock().Time() + PREVIEW_INTERVAL;
+  const Scene* scene = SceneOf(Clickable::At(input.MousePosition()));
+  routes_->Plan(scene ? scene->Position() : GroundAtPointer());
+}
+
+// Letting go over the mark itself, or over a panel, takes the drag back.
+void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
+  const std::optional<Press> press = std::exchange(press_, std::nullopt);
+  if (!press || !press->isDrag || !unit_) return;
+  routes_->Plan({});
+  if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
+  if (Scene* scene = SceneOf(newObjectOnCursor))
+    scene->SendSelectedUnits(false);
+  else
+    GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
+}
+
+}  // namespace corvantis

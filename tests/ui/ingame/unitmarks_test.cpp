@@ -1,0 +1,96 @@
+#include <gmock/gmock.h>
+
+#include "engine/view/cameraview.h"
+#include "engine/view/lineview.h"
+#include "support/unitgame.h"
+#include "ui/ingame/units/unitroutes.h"
+#include "ui/ingame/units/unittag.h"
+
+namespace corvantis {
+namespace {
+
+TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
+  std::vector<StackedTag> tags = {{{0, 0}}, {{200, 0}}, {{5, 5}}};
+  StackTags(tags);
+  EXPECT_EQ(tags[0].shownAt, tags[0].position);
+  EXPECT_EQ(tags[1].shownAt, tags[1].position);
+  EXPECT_GE(tags[2].shownAt.x, 36);
+
+  tags.resize(6);
+  StackTags(tags);
+  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 4);
+  EXPECT_LT(tags[2].shownAt.x, 20);
+  tags[4].opensStack = true;
+  StackTags(tags);
+  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 0);
+  EXPECT_GE(tags[2].shownAt.x, 36);
+}
+
+TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
+  const int scene = 0;
+  std::vector<StackedTag> tags = {{{0, 0}, &scene}, {{0, 0}}, {{0, 0}, &scene}};
+  StackTags(tags);
+  EXPECT_EQ(tags[0].shownAt.x, -tags[2].shownAt.x);
+  EXPECT_LT(tags[0].shownAt.y, 0);
+  EXPECT_EQ(tags[1].shownAt, tags[1].position);
+}
+
+class UnitOnScreen : public testing::Test, public UnitGame {
+ protected:
+  UnitOnScreen() : UnitGame("oswego", Screens::ALL) {
+    StartQuietDuty();
+    Wait(6);  // until the camera stands
+  }
+  ~UnitOnScreen() override { EXPECT_THAT(errors, testing::IsEmpty()); }
+
+  void Pointer(engine::Vector2 screen, bool down) {
+    application.input.MoveMouse(screen);
+    application.console.Run(down ? "button true" : "button false");
+    Frames(10);
+  }
+  size_t LinesShown() const {
+    const auto views = UnitTag::Of(unit)->Routes().Object().GetAllInChildren<engine::LineView>();
+    return std::ranges::count_if(views, &engine::LineView::IsActive) / 2;  // each has one for its stops
+  }
+
+  Unit& unit = AddUnit("ve_medpost");
+};
+
+TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
+  const engine::Vector2 from = PlaceOf("unitTag1").Center();
+  engine::Vector2 to = from;
+  while (Distance(to, from) < 60 || Distance(to, from) > 300)
+    to = engine::Vector2(engine::CameraView::Main()->Lens().WorldToScreen(RandomRoad()));
+  Pointer(from, true);
+  EXPECT_TRUE(unit.isSelected);
+  EXPECT_EQ(LinesShown(), 0);
+  Pointer(to, true);
+  EXPECT_EQ(LinesShown(), 1);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  Pointer(to, false);
+  EXPECT_EQ(unit.Status(), UnitStatusType::GOING);
+  EXPECT_EQ(LinesShown(), 1);
+
+  Orders().SelectedUnitsQueuedMove(RoadAwayFrom(unit));
+  Frames(2);
+  EXPECT_EQ(LinesShown(), 2);
+  unit.AbortAllTasks();
+  Frames(2);
+  EXPECT_EQ(LinesShown(), 0);
+}
+
+TEST_F(UnitOnScreen, AClickSendsNothingAndOffersToSetUpTheStation) {
+  EXPECT_FALSE(Shows("deployButton"));
+  Click("unitTag1");
+  Wait(0.5);
+  EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask());
+  Click("deployButton");
+  EXPECT_EQ(unit.Status(), UnitStatusType::DEPLOYED);
+  const engine::Ref<UnitTag> tag = UnitTag::Of(unit);
+  LevelDataHelper::RemoveSquad(unit.squad, true);
+  Frames(2);
+  EXPECT_FALSE(tag);
+}
+
+}  // namespace
+}  // namespace corvantis

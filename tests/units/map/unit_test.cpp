@@ -1,0 +1,336 @@
+#include <gmock/gmock.h>
+
+#include "city/district.h"
+#include "core/geo/vectors.h"
+#include "core/text/lxmanager.h"
+#include "incidents/live/incidentscene.h"
+#include "map/iobjectonmap.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/economy/hospital.h"
+#include "model/level/weather.h"
+#include "simulation/weatherforecast.h"
+#include "support/unitgame.h"
+#include "units/map/airfollower.h"
+#include "units/movement/movetask.h"
+#include "units/movement/patroltask.h"
+#include "units/orders/gotothesceneandwaittask.h"
+#include "units/orders/solvescenetask.h"
+#include "units/orders/transporttopoitask.h"
+#include "units/radio/radio.h"
+#include "units/staff/dispatcher.h"
+#include "units/staff/teammember.h"
+
+namespace corvantis {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class Units : public testing::Test, public UnitGame, public engine::Subscriber {
+ protected:
+  Units() {
+    SetWeather(0, 0, false);
+    Game().radio->Said.Add(this, [this](const RadioReport& report) { said.emplace_back(report.message->id); });
+  }
+  ~Units() override { EXPECT_THAT(errors, IsEmpty()); }
+
+  Scene& PoliceScene(int work = 20) {
+    return SpawnScene(R"(<scene id="s" properties="timeToReact = 2000"><policeWork id="w" properties="workAmount = )" +
+                      std::to_string(work) + R"("/></scene>)");
+  }
+  static float Gap(const Unit& unit, engine::Vector3 place) {
+    return ToVector2WithoutY(unit.Position() - place).Length();
+  }
+  static void SetWeather(float wind, float precipitation, bool snow) {
+    const auto forecast = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
+    forecast->windSpeed.fill(wind);
+    forecast->precipitation.fill(precipitation);
+    forecast->changeRainToSnow = snow;
+    LevelDataHelper::UpdateWeatherForecast(forecast);
+  }
+
+  std::vector<std::string> said;
+};
+
+TEST_F(Units, StartAtTheirStationAndMakeTheirHomeWhereTheyAreSentBetweenDuties) {
+  for (const char* vehicle : {"ve_polcar", "ve_polheli"}) {
+    Unit& unit = AddUnit(vehicle);
+    EXPECT_TRUE(std::ranges::any_of(Game().cityArea->GetPoisOfType(PoiType::POLICE_STATION),
+                                    [&](const auto& station) { return Gap(unit, station->GetPoint()) < 0.01f; }));
+    const engine::Vector3 home = RoadAwayFrom(unit);
+    Orders().MoveUnit(unit, home, true);
+    PlayUntilIdle(unit);
+    EXPECT_LT(Gap(unit, home), 0.02f) << vehicle;
+    EXPECT_LT(Distance(*unit.squad->AssignedToPlace(*Game().cityArea), home), 0.01f);
+    EXPECT_EQ(unit.squad->districtId, unit.GetDistrict()->Id());
+    EXPECT_THAT(unit.GetDistrict()->Units(), Contains(&unit));
+  }
+}
+
+TEST_F(Units, LeaveTheMapTheirDistrictAndTheSelectionWithTheirSquad) {
+  const engine::Ref<Unit> unit = &AddUnit("ve_firetruck");
+  const auto district = unit->GetDistrict();
+  const auto squad = unit->squad;
+  EXPECT_EQ(district->GetNumberOfUnits(ObjectType::FIRE), 1);
+  Selection().SelectUnit(*unit);
+  LevelDataHelper::RemoveSquad(squad, true);
+  Frames(1);
+  EXPECT_FALSE(unit || squad->unit);
+  EXPECT_THAT(Game().unitList, IsEmpty());
+  EXPECT_THAT(district->Units(), IsEmpty());
+  EXPECT_THAT(Selection().SelectedUnits(), IsEmpty());
+}
+
+TEST_F(Units, DriveNoFasterThanTheirVehicleAndStandWhileTheGameIsPaused) {
+  Unit &car = AddUnit("ve_polcar"), &helicopter = AddUnit("ve_polheli");
+  StartQuietDuty();
+  for (Unit* unit : {&car, &helicopter}) {
+    Orders().MoveUnit(*unit, RoadAwayFrom(*unit), true);
+    const engine::Vector3 start = unit->Position();
+    PlayFor(8);
+    EXPECT_EQ(unit->Status(), UnitStatusType::GOING);
+    EXPECT_GT(Gap(*unit, start), 0);
+    EXPECT_LT(Gap(*unit, start), unit->GetTaskExecuter().maxSpeed * 1.21f * 9);
+    TimeController::StopGame();
+    Frames(1);
+    const engine::Vector3 paused = unit->Position();
+    Frames(10);
+    EXPECT_EQ(unit->Position(), paused);
+    TimeController::UnStopGame();
+    PlayUntilIdle(*unit);
+    EXPECT_EQ(unit->Status(), UnitStatusType::IDLE);
+  }
+  EXPECT_EQ(helicopter.Position().y, AirFollower::ALTITUDE);
+}
+
+TEST_F(Units, SayThatTheyCannotWhereNoRoadLeads) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const engine::Vector3 start = unit.Position();
+  Orders().MoveUnit(unit, {500, 0, 500}, true);
+  PlayUntilIdle(unit);
+  EXPECT_THAT(said, Contains("unable"));
+  EXPECT_EQ(unit.Position(), start);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+}
+
+TEST_F(Units, SolveTheSceneThatTheyAreSentToAndAreReportedOnce) {
+  Unit &first = AddUnit("ve_polcar"), &second = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene();
+  const auto data = scene.incidentScene;
+  Selection().SelectUnitWithoutDeselect(first);
+  Selection().SelectUnitWithoutDeselect(second);
+  Orders().SelectedUnitsMove(scene.Position());
+  EXPECT_THAT(scene.unitsOnWay, ElementsAre(&first, &second));
+  Orders().MoveUnit(second, second.Position() + engine::Vector3{500, 0, 0}, true);
+  EXPECT_THAT(scene.unitsOnWay, ElementsAre(&first));
+  EXPECT_THAT(data->aarMessages, ElementsAre(HasSubstr("sent"), HasSubstr("sent"), HasSubstr("turned back")));
+
+  PlayUntil([&] { return first.atOnsite; });
+  EXPECT_EQ(first.Status(), UnitStatusType::SOLVING_INCIDENT);
+  EXPECT_THAT(scene.unitsOnWay, IsEmpty());
+  PlayUntilIdle(first);
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_THAT(said, testing::IsSupersetOf({"goToIncident", "resolved"}));
+}
+
+TEST_F(Units, TurnBackWhenTheirSceneEndsOnTheWay) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene();
+  Orders().MoveUnitsToScene({&unit}, scene, {}, true);
+  Frames(5);
+  scene.incidentScene->TimeOut();
+  Frames(2);
+  EXPECT_THAT(said, Contains("cancelled"));
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  EXPECT_FALSE(unit.sirenOn || unit.GetTaskExecuter().move);
+}
+
+TEST_F(Units, PickUpOnlyScenesOfTheirServiceThatAreClose) {
+  Unit &police = AddUnit("ve_polcar"), &fire = AddUnit("ve_firetruck");
+  StartQuietDuty();
+  Scene& scene = PoliceScene();
+  EXPECT_EQ(police.FindSceneForUnit(scene.Position() + engine::Vector3{0.4f, 0, 0}), &scene);
+  EXPECT_EQ(police.FindSceneForUnit(scene.Position() + engine::Vector3{0.6f, 0, 0}), nullptr);
+  EXPECT_EQ(fire.FindSceneForUnit(scene.Position()), nullptr);
+  police.MoveToPosition(scene.Position(), true);
+  PlayUntil([&] { return !police.GetTaskExecuter().Current<MoveTask>(); });
+  EXPECT_TRUE(police.GetTaskExecuter().Current<SolveSceneTask>());
+}
+
+TEST_F(Units, ThatAreSentTogetherWaitForTheLastPoliceCar) {
+  Unit &near = AddUnit("ve_polcar"), &far = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene(500);
+  near.PlaceAt(scene.Position());
+  far.PlaceAt(RoadAwayFrom(near));
+  for (Unit* unit : {&near, &far}) unit->TryEnqueueTask(std::make_shared<GoToTheSceneAndWaitTask>(scene, *unit, "Kim"));
+  PlayUntil([&] { return near.atOnsite; });
+  EXPECT_LT(Gap(far, scene.Position()), 0.33f);
+}
+
+TEST_F(Units, CarryPassengersToTheirStationWhereEachCountsForItsScene) {
+  Unit& unit = AddUnit("ve_medtrans");
+  StartQuietDuty();
+  const auto a = PoliceScene().incidentScene, b = PoliceScene().incidentScene;
+  EXPECT_FALSE(unit.squad->AddPassenger({.scene = a, .isSuspect = true}));
+  for (const auto& scene : {a, b, a}) ASSERT_TRUE(unit.squad->AddPassenger({.scene = scene}));
+  unit.PlaceAt(RoadAwayFrom(unit));
+  unit.TryBackToStation();
+  Frames(2);
+  EXPECT_EQ(unit.State(), UnitState::GOING_TO_POI);
+  PlayUntilIdle(unit);
+  EXPECT_EQ(a->injuredTransportedToHospital, 2);
+  EXPECT_EQ(b->injuredTransportedToHospital, 1);
+  EXPECT_EQ(std::ranges::count(said, "inhospital"), 1);
+  EXPECT_TRUE(unit.IsInNormalState() && unit.squad->isInBase);
+}
+
+TEST_F(Units, FetchWaterAndStayStuckWhenTheyGetStuckOnTheWay) {
+  Unit& unit = AddUnit("ve_firetruck");
+  StartQuietDuty();
+  unit.PlaceAt(RoadAwayFrom(unit));
+  unit.squad->SubstractWater(1000);
+  EXPECT_THAT(said, ElementsAre("need_water"));
+  unit.TryBackToStation();
+  Frames(5);
+  unit.MakeImmobile(false);
+  Orders().MoveUnit(unit, RandomRoad(), true);
+  Frames(5);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IMMOBILIZED);
+  EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask());
+
+  unit.MakeMobile();
+  unit.squad->AddWater(1000 - unit.squad->WaterCapacity());
+  unit.TryBackToStation();
+  PlayUntilIdle(unit);
+  EXPECT_TRUE(unit.squad->IsTankFull());
+}
+
+TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
+  Unit& unit = AddUnit("ve_polcar");
+  unit.SetPatrolling(true);
+  StartQuietDuty();
+  const engine::Vector3 post = unit.Position();
+  float farthest = 0;
+  for (int i = 0; i < 60; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, post));
+  EXPECT_THAT(farthest, testing::AllOf(testing::Gt(0.5f), testing::Lt(2.5f)));
+  EXPECT_EQ(unit.Status(), UnitStatusType::PATROLLING);
+  unit.EnqueueMoveTask(post);
+  EXPECT_TRUE(unit.GetTaskExecuter().Current<MoveTask>());
+  PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
+  unit.SetPatrolling(false);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+}
+
+TEST_F(Units, AreFreedByBetterWeatherOnlyIfTheWeatherStoppedThem) {
+  Unit &bike = AddUnit("ve_polbike"), &buried = AddUnit("ve_polbike"), &car = AddUnit("ve_polcar");
+  buried.MakeImmobile(true);
+  SetWeather(0, 3, true);
+  EXPECT_TRUE(bike.IsImmobilizedByWeather());
+  EXPECT_FALSE(car.IsImmobilized());
+  SetWeather(0, 3, false);
+  EXPECT_TRUE(bike.IsInNormalState());
+  EXPECT_TRUE(buried.IsImmobilized());
+}
+
+TEST_F(Units, AreAStationFromTheirDeploymentToTheDutysEnd) {
+  Unit& unit = AddUnit("ve_medpost");
+  const size_t before = Game().cityArea->Stations().size();
+  EXPECT_FALSE(unit.CanDeploy());
+  StartQuietDuty();
+  unit.PlaceAt(RoadAwayFrom(unit));
+  unit.DeployPoi();
+  EXPECT_EQ(unit.Status(), UnitStatusType::DEPLOYED);
+  EXPECT_EQ(Game().cityArea->Stations().size(), before + 1);
+  Game().EndDuty(false);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+  EXPECT_EQ(Game().cityArea->Stations().size(), before);
+}
+
+TEST_F(Units, ThatAreLostStayUntilTheirSceneEnds) {
+  const engine::Ref<Unit> unit = &AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene(5000);
+  unit->EnqueueSolveIncidentTask(scene, true, false);
+  Frames(2);
+  for (const auto& member : std::vector(unit->squad->members)) LevelDataHelper::TeamMemberInjured(member, 0);
+  Selection().SelectUnit(*unit);
+  EXPECT_EQ(unit->Status(), UnitStatusType::DEAD);
+  EXPECT_FALSE(unit->isSelected);
+  scene.incidentScene->Ignore();
+  Frames(2);
+  EXPECT_FALSE(unit);
+  EXPECT_THAT(Level().squads, IsEmpty());
+}
+
+TEST_F(Units, ThatCameAsReinforcementsLeaveWithTheDuty) {
+  AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene();
+  const auto squad = InitialSquadGenerator::GenerateRandom(Level(), "ve_polvan");
+  squad->reinforcements = true;
+  Game().squadSpawner->SpawnReinforcement(squad, scene.Position(), &scene, "Van");
+  EXPECT_THAT(scene.unitsOnWay, ElementsAre(squad->unit));
+  EXPECT_THAT(said, ElementsAre("reinforcement"));
+  Game().EndDuty(false);
+  EXPECT_EQ(Game().unitList.size(), 1);
+  EXPECT_FALSE(squad->unit);
+}
+
+TEST_F(Units, AreSelectedInTurnAndByGroup) {
+  Unit &a = AddUnit("ve_polcar"), &lost = AddUnit("ve_polcar"), &c = AddUnit("ve_medvan");
+  StartQuietDuty();
+  lost.SetState(UnitState::DEAD);
+  const auto& selected = Selection().SelectedUnits();
+  Selection().SelectUnit(a);
+  Selection().SelectNextUnit();
+  EXPECT_THAT(selected, ElementsAre(&c));
+  for (Unit* unit : {&a, &a}) Selection().SelectUnitWithoutDeselect(*unit);
+  Selection().SelectNextUnit();
+  EXPECT_THAT(selected, ElementsAre(&c, &a));
+
+  Selection().CreateUnitGroup(0);
+  Selection().DeselectUnit(a);
+  Selection().CreateUnitGroup(0);
+  Selection().SelectUnit(c);
+  EXPECT_THAT(selected, IsEmpty());
+  Selection().CreateUnitGroup(0);
+  Selection().SelectUnitGroup(0);
+  EXPECT_THAT(selected, ElementsAre(&c));
+  EXPECT_EQ(c.GroupsLabel(), " [1]");
+  EXPECT_THAT(Level().unitGroups[0], ElementsAre(c.squad));
+}
+
+TEST_F(Units, UnderADispatcherSpeakOnlyToThePlayerOrInNeed) {
+  Unit& unit = AddUnit("ve_polcar");
+  const auto dispatcher = Dispatcher::RandomDispatcher();
+  dispatcher->AssignToArea(*unit.GetDistrict());
+  StartQuietDuty();
+  for (const RadioLine line : {RadioLine::CHECKED, RadioLine::UNDER_FIRE}) unit.TellOnRadio(line);
+  for (int i = 0; i < 3; ++i) Selection().SelectUnit(unit);
+  EXPECT_THAT(said, ElementsAre("underfire", "choose"));
+  Orders().MoveUnit(unit, unit.Position(), true);
+  EXPECT_FALSE(unit.ControlledByDispatcher());
+  PlayUntilIdle(unit);
+  EXPECT_TRUE(unit.ControlledByDispatcher());
+}
+
+TEST(RadioTexts, ExistForEveryWordingInBothLanguages) {
+  const HeadlessGame game;
+  for (const char* language : {"de-DE", "en-US"}) {
+    LXManager::SetCurrentLocSet(language);
+    for (const RadioMessage& message : RadioMessages())
+      for (int variant = 0; variant < std::max(message.variants, 1); ++variant) {
+        const std::string name = std::string(message.id) + (message.variants ? "_" + std::to_string(variant) : "");
+        EXPECT_TRUE(LXManager::LocDict().contains("text.radio.rvoice_" + name + "_short")) << language << " " << name;
+      }
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
