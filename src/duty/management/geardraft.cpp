@@ -50,7 +50,7 @@ GearDraft::GearDraft(const GearType& model) : iconName(model.iconName) {
 std::vector<std::string> GearDraft::IconNames() {
   std::vector<std::string> names;
   for (const auto& piece : GameContent::instance().GetAllEquipment())
-    if (piece->iconName.find("e_robo") == std::string::npos) AddDistinct(names, piece->iconName);
+    if (piece->iconName.find("e_robo") == std::string::npos) AddDistinct(names, piece->ShopIconName());
   return names;
 }
 
@@ -60,8 +60,7 @@ void GearDraft::SetService(ObjectType service) {
 }
 
 bool GearDraft::HasSlot(size_t slot) const {
-  return service_ != ObjectType::FIRE ||
-         (SLOTS.at(slot) != EquipmentSlotType::WEAPON_RANGE && SLOTS.at(slot) != EquipmentSlotType::WEAPON_MALE);
+  return service_ != ObjectType::FIRE || (SLOTS.at(slot) != WEAPON_RANGE && SLOTS.at(slot) != WEAPON_MALE);
 }
 
 std::vector<GearDraft::Piece> GearDraft::Offered(size_t slot) const {
@@ -93,9 +92,10 @@ GearType GearDraft::CreateGear() const {
   gear.name = name, gear.description = description, gear.iconName = iconName;
   gear.type = service_;
   gear.isCustomGear = true;
-  if (iconName.empty() && HasPieces()) gear.iconName = std::ranges::max(gear.Pieces(), {}, &EquipmentType::priority)->iconName;
+  if (iconName.empty() && HasPieces())
+    gear.iconName = std::ranges::max(gear.Pieces(), {}, &EquipmentType::priority)->ShopIconName();
   for (const EquipmentType* piece : gear.Pieces())
-    if (piece->equipmentSlotType == EquipmentSlotType::CHEST) gear.hatType = piece->hatType;
+    if (piece->equipmentSlotType == CHEST) gear.hatType = piece->hatType;
   return gear;
 }
 

@@ -14,9 +14,9 @@ class GearType;
 class GearDraft {
  public:
   using Piece = std::shared_ptr<EquipmentType>;
-  static constexpr std::array SLOTS = {EquipmentSlotType::HEAD, EquipmentSlotType::CHEST, EquipmentSlotType::WEAPON_RANGE,
-                                       EquipmentSlotType::WEAPON_MALE, EquipmentSlotType::TOOL, EquipmentSlotType::TOOL,
-                                       EquipmentSlotType::TOOL};
+  using enum EquipmentSlotType;
+  static constexpr std::array SLOTS = {HEAD, CHEST, WEAPON_RANGE, WEAPON_RANGE, WEAPON_MALE,
+                                       TOOL, TOOL,  TOOL,         TOOL,         TOOL};
 
   // What is neither medical nor fire counts as police.
   explicit GearDraft(ObjectType service = ObjectType::POLICE) { SetService(service); }

@@ -33,6 +33,7 @@ void Control::Describe(Members<Control>& m) {
 bool Control::IsInteractable() const { return interactable_ && CanvasGroup::IsInteractable(Object()); }
 
 void Control::SetInteractable(bool interactable) {
+  if (interactable_ == interactable) return;
   interactable_ = interactable;
   Refresh();
 }

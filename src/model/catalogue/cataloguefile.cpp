@@ -172,7 +172,7 @@ std::vector<EquipmentInstance> TakePieces(xml_node element, const GameContent& c
 
 std::string IconOf(const GearType& gear) {
   const EquipmentType& leading = **AnyMaxBy(gear.Pieces(), &EquipmentType::priority);
-  const std::string icon = leading.id + "_shop", folder = EquipmentType::ICONS_FOLDER;
+  const std::string icon = leading.ShopIconName(), folder = EquipmentType::ICONS_FOLDER;
   if (std::filesystem::exists(engine::GameFolders().data / (folder + icon + ".png"))) return icon;
   engine::LogError("Equipment with id: " + leading.id + ", don't have icon  FOLDER WITH ICONS: Resources/" + folder);
   return {};

@@ -39,11 +39,9 @@ std::string OccupationText(const PersonResource& person) {
   return LXManager::Get("text.descriptions." + person.OccupationName());
 }
 
-std::string ShopPicture(const std::string& icon) { return icon.empty() ? icon : icon + "_shop"; }
-
 TooltipContent DescribePerson(const PersonResource& person) {
   TooltipContent content{.title = person.FullName(),
-                         .status = OccupationText(person) + " · " + LXManager::Get("text.descriptions.Upkeep") +
+                         .status = OccupationText(person) + "\n" + LXManager::Get("text.descriptions.Upkeep") +
                                    CurrencyCharacters::GetFormattedAmountWithSpace(person.GetSalary()),
                          .person = person.appearance};
   if (const auto* member = dynamic_cast<const TeamMember*>(&person)) {
@@ -59,12 +57,10 @@ TooltipContent DescribeVehicle(const VehicleType& vehicle) {
   return DescribeObject(vehicle, vehicle.VehicleIcon(), GetVehicleSkills(vehicle));
 }
 
-TooltipContent DescribeGear(const GearType& gear) {
-  return DescribeObject(gear, ShopPicture(gear.Icon()), GetGearSkills(gear));
-}
+TooltipContent DescribeGear(const GearType& gear) { return DescribeObject(gear, gear.Icon(), GetGearSkills(gear)); }
 
 TooltipContent DescribeEquipment(const EquipmentType& piece) {
-  return DescribeObject(piece, ShopPicture(piece.Icon()), piece.GetBonuses());
+  return DescribeObject(piece, piece.ShopIcon(), piece.GetBonuses());
 }
 
 }  // namespace corvantis

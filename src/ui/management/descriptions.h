@@ -16,8 +16,6 @@ class VehicleType;
 std::string CatalogueName(const ManagementObject& object);
 std::string CatalogueDescription(const ManagementObject& object);
 std::string OccupationText(const PersonResource& person);
-// The larger picture of a kit or a piece.
-std::string ShopPicture(const std::string& icon);
 
 TooltipContent DescribePerson(const PersonResource& person);
 TooltipContent DescribeVehicle(const VehicleType& vehicle);

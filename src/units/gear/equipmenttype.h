@@ -44,6 +44,9 @@ class EquipmentType : public ManagementObject {
   std::vector<Skill> GetBonuses() const;
   // The name of its picture.
   std::string Icon() const { return ICONS_FOLDER + iconName; }
+  // The larger one, which kits show too.
+  std::string ShopIconName() const { return iconName + "_shop"; }
+  std::string ShopIcon() const { return ICONS_FOLDER + ShopIconName(); }
 };
 
 }  // namespace corvantis

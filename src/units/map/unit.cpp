@@ -152,7 +152,7 @@ void Unit::MoveToDistrict(const std::shared_ptr<District>& district) {
   if (!district) return;
   squad->districtId = district->Id();
   district->RegisterUnit(*this);
-  if (old && GameManager::instance->gameMode == GameMode::MANAGEMENT) ViewData::Refilter(true);
+  if (old && GameManager::instance->gameMode == GameMode::MANAGEMENT) ViewData::Refilter(false);
 }
 
 std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {

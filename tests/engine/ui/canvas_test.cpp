@@ -109,6 +109,11 @@ TEST_F(CanvasTest, OnlyWhatChangedIsDrawnAgain) {
   EXPECT_EQ(count, 599u);
   EXPECT_EQ(blacks, 1);
   EXPECT_GE(kept, before.size() - 2);
+
+  // Also what changes after something else has moved.
+  canvas->Find("b0")->SetActive(false);
+  canvas->Find("b599")->Get<Box>()->SetColor(BLACK);
+  EXPECT_EQ(parts().back()->Shapes().back().fill, BLACK);
 }
 
 TEST_F(CanvasTest, GroupsFadeAndForbid) {

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "calls/callids.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
@@ -115,9 +114,9 @@ TEST_F(ManagementRequests, ViewOnlyStopsTheClockChangesNothingAndEndsWithACall) 
   Controller().Remove(squad);
   EXPECT_EQ(squad->members, crew);
 
-  Game().callWindow->StartRoutine(
-      Game().callWindow->StartCall({.id = GetAllCallsIds(false).front(), .planned = false}));
-  RunUntil([] { return Game().callWindow->AnyCallIsPlaying(); });
+  CallWindow& line = *Game().callWindow;
+  line.StartRoutine(line.StartCall({.id = "c_pan_fire", .planned = false}));
+  ASSERT_TRUE(line.IsRinging());
   EXPECT_FALSE(Controller().ViewOnly());
   EXPECT_FALSE(TimeController::Paused());
   Controller().ChangeViewOnly(true);
@@ -169,7 +168,7 @@ TEST_F(ManagementRequests, TheHeadingStandsBeforeAllSevenEfficiencies) {
 }
 
 TEST_F(ManagementRequests, ADraftOffersWhatIsUnlockedAndBecomesAKit) {
-  constexpr size_t FIREARM = 2, MELEE = 3, TOOL = 4;
+  constexpr size_t FIREARM = 2, MELEE = 4, TOOL = 5;
   GearDraft draft(ObjectType::DISPATCHER);
   EXPECT_EQ(draft.Service(), ObjectType::POLICE);
   EXPECT_THAT(draft.Offered(FIREARM), ElementsAre(Piece("e_pistol")));

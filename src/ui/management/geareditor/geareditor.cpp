@@ -59,7 +59,7 @@ void GearEditor::CreateCustomGear() {
 
 void GearEditor::Refresh() {
   const GearType gear = draft_.CreateGear();
-  ShowTile(*gearIconButton_, {.picture = ShopPicture(gear.Icon()), .isChosen = !slot_, .choose = [this] { slot_.reset(); }});
+  ShowTile(*gearIconButton_, {.picture = gear.Icon(), .isChosen = !slot_, .choose = [this] { slot_.reset(); }});
   ShowSlots();
   const std::vector<Tile> options = slot_ ? Pieces(*slot_) : Pictures();
   Repeat(*optionTemplate_, options, [this](engine::SceneObject& object, const Tile& tile) { ShowTile(object, tile); });
@@ -73,7 +73,7 @@ void GearEditor::ShowSlots() {
     const GearDraft::Piece& piece = draft_.PieceIn(slot);
     slots[slot]->SetActive(draft_.HasSlot(slot));
     SetText(*slots[slot], "caption", "text.management.slot." + engine::NameOf(GearDraft::SLOTS[slot]));
-    ShowTile(Part(*slots[slot], "slotTile"), {.picture = piece ? ShopPicture(piece->Icon()) : "",
+    ShowTile(Part(*slots[slot], "slotTile"), {.picture = piece ? piece->ShopIcon() : "",
                                               .piece = piece,
                                               .isChosen = slot == slot_,
                                               .choose = [this, slot] { slot_ = slot; }});
@@ -87,7 +87,7 @@ std::vector<GearEditor::Tile> GearEditor::Pieces(size_t slot) {
   std::vector<Tile> tiles;
   for (const GearDraft::Piece& piece : pieces) {
     const bool isChosen = piece == draft_.PieceIn(slot);
-    tiles.push_back({.picture = piece ? ShopPicture(piece->Icon()) : "",
+    tiles.push_back({.picture = piece ? piece->ShopIcon() : "",
                      .piece = piece,
                      .isChosen = isChosen,
                      .isTaken = piece && !isChosen && draft_.IsEquipmentEquipped(piece),
@@ -99,7 +99,7 @@ std::vector<GearEditor::Tile> GearEditor::Pieces(size_t slot) {
 std::vector<GearEditor::Tile> GearEditor::Pictures() {
   std::vector<Tile> tiles;
   for (const std::string& icon : GearDraft::IconNames())
-    tiles.push_back({.picture = ShopPicture(EquipmentType::ICONS_FOLDER + icon),
+    tiles.push_back({.picture = EquipmentType::ICONS_FOLDER + icon,
                      .isChosen = icon == draft_.iconName,
                      .choose = [this, icon] { draft_.iconName = icon; }});
   return tiles;

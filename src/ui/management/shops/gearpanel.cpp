@@ -56,7 +56,8 @@ void GearLabel::Describe(engine::Members<GearLabel>& m) { m.Base<ListRow>().NotS
 REGISTER_TYPE(GearLabel);
 
 void GearLabel::Created() {
-  if (editBtn_) ButtonAssignment::Assign(*editBtn_, [this] { ManagementController::Current().OpenGearEditor(Element().get()); });
+  if (editBtn_)
+    ButtonAssignment::Assign(*editBtn_, [this] { ManagementController::Current().OpenGearEditor(Element().get()); });
 }
 
 void GearLabel::UpdateElementData() {
@@ -69,7 +70,8 @@ void GearLabel::UpdateElementData() {
                 .aim = DropRules::AimGear};
   if (isForSale) {
     item.price = Element()->price;
-    if (Element()->isCustomGear) item.giveUp = [this] { LevelDataHelper::GetProgressData().HideCustomGear(*Element()); };
+    if (Element()->isCustomGear)
+      item.giveUp = [this] { LevelDataHelper::GetProgressData().HideCustomGear(*Element()); };
   } else {
     item.giveUp = [this, &shop] { shop.Sell(*Element()); };
     item.giveUpText = ShopCard::SellText(Element()->price);
@@ -81,10 +83,11 @@ void GearLabel::UpdateElementData() {
 
 void GearLabel::ShowPictures() {
   Part<engine::Box>(Object(), "picture").SetColor(ServiceTint(Element()->type));
-  Part<engine::Image>(Object(), "gearIcon").SetSprite(ShopPicture(Element()->Icon()));
+  Part<engine::Image>(Object(), "gearIcon").SetSprite(Element()->Icon());
   if (engine::SceneObject* pieceTemplate = Object().Find("pieceTemplate"))
-    Repeat(*pieceTemplate, Element()->Pieces(),
-           [](engine::SceneObject& image, const EquipmentType* piece) { image.Get<engine::Image>()->SetSprite(piece->Icon()); });
+    Repeat(*pieceTemplate, Element()->Pieces(), [](engine::SceneObject& image, const EquipmentType* piece) {
+      image.Get<engine::Image>()->SetSprite(piece->Icon());
+    });
 }
 
 void GearLabel::ShowStock() {
