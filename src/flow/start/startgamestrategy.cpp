@@ -1,7 +1,7 @@
 #include "flow/start/startgamestrategy.h"
 
 #include "calls/mails/mailgenerator.h"
-#include "duty/dutydateutil.h"
+#include "model/level/calendar.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/mails.h"
@@ -21,8 +21,7 @@ void StartGameStrategy::StartStoryModule(const std::string& id) {
 
 void StartGameStrategy::SendWelcomeMail(const OptionalMail& mail) {
   if (!mail) return;
-  const auto month = static_cast<unsigned>(engine::DateOf(DutyDateUtil::GetDayFromDuty(0)).month());
-  if (const auto instance = MailGenerator::GenerateMailInstance(*mail, 1, static_cast<int>(month)))
+  if (const auto instance = MailGenerator::GenerateMailInstance(*mail, 1, LevelDataHelper::DutyMonth()))
     LevelDataHelper::SendMails({instance});
 }
 

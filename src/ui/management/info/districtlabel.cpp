@@ -19,6 +19,7 @@
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/personimage.h"
 #include "units/staff/dispatcher.h"
+#include "ui/management/drag/droppable.h"
 
 namespace corvantis {
 namespace {
@@ -43,6 +44,7 @@ void DistrictLabel::Created() {
 }
 
 void DistrictLabel::OnSetupElementData() {
+  Object().Get<Droppable>()->district = Element().get();
   RefreshOn(Element()->OnDistrictDataInfoNeedUpdate);
   RefreshOn(Element()->OnUnitsChanged);
   RefreshOn(Element()->DispatcherChanged);
