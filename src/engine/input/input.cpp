@@ -51,6 +51,7 @@ struct Input::Pointer {
   int id = 0;
   bool isTouch = false, isOutside = false;
   bool began = false, ended = false;  // in this frame
+  bool pressedOnCanvas = false;       // in this frame; what the click closed is gone by the next look
   Vector2 position, before;
   PointerHit hit;
   Ref<SceneObject> hitObject;
@@ -91,7 +92,7 @@ bool Input::WasButtonReleased(PointerButton button) const { return released_.con
 
 bool Input::IsPointerOverCanvas(int id) const {
   for (const auto& pointer : pointers_)
-    if (pointer->id == id) return pointer->hitObject && pointer->hit.order != PointerHit::WORLD;
+    if (pointer->id == id) return pointer->pressedOnCanvas || (pointer->hitObject && pointer->hit.order != PointerHit::WORLD);
   return false;
 }
 
@@ -188,7 +189,7 @@ void Input::Update() {
   pressed_.clear();
   released_.clear();
   scroll_ = {};
-  for (auto& pointer : pointers_) pointer->before = pointer->position;
+  for (auto& pointer : pointers_) pointer->before = pointer->position, pointer->pressedOnCanvas = false;
   for (const auto& feed : std::exchange(fed_, {})) Guarded(feed);
   for (size_t i = 0; i < pointers_.size(); ++i) {
     Pointer& pointer = *pointers_[i];
@@ -235,6 +236,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   Hover(pointer);
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
   SceneObject* under = pointer.hitObject;
+  pointer.pressedOnCanvas = IsPointerOverCanvas(pointer.id);
   const bool isNear = Distance(pointer.position, state.pressPosition) <= DOUBLE_CLICK_DISTANCE;
   state.down = true, state.dragging = false;
   state.pressPosition = pointer.before = pointer.position;

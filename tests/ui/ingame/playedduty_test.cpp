@@ -8,10 +8,14 @@
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
-#include "units/movement/movetask.h"
+#include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
+#include "city/cityarea.h"
+#include "city/location.h"
+#include "flow/cameramanager.h"
+#include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
 namespace {
@@ -59,7 +63,9 @@ TEST_F(PlayedDuty, FromTheCallToTheSummary) {
 
   Unit& ambulance = SelectFirstOf("medicalUnits");
   ASSERT_EQ(ambulance.SquadType(), ObjectType::MEDICAL);
-  Tap("incidentsPage/line");
+  CameraManager::instance->gameCamera->Follow(scene->Position(), 5);
+  Wait(2);
+  ClickMapAt(PlaceOf("sceneTag").Center());
   Tap("speed4Button");
   RunUntil([&] { return ambulance.atOnsite; });
   Game().unitSelection->DeselectAllUnits();
@@ -107,13 +113,15 @@ TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
   std::string said;
   engine::Subscriber listener;
   Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said = report.text; });
-  PlayFor(60);
+  patrol.PlaceAt(Game().cityArea->GetPoiOfType(PoiType::PARK)->position);
+  TimeController::SetTimeSpeed1();
+  Wait(3);
   Tap("baseButton");
-  EXPECT_TRUE(patrol.GetTaskExecuter().Current<MoveTask>());
+  EXPECT_TRUE(patrol.GetTaskExecuter().Current<GoToPOITask>());
   ASSERT_NE(said, "");
-  EXPECT_TRUE(Shows("~" + said));
+  EXPECT_TRUE(Shows("bubble/~" + said));
   Wait(4);
-  EXPECT_FALSE(Shows("~" + said));
+  EXPECT_FALSE(Shows("bubble/~" + said));
 }
 
 }  // namespace

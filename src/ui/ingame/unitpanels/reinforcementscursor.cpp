@@ -60,7 +60,7 @@ void ReinforcementsCursor::Show(std::shared_ptr<PredefinedSquad> offer) {
   if (!clicks_) MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>(*this)).get());
   offer_ = std::move(offer);
   GameManager::instance->unitSelection->DeselectAllUnits();
-  InGameUI::instance->HidePanels();
+  InGameUI::instance->Panel(EPanel::unitsList).Close();
   cursor_->SetActive(true), prompt_->SetActive(true);
   ShowVehicle(*cursor_, *offer_);
 }

@@ -31,6 +31,7 @@ void FillOffer(engine::SceneObject& card, const std::shared_ptr<PredefinedSquad>
   SetText(card, "priceField", LXManager::Get("text.descriptions.CALLSpecial") + " " + CurrencyCharacters::GetFormattedAmount(offer->price));
   card.Get<TooltipTrigger>()->SetSource([offer, vehicle] {
     TooltipContent content = DescribeVehicle(*vehicle);
+    content.status = std::exchange(content.title, "text.names." + offer->id);
     content.text = "text.descriptions." + offer->id;
     content.teamMembers = Reinforcements::instance->NextCrew(*offer);
     return content;
