@@ -80,15 +80,19 @@ TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
   EXPECT_EQ(Level().NamePersonFreeGame, "Ada");
   EXPECT_FALSE(Level().forceAreaExpand);
 
-  StartDuty();
-  Wait(2);
+  Clicks({"startDeploymentButton", "startDeploymentButton"});
+  ASSERT_EQ(GameManager::instance->gameMode, GameMode::DUTY);
+  RunUntil([] { return !GameManager::instance->sceneList.empty(); });
   GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
-  RunUntil([] { return GameManager::instance->gameMode == GameMode::MANAGEMENT; });
+  WaitFor("nextDutyButton");
+  Press(ESCAPE);
+  EXPECT_FALSE(EscMenu::IsEscActive()) << "the duty's career points aren't awarded yet";
+  Click("nextDutyButton");
 
-  EscMenu::Toggle();
+  OpenEscMenu();
   Clicks({"saveBtn", "makeNewSave"});
   RunUntil([] { return !EscMenu::IsEscActive(); });
-  EscMenu::Toggle();
+  OpenEscMenu();
   Clicks({"goToMenuBtn"});
   WaitFor("playBtn");
   EXPECT_THAT(TextOf("playBtnDetails"), HasSubstr("Neubrandenburg, duty 2"));

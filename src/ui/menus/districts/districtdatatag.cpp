@@ -30,7 +30,7 @@ struct TagLook {
 };
 
 // The least important first.
-constexpr TagLook LOCKED_LOOK{"lockedDistrict", "lockedDistrictBorder", 1, 0, "quietText", "clear", "lock",
+constexpr TagLook LOCKED_LOOK{"lockedDistrict", "lockedDistrictBorder", 1.5f, 0, "quietText", "clear", "lock",
                               "quietText"};
 constexpr TagLook OPEN_LOOK{"openDistrict", "secondText", 2, 0, "text", "clear", "star", "text"};
 constexpr TagLook CHOSEN_LOOK{"chosenDistrict", "paperHovered", 4, 0, "text", "paper", "check", "ink"};

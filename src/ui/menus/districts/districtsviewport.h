@@ -40,6 +40,7 @@ class DistrictsViewport final : public engine::Component,
 
  private:
   void Update() override;
+  void Disabled() override { isMouseOver_ = false; }
   void RectChanged() override { isCentered_ = false; }
 
   void CenterOnDistricts();

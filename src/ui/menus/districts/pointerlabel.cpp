@@ -41,7 +41,7 @@ void PointerLabel::LateUpdate() {
   const engine::Canvas& canvas = *rectangle.GetCanvas();
   const engine::Vector2 pointer = engine::Input::Current().MousePosition() / canvas.Scale(), size = rectangle.Size();
   const bool fitsRight = pointer.x + GAP + size.x <= canvas.Size().x, fitsBelow = pointer.y - GAP - size.y >= 0;
-  const engine::Vector2 corner{fitsRight ? pointer.x + GAP : pointer.x - GAP - size.x,
+  const engine::Vector2 corner{fitsRight ? pointer.x + GAP : std::max(pointer.x - GAP - size.x, 0.0f),
                                fitsBelow ? pointer.y - GAP - size.y : pointer.y + GAP};
   if (const auto move = corner - rectangle.InParent().Min(); move.Length() > 0.5f)
     rectangle.SetPosition(rectangle.Position() + move);

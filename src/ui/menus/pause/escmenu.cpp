@@ -37,6 +37,8 @@ void EscMenu::Started() {
   ButtonAssignment::Assign(*backBtn_, Toggle);
   ButtonAssignment::Assign(*settingsBtn_, OptionsPanel::Activate);
   WireSaves();
+  GameManager::instance->DutyEnded.Add(this, [this] { SetOpen(false), isSettling_ = true; });
+  GameManager::instance->ManagementStarted.Add(this, [this](int) { isSettling_ = false; });
   ButtonAssignment::Assign(*goToMenuBtn_, [this] { Leave("text.descriptions.MainMenu", [] { ReturnToMenu(); }); });
   ButtonAssignment::Assign(*exitGameBtn_, [this, &application] {
     Leave("text.descriptions.Text_ExitButton_Canvas2", [&application] { application.Quit(); });
@@ -74,7 +76,7 @@ void EscMenu::Update() {
 }
 
 void EscMenu::SetOpen(bool open) {
-  if (open == IsEscActive() || (open && SceneLoader::instance->IsLoading())) return;
+  if (open == IsEscActive() || (open && (isSettling_ || SceneLoader::instance->IsLoading()))) return;
   OpenInstead(nullptr);
   escPopUp_->SetActive(open);
   BlockSaving();

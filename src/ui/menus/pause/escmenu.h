@@ -18,7 +18,8 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   static constexpr const char* typeName = "EscMenu";
   static void Describe(engine::Members<EscMenu>& members);
 
-  // Opens or closes it, as the Escape key does. Nothing outside a game and while one is loading.
+  // Opens or closes it, as the Escape key does. Nothing outside a game, while one is loading, and over a
+  // summary: a game saved then would lose its career points, or go on though it is lost.
   static void Toggle();
   static bool IsEscActive();
 
@@ -34,6 +35,7 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   void Leave(const std::string& confirmKey, std::function<void()> leave);
 
   bool wasPaused_ = false;
+  bool isSettling_ = false;  // from the end of a duty to the next management
   engine::Ref<engine::SceneObject> escPopUp_, popUp_;
   engine::Ref<PlayMenuPanelLoadGame> playMenuPanelLoadGame_, playMenuPanelSaveGame_;
   engine::Ref<engine::Button> backBtn_, saveBtn_, loadGame_, settingsBtn_, goToMenuBtn_, exitGameBtn_;

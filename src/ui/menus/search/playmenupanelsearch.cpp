@@ -47,6 +47,11 @@ void PlayMenuPanelSearch::Created() {
   });
   smallCity_->Object().Parent()->SetActive(search_->HasServers());
   smallCity_->Changed.Add(this, [this](bool on) { search_->smallCity = on; });
+  searchInput_->keyFilter = [this](int key) {
+    const bool leaves = key == engine::keys::ESCAPE && searchInput_->GetText().empty();
+    if (leaves) Back();
+    return leaves;
+  };
   WireSearches();
 }
 
@@ -67,6 +72,7 @@ void PlayMenuPanelSearch::WireSearches() {
 
 void PlayMenuPanelSearch::Enabled() {
   searchInput_->SetText("", engine::Tell::NOBODY);
+  engine::Input::Current().Focus(searchInput_);
   SearchByName();
 }
 

@@ -1,5 +1,6 @@
 #include "ui/menus/setup/customizegamewindow.h"
 
+#include "calls/callids.h"
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/dutydateutil.h"
@@ -48,7 +49,7 @@ void CustomizeGameWindow::AddRows() {
   rows_->Choice("text.menu.startMonth", monthSelected_, MonthOptions());
   rows_->Switch("text.menu.forceAreaExpand", forceAreaExpand_);
   rows_->Switch("text.menu.answerCalls", answerCalls_);
-  rows_->Switch("text.menu.enable911Calls", enable911Calls_);
+  if (std::ranges::any_of(GetAllCallsIds(true), IsCallFrom911)) rows_->Switch("text.menu.enable911Calls", enable911Calls_);
 }
 
 void CustomizeGameWindow::AddStoryRows() {
