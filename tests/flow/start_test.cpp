@@ -86,6 +86,14 @@ TEST_F(StartTest, AScenarioTakesTheFilesOfItsDifficultyOrThePlainOnes) {
   EXPECT_EQ(Level().districtsData->areas[1]->CareerPoints(), 0);
 }
 
+TEST_F(StartTest, WithoutServersARandomDistrictComesFromAnInstalledCity) {
+  StartOnRandomDistrict();
+  RunUntil([] { return SceneLoader::instance->IsLoading(); });
+  EnterGame();
+  EXPECT_THAT(Level().districtsData->areas, testing::SizeIs(1));
+  EXPECT_GT(Level().neighboursData->areas.size(), 1u);
+}
+
 TEST_F(StartTest, AStrategyThatFailsEndsInTheMenuWithAMessage) {
   struct Failing : StartGameStrategy {
     void InitializeManagement() override { throw std::runtime_error("no level"); }

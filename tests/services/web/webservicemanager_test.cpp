@@ -83,14 +83,14 @@ TEST_F(WebService, TakesOnlyAWholeAnswerThatCanBeRead) {
   for (size_t i = 0; i < cases.size(); ++i) {
     const HttpServer host([&](const auto&) { return cases[i].first; });
     config.generateAddresses = {host.Address("")};
-    EXPECT_EQ(Await(WebServiceManager().RandomPlace()).code, cases[i].second) << "case " << i;
+    EXPECT_EQ(Await(WebServiceManager().RandomSuggestion(false)).code, cases[i].second) << "case " << i;
   }
 }
 
 TEST_F(WebService, ChecksEveryHostOfAGroup) {
   config.generateAddresses = {server.Address("/a"), server.Address("/b"), server.Address("/c"), server.Address("/d")};
   answer = [count = 0](const auto&) mutable { return HttpServer::Reply{.body = ++count < 3 ? "nonsense" : CITIES}; };
-  const auto response = Await(WebServiceManager().RandomPlace());
+  const auto response = Await(WebServiceManager().RandomSuggestion(false));
   EXPECT_EQ(response.request.body, CITIES);
   const auto asked = Asked();
   EXPECT_EQ(asked.size(), 3u);

@@ -116,6 +116,20 @@ TEST_F(Menus, ACampaignInheritsNothingOfAFreeGameThatWasCancelled) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(Menus, APromotionBringsTheCitysNextDistricts) {
+  Clicks({"playBtn", "Neubrandenburg", "startBtn", "EASY", "optionOne"});
+  PressStart();
+  const auto stages = Level().neighboursData->stagesDistricts;
+  Level().dutyNumber = 8;
+  GameManager::instance->StartInManagementDeployment(false);
+  StartDuty();
+  GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  Clicks({"nextDutyButton", "addDistricts/startBtn"});
+  PressStart();
+  EXPECT_THAT(Level().districtsData->areas, SizeIs(stages[0].list.size() + stages[1].list.size()));
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(Menus, AScenarioIsPlayedOnTheDistrictsOfItsDifficulty) {
   const auto city = BuiltinCities::ReadDistricts("oswego");
   city->stagesDistricts = {{{city->areas[0]->id}}, {{city->areas[1]->id, city->areas[2]->id}}};
