@@ -23,10 +23,7 @@ CareerStage HighestUnlocked() {
 }
 
 std::string HowToUnlock(CareerStage stage) {
-  return engine::Format(
-      "text.descriptions.AvailInText_Milestone{0}_Labels_CareerStageWindow_UIRoot "
-      "(DistrictsView)_DistrictsViewPanel_Canvas",
-      static_cast<int>(stage) + 1);
+  return LXManager::GetFormat("text.menu.stageLocked", static_cast<int>(stage) + 1);
 }
 
 }  // namespace
