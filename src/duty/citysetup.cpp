@@ -15,6 +15,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/setup.h"
 #include "model/level/weather.h"
+#include "simulation/gridsparent.h"
 #include "simulation/unitinsnowmanager.h"
 #include "simulation/unitsweatherpenalty.h"
 #include "units/command/squadspawner.h"
@@ -52,6 +53,7 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   SetUpSquads();
 
   co_await NextStage("text.descriptions.spawning_grids", 99);
+  gridsParent = &GridsParent::Create(map);
   incidentSpawner = std::make_unique<IncidentSpawner>(*this, engine::World::Current().Create("Incidents"));
 }
 

@@ -21,6 +21,7 @@ class CallWindow;
 class CityArea;
 class CityTileMap;
 class DutyStory;
+class GridsParent;
 class Incident;
 class IncidentSpawner;
 class IncidentTypes;
@@ -75,6 +76,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   engine::Ref<CityTileMap> cityTileMap;
   std::unique_ptr<IncidentTypes> incidentTypes;
   std::unique_ptr<PerDistrictIncidentGenerator> incidentsGenerator;
+  engine::Ref<GridsParent> gridsParent;
   std::unique_ptr<IncidentSpawner> incidentSpawner;
   std::unique_ptr<SquadSpawner> squadSpawner;
   std::unique_ptr<ScenarioConversations> conversations;

@@ -8,6 +8,7 @@ namespace corvantis {
 inline constexpr int16_t GROUND_SORTING_LAYER = -100;
 inline constexpr int16_t TRAFFIC_SORTING_LAYER = -50;
 inline constexpr int16_t DISTRICTS_SORTING_LAYER = -20;
+inline constexpr int16_t GRIDS_SORTING_LAYER = -10;
 
 // Those of the maps behind the main menu and in the districts view, which have cameras of their own.
 inline constexpr int BACKDROP_LAYER = 20, VIEWPORT_LAYER = 21;

@@ -1,0 +1,15 @@
+// Holds the simulations that work on square cells over the city. They live and end with its object.
+#pragma once
+#include "engine/scene/component.h"
+
+namespace corvantis {
+
+class CityTileMap;
+
+class GridsParent final : public engine::Component {
+ public:
+  // Once the map is loaded.
+  static GridsParent& Create(CityTileMap& city);
+};
+
+}  // namespace corvantis
