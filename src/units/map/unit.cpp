@@ -177,7 +177,10 @@ float Unit::EffectiveSpeed() {
   return executer_->speed * elapsed * Config::instance().devConfig.game.units.unitSpeedMultiplier;
 }
 
-void Unit::OnTargetOutOfReach() { TellOnRadio(RadioLine::UNABLE); }
+// Nobody asked for a patrol's legs.
+void Unit::OnTargetOutOfReach() {
+  if (status_ != UnitStatusType::PATROLLING) TellOnRadio(RadioLine::UNABLE);
+}
 
 void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*this, line); }
 

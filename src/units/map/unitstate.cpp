@@ -66,10 +66,14 @@ void Unit::MakeImmobile(bool byWeather) {
   SetState(UnitState::IMMOBILIZED);
 }
 
+// It takes up again what it had to drop: its place on a stage, or its passengers' journey.
 void Unit::MakeMobile() {
   if (!IsImmobilized()) return;
   SetState(UnitState::NORMAL);
-  if (!executer_->HasAnyTask() && !atOnsite) OnTaskIdle();
+  if (executer_->HasAnyTask()) return;
+  if (atOnsite) return EnqueueSolveIncidentTask(*atOnsite->sceneMarker, false, false);
+  TryBackToStation();
+  if (!executer_->HasAnyTask()) OnTaskIdle();
 }
 
 void Unit::SetStatus(UnitStatusType status) {

@@ -8,11 +8,14 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
 #include "model/level/weather.h"
+#include "onsite/onsitescene.h"
+#include "simulation/unitinsnowmanager.h"
 #include "simulation/weatherforecast.h"
 #include "support/unitgame.h"
 #include "units/map/airfollower.h"
-#include "units/movement/movetask.h"
+#include "units/movement/airflytask.h"
 #include "units/movement/patroltask.h"
+#include "units/movement/roadmovetask.h"
 #include "units/orders/gotothesceneandwaittask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
@@ -190,6 +193,73 @@ TEST_F(Units, CarryPassengersToTheirStationWhereEachCountsForItsScene) {
   EXPECT_TRUE(unit.IsInNormalState() && unit.squad->isInBase);
 }
 
+TEST_F(Units, ReturnFromTheStationToASceneThatStillNeedsThem) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene(5000);
+  unit.squad->AddPassenger({.scene = scene.incidentScene, .isSuspect = true});
+  unit.TryTransportToPOI(std::make_shared<TransportToPOITask>(unit, PoiType::POLICE_STATION, &scene));
+  PlayUntil([&] { return unit.atOnsite; });
+  EXPECT_EQ(scene.incidentScene->suspectsTransportedToJail, 1);
+
+  const engine::Vector3 elsewhere = RoadAwayFrom(unit);
+  PlayFor(60);
+  scene.incidentScene->Ignore();
+  Orders().MoveUnit(unit, elsewhere, true);
+  PlayUntilIdle(unit);
+  EXPECT_LT(Gap(unit, elsewhere), 0.02f);
+}
+
+TEST_F(Units, LeaveTheirStageBeforeTheyFollowANewOrder) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene &first = PoliceScene(5000), &second = PoliceScene(5000);
+  unit.EnqueueSolveIncidentTask(first, true, false);
+  PlayUntil([&] { return !first.onsite->teamMembers.empty(); });
+  Orders().MoveUnitsToScene({&unit}, second, {}, true);
+  EXPECT_THAT(second.unitsOnWay, IsEmpty());
+  PlayUntil([&] { return unit.solvingScene == &second; });
+  EXPECT_THAT(first.onsite->units, IsEmpty());
+}
+
+TEST_F(Units, DigThemselvesOutOfTheSnow) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  UnitInSnowManager::TryToBuryUnitInSnow(unit);
+  EXPECT_TRUE(unit.IsInNormalState());
+  Config::instance().devConfig.weatherConfig.buryUnitInSnowTest = true;
+  UnitInSnowManager::TryToBuryUnitInSnow(unit);
+  EXPECT_TRUE(unit.IsImmobilized());
+  EXPECT_THAT(said, Contains("stuckInSnow"));
+  PlayUntilIdle(unit);
+  EXPECT_TRUE(IsOnDuty() && unit.IsInNormalState());
+}
+
+TEST_F(Units, ChangeTheirRouteOnTheWayForATargetThatMoves) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const engine::Vector3 start = unit.Position();
+  const auto move = std::make_shared<RoadMoveTask>(unit, RoadAwayFrom(unit), false);
+  unit.TryEnqueueTask(move);
+  PlayUntil([&] { return Gap(unit, start) > 0.5f; });
+  const engine::Vector3 next = RoadAwayFrom(unit);
+  EXPECT_TRUE(move->SearchForNewPath(next));
+  EXPECT_FALSE(move->SearchForNewPath(next));
+  PlayUntilIdle(unit);
+  EXPECT_LT(Gap(unit, next), 0.02f);
+}
+
+TEST_F(Units, AScriptedFlightTakesTheTimeThatItIsGiven) {
+  StartQuietDuty();
+  auto& plane = application.world.Create("plane").Add<TaskExecuter>();
+  plane.updateCategory = UpdateCategory::MAP_UNITS;
+  plane.EnqueueTask(std::make_shared<AirFlyTask>(plane, engine::Vector3{10, 0, 0}, 0, 60));
+  PlayFor(30);
+  EXPECT_NEAR(plane.Position().x, 5, 0.3f);
+  PlayFor(32);
+  EXPECT_FALSE(plane.HasAnyTask());
+}
+
 TEST_F(Units, FetchWaterAndStayStuckWhenTheyGetStuckOnTheWay) {
   Unit& unit = AddUnit("ve_firetruck");
   StartQuietDuty();
@@ -204,9 +274,8 @@ TEST_F(Units, FetchWaterAndStayStuckWhenTheyGetStuckOnTheWay) {
   EXPECT_EQ(unit.Status(), UnitStatusType::IMMOBILIZED);
   EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask());
 
-  unit.MakeMobile();
   unit.squad->AddWater(1000 - unit.squad->WaterCapacity());
-  unit.TryBackToStation();
+  unit.MakeMobile();
   PlayUntilIdle(unit);
   EXPECT_TRUE(unit.squad->IsTankFull());
 }
@@ -246,7 +315,7 @@ TEST_F(Units, AreAStationFromTheirDeploymentToTheDutysEnd) {
   unit.PlaceAt(RoadAwayFrom(unit));
   unit.DeployPoi();
   EXPECT_EQ(unit.Status(), UnitStatusType::DEPLOYED);
-  EXPECT_EQ(Game().cityArea->Stations().size(), before + 1);
+  PlayUntil([&] { return Game().cityArea->Stations().size() == before + 1; });
   Game().EndDuty(false);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
   EXPECT_EQ(Game().cityArea->Stations().size(), before);

@@ -7,7 +7,6 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "core/geo/vectors.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "duty/viewdata.h"
 #include "engine/base/clock.h"
@@ -16,10 +15,8 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/shape.h"
 #include "engine/ui/text.h"
-#include "incidents/live/elements/incidentperson.h"
 #include "incidents/map/scene.h"
 #include "model/assets/unitlook.h"
-#include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/map/mappin.h"
@@ -28,9 +25,9 @@
 #include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unitstatuslook.h"
+#include "ui/ingame/units/unittooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/map/unit.h"
-#include "units/staff/skilllines.h"
 #include "units/staff/squad.h"
 
 namespace corvantis {
@@ -42,18 +39,8 @@ constexpr double STACK_STAYS_OPEN = 0.6;  // real seconds, while the pointer goe
 
 // Pointing at it tells little, so that the map around stays in sight.
 TooltipContent TooltipOf(const Unit& unit, bool inFull) {
-  const Squad& squad = *unit.squad;
-  const VehicleType& vehicle = *squad.GetVehicleType();
-  TooltipContent content{.title = squad.Name + " - " + LXManager::Get("text.names." + vehicle.id),
-                         .status = UnitStatusLook::Of(unit).textKey};
-  if (!inFull) return content;
-  content.picture = vehicle.VehicleIcon();
-  content.skills = GetVehicleSkills(vehicle);
-  content.teamMembers = squad.members;
-  for (const Passenger& passenger : squad.Passengers())
-    if (const auto* person = dynamic_cast<const IncidentPerson*>(passenger.person.get()))
-      content.transported.push_back(person->personDetails);
-  return content;
+  const TooltipContent all = DescribeUnit(unit);
+  return inFull ? all : TooltipContent{.title = all.title, .status = all.status};
 }
 
 }  // namespace
