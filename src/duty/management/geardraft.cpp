@@ -50,7 +50,7 @@ GearDraft::GearDraft(const GearType& model) : iconName(model.iconName) {
 std::vector<std::string> GearDraft::IconNames() {
   std::vector<std::string> names;
   for (const auto& piece : GameContent::instance().GetAllEquipment())
-    if (piece->iconName.find("e_robo") == std::string::npos) AddDistinct(names, piece->ShopIconName());
+    if (piece->id != "e_roboarm") AddDistinct(names, piece->ShopIconName());
   return names;
 }
 
