@@ -20,8 +20,9 @@
 namespace corvantis {
 namespace {
 
-constexpr float SECONDS_BETWEEN_LOOKS = 10;   // of the game
+constexpr float SECONDS_BETWEEN_LOOKS = 10;  // of the game
 constexpr float OVERTIME_TO_STEP_IN = 1200;  // with dispatchers
+constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 
 GameManager& PlayedGameManager() { return *GameManager::instance; }
 
@@ -42,7 +43,8 @@ Autoplay::Tally Autoplay::Play() {
     PlayDuty();
   }
   const char* end = tally_.end == DutySummaryState::GAMEOVER   ? "is lost"
-                    : tally_.end == DutySummaryState::CONGRATS ? "is won" : "goes on";
+                    : tally_.end == DutySummaryState::CONGRATS ? "is won"
+                                                               : "goes on";
   out_ << engine::Format("after {0} duties the game {1}: {2} resolved, {3} failed, {4} calls\n", tally_.duties, end,
                          tally_.resolved, tally_.failed, tally_.calls);
   return tally_;
@@ -56,7 +58,8 @@ void Autoplay::Frame() {
 void Autoplay::EnterGame() {
   do Frame();
   while (SceneLoader::instance->IsLoading());
-  if (!GameManager::instance || PlayedGameManager().gameMode == GameMode::UNSET) throw std::runtime_error("The game didn't load.");
+  if (!GameManager::instance || PlayedGameManager().gameMode == GameMode::UNSET)
+    throw std::runtime_error("The game didn't load.");
   PlayedGameManager().DutySettled.Add(this, [this](const DutyResult& result) { tally_.end = result.state; });
 }
 
@@ -71,9 +74,11 @@ void Autoplay::PrepareDuty() {
     }
   }
   Frame();
-  if (options_.style != PlayStyle::IDLE) CentreManager::HireAndBuy();
+  if (options_.style == PlayStyle::IDLE) return;
+  CentreManager::HireAndBuy();
+  CentreManager::SpreadSquads();
   if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
-  Frame();
+  for (const double end = engine::TheClock().Time() + SECONDS_TO_MOVE_HOUSE; engine::TheClock().Time() < end;) Frame();
 }
 
 void Autoplay::PlayDuty() {
@@ -92,6 +97,7 @@ void Autoplay::PlayDuty() {
     if (TimeController::TimeSinceDutyStart() < nextLook) continue;
     nextLook += SECONDS_BETWEEN_LOOKS;
     watch.Check();
+    if (options_.style != PlayStyle::IDLE) player.ReportCalls();
     if (GivesOrders()) player.SendSquads();
   }
   Report(calls, stopwatch.Precise());
@@ -100,24 +106,28 @@ void Autoplay::PlayDuty() {
 // Dispatchers don't send a squad far, so a scene at which one service has begun may wait for the next for ever.
 bool Autoplay::GivesOrders() const {
   const float overtime = TimeController::TimeSinceDutyStart() - TimeController::DutyTime();
-  return options_.style == PlayStyle::PLAYER || (options_.style == PlayStyle::DISPATCHERS && overtime > OVERTIME_TO_STEP_IN);
+  return options_.style == PlayStyle::PLAYER ||
+         (options_.style == PlayStyle::DISPATCHERS && overtime > OVERTIME_TO_STEP_IN);
 }
 
 void Autoplay::KeepSpeed() const {
   using T = TimeController;
-  constexpr void (*BUTTONS[])() = {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3, T::SetTimeSpeed4};
+  constexpr void (*BUTTONS[])() = {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3,
+                                   T::SetTimeSpeed4};
   if (T::CurrentTimeSpeed() != options_.speed) BUTTONS[static_cast<int>(options_.speed)]();
 }
 
 void Autoplay::Report(int calls, double seconds) {
   const GameManager& game = PlayedGameManager();
   const Statistics& duty = *game.levelData->dutiesStatistics.back();
-  const int resolved = duty.NumberOfIncidentsResolved(), failed = static_cast<int>(duty.incidentsRemovedFromMap.size()) - resolved;
+  const int resolved = duty.NumberOfIncidentsResolved(),
+            failed = static_cast<int>(duty.incidentsRemovedFromMap.size()) - resolved;
   ++tally_.duties, tally_.resolved += resolved, tally_.failed += failed, tally_.calls += calls;
-  out_ << engine::Format("duty {0,2}: {1,2} resolved, {2,2} failed, {3} calls, reputation {4,4:0}, efficiency {5,3:0} %, ",
-                         game.levelData->dutyNumber, resolved, failed, calls, duty.opinion, duty.OverallEfficiency() * 100)
-       << engine::Format("money {0,7}, {1,2} squads, {2,2} districts, {3:0} game seconds in {4:0.0} s", game.levelData->money,
-                         game.levelData->squads.size(), game.cityArea->districts.size(),
+  out_ << engine::Format(
+              "duty {0,2}: {1,2} resolved, {2,2} failed, {3} calls, reputation {4,4:0}, efficiency {5,3:0} %, ",
+              game.levelData->dutyNumber, resolved, failed, calls, duty.opinion, duty.OverallEfficiency() * 100)
+       << engine::Format("money {0,7}, {1,2} squads, {2,2} districts, {3:0} game seconds in {4:0.0} s",
+                         game.levelData->money, game.levelData->squads.size(), game.cityArea->districts.size(),
                          TimeController::TimeSinceDutyStart(), seconds)
        << std::endl;
 }

@@ -3,6 +3,7 @@
 #include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/poi/areapoi.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -15,10 +16,13 @@
 #include "duty/takedistricts.h"
 #include "flow/start/startnewcampaign.h"
 #include "flow/start/startonnewcityarea.h"
+#include "map/roads/navconnection.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
+#include "units/command/unitorders.h"
+#include "units/map/unit.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/predefinedsquad.h"
 #include "units/staff/squad.h"
@@ -102,7 +106,9 @@ std::shared_ptr<LevelData> AddDistricts() {
 
 void HireAndBuy() {
   for (const auto& squad : std::vector(Level().squads)) {
-    const auto mayAdd = [&] { return squad->members.empty() || ProgressController::Allows(SquadFeature::ADD_MEMBER, squad.get()); };
+    const auto mayAdd = [&] {
+      return squad->members.empty() || ProgressController::Allows(SquadFeature::ADD_MEMBER, squad.get());
+    };
     while (std::ssize(squad->members) < squad->MaxMemberCount() && mayAdd() && FillSeat(squad)) continue;
     if (!squad->HasMemberWhoCanBeAlone()) ManagementController::Current().Remove(squad);
   }
@@ -110,9 +116,26 @@ void HireAndBuy() {
   ManagementController::Current().selection.DeselectAll();
 }
 
+void SpreadSquads() {
+  const GameManager& game = *GameManager::instance;
+  for (const ObjectType service : {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE}) {
+    std::vector<Unit*> spare;
+    for (const auto& district : game.cityArea->districts)
+      for (bool isFirst = true; Unit * unit : district->Units())
+        if (unit->SquadType() == service && !std::exchange(isFirst, false)) spare.push_back(unit);
+    for (const auto& district : game.cityArea->districts)
+      if (district->GetNumberOfUnits(service) == 0 && !spare.empty())
+        if (const auto road = district->poi->GetClosestRoad(district->shape.CenterPoint())) {
+          game.unitOrders->MoveUnit(*spare.back(), road->GetPoint(), true);
+          spare.pop_back();
+        }
+  }
+}
+
 void GiveAllDistrictsDispatchers() {
   for (const auto& district : GameManager::instance->cityArea->districts)
-    if (!district->GetDispatcher()) Level().dispatchers.emplace_back(Dispatcher::RandomDispatcher())->AssignToArea(*district);
+    if (!district->GetDispatcher())
+      Level().dispatchers.emplace_back(Dispatcher::RandomDispatcher())->AssignToArea(*district);
 }
 
 }  // namespace corvantis::CentreManager

@@ -16,6 +16,8 @@ std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options);
 std::shared_ptr<LevelData> AddDistricts();
 // Fills empty seats, then buys a squad for the service that is shortest.
 void HireAndBuy();
+// Sends spare squads to live in districts that lack their service. They take a while to get there.
+void SpreadSquads();
 // As a developer would: whatever the career and the money allow.
 void GiveAllDistrictsDispatchers();
 

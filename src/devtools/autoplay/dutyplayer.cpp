@@ -5,6 +5,7 @@
 #include "calls/callwindow.h"
 #include "calls/dialogueplayer.h"
 #include "duty/gamemanager.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -24,7 +25,9 @@ using enum ObjectType;
 constexpr float FIRE_FOR_ONE_MEMBER = 250;
 
 bool Requires(const OnsiteScene& stage, ObjectType service) {
-  return service == POLICE ? stage.RequiresPolice() : service == MEDICAL ? stage.RequiresMedical() : stage.RequiresFire();
+  return service == POLICE    ? stage.RequiresPolice()
+         : service == MEDICAL ? stage.RequiresMedical()
+                              : stage.RequiresFire();
 }
 
 // Searches are anybody's work; the police get those that come alone.
@@ -59,7 +62,8 @@ bool CouldServe(const Unit& unit, ObjectType service, bool withSeats) {
 
 // Those where people wait for a squad that is there already come first, then the most pressing.
 std::vector<engine::Ref<Scene>> ByUrgency(std::vector<engine::Ref<Scene>> scenes) {
-  std::ranges::stable_sort(scenes, {}, [](const Scene* scene) { return scene->playerReacted ? 0 : scene->timeToReact; });
+  std::ranges::stable_sort(scenes, {},
+                           [](const Scene* scene) { return scene->playerReacted ? 0 : scene->timeToReact; });
   return scenes;
 }
 
@@ -72,6 +76,16 @@ void DutyPlayer::AnswerCalls() {
   if (line.IsRinging()) return line.StartConversation();
   const auto& answers = line.dialogue->Answers();
   if (!answers.empty()) line.dialogue->ChooseDialogueOption(*answers[answers_.Below(static_cast<int>(answers.size()))]);
+}
+
+void DutyPlayer::ReportCalls() {
+  for (Scene* scene : game_.sceneList) {
+    if (scene->HasEnded() || scene->sceneType != SceneType::UNKNOWN || !scene->incidentInstance->conversation) continue;
+    SceneType needs = SceneType::UNKNOWN;
+    for (const ObjectType service : {POLICE, MEDICAL, FIRE})
+      if (Requires(*scene->onsite, service)) needs = needs | GetMatchingSceneType(service);
+    scene->SetReport(needs == SceneType::UNKNOWN ? SceneType::POLICE : needs, scene->ReportTitle(), scene->description);
+  }
 }
 
 void DutyPlayer::SendSquads() {
@@ -90,7 +104,8 @@ void DutyPlayer::Serve(Scene& scene, ObjectType service, bool withSeats) {
     scene.SendSelectedUnits(false);
     game_.unitSelection->DeselectAllUnits();
   } else if (scene.playerReacted && scene.incidentScene->ignorable &&
-             std::ranges::none_of(game_.unitList, [&](const Unit* unit) { return CouldServe(*unit, service, withSeats); })) {
+             std::ranges::none_of(game_.unitList,
+                                  [&](const Unit* unit) { return CouldServe(*unit, service, withSeats); })) {
     scene.incidentScene->Ignore();
   }
 }
@@ -101,8 +116,8 @@ Unit* DutyPlayer::NearestFree(const Scene& scene, ObjectType service, bool withS
     if (CouldServe(*unit, service, withSeats) && unit->TakesOrders() && unit->atOnsite != scene.onsite &&
         (!withSeats || unit->squad->HasFreeSeats()) && IsFree(game_, *unit))
       free.push_back(unit);
-  const auto nearest =
-      std::ranges::min_element(free, {}, [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); });
+  const auto nearest = std::ranges::min_element(
+      free, {}, [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); });
   return nearest == free.end() ? nullptr : *nearest;
 }
 

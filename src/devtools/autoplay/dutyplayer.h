@@ -15,6 +15,8 @@ class DutyPlayer {
 
   // Picks up at once and answers at random.
   void AnswerCalls();
+  // Dispatchers know of a caller only what the report says.
+  void ReportCalls();
   // Gives each scene the nearest free squad of each service that it lacks. One that nobody could serve is given up.
   void SendSquads();
 

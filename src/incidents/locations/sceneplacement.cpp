@@ -5,10 +5,13 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "core/collections/random.h"
+#include "core/geo/vectors.h"
 #include "engine/base/log.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/citydatafunclibrary.h"
 #include "incidents/locations/incidentlocation.h"
+#include "map/paths/pathfinder.h"
+#include "map/roads/roadgraph.h"
 
 namespace corvantis {
 namespace {
@@ -32,6 +35,14 @@ void PlaceNearAnchorAgain(IncidentScene& scene) {
     engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
 }
 
+// Some places are reached by footpaths alone, and a squad refuses a way that ends far from its scene.
+void BringWithinReach(Location& location) {
+  const CityPointNode* street = PathFinder::Current().Nearest(location.position, {.tags = 1u << RoadGraph::ROAD});
+  const float squaredReach = Config::instance().devConfig.game.maxDistanceFromTargetToFindPath;
+  if (street && ToVector2WithoutY(street->position - location.position).SquaredLength() > squaredReach)
+    location.position = street->position;
+}
+
 }  // namespace
 
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position) {
@@ -42,7 +53,10 @@ bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine
   else if (scene.needRestartLocationOnSpawn)
     PlaceNearAnchorAgain(scene);
   if (!scene.HasLocation()) scene.location = city.GetPoiOfType(PoiType::ROAD);
-  if (!scene.HasLocation()) engine::LogError(engine::Format("Scene {0} has no place to appear at", scene.id));
+  if (!scene.HasLocation())
+    engine::LogError(engine::Format("Scene {0} has no place to appear at", scene.id));
+  else if (!position)
+    BringWithinReach(*scene.location);
   return scene.HasLocation();
 }
 

@@ -81,8 +81,7 @@ CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squ
     const float distance = Distance(node->position, center);
     if (distance > minDistance && distance < maxDistance) return node;
   }
-  engine::LogError(nodes.empty() ? "GetNerestRoadBetweanDistance returning null"
-                                 : "GetNerestRoadBetweanDistance returning first");
+  if (nodes.empty()) engine::LogError("GetNerestRoadBetweanDistance returning null");
   return nodes.empty() ? nullptr : nodes.front();
 }
 

@@ -11,6 +11,7 @@
 #include "units/dispatch/scenescore.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
+#include "units/tasks/itask.h"
 
 namespace corvantis::DispatcherAI {
 namespace {
@@ -76,14 +77,21 @@ void AddCandidatesWithoutScene(Unit& unit, Candidates& candidates) {
   if (const float score = BaseScore(unit); score > 0) candidates.push_back({&unit, OrderType::GO_TO_BASE, score});
 }
 
-bool IsDoingItsBest(const Unit& unit, const Candidates& candidates, DispatcherResources& resources) {
+// With passengers, and for water, a squad sets out for its station unasked. One that patrols has done its last order.
+std::optional<GivenOrder> CurrentOrder(Unit& unit, DispatcherResources& resources) {
+  if (unit.State() == UnitState::GOING_TO_POI) return GivenOrder({&unit, OrderType::GO_TO_BASE, 0});
   const std::vector<GivenOrder>& history = resources.OrdersOf(unit).Items();
-  if (!unit.CurrentTask() || history.empty()) return false;
+  if (!unit.CurrentTask() || unit.CurrentTask()->GivesWay() || history.empty()) return std::nullopt;
+  return history.front();
+}
+
+bool IsDoingItsBest(Unit& unit, const Candidates& candidates, DispatcherResources& resources) {
+  const auto order = CurrentOrder(unit, resources);
   std::optional<float> best, current;
   for (const UnitSceneScore& candidate : candidates) {
     if (candidate.unit != &unit) continue;
     best = std::max(best, std::optional(candidate.score));
-    if (GivenOrder(candidate) == history.front()) current = candidate.score;
+    if (GivenOrder(candidate) == order) current = candidate.score;
   }
   return current == best;
 }
@@ -97,7 +105,7 @@ std::optional<UnitSceneScore> FindBestAction(DispatcherResources& resources) {
   std::erase_if(units, [](const Unit* unit) { return !CanTouchUnit(*unit); });
   Candidates candidates = SceneCandidates(units, resources);
   for (Unit* unit : units) AddCandidatesWithoutScene(*unit, candidates);
-  for (const Unit* unit : units)
+  for (Unit* unit : units)
     if (IsDoingItsBest(*unit, candidates, resources))
       std::erase_if(candidates, [&](const UnitSceneScore& candidate) { return candidate.unit == unit; });
   const auto best = std::ranges::max_element(candidates, {}, &UnitSceneScore::score);

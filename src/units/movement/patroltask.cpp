@@ -52,12 +52,14 @@ std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
     return unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
   const engine::Vector3 here = unit_.Position();
   if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);
-  if (junctions_.empty()) {
+  // Where the district ends, the only one in range may be that at which it stands.
+  if (std::ranges::all_of(junctions_, [&](engine::Vector3 junction) { return junction == junctions_.front(); })) {
     const auto road = district.GetPoiOfType(PoiType::ROAD);
     return road->unknown ? std::nullopt : std::optional(road->position);
   }
   auto farEnough = junctions_;
-  std::erase_if(farEnough, [&](engine::Vector3 junction) { return engine::Distance(junction, here) < MIN_PATROL_RANGE; });
+  std::erase_if(farEnough,
+                [&](engine::Vector3 junction) { return engine::Distance(junction, here) < MIN_PATROL_RANGE; });
   return RandomElement(farEnough.empty() ? junctions_ : farEnough);
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "city/location.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
 #include "support/dutygame.h"
@@ -30,7 +31,8 @@ TEST_F(Spawning, IncidentsComeThroughoutADutyButNotWhileLockedNorAtItsEnd) {
   game.Level().answerCalls = false;
   EXPECT_FALSE(Spawner().SpawnIncident("rep_fall"));
   std::vector<float> times;
-  game.Game().IncidentAdded.Add(&game.Game(), [&](Incident&) { times.push_back(TimeController::TimeSinceDutyStart()); });
+  game.Game().IncidentAdded.Add(&game.Game(),
+                                [&](Incident&) { times.push_back(TimeController::TimeSinceDutyStart()); });
   Spawner().locked = true;
   game.StartDuty();
   game.PlayFor(200);
@@ -80,6 +82,14 @@ TEST_F(Spawning, ScenesStandWhereTheyAreToldOrElseOnARoad) {
   incident.incidentInstance->onSceneSpawnAction("lost", nullptr);
   EXPECT_TRUE(lost->location && lost->location->road);
   EXPECT_EQ(Spawner().SpawnIncidentAt("rep_fall", first)->scenes.at(0)->Position(), first);
+}
+
+TEST_F(Spawning, ASceneFarFromAnyStreetIsBroughtWithinReach) {
+  game.StartQuietDuty();
+  const auto instance = game.Game().incidentsGenerator->NewIncidentByID("rep_fall");
+  instance->scenes.at(0)->location->position = {-50, 0, 50};
+  const engine::Vector3 position = Spawner().SpawnIncident(instance)->scenes.at(0)->Position();
+  EXPECT_EQ(IncidentLocation::GetNearestPath(position), position);
 }
 
 TEST_F(Spawning, AUnitIsHeldOnlyWhileItsSceneLasts) {

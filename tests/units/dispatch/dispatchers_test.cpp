@@ -25,8 +25,15 @@ struct HiredDispatcher : testing::Test {
     game.StartQuietDuty();
   }
 
+  // In the district of the first fire engine.
   Scene& Spawn(const std::string& elements, const std::string& properties = "") {
-    return game.SpawnScene("<scene properties='timeToReact = 2000;" + properties + "'>" + elements + "</scene>");
+    const auto type = WrittenType("<incident id='rep_test'><scene properties='timeToReact = 2000;" + properties + "'>" +
+                                  elements + "</scene></incident>");
+    const auto engine = std::ranges::find(game.Game().unitList, ObjectType::FIRE, &Unit::SquadType);
+    const auto instance = IncidentInstance::Builder{type, (*engine)->GetDistrict()}.Build();
+    Scene& scene = *game.Game().incidentSpawner->SpawnIncident(instance)->scenes.at(0);
+    game.Frames(2);  // until it has joined the district
+    return scene;
   }
   void Act(int times = 1) {
     while (times-- > 0) person->Controller().MakeAction(), game.Frames(2);
@@ -98,7 +105,8 @@ TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
 TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {
   OnlyUnit(ObjectType::POLICE);
   int calls = 0;
-  game.Game().radio->Said.Add(&game.Game(), [&](const RadioReport& report) { calls += report.message->line == RadioLine::NEED_HELP; });
+  game.Game().radio->Said.Add(
+      &game.Game(), [&](const RadioReport& report) { calls += report.message->line == RadioLine::NEED_HELP; });
   for (int i = 0; i < 3; ++i) Spawn(FIRE);
   Act();
   EXPECT_EQ(calls, 0);
