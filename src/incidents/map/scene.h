@@ -70,7 +70,7 @@ class Scene final : public Updatable {
   engine::Event<Scene&> OnInCameraRangeChange;
 
   // Kept by those who give the orders.
-  std::vector<engine::Ref<Unit>> unitsOnWay, unitsSendByDispatcher;
+  std::vector<engine::Ref<Unit>> unitsOnWay;
   engine::Event<ObjectType> unitsOnWayChanged;
 
   // What it is shown as.

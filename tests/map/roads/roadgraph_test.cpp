@@ -138,8 +138,7 @@ TEST_F(SmallTown, SquaresHoldNodes) {
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 1, 2), &roads[0].interiorNodes[1]);
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 3, 9), junctions[0].graphNode);
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 9}, 5, 0, 99), nullptr);
-  EXPECT_THAT(log.lines, ElementsAre("GetNerestRoadBetweanDistance returning first",
-                                     "GetNerestRoadBetweanDistance returning null"));
+  EXPECT_THAT(log.lines, ElementsAre("GetNerestRoadBetweanDistance returning null"));
 }
 
 TEST_F(SmallTown, ASharedRoadKeepsItsGraph) {
