@@ -16,6 +16,7 @@
 #include "model/level/setup.h"
 #include "model/level/weather.h"
 #include "simulation/gridsparent.h"
+#include "simulation/traffic/roadblockjamcontroller.h"
 #include "simulation/unitinsnowmanager.h"
 #include "simulation/unitsweatherpenalty.h"
 #include "units/command/squadspawner.h"
@@ -51,6 +52,8 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
 
   co_await NextStage("text.descriptions.spawning_squads", 98);
   SetUpSquads();
+  roadblockJamController = &engine::World::Current().Create("Jams").Add<RoadblockJamController>();
+  roadblockJamController->Follow(*this);
 
   co_await NextStage("text.descriptions.spawning_grids", 99);
   gridsParent = &GridsParent::Create(map);

@@ -29,6 +29,7 @@ class LevelData;
 class ManagementController;
 class PerDistrictIncidentGenerator;
 class Radio;
+class RoadblockJamController;
 class ScenarioConversations;
 class Scene;
 class SquadSpawner;
@@ -74,6 +75,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
 
   // From the city's set-up on.
   engine::Ref<CityTileMap> cityTileMap;
+  engine::Ref<RoadblockJamController> roadblockJamController;
   std::unique_ptr<IncidentTypes> incidentTypes;
   std::unique_ptr<PerDistrictIncidentGenerator> incidentsGenerator;
   engine::Ref<GridsParent> gridsParent;

@@ -18,7 +18,12 @@
 #include "model/level/leveldatahelper.h"
 #include "model/stats/achievementsgranter.h"
 #include "scenarios/dutystory.h"
+#include "simulation/gridsparent.h"
+#include "simulation/search/searchgrids.h"
+#include "simulation/traffic/roadblockjamcontroller.h"
 #include "ui/ingame/map/citymarks.h"
+#include "ui/ingame/search/searchareas.h"
+#include "ui/ingame/traffic/trafficdisplay.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "calls/audio/audiomanager.h"
 #include "units/command/reinforcements.h"
@@ -64,6 +69,9 @@ void AimCamera(const MapGrid& grid) {
 
 void BuildGameScreens(CityTileMap& map) {
   Layouts::Current().Build("CityMarks")->Get<CityMarks>()->Show(*map.cityArea);
+  const GameManager& game = *GameManager::instance;
+  engine::World::Current().Create("TrafficDisplay").Add<TrafficDisplay>().Show(*game.roadblockJamController);
+  engine::World::Current().Create("SearchAreas").Add<SearchAreas>().Show(*game.gridsParent->searchGrids, map.grid);
   CreateService<AudioManager>("AudioManager");
   for (const char* layout : GAME_SCREENS) Layouts::Current().Build(layout);
 }

@@ -12,7 +12,6 @@
 #include "engine/view/lineview.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
-#include "map/geometry/citygeometrybuilder.h"
 #include "map/imagery/tilegrid.h"
 #include "map/loading/dataloader.h"
 #include "map/loading/loadingprogress.h"
@@ -103,11 +102,6 @@ Routine CityTileMap::CreateShapes(SpawnedPois& spawnedPois) {
   createWorldCoordinates(*cityData, *posMapper, MercatorProjection::MetersScaler(grid.topLeft.lat));
   createWorldCoordinates(*districtBounds, *posMapper);
   createWorldCoordinates(spawnedPois, *posMapper);
-  co_await engine::NextFrame();
-  CityGeometryBuilder builder(Object());
-  builder.CreateShapes(*cityData);
-  trafficScalers1 = std::move(builder.TrafficScalers1);
-  trafficScalers2 = std::move(builder.TrafficScalers2);
   co_await engine::NextFrame();
 }
 

@@ -8,7 +8,6 @@
 #include "map/loading/dataformat.h"
 #include "map/mapgrid.h"
 #include "map/paths/pathfinder.h"
-#include "simulation/traffic/trafficscaler.h"
 
 namespace corvantis {
 
@@ -47,7 +46,6 @@ class CityTileMap final : public engine::Component {
   std::shared_ptr<CityData> cityData;  // all tiles; its roads are those that can be reached
   std::shared_ptr<RoadGraph> roadGraph;
   std::shared_ptr<CityArea> cityArea;
-  TrafficScalers trafficScalers1, trafficScalers2;  // forward and reverse
   engine::Ref<TileGrid> tileGrid;
 
  private:

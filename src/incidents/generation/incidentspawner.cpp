@@ -18,10 +18,13 @@
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/search.h"
 #include "incidents/types/incidenttype.h"
 #include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
+#include "simulation/gridsparent.h"
+#include "simulation/search/searchgrids.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
 #include "onsite/onsitescene.h"
@@ -137,6 +140,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
   scene.Init(data, &OnsiteScene::NewScene(data, scene));
   for (const auto& timer : data->timers) timer->Spawn(scene);
   parent.AddScene(scene, remove);
+  Search::CheckSearch(scene, *game_.gridsParent->searchGrids);
   scene.onsite->CheckCitizens();
   OnSceneSpawned(*data);
   return &scene;

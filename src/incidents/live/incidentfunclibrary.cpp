@@ -2,12 +2,15 @@
 
 #include "city/location.h"
 #include "core/collections/saturate.h"
+#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/words.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
+#include "incidents/map/scene.h"
+#include "incidents/map/search.h"
 #include "incidents/types/templates.h"
 #include "model/level/duty.h"
 #include "script/scripterror.h"
@@ -77,7 +80,12 @@ int IncidentFuncLibrary::ResolveRemainingSearches() {
 }
 
 int IncidentFuncLibrary::ChangeSearchWorkAmount(Text sceneId, float value) {
-  if (const auto scene = incident_.FindScene(sceneId)) scene->searchWork += value;
+  const auto data = incident_.FindScene(sceneId);
+  if (!data) return 0;
+  data->searchWork += value;
+  if (const GameManager* game = GameManager::instance)
+    for (const Scene* scene : game->sceneList)
+      if (scene->incidentScene == data && scene->search) scene->search->ChangeTimeForCells(value);
   return 0;
 }
 

@@ -17,6 +17,7 @@ class IncidentScene;
 class ISceneInteraction;
 class NavConnection;
 class OnsiteScene;
+class Search;
 class Unit;
 enum class ObjectType;
 
@@ -43,6 +44,7 @@ class Scene final : public Updatable {
   std::shared_ptr<IncidentInstance> incidentInstance;
   engine::Ref<Incident> incident;
   engine::Ref<OnsiteScene> onsite;
+  engine::Ref<Search> search;  // where somebody is searched for around it
   std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent
 
   engine::Vector3 Position() const;

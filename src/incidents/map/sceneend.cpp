@@ -9,6 +9,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/search.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -57,6 +58,7 @@ float Scene::GetOpinionEffectForScene() const {
 // The end scripts run before the points are counted, since they may change them.
 void Scene::SceneEnd(SolveType outcome, bool immediate) {
   if (!incident || std::exchange(ended_, true)) return;
+  if (search) search->End(outcome);
   const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
   if (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED) CountAbandonedAsDead();
   if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
@@ -106,6 +108,7 @@ void Scene::FinishScene() {
 void Scene::Release() {
   if (!std::exchange(ended_, true)) {
     sceneResolveResult = SolveType::IGNORED;
+    if (search) search->End(sceneResolveResult);
     if (onsite) engine::Guarded([&] { onsite->DestroyOnsite(); });
   }
   AnnounceEnd();

@@ -4,27 +4,13 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/scene/world.h"
 #include "engine/view/meshview.h"
-#include "map/data/citydata.h"
 #include "map/data/osmroute.h"
 #include "map/geometry/ways.h"
 #include "map/osmmeta.h"
-#include "simulation/traffic/highwaysparent.h"
 
 namespace corvantis {
 
 using engine::SceneObject;
-
-CityGeometryBuilder::CityGeometryBuilder(SceneObject& city) : city_(&city) {}
-
-void CityGeometryBuilder::CreateShapes(const CityData& cityData) {
-  SceneObject& highways = engine::World::Current().Create("highways", &*city_);
-  highways.Add<HighwaysParent>();
-  for (const auto& route : cityData.highways) {
-    if (route->roadClass < 0) continue;
-    TrafficScalers1.try_emplace(route->id, highways, route);
-    if (!route->isOneWay) TrafficScalers2.try_emplace(route->id, highways, route);
-  }
-}
 
 std::vector<SceneObject*> CityGeometryBuilder::GenerateLines(std::span<const std::shared_ptr<OsmLine>> lines,
                                                              const std::shared_ptr<engine::Material>& material,

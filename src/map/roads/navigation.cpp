@@ -53,9 +53,9 @@ void IncreaseCongestion(NavConnection& road, float cars) {
   for (float& cell : road.congestion) cell = std::min(cell + cars / cells, limit);
 }
 
-void DecreaseCongestion(NavConnection& road, float cars, float initialCongestion) {
+void DecreaseCongestion(NavConnection& road, float cars) {
   const float cells = static_cast<float>(road.congestion.size());
-  for (float& cell : road.congestion) cell = std::max(cell - cars / cells, initialCongestion / cells);
+  for (float& cell : road.congestion) cell = std::max(cell - cars / cells, 0.f);
 }
 
 SplitResult SplitRoutingByClass(std::span<NavConnection> roads, int classThreshold) {

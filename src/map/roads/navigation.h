@@ -26,8 +26,8 @@ std::vector<engine::Vector3> SplitRoad(std::span<const engine::Vector3> line, fl
 
 // So many cars more, spread over the road's cells, until these are full.
 void IncreaseCongestion(NavConnection& road, float cars);
-// So many fewer, down to what the road held before the jam.
-void DecreaseCongestion(NavConnection& road, float cars, float initialCongestion);
+// So many fewer, until they are empty.
+void DecreaseCongestion(NavConnection& road, float cars);
 
 struct SplitResult {
   std::vector<NavConnection*> backbone;               // the classes below the threshold

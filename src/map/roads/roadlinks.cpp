@@ -94,6 +94,7 @@ void RoadLinks::AddDirection(const OsmRoute& route, bool isReverse, uint32_t cos
   road.name = route.GetAddress();
   road.congestion.resize(static_cast<size_t>(std::min(std::ceil(road.lengthM / CONGESTION_CELL_M), MOST_CELLS)));
   road.roadCapacity = TrafficCongestionUpdater::RoadCapacityLimit(road);
+  road.ignoreForTraffic = road.roadClass < 0 || road.IsWrongWay();
 }
 
 }  // namespace corvantis

@@ -16,6 +16,7 @@
 #include "map/roads/navconnection.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
+#include "simulation/traffic/trafficcongestionupdater.h"
 #include "units/movement/movetask.h"
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
@@ -172,6 +173,9 @@ float Unit::EffectiveSpeed() {
   const float elapsed = TimeController::GameTimeDelta();
   float cap = executer_->maxSpeed * (1 + skill / 10);
   if (IsOffRoad()) cap *= std::clamp(vehicle.offroadSpeedModif, LEAST_OFFROAD_SHARE, 1.0f);
+  if (currentRoad && currentRoad->roadClass >= 0)
+    cap = std::max(TrafficCongestionUpdater::ClampSpeedWithTraffic(*currentRoad, cap, sirenOn),
+                   std::min(cap, MetricUnits::KmH(vehicle.maxSpeed * vehicle.trafficSpeedModif)));
   const float acceleration = MetricUnits::KmH(vehicle.acceleration) * skill * (driver ? skill : 0.5f);
   executer_->speed = std::min(executer_->speed + acceleration * elapsed, cap);
   return executer_->speed * elapsed * Config::instance().devConfig.game.units.unitSpeedMultiplier;

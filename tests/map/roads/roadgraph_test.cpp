@@ -126,8 +126,8 @@ TEST_F(SmallTown, CongestionStaysWithinItsLimits) {
   EXPECT_THAT(road.congestion, ElementsAre(2, 2, 2));
   Navigation::IncreaseCongestion(road, 60);
   EXPECT_THAT(road.congestion, testing::Each(FloatEq(11.25f)));
-  Navigation::DecreaseCongestion(road, 60, 3);
-  EXPECT_THAT(road.congestion, ElementsAre(1, 1, 1));
+  Navigation::DecreaseCongestion(road, 30.75f);
+  EXPECT_THAT(road.congestion, testing::Each(testing::FloatNear(1, 1e-4f)));
   EXPECT_THAT(roads[1].congestion, ElementsAre(0, 0, 0));
 }
 

@@ -1,0 +1,73 @@
+#include "simulation/search/searchgrids.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "config/config.h"
+#include "core/geo/gridfunctions.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "engine/base/guarded.h"
+#include "incidents/map/scene.h"
+#include "incidents/map/search.h"
+#include "map/citytilemap.h"
+#include "map/roads/roadgraph.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+
+void SearchGrids::Init(const CityTileMap& city) {
+  const int cellsPerTile = Config::instance().devConfig.cityGeometry.cellsPerTile;
+  gridWidth_ = city.grid.gridSpanW * cellsPerTile;
+  gridHeight_ = city.grid.gridSpanH * cellsPerTile;
+  gridSize_ = city.grid.WorldSize().x / static_cast<float>(gridWidth_);
+  for (const NavNode& node : city.roadGraph->GetNavNodes())
+    if (const Cell cell = CellAt(node.position); GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_))
+      positionByIndex_.try_emplace({cell.x, cell.y}, node.position);
+  GameManager::instance->SceneClicked.Add(this, [this](Scene& scene, const SceneClick&) { activeSearch = scene.search; });
+}
+
+SearchGrids::Cell SearchGrids::CellAt(engine::Vector3 position) const {
+  return {static_cast<int>(std::floor(position.x / gridSize_)), static_cast<int>(std::floor(-position.z / gridSize_))};
+}
+
+engine::Vector3 SearchGrids::CenterOf(Cell cell) const { return GridFunctions::GetCellCenter(cell, gridSize_); }
+
+std::vector<SearchGrids::Cell> SearchGrids::GetCellsForIncident(int searchArea, engine::Vector3 marker) const {
+  const Cell own = CellAt(marker), first{own.x - searchArea / 2, own.y - searchArea / 2};
+  std::vector<Cell> cells;
+  for (int x = std::max(first.x, 0); x < std::min(first.x + searchArea, gridWidth_); ++x)
+    for (int y = std::max(first.y, 0); y < std::min(first.y + searchArea, gridHeight_); ++y)
+      if (positionByIndex_.contains({x, y})) cells.push_back({x, y});
+  if (cells.empty() && GridFunctions::ValidateCell(own, gridWidth_, gridHeight_)) cells.push_back(own);
+  return cells;
+}
+
+engine::Vector3 SearchGrids::RoadPositionFor(Cell cell) const {
+  const auto distance = [center = CenterOf(cell)](const auto& entry) { return Distance(entry.second, center); };
+  return std::ranges::min_element(positionByIndex_, {}, distance)->second;
+}
+
+const SearchGrids::Units& SearchGrids::UnitsInGrid(Cell cell) const {
+  static const Units nobody;
+  const auto found = unitsByIndex_.find({cell.x, cell.y});
+  return found == unitsByIndex_.end() ? nobody : found->second;
+}
+
+void SearchGrids::LocateUnits() {
+  unitsByIndex_.clear();
+  for (Unit* unit : GameManager::instance->unitList) {
+    const Cell cell = CellAt(unit->Position());
+    unitsByIndex_[{cell.x, cell.y}].push_back(unit);
+  }
+}
+
+// A search that finds its target runs scripts, which may begin and end others.
+void SearchGrids::CustomUpdate() {
+  if (searches.empty()) return;
+  LocateUnits();
+  for (const auto& search : std::vector(searches))
+    if (search) engine::Guarded([&] { search->Work(TimeController::GameTimeDelta()); });
+}
+
+}  // namespace corvantis

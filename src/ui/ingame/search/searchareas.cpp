@@ -1,0 +1,73 @@
+#include "ui/ingame/search/searchareas.h"
+
+#include <array>
+
+#include "config/config.h"
+#include "duty/viewdata.h"
+#include "engine/scene/world.h"
+#include "engine/ui/layouts.h"
+#include "engine/view/lineview.h"
+#include "incidents/map/search.h"
+#include "map/layers.h"
+#include "simulation/search/searchgrids.h"
+#include "ui/ingame/input/gamekeys.h"
+#include "ui/ingame/map/mapcellgrid.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float SEARCH_OUTLINE_ALPHA = 0.6f;
+
+float SearchCellSpacing() { return Config::instance().devConfig.incidents.searchSpaceBetweanSearch; }
+
+const char* ColorOf(const Search& search, const GridResolver& resolver) {
+  if (resolver.isSearched) return "searchCellWorked";
+  return search.MainSceneIsResolving() ? "searchCellCovered" : "searchCell";
+}
+
+std::array<engine::Vector3, 4> SquareAround(engine::Vector3 center, float side) {
+  const engine::Vector3 east{side / 2, 0, 0}, north{0, 0, side / 2};
+  return {center - east - north, center - east + north, center + east + north, center + east - north};
+}
+
+}  // namespace
+
+void SearchAreas::Show(SearchGrids& grids, const MapGrid& map) {
+  grids_ = &grids;
+  const int cellsPerTile = Config::instance().devConfig.cityGeometry.cellsPerTile;
+  squares_ = &MapCellGrid::Create("searchGrid", map, cellsPerTile, SearchCellSpacing());
+  outlines_ = &engine::World::Current().Create("outlines", &squares_->Object()).Add<engine::LineView>();
+  outlines_->lines = std::make_shared<engine::LineMesh>();
+  outlines_->sortingLayer = GRIDS_SORTING_LAYER;
+  outlines_->order = 1;
+  GameKeys::SearchGridPressed.Add(this, [this] { squares_->Object().SetActive(!squares_->IsActive()); });
+}
+
+void SearchAreas::Update() {
+  if (auto cells = CellsToShow(); cells != shown_) {
+    shown_ = std::move(cells);
+    Draw();
+  }
+}
+
+std::vector<SearchAreas::ShownCell> SearchAreas::CellsToShow() const {
+  std::vector<ShownCell> cells;
+  if (!grids_) return cells;
+  for (const Search* search : grids_->searches)
+    if (search && (ViewData::IsVisible(MapLayer::SEARCH_AREAS) || search == grids_->activeSearch.Get()))
+      for (const GridResolver& resolver : search->Cells()) cells.push_back({resolver.cell, ColorOf(*search, resolver)});
+  return cells;
+}
+
+void SearchAreas::Draw() {
+  squares_->Clear();
+  outlines_->lines->Clear();
+  for (const auto& [cell, name] : shown_) {
+    const engine::Color color = engine::Layouts::Current().GetStyles().GetColor(name);
+    squares_->Colorize(cell, color);
+    outlines_->lines->Add(SquareAround(grids_->CenterOf(cell), grids_->GridSize() - SearchCellSpacing()),
+                          {.pixels = 1.5f}, {color.r, color.g, color.b, SEARCH_OUTLINE_ALPHA}, true);
+  }
+}
+
+}  // namespace corvantis
