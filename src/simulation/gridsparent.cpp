@@ -2,11 +2,14 @@
 
 #include "engine/scene/world.h"
 #include "map/citytilemap.h"
+#include "simulation/search/searchgrids.h"
 
 namespace corvantis {
 
 GridsParent& GridsParent::Create(CityTileMap& city) {
   GridsParent& grids = engine::World::Current().Create("grids", &city.Object()).Add<GridsParent>();
+  grids.searchGrids = &grids.Object().Add<SearchGrids>();
+  grids.searchGrids->Init(city);
   return grids;
 }
 

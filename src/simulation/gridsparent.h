@@ -5,11 +5,14 @@
 namespace corvantis {
 
 class CityTileMap;
+class SearchGrids;
 
 class GridsParent final : public engine::Component {
  public:
   // Once the map is loaded.
   static GridsParent& Create(CityTileMap& city);
+
+  engine::Ref<SearchGrids> searchGrids;
 };
 
 }  // namespace corvantis

@@ -4,7 +4,6 @@
 
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
-#include "engine/base/random.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"

@@ -1,7 +1,6 @@
 #include "simulation/search/searchgrids.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "config/config.h"
 #include "core/geo/gridfunctions.h"
@@ -28,7 +27,7 @@ void SearchGrids::Init(const CityTileMap& city) {
 }
 
 SearchGrids::Cell SearchGrids::CellAt(engine::Vector3 position) const {
-  return {static_cast<int>(std::floor(position.x / gridSize_)), static_cast<int>(std::floor(-position.z / gridSize_))};
+  return GridFunctions::GetCellWithoutBounds(position, gridSize_);
 }
 
 engine::Vector3 SearchGrids::CenterOf(Cell cell) const { return GridFunctions::GetCellCenter(cell, gridSize_); }

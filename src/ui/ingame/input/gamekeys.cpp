@@ -39,6 +39,7 @@ void HandleDutyKeys(const engine::Input& input) {
   const ControlsOptions& controls = Config::instance().playerConfig.options.controls;
   for (const DutyKey& key : DUTY_KEYS)
     if (input.WasKeyPressed(controls.*key.binding)) return key.action();
+  if (input.WasKeyPressed('m')) GameKeys::SearchGridPressed();
 }
 
 // With Ctrl a digit makes its group instead.

@@ -12,6 +12,7 @@ class GameKeys final : public SceneSingleton<GameKeys> {
 
   // During a duty, for the panels that have buttons for the same.
   static inline engine::Event<> PatrolPressed, GoToBasePressed, BossModePressed;
+  static inline engine::Event<> SearchGridPressed;  // M, unless that is bound to something else
 
  private:
   void InitializeSingleton() override;

@@ -15,7 +15,7 @@ namespace corvantis {
 namespace {
 
 constexpr engine::LineWidth JAM_WIDTH{.units = 0.016f, .pixels = 2};
-constexpr engine::LineStyle JAM_GLOW{.color = {1, 1, 1, 0.16f}, .widen = 9, .softness = 6};
+const engine::LineStyle JAM_GLOW{.color = {1, 1, 1, 0.16f}, .widen = 9, .softness = 6};
 
 std::vector<engine::Vector3> GroundLineOf(const NavConnection& road) {
   std::vector<engine::Vector3> line;
