@@ -14,12 +14,13 @@
 namespace corvantis {
 namespace {
 
-constexpr engine::LineWidth JAM_WIDTH{.units = 0.016f, .pixels = 2};
-const engine::LineStyle JAM_GLOW{.color = {1, 1, 1, 0.16f}, .widen = 9, .softness = 6};
+constexpr engine::LineWidth JAM_WIDTH{.units = 0.016f, .pixels = 1.5f};
+const engine::LineStyle JAM_GLOW{.color = {1, 1, 1, 0.08f}, .widen = 7, .softness = 5};
 
 std::vector<engine::Vector3> GroundLineOf(const NavConnection& road) {
   std::vector<engine::Vector3> line;
-  for (const CityPointNode* node : Navigation::FollowConnection(road)) line.push_back(ToVector3WithoutY(node->position));
+  for (const CityPointNode* node : Navigation::FollowConnection(road))
+    line.push_back(ToVector3WithoutY(node->position));
   return line;
 }
 
