@@ -1,33 +1,45 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "onsite/stage/squadobject.h"
+#include "city/records/builtincities.h"
 #include "support/onsitegame.h"
 
 namespace corvantis {
 namespace {
 
-// Whatever ring of blockers, reserved items or fights an incident has, enough squads must get to its end.
-TEST(OnsiteIncidents, EveryShippedSceneEndsWhenAllServicesCome) {
-  OnsiteGame game;
-  TimeController::SetDutyTime(1e6);
-  int played = 0;
-  for (const std::string& id : OnsiteGame::Game().incidentTypes->GetIncidentTypeIds()) {
-    const auto incident = id.starts_with("rep_") ? OnsiteGame::Game().incidentSpawner->SpawnIncident(id) : nullptr;
-    if (!incident || !incident->HasScenes()) continue;
-    game.Watch(*incident->scenes.front());
+struct OnsiteIncidents : testing::TestWithParam<const char*>, OnsiteGame {
+  OnsiteIncidents() : OnsiteGame(Screens::NONE, 1, {1600, 900}, GetParam()) { TimeController::SetDutyTime(1e7); }
+
+  bool EndsWhenAllServicesCome(Scene& next) {
+    Watch(next);
     std::vector<std::shared_ptr<Squad>> squads;
     for (const char* squad : {"re_swat", "re_riot", "re_engine", "re_transport", "re_transport", "re_transport"})
-      squads.push_back(game.Send(squad));
+      squads.push_back(Send(squad));
     const float deadline = TimeController::TimeSinceDutyStart() + 4000;
-    game.PlayUntil([&] { return game.data->HasEnded() || TimeController::TimeSinceDutyStart() > deadline; });
-    EXPECT_TRUE(game.data->HasEnded()) << id;
-    OnsiteGame::Game().FinishAllIncidents(ForceFinishType::SOLVE_ALL);
-    for (const auto& squad : squads) OnsiteGame::Game().squadSpawner->RemoveSquad(squad);
-    ++played;
+    PlayUntil([&] { return data->HasEnded() || TimeController::TimeSinceDutyStart() > deadline; });
+    for (const auto& squad : squads) Game().squadSpawner->RemoveSquad(squad);
+    return data->HasEnded();
   }
-  EXPECT_GT(played, 70);
-  EXPECT_EQ(game.errors, std::vector<std::string>());
+  static Scene* OpenScene() {
+    const auto open = std::ranges::find(Game().sceneList, false, &Scene::HasEnded);
+    return open == Game().sceneList.end() ? nullptr : open->Get();
+  }
+};
+
+// Whatever ring of blockers, reserved items or fights an incident has, enough squads must get to its end.
+TEST_P(OnsiteIncidents, EveryShippedSceneEndsWhenAllServicesCome) {
+  std::vector<std::string> withoutPlace;
+  for (const std::string& id : Game().incidentTypes->GetIncidentTypeIds()) {
+    if (!id.starts_with("rep_")) continue;
+    if (!Game().incidentSpawner->SpawnIncident(id)) withoutPlace.push_back(id);
+    while (Scene* next = OpenScene()) ASSERT_TRUE(EndsWhenAllServicesCome(*next)) << id;
+    Game().FinishAllIncidents(ForceFinishType::SOLVE_ALL);
+  }
+  EXPECT_LT(withoutPlace.size(), 6u) << testing::PrintToString(withoutPlace);  // not every town has an airport
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
+
+INSTANTIATE_TEST_SUITE_P(CampaignCities, OnsiteIncidents, testing::ValuesIn(BuiltinCities::CAMPAIGN),
+                         [](const auto& city) { return city.param; });
 
 }  // namespace
 }  // namespace corvantis

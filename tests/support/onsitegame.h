@@ -14,8 +14,8 @@
 class OnsiteGame : public DutyGame {
  public:
   explicit OnsiteGame(corvantis::Screens screens = corvantis::Screens::NONE, uint64_t seed = 1,
-                      engine::Vector2Int size = {1600, 900})
-      : DutyGame("oswego", screens, seed, size) {
+                      engine::Vector2Int size = {1600, 900}, std::string_view city = "oswego")
+      : DutyGame(city, screens, seed, size) {
     StartQuietDuty();
   }
 

@@ -52,7 +52,7 @@ inline constexpr std::array LAYERS{
 };
 
 inline constexpr float LEAST_DASH_METERS = 9;  // with its gap; from close by shorter ones would look like hatching
-inline constexpr int32_t NAMES_ORDER = LAYERS.size(), FOG_ORDER = NAMES_ORDER + 1;
+inline constexpr int32_t FOG_ORDER = LAYERS.size();
 
 // How much is seen of what appears at a scale: it fades in, so that nothing pops up while the camera zooms.
 constexpr float Presence(float fromScale, float scale) {

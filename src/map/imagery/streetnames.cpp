@@ -43,8 +43,7 @@ auto PlaceLater(std::vector<Street> streets, float unitsPerMeter) {
 }  // namespace
 
 engine::Routine StreetNames::Set(std::vector<Street> streets, float unitsPerMeter) {
-  sortingLayer = GROUND_SORTING_LAYER;
-  order = MapLook::NAMES_ORDER;
+  sortingLayer = STREET_NAMES_SORTING_LAYER;
   labels_.clear();
   names_.clear();
   for (Street& street : streets) {
@@ -63,6 +62,10 @@ const std::shared_ptr<const engine::DrawList>& StreetNames::Name::DrawingFor(flo
     drawing = list;
   }
   return drawing;
+}
+
+bool StreetNames::AreShown(const engine::Camera& camera) const {
+  return !labels_.empty() && labels_.front().fromScale < GroundScale(camera);
 }
 
 void StreetNames::Show(engine::RenderQueue& queue, const engine::Camera& camera) const {

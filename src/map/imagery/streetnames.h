@@ -13,6 +13,7 @@ class StreetNames final : public engine::View {
  public:
   // Measures and places them, over several frames. The streets are given in the object's space.
   engine::Routine Set(std::vector<Street> streets, float unitsPerMeter);
+  bool AreShown(const engine::Camera& camera) const;  // any, at its height
 
  private:
   struct Name {

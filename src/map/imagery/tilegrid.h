@@ -42,7 +42,7 @@ class TileGrid final : public engine::Component {
   engine::Routine UpdateRoutine(std::stop_token stop);
   std::vector<Street> Streets() const;
 
-  std::vector<engine::Ref<CityTileMaterial>> allTiles_;
+  std::vector<engine::Ref<CityTileMaterial>> allTiles_, cityTiles_;
   bool complete_ = false;
 };
 

@@ -16,6 +16,8 @@
 #include "ui/ingame/map/poiobject.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
+#include "map/imagery/streetnames.h"
+#include "engine/view/cameraview.h"
 
 namespace corvantis {
 
@@ -33,6 +35,7 @@ void CityMarks::Show(CityArea& city) {
     names_.back()->Get<engine::Text>()->SetText(district->DistrictName());
     engine::World::Current().Create("districtTag").Add<DistrictTag>().SetDistrict(*district);
   }
+  streetNames_ = engine::World::Current().Find<StreetNames>();
   for (const Station& station : city.Stations()) AddMarker(station);
   city.sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
     districtName_->Parent()->SetActive(!merged);  // the badges have the names then
@@ -59,8 +62,11 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// A name steps up or down for stations and for the names before it.
+// A name steps up or down for stations and for the names before it. From close by the streets' names take over.
 void CityMarks::Update() {
+  const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
+  for (const auto& name : names_) name->SetActive(!isClose);
+  if (isClose) return;
   KeepClear room({0, 42});
   for (const Marker& marker : markers_)
     room.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());

@@ -9,6 +9,7 @@
 namespace corvantis {
 
 class CityArea;
+class StreetNames;
 
 class CityMarks final : public engine::Component {
  public:
@@ -28,6 +29,7 @@ class CityMarks final : public engine::Component {
 
   std::vector<Marker> markers_;
   std::vector<engine::Ref<engine::SceneObject>> names_;
+  engine::Ref<StreetNames> streetNames_;
 
   engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_;  // templates
 };
