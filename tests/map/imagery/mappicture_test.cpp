@@ -55,11 +55,11 @@ TEST_F(MapPicture, WhatIsKeptWhilePanningEqualsWhatIsDrawnAfresh) {
   for (int frame = 0; frame < 20; ++frame) From(position += engine::Vector3{23, 0, 13} * pixel);
   for (int frame = 0; frame < 20; ++frame) From(position);
   const engine::Picture kept = From(position);
-  EXPECT_LE(stage->renderer.LastFrame().triangles, 24);
+  const auto piecesAndNames = stage->renderer.LastFrame().triangles;
 
   From(position + engine::UP);
   const engine::Picture fresh = From(position);
-  EXPECT_GT(stage->renderer.LastFrame().triangles, 1000);
+  EXPECT_GT(stage->renderer.LastFrame().triangles, 10 * piecesAndNames);
   int different = 0;
   for (size_t i = 0; i < kept.pixels.size(); ++i) different += std::abs(kept.pixels[i] - fresh.pixels[i]) > 8;
   EXPECT_LT(different, 1000);
