@@ -1,6 +1,7 @@
 // What a game needs beside its map, made in an order that matters: the weather before the incidents that depend on it,
 // and the spawner last, so that nothing appears in a city that isn't whole.
 #include "calls/scenarioconversations.h"
+#include "city/facilities/facilitiesmanager.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
@@ -54,6 +55,7 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   SetUpSquads();
   roadblockJamController = &engine::World::Current().Create("Jams").Add<RoadblockJamController>();
   roadblockJamController->Follow(*this);
+  engine::World::Current().Create("Facilities").Add<FacilitiesManager>();
 
   co_await NextStage("text.descriptions.spawning_grids", 99);
   gridsParent = &GridsParent::Create(map);

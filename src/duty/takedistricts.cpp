@@ -1,5 +1,6 @@
 #include "duty/takedistricts.h"
 
+#include "city/facilities/facilitiesmanager.h"
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/guarded.h"
@@ -12,6 +13,7 @@ namespace corvantis {
 
 std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int costInCareerPoints) {
   districts.Check();
+  if (FacilitiesManager::instance) FacilitiesManager::instance->CancelPlacing();
   LevelData& level = LevelDataHelper::Level();
   level.readyToPromotion = false;
   level.spawnNewSquads = true;

@@ -36,6 +36,8 @@ using engine::Layouts;
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",
+    "FacilityMarks",
+    "FacilityCursor",
     "UnitMarks",
     "UnitOverlays",
     "ManagementScreen",

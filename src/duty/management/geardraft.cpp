@@ -1,8 +1,8 @@
 #include "duty/management/geardraft.h"
 
 #include <algorithm>
-#include <boost/uuid/uuid_io.hpp>
 
+#include "core/text/guid.h"
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
 #include "model/catalogue/gamecontent.h"
@@ -28,12 +28,9 @@ bool IsPieceUnlocked(const EquipmentType& piece) {
   return !IsPartOfAny(piece, catalogue) && piece.unlockOnDuty <= level.dutyNumber + level.dutiesFromStartingStage + 1;
 }
 
-// A game that is replayed with the same chance draws the same numbers again.
 std::string NewCustomGearId() {
   for (;;) {
-    boost::uuids::uuid guid;
-    for (auto& byte : guid) byte = static_cast<uint8_t>(engine::Chance().Next());
-    const std::string id = "ge_custom_" + boost::uuids::to_string(guid);
+    const std::string id = "ge_custom_" + NewGuid();
     if (!std::ranges::count(GameContent::instance().GetAllGears(), id, &GearType::id)) return id;
   }
 }

@@ -73,6 +73,7 @@ engine::JobQueue& Writes() {
 void FinishWriting() { Writes().Finish(); }
 
 void Save(std::string name, bool isAutoSave, Done done, std::source_location caller) {
+  Saving();
   LevelData& level = LevelDataHelper::Level();
   if (name.empty()) name = UnnamedSave(level);
   engine::Log("Save " + name);

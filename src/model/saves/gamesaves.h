@@ -40,6 +40,7 @@ std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Di
 // Hears, once the disk has answered, whether the game is saved. Where nobody asks, a failure raises SaveFailed.
 using Done = std::function<void(bool saved)>;
 inline engine::Event<> SaveFailed;
+inline engine::Event<> Saving;  // what a save can't hold must be undone now
 
 // The level of the running game; without a name, under that of its district and the time.
 void Save(std::string name, bool isAutoSave, Done done = {},

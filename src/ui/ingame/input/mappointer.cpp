@@ -19,7 +19,6 @@ namespace {
 
 using engine::PointerButton;
 
-constexpr float MOST_CLICK_MOVEMENT = 8;  // canvas pixels; more is a drag
 constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a lifted finger is no order
 
 GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }

@@ -1,5 +1,9 @@
 #include "ui/ingame/map/poiobject.h"
 
+#include "city/facilities/facilitiesmanager.h"
+#include "city/facilities/facilitylabeltemplate.h"
+#include "ui/ingame/facilities/sellfacilitybutton.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -31,6 +35,8 @@ void POIObject::Show(const Station& station) {
     const auto district = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(station_.Position()));
     return TooltipContent{.title = station_.Name(), .status = district ? district->DistrictName() : ""};
   });
+  if (station.origin == Station::Origin::BOUGHT)
+    Part<SellFacilityButton>(Object(), "sellButton").Offer(FacilityLabelTemplate::Of(station.type), [station] { FacilitiesManager::instance->Sell(station); });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer, bool) { FollowLayer(); });
   FollowLayer();
 }

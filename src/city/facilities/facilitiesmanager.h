@@ -1,0 +1,58 @@
+// The cameras, drones and stations of the player: they are bought, placed, moved and sold between duties.
+//   if (facilities.Buy(FacilityLabelTemplate::Of(PoiType::HOSPITAL))) facilities.PlaceAt(place);
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "core/update/scenesingleton.h"
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class FacilityInstance;
+class FacilityObject;
+struct FacilityLabelTemplate;
+struct Station;
+
+class FacilitiesManager final : public SceneSingleton<FacilitiesManager> {
+ public:
+  FacilitiesManager();
+  ~FacilitiesManager() override;
+
+  // The oldest first.
+  const std::vector<std::unique_ptr<FacilityObject>>& Objects() const { return objects_; }
+  engine::Event<FacilityObject&> Added, Removed;
+  // Of all whose range touches the square together.
+  float SearchEfficiencyOver(engine::Vector3 centre, float halfSize) const;
+
+  // Pays, and clears the panel off the map. False without the money and during a duty.
+  bool Buy(const FacilityLabelTemplate& offer);
+  // What is paid for and waits for its place; null mostly.
+  const FacilityLabelTemplate* Placing() const { return placing_; }
+  engine::Event<> PlacingChanged;
+  // False where it can't stand: it goes on waiting.
+  bool PlaceAt(engine::Vector3 place);
+  // Pays the whole price back. Saving does it too, so that no save holds a price without its facility.
+  void CancelPlacing();
+
+  // Drones anywhere, cameras on land, stations on land by a road of a district.
+  static bool CanStand(const FacilityLabelTemplate& kind, engine::Vector3 place);
+  static bool MayChange();  // between duties
+
+  // For half the price.
+  void Sell(FacilityObject& facility);
+  void Sell(Station station);
+
+ private:
+  void InitializeSingleton() override;
+  void Update() override;
+  void SpawnFacilityObj(const std::shared_ptr<FacilityInstance>& record);
+  void BuildObject(const FacilityLabelTemplate& kind, engine::Vector3 place);
+  void Refund();
+  void SetPlacing(const FacilityLabelTemplate* offer);
+
+  std::vector<std::unique_ptr<FacilityObject>> objects_;
+  const FacilityLabelTemplate* placing_ = nullptr;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,101 @@
+#include "ui/ingame/facilities/dronepath.h"
+
+#include <array>
+
+#include "city/facilities/drone.h"
+#include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "engine/base/type.h"
+#include "engine/input/input.h"
+#include "engine/scene/world.h"
+#include "flow/cameramanager.h"
+#include "ui/ingame/input/clickable.h"
+#include "ui/ingame/input/imapclickhandler.h"
+#include "ui/ingame/input/mappointer.h"
+#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "units/command/unitselection.h"
+
+namespace corvantis {
+namespace {
+
+// The handle of one point of the patrol.
+class DroneLineEnding final : public Clickable, public IHoldable {
+ public:
+  static constexpr const char* typeName = "DroneLineEnding";
+  static void Describe(engine::Members<DroneLineEnding>& m) { m.Base<Component>(); }
+
+  size_t index = 0;
+
+  Order GetOrder() const override { return Order::BUTTON; }
+  void LeftMouseButtonHeld() override {
+    if (isDragged_) LeftMouseButtonHeldAndMoving();
+  }
+  void LeftMouseButtonHeldAndMoving() override {
+    isDragged_ = true;
+    if (Drone* drone = DronePath::instance->Selected())
+      drone->MovePathPoint(index, CameraManager::instance->gameCamera->GetMousePosition());
+  }
+  void LeftMouseButtonReleased(Clickable*) override { isDragged_ = false; }
+
+ private:
+  bool isDragged_ = false;
+};
+REGISTER_TYPE(DroneLineEnding);
+
+}  // namespace
+
+class DronePath::Clicks final : public IMapClickHandler {
+ public:
+  bool OnRightClick(engine::Vector3 ground) override {
+    Drone* drone = instance->Selected();
+    if (drone) engine::Input::Current().IsShiftHeld() ? drone->AddPathPoint(ground) : drone->SendTo(ground);
+    return drone;
+  }
+  bool OnRightDoubleClick() override { return instance->Selected(); }
+};
+
+void DronePath::Describe(engine::Members<DronePath>& m) { m.Base<Component>()("lineEndingTemplate", &DronePath::lineEndingTemplate_); }
+REGISTER_TYPE(DronePath);
+
+void DronePath::InitializeSingleton() {
+  if (!MapPointer::instance) return;
+  engine::SceneObject& lines = engine::World::Current().Create("DronePath");
+  path_.emplace(lines), closingLine_.emplace(lines);
+  MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
+  GameManager& game = *GameManager::instance;
+  for (auto* event : {&game.DutyStarted, &game.DutyEnding, &game.unitSelection->Changed, &ButtonAssignment::ButtonClicked})
+    event->Add(this, &DronePath::UnselectDrone);
+  game.SceneClicked.Add(this, [this](Scene&, const SceneClick&) { UnselectDrone(); });
+}
+
+void DronePath::Select(Drone& drone) {
+  if (ManagementController::Current().ViewOnly()) return;
+  GameManager::instance->unitSelection->DeselectAllUnits();
+  drone_ = &drone;
+}
+
+// The first point has no handle: it goes with the drone when that is dragged.
+void DronePath::Update() {
+  if (!path_) return;
+  path_->Hide(), closingLine_->Hide();
+  if (drone_) DrawLines(*drone_);
+  size_t index = 0;
+  for (engine::SceneObject* handle : Repeat(*lineEndingTemplate_, drone_ ? std::max<size_t>(drone_->Points().size(), 1) - 1 : 0)) {
+    handle->Get<DroneLineEnding>()->index = ++index;
+    handle->Get<MapPin>()->place = drone_->Points()[index];
+  }
+}
+
+void DronePath::DrawLines(const Drone& drone) {
+  path_->SetLook(PathLineType::ROUTE, "paper");
+  closingLine_->SetLook(PathLineType::PLANNED, "paper");
+  if (drone.Destination()) return path_->Show(std::array{drone.Position(), *drone.Destination()});
+  const auto& points = drone.Points();
+  path_->Show(points);
+  if (points.size() > 2) closingLine_->Show(std::array{points.back(), points.front()});
+}
+
+}  // namespace corvantis
