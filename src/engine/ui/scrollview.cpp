@@ -52,7 +52,9 @@ Vector2 ScrollView::Offset() const {
 
 void ScrollView::SetOffset(Vector2 offset) {
   if (!content_) return;
-  const Vector2 by = Clamp(offset, Room()) - Offset();
+  Vector2 by = Clamp(offset, Room()) - Offset();
+  const bool hangsOnBothSides = content_->AnchorMin().x != content_->AnchorMax().x;
+  if (hangsOnBothSides && Room().x == 0) by.x = 0;  // it keeps its margins
   if (by != Vector2()) content_->SetPosition(content_->Position() + Vector2{-by.x, by.y});
 }
 
