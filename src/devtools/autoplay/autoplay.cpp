@@ -76,6 +76,7 @@ void Autoplay::PrepareDuty() {
   Frame();
   if (options_.style == PlayStyle::IDLE) return;
   CentreManager::HireAndBuy();
+  CentreManager::BuyFacility();
   CentreManager::SpreadSquads();
   if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
   for (const double end = engine::TheClock().Time() + SECONDS_TO_MOVE_HOUSE; engine::TheClock().Time() < end;) Frame();

@@ -1,8 +1,14 @@
 #include "devtools/autoplay/centremanager.h"
 
+#include <array>
+#include <ranges>
+
 #include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/facilities/drone.h"
+#include "city/facilities/facilitiesmanager.h"
+#include "city/facilities/facilitylabeltemplate.h"
 #include "city/poi/areapoi.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
@@ -114,6 +120,19 @@ void HireAndBuy() {
   }
   if (ProgressController::Allows(SquadFeature::PREDEFINED_SQUADS)) BuySquad();
   ManagementController::Current().selection.DeselectAll();
+}
+
+void BuyFacility() {
+  constexpr std::array WISHES = {FacilitiesObjectType::DRONE, FacilitiesObjectType::CCTV,
+                                 FacilitiesObjectType::SPEED_CAMERA};
+  FacilitiesManager& facilities = *FacilitiesManager::instance;
+  if (facilities.Objects().size() >= WISHES.size()) return;
+  const auto& offer = FacilityLabelTemplate::Of(WISHES[facilities.Objects().size()]);
+  if (Level().money - offer.Price() < LevelDataHelper::GetCosts() || !facilities.Buy(offer)) return;
+  const auto& districts = GameManager::instance->cityArea->districts;
+  if (!facilities.PlaceAt(districts.front()->shape.CenterPoint())) return facilities.CancelPlacing();
+  if (auto* drone = dynamic_cast<Drone*>(facilities.Objects().back().get()))
+    for (const auto& district : districts | std::views::drop(1)) drone->AddPathPoint(district->shape.CenterPoint());
 }
 
 void SpreadSquads() {
