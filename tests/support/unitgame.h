@@ -3,6 +3,8 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "model/economy/squads.h"
+#include "model/level/weather.h"
+#include "simulation/weatherforecast.h"
 #include "support/dutygame.h"
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"
@@ -34,6 +36,13 @@ class UnitGame : public DutyGame {
     engine::Vector3 place = RandomRoad();
     while (Distance(place, unit.Position()) < 1) place = RandomRoad();
     return place;
+  }
+  static void SetWeather(float wind, float precipitation, bool snow) {
+    const auto forecast = std::make_shared<corvantis::WeatherForecast>(corvantis::WeatherForecast::DEFAULT_CONDITIONS);
+    forecast->windSpeed.fill(wind);
+    forecast->precipitation.fill(precipitation);
+    forecast->changeRainToSnow = snow;
+    corvantis::LevelDataHelper::UpdateWeatherForecast(forecast);
   }
   void PlayUntilIdle(const corvantis::Unit& unit) {
     PlayUntil([&] { return !unit.GetTaskExecuter().HasAnyTask(); });

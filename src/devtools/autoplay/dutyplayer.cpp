@@ -8,6 +8,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
@@ -61,6 +62,10 @@ bool CouldServe(const Unit& unit, ObjectType service, bool withSeats) {
 }
 
 // Those where people wait for a squad that is there already come first, then the most pressing.
+bool CouldCatch(const Unit& unit, const Scene& scene) {
+  return !SceneMovement::IsOnMove(scene) || unit.squad->GetVehicleType()->chaseProficiency > 0;
+}
+
 std::vector<engine::Ref<Scene>> ByUrgency(std::vector<engine::Ref<Scene>> scenes) {
   std::ranges::stable_sort(scenes, {},
                            [](const Scene* scene) { return scene->playerReacted ? 0 : scene->timeToReact; });
@@ -114,7 +119,7 @@ Unit* DutyPlayer::NearestFree(const Scene& scene, ObjectType service, bool withS
   std::vector<Unit*> free;
   for (Unit* unit : game_.unitList)
     if (CouldServe(*unit, service, withSeats) && unit->TakesOrders() && unit->atOnsite != scene.onsite &&
-        (!withSeats || unit->squad->HasFreeSeats()) && IsFree(game_, *unit))
+        (!withSeats || unit->squad->HasFreeSeats()) && IsFree(game_, *unit) && CouldCatch(*unit, scene))
       free.push_back(unit);
   const auto nearest = std::ranges::min_element(
       free, {}, [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); });

@@ -11,6 +11,7 @@
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/search.h"
+#include "incidents/map/scenemovement.h"
 #include "incidents/types/templates.h"
 #include "model/level/duty.h"
 #include "script/scripterror.h"
@@ -21,6 +22,16 @@ namespace {
 bool AddMoneyForScript(float amount) {
   LevelDataHelper::AddMoneyReward(Saturated(amount));
   return true;
+}
+
+SceneMovement* FindMovement(const IncidentInstance& incident, const std::string& sceneId) {
+  if (!GameManager::instance) return nullptr;
+  for (const Scene* scene : GameManager::instance->sceneList)
+    if (scene->incidentInstance.get() == &incident && scene->incidentScene->id == sceneId)
+      if (SceneMovement* movement = SceneMovement::Of(*scene)) return movement;
+  engine::LogWarning(
+      engine::Format("Couldn't find scene with id: {0} or scene don't contain sceneMovement script", sceneId));
+  return nullptr;
 }
 
 }  // namespace
@@ -34,6 +45,8 @@ void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
   offer("SolveSceneSearchNotActivateSearchSceneId", &L::SolveSceneSearchNotActivateSearchSceneId);
   offer("ResolveRemainingSearches", &L::ResolveRemainingSearches);
   offer("ChangeSearchWorkAmount", &L::ChangeSearchWorkAmount);
+  offer("StopSceneMovement", &L::StopSceneMovement);
+  offer("IncreaseSceneMovement", &L::IncreaseSceneMovement);
   offer("AddAAR", &L::AddAAR);
   offer("SetBackgroundElement", &L::SetBackgroundElement);
   offer("SendMailFrom", &L::SendMailFrom);
@@ -86,6 +99,16 @@ int IncidentFuncLibrary::ChangeSearchWorkAmount(Text sceneId, float value) {
   if (const GameManager* game = GameManager::instance)
     for (const Scene* scene : game->sceneList)
       if (scene->incidentScene == data && scene->search) scene->search->ChangeTimeForCells(value);
+  return 0;
+}
+
+int IncidentFuncLibrary::StopSceneMovement(Text sceneId) {
+  if (SceneMovement* movement = FindMovement(incident_, sceneId)) movement->StopMoving();
+  return 0;
+}
+
+int IncidentFuncLibrary::IncreaseSceneMovement(Text sceneId, float value) {
+  if (SceneMovement* movement = FindMovement(incident_, sceneId)) movement->ChangeMaxSpeed(value);
   return 0;
 }
 

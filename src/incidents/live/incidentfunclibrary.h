@@ -29,6 +29,8 @@ class IncidentFuncLibrary {
   int FailScene(Text sceneId);
   int ResolveRemainingSearches();
   int ChangeSearchWorkAmount(Text sceneId, float value);
+  int StopSceneMovement(Text sceneId);
+  int IncreaseSceneMovement(Text sceneId, float value);
   int AddAAR(Text aar, Text sceneId);
   int OpinionEffect(Text statement, Text sceneId);
   bool SetBackgroundElement(Text sceneId, Text element, float value);

@@ -14,6 +14,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/sceneinteractions.h"
+#include "incidents/map/scenemovement.h"
 #include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
 
@@ -36,6 +37,7 @@ void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene* stage) {
   else
     sceneInteraction = std::make_shared<NoSolvableSceneInteraction>();
   incidentScene->onSceneEnd.Add(this, &Scene::SceneEnd);
+  if (incidentScene->onMove) SceneMovement::Start(*this);
 }
 
 void Scene::CustomStart(Incident& owner) {

@@ -109,6 +109,7 @@ void SceneHints::Evaluate() {
 }
 
 void SceneHints::UpdateShowInHint() {
+  Toggle(HintType::CHASE, scene_.onMove);
   CheckDead();
   UpdateMedicalVisibility();
   CheckSuspects();

@@ -78,7 +78,8 @@ double PathSearch::LeastCostToTarget(int junction) const {
 double PathSearch::Toll(int node) const {
   const CityPointNode& entered = graph_->Nodes()[node];
   if (!entered.walkable || !(rules_.traversableTags >> entered.tag & 1)) return NO_WAY;
-  return std::max(rules_.tagPenalties[entered.tag], 0);
+  const auto penalty = [&](uint8_t tag) -> double { return std::max(rules_.tagPenalties[tag], 0); };
+  return penalty(entered.tag) + (entered.overlays ? penalty(CityPointNode::OVERLAY_TAG) : 0);
 }
 
 double PathSearch::Toll(PathGraph::Bends bends) const {

@@ -17,7 +17,7 @@ class RoadLinks;
 class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGraph> {
  public:
   // Tags of nodes. Off-road junctions and the bends between them have theirs from the start, and no others get it.
-  static constexpr uint8_t ROAD = 0, RAIL = 1, OFFROAD = 2, ROAD_WITH_POLICE = 3;
+  static constexpr uint8_t ROAD = 0, RAIL = 1, OFFROAD = 2, ROAD_WITH_POLICE = CityPointNode::OVERLAY_TAG;
 
   // Links routes that have their world coordinates, within this call.
   static std::shared_ptr<RoadGraph> Create(const OsmRoutes& routes);

@@ -14,7 +14,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "map/paths/seeker.h"
-#include "map/roads/roadgraph.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
@@ -24,6 +23,7 @@
 #include "units/command/unitselection.h"
 #include "units/map/airfollower.h"
 #include "units/map/groundfollower.h"
+#include "units/movement/roadrules.h"
 #include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -50,13 +50,6 @@ std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, Area& ar
   std::shared_ptr<Location> start = station == PoiType::NONE ? nullptr : area.GetNextStation(station);
   if (!start || start->unknown) start = area.GetPoiOfType(PoiType::ROAD);
   return start && !start->unknown ? start : nullptr;
-}
-
-void SetOffroadPenalty(Seeker& seeker, const VehicleType& vehicle) {
-  if (vehicle.offroadSpeedModif <= 0)
-    seeker.traversableTags &= ~(1u << RoadGraph::OFFROAD);
-  else
-    seeker.tagPenalties[RoadGraph::OFFROAD] = static_cast<int>(10 - 10 * std::min(vehicle.offroadSpeedModif, 1.0f));
 }
 
 void SendHome(Unit& unit, const CityArea& city) {

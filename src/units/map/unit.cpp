@@ -13,11 +13,10 @@
 #include "duty/viewdata.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
-#include "map/roads/navconnection.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
 #include "units/movement/movetask.h"
+#include "units/movement/roadrules.h"
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
@@ -26,9 +25,7 @@
 namespace corvantis {
 namespace {
 
-constexpr int OFFROAD_CLASS = -50;
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
-constexpr float LEAST_OFFROAD_SHARE = 0.05f;  // a vehicle that shuns paths must still get off one
 constexpr double SPOTTED_PAUSE = 5;           // real seconds
 
 std::optional<RadioLine> LineOf(UnitStatusType status, const VehicleType& vehicle) {
@@ -162,7 +159,7 @@ std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {
   return district && isAvailable ? district->GetDispatcher() : nullptr;
 }
 
-bool Unit::IsOffRoad() const { return currentRoad && currentRoad->roadClass <= OFFROAD_CLASS; }
+bool Unit::IsOffRoad() const { return corvantis::IsOffRoad(currentRoad); }
 
 // The driver's skill counts twice in the acceleration.
 float Unit::EffectiveSpeed() {
@@ -171,11 +168,7 @@ float Unit::EffectiveSpeed() {
   const auto driver = squad->GetDriver();
   const float skill = std::max(driver ? driver->drivingSkill : 0, LEAST_DRIVING_SKILL);
   const float elapsed = TimeController::GameTimeDelta();
-  float cap = executer_->maxSpeed * (1 + skill / 10);
-  if (IsOffRoad()) cap *= std::clamp(vehicle.offroadSpeedModif, LEAST_OFFROAD_SHARE, 1.0f);
-  if (currentRoad && currentRoad->roadClass >= 0)
-    cap = std::max(TrafficCongestionUpdater::ClampSpeedWithTraffic(*currentRoad, cap, sirenOn),
-                   std::min(cap, MetricUnits::KmH(vehicle.maxSpeed * vehicle.trafficSpeedModif)));
+  const float cap = TopSpeedOn(currentRoad, vehicle, executer_->maxSpeed * (1 + skill / 10), sirenOn);
   const float acceleration = MetricUnits::KmH(vehicle.acceleration) * skill * (driver ? skill : 0.5f);
   executer_->speed = std::min(executer_->speed + acceleration * elapsed, cap);
   return executer_->speed * elapsed * Config::instance().devConfig.game.units.unitSpeedMultiplier;

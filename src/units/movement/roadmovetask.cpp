@@ -17,6 +17,13 @@ bool IsBetweenDuties() { return GameManager::instance && GameManager::instance->
 
 }  // namespace
 
+void TurnTowards(IRoadMover& mover, const CityPointNode& node) {
+  const NavNode* from = mover.currentNode;
+  const NavNode* junction = node.navNode;
+  if (from) mover.currentRoad = junction ? from->FindConnectionTo(*junction) : from->FindConnectionThrough(node);
+  if (junction) mover.currentNode = junction;
+}
+
 RoadMoveTask::RoadMoveTask(IRoadMover& mover, engine::Vector3 target, bool exactPosition)
     : MapMoveTask(mover.GetTaskExecuter(), target, exactPosition), mover_(mover) {}
 
@@ -45,10 +52,7 @@ void RoadMoveTask::TeleportUnlessReached(Route& route) {
 void RoadMoveTask::OnNewPathNode(const MaybeGraphNode& point) {
   if (!point.node) return;
   if (onNewPathNode) onNewPathNode(point);
-  const NavNode* from = mover_.currentNode;
-  const NavNode* junction = point.node->navNode;
-  if (from) mover_.currentRoad = junction ? from->FindConnectionTo(*junction) : from->FindConnectionThrough(*point.node);
-  if (junction) mover_.currentNode = junction;
+  TurnTowards(mover_, *point.node);
 }
 
 void RoadMoveTask::OnTargetReached() {

@@ -7,6 +7,9 @@ namespace corvantis {
 
 class IRoadMover;
 
+// Keeps the mover's road and junction up to date.
+void TurnTowards(IRoadMover& mover, const CityPointNode& node);
+
 // Keeps the mover's road up to date, and fails where the roads end far from the target. Between duties the mover is
 // put there instead.
 class RoadMoveTask final : public MapMoveTask {

@@ -4,6 +4,7 @@
 
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/unitsonway.h"
@@ -28,6 +29,13 @@ bool GoToTheSceneAndWaitTask::CheckExecutionConditions() { return scene && !scen
 
 engine::Routine GoToTheSceneAndWaitTask::Execute() {
   unit_.sirenOn = true;
+  if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
+  if (!dispatcherName_.empty())
+    scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name, scene->ReportTitle());
+  unit_.EnqueueSolveIncidentTask(*scene, false, true);
+}
+
+engine::Routine GoToTheSceneAndWaitTask::Gather() {
   JoinUnitsOnWay(*scene, unit_);
   const auto move = move_ = unit_.GetMoveTask(scene->Position(), false);
   unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
@@ -35,9 +43,6 @@ engine::Routine GoToTheSceneAndWaitTask::Execute() {
   move_ = nullptr;
   unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   while (IsPoliceStillComing()) co_await engine::NextFrame();
-  if (!dispatcherName_.empty())
-    scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name, scene->ReportTitle());
-  unit_.EnqueueSolveIncidentTask(*scene, false, true);
 }
 
 // Those who have stopped to wait, as this one has, are as near as they get.

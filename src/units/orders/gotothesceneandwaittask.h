@@ -27,6 +27,7 @@ class GoToTheSceneAndWaitTask final : public ITask, public ITaskWithDestination 
   std::optional<engine::Vector3> GetDestination() const override;
 
  private:
+  engine::Routine Gather();
   bool IsPoliceStillComing() const;
 
   Unit& unit_;

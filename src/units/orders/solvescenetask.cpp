@@ -6,7 +6,9 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "onsite/onsitescene.h"
+#include "units/chase/chasetask.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/gotopoitask.h"
@@ -18,6 +20,11 @@ namespace corvantis {
 namespace {
 
 constexpr std::string_view BACKUP_INCIDENT = "c_op_backup";  // lies outside the city, maybe far from its roads
+
+std::shared_ptr<MoveTask> MoveToScene(Unit& unit, const Scene& scene) {
+  if (SceneMovement::IsOnMove(scene)) return std::make_shared<ChaseTask>(unit, *SceneMovement::Of(scene));
+  return unit.GetMoveTask(scene.Position(), true);
+}
 
 }  // namespace
 
@@ -61,7 +68,7 @@ engine::Routine SolveSceneTask::Execute() {
 }
 
 engine::Routine SolveSceneTask::Drive() {
-  const auto move = move_ = unit_.GetMoveTask(scene->Position(), true);
+  const auto move = move_ = MoveToScene(unit_, *scene);
   if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
     onRoads->checkLastNodeDistance = scene->GetIncidentId() != BACKUP_INCIDENT;
   unit_.squad->isInBase = false;

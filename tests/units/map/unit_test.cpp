@@ -10,7 +10,6 @@
 #include "model/level/weather.h"
 #include "onsite/onsitescene.h"
 #include "simulation/unitinsnowmanager.h"
-#include "simulation/weatherforecast.h"
 #include "support/unitgame.h"
 #include "units/map/airfollower.h"
 #include "units/movement/airflytask.h"
@@ -45,13 +44,6 @@ class Units : public testing::Test, public UnitGame, public engine::Subscriber {
   }
   static float Gap(const Unit& unit, engine::Vector3 place) {
     return ToVector2WithoutY(unit.Position() - place).Length();
-  }
-  static void SetWeather(float wind, float precipitation, bool snow) {
-    const auto forecast = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
-    forecast->windSpeed.fill(wind);
-    forecast->precipitation.fill(precipitation);
-    forecast->changeRainToSnow = snow;
-    LevelDataHelper::UpdateWeatherForecast(forecast);
   }
 
   std::vector<std::string> said;

@@ -1,0 +1,121 @@
+#include "incidents/map/scenemovement.h"
+
+#include <algorithm>
+
+#include "city/location.h"
+#include "config/config.h"
+#include "core/collections/random.h"
+#include "core/geo/metricunits.h"
+#include "duty/timecontroller.h"
+#include "engine/base/log.h"
+#include "engine/scene/sceneobject.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "map/paths/seeker.h"
+#include "map/roads/navconnection.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicletype.h"
+#include "onsite/onsitescene.h"
+#include "units/chase/runningawaytask.h"
+#include "units/movement/roadrules.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+namespace {
+
+constexpr std::string_view FALLBACK_VEHICLE = "ve_medvan";
+constexpr float REACH_DISTANCE = 0.05f;
+
+std::shared_ptr<const VehicleType> VehicleOf(const IncidentScene& data) {
+  const GameContent& content = GameContent::instance();
+  if (const auto vehicle = data.vehicle.empty() ? nullptr : content.GetVehicleTypeById(data.vehicle)) return vehicle;
+  engine::LogWarning("Scene " + data.id + " has the property onMove, but has no vehicle defined");
+  return content.GetVehicleTypeById(FALLBACK_VEHICLE);
+}
+
+}  // namespace
+
+void SceneMovement::Start(Scene& scene) { scene.Object().Add<SceneMovement>().Init(scene); }
+
+SceneMovement* SceneMovement::Of(const Scene& scene) { return scene.Object().Get<SceneMovement>(); }
+
+bool SceneMovement::IsOnMove(const Scene& scene) {
+  const SceneMovement* movement = Of(scene);
+  return movement && movement->onMove_;
+}
+
+void SceneMovement::Init(Scene& scene) {
+  scene_ = &scene;
+  auto& location = scene.incidentScene->location;
+  location = std::make_shared<Location>(*location);  // other scenes may share it, and stay
+  vehicle_ = VehicleOf(*scene.incidentScene);
+  avoidPolice = RandomFraction() < scene.incidentScene->avoidPolice;
+  SetOffroadPenalty(Object().Add<Seeker>(), *vehicle_);
+  scene.OnSceneFinished.Add(this, [this](SolveType) { Halt(); });
+
+  const float speedModifier = Config::instance().devConfig.incidents.incidentMovementSpeedModifier;
+  executer_ = &Object().Add<TaskExecuter>();
+  executer_->updateCategory = UpdateCategory::MAP_UNITS;
+  executer_->maxSpeed = MetricUnits::KmH(vehicle_->maxSpeed * speedModifier);
+  executer_->acceleration = MetricUnits::KmH(vehicle_->acceleration);
+  executer_->reachDistance = REACH_DISTANCE;
+  executer_->AttachToNode(scene.Position());
+  executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this));
+  onMove_ = true;
+}
+
+float SceneMovement::EffectiveSpeed() {
+  const float elapsed = TimeController::GameTimeDelta();
+  const float cap = TopSpeedOn(currentRoad, *vehicle_, std::max(executer_->maxSpeed, 0.0f), false);
+  executer_->speed = std::min(executer_->speed + executer_->acceleration * elapsed, cap);
+  return executer_->speed * elapsed;
+}
+
+void SceneMovement::CustomUpdate() {
+  if (onMove_) UpdateLocation();
+}
+
+void SceneMovement::UpdateLocation() {
+  Location& location = *scene_->incidentScene->location;
+  location.position = scene_->Position();
+  if (std::exchange(locatedOn_, currentRoad) == currentRoad || !currentRoad) return;
+  scene_->FindNewDistrict(currentRoad);
+  location.district = scene_->MyDistrict();
+  if (!currentRoad->GetAddress().empty()) location.address = currentRoad->GetAddress();
+}
+
+void SceneMovement::Halt() {
+  onMove_ = false;
+  executer_->AbortAllTasks();
+  executer_->ResetSpeed();
+  executer_->AttachToNode(scene_->Position());
+}
+
+// From now on it is a scene like any other.
+void SceneMovement::StopMoving() {
+  if (!onMove_) return;
+  Halt();
+  UpdateLocation();
+  scene_->incidentScene->onMove = false;
+  if (scene_->onsite) scene_->onsite->UpdateHint();
+  scene_->UpdateSceneIcon();
+}
+
+void SceneMovement::CheckIfStop() {
+  if (RandomFraction() < scene_->incidentScene->canStop) StopMoving();
+}
+
+void SceneMovement::ChangeMaxSpeed(float value) { executer_->maxSpeed += value; }
+
+void SceneMovement::Escaped() { scene_->incidentScene->TimeOut(); }
+
+void SceneMovement::AddPursuer() {
+  ++pursuers_;
+  scene_->stopDecreasingTimeToReact = true;
+}
+
+void SceneMovement::RemovePursuer() {
+  if (--pursuers_ == 0) scene_->stopDecreasingTimeToReact = false;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,60 @@
+#include "units/chase/cityfollowtask.h"
+
+#include <algorithm>
+
+#include "incidents/map/scenemovement.h"
+#include "units/chase/followmoves.h"
+#include "units/map/airfollower.h"
+#include "units/movement/airfollowtask.h"
+#include "units/movement/roadmovetask.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+
+bool CityFollowTask::Step() {
+  if (!moving_ || moving_->Done()) StartMoving();
+  moving_->Step();
+  return !move_->PathFailed();
+}
+
+void CityFollowTask::StartMoving() {
+  if (auto* aircraft = dynamic_cast<AirFollower*>(&unit_)) {
+    const auto place = [runner = runner_] { return runner ? runner->GetTaskExecuter().Position() : engine::Vector3(); };
+    Start(std::make_shared<AirFollowTask>(*aircraft, place));
+  } else if (!TryJoinTrack()) {
+    Start(unit_.GetMoveTask(runner_->GetTaskExecuter().AttachedToNode(), false));
+  }
+}
+
+// Where the runner has passed a point twice, the loop between is left out.
+bool CityFollowTask::TryJoinTrack() {
+  const auto& track = runner_->track;
+  const auto point =
+      std::ranges::find(track.rbegin(), track.rend(), unit_.GetTaskExecuter().AttachedToNode(), &MaybeGraphNode::position);
+  if (point == track.rend()) return false;
+  Start(std::make_shared<MoveOnRunnersPathTask>(unit_, *runner_, track.rend() - point - 1));
+  return true;
+}
+
+void CityFollowTask::UpdateTask() {
+  auto* onRoads = dynamic_cast<RoadMoveTask*>(move_.get());
+  if (onRoads && !TryJoinTrack()) onRoads->SearchForNewPath(runner_->GetTaskExecuter().AttachedToNode());
+}
+
+void CityFollowTask::AttachToTarget() {
+  if (!IsAttached()) Start(std::make_shared<StickToTargetTask>(unit_, *runner_));
+}
+
+bool CityFollowTask::IsAttached() const { return dynamic_cast<StickToTargetTask*>(move_.get()) != nullptr; }
+
+void CityFollowTask::Start(std::shared_ptr<MoveTask> move) {
+  StopMoving();
+  moving_ = move->Execute();
+  move_ = std::move(move);
+}
+
+void CityFollowTask::StopMoving() {
+  if (moving_ && !moving_->Done()) move_->Abort();
+}
+
+}  // namespace corvantis
