@@ -2,6 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "city/facilities/facilitiesmanager.h"
+#include "city/facilities/facilityinstance.h"
+#include "city/facilities/facilitylabeltemplate.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "simulation/gridsparent.h"
@@ -112,6 +115,23 @@ TEST_F(GridSearch, GivenUpItRevealsNothing) {
   EXPECT_FALSE(incident->FindScene("found"));
   game.PlayUntil([&] { return !incident; });
   EXPECT_TRUE(game.IsOnDuty());
+}
+
+TEST(SearchByCamera, WorksTheCellsThatItSees) {
+  UnitGame game;
+  const engine::Vector3 place = game.RandomRoad();
+  game.Level().money = 1'000'000;
+  FacilitiesManager& facilities = *FacilitiesManager::instance;
+  ASSERT_TRUE(facilities.Buy(FacilityLabelTemplate::Of(FacilitiesObjectType::CCTV)) && facilities.PlaceAt(place));
+  game.StartQuietDuty();
+  Search& search = *game.Game().incidentSpawner->SpawnIncidentAt("rep_absconder", place)->scenes.at(0)->search;
+  const float work = search.Cells().front().remainedSearchWork;
+  search.Work(10);
+  const auto own =
+      std::ranges::find(search.Cells(), game.Game().gridsParent->searchGrids->CellAt(place), &GridResolver::cell);
+  ASSERT_NE(own, search.Cells().end());
+  EXPECT_NEAR(own->remainedSearchWork, work - 3, 0.01);
+  EXPECT_GT(std::ranges::count(search.Cells(), work, &GridResolver::remainedSearchWork), 0);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "city/facilities/facilitiesmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -79,7 +80,8 @@ void Search::Work(float gameSeconds) {
 void Search::WorkCell(GridResolver& resolver, float gameSeconds, float efficiencyFromScene) {
   const Units& units = grids_->UnitsInGrid(resolver.cell);
   const auto passes = static_cast<float>(units.size());
-  const float onTheSpot = passes * SearchSkillOf(units);
+  const float onTheSpot = passes * SearchSkillOf(units) + FacilitiesManager::instance->SearchEfficiencyOver(
+                                                              grids_->CenterOf(resolver.cell), grids_->GridSize() / 2);
   resolver.isSearched = onTheSpot > 0;
   resolver.remainedSearchWork -= (onTheSpot + efficiencyFromScene) * gameSeconds;
   scene_->timeToReact += passes * gameSeconds;
