@@ -6,9 +6,7 @@
 #include "city/facilities/facilitiesmanager.h"
 #include "city/facilities/facilitylabeltemplate.h"
 #include "city/poi/spawnedpois.h"
-#include "engine/view/cameraview.h"
 #include "incidents/live/incidentscene.h"
-#include "map/citytilemap.h"
 #include "map/roads/navconnection.h"
 #include "model/saves/gamesaves.h"
 #include "support/managedgame.h"
@@ -27,13 +25,15 @@ class FacilityGame : public ManagedGame {
   static FacilitiesManager& Facilities() { return *FacilitiesManager::instance; }
   static Vector3 OnRoad() {
     for (const auto& road : Game().cityArea->districts[0]->NavConnections())
-      if (FacilitiesManager::CanStand(FacilityLabelTemplate::Of(PoiType::HOSPITAL), road->GetPoint())) return road->GetPoint();
+      if (FacilitiesManager::CanStand(FacilityLabelTemplate::Of(PoiType::HOSPITAL), road->GetPoint()))
+        return road->GetPoint();
     throw std::runtime_error("no place for a station");
   }
   static Vector3 InTheLake() { return {0.1f, 0, -0.1f}; }
 
   static void Build(auto type, Vector3 place) {
-    if (!Facilities().Buy(FacilityLabelTemplate::Of(type)) || !Facilities().PlaceAt(place)) throw std::runtime_error("not built");
+    if (!Facilities().Buy(FacilityLabelTemplate::Of(type)) || !Facilities().PlaceAt(place))
+      throw std::runtime_error("not built");
   }
   static Drone& BuildDrone(Vector3 place) {
     Build(Kind::DRONE, place);
@@ -185,6 +185,14 @@ TEST(Facilities, ADroneIsBoughtDraggedOrderedAndSoldWithTheMouse) {
 
   clickAt({1500, 500}, "click");
   ASSERT_EQ(DronePath::instance->Selected(), &drone);
+  game.application.input.PressKey(engine::keys::LEFT_SHIFT, true);
+  clickAt({1700, 300}, "rightclick");
+  game.application.input.PressKey(engine::keys::LEFT_SHIFT, false);
+  const engine::Vector2 added = dynamic_cast<DroneInstance&>(*drone.instance).points.at(1);
+  game.Grab("lineEnding", {-100, 0});
+  game.DropAt({1600, 300});
+  EXPECT_LT(dynamic_cast<DroneInstance&>(*drone.instance).points.at(1).x, added.x);
+
   clickAt({1500, 600}, "rightclick");
   EXPECT_TRUE(drone.Points().empty());
   game.RunUntil([&] { return !drone.Destination(); });
