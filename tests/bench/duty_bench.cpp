@@ -6,13 +6,14 @@
 
 #include "support/unitgame.h"
 #include "units/movement/movetask.h"
+#include "engine/ui/canvas.h"
 
 namespace corvantis {
 namespace {
 
 class BusyDuty : public UnitGame {
  public:
-  explicit BusyDuty(int units) : UnitGame("vancouver") {
+  explicit BusyDuty(int units, Screens screens = Screens::NONE) : UnitGame("vancouver", screens) {
     const char* vehicles[] = {"ve_polcar", "ve_medvan", "ve_firetruck"};
     for (int i = 0; i < units; ++i) AddUnit(vehicles[i % std::size(vehicles)]).PlaceAt(RandomRoad());
   }
@@ -20,6 +21,7 @@ class BusyDuty : public UnitGame {
   double TimedFrame() {
     const std::clock_t before = std::clock();
     application.Frame();
+    for (engine::Canvas* canvas : engine::Canvas::All()) benchmark::DoNotOptimize(canvas->Draw());
     return 1000.0 * static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC;
   }
 
@@ -49,8 +51,9 @@ class BusyDuty : public UnitGame {
   size_t spawned_ = 0;
 };
 
-void FrameOf200UnitsAnd100Scenes(benchmark::State& state) {
-  BusyDuty game(200);
+// With screens both lists are open, and the time includes what the canvases make for the renderer.
+void FrameOf200UnitsAnd100Scenes(benchmark::State& state, Screens screens) {
+  BusyDuty game(200, screens);
   game.StartQuietDuty();
   game.KeepBusy(100);
   game.Frames(30);
@@ -62,7 +65,8 @@ void FrameOf200UnitsAnd100Scenes(benchmark::State& state) {
   }
   state.counters["worst"] = std::ranges::max(times);
 }
-BENCHMARK(FrameOf200UnitsAnd100Scenes)->Iterations(6000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOf200UnitsAnd100Scenes, rules, Screens::NONE)->Iterations(6000)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOf200UnitsAnd100Scenes, screens, Screens::ALL)->Iterations(1500)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // At the highest speed. Nobody answers the calls.
 void WholeDuty(benchmark::State& state) {

@@ -10,6 +10,7 @@
 #include "core/text/languagetexts.h"
 #include "support/callgame.h"
 #include "support/verifyscripts.h"
+#include "engine/files/folders.h"
 
 namespace corvantis {
 namespace {
@@ -86,6 +87,22 @@ TEST_F(CallContent, EverythingHasItsTextsAndEveryScriptIsSound) {
       engine::Log(problems);
       for (const std::string& key : KeysOfCall(*call)) EXPECT_TRUE(texts.contains(key)) << language << " lacks " << key;
     }
+  }
+}
+
+TEST_F(CallContent, WhatIsSaidHasItsClip) {
+  const std::regex unspoken(R"(\([^)]*\)|\{.*\}|\W)");
+  for (const std::string& id : GetAllCallsIds(true)) {
+    StringNiceDictionary texts;
+    engine::Problems problems;
+    ReadTexts(GetCallFolder(id) / "lang/en-US.txt", texts, problems);
+    std::vector<std::string> lines = {"0"};  // the background
+    for (const auto& line : Game().conversations->TryToLoadConversation(id)->dialog->options)
+      if (const std::string key = "incident." + id + ".dialog." + line.id;
+          texts.contains(key) && !std::regex_replace(texts[key], unspoken, "").empty())
+        lines.push_back(line.id);
+    for (const std::string& line : lines)
+      EXPECT_TRUE(exists(engine::GameFolders().data / "Audio/Calls" / (id + "_" + line + ".ogg"))) << id << ' ' << line;
   }
 }
 
