@@ -99,7 +99,7 @@ TEST_F(CallContent, WhatIsSaidHasItsClip) {
     std::vector<std::string> lines = {"0"};  // the background
     for (const auto& line : Game().conversations->TryToLoadConversation(id)->dialog->options)
       if (const std::string key = "incident." + id + ".dialog." + line.id;
-          texts.contains(key) && !std::regex_replace(texts[key], unspoken, "").empty())
+          texts.contains(key) && !std::regex_replace(texts.at(key), unspoken, "").empty())
         lines.push_back(line.id);
     for (const std::string& line : lines)
       EXPECT_TRUE(exists(engine::GameFolders().data / "Audio/Calls" / (id + "_" + line + ".ogg"))) << id << ' ' << line;

@@ -6,7 +6,11 @@
 #include <concepts>
 #include <cstring>
 #include <memory>
+// Its zone pairs malloc and free correctly, which the compiler doesn't see when only one of them is inlined.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wmismatched-new-delete"
 #include <msgpack.hpp>
+#pragma GCC diagnostic pop
 #include <stdexcept>
 #include <string>
 #include <string_view>
