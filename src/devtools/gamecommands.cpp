@@ -13,9 +13,11 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "simulation/fire/cityfire.h"
 #include "units/command/reinforcements.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
 #include "units/staff/predefinedsquad.h"
 
 namespace corvantis {
@@ -70,6 +72,22 @@ void SquadToLastScene(std::string reinforcementId) {
   scene.OnClick({.showInfoPanel = true});
 }
 
+void StartBigFire() {
+  GameManager& game = GameOnDuty();
+  CityFire* fire = CityFire::Current();
+  if (!fire || !fire->AddFire(fire->Grid().MostFlammableCell())) throw std::runtime_error("nothing here burns");
+  game.sceneList.back()->OnClick({.showInfoPanel = true});
+}
+
+void EnginesToBigFire() {
+  GameManager& game = GameOnDuty();
+  Scene* scene = CityFire::Current() ? CityFire::Current()->Scenes().Nearest({}) : nullptr;
+  if (!scene) throw std::runtime_error("this needs a big fire");
+  for (Unit* unit : game.unitList)
+    if (unit->CanExtinguish())
+      unit->TryEnqueueTaskAsFirst(std::make_shared<ExtinguishAnyGridFireTask>(*unit, *CityFire::Current(), *scene));
+}
+
 void EnableCheats();
 
 std::vector<GameCommand> GameCommands() {
@@ -89,6 +107,8 @@ std::vector<GameCommand> GameCommands() {
 
       {"SpawnIncident", AS_CHEAT, "Puts an incident of this type on the map.", SpawnIncident, IncidentIds},
       {"SquadToLastScene", AS_CHEAT, "Puts this reinforcement at the newest scene, and shows that.", SquadToLastScene},
+      {"StartBigFire", AS_CHEAT, "Lights a fire where it spreads best, and shows that.", StartBigFire},
+      {"EnginesToBigFire", AS_CHEAT, "Sends all that carry water to a big fire.", EnginesToBigFire},
       {"SolveAllIncidents", AS_CHEAT, "Solves all that is on the map.",
        [] { GameOnDuty().FinishAllIncidents(SOLVE_ALL); }},
   };

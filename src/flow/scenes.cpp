@@ -1,5 +1,6 @@
 #include "flow/scenes.h"
 
+#include "calls/audio/audiomanager.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "core/pool/templatedatabase.h"
@@ -18,14 +19,15 @@
 #include "model/level/leveldatahelper.h"
 #include "model/stats/achievementsgranter.h"
 #include "scenarios/dutystory.h"
+#include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
+#include "ui/ingame/fire/fireview.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/search/searchareas.h"
 #include "ui/ingame/traffic/trafficdisplay.h"
 #include "ui/toolkit/camera/gamecamera.h"
-#include "calls/audio/audiomanager.h"
 #include "units/command/reinforcements.h"
 
 namespace corvantis {
@@ -74,6 +76,8 @@ void BuildGameScreens(CityTileMap& map) {
   const GameManager& game = *GameManager::instance;
   engine::World::Current().Create("TrafficDisplay").Add<TrafficDisplay>().Show(*game.roadblockJamController);
   engine::World::Current().Create("SearchAreas").Add<SearchAreas>().Show(*game.gridsParent->searchGrids, map.grid);
+  if (CityFire* fire = CityFire::Current())
+    engine::World::Current().Create("FireView").Add<FireView>().Show(*fire, map.grid);
   CreateService<AudioManager>("AudioManager");
   for (const char* layout : GAME_SCREENS) Layouts::Current().Build(layout);
 }

@@ -4,6 +4,7 @@
 
 namespace corvantis {
 
+class CityFire;
 class CityTileMap;
 class SearchGrids;
 
@@ -13,6 +14,7 @@ class GridsParent final : public engine::Component {
   static GridsParent& Create(CityTileMap& city);
 
   engine::Ref<SearchGrids> searchGrids;
+  engine::Ref<CityFire> cityFire;  // none on a map without data for it
 };
 
 }  // namespace corvantis

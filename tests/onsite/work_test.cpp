@@ -4,6 +4,7 @@
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
+#include "simulation/fire/cityfire.h"
 #include "support/onsitegame.h"
 #include "units/command/unitorders.h"
 #include "units/radio/radio.h"
@@ -67,6 +68,8 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   Stage(R"x(<fireWork id="fire" properties="workAmount = 400" actionOnEnd="AddMoney(7)"/>
             <techWork id="wreck" properties="workAmount = 100; blockedBy = fire"/>)x");
   const auto money = Level().money;
+  const BigFireGrid& grid = CityFire::Current()->Grid();
+  Game().sceneList.back()->Object().SetPosition(*grid.RoadIn(grid.MostFlammableCell()));  // far from any hydrant
   const auto engine = Send("re_engine");
   const float water = engine->WaterAmount();
   PlayUntil([&] { return Item("fire").Done(); });

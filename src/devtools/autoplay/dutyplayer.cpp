@@ -42,6 +42,9 @@ bool Lacks(const SceneDispatcherInfo& info, ObjectType service) {
   return members(service) == 0 || (service == FIRE && info.fireWorkSum > members(FIRE) * FIRE_FOR_ONE_MEMBER);
 }
 
+// One for each cell, and one more.
+bool LacksEngines(const Scene& cityFire) { return std::ssize(cityFire.unitsOnWay) <= cityFire.burnedGridsCount; }
+
 bool IsHeadingForAScene(const GameManager& game, const Unit& unit) {
   return std::ranges::any_of(game.sceneList, [&](const Scene* scene) {
     return !scene->HasEnded() && std::ranges::count(scene->unitsOnWay, &unit, &engine::Ref<Unit>::Get);
@@ -97,6 +100,10 @@ void DutyPlayer::SendSquads() {
   for (const engine::Ref<Scene>& scene : ByUrgency(game_.sceneList))
     for (const ObjectType service : {MEDICAL, FIRE, POLICE}) {
       if (!scene || scene->HasEnded()) break;
+      if (scene->sceneType == SceneType::BIGFIRE) {
+        if (service == FIRE && LacksEngines(*scene)) Serve(*scene, FIRE, false);
+        continue;
+      }
       const SceneDispatcherInfo info(*scene);
       const bool lacksSeats = info.Of(service).needTransport > 0 && info.Of(service).hasTransport == 0;
       if (lacksSeats || Lacks(info, service)) Serve(*scene, service, lacksSeats);
@@ -119,6 +126,7 @@ Unit* DutyPlayer::NearestFree(const Scene& scene, ObjectType service, bool withS
   std::vector<Unit*> free;
   for (Unit* unit : game_.unitList)
     if (CouldServe(*unit, service, withSeats) && unit->TakesOrders() && unit->atOnsite != scene.onsite &&
+        (scene.sceneType != SceneType::BIGFIRE || unit->CanExtinguish()) &&
         (!withSeats || unit->squad->HasFreeSeats()) && IsFree(game_, *unit) && CouldCatch(*unit, scene))
       free.push_back(unit);
   const auto nearest = std::ranges::min_element(

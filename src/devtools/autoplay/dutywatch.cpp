@@ -11,6 +11,7 @@
 #include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
+#include "units/orders/firereactions.h"
 #include "units/staff/squad.h"
 #include "units/tasks/itask.h"
 
@@ -19,6 +20,10 @@ namespace {
 
 constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
 constexpr float LONGEST_DUTY = 5;          // times its usual length
+
+bool IsSpraying(const Unit& unit) {
+  return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
+}
 
 std::string StateOf(const Unit& unit) {
   const ITask* task = unit.CurrentTask();
@@ -30,10 +35,11 @@ std::string StateOf(const Unit& unit) {
 }
 
 std::string StateOf(const Scene& scene) {
-  std::string state = engine::Format("\n  {0} of {1}, {2} on their way:", scene.incidentScene->id, scene.GetIncidentId(),
-                                     scene.unitsOnWay.size());
+  std::string state = engine::Format("\n  {0} of {1}, {2} on their way:", scene.incidentScene->id,
+                                     scene.GetIncidentId(), scene.unitsOnWay.size());
   for (const auto& item : scene.incidentScene->onsiteItems)
-    if (item->isActive && !item->done) state += engine::Format(" {0} ({1})", item->id, engine::NameOf(item->onsiteItemType));
+    if (item->isActive && !item->done)
+      state += engine::Format(" {0} ({1})", item->id, engine::NameOf(item->onsiteItemType));
   return state;
 }
 
@@ -44,7 +50,7 @@ void DutyWatch::Check() {
   if (now > LONGEST_DUTY * TimeController::DutyTime()) Fail("the duty doesn't end");
   for (const Unit* unit : game_.unitList) {
     Seen& seen = units_[unit->squad->squadId];
-    const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized();
+    const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit);
     if (mayStand || seen.position != unit->Position()) seen = {unit->Position(), now};
     if (now - seen.since > LONGEST_STANDSTILL) Fail(unit->squad->Name + " is stuck");
   }

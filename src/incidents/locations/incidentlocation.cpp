@@ -12,6 +12,7 @@
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
+#include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
@@ -50,6 +51,7 @@ MapOccupants Occupants() {
 }
 
 bool CanSpawnAt(Vector3 position) {
+  if (CityFire::CellAt(position).fire > 0) return false;
   return std::ranges::none_of(Occupants().scenes, [&](Vector3 taken) {
     return std::abs(taken.x - position.x) < SAME_PLACE && std::abs(taken.z - position.z) < SAME_PLACE;
   });

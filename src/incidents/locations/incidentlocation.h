@@ -23,7 +23,7 @@ std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
 
 // The units, and the scenes of all incidents, spawned or not. Empty without a game.
 MapOccupants Occupants();
-// No scene of any incident lies there.
+// No scene of any incident lies there, and no fire.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);
 std::optional<engine::Vector3> RandomPositionNear(engine::Vector3 position, float maxDistance);

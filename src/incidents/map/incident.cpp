@@ -5,6 +5,7 @@
 
 #include "city/location.h"
 #include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentinstance.h"
@@ -14,7 +15,6 @@
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
-#include "duty/timecontroller.h"
 
 namespace corvantis {
 namespace {
@@ -49,7 +49,7 @@ void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
   GameManager::instance->AddIncident(*this);
 }
 
-bool Incident::IsBigFire() const { return !scenesToSpawn.empty() && scenesToSpawn.front()->id == "bigfire"; }
+bool Incident::IsBigFire() const { return FindScene("bigfire") || FindWaitingScene("bigfire"); }
 
 SceneType Incident::GetIncidentType() const {
   SceneType type = SceneType::UNKNOWN;

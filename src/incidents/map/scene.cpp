@@ -17,6 +17,7 @@
 #include "incidents/map/scenemovement.h"
 #include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
+#include "simulation/fire/areafire.h"
 
 namespace corvantis {
 
@@ -54,7 +55,9 @@ void Scene::CustomStart(Incident& owner) {
 void Scene::CustomUpdate() {
   if (!incident || ended_ || incidentScene->scripted) return;
   if (followsLocation_ && incidentScene->location) SetDistrict(incidentScene->location->district.lock());
-  if (!playerReacted && timeToReact <= 0)
+  if (AreaFire::Engulfs(*this))
+    incidentScene->Burn();
+  else if (!playerReacted && timeToReact <= 0)
     incidentScene->TimeOut();
   else if (IsCountingDown())
     timeToReact -= TimeController::GameTimeDelta();

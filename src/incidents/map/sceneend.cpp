@@ -14,6 +14,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "onsite/onsitescene.h"
+#include "simulation/fire/areafire.h"
 
 namespace corvantis {
 namespace {
@@ -60,7 +61,10 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
   if (!incident || std::exchange(ended_, true)) return;
   if (search) search->End(outcome);
   const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
-  if (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED) CountAbandonedAsDead();
+  if (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED) {
+    CountAbandonedAsDead();
+    AreaFire::MayStartFromAbandoned(*this);
+  }
   if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
   sceneResolveResult = outcome;
   incident->SceneFinished(*this);
@@ -80,6 +84,8 @@ void Scene::CountAbandonedAsDead() {
 void Scene::AwardPoints() {
   if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED)
     incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire.bigFireBasicOpinion;
+  if (sceneType == SceneType::BIGFIRE) AreaFire::ReportDamage(*this);
+  if (sceneResolveResult == SolveType::MERGED) return;
   const float points = GetOpinionEffectForScene();
   PointsShown(points);
   LevelDataHelper::AddReputation(points, ReputationInfo::Reason::finishScene, ReportTitle());

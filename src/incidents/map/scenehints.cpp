@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "city/location.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/ignorecase.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/types/templates.h"
+#include "simulation/fire/cityfire.h"
 
 namespace corvantis {
 namespace {
@@ -58,6 +60,13 @@ std::string WorkText(const IncidentScene& scene, float large, const char* smallK
   return sum > 0 ? SceneHints::GetLeString(sum < large ? smallKey : largeKey) : "";
 }
 
+bool IsCityFire(const IncidentScene& scene) { return scene.id == BigFireScenes::SCENE_ID; }
+
+bool MaySpread(const IncidentScene& scene, bool (*isGrowing)(const IncidentFireWork&)) {
+  return scene.location && CityFire::CellAt(scene.location->position).fuel > 0 &&
+         CountActive<IncidentFireWork>(scene, isGrowing) > 0;
+}
+
 bool IsOffender(const IncidentSuspect& suspect) {
   return suspect.prison || suspect.aggressiveness > 0 || (suspect.bill >= 1 && suspect.reprimandWork > 0);
 }
@@ -104,6 +113,7 @@ void SceneHints::Evaluate() {
   CheckDead();
   Toggle(HintType::CHASE, scene_.onMove);
   Toggle(HintType::URGENT, scene_.timeToReact <= URGENT_REACT_TIME);
+  CheckBigFireRisk();
   CheckSuspects();
   std::ranges::stable_sort(hints, std::greater(), &HintDetails::priority);
 }
@@ -112,6 +122,9 @@ void SceneHints::UpdateShowInHint() {
   Toggle(HintType::CHASE, scene_.onMove);
   CheckDead();
   UpdateMedicalVisibility();
+  if (const auto risk = std::ranges::find(hints, HintType::BIG_FIRE, &HintDetails::type); risk != hints.end())
+    risk->showInHint =
+        IsCityFire(scene_) || MaySpread(scene_, [](auto& fire) { return fire.workChange > 0 && fire.showInHint; });
   CheckSuspects();
   updateShowInfo();
 }
@@ -140,6 +153,13 @@ void SceneHints::UpdateMedicalVisibility() {
   if (hint == hints.end()) return;
   hint->showInHint = CountActive<IncidentInjured>(scene_, [](auto& one) { return one.hp > 0 && one.showInHint; }) ||
                      CountActive<IncidentMedicalWork>(scene_, [](auto& work) { return work.showInHint; });
+}
+
+// Only a squad on site can tell of the risk.
+void SceneHints::CheckBigFireRisk() {
+  if (!IsCityFire(scene_) && !MaySpread(scene_, [](auto& fire) { return fire.workChange > 0; })) return;
+  Add(HintType::BIG_FIRE);
+  hints.back().showInHint = IsCityFire(scene_);
 }
 
 void SceneHints::CheckDead() {

@@ -44,6 +44,7 @@ class SceneHints {
   void Toggle(HintType type, bool present);
   void CheckPolice();
   void CheckMedical();
+  void CheckBigFireRisk();
   void CheckDead();
   void CheckSuspects();
   void UpdateMedicalVisibility();

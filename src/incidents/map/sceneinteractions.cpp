@@ -4,9 +4,11 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
+#include "simulation/fire/cityfire.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/gotothesceneandwaittask.h"
 
 namespace corvantis {
@@ -40,6 +42,16 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
 bool NoSolvableSceneInteraction::InteractBySquads(Scene&, bool) {
   if (const auto units = SelectedUnits(); !units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
   return false;
+}
+
+bool BigFireSceneInteraction::InteractBySquads(Scene& scene, bool queued) {
+  UnitOrders::Units units = SelectedUnits();
+  std::erase_if(units, [](const Unit* unit) { return !unit->CanExtinguish(); });
+  const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
+    return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
+  };
+  Orders().EnqueueTask(std::move(units), fight, true, !queued, scene.Position());
+  return true;
 }
 
 bool BackupInteraction::InteractBySquads(Scene& scene, bool) {

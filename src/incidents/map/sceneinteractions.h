@@ -22,6 +22,12 @@ class NoSolvableSceneInteraction final : public ISceneInteraction {
   bool IsSolvable() const override { return false; }
 };
 
+// Sends those who carry water into the city fire. Hired dispatchers leave it to the player.
+class BigFireSceneInteraction final : public ISceneInteraction {
+ public:
+  bool InteractBySquads(Scene& scene, bool queued) override;
+};
+
 // Takes the units of one service only, and frees them when the scene ends.
 class BackupInteraction final : public ISceneInteraction, public engine::Subscriber {
  public:

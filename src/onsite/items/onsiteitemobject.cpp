@@ -9,9 +9,11 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "simulation/fire/areafire.h"
 #include "simulation/weatherforecast.h"
 
 namespace corvantis {
@@ -121,7 +123,9 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
   }
   if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
   if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();
-  fire.workAmount = std::min(fire.workAmount, Config::instance().devConfig.bigFire.startAreaFireThreshold);
+  const float limit = Config::instance().devConfig.bigFire.startAreaFireThreshold;
+  if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
+  fire.workAmount = std::min(fire.workAmount, limit);
   workAmountLastFrame_ = fire.workAmount;
 }
 

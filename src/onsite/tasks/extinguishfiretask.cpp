@@ -4,6 +4,7 @@
 #include "duty/timecontroller.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
@@ -11,6 +12,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
+#include "simulation/fire/cityfire.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
 
@@ -32,10 +34,11 @@ void ExtinguishFireTask::Spray() {
   const auto& settings = Config::instance().devConfig.fireParameters;
   Squad& squad = *member_.squadObject.squad;
   float amount = WorkOfThisFrame();
-  if (squad.WaterAmount() > 0)
-    squad.SubstractWater(amount * settings.waterPerFireReduction);
-  else
+  const bool hasHydrant = stage_.sceneMarker && CityFire::CellAt(stage_.sceneMarker->Position()).fireSafe;
+  if (squad.WaterAmount() <= 0)
     amount *= settings.noWaterPenalty;
+  else if (!hasHydrant)
+    squad.SubstractWater(amount * settings.waterPerFireReduction);
   fire_.touchedByTeamMember = true;
   item_.ShowProgress(fire_.ReduceWork(amount));
 }

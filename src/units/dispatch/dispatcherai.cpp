@@ -10,6 +10,7 @@
 #include "units/dispatch/scenedispatcherinfo.h"
 #include "units/dispatch/scenescore.h"
 #include "units/map/unit.h"
+#include "units/orders/firereactions.h"
 #include "units/staff/squad.h"
 #include "units/tasks/itask.h"
 
@@ -98,7 +99,9 @@ bool IsDoingItsBest(Unit& unit, const Candidates& candidates, DispatcherResource
 
 }  // namespace
 
-bool CanTouchUnit(const Unit& unit) { return !unit.atOnsite || unit.atOnsite->CanInterruptScene(*unit.squad); }
+bool CanTouchUnit(const Unit& unit) {
+  return unit.atOnsite ? unit.atOnsite->CanInterruptScene(*unit.squad) : !FireReactions::IsBusyWithFire(unit);
+}
 
 std::optional<UnitSceneScore> FindBestAction(DispatcherResources& resources) {
   std::vector<Unit*> units = resources.units;

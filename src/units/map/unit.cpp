@@ -17,6 +17,7 @@
 #include "onsite/onsitescene.h"
 #include "units/movement/movetask.h"
 #include "units/movement/roadrules.h"
+#include "units/orders/firereactions.h"
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
@@ -101,6 +102,7 @@ void Unit::CustomUpdate() {
   // A queued move has no order around it that would say so.
   if (status_ == UnitStatusType::IDLE && executer_->move && executer_->move == CurrentTask())
     SetStatus(UnitStatusType::GOING);
+  FireReactions::DrawWater(*this);
   ReportStatus();
 }
 

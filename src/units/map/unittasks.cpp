@@ -9,6 +9,7 @@
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patroltask.h"
+#include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
 #include "units/staff/squad.h"
@@ -116,7 +117,8 @@ Scene* Unit::FindSceneForUnit(engine::Vector3 position) const {
   float least = AUTO_PICK_SCENE_DISTANCE;
   for (Scene* scene : GameManager::instance->sceneList) {
     const float distance = ToVector2WithoutY(scene->Position() - position).Length();
-    if ((nearest ? distance < least : distance <= least) && IsOpenFor(*scene, service)) nearest = scene, least = distance;
+    if ((nearest ? distance < least : distance <= least) && IsOpenFor(*scene, service))
+      nearest = scene, least = distance;
   }
   return nearest;
 }
@@ -148,6 +150,7 @@ void Unit::OnTaskAbort() {
 void Unit::OnTaskIdle() {
   sirenOn = false;
   SetStatus(UnitStatusType::IDLE);
+  if (FireReactions::FightFireNearby(*this)) return;
   ReturnToDispatcher();
   if (squad->isPatrollingOn) EnqueuePatrolTask();
 }

@@ -6,6 +6,7 @@
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
+#include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/staff/squad.h"
@@ -21,10 +22,10 @@ constexpr double RETRY_REAL_SECONDS = 1;  // at least: between duties game time 
 GoToPOITask::GoToPOITask(Unit& unit, PoiType poiType, bool isGoingToBase, std::optional<engine::Vector3> position,
                          bool searchOutsideCity)
     : unit_(unit),
+      position_(position),
       poiType_(poiType),
       isGoingToBase_(isGoingToBase),
-      searchOutsideCity_(searchOutsideCity),
-      position_(position) {}
+      searchOutsideCity_(searchOutsideCity) {}
 
 engine::Routine GoToPOITask::Execute() {
   setState_ = unit_.IsInNormalState();
@@ -95,5 +96,30 @@ void GoToPOITask::RestoreState() {
 
 RefillWaterTask::RefillWaterTask(Unit& unit)
     : GoToPOITask(unit, PoiType::FIRE_STATION, true, std::nullopt, !unit.GetDistrict()) {}
+
+engine::Routine RefillWaterTask::Execute() {
+  co_await FindClosestPoi();
+  CityFire* fire = CityFire::Current();
+  const engine::Vector3 here = unit_.Position();
+  if (fire && position_ && GameManager::instance->gameMode == GameMode::DUTY && unit_.SquadType() == ObjectType::FIRE)
+    if (const auto shore = fire->Grid().FindWater(here, engine::Distance(here, *position_))) {
+      co_await DrawFromShore(fire->Grid(), *shore);
+      if (unit_.squad->IsTankFull()) co_return;
+    }
+  co_await GoToPOITask::Execute();
+}
+
+// The unit fills its tank by itself, if the roads have led close enough.
+engine::Routine RefillWaterTask::DrawFromShore(const BigFireGrid& grid, engine::Vector3 shore) {
+  const auto isAtShore = [&] { return grid.IsWaterAround(grid.CellAt(unit_.Position())); };
+  const auto station = std::exchange(position_, shore);
+  if (!isAtShore()) {
+    move_ = unit_.GetMoveTask(shore, false);
+    unit_.SetStatus(UnitStatusType::GOING);
+    co_await move_->Execute();
+  }
+  while (isAtShore() && !unit_.squad->IsTankFull()) co_await engine::NextFrame();
+  position_ = station;
+}
 
 }  // namespace corvantis

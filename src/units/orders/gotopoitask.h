@@ -7,6 +7,7 @@
 
 namespace corvantis {
 
+class BigFireGrid;
 class MoveTask;
 class Unit;
 
@@ -23,25 +24,33 @@ class GoToPOITask : public ITask, public ITaskWithDestination {
   void Abort() override;
   std::optional<engine::Vector3> GetDestination() const override { return position_; }
 
- private:
+ protected:
   engine::Routine FindClosestPoi();
+
+  Unit& unit_;
+  std::optional<engine::Vector3> position_;
+  std::shared_ptr<MoveTask> move_;
+
+ private:
   engine::Routine Drive();
   engine::Routine Refill();
   void HandOver();
   void RestoreState();
 
-  Unit& unit_;
   const PoiType poiType_;
   const bool isGoingToBase_, searchOutsideCity_;
-  std::optional<engine::Vector3> position_;
-  std::shared_ptr<MoveTask> move_;
   bool setState_ = false, arrived_ = false;
 };
 
-// A fire engine fetches water; from outside the city too, if that is where it is.
+// A fire engine fetches water: from a shore that is nearer than the station, and from outside the city too, if that is
+// where it is.
 class RefillWaterTask final : public GoToPOITask {
  public:
   explicit RefillWaterTask(Unit& unit);
+  engine::Routine Execute() override;
+
+ private:
+  engine::Routine DrawFromShore(const BigFireGrid& grid, engine::Vector3 shore);
 };
 
 }  // namespace corvantis

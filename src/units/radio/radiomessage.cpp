@@ -5,8 +5,6 @@
 namespace corvantis {
 namespace {
 
-
-
 // Answers to the player and everyday reports. Many units may give them at once.
 constexpr RadioMessage Answer(RadioLine line, std::string_view id, int variants) {
   return {.line = line, .id = id, .variants = variants, .onlyOneSpeaker = true};
@@ -62,7 +60,7 @@ constexpr RadioMessage MESSAGES[] = {
     Answer(RadioLine::IMMOBILIZED_BY_WEATHER, "immobilizedByWeather", 2),
 
     Report(RadioLine::NEED_HELP, "opneedhelp", 0),
-    Report(RadioLine::FIRE_CONTINUES, "fire_cont", 0),
+    Report(RadioLine::FIRE_CONTAINED, "fire_cont", 0),
     Report(RadioLine::UNIT_LOST, "unit_lost", 0),
     Report(RadioLine::SUSPECT_ESCAPED, "escape", 0),
 };

@@ -1,0 +1,67 @@
+#include "simulation/fire/areafire.h"
+
+#include <cmath>
+
+#include "city/records/districtsdata.h"
+#include "config/config.h"
+#include "core/geo/metricunits.h"
+#include "duty/gamemanager.h"
+#include "engine/base/chance.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
+#include "simulation/fire/cityfire.h"
+#include "simulation/weatherforecast.h"
+
+namespace corvantis::AreaFire {
+namespace {
+
+constexpr double LEAST_FUEL = 15;
+
+bool IsPossible() {
+  return Config::instance().devConfig.bigFire.burnIncidents && LevelDataHelper::GetProgressData().areaFireUnlocked;
+}
+
+bool IsFreezing(const GameManager& game) {
+  return game.weather && game.weather->temperature.at(game.currentWeatherTime) < 0;
+}
+
+bool GetsOutOfHand(float work) {
+  const BigFireConfig& config = Config::instance().devConfig.bigFire;
+  const float percentage = work * 100 / config.startAreaFireThreshold;
+  if (percentage <= config.minPercentageValueOfFireThreshold) return false;
+  return percentage >= config.maxPercentageValueOfFireThreshold || std::rint(percentage) >= engine::RandomRange(0, 100);
+}
+
+}  // namespace
+
+void StartFrom(Scene& scene) {
+  const FireCell& cell = CityFire::CellAt(scene.Position());
+  if (!IsPossible() || cell.fire > 0 || cell.fuel <= LEAST_FUEL || IsFreezing(*GameManager::instance)) return;
+  CityFire& fire = *CityFire::Current();
+  if (fire.AddFire(fire.Grid().CellAt(scene.Position()))) scene.incidentScene->AddAarFormat("aar_big_fire_spread");
+}
+
+void MayStartFromAbandoned(Scene& scene) {
+  if (!IsPossible() || GameManager::instance->EndDutyFromCode()) return;
+  for (const auto& fire : scene.incidentScene->ItemsOf<IncidentFireWork>())
+    if (fire->isActive && !fire->done && GetsOutOfHand(fire->workAmount)) return StartFrom(scene);
+}
+
+bool Engulfs(const Scene& scene) {
+  return CityFire::CellAt(scene.Position()).fire > 0 && Config::instance().devConfig.bigFire.burnIncidents &&
+         scene.sceneType != SceneType::BIGFIRE;
+}
+
+void ReportDamage(Scene& scene) {
+  if (scene.burnedGridsCount == 0) return;
+  const float cellArea = MetricUnits::SqMetersTileSize(LevelDataHelper::Level().districtsData->lat, BigFireGrid::ZOOM);
+  const float area = cellArea * static_cast<float>(scene.burnedGridsCount);
+  scene.incidentScene->burnedMeters += area;
+  scene.incidentScene->AddAarFormat("aar_big_fire_damage_meters", std::floor(area));
+}
+
+}  // namespace corvantis::AreaFire

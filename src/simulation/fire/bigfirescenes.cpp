@@ -1,0 +1,159 @@
+#include "simulation/fire/bigfirescenes.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "city/district.h"
+#include "duty/gamemanager.h"
+#include "engine/base/clock.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "incidents/map/sceneinteractions.h"
+#include "simulation/fire/bigfiregrid.h"
+#include "units/radio/radio.h"
+
+namespace corvantis {
+namespace {
+
+constexpr double QUIET_AFTER_NEW_SCENE = 10, QUIET_AFTER_REPORT = 30;  // real seconds
+
+}  // namespace
+
+bool BigFireScenes::Cluster::IsLive() const { return scene && !scene->HasEnded(); }
+
+Incident* BigFireScenes::StartIncident(engine::Vector3 position) {
+  Incident* incident = GameManager::instance->incidentSpawner->SpawnIncidentAt(INCIDENT_ID, position);
+  Scene* scene = incident ? incident->FindScene(SCENE_ID) : nullptr;
+  if (!scene) return nullptr;
+  Adopt(*scene, position);
+  return incident;
+}
+
+// Each has data of its own, since each ends in its own way.
+Scene* BigFireScenes::AddScene(Incident& incident, engine::Vector3 position) {
+  if (incident.IsFinished()) return nullptr;
+  const auto data = incident.incidentInstance->AddSceneFrom(incident.incidentInstance->type, SCENE_ID);
+  Scene* scene = GameManager::instance->incidentSpawner->SpawnScene(data, incident, position);
+  if (scene) Adopt(*scene, position);
+  return scene;
+}
+
+void BigFireScenes::Adopt(Scene& scene, engine::Vector3 position) {
+  scene.sceneInteraction = std::make_shared<BigFireSceneInteraction>();
+  clusters_.push_back({&scene, position});
+  quietUntil_ = std::max(quietUntil_, engine::TheClock().Time() + QUIET_AFTER_NEW_SCENE);
+}
+
+void BigFireScenes::Update() {
+  std::erase_if(clusters_, [](const Cluster& cluster) { return !cluster.IsLive(); });
+  if (clusters_.empty()) return;
+  AssignCells();
+  SolveQuenched();
+  for (Cluster& cluster : clusters_) MoveToHeart(cluster);
+  const std::vector<Split> splits = FindSplits();
+  for (size_t i = 0; i < clusters_.size(); ++i) Merge(TakeGroupOf(i));
+  for (const Split& split : splits)
+    if (split.incident) AddScene(*split.incident, split.position);
+}
+
+void BigFireScenes::AssignCells() {
+  for (Cluster& cluster : clusters_) cluster.cells.clear(), cluster.fire = 0;
+  for (const engine::Vector2Int cell : grid_.BurningTiles()) {
+    const engine::Vector3 place = grid_.CenterOf(cell);
+    Cluster& nearest = *std::ranges::min_element(
+        clusters_, {}, [&](const Cluster& cluster) { return (cluster.center - place).SquaredLength(); });
+    nearest.cells.push_back(cell);
+    nearest.fire += grid_[cell].fire;
+    if (!grid_.CountAsBurned(cell)) continue;
+    Scene& scene = *nearest.scene;
+    ++scene.burnedGridsCount;
+    if (scene.amountOfGridsThatCanBeBurn == 0) scene.amountOfGridsThatCanBeBurn = grid_.CountReachableCells(cell);
+  }
+}
+
+// A cell that was put out a moment ago may be lit again within the step, so its scene waits until it has left the list.
+void BigFireScenes::SolveQuenched() {
+  for (const Cluster& cluster : clusters_)
+    if (cluster.cells.empty() && cluster.IsLive()) {
+      ReportContained(*cluster.scene);
+      cluster.scene->incidentScene->Solve();
+    }
+  std::erase_if(clusters_, [](const Cluster& cluster) { return !cluster.IsLive(); });
+}
+
+void BigFireScenes::ReportContained(const Scene& scene) {
+  const auto district = scene.MyDistrict();
+  const auto dispatcher = district ? district->GetDispatcher() : nullptr;
+  if (!dispatcher || scene.incidentInstance->opinionEffect < 0 || engine::TheClock().Time() < quietUntil_) return;
+  quietUntil_ = engine::TheClock().Time() + QUIET_AFTER_REPORT;
+  GameManager::instance->radio->TellInRadioMessageDispatcher(RadioLine::FIRE_CONTAINED, *dispatcher, district);
+}
+
+void BigFireScenes::MoveToHeart(Cluster& cluster) const {
+  if (cluster.fire <= 0) return;
+  cluster.center = {};
+  for (const engine::Vector2Int cell : cluster.cells)
+    cluster.center += grid_.CenterOf(cell) * static_cast<float>(grid_[cell].fire / cluster.fire);
+  cluster.scene->Object().SetPosition(cluster.center);
+}
+
+// At the far cell that caught fire last.
+std::vector<BigFireScenes::Split> BigFireScenes::FindSplits() const {
+  std::vector<Split> splits;
+  for (const Cluster& cluster : clusters_) {
+    const auto far = std::find_if(cluster.cells.rbegin(), cluster.cells.rend(), [&](engine::Vector2Int cell) {
+      return Distance(grid_.CenterOf(cell), cluster.center) > SPLIT_DISTANCE;
+    });
+    if (far != cluster.cells.rend()) splits.push_back({cluster.scene->incident, grid_.CenterOf(*far)});
+  }
+  return splits;
+}
+
+// That one and the later ones that are close to it or to each other. The later ones leave the list.
+std::vector<BigFireScenes::Cluster> BigFireScenes::TakeGroupOf(size_t first) {
+  std::vector<Cluster> group{{clusters_[first].scene, clusters_[first].center}};
+  for (size_t member = 0; member < group.size(); ++member)
+    for (size_t other = clusters_.size() - 1; other > first; --other)
+      if (Distance(group[member].center, clusters_[other].center) < MERGE_DISTANCE) {
+        group.push_back(std::move(clusters_[other]));
+        clusters_.erase(clusters_.begin() + other);
+      }
+  return group;
+}
+
+// The first scene stays, so that the player's orders and selection do too.
+void BigFireScenes::Merge(const std::vector<Cluster>& group) {
+  Scene& kept = *group.front().scene;
+  for (const Cluster& member : group | std::views::drop(1)) {
+    if (!member.IsLive()) continue;
+    Scene& scene = *member.scene;
+    kept.burnedGridsCount += std::exchange(scene.burnedGridsCount, 0);
+    kept.amountOfGridsThatCanBeBurn = std::max(kept.amountOfGridsThatCanBeBurn, scene.amountOfGridsThatCanBeBurn);
+    scene.incidentScene->solveType = SolveType::MERGED;
+    scene.SceneEnd(SolveType::MERGED, false);
+  }
+}
+
+Scene* BigFireScenes::Nearest(engine::Vector3 position) const {
+  auto live = clusters_ | std::views::filter(&Cluster::IsLive);
+  const auto nearest =
+      std::ranges::min_element(live, {}, [&](const Cluster& cluster) { return Distance(cluster.center, position); });
+  return nearest == live.end() ? nullptr : nearest->scene.Get();
+}
+
+Scene* BigFireScenes::OfIncident(const Incident* incident) const {
+  for (const Cluster& cluster : clusters_)
+    if (cluster.IsLive() && cluster.scene->incident.Get() == incident) return cluster.scene;
+  return nullptr;
+}
+
+std::span<const engine::Vector2Int> BigFireScenes::CellsOf(const Scene& scene) const {
+  for (const Cluster& cluster : clusters_)
+    if (cluster.scene.Get() == &scene && !cluster.cells.empty()) return cluster.cells;
+  return grid_.BurningTiles();
+}
+
+}  // namespace corvantis

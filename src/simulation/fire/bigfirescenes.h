@@ -1,0 +1,64 @@
+// The scenes by which the player sees and fights the city fire. Each stands at the heart of the cells nearest to it;
+// they split where a fire stretches, merge where fires meet, and are solved when their cells are out.
+#pragma once
+#include <span>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/base/ref.h"
+
+namespace corvantis {
+
+class BigFireGrid;
+class Incident;
+class Scene;
+
+class BigFireScenes {
+ public:
+  static constexpr const char* INCIDENT_ID = "rep_bigfire";
+  static constexpr const char* SCENE_ID = "bigfire";
+  static constexpr float MERGE_DISTANCE = 1, SPLIT_DISTANCE = 2.5f;
+
+  explicit BigFireScenes(BigFireGrid& grid) : grid_(grid) {}
+
+  // A new incident with its first scene; null where none could be made.
+  Incident* StartIncident(engine::Vector3 position);
+  // After each step of the fire.
+  void Update();
+
+  // Null where there is none.
+  Scene* Nearest(engine::Vector3 position) const;
+  Scene* OfIncident(const Incident* incident) const;
+  // All burning cells, until it has been given its own.
+  std::span<const engine::Vector2Int> CellsOf(const Scene& scene) const;
+
+ private:
+  struct Cluster {
+    engine::Ref<Scene> scene;
+    engine::Vector3 center;
+    std::vector<engine::Vector2Int> cells = {};
+    double fire = 0;
+
+    bool IsLive() const;
+  };
+  struct Split {
+    engine::Ref<Incident> incident;
+    engine::Vector3 position;
+  };
+
+  void Adopt(Scene& scene, engine::Vector3 position);
+  Scene* AddScene(Incident& incident, engine::Vector3 position);
+  void AssignCells();
+  void MoveToHeart(Cluster& cluster) const;
+  std::vector<Split> FindSplits() const;
+  void SolveQuenched();
+  void ReportContained(const Scene& scene);
+  std::vector<Cluster> TakeGroupOf(size_t first);
+  void Merge(const std::vector<Cluster>& group);
+
+  BigFireGrid& grid_;
+  std::vector<Cluster> clusters_;
+  double quietUntil_ = 0;  // real seconds; for the radio
+};
+
+}  // namespace corvantis

@@ -1,0 +1,38 @@
+#include "units/orders/escapefrombigfiretask.h"
+
+#include "incidents/map/scene.h"
+#include "simulation/fire/cityfire.h"
+#include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+namespace {
+
+constexpr int ESCAPE_RANGE = 20;  // cells
+
+}  // namespace
+
+EscapeFromBigFireTask::EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* foughtScene)
+    : FireTask(unit, fire), foughtScene_(foughtScene), wasFighting_(foughtScene) {}
+
+engine::Routine EscapeFromBigFireTask::Execute() {
+  const BigFireGrid& grid = fire_.Grid();
+  while (grid.At(unit_.Position()).fire > 0) {
+    const auto safe = grid.FindSafeCell(unit_.Position(), ESCAPE_RANGE, tried_);
+    if (!safe) break;
+    tried_.push_back(*safe);
+    bool arrived = false;
+    co_await Drive(*grid.RoadIn(*safe), arrived, [&] { return grid[*safe].fire <= 0; });
+    co_await engine::NextFrame();
+  }
+  CarryOn();
+}
+
+void EscapeFromBigFireTask::CarryOn() {
+  Scene* scene = foughtScene_ ? foughtScene_.Get() : fire_.Scenes().Nearest(unit_.Position());
+  if (wasFighting_ && scene) unit_.TryEnqueueTask(std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene));
+  if (!unit_.squad->Passengers().empty()) unit_.TryBackToStation();
+}
+
+}  // namespace corvantis

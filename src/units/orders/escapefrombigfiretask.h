@@ -1,0 +1,24 @@
+#pragma once
+#include <vector>
+
+#include "units/orders/firetask.h"
+
+namespace corvantis {
+
+class Scene;
+
+// Drives out of the flames. Then it goes back to the fire that it was fighting, or brings its passengers home.
+class EscapeFromBigFireTask final : public FireTask {
+ public:
+  EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* foughtScene);
+  engine::Routine Execute() override;
+
+ private:
+  void CarryOn();
+
+  engine::Ref<Scene> foughtScene_;
+  const bool wasFighting_;
+  std::vector<engine::Vector2Int> tried_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,101 @@
+#include "units/orders/extinguishanygridfiretask.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "duty/timecontroller.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "simulation/fire/cityfire.h"
+#include "units/map/unit.h"
+#include "units/orders/unitsonway.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float WAIT_FOR_A_WAY_IN = 70;  // game seconds
+
+}  // namespace
+
+ExtinguishAnyGridFireTask::ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene)
+    : FireTask(unit, fire), scene_(&scene), incident_(scene.incident), lastSeen_(scene.Position()) {}
+
+Scene* ExtinguishAnyGridFireTask::FireScene() const { return scene_; }
+
+std::optional<engine::Vector3> ExtinguishAnyGridFireTask::GetDestination() const {
+  return scene_ ? std::optional(scene_->Position()) : std::nullopt;
+}
+
+engine::Routine ExtinguishAnyGridFireTask::Execute() {
+  while (FollowScene()) {
+    if (!HasWater()) {
+      co_await Refill();
+    } else if (IsFireBeside()) {
+      unreachable_.clear();
+      co_await Spray();
+    } else {
+      co_await Approach();
+    }
+    co_await engine::NextFrame();
+  }
+}
+
+void ExtinguishAnyGridFireTask::Abort() {
+  FireTask::Abort();
+  LeaveUnitsOnWay(scene_, unit_);
+}
+
+// The scene has no stage to arrive at, so the unit counts as on its way for as long as it fights there.
+bool ExtinguishAnyGridFireTask::FollowScene() {
+  if (!scene_ || scene_->HasEnded()) {
+    LeaveUnitsOnWay(scene_, unit_);
+    scene_ = FindSuccessor();
+    if (!scene_) return false;
+  }
+  if (std::ranges::count(scene_->unitsOnWay, &unit_, &engine::Ref<Unit>::Get) == 0) JoinUnitsOnWay(*scene_, unit_);
+  incident_ = scene_->incident;
+  lastSeen_ = scene_->Position();
+  return true;
+}
+
+// A scene that was merged into another incident's is gone, but its fire is not.
+Scene* ExtinguishAnyGridFireTask::FindSuccessor() const {
+  Scene* nearest = fire_.Scenes().Nearest(lastSeen_);
+  const bool isClose = nearest && Distance(nearest->Position(), lastSeen_) < BigFireScenes::SPLIT_DISTANCE;
+  return isClose ? nearest : fire_.Scenes().OfIncident(incident_);
+}
+
+// The nearest cell that has a road, no fire, and one of the scene's fires beside it.
+std::optional<engine::Vector2Int> ExtinguishAnyGridFireTask::ChoosePost() const {
+  const BigFireGrid& grid = fire_.Grid();
+  const engine::Vector3 here = unit_.Position();
+  std::optional<engine::Vector2Int> best;
+  float least = std::numeric_limits<float>::infinity();
+  for (const engine::Vector2Int cell : fire_.Scenes().CellsOf(*scene_))
+    for (const engine::Vector2Int side : BigFireGrid::SIDES) {
+      const engine::Vector2Int post = cell + side;
+      if (grid[cell].fire <= 0 || grid[post].isBurning) continue;
+      const float distance = Distance(grid.CenterOf(post), here);
+      if (distance < least && !std::ranges::count(unreachable_, post) && (unit_.IsAirUnit() || grid.RoadIn(post)))
+        best = post, least = distance;
+    }
+  return best;
+}
+
+// It chooses anew as soon as the fire has taken the post, or left it.
+engine::Routine ExtinguishAnyGridFireTask::Approach() {
+  const BigFireGrid& grid = fire_.Grid();
+  const auto post = ChoosePost();
+  if (!post) {
+    unreachable_.clear();
+    const float end = TimeController::TimeSinceDutyStart() + WAIT_FOR_A_WAY_IN;
+    while (TimeController::TimeSinceDutyStart() < end && !IsFireBeside() && FollowScene()) co_await engine::NextFrame();
+    co_return;
+  }
+  const auto isWorthIt = [&] { return !grid[*post].isBurning && grid.GetMaxAdjacentFire(*post) > 0; };
+  bool arrived = false;
+  co_await Drive(grid.RoadIn(*post).value_or(grid.CenterOf(*post)), arrived, isWorthIt);
+  if (isWorthIt() && !IsFireBeside()) unreachable_.push_back(*post);
+}
+
+}  // namespace corvantis

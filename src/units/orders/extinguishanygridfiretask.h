@@ -1,0 +1,36 @@
+#pragma once
+#include <vector>
+
+#include "units/orders/firetask.h"
+#include "units/tasks/itaskwithdestination.h"
+
+namespace corvantis {
+
+class Incident;
+class Scene;
+
+// Fights a scene of the city fire until it is out: drives beside its nearest burning cell, sprays, fetches water when
+// it must, and goes on with the scene that the fire has split into or merged with.
+class ExtinguishAnyGridFireTask final : public FireTask, public ITaskWithDestination {
+ public:
+  ExtinguishAnyGridFireTask(Unit& unit, CityFire& fire, Scene& scene);
+
+  Scene* FireScene() const;
+
+  engine::Routine Execute() override;
+  void Abort() override;
+  std::optional<engine::Vector3> GetDestination() const override;
+
+ private:
+  bool FollowScene();
+  Scene* FindSuccessor() const;
+  std::optional<engine::Vector2Int> ChoosePost() const;
+  engine::Routine Approach();
+
+  engine::Ref<Scene> scene_;
+  engine::Ref<Incident> incident_;
+  engine::Vector3 lastSeen_;
+  std::vector<engine::Vector2Int> unreachable_;  // posts
+};
+
+}  // namespace corvantis

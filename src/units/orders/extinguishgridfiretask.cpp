@@ -1,0 +1,42 @@
+#include "units/orders/extinguishgridfiretask.h"
+
+#include <algorithm>
+
+#include "config/config.h"
+#include "simulation/fire/cityfire.h"
+#include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
+#include "units/orders/gotopoitask.h"
+
+namespace corvantis {
+
+engine::Routine ExtinguishGridFireTask::Execute() {
+  for (bool arrived = true; arrived && IsFireBeside();) {
+    co_await Spray();
+    if (!HasWater()) co_return OrderRefill();
+    const auto next = FindNextPlace();
+    if (!next || !Config::instance().devConfig.bigFire.unitMoveToNextFire) co_return;
+    co_await Drive(*next, arrived);
+  }
+}
+
+std::optional<engine::Vector3> ExtinguishGridFireTask::FindNextPlace() const {
+  const BigFireGrid& grid = fire_.Grid();
+  std::optional<engine::Vector3> best;
+  ptrdiff_t most = 0;
+  for (const engine::Vector2Int step : BigFireGrid::SIDES) {
+    const engine::Vector2Int cell = grid.CellAt(unit_.Position()) + step;
+    const auto burning =
+        std::ranges::count_if(BigFireGrid::SIDES, [&](auto side) { return grid[cell + side].fire > 0; });
+    if (const auto road = grid.RoadIn(cell); road && burning > most) best = road, most = burning;
+  }
+  return best;
+}
+
+void ExtinguishGridFireTask::OrderRefill() {
+  unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
+  if (Scene* scene = fire_.Scenes().Nearest(unit_.Position()))
+    unit_.TryEnqueueTask(std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene));
+}
+
+}  // namespace corvantis

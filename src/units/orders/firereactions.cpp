@@ -1,0 +1,56 @@
+#include "units/orders/firereactions.h"
+
+#include "config/config.h"
+#include "duty/timecontroller.h"
+#include "simulation/fire/cityfire.h"
+#include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/orders/escapefrombigfiretask.h"
+#include "units/orders/extinguishanygridfiretask.h"
+#include "units/orders/extinguishgridfiretask.h"
+#include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis::FireReactions {
+namespace {
+
+void Flee(Unit& unit, CityFire& fire) {
+  const TaskExecuter& executer = unit.GetTaskExecuter();
+  if (unit.IsAirUnit() || executer.Current<EscapeFromBigFireTask>()) return;
+  const auto* work = executer.Current<ExtinguishAnyGridFireTask>();
+  const auto escape = std::make_shared<EscapeFromBigFireTask>(unit, fire, work ? work->FireScene() : nullptr);
+  unit.AbortAllTasks();
+  unit.TryEnqueueTask(escape);
+}
+
+}  // namespace
+
+// One that is on a stage first comes off it, as its scene burns.
+void FeelFire(Unit& unit, CityFire& fire) {
+  if (unit.atOnsite || !unit.TakesOrders()) return;
+  if (fire.Grid().At(unit.Position()).fire > 0) Flee(unit, fire);
+  if (!unit.GetTaskExecuter().HasAnyTask()) FightFireNearby(unit);
+}
+
+bool FightFireNearby(Unit& unit) {
+  CityFire* fire = CityFire::Current();
+  if (!fire || !unit.CanExtinguish() || unit.atOnsite || !unit.TakesOrders()) return false;
+  if (fire->Grid().GetMaxAdjacentFire(fire->Grid().CellAt(unit.Position())) <= 0) return false;
+  unit.TryEnqueueTask(std::make_shared<ExtinguishGridFireTask>(unit, *fire));
+  return true;
+}
+
+void DrawWater(Unit& unit) {
+  if (unit.squad->IsTankFull() || unit.GetTaskExecuter().move || unit.SquadType() != ObjectType::FIRE) return;
+  CityFire* fire = CityFire::Current();
+  if (!fire || !fire->Grid().IsWaterAround(fire->Grid().CellAt(unit.Position()))) return;
+  unit.squad->AddWater(Config::instance().devConfig.fireParameters.waterRefillAmount * TimeController::GameTimeDelta());
+}
+
+bool IsBusyWithFire(const Unit& unit) {
+  const TaskExecuter& executer = unit.GetTaskExecuter();
+  return executer.Current<ExtinguishGridFireTask>() || executer.Current<ExtinguishAnyGridFireTask>() ||
+         executer.Current<EscapeFromBigFireTask>();
+}
+
+}  // namespace corvantis::FireReactions

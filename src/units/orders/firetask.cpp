@@ -1,0 +1,54 @@
+#include "units/orders/firetask.h"
+
+#include "duty/timecontroller.h"
+#include "simulation/fire/cityfire.h"
+#include "units/map/unit.h"
+#include "units/movement/roadmovetask.h"
+#include "units/orders/gotopoitask.h"
+#include "units/staff/squad.h"
+
+namespace corvantis {
+
+void FireTask::Abort() {
+  if (step_) step_->Abort();
+  hose_.reset();
+}
+
+engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn) {
+  const auto move = unit_.GetMoveTask(target, false);
+  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get())) onRoads->checkLastNodeDistance = false;
+  step_ = move;
+  unit_.sirenOn = true;
+  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
+  engine::Routine driving = move->Execute();
+  for (driving.Step(); !driving.Done() && (!goesOn || goesOn()); driving.Step()) co_await engine::NextFrame();
+  arrived = driving.Done() && !move->PathFailed();
+  if (!driving.Done()) move->Abort();
+  step_ = nullptr;
+}
+
+engine::Routine FireTask::Spray() {
+  unit_.sirenOn = true;
+  unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
+  hose_.emplace(unit_, fire_);
+  while (hose_ && hose_->HasWork() && HasWater()) {
+    hose_->Spray(TimeController::GameTimeDelta());
+    co_await engine::NextFrame();
+  }
+  hose_.reset();
+  unit_.sirenOn = false;
+}
+
+engine::Routine FireTask::Refill() {
+  step_ = std::make_shared<RefillWaterTask>(unit_);
+  co_await step_->Execute();
+  step_ = nullptr;
+}
+
+bool FireTask::IsFireBeside() const {
+  return fire_.Grid().GetMaxAdjacentFire(fire_.Grid().CellAt(unit_.Position())) > 0;
+}
+
+bool FireTask::HasWater() const { return unit_.squad->WaterAmount() > 0; }
+
+}  // namespace corvantis

@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+#include <optional>
+
+#include "engine/base/math.h"
+#include "units/orders/firehose.h"
+#include "units/tasks/itask.h"
+
+namespace corvantis {
+
+class MoveTask;
+
+// The steps that the orders at the city fire are made of. Whichever is under way hears of an abort.
+class FireTask : public ITask {
+ public:
+  void Abort() override;
+
+ protected:
+  FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
+
+  // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
+  engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {});
+  // Until the cells beside the unit are out, or the tank is empty.
+  engine::Routine Spray();
+  engine::Routine Refill();
+  bool IsFireBeside() const;
+  bool HasWater() const;
+
+  Unit& unit_;
+  CityFire& fire_;
+
+ private:
+  std::shared_ptr<ITask> step_;
+  std::optional<FireHose> hose_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,162 @@
+#include "simulation/fire/cityfire.h"
+#include "devtools/autoplay/dutyplayer.h"
+#include "devtools/autoplay/dutywatch.h"
+
+#include <gtest/gtest.h>
+
+#include "incidents/live/incidentscene.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
+#include "simulation/weatherforecast.h"
+#include "support/unitgame.h"
+#include "units/orders/firereactions.h"
+#include "units/orders/gotopoitask.h"
+
+namespace corvantis {
+namespace {
+
+class CityFireTest : public testing::Test, public UnitGame {
+ protected:
+  void Start() {
+    Config::instance().devConfig.bigFire.spawnChance = 0;
+    StartQuietDuty();
+    *Game().weather = WeatherForecast::DEFAULT_CONDITIONS;
+  }
+  Scene& Light(engine::Vector2Int cell) {
+    EXPECT_TRUE(fire.AddFire(cell));
+    return *Game().sceneList.back();
+  }
+  void PlayUntilOut() {
+    PlayUntil([&] { return grid.BurningTiles().empty(); });
+  }
+  static void Send(Unit& unit, Scene& scene) {
+    Selection().DeselectAllUnits();
+    Selection().SelectUnit(unit);
+    scene.SendSelectedUnits(false);
+  }
+
+  CityFire& fire = *CityFire::Current();
+  BigFireGrid& grid = fire.Grid();
+  const engine::Vector2Int woods = grid.MostFlammableCell();
+};
+
+TEST_F(CityFireTest, LeftAloneItSpreadsAndDiesWithinADuty) {
+  Start();
+  const auto data = Light(woods).incidentScene;
+  size_t most = 0;
+  PlayUntil([&] { return most = std::max(most, grid.BurningTiles().size()), grid.BurningTiles().empty(); });
+  EXPECT_GT(most, 1u);
+  EXPECT_LT(TimeController::TimeSinceDutyStart(), TimeController::DutyTime());
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_GT(data->burnedMeters, 0);
+  PlayUntil([] { return Game().incidentList.empty(); });
+}
+
+TEST_F(CityFireTest, AFewEnginesSentEarlyPutItOut) {
+  const std::vector<Unit*> engines{&AddUnit("ve_firetruck"), &AddUnit("ve_firetruck"), &AddUnit("ve_firetruck")};
+  Unit& car = AddUnit("ve_polcar");
+  Start();
+  Scene& scene = Light(woods);
+  for (Unit* unit : engines) Send(*unit, scene);
+  Send(car, scene);
+  EXPECT_FALSE(car.CurrentTask());
+  PlayUntilOut();
+  EXPECT_GT(Stats().extingushedCells, 0);
+  EXPECT_GT(grid[woods].fuel, 1);
+  for (const Unit* unit : engines) PlayUntilIdle(*unit);
+  EXPECT_EQ(grid[woods].extinguish, 0);
+}
+
+TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
+  Unit &car = AddUnit("ve_polcar"), &engine = AddUnit("ve_firetruck");
+  Start();
+  for (Unit* unit : {&car, &engine}) unit->PlaceAt(*grid.RoadIn(woods));
+  Light(woods);
+  PlayUntil([&] { return FireReactions::IsBusyWithFire(car); });
+  PlayUntilIdle(car);
+  EXPECT_NE(grid.CellAt(car.Position()), woods);
+  PlayUntilOut();
+  EXPECT_GT(Stats().extingushedCells, 0);
+}
+
+TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Start();
+  engine.squad->SubstractWater(engine.squad->WaterCapacity());
+  grid.fireSpreadingStopped = true;
+  Send(engine, Light(woods));
+  PlayUntil([&] { return engine.squad->IsTankFull(); });
+  PlayUntilOut();
+  EXPECT_EQ(Stats().extingushedCells, 1);
+}
+
+TEST_F(CityFireTest, AnAbandonedFireGetsOutOnlyOnceUnlockedAndBurnsWhatItReaches) {
+  Start();
+  const auto spawnInWoods = [&]() -> Scene& {
+    Scene& scene = SpawnScene(R"(<scene id="s"><fireWork id="f" properties="workAmount = 2100"/></scene>)");
+    scene.Object().SetPosition(grid.CenterOf(woods));
+    return scene;
+  };
+  LevelDataHelper::GetProgressData().areaFireUnlocked = false;
+  spawnInWoods().incidentScene->Ignore();
+  EXPECT_TRUE(grid.BurningTiles().empty());
+  LevelDataHelper::GetProgressData().areaFireUnlocked = true;
+  const auto neighbour = spawnInWoods().incidentScene;
+  spawnInWoods().incidentScene->Ignore();
+  EXPECT_TRUE(grid[woods].isBurning);
+  PlayFor(5);
+  EXPECT_EQ(neighbour->solveType, SolveType::BURNED);
+}
+
+TEST_F(CityFireTest, ScenesMergeWhereFiresMeetAndSplitWhereOneStretches) {
+  Start();
+  grid.fireSpreadingStopped = true;
+  Scene& first = Light(woods);
+  const auto second = Light(woods + BigFireGrid::SIDES[0]).incidentScene;
+  PlayFor(5);
+  EXPECT_EQ(second->solveType, SolveType::MERGED);
+  EXPECT_EQ(first.burnedGridsCount, 2);
+  grid.Ignite({woods.x + (woods.x > 20 ? -20 : 20), woods.y}, 1);
+  PlayFor(5);
+  EXPECT_EQ(first.incident->scenes.size(), 2u);
+}
+
+TEST_F(CityFireTest, AnEngineAtAShoreRefillsThere) {
+  Unit& engine = AddUnit("ve_firetruck");
+  Start();
+  const engine::Vector3 shore = *grid.FindWater(engine.Position(), 100);
+  engine.PlaceAt(shore);
+  engine.squad->SubstractWater(10);
+  engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
+  PlayUntilIdle(engine);
+  EXPECT_TRUE(engine.squad->IsTankFull());
+  EXPECT_EQ(engine.Position(), shore);
+}
+
+TEST(CityFireAutoplay, FightsAFireThatHasGrownAndEndsTheDuty) {
+  DutyGame game("neubrandenburg");
+  game.StartQuietDuty();
+  *game.Game().weather = WeatherForecast::DEFAULT_CONDITIONS;
+  CityFire& fire = *CityFire::Current();
+  fire.AddFire(fire.Grid().MostFlammableCell());
+  game.PlayFor(400);
+  DutyPlayer player(game.Game());
+  DutyWatch watch(game.Game());
+  game.PlayUntil([&] {
+    if (game.IsOnDuty()) player.SendSquads(), watch.Check();
+    return !game.IsOnDuty();
+  });
+  EXPECT_GT(game.Level().dutiesStatistics.back()->extingushedCells, 0);
+}
+
+TEST_F(CityFireTest, NoFireBurnsOutsideADuty) {
+  EXPECT_FALSE(fire.AddFire(woods));
+  EXPECT_TRUE(grid.BurningTiles().empty());
+  Start();
+  Light(woods);
+  Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  EXPECT_TRUE(grid.BurningTiles().empty());
+}
+
+}  // namespace
+}  // namespace corvantis
