@@ -37,7 +37,7 @@ void AllCallsOnce::TryToInitializeCallQueue() {
 }
 
 void AllCallsOnce::OrderCalls() {
-  std::unordered_map<std::string_view, uint32_t> timesPlayed;
+  std::unordered_map<std::string, uint32_t> timesPlayed;
   for (const InvokedCallCount& call : Config::instance().playerConfig.invokedCallsCount)
     timesPlayed[call.callId] = call.invokedCount;
   idx = 0;

@@ -4,9 +4,10 @@
 #include <ctime>
 #include <numeric>
 
+#include "devtools/autoplay/dutyplayer.h"
+#include "engine/ui/canvas.h"
 #include "support/unitgame.h"
 #include "units/movement/movetask.h"
-#include "engine/ui/canvas.h"
 
 namespace corvantis {
 namespace {
@@ -65,15 +66,22 @@ void FrameOf200UnitsAnd100Scenes(benchmark::State& state, Screens screens) {
   }
   state.counters["worst"] = std::ranges::max(times);
 }
-BENCHMARK_CAPTURE(FrameOf200UnitsAnd100Scenes, rules, Screens::NONE)->Iterations(6000)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(FrameOf200UnitsAnd100Scenes, screens, Screens::ALL)->Iterations(1500)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOf200UnitsAnd100Scenes, rules, Screens::NONE)
+    ->Iterations(6000)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(FrameOf200UnitsAnd100Scenes, screens, Screens::ALL)
+    ->Iterations(1500)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
-// At the highest speed. Nobody answers the calls.
+// At the highest speed.
 void WholeDuty(benchmark::State& state) {
   BusyDuty game(20);
   for (auto _ : state) {
     game.StartDuty();
-    game.PlayUntil([&] { return game.Dispatch(), !game.IsOnDuty(); });
+    DutyPlayer player(game.Game());
+    game.PlayUntil([&] { return player.AnswerCalls(), player.SendSquads(), !game.IsOnDuty(); });
   }
 }
 BENCHMARK(WholeDuty)->Iterations(1)->Unit(benchmark::kSecond);

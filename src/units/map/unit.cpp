@@ -27,7 +27,7 @@ namespace corvantis {
 namespace {
 
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
-constexpr double SPOTTED_PAUSE = 5;           // real seconds
+constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
 std::optional<RadioLine> LineOf(UnitStatusType status, const VehicleType& vehicle) {
   switch (status) {
@@ -95,6 +95,7 @@ void Unit::Deinit() {
 }
 
 void Unit::Destroyed() {
+  if (squad) squad->ForgetPassengers();
   if (const auto district = GetDistrict()) district->UnregisterUnit(*this);
 }
 

@@ -74,6 +74,8 @@ class Squad {
   // False where it has no seat for such a one.
   bool AddPassenger(Passenger passenger);
   void RemoveAllPassengers();
+  // When its unit goes. A scene keeps the squads that came, so a passenger left aboard would keep both alive for ever.
+  void ForgetPassengers() { passengers_.clear(); }
   // They count for their scenes as brought to hospital or jail.
   void DropOffTransported();
 
@@ -102,8 +104,8 @@ class Squad {
   bool IsKilled = false;
 
   // Not saved.
-  engine::Ref<Unit> unit;                                  // while it is on the map
-  std::weak_ptr<NavConnection> AssignedToRoad;             // the closest to its home
+  engine::Ref<Unit> unit;                       // while it is on the map
+  std::weak_ptr<NavConnection> AssignedToRoad;  // the closest to its home
   std::optional<engine::Vector3> dispatcherAssignedToPlace;
   bool isInBase = true;
   bool reinforcements = false;  // called in for one duty: its losses don't count
