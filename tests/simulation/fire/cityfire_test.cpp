@@ -133,6 +133,16 @@ TEST_F(CityFireTest, AnEngineAtAShoreRefillsThere) {
   EXPECT_EQ(engine.Position(), shore);
 }
 
+TEST(CityFireContent, FiresInTheWoodsThatNobodyFightsGetOut) {
+  DutyGame game("neubrandenburg");
+  game.StartQuietDuty();
+  *game.Game().weather = WeatherForecast::DEFAULT_CONDITIONS;
+  LevelDataHelper::GetProgressData().areaFireUnlocked = true;
+  for (int i = 0; i < 20; ++i) game.Spawn("rep_woodfire");
+  game.PlayFor(560);
+  EXPECT_TRUE(std::ranges::any_of(game.Game().incidentList, &Incident::IsBigFire));
+}
+
 TEST(CityFireAutoplay, FightsAFireThatHasGrownAndEndsTheDuty) {
   DutyGame game("neubrandenburg");
   game.StartQuietDuty();
