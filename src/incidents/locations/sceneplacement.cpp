@@ -35,9 +35,12 @@ void PlaceNearAnchorAgain(IncidentScene& scene) {
     engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
 }
 
-// Some places are reached by footpaths alone, and a squad refuses a way that ends far from its scene.
+// Some places are reached only by footpaths, or by roads that leave the map on the way, and a squad refuses a way that
+// ends far from its scene.
 void BringWithinReach(Location& location) {
-  const CityPointNode* street = PathFinder::Current().Nearest(location.position, {.tags = 1u << RoadGraph::ROAD});
+  PathFinder& paths = PathFinder::Current();
+  const CityPointNode* street =
+      paths.Nearest(location.position, {.tags = 1u << RoadGraph::ROAD, .area = paths.graphs.at(0)->LargestArea()});
   const float squaredReach = Config::instance().devConfig.game.maxDistanceFromTargetToFindPath;
   if (street && ToVector2WithoutY(street->position - location.position).SquaredLength() > squaredReach)
     location.position = street->position;

@@ -119,15 +119,17 @@ std::vector<CityPointNode*> PathGraph::NodesWithin(const engine::Rect& ground) {
 
 void PathGraph::FindAreas() {
   std::vector<int> open;
-  for (int root = 0; root < JunctionCount(); ++root) {
+  for (int root = 0, largest = 0; root < JunctionCount(); ++root) {
     if (areas_[root] >= 0) continue;
     areas_[root] = root;
-    for (open.push_back(root); !open.empty();) {
+    int size = 0;
+    for (open.push_back(root); !open.empty(); ++size) {
       const int junction = open.back();
       open.pop_back();
       for (const Exit& exit : ExitsOf(junction))
         if (areas_[exit.to] < 0) areas_[exit.to] = root, open.push_back(exit.to);
     }
+    if (size > largest) largest = size, largestArea_ = root;
   }
 }
 

@@ -56,6 +56,7 @@ class PathGraph {
 
   // Nodes with the same number are joined by roads.
   int AreaOf(int node) const;
+  int LargestArea() const { return largestArea_; }
   // As a scan of Nodes() finds it; null where none suits.
   CityPointNode* Nearest(engine::Vector3 position, const Constraint& constraint);
   std::vector<CityPointNode*> NodesWithin(const engine::Rect& ground);
@@ -89,6 +90,7 @@ class PathGraph {
   std::vector<int> firstExits_;  // of each junction, and the end
   std::vector<Exit> exits_;
   std::vector<int> areas_;  // of junctions
+  int largestArea_ = -1;
   std::vector<LandmarkCosts> landmarkCosts_;
   PointIndex index_;
   uint32_t rareTags_ = 0;       // as a mask
