@@ -8,9 +8,9 @@
 #include "calls/scenarioconversations.h"
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
+#include "engine/files/folders.h"
 #include "support/callgame.h"
 #include "support/verifyscripts.h"
-#include "engine/files/folders.h"
 
 namespace corvantis {
 namespace {
@@ -103,6 +103,18 @@ TEST_F(CallContent, WhatIsSaidHasItsClip) {
         lines.push_back(line.id);
     for (const std::string& line : lines)
       EXPECT_TRUE(exists(engine::GameFolders().data / "Audio/Calls" / (id + "_" + line + ".ogg"))) << id << ' ' << line;
+  }
+}
+
+TEST(EmergencyNumber, TheOperatorAnswersWithThatOfTheCountry) {
+  for (const auto& [city, number] : {std::pair("oswego", "911,"), {"liechtenstein", "112,"}}) {
+    CallGame game(city);
+    game.StartQuietDuty();
+    for (const char* id : {"c_cellar_stairs", "c_911_hot_car"}) {
+      const auto call =
+          game.Game().conversations->LoadConversationByID(id, false, std::make_shared<ZeroLocationProvider>());
+      EXPECT_THAT(call->conversation->GetElementByID("1")->text, testing::StartsWith(number)) << id;
+    }
   }
 }
 

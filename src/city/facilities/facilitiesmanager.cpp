@@ -27,13 +27,15 @@ void ShowInfoPanel(InfoType panel) { ManagementController::Current().panels.Togg
 
 std::string NewFacilityId() {
   for (;;)
-    if (std::string id = NewGuid(); !std::ranges::count(LevelDataHelper::Level().FacilityInstances, id, &FacilityInstance::Id))
+    if (std::string id = NewGuid();
+        !std::ranges::count(LevelDataHelper::Level().FacilityInstances, id, &FacilityInstance::Id))
       return id;
 }
 
 std::unique_ptr<FacilityObject> ObjectOf(const std::shared_ptr<FacilityInstance>& record) {
   const IPosMapper& mapper = FacilitiesCity().PosMapper();
-  if (record->facilitiesObjectType == FacilitiesObjectType::SPEED_CAMERA) return std::make_unique<SpeedCamera>(record, mapper);
+  if (record->facilitiesObjectType == FacilitiesObjectType::SPEED_CAMERA)
+    return std::make_unique<SpeedCamera>(record, mapper);
   if (record->facilitiesObjectType != FacilitiesObjectType::DRONE) return std::make_unique<CcTv>(record, mapper);
   const auto drone = std::dynamic_pointer_cast<DroneInstance>(record);
   if (!drone) throw std::invalid_argument("drone's facility instance is not DroneInstance");
@@ -46,7 +48,8 @@ FacilitiesManager::FacilitiesManager() = default;
 FacilitiesManager::~FacilitiesManager() = default;
 
 void FacilitiesManager::InitializeSingleton() {
-  for (const auto& record : LevelDataHelper::Level().FacilityInstances) engine::Guarded([&] { SpawnFacilityObj(record); });
+  for (const auto& record : LevelDataHelper::Level().FacilityInstances)
+    engine::Guarded([&] { SpawnFacilityObj(record); });
   GameSaves::Saving.Add(this, &FacilitiesManager::CancelPlacing);
   ManagementController& management = ManagementController::Current();
   management.DutyStarting.Add(this, [this](StartDutyEventArgs&) { Refund(); });
@@ -101,9 +104,10 @@ bool FacilitiesManager::PlaceAt(engine::Vector3 place) {
 
 void FacilitiesManager::BuildObject(const FacilityLabelTemplate& kind, engine::Vector3 place) {
   const IPosMapper& mapper = FacilitiesCity().PosMapper();
-  const auto record = kind.facilitiesObjectType == FacilitiesObjectType::DRONE
-                          ? std::make_shared<DroneInstance>(place, NewFacilityId(), mapper)
-                          : std::make_shared<FacilityInstance>(kind.facilitiesObjectType, place, NewFacilityId(), mapper);
+  const auto record =
+      kind.facilitiesObjectType == FacilitiesObjectType::DRONE
+          ? std::make_shared<DroneInstance>(place, NewFacilityId(), mapper)
+          : std::make_shared<FacilityInstance>(kind.facilitiesObjectType, place, NewFacilityId(), mapper);
   LevelDataHelper::Level().FacilityInstances.push_back(record);
   SpawnFacilityObj(record);
 }
@@ -116,7 +120,7 @@ void FacilitiesManager::CancelPlacing() {
 
 void FacilitiesManager::Refund() {
   if (!placing_) return;
-  LevelDataHelper::AddMoney(placing_->Price());
+  LevelDataHelper::SubtractMoney(-placing_->Price());  // so that it was never spent
   SetPlacing(nullptr);
 }
 

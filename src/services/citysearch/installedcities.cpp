@@ -13,6 +13,8 @@
 namespace corvantis {
 namespace {
 
+constexpr int64_t TWIN_ID_STEP = 1'000'000'000'000;  // above all ids of the map
+
 std::string SearchTextOf(const FoundCity& city) {
   const CitySuggestion& place = city.suggestion;
   std::string text = place.name + "\n" + city.GetCityName() + "\n" + place.region + "\n" + place.country;
@@ -25,8 +27,13 @@ std::string SearchTextOf(const FoundCity& city) {
 InstalledCities InstalledCities::Read() {
   InstalledCities installed;
   for (const std::string& id : BuiltinCities::List())
-    engine::Guarded(
-        [&] { installed.cities_.emplace_back(FoundCity::Of(BuiltinCities::ReadDistricts(id))).isInstalled = true; });
+    engine::Guarded([&] {
+      FoundCity city = FoundCity::Of(BuiltinCities::ReadDistricts(id));
+      city.isInstalled = true;
+      // The player may add a town once more, from a newer map or under another name.
+      while (installed.ById(city.suggestion.osmId)) city.suggestion.osmId += TWIN_ID_STEP;
+      installed.cities_.push_back(std::move(city));
+    });
   return installed;
 }
 

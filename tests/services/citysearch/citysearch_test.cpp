@@ -4,6 +4,8 @@
 
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
+#include "core/serialization/serializer.h"
+#include "engine/files/file.h"
 #include "support/headlessgame.h"
 #include "support/httpserver.h"
 
@@ -58,6 +60,17 @@ TEST_F(CitySearchTest, WithoutServersTheInstalledCitiesAnswer) {
   EXPECT_FALSE(foundId) << "its saves must not depend on servers";
   EXPECT_EQ(Listed(search->LoadSuggestions()).front(), "Liechtenstein");
   EXPECT_THAT(search->cities, testing::SizeIs(BuiltinCities::List().size()));
+}
+
+TEST_F(CitySearchTest, ATownThatWasAddedOnceMoreIsNotTakenForTheFirst) {
+  const auto twin = BuiltinCities::ReadDistricts("liechtenstein");
+  twin->name = "Twin";
+  engine::WriteFile(BuiltinCities::PlayersFolder() / "DistrictsData/my_twin.json", Serializer::ObjectToJsonFast(*twin));
+  Begin(false);
+  EXPECT_THAT(Listed(search->SearchByName("twin")), ElementsAre("Twin"));
+  Listed(search->Choose(search->cities.front()));
+  EXPECT_EQ(found->name, "Twin");
+  EXPECT_THAT(Listed(search->LoadSuggestions()), testing::IsSupersetOf({"Twin", "Liechtenstein"}));
 }
 
 TEST_F(CitySearchTest, AServerThatFailsIsStoodInFor) {

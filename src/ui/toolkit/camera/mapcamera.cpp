@@ -10,6 +10,7 @@ namespace corvantis {
 using engine::Vector3;
 
 constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
+constexpr float UPRIGHT_LIFT = 0.16f;  // of the screen: panels cover its middle there
 
 void MapCamera::TriggerOnZoomChanged(float y) {
   distance_ = y;
@@ -58,7 +59,8 @@ void MapCamera::Move() {
     StopFollowing();
   } else if (const std::optional<Vector3> target = TargetPosition()) {
     const Vector3 position = Object().Position();
-    Object().SetPosition(Lerp(position, {target->x, position.y, target->z}, maxSpeed_ * seconds));
+    const float lift = view_.height > view_.width ? UPRIGHT_LIFT * view_.height : 0;
+    Object().SetPosition(Lerp(position, {target->x, position.y, target->z - lift}, maxSpeed_ * seconds));
     ClampCamera();
   }
 }
