@@ -15,6 +15,7 @@
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
+#include "simulation/fire/bigfirescenes.h"
 
 namespace corvantis {
 namespace {
@@ -49,7 +50,9 @@ void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
   GameManager::instance->AddIncident(*this);
 }
 
-bool Incident::IsBigFire() const { return FindScene("bigfire") || FindWaitingScene("bigfire"); }
+bool Incident::IsBigFire() const {
+  return FindScene(BigFireScenes::SCENE_ID) || FindWaitingScene(BigFireScenes::SCENE_ID);
+}
 
 SceneType Incident::GetIncidentType() const {
   SceneType type = SceneType::UNKNOWN;

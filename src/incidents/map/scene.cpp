@@ -18,6 +18,7 @@
 #include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/areafire.h"
+#include "simulation/fire/bigfirescenes.h"
 
 namespace corvantis {
 
@@ -130,7 +131,7 @@ SceneType Scene::ComputeSceneType() const {
   using enum SceneType;
   if (incidentInstance->type->isScenario) return SCENARIO_EVENT;
   if (incidentScene->searchArea > 0) return SEARCH;
-  if (incidentScene->id == "bigfire") return BIGFIRE;
+  if (incidentScene->id == BigFireScenes::SCENE_ID) return BIGFIRE;
   if (!onsite || ((incidentScene->isCallerScene || incidentScene->spawnedByCall) && !playerReacted)) return sceneType;
   SceneType needs = UNKNOWN;
   if (onsite->RequiresSearch()) needs = needs | SEARCH;
