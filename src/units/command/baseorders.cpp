@@ -5,23 +5,12 @@
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
-#include "model/catalogue/objecttype.h"
+#include "units/staff/squadstart.h"
 
 namespace corvantis {
 namespace {
 
-PoiType BaseOf(const Unit& unit) {
-  switch (unit.SquadType()) {
-    case ObjectType::POLICE:
-      return PoiType::POLICE_STATION;
-    case ObjectType::MEDICAL:
-      return PoiType::HOSPITAL;
-    case ObjectType::FIRE:
-      return PoiType::FIRE_STATION;
-    default:
-      return PoiType::NONE;
-  }
-}
+PoiType BaseOf(const Unit& unit) { return StationOf(unit.SquadType()); }
 
 void GiveOrder(Unit& unit, const UnitOrders::TaskGenerator& order) {
   GameManager& game = *GameManager::instance;
@@ -34,7 +23,8 @@ void GiveOrder(Unit& unit, const UnitOrders::TaskGenerator& order) {
 bool HasBase(const Unit& unit) { return BaseOf(unit) != PoiType::NONE; }
 
 void GoToBase(Unit& unit) {
-  if (HasBase(unit)) GiveOrder(unit, [](Unit& sent) { return std::make_shared<GoToPOITask>(sent, BaseOf(sent), true); });
+  if (HasBase(unit))
+    GiveOrder(unit, [](Unit& sent) { return std::make_shared<GoToPOITask>(sent, BaseOf(sent), true); });
 }
 
 void RefillWater(Unit& unit) {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "duty/gamemanager.h"
 #include "city/cityarea.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "core/update/waitbygameplaytime.h"
+#include "duty/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/shops.h"
@@ -16,6 +16,7 @@
 #include "units/command/squadspawner.h"
 #include "units/staff/predefinedsquad.h"
 #include "units/staff/squad.h"
+#include "units/staff/squadstart.h"
 
 namespace corvantis {
 namespace {
@@ -23,10 +24,8 @@ namespace {
 constexpr float SECONDS_TO_SET_OUT = 6;
 
 PoiType OriginOf(ObjectType service) {
-  return service == ObjectType::POLICE    ? PoiType::POLICE_STATION
-         : service == ObjectType::MEDICAL ? PoiType::HOSPITAL
-         : service == ObjectType::FIRE    ? PoiType::FIRE_STATION
-                                          : PoiType::BORDER_ROAD;
+  const PoiType station = StationOf(service);
+  return station == PoiType::NONE ? PoiType::BORDER_ROAD : station;
 }
 
 }  // namespace
@@ -39,14 +38,16 @@ void Reinforcements::InitializeSingleton() {
 const Reinforcements::Crew& Reinforcements::NextCrew(const PredefinedSquad& offer) {
   Crew& crew = nextCrews_[offer.id];
   if (crew.empty())
-    for (const PredefinedSquadMember& seat : offer.members) crew.push_back(SquadFactory::RandomizeTeamMember(seat.memberType, seat.gearType));
+    for (const PredefinedSquadMember& seat : offer.members)
+      crew.push_back(SquadFactory::RandomizeTeamMember(seat.memberType, seat.gearType));
   return crew;
 }
 
 bool Reinforcements::IsGrounded(const PredefinedSquad& offer) const {
   const GameManager& game = *GameManager::instance;
   const auto vehicle = GameContent::instance().GetVehicleTypeById(offer.vehicleType);
-  return vehicle && game.weather && UnitsWeatherPenalty::WillBeImmobilized(*game.weather, game.currentWeatherTime, *vehicle);
+  return vehicle && game.weather &&
+         UnitsWeatherPenalty::WillBeImmobilized(*game.weather, game.currentWeatherTime, *vehicle);
 }
 
 engine::Routine Reinforcements::CallIn(Call call) {
@@ -55,7 +56,8 @@ engine::Routine Reinforcements::CallIn(Call call) {
   const RoutineResponse<std::optional<engine::Vector3>> start;
   co_await game.cityArea->GetClosestSpawnPointOfType(OriginOf(call.offer->type), call.target, start);
   if (!start.responseObject)
-    co_return Notifications::Show(LXManager::Get("text.descriptions.notif_cant_send_reinforcements"), NotificationType::INFO, 4);
+    co_return Notifications::Show(LXManager::Get("text.descriptions.notif_cant_send_reinforcements"),
+                                  NotificationType::INFO, 4);
   if (!LevelDataHelper::Buy(call.offer->price)) co_return;
 
   const auto squad = factory_.CreateReinforcement(*call.offer, NextCrew(*call.offer));

@@ -25,32 +25,11 @@
 #include "units/map/groundfollower.h"
 #include "units/movement/roadrules.h"
 #include "units/staff/squad.h"
+#include "units/staff/squadstart.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
-
-PoiType HomeStationOf(ObjectType service) {
-  switch (service) {
-    case ObjectType::POLICE:
-      return PoiType::POLICE_STATION;
-    case ObjectType::MEDICAL:
-      return PoiType::HOSPITAL;
-    case ObjectType::FIRE:
-      return PoiType::FIRE_STATION;
-    default:
-      return PoiType::NONE;
-  }
-}
-
-// The stations of its service take turns. In a city or a district.
-template <class Area>
-std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, Area& area) {
-  const PoiType station = HomeStationOf(squad.Type());
-  std::shared_ptr<Location> start = station == PoiType::NONE ? nullptr : area.GetNextStation(station);
-  if (!start || start->unknown) start = area.GetPoiOfType(PoiType::ROAD);
-  return start && !start->unknown ? start : nullptr;
-}
 
 void SendHome(Unit& unit, const CityArea& city) {
   Squad& squad = *unit.squad;
@@ -104,7 +83,7 @@ void SquadSpawner::Place(Unit& unit, District* district) const {
   Squad& squad = *unit.squad;
   const CityArea& city = *game_.cityArea;
   if (!squad.assignedToPlace) {
-    const auto start = district ? FindStartingPointForSquad(squad, *district) : FindStartingPointForSquad(squad, city);
+    const auto start = district ? StationOrRoad(squad, *district) : StationOrRoad(squad, city);
     if (!district) district = (start ? start->district.lock() : RandomElement(city.districts)).get();
     squad.AssignToPlace(start ? start->position : district->shape.CenterPoint(), city);
   }

@@ -12,6 +12,7 @@
 #include "units/radio/radio.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"
+#include "units/staff/squadstart.h"
 
 namespace corvantis {
 namespace {
@@ -20,10 +21,7 @@ constexpr double SECONDS_BETWEEN_CALLS_FOR_HELP = 30;
 constexpr size_t SCENES_A_UNIT_CAN_TAKE = 3;
 
 std::shared_ptr<ITask> WayToBase(Unit& unit) {
-  const PoiType station = unit.SquadType() == ObjectType::POLICE    ? PoiType::POLICE_STATION
-                          : unit.SquadType() == ObjectType::MEDICAL ? PoiType::HOSPITAL
-                                                                    : PoiType::FIRE_STATION;
-  return std::make_shared<GoToPOITask>(unit, station, true);
+  return std::make_shared<GoToPOITask>(unit, StationOf(unit.SquadType()), true);
 }
 
 }  // namespace

@@ -7,12 +7,25 @@
 #include "city/location.h"
 #include "core/collections/random.h"
 #include "engine/base/log.h"
-#include "model/catalogue/vehicletype.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {
+
+template <class Area>
+std::shared_ptr<Location> StationOrRoadIn(const Squad& squad, Area& area) {
+  if (const PoiType kind = StationOf(squad.Type()); kind != PoiType::NONE)
+    if (auto station = area.GetNextStation(kind); station && !station->unknown) return station;
+  auto road = area.GetPoiOfType(PoiType::ROAD);
+  return road && !road->unknown ? road : nullptr;
+}
+
+std::shared_ptr<Location> Origin(const std::shared_ptr<District>& district) {
+  return std::make_shared<Location>(district, engine::Vector3{}, nullptr);
+}
+
+}  // namespace
 
 PoiType StationOf(ObjectType service) {
   switch (service) {
@@ -27,19 +40,13 @@ PoiType StationOf(ObjectType service) {
   }
 }
 
-template <class Area>
-std::shared_ptr<Location> StationOrRoad(const Squad& squad, Area& area) {
-  if (const PoiType kind = StationOf(squad.Type()); kind != PoiType::NONE)
-    if (auto station = area.GetNextStation(kind); station && !station->unknown) return station;
-  auto road = area.GetPoiOfType(PoiType::ROAD);
-  return road && !road->unknown ? road : nullptr;
+std::shared_ptr<Location> StationOrRoad(const Squad& squad, const CityArea& city) {
+  return StationOrRoadIn(squad, city);
 }
 
-std::shared_ptr<Location> Origin(const std::shared_ptr<District>& district) {
-  return std::make_shared<Location>(district, engine::Vector3{}, nullptr);
+std::shared_ptr<Location> StationOrRoad(const Squad& squad, District& district) {
+  return StationOrRoadIn(squad, district);
 }
-
-}  // namespace
 
 std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, const CityArea& city) {
   const auto place = StationOrRoad(squad, city);
@@ -59,7 +66,5 @@ float DriverSkill(const Squad& squad) {
   const auto driver = squad.GetDriver();
   return std::max(driver ? driver->drivingSkill : 0, 0.05f);
 }
-
-int OffroadPenalty(const VehicleType& vehicle) { return static_cast<int>(10 - 10 * vehicle.offroadSpeedModif); }
 
 }  // namespace corvantis

@@ -2,21 +2,27 @@
 #pragma once
 #include <memory>
 
+#include "city/poi/poitype.h"
+#include "model/catalogue/objecttype.h"
+
 namespace corvantis {
 
 class CityArea;
 class District;
 class Location;
 class Squad;
-class VehicleType;
 
-// The next station of its service in turn; failing that a road; failing that the origin.
+// NONE for a service that has no stations, such as the army.
+PoiType StationOf(ObjectType service);
+
+// The next station of its service in turn; failing that a road; failing that null.
+std::shared_ptr<Location> StationOrRoad(const Squad& squad, const CityArea& city);
+std::shared_ptr<Location> StationOrRoad(const Squad& squad, District& district);
+// The same, with the origin in place of null.
 std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, const CityArea& city);
 std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, District& district);
 
 // The share of the vehicle's acceleration that its driver gets out of it.
 float DriverSkill(const Squad& squad);
-// For the route search, of a vehicle that can leave the road at all.
-int OffroadPenalty(const VehicleType& vehicle);
 
 }  // namespace corvantis
