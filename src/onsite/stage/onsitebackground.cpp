@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/collections/random.h"
+#include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "incidents/live/elements/incidentonsiteitem.h"
@@ -22,9 +23,8 @@ const StageArea& AnyAreaFor(OnsiteItemType type, const std::vector<StageArea>& a
   return !kept.empty() ? *RandomElement(kept) : !common.empty() ? *RandomElement(common) : areas.front();
 }
 
-const StageArea& AreaFor(const IncidentOnsiteItem& item, const OnsiteBackground& background) {
+const StageArea& NamedAreaOf(const IncidentOnsiteItem& item, const OnsiteBackground& background) {
   const auto& areas = background.spawnAreas;
-  if (item.spawnArea.empty()) return AnyAreaFor(item.onsiteItemType, areas);
   if (const auto named = std::ranges::find(areas, item.spawnArea, &StageArea::name); named != areas.end())
     return *named;
   engine::LogWarning("Onsite item '" + item.id + "' requested non-existing spawnArea '" + item.spawnArea + "' in '" +
@@ -71,14 +71,15 @@ void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
 engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& item,
                                                       const std::vector<engine::Vector3>& others) const {
   if (item.xPos && item.yPos) return {*item.xPos, 0, *item.yPos};
-  const StageArea* fixedArea = item.spawnArea.empty() ? nullptr : &AreaFor(item, *this);
+  const StageArea* fixedArea = item.spawnArea.empty() ? nullptr : &NamedAreaOf(item, *this);
   engine::Vector3 best;
   float mostRoom = -1;
   for (int i = 0; i < PLACING_TRIES && mostRoom < ELBOW_ROOM; ++i) {
-    const engine::Vector3 point = PointIn(fixedArea ? *fixedArea : AreaFor(item, *this));
-    if (RoomAt(point, others) <= mostRoom) continue;
+    const engine::Vector3 point = PointIn(fixedArea ? *fixedArea : AnyAreaFor(item.onsiteItemType, spawnAreas));
+    const float room = RoomAt(point, others);
+    if (room <= mostRoom) continue;
     best = point;
-    mostRoom = RoomAt(point, others);
+    mostRoom = room;
   }
   return best;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "city/poi/poitype.h"
+#include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "incidents/live/incidentscene.h"
@@ -57,8 +58,7 @@ void SquadObject::DriveTo(engine::Vector3 goal, std::function<void()> then) {
 void SquadObject::Park() {
   phase_ = Phase::PARKED;
   onsiteScene.squads.push_back(this);
-  auto& visitors = onsiteScene.incidentScene->allSquadsWhichVisitedOnSite;
-  if (!std::ranges::count(visitors, squad)) visitors.push_back(squad);
+  AddDistinct(onsiteScene.incidentScene->allSquadsWhichVisitedOnSite, squad);
   Tasks().EnqueueTask(std::make_shared<CheckForNewTasks>(*this));
   onsiteScene.UpdateOnsiteItems();
   onsiteScene.VehicleEnterOnSite();
