@@ -37,20 +37,13 @@ using engine::Layouts;
 
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
-    "DutyScreen",
-    "FacilityMarks",
-    "FacilityCursor",
-    "UnitMarks",
-    "UnitOverlays",
-    "ManagementScreen",
-    "SceneMarks",
-
-    "DutySummary", "EscMenu",   "FpsDisplay",
+    "DutyScreen",       "FacilityMarks", "FacilityCursor", "UnitMarks", "UnitOverlays",
+    "ManagementScreen", "SceneMarks",    "DutySummary",    "EscMenu",   "FpsDisplay",
 };
 
 template <class T>
-void CreateService(std::string name) {
-  engine::World::Current().Create(std::move(name)).Add<T>();
+T& CreateService(std::string name) {
+  return engine::World::Current().Create(std::move(name)).Add<T>();
 }
 
 // What every scene has, and what none may inherit from the one before.
@@ -74,10 +67,9 @@ void AimCamera(const MapGrid& grid) {
 void BuildGameScreens(CityTileMap& map) {
   Layouts::Current().Build("CityMarks")->Get<CityMarks>()->Show(*map.cityArea);
   const GameManager& game = *GameManager::instance;
-  engine::World::Current().Create("TrafficDisplay").Add<TrafficDisplay>().Show(*game.roadblockJamController);
-  engine::World::Current().Create("SearchAreas").Add<SearchAreas>().Show(*game.gridsParent->searchGrids, map.grid);
-  if (CityFire* fire = CityFire::Current())
-    engine::World::Current().Create("FireView").Add<FireView>().Show(*fire, map.grid);
+  CreateService<TrafficDisplay>("TrafficDisplay").Show(*game.roadblockJamController);
+  CreateService<SearchAreas>("SearchAreas").Show(*game.gridsParent->searchGrids, map.grid);
+  if (CityFire* fire = CityFire::Current()) CreateService<FireView>("FireView").Show(*fire, map.grid);
   CreateService<AudioManager>("AudioManager");
   for (const char* layout : GAME_SCREENS) Layouts::Current().Build(layout);
 }

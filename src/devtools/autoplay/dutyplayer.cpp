@@ -4,6 +4,7 @@
 
 #include "calls/callwindow.h"
 #include "calls/dialogueplayer.h"
+#include "core/collections/queries.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
@@ -64,11 +65,11 @@ bool CouldServe(const Unit& unit, ObjectType service, bool withSeats) {
          (!withSeats || unit.squad->GetVehicleType()->transportSeats > 0);
 }
 
-// Those where people wait for a squad that is there already come first, then the most pressing.
 bool CouldCatch(const Unit& unit, const Scene& scene) {
   return !SceneMovement::IsOnMove(scene) || unit.squad->GetVehicleType()->chaseProficiency > 0;
 }
 
+// Those where people wait for a squad that is there already come first, then the most pressing.
 std::vector<engine::Ref<Scene>> ByUrgency(std::vector<engine::Ref<Scene>> scenes) {
   std::ranges::stable_sort(scenes, {},
                            [](const Scene* scene) { return scene->playerReacted ? 0 : scene->timeToReact; });
@@ -129,9 +130,8 @@ Unit* DutyPlayer::NearestFree(const Scene& scene, ObjectType service, bool withS
         (scene.sceneType != SceneType::BIGFIRE || unit->CanExtinguish()) &&
         (!withSeats || unit->squad->HasFreeSeats()) && IsFree(game_, *unit) && CouldCatch(*unit, scene))
       free.push_back(unit);
-  const auto nearest = std::ranges::min_element(
-      free, {}, [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); });
-  return nearest == free.end() ? nullptr : *nearest;
+  const auto distance = [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); };
+  return AnyMinBy(free, distance).value_or(nullptr);
 }
 
 }  // namespace corvantis

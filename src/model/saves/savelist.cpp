@@ -68,6 +68,17 @@ SaveData EntryOf(const fs::path& save) {
           .saveVersion = SAVE_VERSION};
 }
 
+std::vector<fs::path> SaveFiles() {
+  FinishWriting();
+  if (std::error_code none; !fs::is_directory(GetSaveDirectory(), none)) return {};
+  std::vector<fs::path> files = engine::ListFiles(GetSaveDirectory(), ".json");
+  std::erase_if(files, [](const fs::path& file) {
+    const std::string name = file.filename();
+    return !name.starts_with(SAVE_PREFIX) || name.ends_with(INFO_ENDING);
+  });
+  return files;
+}
+
 bool IsListed(std::string_view name) {
   return std::ranges::any_of(TryLoadSaveData(), [&](const SaveData& entry) {
     return entry.fileName == name && entry.saveVersion == SAVE_VERSION;
@@ -106,12 +117,8 @@ void WriteInfo(const fs::path& save, std::string_view saveText, SaveData info) {
 }
 
 std::vector<SaveData> TryLoadSaveData() {
-  FinishWriting();
   std::vector<SaveData> list;
-  if (std::error_code none; !fs::is_directory(GetSaveDirectory(), none)) return list;
-  for (const fs::path& file : engine::ListFiles(GetSaveDirectory(), ".json"))
-    if (const std::string name = file.filename(); name.starts_with(SAVE_PREFIX) && !name.ends_with(INFO_ENDING))
-      list.push_back(EntryOf(file));
+  for (const fs::path& file : SaveFiles()) list.push_back(EntryOf(file));
   return list;
 }
 
@@ -136,8 +143,8 @@ bool DeleteSave(const SaveData& entry) try {
 std::string NextSlotName() {
   const std::string prefix = std::string(SAVE_PREFIX) + "slot";
   std::set<int> taken = {0};
-  for (const SaveData& entry : TryLoadSaveData()) {
-    const std::string& name = entry.fileName;
+  for (const fs::path& file : SaveFiles()) {
+    const std::string name = file.stem();
     int slot = 0;
     if (name.starts_with(prefix)) std::from_chars(name.data() + prefix.size(), name.data() + name.size(), slot);
     taken.insert(slot);
@@ -153,7 +160,7 @@ std::optional<fs::path> GetLastSavePath() {
   return newest == list.end() ? std::nullopt : std::optional(PathOf(*newest));
 }
 
-bool HasSave() { return !TryLoadSaveData().empty(); }
+bool HasSave() { return !SaveFiles().empty(); }
 bool HasFreeAutosave() { return IsListed(FREE_GAME_AUTOSAVE); }
 bool HasCampaignAutosave(std::string_view campaignCity) { return IsListed(GetAutoSaveName(campaignCity)); }
 
