@@ -3,17 +3,18 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "duty/dutydateutil.h"
-#include "duty/gamemanager.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/text.h"
 #include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "ui/common/shifttime.h"
 
 namespace corvantis {
 namespace {
 
-const LevelData& ShownLevel() { return *GameManager::instance->levelData; }
+using LevelDataHelper::Level;
 
 // The player's money, in the Text of its object.
 struct TotalMoneyCounter final : engine::Component {
@@ -21,7 +22,7 @@ struct TotalMoneyCounter final : engine::Component {
   static void Describe(engine::Members<TotalMoneyCounter>& m) { m.Base<Component>(); }
 
   void Created() override { LevelDataHelper::MoneyUpdated.Add(this, &TotalMoneyCounter::Show); }
-  void Enabled() override { Show(ShownLevel().money); }
+  void Enabled() override { Show(Level().money); }
   void Show(int money) { Object().Get<engine::Text>()->SetText(CurrencyCharacters::GetFormattedAmount(money)); }
 };
 
@@ -32,7 +33,7 @@ struct CityTextSetter final : engine::Component {
 
   void Created() override { LXManager::OnLanguageChanged.Add(this, &CityTextSetter::Enabled); }
   void Enabled() override {
-    const LevelData& level = ShownLevel();
+    const LevelData& level = Level();
     std::string city = level.neighboursData ? level.neighboursData->LocalizedName() : "";
     if (city.empty()) city = level.districtsData->LocalizedName();
     Object().Get<engine::Text>()->SetText(LXManager::GetFormat("text.descriptions.CityTextSetter", city));
@@ -58,9 +59,9 @@ struct DateTimePanel final : engine::Component {
     const int day = static_cast<int>(static_cast<unsigned>(engine::DateOf(time).day()));
     if (timeText) timeText->SetText(DutyDateUtil::FormatTime(time));
     if (dateText)
-      dateText->SetText(LXManager::GetFormat("text.ingame.dutyDate", ShownLevel().dutyNumber + 1, day,
-                                             DutyDateUtil::FormatMonth(time)));
-    if (dayNightIcon) dayNightIcon->SetName(ShownLevel().isNight ? "weather-night" : "weather-sunny");
+      dateText->SetText(
+          LXManager::GetFormat("text.ingame.dutyDate", Level().dutyNumber + 1, day, DutyDateUtil::FormatMonth(time)));
+    if (dayNightIcon) dayNightIcon->SetName(Level().isNight ? "weather-night" : "weather-sunny");
   }
 
   engine::Ref<engine::Text> timeText, dateText;

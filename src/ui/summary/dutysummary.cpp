@@ -1,19 +1,19 @@
 #include "ui/summary/dutysummary.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
-#include "core/text/lxmanager.h"
 #include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "duty/dutydateutil.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/screen.h"
+#include "engine/ui/scrollview.h"
 #include "engine/ui/text.h"
 #include "flow/gameflow.h"
 #include "incidents/live/incidentinstance.h"
@@ -24,14 +24,14 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
+#include "ui/common/shifttime.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
 #include "ui/summary/outcomeline.h"
 #include "ui/summary/reportcard.h"
 #include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "units/staff/teammember.h"
-#include "model/assets/unitlook.h"
-#include "engine/ui/scrollview.h"
 
 namespace corvantis {
 namespace {
@@ -62,7 +62,8 @@ void FillFigure(engine::SceneObject& row, const Figure& figure) {
 }
 
 void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
-  constexpr std::pair<const char*, const char*> BADGES[] = {{"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}};
+  constexpr std::pair<const char*, const char*> BADGES[] = {
+      {"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}};
   const auto [icon, color] = BADGES[static_cast<size_t>(event.type)];
   Part<PersonImage>(row, "portrait").Init(*event.member->appearance);
   Part<engine::Icon>(row, "eventIcon").SetName(icon);
@@ -75,7 +76,8 @@ void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
 
 void DutySummary::Describe(engine::Members<DutySummary>& m) {
   using S = DutySummary;
-  m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs", &S::pageTabs_);
+  m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs",
+                                                                                                     &S::pageTabs_);
   m("figureTemplate", &S::figureTemplate_)("cardTemplate", &S::cardTemplate_)("memberTemplate", &S::memberTemplate_);
 }
 REGISTER_TYPE(DutySummary);
@@ -87,7 +89,7 @@ void DutySummary::Created() {
   engine::Screen::Changed().Add(this, [this] { ShowPages(); });
   GameManager* game = GameManager::instance;
   if (!game) return;
-  game->DutyStarted.Add(this, [this] { dutyStart_ = DutyDateUtil::GetDutyStartTime(Level().dutyNumber, Level()); });
+  game->DutyStarted.Add(this, [this] { dutyStart_ = ShiftTime::Start(); });
   game->DutySettled.Add(this, &DutySummary::Show);
   // Whoever began it: the console does too.
   game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
@@ -148,13 +150,14 @@ void DutySummary::SeeSummary() {
 
 void DutySummary::FillHead(const Statistics& duty) {
   const LevelData& level = Level();
-  const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(dutyStart_));
+  const std::chrono::year_month_day date = engine::DateOf(dutyStart_);
   SetText(*summary_, "dutyTitle", LXManager::GetFormat("text.summary.title", level.dutyNumber));
   SetText(*summary_, "dutyDate",
-          LXManager::GetFormat(level.isNight ? "text.summary.nightShift" : "text.summary.dayShift", level.districtsData->LocalizedName(),
-                               unsigned(date.day()), DutyDateUtil::FormatMonthLong(unsigned(date.month()))));
+          LXManager::GetFormat(level.isNight ? "text.summary.nightShift" : "text.summary.dayShift",
+                               level.districtsData->LocalizedName(), unsigned(date.day()),
+                               DutyDateUtil::FormatMonthLong(unsigned(date.month()))));
   SetText(*summary_, "shiftStart", DutyDateUtil::FormatTime(dutyStart_));
-  SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(12)));
+  SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(ShiftTime::HOURS)));
   SetText(*summary_, "efficiency", engine::Format("{0}%", static_cast<int>(EfficiencyPercent(duty))));
   SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
   Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay);
@@ -163,14 +166,18 @@ void DutySummary::FillHead(const Statistics& duty) {
 void DutySummary::FillIncidentList(const Statistics& duty) {
   std::vector<const IncidentInstance*> incidents;
   for (const IncidentOutcome& outcome : duty.incidentsRemovedFromMap)
-    if (outcome.instance && (outcome.scenes.empty() || !outcome.scenes.front().isMerged)) incidents.push_back(outcome.instance.get());
-  Repeat(*cardTemplate_, incidents, [](engine::SceneObject& card, auto* incident) { card.Get<ReportCard>()->Show(*incident); });
+    if (outcome.instance && (outcome.scenes.empty() || !outcome.scenes.front().isMerged))
+      incidents.push_back(outcome.instance.get());
+  Repeat(*cardTemplate_, incidents,
+         [](engine::SceneObject& card, auto* incident) { card.Get<ReportCard>()->Show(*incident); });
   Part<engine::ScrollView>(*summary_, "incidentList").SetOffset({});
   Part<OutcomeLine>(*summary_, "outcomeLine").Show(incidents);
   SetText(*summary_, "incidentCount", std::to_string(incidents.size()));
 }
 
-void DutySummary::ShowFigures() { Repeat(*figureTemplate_, figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_, FillFigure); }
+void DutySummary::ShowFigures() {
+  Repeat(*figureTemplate_, figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_, FillFigure);
+}
 
 // Side by side where there is room.
 void DutySummary::ShowPages() {
@@ -183,7 +190,8 @@ void DutySummary::CloseSummary() {
   if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return;
   GameManager::instance->AwardCareerPoints();
   summary_->SetActive(false);
-  Level().readyToPromotion && Level().campaignData.isCampaignPlay ? ShowAddDistrictPanel(BeginManagement) : BeginManagement();
+  Level().readyToPromotion&& Level().campaignData.isCampaignPlay ? ShowAddDistrictPanel(BeginManagement)
+                                                                 : BeginManagement();
 }
 
 void DutySummary::ShowAddDistrictPanel(std::function<void()> onCancel) {

@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
 #include "core/text/lxmanager.h"
 #include "duty/timecontroller.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/shape.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
@@ -28,7 +28,7 @@ constexpr MarkLook MARK_LOOKS[] = {{SceneType::FIRE, engine::ShapeKind::HEXAGON,
 MarkLook MarkOf(const IncidentInstance& incident) {
   for (const MarkLook& look : MARK_LOOKS)
     for (const auto& scene : incident.scenes)
-      if (static_cast<int>(scene->finalSceneType) & static_cast<int>(look.service)) return look;
+      if (HasAll(scene->finalSceneType, look.service)) return look;
   return {SceneType::UNKNOWN, engine::ShapeKind::DIAMOND, "story"};
 }
 
@@ -47,9 +47,13 @@ void FillMark(engine::SceneObject& mark, const IncidentInstance* incident) {
 
 }  // namespace
 
-void OutcomeLine::Describe(engine::Members<OutcomeLine>& m) { m.Base<Component>()("markTemplate", &OutcomeLine::markTemplate_); }
+void OutcomeLine::Describe(engine::Members<OutcomeLine>& m) {
+  m.Base<Component>()("markTemplate", &OutcomeLine::markTemplate_);
+}
 REGISTER_TYPE(OutcomeLine);
 
-void OutcomeLine::Show(const std::vector<const IncidentInstance*>& incidents) { Repeat(*markTemplate_, incidents, FillMark); }
+void OutcomeLine::Show(const std::vector<const IncidentInstance*>& incidents) {
+  Repeat(*markTemplate_, incidents, FillMark);
+}
 
 }  // namespace corvantis

@@ -35,14 +35,16 @@ void ShowPerson(engine::SceneObject& card, const PersonResource& person) {
 }
 
 const char* ObstacleFor(const PersonResource& person) {
-  if (person.type == ObjectType::DISPATCHER) return ViewData::SelectedDistrict() ? "" : "text.descriptions.Choose an area";
+  if (person.type == ObjectType::DISPATCHER)
+    return ViewData::SelectedDistrict() ? "" : "text.descriptions.Choose an area";
   const auto squad = LevelDataHelper::SelectedSquad.lock();
   return !squad ? "text.management.chooseSquadFirst" : !squad->vehicle ? "text.management.needsVehicle" : "";
 }
 
 // The dispatcher of the selected district, or the member last chosen.
 std::shared_ptr<PersonResource> PersonInFocus() {
-  if (ViewData::CurrentFilterMode() != ObjectType::DISPATCHER) return ManagementController::Current().selection.LastMember();
+  if (ViewData::CurrentFilterMode() != ObjectType::DISPATCHER)
+    return ManagementController::Current().selection.LastMember();
   return ViewData::SelectedDistrict() ? ViewData::SelectedDistrict()->GetDispatcher() : nullptr;
 }
 
@@ -59,8 +61,10 @@ REGISTER_TYPE(TeamMemberPanel);
 void TeamMemberPanel::Created() {
   ShopPage::Created();
   RefreshOn(LevelDataHelper::UpdateTeamMemberShop, LevelDataHelper::UpdateTeamMemberReserve,
-            LevelDataHelper::UpdateTeamMemberHospitalized, ViewData::DistrictSelected, District::DispatcherChangedStatic);
-  ButtonAssignment::Assign(*removeDispatcherButton_, [this] { RemoveDispatcher(); });
+            LevelDataHelper::UpdateTeamMemberHospitalized, ViewData::DistrictSelected,
+            District::DispatcherChangedStatic);
+  ButtonAssignment::Assign(*removeDispatcherButton_,
+                           [] { ManagementController::Current().RemoveDispatcher(*ViewData::SelectedDistrict()); });
 }
 
 void TeamMemberPanel::Refresh() {
@@ -73,11 +77,6 @@ void TeamMemberPanel::Refresh() {
   FillSection(*teamMemberHospital_, Shown({level.injuredMembers.begin(), level.injuredMembers.end()}));
   Fill(*teamMemberShop_, Shown(level.buyableMembers));
   teamMemberShop_->Object().Parent()->SetActive(!viewOnly);
-}
-
-void TeamMemberPanel::RemoveDispatcher() {
-  ViewData::SelectedDistrict()->RemoveDispatcher();
-  LevelDataHelper::UpdateTeamMemberReserveContents();
 }
 
 TeamMemberPanel::People TeamMemberPanel::Shown(People people) {

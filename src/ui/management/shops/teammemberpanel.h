@@ -21,14 +21,12 @@ class TeamMemberPanel final : public ShopPage {
 
   void Created() override;
   void Refresh() override;
-  void RemoveDispatcher();
   static People Shown(People people);
 
   engine::Ref<TagShow> tagShow_;
   engine::Ref<ListView> teamMemberShop_, teamMemberReserve_, teamMemberHospital_;
   engine::Ref<engine::Button> removeDispatcherButton_;
 };
-
 
 class TeamMemberInjuredLabel final : public ListElement<std::shared_ptr<PersonResource>> {
  public:
