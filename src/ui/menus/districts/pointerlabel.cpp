@@ -4,9 +4,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layouts.h"
-#include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
+#include "ui/toolkit/fade.h"
 
 namespace corvantis {
 
@@ -30,7 +30,7 @@ engine::Routine PointerLabel::FadeIn() {
   auto* group = Object().Get<engine::CanvasGroup>();
   group->SetAlpha(0);
   co_await engine::Seconds(engine::Layouts::Current().GetStyles().Seconds("tooltipDelay"));
-  co_await engine::Animate("tooltip", [group](float shown) { group->SetAlpha(shown); });
+  co_await Fade(group, 1, "tooltip");
 }
 
 // Below and to the right, unless the screen ends there.

@@ -9,7 +9,6 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layouts.h"
-#include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/lineview.h"
 #include "map/data/citydata.h"
@@ -22,6 +21,7 @@
 #include "map/worldcoordinatescreator.h"
 #include "ui/menus/map/citypicture.h"
 #include "ui/menus/map/viewportcamera.h"
+#include "ui/toolkit/fade.h"
 
 namespace corvantis {
 namespace {
@@ -108,8 +108,7 @@ engine::Routine MenuBackdrop::Show() {
   co_await LoadRoads(roads);
   co_await DrawRoutes(roads);
   while (!picture_->IsComplete()) co_await engine::NextFrame();
-  auto& cover = cover_->Add<engine::CanvasGroup>();
-  co_await engine::Animate("sweep", [&cover](float done) { cover.SetAlpha(1 - done); });
+  co_await Fade(&cover_->Add<engine::CanvasGroup>(), 0, "sweep");
   cover_->SetActive(false);
 }
 

@@ -51,10 +51,9 @@ void UiToggler::PointerEntered(const engine::PointerEvent&) {
 // The gap between the two counts as well, or the pointer could never reach the panel.
 bool UiToggler::IsPointerInside() const {
   constexpr float GAP = 12;
-  const engine::Vector2 pointer = engine::Input::Current().MousePosition(), gap{GAP, GAP};
+  const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   const engine::Rect panel = engine::Rectangle::Of(*target_)->OnScreen();
-  return engine::Rectangle::Of(Object())->Contains(pointer) ||
-         engine::Rect::FromCorners(panel.Min() - gap, panel.Max() + gap).Contains(pointer);
+  return engine::Rectangle::Of(Object())->Contains(pointer) || panel.Grown(GAP).Contains(pointer);
 }
 
 void UiToggler::Update() {

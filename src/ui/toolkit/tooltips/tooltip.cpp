@@ -8,8 +8,8 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layouts.h"
-#include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
+#include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/lists/skilllist.h"
 #include "ui/toolkit/personimage.h"
@@ -93,7 +93,7 @@ void Tooltip::LateUpdate() {
   if (isNew) {
     StopRoutines();
     fade_->SetAlpha(0);
-    StartRoutine(engine::Animate("tooltip", [this](float part) { fade_->SetAlpha(part); }));
+    StartRoutine(Fade(fade_, 1, "tooltip"));
   }
   if (isNew || Now() - filledAt_ >= REFRESH_SECONDS) Refresh();
   Place();
