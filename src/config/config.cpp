@@ -16,6 +16,7 @@
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/jobs/latestfile.h"
+#include "engine/text/words.h"
 
 namespace corvantis {
 namespace {
@@ -28,8 +29,7 @@ constexpr const char* DISPATCHER_FILE = "Config/dispatchers.json";
 
 bool IsObject(std::string_view json) {
   if (json.starts_with("\xEF\xBB\xBF")) json.remove_prefix(3);
-  const size_t start = json.find_first_not_of(" \t\r\n");
-  return start != json.npos && json[start] == '{';
+  return engine::Trimmed(json).starts_with('{');
 }
 
 // What the text lacks keeps its default; what it has too much is logged, so that a misspelt name is found.

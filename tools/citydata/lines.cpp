@@ -73,6 +73,12 @@ bool IsInside(Point p, const Paths& rings) {
   return std::ranges::count_if(rings, [&](const Path& ring) { return ClipperLib::PointInPolygon(p, ring) != 0; }) % 2;
 }
 
+long CountInside(const Path& points, const Paths& rings) {
+  Box box;
+  box.Add(rings);
+  return std::ranges::count_if(points, [&](Point p) { return box.Contains(p) && IsInside(p, rings); });
+}
+
 double AreaOf(const Paths& rings) {
   double size = 0;
   for (const Path& ring : rings) size += ClipperLib::Area(ring);

@@ -24,6 +24,7 @@ Paths Cut(const Paths& rings, const Box& box);
 Paths Cut(const Paths& rings, const Paths& within);
 // Inside an odd number of the rings.
 bool IsInside(Point p, const Paths& rings);
+long CountInside(const Path& points, const Paths& rings);
 double AreaOf(const Paths& rings);  // holes run the other way round
 // Joins lines where one ends as another begins, or with `mayTurn` also as another ends.
 Paths Chain(Paths lines, bool mayTurn);

@@ -84,26 +84,21 @@ std::vector<Paths> BuiltUpLand(const Extract& extract, const Paths& within) {
   return pieces;
 }
 
-long RoadsIn(const Paths& rings, const std::vector<Road>& roads) {
-  Box box;
-  box.Add(rings);
-  return std::ranges::count_if(roads, [&](const Road& road) { return box.Contains(road.line[0]) && IsInside(road.line[0], rings); });
-}
-
 struct Candidate {
   Outline outline;
   long roads;
 };
 
 // The boundaries that the extract holds nearly whole.
-std::vector<Candidate> UsableBoundaries(const Extract& extract, const std::vector<Road>& roads) {
+std::vector<Candidate> UsableBoundaries(const Extract& extract, const Path& roadStarts) {
   std::vector<Candidate> usable;
   for (const Boundary& boundary : extract.boundaries) {
     if (!boundary.Is("boundary", {"administrative"})) continue;
     const Rings whole = RingsOfBoundary(extract, boundary);
     if (whole.missing > MOST_MISSING) continue;
     Paths inside = Cut(whole.rings, extract.box);
-    if (2 * AreaOf(inside) > AreaOf(whole.rings)) usable.push_back({{inside, &boundary}, RoadsIn(inside, roads)});
+    if (2 * AreaOf(inside) > AreaOf(whole.rings))
+      usable.push_back({{inside, &boundary}, CountInside(roadStarts, inside)});
   }
   return usable;
 }
@@ -115,14 +110,18 @@ Outline OutlineOf(const Extract& extract, int64_t id) {
   const Paths whole = boundary == extract.boundaries.end() ? Paths() : RingsOfBoundary(extract, *boundary).rings;
   const Paths inside = Cut(whole, extract.box);
   if (inside.empty())
-    throw std::runtime_error("The boundary " + std::to_string(id) + " is not in the extract. Leave it out of the settings.");
+    throw std::runtime_error("The boundary " + std::to_string(id) +
+                             " is not in the extract. Leave it out of the settings.");
   // Where much is missing, the city ends where its streets do, and not at the straight sides of the extract.
-  const std::vector<Paths> pieces = 2 * AreaOf(inside) > AreaOf(whole) ? std::vector<Paths>() : BuiltUpLand(extract, whole);
+  const std::vector<Paths> pieces =
+      2 * AreaOf(inside) > AreaOf(whole) ? std::vector<Paths>() : BuiltUpLand(extract, whole);
   return {pieces.empty() ? inside : std::ranges::max(pieces, {}, AreaOf), &*boundary};
 }
 
 Outline ChooseOutline(const Extract& extract, const std::vector<Road>& roads, const std::string& name) {
-  std::vector<Candidate> usable = UsableBoundaries(extract, roads);
+  Path roadStarts;
+  for (const Road& road : roads) roadStarts.push_back(road.line[0]);
+  std::vector<Candidate> usable = UsableBoundaries(extract, roadStarts);
   std::ranges::sort(usable, {}, [](const Candidate& candidate) { return AreaOf(candidate.outline.rings); });
   long most = 0;
   for (const Candidate& candidate : usable) {
@@ -134,7 +133,7 @@ Outline ChooseOutline(const Extract& extract, const std::vector<Road>& roads, co
     if (2 * candidate.roads > std::ssize(roads) && candidate.roads >= NEARLY_AS_MANY * most) return candidate.outline;
   const std::vector<Paths> pieces = BuiltUpLand(extract, {extract.box.Outline()});
   if (pieces.empty()) return {{extract.box.Outline()}};
-  return {std::ranges::max(pieces, {}, [&](const Paths& piece) { return RoadsIn(piece, roads); })};
+  return {std::ranges::max(pieces, {}, [&](const Paths& piece) { return CountInside(roadStarts, piece); })};
 }
 
 }  // namespace citydata

@@ -22,7 +22,8 @@ Point WayOut(Point p, const Box& box) {
 std::vector<Paths> CutAlong(const Paths& coasts, const Box& box) {
   ClipperLib::ClipperOffset offset;
   for (Path coast : coasts) {
-    if (!IsClosed(coast)) coast.insert(coast.begin(), WayOut(coast.front(), box)), coast.push_back(WayOut(coast.back(), box));
+    if (!IsClosed(coast))
+      coast.insert(coast.begin(), WayOut(coast.front(), box)), coast.push_back(WayOut(coast.back(), box));
     offset.AddPath(coast, ClipperLib::jtSquare, ClipperLib::etOpenSquare);
   }
   Paths cuts, pieces;
@@ -46,12 +47,6 @@ Path Probes(const Paths& coasts, int side) {
   return probes;
 }
 
-long CountIn(const Paths& piece, const Path& points) {
-  Box box;
-  box.Add(piece);
-  return std::ranges::count_if(points, [&](Point p) { return box.Contains(p) && IsInside(p, piece); });
-}
-
 }  // namespace
 
 void AddSea(Extract& extract) {
@@ -65,7 +60,8 @@ void AddSea(Extract& extract) {
   const Path wet = Probes(coasts, 1), dry = Probes(coasts, -1);
   int64_t id = 0;
   for (const Paths& piece : CutAlong(coasts, box))
-    if (CountIn(piece, wet) > CountIn(piece, dry)) extract.areas.push_back({{--id, {{"natural", "water"}}}, piece});
+    if (CountInside(wet, piece) > CountInside(dry, piece))
+      extract.areas.push_back({{--id, {{"natural", "water"}}}, piece});
 }
 
 }  // namespace citydata

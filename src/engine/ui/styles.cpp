@@ -29,7 +29,6 @@ void Styles::Load(const std::filesystem::path& path, const Report& report) {
       if (!seconds) report(file.Where(node) + ": a motion needs its seconds");
       motions_[name] = seconds.value_or(0);
     } else if (kind == "style") {
-      if (styles_.contains(name)) report(file.Where(node) + ": a style is named \"" + name + "\" already");
       std::vector<LayoutAttribute>& style = styles_[name];
       for (const LayoutAttribute& attribute : AttributesOf(file, node)) {
         if (attribute.name == "name") continue;
