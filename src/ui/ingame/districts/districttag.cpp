@@ -46,12 +46,12 @@ bool DistrictTag::Covers(engine::Vector2 screen) const {
 
 void DistrictTag::MouseOver() {
   ViewData::DistrictTagMouseOver(district_);
-  Object().Get<TooltipTrigger>()->PointerEntered({});
+  Clickable::MouseOver();
 }
 
 void DistrictTag::MouseOut() {
   ViewData::DistrictTagMouseOver(nullptr);
-  Object().Get<TooltipTrigger>()->PointerExited({});
+  Clickable::MouseOut();
 }
 
 void DistrictTag::LeftMouseButtonClick() {

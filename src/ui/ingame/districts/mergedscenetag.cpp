@@ -14,8 +14,8 @@
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/staff/dispatcher.h"
 #include "units/radio/radio.h"
+#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {
@@ -100,12 +100,9 @@ void MergedSceneTagAddDispatcher::Describe(engine::Members<MergedSceneTagAddDisp
 REGISTER_TYPE(MergedSceneTagAddDispatcher);
 
 void MergedSceneTagAddDispatcher::MouseOver() {
-  TooltipTrigger& tooltip = *Object().Get<TooltipTrigger>();
-  tooltip.SetBlockedBy(MayAssignDispatchers() ? "" : "text.descriptions.NOT AVAILABLE YET");
-  tooltip.PointerEntered({});
+  Object().Get<TooltipTrigger>()->SetBlockedBy(MayAssignDispatchers() ? "" : "text.descriptions.NOT AVAILABLE YET");
+  Clickable::MouseOver();
 }
-
-void MergedSceneTagAddDispatcher::MouseOut() { Object().Get<TooltipTrigger>()->PointerExited({}); }
 
 void MergedSceneTagAddDispatcher::LeftMouseButtonClick() {
   if (!MayAssignDispatchers()) return;

@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 
+#include "engine/scene/sceneobject.h"
 #include "ui/ingame/input/clickable.h"
 
 namespace engine {
@@ -56,7 +57,6 @@ class MergedSceneTagAddDispatcher final : public Clickable {
 
   Order GetOrder() const override { return Order::BUTTON; }
   void MouseOver() override;
-  void MouseOut() override;
   void LeftMouseButtonClick() override;
 };
 

@@ -26,19 +26,20 @@ void SellFacilityButton::Offer(const FacilityLabelTemplate& kind, std::function<
 }
 
 std::string SellFacilityButton::Caption(const FacilityLabelTemplate& kind) {
-  return engine::Format(LXManager::Get("text.facilities.sell"), CurrencyCharacters::GetFormattedAmount(kind.SalePrice()));
+  return engine::Format(LXManager::Get("text.facilities.sell"),
+                        CurrencyCharacters::GetFormattedAmount(kind.SalePrice()));
 }
 
 void SellFacilityButton::ToggleSellButton(InfoType panel) { Object().SetActive(panel == InfoType::FACILITIES); }
 
 void SellFacilityButton::MouseOver() {
   hovered_->SetActive(true);
-  Object().Get<TooltipTrigger>()->PointerEntered({});
+  Clickable::MouseOver();
 }
 
 void SellFacilityButton::MouseOut() {
   hovered_->SetActive(false);
-  Object().Get<TooltipTrigger>()->PointerExited({});
+  Clickable::MouseOut();
 }
 
 // The sale takes the button away, so it runs from a copy.

@@ -35,9 +35,8 @@ struct CallerCircles final : engine::Component {
     const float radius = MetricUnits::M(std::lerp(FIRST_RADIUS, LAST_RADIUS, call->GetSetLocationProgress()));
     const float direction = (caller.x + caller.z) * 1000;  // any that stays the same
     MapPin& pin = *circle.Get<MapPin>();
-    pin.place = {caller.x + radius, 0, caller.z};
-    const float edge = pin.OnCanvas().x;
-    pin.place.x = caller.x;
+    pin.place = {caller.x, 0, caller.z};
+    const float edge = pin.OnCanvas({caller.x + radius, 0, caller.z}).x;
     const float diameter = 2 * std::abs(edge - pin.OnCanvas().x);
     pin.place += engine::Vector3{std::cos(direction), 0, std::sin(direction)} * (radius * OFF_CENTRE);
     engine::Rectangle::Of(circle)->SetSize({diameter, diameter});

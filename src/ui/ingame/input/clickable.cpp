@@ -4,6 +4,7 @@
 
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/rectangle.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
 namespace {
@@ -24,6 +25,14 @@ Clickable* Clickable::At(engine::Vector2 screen) {
 }
 
 bool Clickable::Covers(engine::Vector2 screen) const { return engine::Rectangle::Of(Object())->Contains(screen); }
+
+void Clickable::MouseOver() {
+  if (auto* tooltip = Object().Get<TooltipTrigger>()) tooltip->PointerEntered({});
+}
+
+void Clickable::MouseOut() {
+  if (auto* tooltip = Object().Get<TooltipTrigger>()) tooltip->PointerExited({});
+}
 
 void Clickable::Enabled() { enabledClickables.push_back(this); }
 void Clickable::Disabled() { std::erase(enabledClickables, this); }

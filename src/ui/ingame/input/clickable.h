@@ -18,8 +18,9 @@ class Clickable : public engine::Component {
   // Unless overridden, its object's rectangle.
   virtual bool Covers(engine::Vector2 screen) const;
 
-  virtual void MouseOver() {}
-  virtual void MouseOut() {}
+  // These show and hide its object's tooltip, if that has one.
+  virtual void MouseOver();
+  virtual void MouseOut();
   // A left click waits whether a second one follows, which makes a right click of both; or it comes with the press.
   virtual bool IsClickedByPress() const { return false; }
   virtual void LeftMouseButtonClick() {}

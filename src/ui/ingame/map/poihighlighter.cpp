@@ -1,8 +1,9 @@
 #include "ui/ingame/map/poihighlighter.h"
 
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
-#include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
 
@@ -34,13 +35,13 @@ bool POIHighlighter::Covers(engine::Vector2 screen) const {
 
 void POIHighlighter::MouseOver() {
   isMouseOver_ = true;
-  Object().Get<TooltipTrigger>()->PointerEntered({});
+  Clickable::MouseOver();
   Show();
 }
 
 void POIHighlighter::MouseOut() {
   isMouseOver_ = false;
-  Object().Get<TooltipTrigger>()->PointerExited({});
+  Clickable::MouseOut();
   Show();
 }
 

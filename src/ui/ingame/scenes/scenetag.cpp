@@ -47,6 +47,11 @@ void SceneTag::Describe(engine::Members<SceneTag>& m) {
 }
 REGISTER_TYPE(SceneTag);
 
+Scene* SceneTag::SceneOf(const Clickable* mark) {
+  const auto* tag = dynamic_cast<const SceneTag*>(mark);
+  return tag ? tag->GetScene() : nullptr;
+}
+
 void SceneTag::Show(Scene& scene) {
   scene_ = &scene;
   mapPin_ = Object().Get<MapPin>();
@@ -111,12 +116,12 @@ bool SceneTag::Covers(engine::Vector2 screen) const {
 
 void SceneTag::MouseOver() {
   hoverGlow_->SetActive(true);
-  Object().Get<TooltipTrigger>()->PointerEntered({});
+  Clickable::MouseOver();
 }
 
 void SceneTag::MouseOut() {
   hoverGlow_->SetActive(false);
-  Object().Get<TooltipTrigger>()->PointerExited({});
+  Clickable::MouseOut();
 }
 
 // With nobody to send, a click can only mean that the player wants to look.

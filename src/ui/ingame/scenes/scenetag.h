@@ -1,4 +1,5 @@
-// The mark of a scene on the map. A click sends the selected units or shows the scene, as the player's controls have it.
+// The mark of a scene on the map. A click sends the selected units or shows the scene, as the player's controls have
+// it.
 #pragma once
 #include "ui/ingame/input/clickable.h"
 
@@ -19,6 +20,9 @@ class SceneTag final : public Clickable, public IHoldable {
   static void Describe(engine::Members<SceneTag>& members);
 
   static constexpr float TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
+
+  // Null unless the mark is that of a scene.
+  static Scene* SceneOf(const Clickable* mark);
 
   void Show(Scene& scene);
   Scene* GetScene() const { return scene_; }

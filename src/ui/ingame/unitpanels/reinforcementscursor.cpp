@@ -1,28 +1,28 @@
 #include "ui/ingame/unitpanels/reinforcementscursor.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "units/command/reinforcements.h"
-#include "units/staff/predefinedsquad.h"
-#include "model/catalogue/gamecontent.h"
-#include "model/catalogue/vehicletype.h"
-#include "ui/toolkit/vehicleicon.h"
-#include "core/audio/buttonassignment.h"
+#include "engine/base/type.h"
 #include "engine/input/input.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "incidents/map/scene.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicletype.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
-#include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/vehicleicon.h"
+#include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
+#include "units/staff/predefinedsquad.h"
 
 namespace corvantis {
 namespace {
@@ -74,21 +74,22 @@ void ReinforcementsCursor::Hide() {
 void ReinforcementsCursor::Update() {
   if (!offer_) return;
   engine::Rectangle& cursor = *engine::Rectangle::Of(*cursor_);
-  cursor.SetPosition(engine::Input::Current().MousePosition() / cursor.GetCanvas()->Scale() - cursor.GetCanvas()->Size() / 2);
+  cursor.SetPosition(engine::Input::Current().MousePosition() / cursor.GetCanvas()->Scale() -
+                     cursor.GetCanvas()->Size() / 2);
 }
 
 void ReinforcementsCursor::Place(engine::Vector3 ground) {
-  const auto* tag = dynamic_cast<SceneTag*>(Clickable::At(engine::Input::Current().MousePosition()));
-  Scene* scene = tag ? tag->GetScene() : nullptr;
+  Scene* scene = SceneTag::SceneOf(Clickable::At(engine::Input::Current().MousePosition()));
   Reinforcements::instance->SpawnReinforcement({offer_, scene ? scene->Position() : ground, scene});
   Hide();
 }
 
 void ReinforcementsCursor::ShowPending() {
-  Repeat(*indicatorTemplate_, Reinforcements::instance->Pending(), [](engine::SceneObject& indicator, const Reinforcements::Call& call) {
-    indicator.Get<MapPin>()->place = call.target;
-    ShowVehicle(indicator, *call.offer);
-  });
+  Repeat(*indicatorTemplate_, Reinforcements::instance->Pending(),
+         [](engine::SceneObject& indicator, const Reinforcements::Call& call) {
+           indicator.Get<MapPin>()->place = call.target;
+           ShowVehicle(indicator, *call.offer);
+         });
 }
 
 }  // namespace corvantis

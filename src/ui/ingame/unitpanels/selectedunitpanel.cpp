@@ -2,30 +2,30 @@
 
 #include <algorithm>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "model/catalogue/vehicletype.h"
-#include "core/audio/buttonassignment.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/toggle.h"
+#include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
-#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/management/descriptions.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "ui/toolkit/vehicleicon.h"
 #include "units/command/baseorders.h"
 #include "units/command/unitselection.h"
 #include "units/gear/gearinstance.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
 #include "units/staff/teammember.h"
 
 namespace corvantis {
@@ -41,14 +41,15 @@ void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& me
   SetText(tag, "role", role);
   Part(tag, "deadIcon").SetActive(member->hp <= 0);
   Part(tag, "injuryIcon").SetActive(member->hp > 0 && member->injured);
-  Part<engine::Bar>(tag, "health").SetFilled(std::clamp(member->hp / 100, 0.0f, 1.0f));
+  Part<engine::Bar>(tag, "health").SetFilled(engine::Clamp01(member->hp / TeamMember::FULL_HEALTH));
   tag.Get<TooltipTrigger>()->SetSource([member] { return DescribePerson(*member); });
 }
 
 }  // namespace
 
 void SelectedUnitPanel::Describe(engine::Members<SelectedUnitPanel>& m) {
-  m.Base<Component>()("memberTemplate", &SelectedUnitPanel::memberTemplate_)("patrolToggle", &SelectedUnitPanel::patrolToggle_);
+  m.Base<Component>()("memberTemplate", &SelectedUnitPanel::memberTemplate_)("patrolToggle",
+                                                                             &SelectedUnitPanel::patrolToggle_);
 }
 REGISTER_TYPE(SelectedUnitPanel);
 
@@ -58,7 +59,8 @@ void SelectedUnitPanel::Created() {
   GameManager::instance->unitSelection->Changed.Add(this, &SelectedUnitPanel::OnSelectionChanged);
   GameManager::instance->DutyStarted.Add(this, &SelectedUnitPanel::OnSelectionChanged);
   SidePanel::Around(*this).Changed.Add(this, [this] {
-    if (const SidePanel& panel = SidePanel::Around(*this); panel.IsAvailable() && selectedUnit_) hiddenByButton_ = !panel.IsOpen();
+    if (const SidePanel& panel = SidePanel::Around(*this); panel.IsAvailable() && selectedUnit_)
+      hiddenByButton_ = !panel.IsOpen();
   });
   GameKeys::PatrolPressed.Add(this, &SelectedUnitPanel::SwitchPatrols);
   GameKeys::GoToBasePressed.Add(this, [] {
@@ -85,7 +87,8 @@ void SelectedUnitPanel::AssignButtons() {
 void SelectedUnitPanel::OnSelectionChanged() {
   SidePanel& panel = SidePanel::Around(*this);
   Unit* unit = Selected().empty() ? nullptr : Selected().back().Get();
-  const bool opens = unit && GameManager::instance->gameMode == GameMode::DUTY && (!hiddenByButton_ || unit->CanDeploy());
+  const bool opens =
+      unit && GameManager::instance->gameMode == GameMode::DUTY && (!hiddenByButton_ || unit->CanDeploy());
   SetData(nullptr);  // so that what follows isn't taken for the player's wish
   panel.SetAvailable(unit);
   if (opens) panel.Open();
@@ -141,9 +144,10 @@ void SelectedUnitPanel::ShowOrders() {
   Part(Object(), "deployButton").SetActive(unit.CanDeploy());
   Part(Object(), "refillButton").SetActive(hasTank);
   Part(Object(), "baseButton").SetActive(HasBase(unit) && !hasTank);
-  SetText(Object(), "baseText", service == ObjectType::POLICE    ? "text.descriptions.Go to station"
-                                : service == ObjectType::MEDICAL ? "text.descriptions.Go to hospital"
-                                                                 : "text.descriptions.FireStationOrder");
+  SetText(Object(), "baseText",
+          service == ObjectType::POLICE    ? "text.descriptions.Go to station"
+          : service == ObjectType::MEDICAL ? "text.descriptions.Go to hospital"
+                                           : "text.descriptions.FireStationOrder");
   patrolToggle_->Object().SetActive(service == ObjectType::POLICE && !unit.CanDeploy());
   patrolToggle_->SetOn(unit.squad->isPatrollingOn, engine::Tell::NOBODY);
 }

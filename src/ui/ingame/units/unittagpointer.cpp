@@ -26,11 +26,6 @@ constexpr float LEAST_DRAG = 12;  // canvas pixels; a unit may also drive away f
 
 engine::Vector3 GroundAtPointer() { return CameraManager::instance->gameCamera->GetMousePosition(); }
 
-Scene* SceneOf(const Clickable* mark) {
-  const auto* tag = dynamic_cast<const SceneTag*>(mark);
-  return tag ? tag->GetScene() : nullptr;
-}
-
 }  // namespace
 
 // Sets its unit up as a station.
@@ -53,13 +48,13 @@ void UnitTag::MouseOver() {
   isHovered_ = true;
   tellsAll_ = false;
   selectionFrame_->Object().SetActive(true);
-  Object().Get<TooltipTrigger>()->PointerEntered({});
+  Clickable::MouseOver();
 }
 
 void UnitTag::MouseOut() {
   isHovered_ = false;
   selectionFrame_->Object().SetActive(false);
-  Object().Get<TooltipTrigger>()->PointerExited({});
+  Clickable::MouseOut();
 }
 
 void UnitTag::LeftMouseButtonClick() {
@@ -96,7 +91,7 @@ void UnitTag::LeftMouseButtonHeldAndMoving() {
   GameManager::instance->unitSelection->SelectUnitWithoutDeselect(*unit_);  // the press may have let it go
   if (engine::TheClock().Time() < press_->nextPreview) return;
   press_->nextPreview = engine::TheClock().Time() + PREVIEW_INTERVAL;
-  const Scene* scene = SceneOf(Clickable::At(input.MousePosition()));
+  const Scene* scene = SceneTag::SceneOf(Clickable::At(input.MousePosition()));
   routes_->Plan(scene ? scene->Position() : GroundAtPointer());
 }
 
@@ -106,7 +101,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   if (!press || !press->isDrag || !unit_) return;
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
-  if (Scene* scene = SceneOf(newObjectOnCursor))
+  if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))
     scene->SendSelectedUnits(false);
   else
     GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
