@@ -7,6 +7,7 @@
 #include "engine/ui/rectangle.h"
 #include "ui/common/shifttime.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -22,7 +23,7 @@ constexpr std::pair<SceneType, const char*> TICK_COLORS[] = {{SceneType::SCENARI
 
 engine::Color TickColor(SceneType type) {
   const auto* row = std::ranges::find_if(TICK_COLORS, [&](const auto& one) { return HasAll(type, one.first); });
-  return engine::Layouts::Current().GetStyles().GetColor(row->second);
+  return StyleColor(row->second);
 }
 
 void PutAlong(engine::Rectangle& mark, float part) {

@@ -31,14 +31,13 @@
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
+#include "ui/toolkit/stylecolor.h"
 #include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {
 
 using LevelDataHelper::Level;
-
-engine::Color StyleColor(std::string_view name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
 
 std::filesystem::path AutosavePath() { return GameSaves::GetSavePath(GameSaves::GetAutosaveFieldName(Level())); }
 

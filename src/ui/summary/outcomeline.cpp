@@ -12,6 +12,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -39,7 +40,7 @@ void FillMark(engine::SceneObject& mark, const IncidentInstance* incident) {
   Part(mark, "resolved").SetActive(isResolved);
   Part(mark, "unresolved").SetActive(!isResolved);
   const MarkLook look = MarkOf(*incident);
-  const engine::Color color = engine::Layouts::Current().GetStyles().GetColor(look.color);
+  const engine::Color color = StyleColor(look.color);
   auto& shape = Part<engine::Shape>(mark, isResolved ? "filled" : "hollow");
   shape.SetKind(look.shape);
   isResolved ? shape.SetColor(color) : shape.SetBorder(2, color);

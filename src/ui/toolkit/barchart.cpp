@@ -6,6 +6,7 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -13,7 +14,7 @@ namespace {
 void ShowBar(engine::SceneObject& column, const ChartBar& bar, float fill) {
   Part<engine::Rectangle>(column, "fill").SetAnchors({0, 0}, {1, fill});
   const char* color = bar.isCurrent ? "paper" : "chartBar";
-  Part<engine::Graphic>(column, "fill").SetColor(engine::Layouts::Current().GetStyles().GetColor(color));
+  Part<engine::Graphic>(column, "fill").SetColor(StyleColor(color));
   SetText(column, "value", bar.valueText);
   SetText(column, "label", bar.label);
   auto& icon = Part<engine::Icon>(column, "icon");

@@ -3,6 +3,7 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/shape.h"
 #include "model/assets/unitlook.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -12,15 +13,13 @@ bool IsService(ObjectType type) { return type >= ObjectType::POLICE && type <= O
 }  // namespace
 
 engine::Color ServiceTint(ObjectType service) {
-  return engine::Layouts::Current().GetStyles().GetColor(
-      IsService(service) ? std::string(GetServiceColor(service)) + "Tint" : "control");
+  return StyleColor(IsService(service) ? std::string(GetServiceColor(service)) + "Tint" : "control");
 }
 
 void ShowService(engine::Shape& shape, ObjectType service) {
   using enum engine::ShapeKind;
   shape.SetKind(service == ObjectType::FIRE ? HEXAGON : service == ObjectType::MEDICAL ? CIRCLE : SHIELD);
-  shape.SetColor(
-      engine::Layouts::Current().GetStyles().GetColor(IsService(service) ? GetServiceColor(service) : "secondText"));
+  shape.SetColor(StyleColor(IsService(service) ? GetServiceColor(service) : "secondText"));
 }
 
 }  // namespace corvantis

@@ -6,13 +6,14 @@
 #include "engine/ui/rectangle.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 
 void ShowFacilityIcon(engine::SceneObject& object, const FacilityLabelTemplate& kind) {
   auto& icon = Part<engine::Icon>(object, "icon");
   icon.SetName(kind.icon);
-  icon.SetColor(engine::Layouts::Current().GetStyles().GetColor(kind.color));
+  icon.SetColor(StyleColor(kind.color));
 }
 
 void FitFacilityRange(engine::SceneObject& mark, const FacilityLabelTemplate& kind) {

@@ -14,6 +14,7 @@
 #include "simulation/fire/cityfire.h"
 #include "ui/ingame/fire/firevaluesview.h"
 #include "ui/ingame/map/mapcellgrid.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -56,8 +57,6 @@ constexpr const char* SPRAY_SHADER = R"(
     return vec4(color.rgb, color.a * (0.25 + 0.75 * ripple) * (1.0 - smoothstep(0.8, 1.0, fromMiddle)));
   })";
 
-engine::Color FireStyle(const char* name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
-
 std::shared_ptr<engine::Material> FireMaterial(const char* name, const char* code) {
   engine::DefineShader({.name = name, .code = code});
   return std::make_shared<engine::Material>(engine::Material{.shader = name, .depthTest = false});
@@ -68,7 +67,7 @@ std::shared_ptr<engine::Material> FlamesOver(const BigFireGrid& grid) {
   engine::Picture cells(grid.Width(), grid.Height());
   for (size_t alpha = 3; alpha < cells.pixels.size(); alpha += 4) cells.pixels[alpha] = 255;
   material->texture = std::make_shared<engine::Texture>(std::move(cells));
-  for (const char* color : {"flame", "flameCore", "ember", "ash"}) material->values.Set(color, FireStyle(color));
+  for (const char* color : {"flame", "flameCore", "ember", "ash"}) material->values.Set(color, StyleColor(color));
   material->values.Set("mapSize", engine::Vector3(grid.Width(), grid.Height(), 0) * grid.CellSize());
   material->values.Set("cellSize", grid.CellSize());
   return material;
@@ -114,7 +113,7 @@ void FireView::AddCell(engine::Vector2Int cell) {
 }
 
 void FireView::ShowWater(engine::Vector2Int cell) {
-  fire_->Grid()[cell].extinguish > 0 ? water_->Colorize(cell, FireStyle("spray")) : water_->Remove(cell);
+  fire_->Grid()[cell].extinguish > 0 ? water_->Colorize(cell, StyleColor("spray")) : water_->Remove(cell);
 }
 
 void FireView::Update() {

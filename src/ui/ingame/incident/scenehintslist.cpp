@@ -6,6 +6,7 @@
 #include "incidents/map/scenehints.h"
 #include "model/assets/assettablelibrary.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 
@@ -29,7 +30,7 @@ void SceneHintsList::Refresh() {
     const Symbol& symbol = AssetTableLibrary::instance->sceneTypeIcons.GetIcons(hint.type);
     engine::Icon& icon = Part<engine::Icon>(tag, "icon");
     icon.SetName(symbol.icon);
-    icon.SetColor(engine::Layouts::Current().GetStyles().GetColor(symbol.color));
+    icon.SetColor(StyleColor(symbol.color));
     SetText(tag, "text", hint.description);
   });
 }

@@ -11,6 +11,7 @@
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
 #include "map/layers.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -18,7 +19,7 @@ namespace {
 template <class T>
 T& AddView(engine::SceneObject& parent, const char* color, int order) {
   T& view = engine::World::Current().Create(color, &parent).Add<T>();
-  view.color = engine::Layouts::Current().GetStyles().GetColor(color);
+  view.color = StyleColor(color);
   view.sortingLayer = DISTRICTS_SORTING_LAYER;
   view.order = order;
   return view;

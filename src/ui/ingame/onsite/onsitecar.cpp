@@ -13,6 +13,7 @@
 #include "ui/ingame/onsite/stagepictures.h"
 #include "ui/ingame/onsite/stagespace.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/staff/squad.h"
 

@@ -9,6 +9,7 @@
 #include "onsite/items/onsiteitemobject.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {

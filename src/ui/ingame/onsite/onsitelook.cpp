@@ -131,6 +131,4 @@ std::string SquadStateText(const SquadObject& squad) {
   return atWork ? WorkTitle(*busiest->WorkingOn()) : ActivityLook::Of(*busiest).text;
 }
 
-engine::Color StyleColor(std::string_view name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
-
 }  // namespace corvantis

@@ -39,6 +39,4 @@ std::string BlockerText(const OnsiteItemObject& item);
 std::string ThreatText(const SquadObject& squad);
 std::string SquadStateText(const SquadObject& squad);
 
-engine::Color StyleColor(std::string_view name);
-
 }  // namespace corvantis

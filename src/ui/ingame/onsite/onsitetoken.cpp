@@ -15,6 +15,7 @@
 #include "ui/ingame/onsite/onsitetooltips.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
+#include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"

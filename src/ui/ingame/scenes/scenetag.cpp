@@ -23,6 +23,7 @@
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/toolkit/fade.h"
+#include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
 
@@ -179,7 +180,7 @@ engine::Routine SceneTag::Bounce() {
 
 engine::Routine SceneTag::ShowPoints(float points) {
   points_->SetText((points > 0 ? "+" : "") + engine::Format("{0:0.#}", points));
-  points_->SetColor(engine::Layouts::Current().GetStyles().GetColor(points >= 0 ? "pointsPositive" : "pointsNegative"));
+  points_->SetColor(StyleColor(points >= 0 ? "pointsPositive" : "pointsNegative"));
   points_->Object().SetActive(true);
   StartRoutine(Fade(body_, 0));
   engine::Rectangle& place = *engine::Rectangle::Of(points_->Object());

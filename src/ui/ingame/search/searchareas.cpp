@@ -12,6 +12,7 @@
 #include "simulation/search/searchgrids.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/map/mapcellgrid.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -63,7 +64,7 @@ void SearchAreas::Draw() {
   squares_->Clear();
   outlines_->lines->Clear();
   for (const auto& [cell, name] : shown_) {
-    const engine::Color color = engine::Layouts::Current().GetStyles().GetColor(name);
+    const engine::Color color = StyleColor(name);
     squares_->Colorize(cell, color);
     outlines_->lines->Add(SquareAround(grids_->CenterOf(cell), grids_->GridSize() - SearchCellSpacing()),
                           {.pixels = 1.5f}, {color.r, color.g, color.b, SEARCH_OUTLINE_ALPHA}, true);

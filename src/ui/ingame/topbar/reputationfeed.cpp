@@ -9,6 +9,7 @@
 #include "model/level/levelevents.h"
 #include "model/level/reputationinfo.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 
@@ -65,7 +66,7 @@ void ReputationFeed::Show() const {
 
 void ReputationFeed::ShowPoints(engine::Text& text, float points) {
   text.SetText(engine::Format(points > 0 ? "+{0:0.#}" : points < 0 ? "−{0:0.#}" : "0", std::abs(points)));
-  text.SetColor(engine::Layouts::Current().GetStyles().GetColor(points < 0 ? "pointsNegative" : "pointsPositive"));
+  text.SetColor(StyleColor(points < 0 ? "pointsNegative" : "pointsPositive"));
 }
 
 }  // namespace corvantis

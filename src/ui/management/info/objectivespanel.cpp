@@ -3,18 +3,19 @@
 #include <algorithm>
 #include <ranges>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
-#include "core/text/lxmanager.h"
-#include "model/level/leveldata.h"
-#include "model/level/leveldatahelper.h"
-#include "model/level/levelevents.h"
 #include "calls/objectives/genericobjective.h"
+#include "core/text/lxmanager.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/bar.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/layouts.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
 #include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -22,7 +23,8 @@ namespace {
 using State = ObjectiveCompletionState;
 
 bool IsRunning(const GenericObjective& objective) {
-  return objective.completionState == State::IN_PROGRESS || objective.completionState == State::WILL_FINISH_WITH_SUCCESS;
+  return objective.completionState == State::IN_PROGRESS ||
+         objective.completionState == State::WILL_FINISH_WITH_SUCCESS;
 }
 
 void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
@@ -31,21 +33,26 @@ void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
   const float share = progress > 0 ? std::min(progress, 1.0f) : 0;
   SetText(row, "titleText", objective->Title());
   SetText(row, "objectiveText", objective->Description());
-  SetText(row, "statusText", isRunning ? "text.descriptions.InProgress" : hasFailed ? "text.descriptions.MissionFailed" : "text.descriptions.Success");
-  SetText(row, "dutiesLeftText", isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete()) : "");
+  SetText(row, "statusText",
+          isRunning   ? "text.descriptions.InProgress"
+          : hasFailed ? "text.descriptions.MissionFailed"
+                      : "text.descriptions.Success");
+  SetText(row, "dutiesLeftText",
+          isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete()) : "");
   SetText(row, "progressText", engine::Format("{0}%", static_cast<int>(share * 100)));
   Part<engine::Bar>(row, "progressBar").SetFilled(share);
   Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);
   auto& mark = Part<engine::Icon>(row, "mark");
   mark.SetName(isRunning ? "flag-variant" : hasFailed ? "close-circle" : "check-circle");
-  mark.SetColor(engine::Layouts::Current().GetStyles().GetColor(hasFailed ? "critical" : isRunning ? "text" : "quietText"));
+  mark.SetColor(StyleColor(hasFailed ? "critical" : isRunning ? "text" : "quietText"));
 }
 
 }  // namespace
 
 void ObjectivesPanel::Describe(engine::Members<ObjectivesPanel>& m) {
   using P = ObjectivesPanel;
-  m.Base<Component>()("filters", &P::filters_)("objectiveTemplate", &P::objectiveTemplate_)("noObjectives", &P::noObjectives_);
+  m.Base<Component>()("filters", &P::filters_)("objectiveTemplate", &P::objectiveTemplate_)("noObjectives",
+                                                                                            &P::noObjectives_);
 }
 REGISTER_TYPE(ObjectivesPanel);
 

@@ -19,6 +19,7 @@
 #include "ui/ingame/map/districtoutlines.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/menus/map/citypicture.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -36,8 +37,6 @@ constexpr TagLook OPEN_LOOK{"openDistrict", "secondText", 2, 0, "text", "clear",
 constexpr TagLook CHOSEN_LOOK{"chosenDistrict", "paperHovered", 4, 0, "text", "paper", "check", "ink"};
 constexpr TagLook HOVERED_LOOK{"hoveredDistrict", "paperHovered", 3, 8, "text", "clear", "star", "text"};
 constexpr const TagLook* TAG_LOOKS[] = {&LOCKED_LOOK, &OPEN_LOOK, &CHOSEN_LOOK, &HOVERED_LOOK};
-
-engine::Color TagColor(const char* name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
 
 const std::shared_ptr<engine::Material>& Hatching() {
   static const auto material = [] {
@@ -94,21 +93,22 @@ void DistrictDataTag::SetState(DistrictTagState state, bool isHovered, bool show
   const bool isLocked = state == DistrictTagState::Disabled;
   importance_ = isLocked ? 0 : state == DistrictTagState::Chosen ? 2 : isHovered ? 3 : 1;
   const TagLook& look = *TAG_LOOKS[importance_];
-  area_->color = TagColor(look.fill);
+  area_->color = StyleColor(look.fill);
   area_->material = isLocked ? Hatching() : nullptr;
-  border_->style = {.color = TagColor(look.border), .widen = look.borderWidth - 1, .dash = look.dash, .gap = look.dash};
+  border_->style = {
+      .color = StyleColor(look.border), .widen = look.borderWidth - 1, .dash = look.dash, .gap = look.dash};
   border_->order = 2 + importance_;
-  name_->SetColor(TagColor(look.name));
-  badge_->Get<engine::Box>()->SetColor(TagColor(look.badge));
+  name_->SetColor(StyleColor(look.name));
+  badge_->Get<engine::Box>()->SetColor(StyleColor(look.badge));
   icon_->SetName(look.icon);
-  icon_->SetColor(TagColor(look.onBadge));
-  cost_->SetColor(TagColor(look.onBadge));
+  icon_->SetColor(StyleColor(look.onBadge));
+  cost_->SetColor(StyleColor(look.onBadge));
   cost_->Object().SetActive(showsCost && !isLocked);
 }
 
 void DistrictDataTag::Flash(const char* colorName) {
   StopRoutines();
-  StartRoutine(Fade(TagColor(colorName)));
+  StartRoutine(Fade(StyleColor(colorName)));
 }
 
 engine::Routine DistrictDataTag::Fade(engine::Color color) {

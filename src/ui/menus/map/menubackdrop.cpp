@@ -22,6 +22,7 @@
 #include "ui/menus/map/citypicture.h"
 #include "ui/menus/map/viewportcamera.h"
 #include "ui/toolkit/fade.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -68,7 +69,7 @@ engine::LineMesh& AddLines(CityPicture& picture, const engine::Color& color, flo
 
 void DrawTrips(CityPicture& picture, const ServiceTrips& service,
                const std::vector<std::shared_ptr<const Path>>& paths) {
-  const engine::Color color = engine::Layouts::Current().GetStyles().GetColor(service.color);
+  const engine::Color color = StyleColor(service.color);
   engine::LineMesh& routes = AddLines(picture, color.WithAlpha(0.55f), 0, service.lane);
   engine::LineMesh& glows = AddLines(picture, color.WithAlpha(0.45f), 26, service.lane);
   engine::LineMesh& squads = AddLines(picture, engine::WHITE, 0, service.lane);

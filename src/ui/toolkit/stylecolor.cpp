@@ -1,0 +1,9 @@
+#include "ui/toolkit/stylecolor.h"
+
+#include "engine/ui/layouts.h"
+
+namespace corvantis {
+
+engine::Color StyleColor(std::string_view name) { return engine::Layouts::Current().GetStyles().GetColor(name); }
+
+}  // namespace corvantis
