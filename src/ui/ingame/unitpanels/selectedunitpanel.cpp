@@ -24,6 +24,7 @@
 #include "units/command/baseorders.h"
 #include "units/command/unitselection.h"
 #include "units/gear/gearinstance.h"
+#include "units/gear/geartype.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
@@ -35,7 +36,8 @@ const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance-
 
 void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& member) {
   std::string role = LXManager::Get("text.descriptions." + member->OccupationName());
-  if (member->equippedGear) role += ", " + LXManager::Get("text.names." + member->equippedGear->ofTypeId);
+  if (const auto& gear = member->equippedGear; gear && gear->GetGearType())
+    role += ", " + CatalogueName(*gear->GetGearType());
   Part<PersonImage>(tag, "portrait").Init(*member->appearance);
   SetText(tag, "memberName", member->FullName());
   SetText(tag, "role", role);
@@ -121,7 +123,7 @@ void SelectedUnitPanel::UpdateInfo() {
   Part<VehicleIcon>(Object(), "vehicleIcon").SetVehicleType(*vehicle);
   Part<TooltipTrigger>(Object(), "vehicleCard").SetTooltip(DescribeVehicle(*vehicle));
   SetText(Object(), "squadName", selectedUnit_->squad->Name + selectedUnit_->GroupsLabel());
-  SetText(Object(), "vehicleName", "text.names." + vehicle->id);
+  SetText(Object(), "vehicleName", CatalogueName(*vehicle));
   SetText(Object(), "status", UnitStatusLook::Of(*selectedUnit_).textKey);
   ShowCrew();
   ShowOrders();
