@@ -20,7 +20,8 @@ void UserInput::Update() {
   if (!keyInputEnabled || !CameraManager::instance) return;
   const ControlsOptions& keys = Config::instance().playerConfig.options.controls;
   const float speed = engine::Modal::IsAnyShown() ? 0 : keys.keyboardSpeed;
-  CameraManager::instance->gameCamera->SetKeyboardMovement(Axis(keys.left, keys.right) * speed, Axis(keys.down, keys.up) * speed);
+  CameraManager::instance->gameCamera->SetKeyboardMovement(Axis(keys.left, keys.right) * speed,
+                                                           Axis(keys.down, keys.up) * speed);
 }
 
 }  // namespace corvantis

@@ -1,8 +1,8 @@
 #pragma once
 #include <array>
 #include <memory>
-#include <vector>
 #include <string>
+#include <vector>
 
 #include "core/geo/geotiling.h"
 #include "core/geo/webmercatormapper.h"

@@ -36,10 +36,10 @@ void ClickWithHundredSquads(benchmark::State& state, std::vector<std::string> cl
   }
 }
 
-#define CLICKS(name, ...)                                                          \
+#define CLICKS(name, ...)                                                                \
   BENCHMARK_CAPTURE(ClickWithHundredSquads, name, std::vector<std::string>{__VA_ARGS__}) \
-      ->UseManualTime()                                                            \
-      ->Iterations(5)                                                              \
+      ->UseManualTime()                                                                  \
+      ->Iterations(5)                                                                    \
       ->Unit(benchmark::kMillisecond)
 
 CLICKS(select, "squadCard#1/handle", "squadCard#2/handle");

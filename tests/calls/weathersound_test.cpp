@@ -13,10 +13,14 @@ TEST(WeatherSound, TheStrongerOfWindAndRainIsHeard) {
     bool storm, snow;
     std::string_view sound;
   } cases[] = {
-      {5, 0, false, false, ""},           {0, 0, true, true, ""},
-      {6, 1, false, false, "Rain/Light"}, {11, 1, false, false, "Wind/Medium"},
-      {16, 11, false, false, "Rain/Strong"}, {3, 1, true, false, "Storm"},
-      {16, 0, true, false, "Wind/Strong"}, {0, 11, false, true, "Wind/Medium"},
+      {5, 0, false, false, ""},
+      {0, 0, true, true, ""},
+      {6, 1, false, false, "Rain/Light"},
+      {11, 1, false, false, "Wind/Medium"},
+      {16, 11, false, false, "Rain/Strong"},
+      {3, 1, true, false, "Storm"},
+      {16, 0, true, false, "Wind/Strong"},
+      {0, 11, false, true, "Wind/Medium"},
   };
   for (const auto& one : cases) {
     WeatherForecast forecast{.changeRainToSnow = one.snow};

@@ -6,12 +6,12 @@
 #include <numeric>
 #include <set>
 
+#include "core/geo/careerpoints.h"
 #include "map/data/minigriddata.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
 #include "map/roads/routesets.h"
 #include "support/builtincity.h"
-#include "core/geo/careerpoints.h"
 
 using namespace corvantis;
 
@@ -27,7 +27,9 @@ double ConnectedShare(const CityData& data) {
 }  // namespace
 
 class Cities : public testing::TestWithParam<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Builtin, Cities, testing::Values("neubrandenburg", "liechtenstein", "oswego", "aachen", "vancouver", "newport", "malta", "pikesville"),
+INSTANTIATE_TEST_SUITE_P(Builtin, Cities,
+                         testing::Values("neubrandenburg", "liechtenstein", "oswego", "aachen", "vancouver", "newport",
+                                         "malta", "pikesville"),
                          [](const auto& city) { return std::string(city.param); });
 
 TEST_P(Cities, CanBePlayed) {
@@ -40,7 +42,8 @@ TEST_P(Cities, CanBePlayed) {
   EXPECT_TRUE(std::ranges::any_of(data.minigridData->fireFuel, holdsSome));
   EXPECT_TRUE(std::ranges::any_of(data.minigridData->hasWater, holdsSome));
   for (const std::string type : {"school", "police", "fire_station", "hospital", "park"}) {
-    if ((type == "hospital" || type == "police") && city.districts->name == "Pikesville") continue;  // the game adds them
+    if ((type == "hospital" || type == "police") && city.districts->name == "Pikesville")
+      continue;  // the game adds them
     EXPECT_TRUE(std::any_of(data.poi.begin(), data.poi.end(), [&](auto& poi) { return poi->type == type; })) << type;
   }
 

@@ -10,6 +10,7 @@ inline std::shared_ptr<corvantis::IncidentType> WrittenType(const std::string& x
   return corvantis::IncidentTypeList::FromString("<incidentTypes>" + xml + "</incidentTypes>", "test.xml").items.at(0);
 }
 
-inline std::shared_ptr<corvantis::IncidentInstance> BuildWithoutCity(std::shared_ptr<const corvantis::IncidentType> type) {
+inline std::shared_ptr<corvantis::IncidentInstance> BuildWithoutCity(
+    std::shared_ptr<const corvantis::IncidentType> type) {
   return corvantis::IncidentInstance::Builder{type, {}, std::make_shared<corvantis::ZeroLocationProvider>()}.Build();
 }

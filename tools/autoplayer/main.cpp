@@ -8,7 +8,8 @@
 int main(int count, char** arguments) try {
   const auto options = corvantis::AutoplayOptions::Parse(std::span(arguments, count).subspan(1));
   // The saves of whoever plays on this machine are not to be touched.
-  if (options.application.userData.empty()) throw std::invalid_argument("Start it by tools/autoplay, or give --user-data.");
+  if (options.application.userData.empty())
+    throw std::invalid_argument("Start it by tools/autoplay, or give --user-data.");
   engine::SetTerminalLogLevel(engine::LogLevel::WARNING);
   engine::Application application("Corvantis", VERSION, options.application);
   corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();

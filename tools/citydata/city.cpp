@@ -6,15 +6,15 @@
 
 #include "city/records/districtbounds.h"
 #include "citydata/burning.h"
+#include "citydata/guesses.h"
 #include "citydata/lines.h"
 #include "citydata/outline.h"
+#include "citydata/suburbs.h"
 #include "citydata/triangles.h"
+#include "engine/text/format.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
-#include "citydata/guesses.h"
-#include "citydata/suburbs.h"
-#include "engine/text/format.h"
 
 namespace citydata {
 namespace {
@@ -135,13 +135,18 @@ void City::FindRoads(const Extract& extract) {
 
 void City::FindDistricts(const Extract& extract) {
   const std::vector<Road> streets = ConnectedStreets(roads_);
-  const Outline outline = settings_.boundary ? OutlineOf(extract, settings_.boundary)
-      : ChooseOutline(extract, streets, settings_.name.empty() ? settings_.fileName : settings_.name);
-  const std::vector<Suburb> suburbs = settings_.districts.empty() ? SuburbsByMap(extract, outline.rings, streets)
-      : SuburbsBySettings(extract, outline.rings, settings_.districts);
+  const Outline outline =
+      settings_.boundary
+          ? OutlineOf(extract, settings_.boundary)
+          : ChooseOutline(extract, streets, settings_.name.empty() ? settings_.fileName : settings_.name);
+  const std::vector<Suburb> suburbs = settings_.districts.empty()
+                                          ? SuburbsByMap(extract, outline.rings, streets)
+                                          : SuburbsBySettings(extract, outline.rings, settings_.districts);
   if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
   if (districts_.list.empty())
-    throw std::runtime_error(engine::Format("A city needs more than {0} connected roads, and this one has fewer. Take an extract of a larger area.", ROADS_TO_START_ON));
+    throw std::runtime_error(engine::Format(
+        "A city needs more than {0} connected roads, and this one has fewer. Take an extract of a larger area.",
+        ROADS_TO_START_ON));
   FillIn(settings_, extract, outline);
   center_ = CenterOf(extract, outline, settings_.name);
   settings_.boundary = outline.boundary ? outline.boundary->id : districts_.list.front().heart.id;
@@ -207,8 +212,7 @@ DistrictsData City::MakeDistricts(const std::string& id) const {
   ClipperLib::Clipper whole;
   for (size_t i = 0; i < districts_.list.size(); ++i) {
     const auto district = data.areas.emplace_back(MakeDistrict(i, shares[i]));
-    district->population =
-        static_cast<int32_t>(std::lround(settings_.population * shares[i].Homes() / houses));
+    district->population = static_cast<int32_t>(std::lround(settings_.population * shares[i].Homes() / houses));
     district->city = id;
     const size_t stage = stages[i];
     if (data.stagesDistricts.size() <= stage) data.stagesDistricts.resize(stage + 1);

@@ -17,7 +17,9 @@ void FillRow(corvantis::MonthlyValues& row, const auto& ofMonth) {
 void FillInClimate(corvantis::CityClimate& climate, double latitude) {
   const double polar = std::abs(latitude);
   // From -1 in the middle of winter to 1 in the middle of summer.
-  const auto summer = [&](int month) { return (latitude < 0 ? 1 : -1) * std::cos((month - 0.3) * std::numbers::pi / 6); };
+  const auto summer = [&](int month) {
+    return (latitude < 0 ? 1 : -1) * std::cos((month - 0.3) * std::numbers::pi / 6);
+  };
   auto& t = climate.temperature;
   FillRow(t.avg, [&](int m) { return 27 - 0.0068 * polar * polar + 0.18 * polar * summer(m); });
   FillRow(t.dailyAmp, [&](int m) { return 8 + 0.04 * polar * summer(m); });

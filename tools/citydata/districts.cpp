@@ -1,10 +1,10 @@
 #include "citydata/districts.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <map>
 #include <numeric>
-#include <climits>
 #include <utility>
 
 #include "citydata/lines.h"
@@ -93,7 +93,8 @@ int BestNeighbour(int region, const Links& links) {
 }
 
 // Of the open regions the smallest joins a neighbour, until all have more roads than `enough`. Returns those left.
-std::vector<int> JoinRegions(const std::vector<Road>& roads, Districts& districts, std::vector<int> open, int all, int enough) {
+std::vector<int> JoinRegions(const std::vector<Road>& roads, Districts& districts, std::vector<int> open, int all,
+                             int enough) {
   while (!open.empty()) {
     const Links links = CountLinks(roads, districts.grid, districts.cells, all);
     const auto smallest = std::ranges::min_element(open, {}, [&](int region) { return links.roads[region]; });
@@ -123,7 +124,8 @@ void Renumber(std::vector<int>& cells, const std::vector<int>& kept, int all) {
 }
 
 // Returns the region of each suburb: its district, or one of its own after the `named` ones.
-std::vector<int> Grow(const Extract& extract, const Paths& outline, const std::vector<Suburb>& suburbs, int named, Districts& districts) {
+std::vector<int> Grow(const Extract& extract, const Paths& outline, const std::vector<Suburb>& suburbs, int named,
+                      Districts& districts) {
   std::vector<uint16_t> costs = CostsOf(extract, districts.grid, outline);
   std::vector<int> seeds, regionOf;
   for (const Suburb& suburb : suburbs) {

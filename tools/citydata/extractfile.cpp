@@ -25,7 +25,9 @@ constexpr const char* TOO_LARGE =
     "This extract holds far more than a city. Cut one out of it first, some 30 km across at most, for example with "
     "\"osmium extract --bbox\".";
 
-Point ToPoint(osmium::Location location) { return FromDegrees(location.lon(), std::clamp(location.lat(), -85.0, 85.0)); }
+Point ToPoint(osmium::Location location) {
+  return FromDegrees(location.lon(), std::clamp(location.lat(), -85.0, 85.0));
+}
 
 void CopyFeature(const osmium::OSMObject& from, Feature& to) {
   to.id = from.id();
@@ -159,7 +161,8 @@ Extract Read(const osmium::io::File& file) try {
 } catch (const std::exception& failure) {
   throw std::runtime_error(
       std::string("This is no map that can be read. Take an OpenStreetMap extract whose name ends in .osm.pbf, .osm, "
-                  ".osm.gz or .osm.bz2. (") + failure.what() + ")");
+                  ".osm.gz or .osm.bz2. (") +
+      failure.what() + ")");
 }
 
 }  // namespace

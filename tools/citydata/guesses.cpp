@@ -23,15 +23,18 @@ constexpr int MOST_PEOPLE = 50'000'000;
 int PopulationOf(const Feature& place) {
   double people = 0;
   for (const char c : place["population"])
-    if (std::isdigit(static_cast<unsigned char>(c))) people = people * 10 + (c - '0');
-    else if (c != ',' && c != '.' && c != ' ') break;
+    if (std::isdigit(static_cast<unsigned char>(c)))
+      people = people * 10 + (c - '0');
+    else if (c != ',' && c != '.' && c != ' ')
+      break;
   return people <= MOST_PEOPLE ? static_cast<int>(people) : 0;
 }
 
 std::vector<const Spot*> TownsIn(const Extract& extract, const Outline& outline) {
   std::vector<const Spot*> towns;
   for (const Spot& spot : extract.spots)
-    if (spot.Is("place", {"country", "city", "town", "village"}) && spot.Has("name") && IsInside(spot.at, outline.rings))
+    if (spot.Is("place", {"country", "city", "town", "village"}) && spot.Has("name") &&
+        IsInside(spot.at, outline.rings))
       towns.push_back(&spot);
   std::ranges::stable_sort(towns, std::greater(), [](const Spot* town) {
     return std::tuple(town->Is("place", {"city"}), town->Is("place", {"town"}), PopulationOf(*town));
@@ -70,7 +73,8 @@ std::string GuessCountry(const Extract& extract, Point center) {
   const auto count = [&](const auto& features) {
     for (const Feature& feature : features)
       for (const char* key : {"addr:country", "is_in:country_code", "ISO3166-1", "ISO3166-2"})
-        if (const std::string& code = feature[key]; code.size() == 2 || code.find('-') == 2) ++votes[engine::ToUpper(code.substr(0, 2))];
+        if (const std::string& code = feature[key]; code.size() == 2 || code.find('-') == 2)
+          ++votes[engine::ToUpper(code.substr(0, 2))];
   };
   count(extract.spots), count(extract.ways), count(extract.boundaries);
   if (votes.empty()) return CountryOfNearestTimeZone(center);
@@ -111,7 +115,8 @@ void FillIn(CitySettings& settings, const Extract& extract, const Outline& outli
   settings.isoCode = settings.isoCode.empty() ? GuessCountry(extract, center) : engine::ToUpper(settings.isoCode);
   if (settings.country.empty()) settings.country = NameOfCountry(settings.isoCode);
   if (settings.population <= 0) settings.population = GuessPopulation(extract, outline, settings.name);
-  if (settings.races.white + settings.races.afam + settings.races.asian <= 0) settings.races = GuessRaces(Longitude(center), Latitude(center));
+  if (settings.races.white + settings.races.afam + settings.races.asian <= 0)
+    settings.races = GuessRaces(Longitude(center), Latitude(center));
   FillInClimate(settings.climate, Latitude(center));
 }
 
@@ -120,7 +125,8 @@ Point CenterOf(const Extract& extract, const Outline& outline, const std::string
     if ((*town)["name"] == name && !town->Is("place", {"country"})) return town->at;
   Path lively;
   for (const Spot& spot : extract.spots)
-    if ((spot.Has("shop") || spot.Is("amenity", {"restaurant", "cafe", "bank"})) && IsInside(spot.at, outline.rings)) lively.push_back(spot.at);
+    if ((spot.Has("shop") || spot.Is("amenity", {"restaurant", "cafe", "bank"})) && IsInside(spot.at, outline.rings))
+      lively.push_back(spot.at);
   return Middle(lively.empty() ? outline.rings.front() : lively);
 }
 

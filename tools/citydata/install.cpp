@@ -54,8 +54,9 @@ void WritePicture(const Extract& extract, const City& city, const fs::path& fold
     for (int64_t column = tiles.firstColumn; column <= tiles.lastColumn; ++column)
       bundle[TileName(column, row, "drawing")] = corvantis::WriteTileDrawing(drawing.OfTile(column, row));
   WriteQuickly(folder / "Bundles/graphictiles", corvantis::WriteMapBundle(bundle));
-  WriteQuickly(folder / "Bundles/graphictiles.json",
-               engine::WriteRecord(corvantis::BundleBbox{tiles.firstColumn, tiles.firstRow, tiles.lastColumn, tiles.lastRow}));
+  WriteQuickly(
+      folder / "Bundles/graphictiles.json",
+      engine::WriteRecord(corvantis::BundleBbox{tiles.firstColumn, tiles.firstRow, tiles.lastColumn, tiles.lastRow}));
 }
 
 // Towns of one name differ in their place.
@@ -63,14 +64,16 @@ std::string PlayersId(const City& city) {
   std::string letters;
   for (const unsigned char c : city.Settings().name.substr(0, 40))
     if (c < 128 && std::isalnum(c)) letters += static_cast<char>(std::tolower(c));
-  return engine::Format("{0}{1}_{2}_{3}", corvantis::BuiltinCities::PLAYERS_PREFIX, letters, city.tiles.firstColumn, city.tiles.firstRow);
+  return engine::Format("{0}{1}_{2}_{3}", corvantis::BuiltinCities::PLAYERS_PREFIX, letters, city.tiles.firstColumn,
+                        city.tiles.firstRow);
 }
 
 std::string TextOf(const corvantis::DistrictsData& districts) {
   for (const auto& district : districts.areas)
     if (district->roads < LEAST_ROADS || district->bounds.empty())
-      throw std::runtime_error(engine::Format(
-          "The district \"{0}\" has only {1} roads. Name it among the suburbs of another one.", district->name, district->roads));
+      throw std::runtime_error(
+          engine::Format("The district \"{0}\" has only {1} roads. Name it among the suburbs of another one.",
+                         district->name, district->roads));
   engine::Problems problems;
   std::string text = engine::WriteGraph(districts, engine::JsonLayout::COMPACT, problems);
   if (!problems.empty()) throw std::runtime_error(engine::ToText(problems));

@@ -52,7 +52,8 @@ LandMap SurveyLand(const Extract& extract, const Grid& grid) {
       });
   for (const Way& way : extract.ways) {
     if (!way.Is("highway", {"residential", "living_street"})) continue;
-    grid.VisitLine(way.line, [&](int cell) { grid.VisitAround(grid.Center(cell), STREET_REACH, fill(Land::RESIDENTIAL)); });
+    grid.VisitLine(way.line,
+                   [&](int cell) { grid.VisitAround(grid.Center(cell), STREET_REACH, fill(Land::RESIDENTIAL)); });
   }
   return map;
 }

@@ -23,7 +23,8 @@ Makes a playable city from an OpenStreetMap extract (.osm.pbf, .osm, .osm.gz, .o
 
 struct Arguments {
   fs::path extract;
-  std::map<std::string, std::string> options = {{"--name", ""}, {"--country", ""}, {"--user-data", ""}, {"--settings", ""}, {"--ship", ""}};
+  std::map<std::string, std::string> options = {
+      {"--name", ""}, {"--country", ""}, {"--user-data", ""}, {"--settings", ""}, {"--ship", ""}};
 };
 
 Arguments Parse(int count, char** words) {

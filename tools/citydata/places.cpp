@@ -74,8 +74,9 @@ bool TakesEmergencies(const Feature& feature) {
 
 // Maps call many houses hospitals to which no ambulance would go.
 bool IsHomeOrClinic(const Feature& feature) {
-  static constexpr std::string_view WORDS[] = {"NURSING", "PSYCH", "MENTAL", "HOSPIC", "HOSPIZ", "REHA", "PFLEGE", "SENIOR",
-      "GERIATR", "RETIREMENT", "CARE HOME", "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"};
+  static constexpr std::string_view WORDS[] = {
+      "NURSING",    "PSYCH",     "MENTAL",      "HOSPIC",      "HOSPIZ",     "REHA",   "PFLEGE",  "SENIOR", "GERIATR",
+      "RETIREMENT", "CARE HOME", "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"};
   const std::string told = engine::ToUpper(feature["name"] + " " + feature["healthcare:speciality"]);
   return feature.Has("social_facility") || feature.Is("emergency", {"no"}) ||
          std::ranges::any_of(WORDS, [&](std::string_view word) { return told.find(word) != told.npos; });

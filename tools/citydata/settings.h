@@ -15,7 +15,7 @@ struct DistrictSettings {
 
   std::string name;
   std::vector<std::string> suburbs;  // places of the map that belong to it, besides the one of its own name
-  int32_t stage = -1;  // of the career, from which on it is played
+  int32_t stage = -1;                // of the career, from which on it is played
   // For a district that is no place of the map.
   int64_t id = 0;
   double longitude = 0, latitude = 0;

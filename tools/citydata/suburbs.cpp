@@ -21,36 +21,43 @@ Point MiddleOf(const Streets& streets) {
   return Middle(places);
 }
 
-std::vector<Suburb> PlacesIn(const Extract& extract, const Paths& outline, std::initializer_list<std::string_view> kinds) {
+std::vector<Suburb> PlacesIn(const Extract& extract, const Paths& outline,
+                             std::initializer_list<std::string_view> kinds) {
   std::vector<Suburb> places;
   for (const Spot& spot : extract.spots)
-    if (spot.Is("place", kinds) && spot.Has("name") && IsInside(spot.at, outline)) places.push_back({spot.at, -1, spot.id, spot["name"]});
+    if (spot.Is("place", kinds) && spot.Has("name") && IsInside(spot.at, outline))
+      places.push_back({spot.at, -1, spot.id, spot["name"]});
   return places;
 }
 
 Suburb FindPlace(const Extract& extract, const Paths& outline, const std::string& name, int district) {
   for (const Spot& spot : extract.spots)
-    if (spot.Has("place") && spot["name"] == name && IsInside(spot.at, outline)) return {spot.at, district, spot.id, name};
-  throw std::runtime_error("The city has no place \"" + name + "\". Mend its name in the settings, or tell its position there.");
+    if (spot.Has("place") && spot["name"] == name && IsInside(spot.at, outline))
+      return {spot.at, district, spot.id, name};
+  throw std::runtime_error("The city has no place \"" + name +
+                           "\". Mend its name in the settings, or tell its position there.");
 }
 
 // On the street nearest to their middle, and named after the longest one whose name is still free.
 Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others) {
   const Point middle = MiddleOf(streets);
-  const Road* central = std::ranges::min(streets, {}, [&](const Road* street) { return Distance(PlaceOf(street), middle); });
+  const Road* central =
+      std::ranges::min(streets, {}, [&](const Road* street) { return Distance(PlaceOf(street), middle); });
   std::map<std::string, double> lengths;
   for (const Road* street : streets)
     if (street->roadClass >= PRIMARY && street->roadClass < SERVICE) lengths[street->name] += Length(street->line);
   lengths.erase("");
   for (const Suburb& other : others) lengths.erase(other.name);
   const auto longest = std::ranges::max_element(lengths, {}, [](const auto& street) { return street.second; });
-  return {PlaceOf(central), -1, central->id, lengths.empty() ? "District " + std::to_string(others.size() + 1) : longest->first};
+  return {PlaceOf(central), -1, central->id,
+          lengths.empty() ? "District " + std::to_string(others.size() + 1) : longest->first};
 }
 
 std::vector<Streets> ShareOut(const Streets& streets, const std::vector<Suburb>& suburbs) {
   std::vector<Streets> shares(suburbs.size());
   for (const Road* street : streets) {
-    const auto nearest = std::ranges::min_element(suburbs, {}, [&](const Suburb& s) { return Distance(s.center, PlaceOf(street)); });
+    const auto nearest =
+        std::ranges::min_element(suburbs, {}, [&](const Suburb& s) { return Distance(s.center, PlaceOf(street)); });
     shares[nearest - suburbs.begin()].push_back(street);
   }
   return shares;
@@ -61,10 +68,12 @@ std::pair<Streets, Streets> Halves(Streets streets, Point from) {
   Box box;
   for (const Road* street : streets) box.Add(PlaceOf(street));
   const bool isWide = box.max.X - box.min.X > box.max.Y - box.min.Y;
-  std::ranges::stable_sort(streets, {}, [&](const Road* street) { return isWide ? PlaceOf(street).X : PlaceOf(street).Y; });
+  std::ranges::stable_sort(streets, {},
+                           [&](const Road* street) { return isWide ? PlaceOf(street).X : PlaceOf(street).Y; });
   const auto middle = streets.begin() + streets.size() / 2;
   std::pair<Streets, Streets> halves{{streets.begin(), middle}, {middle, streets.end()}};
-  if (Distance(MiddleOf(halves.first), from) > Distance(MiddleOf(halves.second), from)) std::swap(halves.first, halves.second);
+  if (Distance(MiddleOf(halves.first), from) > Distance(MiddleOf(halves.second), from))
+    std::swap(halves.first, halves.second);
   return halves;
 }
 
@@ -81,7 +90,8 @@ std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outli
     else if (IsInside(at, outline))
       suburbs.push_back({at, i, district.id ? district.id : at.X * WORLD_SIZE + at.Y, district.name});
     else
-      throw std::runtime_error("The district \"" + district.name + "\" lies outside the city. Mend its position in the settings.");
+      throw std::runtime_error("The district \"" + district.name +
+                               "\" lies outside the city. Mend its position in the settings.");
     for (const std::string& name : district.suburbs) suburbs.push_back(FindPlace(extract, outline, name, i));
   }
   for (const Suburb& place : PlacesIn(extract, outline, {"suburb", "quarter", "neighbourhood", "village", "hamlet"}))
@@ -94,7 +104,8 @@ std::vector<Suburb> SuburbsByMap(const Extract& extract, const Paths& outline, c
   for (const Road& road : roads)
     if (IsInside(PlaceOf(&road), outline)) streets.push_back(&road);
   if (streets.empty()) return {};
-  std::vector<Suburb> suburbs = PlacesIn(extract, outline, {"city", "town", "borough", "suburb", "quarter", "neighbourhood", "village", "hamlet"});
+  std::vector<Suburb> suburbs = PlacesIn(
+      extract, outline, {"city", "town", "borough", "suburb", "quarter", "neighbourhood", "village", "hamlet"});
   const size_t mapped = suburbs.size();
   if (suburbs.empty()) suburbs.push_back(AmidStreets(streets, {}));
   for (size_t splits = streets.size() / ROADS_TO_START_ON; splits > 0; --splits) {

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "duty/gamemanager.h"
 #include "calls/audio/fadingloop.h"
 #include "calls/audio/weathersound.h"
 #include "calls/callwindow.h"
 #include "config/config.h"
 #include "core/audio/audiomixer.h"
+#include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
 #include "engine/audio/clip.h"
 #include "engine/base/clock.h"
@@ -31,7 +31,8 @@ std::shared_ptr<engine::Clip> ClipAt(const std::string& path) { return Resources
 
 void AudioManager::InitializeSingleton() {
   for (auto* loop : {&background_, &management_}) *loop = &Object().Add<FadingLoop>();
-  for (auto* source : {&backgroundEvent_, &callAudio_, &rvoice_, &chatter_}) *source = &Object().Add<engine::AudioSource>();
+  for (auto* source : {&backgroundEvent_, &callAudio_, &rvoice_, &chatter_})
+    *source = &Object().Add<engine::AudioSource>();
   callAudio_->clip = ClipAt("Audio/Interface/ringing");
   callAudio_->loop = true;
   Subscribe();
@@ -42,7 +43,8 @@ void AudioManager::Subscribe() {
   GameManager& game = *GameManager::instance;
   game.DutyStarted.Add(this, [this] { UnMute(MuteReason::MANAGEMENT_UI), management_->CrossFadeTo(nullptr); });
   game.DutyEnded.Add(this, [this] { Mute(MuteReason::MANAGEMENT_UI), callAudio_->Stop(); });
-  game.ManagementStarted.Add(this, [this](int) { management_->CrossFadeTo(ClipAt("Audio/Music/management_ambience")); });
+  game.ManagementStarted.Add(this,
+                             [this](int) { management_->CrossFadeTo(ClipAt("Audio/Music/management_ambience")); });
   game.GameStoppedChanged.Add(this, [this](bool stopped) { SetMuted(MuteReason::ESC_MENU, stopped); });
   game.callWindow->CallStarted.Add(this, [this] { callAudio_->Play(); });
   game.callWindow->CallPickedUp.Add(this, [this] { callAudio_->Stop(), Mute(MuteReason::CALL); });
@@ -50,7 +52,8 @@ void AudioManager::Subscribe() {
   game.radio->Said.Add(this, &AudioManager::Say);
   AudioMixer::VolumeChanged.Add(this, &AudioManager::ApplyVolumes);
   LevelDataHelper::WeatherTimeChanged.Add(this, &AudioManager::UpdateWeatherSound);
-  OnsiteScene::AnyBombExploded.Add(this, [this](OnsiteScene&) { chatter_->PlayOneShot(ClipAt("Audio/Interface/explosion")); });
+  OnsiteScene::AnyBombExploded.Add(
+      this, [this](OnsiteScene&) { chatter_->PlayOneShot(ClipAt("Audio/Interface/explosion")); });
 }
 
 void AudioManager::Update() {
@@ -68,7 +71,8 @@ void AudioManager::SetMuted(MuteReason reason, bool muted) {
 }
 
 void AudioManager::ApplyVolumes() {
-  const float background = AudioMixer::Main() * AudioMixer::Background(), ambient = AudioMixer::Main() * AudioMixer::Ambient();
+  const float background = AudioMixer::Main() * AudioMixer::Background(),
+              ambient = AudioMixer::Main() * AudioMixer::Ambient();
   background_->volume = backgroundEvent_->volume = rvoice_->volume = callAudio_->volume = background;
   chatter_->volume = ambient;
   management_->volume = std::min(ambient, LOUDEST_OFFICE);

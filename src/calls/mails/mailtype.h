@@ -49,7 +49,9 @@ struct MailType {
   std::vector<MailAttachment> attachments;  // of every version
   std::optional<MailOption> option1, option2, option3;
 
-  const std::optional<MailOption>& Option(int number) const { return number == 1 ? option1 : number == 2 ? option2 : option3; }
+  const std::optional<MailOption>& Option(int number) const {
+    return number == 1 ? option1 : number == 2 ? option2 : option3;
+  }
 };
 
 }  // namespace corvantis

@@ -11,7 +11,8 @@ namespace {
 
 constexpr FacilityLabelTemplate FACILITY_OFFERS[] = {
     {"facility_cctv", "video", "text", &FacilityEconomy::cctvPrice, PoiType::NONE, FacilitiesObjectType::CCTV, 1},
-    {"facility_drone", "quadcopter", "text", &FacilityEconomy::dronePrice, PoiType::NONE, FacilitiesObjectType::DRONE, 1},
+    {"facility_drone", "quadcopter", "text", &FacilityEconomy::dronePrice, PoiType::NONE, FacilitiesObjectType::DRONE,
+     1},
     {"facility_speed_camera", "speedometer", "text", &FacilityEconomy::speedCameraPrice, PoiType::NONE,
      FacilitiesObjectType::SPEED_CAMERA, 3},
     {"facility_fire_station", "fire", "fire", &FacilityEconomy::poiFirePrice, PoiType::FIRE_STATION},

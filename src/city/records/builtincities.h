@@ -1,11 +1,11 @@
 // The installed cities, by id: "neubrandenburg" ships with the game, "my_bath_8083_5452" is one that the player added.
 // These read the disk and may be called on workers.
 #pragma once
+#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-#include <filesystem>
 
 namespace corvantis {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/text/guid.h"
 #include "core/collections/lists.h"
+#include "core/text/guid.h"
 #include "engine/base/chance.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"

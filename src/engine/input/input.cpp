@@ -92,7 +92,8 @@ bool Input::WasButtonReleased(PointerButton button) const { return released_.con
 
 bool Input::IsPointerOverCanvas(int id) const {
   for (const auto& pointer : pointers_)
-    if (pointer->id == id) return pointer->pressedOnCanvas || (pointer->hitObject && pointer->hit.order != PointerHit::WORLD);
+    if (pointer->id == id)
+      return pointer->pressedOnCanvas || (pointer->hitObject && pointer->hit.order != PointerHit::WORLD);
   return false;
 }
 

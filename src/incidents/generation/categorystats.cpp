@@ -23,7 +23,8 @@ std::map<std::string, float> SharesOfTypes(std::optional<int64_t> districtId) {
   for (const DistrictProbabilities& entry : GameManager::instance->incidentsGenerator->districtIncidentData) {
     if (districtId && entry.district->Id() != districtId) continue;
     total += entry.PopularitiesSum();
-    for (const IncidentPopularities& type : entry.probabilities) shares[type.incidentType->id] += type.recalculatedPopularity;
+    for (const IncidentPopularities& type : entry.probabilities)
+      shares[type.incidentType->id] += type.recalculatedPopularity;
   }
   for (auto& [id, share] : shares) share = total > 0 ? 100 * share / total : 0;
   return shares;

@@ -21,7 +21,8 @@ void DistrictProbabilities::RemoveIncident(std::string_view typeId) {
 }
 
 void DistrictProbabilities::ApplyDutyConditions(const DutyConditions::Modifiers& modifiers) {
-  for (IncidentPopularities& entry : probabilities) entry.incidentType->parsedTags.RecalculatePopularity(modifiers, entry);
+  for (IncidentPopularities& entry : probabilities)
+    entry.incidentType->parsedTags.RecalculatePopularity(modifiers, entry);
 }
 
 }  // namespace corvantis

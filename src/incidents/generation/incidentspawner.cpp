@@ -23,11 +23,11 @@
 #include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
+#include "onsite/onsitescene.h"
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
-#include "onsite/onsitescene.h"
 
 namespace corvantis {
 namespace {
@@ -65,8 +65,7 @@ engine::Routine IncidentSpawner::GenerateIncidentsOverTime() {
   const int careerPoints = game_.cityArea->CareerPoints();
   pace.timeToNextIncident = pace.CalculateTimeToNextIncident(careerPoints);
   while (!IsTooLateForIncidents()) {
-    const IncidentPace::Load load{static_cast<int>(game_.sceneList.size()),
-                                  static_cast<int>(game_.unitList.size())};
+    const IncidentPace::Load load{static_cast<int>(game_.sceneList.size()), static_cast<int>(game_.unitList.size())};
     if (!locked && pace.CheckForNewIncident(load, careerPoints)) engine::Guarded([this] { GenerateIncident(); });
     pace.timeToNextIncident -= TimeController::GameTimeDelta();
     co_await engine::NextFrame();

@@ -63,7 +63,8 @@ DistrictProbabilities PerDistrictIncidentGenerator::ProbabilitiesOf(const std::s
 }
 
 void PerDistrictIncidentGenerator::UpdateWeatherTime(int slot) {
-  for (DistrictProbabilities& table : districtIncidentData) table.ApplyDutyConditions(dutyConditions_.GetModifiers(slot));
+  for (DistrictProbabilities& table : districtIncidentData)
+    table.ApplyDutyConditions(dutyConditions_.GetModifiers(slot));
 }
 
 bool PerDistrictIncidentGenerator::CanSpawnIncident(std::string_view typeId) const {

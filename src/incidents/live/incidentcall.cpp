@@ -28,7 +28,8 @@ bool CityDials911() {
 
 void UseLocalEmergencyNumber(ConversationElement& line) {
   const bool is911 = CityDials911(), isGreeting = line.id == "1";
-  if (is911 ? !line.possibilityToUse911 : !line.possibilityToUse112 && !(isGreeting && IsCallFrom911(line.conversation.id)))
+  if (is911 ? !line.possibilityToUse911
+            : !line.possibilityToUse112 && !(isGreeting && IsCallFrom911(line.conversation.id)))
     return;
   const std::string_view foreign = is911 ? "112" : "911", local = is911 ? "911" : "112";
   for (size_t at = 0; (at = line.text.find(foreign, at)) != line.text.npos; at += local.size())
@@ -101,7 +102,8 @@ void IncidentFuncLibrary::HangUp() {
 }
 
 int IncidentFuncLibrary::DeactivateTimer(Text id) {
-  const auto timer = std::ranges::find_if(incident_.dialogTimers, [&](const auto& one) { return engine::EqualIgnoringCase(one->id, id); });
+  const auto timer = std::ranges::find_if(incident_.dialogTimers,
+                                          [&](const auto& one) { return engine::EqualIgnoringCase(one->id, id); });
   if (timer != incident_.dialogTimers.end()) (*timer)->isActive = false;
   return 0;
 }

@@ -87,7 +87,8 @@ void IncidentScene::CreateElements(IncidentInstance& owner) {
     if (auto* person = dynamic_cast<IncidentPerson*>(element.get())) person->BuildPersonDetails();
   }
   IncidentElementBase nobody;
-  for (const auto& initializer : sceneTemplate.initializers) owner.Exec(engine::Value::Of(&nobody), initializer.properties);
+  for (const auto& initializer : sceneTemplate.initializers)
+    owner.Exec(engine::Value::Of(&nobody), initializer.properties);
 }
 
 void IncidentScene::FindLocation(IncidentInstance& owner) {

@@ -19,7 +19,8 @@ inline constexpr int FIRE_CELLS_PER_TILE = 16;
 
 // Cells outside the map are logged and left out.
 std::optional<engine::Vector2Int> CellInMapRange(const MapGrid& map, engine::Vector2Int worldCell, int cellsPerTile);
-std::vector<engine::Vector2Int> FireCellsInMapRange(const MapGrid& map, const std::vector<engine::Vector2Int>& worldCells);
+std::vector<engine::Vector2Int> FireCellsInMapRange(const MapGrid& map,
+                                                    const std::vector<engine::Vector2Int>& worldCells);
 
 // At the cell's centre; outside all districts it counts to the first.
 std::shared_ptr<Location> GetLocationBaseOnPosition(const CityArea& city, engine::Vector2Int mapCell, float cellSize);

@@ -44,7 +44,7 @@ class Scene final : public Updatable {
   std::shared_ptr<IncidentInstance> incidentInstance;
   engine::Ref<Incident> incident;
   engine::Ref<OnsiteScene> onsite;
-  engine::Ref<Search> search;  // where somebody is searched for around it
+  engine::Ref<Search> search;                           // where somebody is searched for around it
   std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent
 
   engine::Vector3 Position() const;

@@ -33,7 +33,8 @@ ParsedIncidentTags::ParsedIncidentTags(const std::vector<std::string>& tags, std
   for (const std::string& tag : tags) try {
       if (!tag.empty() && !tag.starts_with("event_")) Parse(tag);
     } catch (const std::invalid_argument& failure) {
-      engine::LogError(engine::Format("{0}: Cannot parse incident tag - '{1}' - error: '{2}'", where, tag, failure.what()));
+      engine::LogError(
+          engine::Format("{0}: Cannot parse incident tag - '{1}' - error: '{2}'", where, tag, failure.what()));
     }
 }
 
@@ -43,7 +44,8 @@ void ParsedIncidentTags::Parse(std::string_view tag) {
   for (const std::string_view name : engine::SplitWords(names, "_")) modifier.flags.insert(ConditionNamed(name));
   if (modifier.flags.empty()) throw std::invalid_argument("Unable to parse tags");
   auto& modifiers = names.find('_') == names.npos ? singleModifiers_ : concatModifiers_;
-  if (std::ranges::count(modifiers, modifier.flags, &TagModifier::flags)) throw std::invalid_argument("it is there twice");
+  if (std::ranges::count(modifiers, modifier.flags, &TagModifier::flags))
+    throw std::invalid_argument("it is there twice");
   modifiers.push_back(std::move(modifier));
 }
 
@@ -56,7 +58,8 @@ void ParsedIncidentTags::RecalculatePopularity(const std::map<IncidentTagType, f
   std::set<IncidentTagType> combined;
   const auto apply = [&](const TagModifier& modifier) {
     if (!std::ranges::all_of(modifier.flags, [&](IncidentTagType flag) { return conditions.contains(flag); })) return;
-    for (const IncidentTagType flag : modifier.flags) sum += modifier.addValue * conditions.at(flag) / modifier.flags.size();
+    for (const IncidentTagType flag : modifier.flags)
+      sum += modifier.addValue * conditions.at(flag) / modifier.flags.size();
     combined.insert(modifier.flags.begin(), modifier.flags.end());
     isZero |= modifier.setZero;
     ++count;

@@ -33,10 +33,10 @@ struct IncidentSceneTemplate : GenericIncidentElementTemplate {
   // The lists, by what their entries are called in files.
   using T = IncidentSceneTemplate;
   static constexpr std::pair<const char*, ElementTemplates T::*> ELEMENT_LISTS[] = {
-      {"suspect", &T::suspects},    {"injured", &T::injured},       {"dead", &T::dead},
-      {"techWork", &T::techWork},   {"fireWork", &T::fireWork},     {"policeWork", &T::policeWork},
+      {"suspect", &T::suspects},        {"injured", &T::injured},       {"dead", &T::dead},
+      {"techWork", &T::techWork},       {"fireWork", &T::fireWork},     {"policeWork", &T::policeWork},
       {"medicalWork", &T::medicalWork}, {"searchWork", &T::searchWork}, {"defusalBombWork", &T::defuseBombWork},
-      {"waypoint", &T::waypoints},  {"timer", &T::timers},          {"squad", &T::squad},
+      {"waypoint", &T::waypoints},      {"timer", &T::timers},          {"squad", &T::squad},
       {"init", &T::initializers}};
 };
 

@@ -1,10 +1,10 @@
 #include "map/data/tilefiles.h"
 
+#include "city/records/builtincities.h"
 #include "core/geo/geotiling.h"
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
 #include "map/vars.h"
-#include "city/records/builtincities.h"
 
 namespace corvantis::TileFiles {
 

@@ -7,7 +7,7 @@
 namespace engine {
 class SceneObject;
 struct Material;
-}
+}  // namespace engine
 
 namespace corvantis {
 

@@ -1,9 +1,9 @@
 #include "map/imagery/mapbundles.h"
 
+#include "city/records/builtincities.h"
 #include "engine/base/log.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
-#include "city/records/builtincities.h"
 #include "engine/jobs/onworker.h"
 
 namespace corvantis::MapBundles {

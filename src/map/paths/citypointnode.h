@@ -13,7 +13,7 @@ struct CityPointNode {
   engine::Vector3 position;
   uint8_t tag = 0;  // 0 to 31
   bool walkable = true;
-  uint16_t overlays = 0;  // while there are any, it costs the penalty of OVERLAY_TAG besides its own
+  uint16_t overlays = 0;       // while there are any, it costs the penalty of OVERLAY_TAG besides its own
   NavNode* navNode = nullptr;  // the junction it stands for; none for a bend
 };
 

@@ -4,18 +4,18 @@
 #include "calls/mails/mailinstance.h"
 #include "calls/mails/mailrules.h"
 #include "calls/mails/mails.h"
+#include "calls/mails/mailtype.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "duty/gamemanager.h"
+#include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/calendar.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/catalogue/gamecontent.h"
-#include "calls/mails/mailtype.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -40,11 +40,12 @@ void SendGearMails(Many<GearType> newGears) {
 
 void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (newVehicles.empty()) return;
-  if (Level().dutyNumber > 0) Notifications::Show(newVehicles.size() == 1
-                          ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
-                                                 LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
-                          : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
-                      NotificationType::INFO, 3);
+  if (Level().dutyNumber > 0)
+    Notifications::Show(newVehicles.size() == 1
+                            ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
+                                                   LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
+                            : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
+                        NotificationType::INFO, 3);
   if (UnlocksAreMailed()) AddMail(Mails::VehicleUnlocked(newVehicles));
 }
 

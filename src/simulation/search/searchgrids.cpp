@@ -23,7 +23,8 @@ void SearchGrids::Init(const CityTileMap& city) {
   for (const NavNode& node : city.roadGraph->GetNavNodes())
     if (const Cell cell = CellAt(node.position); GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_))
       positionByIndex_.try_emplace({cell.x, cell.y}, node.position);
-  GameManager::instance->SceneClicked.Add(this, [this](Scene& scene, const SceneClick&) { activeSearch = scene.search; });
+  GameManager::instance->SceneClicked.Add(this,
+                                          [this](Scene& scene, const SceneClick&) { activeSearch = scene.search; });
 }
 
 SearchGrids::Cell SearchGrids::CellAt(engine::Vector3 position) const {

@@ -24,7 +24,8 @@ class SearchGrids final : public Updatable {
   float GridSize() const { return gridSize_; }  // a cell's side
   Cell CellAt(engine::Vector3 position) const;
   engine::Vector3 CenterOf(Cell cell) const;
-  // Those with a road in the square of this side, column by column. Without any the marker's own, if that is on the map.
+  // Those with a road in the square of this side, column by column. Without any the marker's own, if that is on the
+  // map.
   std::vector<Cell> GetCellsForIncident(int searchArea, engine::Vector3 marker) const;
   engine::Vector3 RoadPositionFor(Cell cell) const;
 

@@ -9,7 +9,9 @@ namespace {
 struct VersionSetter final : engine::Component {
   static constexpr const char* typeName = "VersionSetter";
   static void Describe(engine::Members<VersionSetter>& m) { m.Base<Component>(); }
-  void Started() override { Object().Get<engine::Text>()->SetText("Version " + engine::Application::Current()->Version()); }
+  void Started() override {
+    Object().Get<engine::Text>()->SetText("Version " + engine::Application::Current()->Version());
+  }
 };
 REGISTER_TYPE(VersionSetter);
 

@@ -37,12 +37,13 @@ std::vector<Figure> Outcomes(const Statistics& statistics) {
 std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
   const LevelData& level = LevelDataHelper::Level();
   std::vector<Figure> figures = Outcomes(duty);
-  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
-                                 {"Base income", Money(LevelDataHelper::GetIncomes() - duty.missionRewards)},
-                                 {"Rewards", Money(duty.missionRewards)},
-                                 {"Fines", Money(duty.ticketsGivenValue)},
-                                 {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
-                                 {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
+  figures.insert(figures.end(),
+                 {{"Finances", "", Kind::SECTION},
+                  {"Base income", Money(LevelDataHelper::GetIncomes() - duty.missionRewards)},
+                  {"Rewards", Money(duty.missionRewards)},
+                  {"Fines", Money(duty.ticketsGivenValue)},
+                  {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
+                  {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
   if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-duty.overtimePenalty)});
   figures.push_back({"Total profit", SignedMoney(LevelDataHelper::GetTotalProfit()), Kind::SECTION});
   return figures;
@@ -55,8 +56,12 @@ std::vector<Figure> FiguresOfGame(const Statistics& all) {
   return figures;
 }
 
-float EfficiencyPercent(const Statistics& statistics) { return std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f); }
+float EfficiencyPercent(const Statistics& statistics) {
+  return std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f);
+}
 
-std::string GetPointsString(float points) { return engine::Format(points < 0 ? "−{0:0.#}" : "+{0:0.#}", std::abs(points)); }
+std::string GetPointsString(float points) {
+  return engine::Format(points < 0 ? "−{0:0.#}" : "+{0:0.#}", std::abs(points));
+}
 
 }  // namespace corvantis

@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
-#include "core/text/lxmanager.h"
 #include "calls/conversation.h"
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/layouts.h"
@@ -20,6 +19,7 @@
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/summary/figures.h"
 #include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
@@ -51,8 +51,10 @@ SceneIcons IconsOf(const IncidentInstance& incident) {
 
 void ReportCard::Describe(engine::Members<ReportCard>& m) {
   using C = ReportCard;
-  m.Base<Component>()("head", &C::head_)("sceneIcon", &C::sceneIcon_)("resultIcon", &C::resultIcon_)("arrow", &C::arrow_);
-  m("title", &C::name_)("result", &C::result_)("reputation", &C::reputation_)("tabs", &C::tabs_)("details", &C::details_);
+  m.Base<Component>()("head", &C::head_)("sceneIcon", &C::sceneIcon_)("resultIcon", &C::resultIcon_)("arrow",
+                                                                                                     &C::arrow_);
+  m("title", &C::name_)("result", &C::result_)("reputation", &C::reputation_)("tabs", &C::tabs_)("details",
+                                                                                                 &C::details_);
   m("aarText", &C::aarText_)("dialogueText", &C::dialogueText_).NotSaved("sceneTemplate", &C::sceneTemplate_);
 }
 REGISTER_TYPE(ReportCard);
@@ -73,10 +75,12 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
   const bool isAlone = incident.scenes.size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
   name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
-  ShowResult("SolveType_" + engine::NameOf(scene.solveType), isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
+  ShowResult("SolveType_" + engine::NameOf(scene.solveType),
+             isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
              isBigFire ? Config::instance().devConfig.bigFire.bigFireBasicOpinion : scene.maximumOpinionEffect,
              scene.finalOpinionEffect >= 0);
-  ShowTexts(ReportOf(scene), incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
+  ShowTexts(ReportOf(scene),
+            incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
 
 void ReportCard::ShowScenes(const IncidentInstance& incident) {

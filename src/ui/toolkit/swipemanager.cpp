@@ -21,7 +21,8 @@ void SwipeManager::Update() {
   if (engine::Input::Current().Touches().empty()) return;
   const engine::Input::Touch touch = engine::Input::Current().Touches().front();
   if (touch.phase == BEGAN) startTouchPos_ = touch.position, blockNextSwipe_ = false;
-  if (touch.phase != ENDED || touch.delta != engine::Vector2()) speed_ = touch.delta.Length() / engine::TheClock().FrameTime();
+  if (touch.phase != ENDED || touch.delta != engine::Vector2())
+    speed_ = touch.delta.Length() / engine::TheClock().FrameTime();
   if (blockNextSwipe_) return;
   if (touch.phase == MOVED) OnSweeping(startTouchPos_, touch.position);
   if (touch.phase == ENDED) Lifted(touch.position - startTouchPos_);

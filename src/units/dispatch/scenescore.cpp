@@ -74,9 +74,11 @@ class SceneScorer {
 
   float MembersNeededOnStage() const {
     if (kind_ == ObjectType::POLICE)
-      return info_.suspectsCount / police_.suspectForPolicemanOnsite + info_.policeWorkSum / police_.policeWorkForPoliceman;
+      return info_.suspectsCount / police_.suspectForPolicemanOnsite +
+             info_.policeWorkSum / police_.policeWorkForPoliceman;
     if (kind_ == ObjectType::MEDICAL)
-      return info_.injuredCount / medics_.injuredsForMedicOnsite + info_.medicsWorkSum / medics_.medicalWorkForMedicOnsite;
+      return info_.injuredCount / medics_.injuredsForMedicOnsite +
+             info_.medicsWorkSum / medics_.medicalWorkForMedicOnsite;
     return info_.techWorkSum / firemen_.techWorkForFiremanOnsite + info_.fireWorkSum / firemen_.fireForFiremanOnsite;
   }
 
@@ -127,7 +129,8 @@ class SceneScorer {
   void Chase() {
     const VehicleType& vehicle = *squad_.GetVehicleType();
     const bool canChase = kind_ == ObjectType::POLICE && vehicle.chaseProficiency > 0;
-    score_ += canChase ? (vehicle.maxSpeed - police_.baseChaseSpeed) * police_.speedModifier : -config_.cantChasePenalty;
+    score_ +=
+        canChase ? (vehicle.maxSpeed - police_.baseChaseSpeed) * police_.speedModifier : -config_.cantChasePenalty;
   }
 
   // Against no weapons at all the ratio is infinite, or NaN where the suspects have none either.

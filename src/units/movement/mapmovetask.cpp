@@ -15,8 +15,8 @@ namespace corvantis {
 namespace {
 
 constexpr float MANAGEMENT_SPEED_FACTOR = 10;
-constexpr size_t LONGEST_UNCUT_ROUTE = 5;    // nodes
-constexpr float CUT_DISTANCE = 0.25f;        // the rest of the route would only lead around the target
+constexpr size_t LONGEST_UNCUT_ROUTE = 5;      // nodes
+constexpr float CUT_DISTANCE = 0.25f;          // the rest of the route would only lead around the target
 constexpr float OFF_THE_ROAD_DISTANCE = 0.5f;  // it gets no farther from the last node
 
 PathMoveTask::Route RouteOf(const Path& path) {

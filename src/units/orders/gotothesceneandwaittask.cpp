@@ -31,7 +31,8 @@ engine::Routine GoToTheSceneAndWaitTask::Execute() {
   unit_.sirenOn = true;
   if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
   if (!dispatcherName_.empty())
-    scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name, scene->ReportTitle());
+    scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name,
+                                       scene->ReportTitle());
   unit_.EnqueueSolveIncidentTask(*scene, false, true);
 }
 

@@ -36,9 +36,7 @@ const std::map<RadioLine, Need> NEEDS = {
        return s.RequiresPolice() && !s.HasSquadOf(ObjectType::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
      }},
     {RadioLine::FIREMEN_NEED_BACKUP,
-     [](const OnsiteScene& s) {
-       return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE);
-     }},
+     [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
 };
 
 std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
@@ -51,7 +49,8 @@ std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
 
 std::string VoiceFolder(const PersonResource* speaker) {
   const AppearanceType voice = speaker && speaker->appearance ? speaker->appearance->appearance : AppearanceType();
-  return std::string("Audio/Radio/") + (voice.sex == Sex::MALE ? "male" : "female") + (voice.voiceSet == 1 ? "2/" : "1/");
+  return std::string("Audio/Radio/") + (voice.sex == Sex::MALE ? "male" : "female") +
+         (voice.voiceSet == 1 ? "2/" : "1/");
 }
 
 }  // namespace
@@ -60,7 +59,8 @@ bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
   if (!Config::instance().devConfig.game.radioMessages || unit.IsDead()) return false;
   if (unit.ControlledByDispatcher() && !message.tellInRadioWhenDispatcher && userInputs_ == 0) return false;
   const auto use = used_.find(message.line);
-  return !message.onlyOneSpeaker || use == used_.end() || engine::TheClock().Time() - use->second.lastAt >= LINE_SECONDS;
+  return !message.onlyOneSpeaker || use == used_.end() ||
+         engine::TheClock().Time() - use->second.lastAt >= LINE_SECONDS;
 }
 
 // The wordings take turns.

@@ -51,7 +51,8 @@ TEST_F(LiveIncident, ScriptsSetUpTheElementsAndReachEachOtherByIds) {
 }
 
 TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
-  const IncidentScene& scene = Build("<scene>\n<injured properties='health = 1'/>\n<techWork properties='workAmount = 7'/></scene>");
+  const IncidentScene& scene =
+      Build("<scene>\n<injured properties='health = 1'/>\n<techWork properties='workAmount = 7'/></scene>");
   EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("test.xml:2"), HasSubstr("health"))));
   EXPECT_EQ(scene.ItemsOf<IncidentWork>().at(0)->workAmount, 7);
 }
@@ -86,8 +87,10 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
 }
 
 TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
-  IncidentScene& scene = Build("<scene id='a' properties='opinionOnSuccess = 10'/><scene properties='opinionOnIgnore = -2'/>");
-  Script("OpinionEffect('opinionOnSuccess-=3', a); OpinionEffect('opinionOnIgnore=-4', a); OpinionEffect('opinion=9', a)");
+  IncidentScene& scene =
+      Build("<scene id='a' properties='opinionOnSuccess = 10'/><scene properties='opinionOnIgnore = -2'/>");
+  Script(
+      "OpinionEffect('opinionOnSuccess-=3', a); OpinionEffect('opinionOnIgnore=-4', a); OpinionEffect('opinion=9', a)");
   scene.DiedOnsite();
   EXPECT_EQ(scene.OpinionOnSuccess(), 2);
   scene.CallIgnore();
@@ -106,7 +109,8 @@ TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
 
 TEST_F(LiveIncident, NothingOfItOutlivesItsLastHolder) {
   const std::weak_ptr<IncidentScene> scene =
-      Build("<scene id='a'><dead id='d'/></scene><scene properties='location = Near($a.location)'/>").shared_from_this();
+      Build("<scene id='a'><dead id='d'/></scene><scene properties='location = Near($a.location)'/>")
+          .shared_from_this();
   const std::weak_ptr<Location> location = scene.lock()->location;
   const std::weak_ptr<IncidentOnsiteItem> item = scene.lock()->onsiteItems.at(0);
   incident = nullptr;

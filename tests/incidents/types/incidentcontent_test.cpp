@@ -24,9 +24,8 @@ struct IncidentContent : testing::Test {
   }
 
   RunningLevel game;
-  const engine::LogListener complaints = engine::ListenToLog([](const engine::LogMessage& message) {
-    EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text;
-  });
+  const engine::LogListener complaints = engine::ListenToLog(
+      [](const engine::LogMessage& message) { EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text; });
   const IncidentTypes types;
 };
 

@@ -64,14 +64,16 @@ TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
       {[&] { country.ParseCareless(); }, "far more than a city"},
       {[&] { ParseExtract("<html>Not found</html>"); }, "no map"},
       {[&] { AddForThePlayer(town.Parse(), lopsided); }, "\"Corner\" has only"}};
-  for (const auto& [attempt, sentence] : cases) EXPECT_THAT(attempt, ThrowsMessage<std::runtime_error>(HasSubstr(sentence)));
+  for (const auto& [attempt, sentence] : cases)
+    EXPECT_THAT(attempt, ThrowsMessage<std::runtime_error>(HasSubstr(sentence)));
   EXPECT_FALSE(std::filesystem::exists(BuiltinCities::PlayersFolder()));
 }
 
 TEST(AddedCity, KeepsAllRingsOfItsBoundary) {
   TestExtract place;
-  const int64_t boundary = place.Boundary({place.Rectangle(100, 100, 900, 900, {}), place.Rectangle(2000, 100, 1500, 1500, {}),
-                                           place.Rectangle(2500, 500, 300, 300, {})});
+  const int64_t boundary =
+      place.Boundary({place.Rectangle(100, 100, 900, 900, {}), place.Rectangle(2000, 100, 1500, 1500, {}),
+                      place.Rectangle(2500, 500, 300, 300, {})});
   const Extract extract = place.Parse();
   const Paths rings = OutlineOf(extract, boundary).rings;
   for (const auto& [x, inside] : {std::pair(500, true), {1500, false}, {2200, true}, {2600, false}})
@@ -83,13 +85,15 @@ TEST(AddedCity, HasItsSeaOnTheRightOfTheCoastAndOnlyRealHospitals) {
   const int64_t bend = place.Node(2000, 1500), island = place.Node(1000, 3000);
   place.Way({bend, place.Node(3950, 2000)}, {{"natural", "coastline"}});  // cut off before the edge
   place.Way({place.Node(50, 2000), bend}, {{"natural", "coastline"}});
-  place.Way({island, place.Node(1000, 3400), place.Node(1600, 3400), place.Node(1600, 3000), island}, {{"natural", "coastline"}});
+  place.Way({island, place.Node(1000, 3400), place.Node(1600, 3400), place.Node(1600, 3000), island},
+            {{"natural", "coastline"}});
   place.Node(500, 500, {{"amenity", "hospital"}, {"name", "General"}});
   place.Node(1500, 500, {{"amenity", "hospital"}, {"name", "Oak Nursing Home"}});
   place.Node(2500, 500, {{"amenity", "hospital"}, {"healthcare:speciality", "psychiatry"}});
   const Extract extract = place.Parse();
   const auto isSea = [&](double x, double y) {
-    return std::ranges::any_of(extract.areas, [&](const Area& a) { return a.IsWater() && a.Contains(TestExtract::ToPoint(x, y)); });
+    return std::ranges::any_of(extract.areas,
+                               [&](const Area& a) { return a.IsWater() && a.Contains(TestExtract::ToPoint(x, y)); });
   };
   EXPECT_TRUE(isSea(2000, 1600) && isSea(3000, 3200) && isSea(-500, 3000));
   EXPECT_FALSE(isSea(2000, 1400) || isSea(1300, 3200) || isSea(-500, 1000));

@@ -43,7 +43,8 @@ class TestExtract {
     for (int y = 0; y < rows; ++y)
       for (int x = 0; x < columns; ++x) across[y].push_back(down[x].emplace_back(Node(left + 100 * x, top + 100 * y)));
     for (const auto& lines : {across, down})
-      for (const auto& nodes : lines) Way(nodes, {{"highway", "residential"}, {"name", "Street " + std::to_string(last_)}});
+      for (const auto& nodes : lines)
+        Way(nodes, {{"highway", "residential"}, {"name", "Street " + std::to_string(last_)}});
   }
 
   citydata::Extract Parse(double width = 4000, double height = 4000) const {

@@ -2,9 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "calls/audio/audiomanager.h"
+#include "city/cityarea.h"
+#include "city/location.h"
+#include "flow/cameramanager.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "support/callgame.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -12,10 +16,6 @@
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
-#include "city/cityarea.h"
-#include "city/location.h"
-#include "flow/cameramanager.h"
-#include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
 namespace {

@@ -5,11 +5,11 @@
 #include "city/records/districtsdata.h"
 #include "core/text/currencycharacters.h"
 #include "duty/takedistricts.h"
+#include "engine/ui/button.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
 #include "scenarios/scenariosprogress.h"
 #include "support/dutygame.h"
-#include "engine/ui/button.h"
 
 namespace corvantis {
 namespace {
@@ -20,7 +20,8 @@ class Summary : public testing::Test, public DutyGame {
 
   void PlayOneIncident(bool solves) {
     StartQuietDuty();
-    Scene& scene = SpawnScene(R"(<scene properties="opinionOnSuccess = 8; opinionOnIgnore = -3"><policeWork/></scene>)");
+    Scene& scene =
+        SpawnScene(R"(<scene properties="opinionOnSuccess = 8; opinionOnIgnore = -3"><policeWork/></scene>)");
     solves ? scene.incidentScene->Solve(true) : scene.incidentScene->Ignore(true);
     RunUntil([] { return Game().incidentList.empty(); });
     Game().EndDuty(!solves);

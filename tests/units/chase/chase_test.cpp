@@ -55,7 +55,8 @@ TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   const auto data = scene.incidentScene;
   const float topSpeed = unit.GetTaskExecuter().maxSpeed;
   int announcements = 0;
-  Game().radio->Said.Add(this, [&](const RadioReport& report) { announcements += report.message->id == "chase_start"; });
+  Game().radio->Said.Add(this,
+                         [&](const RadioReport& report) { announcements += report.message->id == "chase_start"; });
   SendAfter(unit, scene);
   PlayUntil([&] {
     EXPECT_GE(SceneMovement::Of(scene)->GetTaskExecuter().speed, 0);

@@ -21,10 +21,14 @@ REGISTER_TYPE(IncidentTechWork);
 void IncidentDefuseBombWork::Describe(engine::Members<IncidentDefuseBombWork>& m) { m.Base<IncidentWork>(); }
 REGISTER_TYPE(IncidentDefuseBombWork);
 
-void IncidentFireWork::Describe(engine::Members<IncidentFireWork>& m) { m.Base<IncidentWork>()("touchedByTeamMember", &IncidentFireWork::touchedByTeamMember); }
+void IncidentFireWork::Describe(engine::Members<IncidentFireWork>& m) {
+  m.Base<IncidentWork>()("touchedByTeamMember", &IncidentFireWork::touchedByTeamMember);
+}
 REGISTER_TYPE(IncidentFireWork);
 
-void IncidentSearchWork::Describe(engine::Members<IncidentSearchWork>& m) { m.Base<IncidentWork>()("searchingObjectId", &IncidentSearchWork::searchingObjectId); }
+void IncidentSearchWork::Describe(engine::Members<IncidentSearchWork>& m) {
+  m.Base<IncidentWork>()("searchingObjectId", &IncidentSearchWork::searchingObjectId);
+}
 REGISTER_TYPE(IncidentSearchWork);
 
 }  // namespace corvantis

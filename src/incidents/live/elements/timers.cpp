@@ -35,7 +35,9 @@ REGISTER_TYPE(IncidentTimer);
 
 void IncidentTimer::Spawn(Scene& owner) { owner.StartRoutine(RunSceneTimer(this, &owner)); }
 
-void DialogTimer::Describe(engine::Members<DialogTimer>& m) { m.Base<IncidentElementBase>()("time", &DialogTimer::time); }
+void DialogTimer::Describe(engine::Members<DialogTimer>& m) {
+  m.Base<IncidentElementBase>()("time", &DialogTimer::time);
+}
 REGISTER_TYPE(DialogTimer);
 
 void DialogTimer::Spawn(IncidentInstance& owner) {

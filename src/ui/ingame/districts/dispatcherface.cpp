@@ -9,7 +9,9 @@
 
 namespace corvantis {
 
-void DispatcherFace::Describe(engine::Members<DispatcherFace>& m) { m.Base<Component>()("face", &DispatcherFace::face_); }
+void DispatcherFace::Describe(engine::Members<DispatcherFace>& m) {
+  m.Base<Component>()("face", &DispatcherFace::face_);
+}
 REGISTER_TYPE(DispatcherFace);
 
 void DispatcherFace::SetDistrict(District& district) {

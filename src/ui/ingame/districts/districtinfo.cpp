@@ -88,8 +88,9 @@ void DispatcherLabel::UpdateElementData() {
   const Dispatcher& dispatcher = *Element();
   Part<PersonImage>(Object(), "portrait").Init(*dispatcher.appearance);
   SetText(Object(), "name", dispatcher.FullName());
-  SetText(Object(), "work",
-          LXManager::GetFormat("text.dutyMap.dispatcherWork", dispatcher.ActionsPerMinute, dispatcher.Districts().size()));
+  SetText(
+      Object(), "work",
+      LXManager::GetFormat("text.dutyMap.dispatcherWork", dispatcher.ActionsPerMinute, dispatcher.Districts().size()));
   SetText(Object(), "salary", CurrencyCharacters::GetFormattedAmount(dispatcher.GetSalary()));
 }
 

@@ -57,7 +57,9 @@ class DronePath::Clicks final : public IMapClickHandler {
   bool OnRightDoubleClick() override { return instance->Selected(); }
 };
 
-void DronePath::Describe(engine::Members<DronePath>& m) { m.Base<Component>()("lineEndingTemplate", &DronePath::lineEndingTemplate_); }
+void DronePath::Describe(engine::Members<DronePath>& m) {
+  m.Base<Component>()("lineEndingTemplate", &DronePath::lineEndingTemplate_);
+}
 REGISTER_TYPE(DronePath);
 
 void DronePath::InitializeSingleton() {
@@ -66,7 +68,8 @@ void DronePath::InitializeSingleton() {
   path_.emplace(lines), closingLine_.emplace(lines);
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
   GameManager& game = *GameManager::instance;
-  for (auto* event : {&game.DutyStarted, &game.DutyEnding, &game.unitSelection->Changed, &ButtonAssignment::ButtonClicked})
+  for (auto* event :
+       {&game.DutyStarted, &game.DutyEnding, &game.unitSelection->Changed, &ButtonAssignment::ButtonClicked})
     event->Add(this, &DronePath::UnselectDrone);
   game.SceneClicked.Add(this, [this](Scene&, const SceneClick&) { UnselectDrone(); });
 }
@@ -83,7 +86,8 @@ void DronePath::Update() {
   path_->Hide(), closingLine_->Hide();
   if (drone_) DrawLines(*drone_);
   size_t index = 0;
-  for (engine::SceneObject* handle : Repeat(*lineEndingTemplate_, drone_ ? std::max<size_t>(drone_->Points().size(), 1) - 1 : 0)) {
+  for (engine::SceneObject* handle :
+       Repeat(*lineEndingTemplate_, drone_ ? std::max<size_t>(drone_->Points().size(), 1) - 1 : 0)) {
     handle->Get<DroneLineEnding>()->index = ++index;
     handle->Get<MapPin>()->place = drone_->Points()[index];
   }

@@ -40,7 +40,8 @@ void FacilityCursor::Created() {
   if (!FacilitiesManager::instance) return;
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
   FacilitiesManager::instance->PlacingChanged.Add(this, &FacilityCursor::ShowPlacing);
-  ButtonAssignment::Assign(Part<engine::Button>(*placingPrompt_, "cancelBtn"), [] { FacilitiesManager::instance->CancelPlacing(); });
+  ButtonAssignment::Assign(Part<engine::Button>(*placingPrompt_, "cancelBtn"),
+                           [] { FacilitiesManager::instance->CancelPlacing(); });
 }
 
 void FacilityCursor::ShowPlacing() {
@@ -56,7 +57,8 @@ void FacilityCursor::ShowPlacing() {
 void FacilityCursor::Update() {
   const FacilityLabelTemplate* kind = FacilitiesManager::instance ? FacilitiesManager::instance->Placing() : nullptr;
   if (!kind) return;
-  const engine::Vector3 place = preview_->Get<MapPin>()->place = CameraManager::instance->gameCamera->GetMousePosition();
+  const engine::Vector3 place = preview_->Get<MapPin>()->place =
+      CameraManager::instance->gameCamera->GetMousePosition();
   refused_->SetActive(!FacilitiesManager::CanStand(*kind, place));
   FitFacilityRange(*preview_, *kind);
 }

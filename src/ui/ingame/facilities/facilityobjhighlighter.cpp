@@ -31,7 +31,8 @@ void FacilityObjHighlighter::Show(FacilityObject& facility) {
   auto* drone = dynamic_cast<Drone*>(&facility);
   ShowFacilityIcon(Object(), facility.kind);
   Object().Get<TooltipTrigger>()->SetSource([&kind = facility.kind, drone] {
-    return TooltipContent{.title = kind.Name(), .text = drone ? LXManager::Get("text.facilities.droneOrders") : kind.Description()};
+    return TooltipContent{.title = kind.Name(),
+                          .text = drone ? LXManager::Get("text.facilities.droneOrders") : kind.Description()};
   });
   if (drone) LeftClick.Add(drone, [drone] { DronePath::instance->Select(*drone); });
   Part<SellFacilityButton>(Object(), "sellButton").Offer(facility.kind, [sold = facility_] {
@@ -47,7 +48,8 @@ void FacilityObjHighlighter::Update() {
   const bool isDragged = drag_ && drag_->place, isSelected = DronePath::instance->Selected() == facility_.Get();
   Object().Get<MapPin>()->place = isDragged ? *drag_->place : facility_->Position();
   selectOutline_->SetActive(isSelected);
-  const bool showsRange = isDragged || isSelected || ViewData::IsVisible(MapLayer::FACILITY_RANGE) || FacilitiesManager::instance->Placing();
+  const bool showsRange = isDragged || isSelected || ViewData::IsVisible(MapLayer::FACILITY_RANGE) ||
+                          FacilitiesManager::instance->Placing();
   showsRange ? ShowHighlightObj(this) : HideHighlightObj(this);
   FitFacilityRange(Object(), facility_->kind);
 }
@@ -57,7 +59,8 @@ void FacilityObjHighlighter::LeftMouseButtonHeld() {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   if (!drag_) drag_ = Drag{pointer, facility_->Position()};
   const float moved = Distance(pointer, drag_->pressedAt) / engine::Screen::Current().CanvasScale();
-  if (drag_->place || moved > MapPointer::MOST_CLICK_MOVEMENT) DragTo(CameraManager::instance->gameCamera->GetMousePosition());
+  if (drag_->place || moved > MapPointer::MOST_CLICK_MOVEMENT)
+    DragTo(CameraManager::instance->gameCamera->GetMousePosition());
 }
 
 // Over a place where it can't stand only the mark follows.

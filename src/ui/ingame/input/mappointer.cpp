@@ -25,8 +25,8 @@ GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }
 double RealTime() { return engine::TheClock().Time(); }
 
 bool TakesOrdersOnMap() {
-  const bool assignsDispatchers =
-      GameManager::instance->gameMode == GameMode::MANAGEMENT && ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
+  const bool assignsDispatchers = GameManager::instance->gameMode == GameMode::MANAGEMENT &&
+                                  ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
   return !assignsDispatchers && !ManagementController::Current().ViewOnly();
 }
 

@@ -19,7 +19,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   static void Describe(engine::Members<MapPointer>& members);
 
   static constexpr double DOUBLE_CLICK_TIME = 0.2;  // real seconds
-  static constexpr float MOST_CLICK_MOVEMENT = 8;  // canvas pixels; more is a drag
+  static constexpr float MOST_CLICK_MOVEMENT = 8;   // canvas pixels; more is a drag
 
   std::vector<engine::Ref<IMapClickHandler>> clickHandlers;  // the first is asked first
   engine::Event<> MapPressed;                                // anywhere but on the interface

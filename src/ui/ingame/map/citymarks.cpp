@@ -8,6 +8,8 @@
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
+#include "engine/view/cameraview.h"
+#include "map/imagery/streetnames.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
@@ -16,8 +18,6 @@
 #include "ui/ingame/map/poiobject.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
-#include "map/imagery/streetnames.h"
-#include "engine/view/cameraview.h"
 
 namespace corvantis {
 
@@ -71,7 +71,8 @@ void CityMarks::Update() {
   for (const Marker& marker : markers_)
     room.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
   for (const auto& name : names_)
-    room.Place(*name->Get<MapPin>(), {name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()});
+    room.Place(*name->Get<MapPin>(),
+               {name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()});
 }
 
 }  // namespace corvantis

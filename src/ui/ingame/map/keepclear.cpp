@@ -29,7 +29,8 @@ void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) { taken_.pu
 void KeepClear::Place(MapPin& pin, engine::Vector2 size) {
   const engine::Vector2 home = pin.OnCanvas();
   const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
-    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(Around(home + step, size)); });
+    return std::ranges::none_of(taken_,
+                                [&](const engine::Rect& other) { return other.Overlaps(Around(home + step, size)); });
   });
   const engine::Vector2 step = free == steps_.end() ? engine::Vector2() : *free;
   const bool isThere = Distance(pin.offset, step) < 0.5f;

@@ -1,18 +1,18 @@
 #include "ui/ingame/map/poiobject.h"
 
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilitylabeltemplate.h"
-#include "ui/ingame/facilities/sellfacilitybutton.h"
-#include "ui/toolkit/lists/repeat.h"
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/facilities/facilitiesmanager.h"
+#include "city/facilities/facilitylabeltemplate.h"
 #include "config/config.h"
 #include "core/geo/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"
 #include "engine/input/input.h"
+#include "ui/ingame/facilities/sellfacilitybutton.h"
 #include "ui/ingame/map/poihighlighter.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
@@ -36,7 +36,9 @@ void POIObject::Show(const Station& station) {
     return TooltipContent{.title = station_.Name(), .status = district ? district->DistrictName() : ""};
   });
   if (station.origin == Station::Origin::BOUGHT)
-    Part<SellFacilityButton>(Object(), "sellButton").Offer(FacilityLabelTemplate::Of(station.type), [station] { FacilitiesManager::instance->Sell(station); });
+    Part<SellFacilityButton>(Object(), "sellButton").Offer(FacilityLabelTemplate::Of(station.type), [station] {
+      FacilitiesManager::instance->Sell(station);
+    });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer, bool) { FollowLayer(); });
   FollowLayer();
 }

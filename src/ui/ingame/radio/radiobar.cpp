@@ -1,17 +1,17 @@
 #include "ui/ingame/radio/radiobar.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
-#include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "duty/dutydateutil.h"
-#include "ui/common/shifttime.h"
+#include "duty/gamemanager.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/button.h"
 #include "flow/cameramanager.h"
+#include "ui/common/shifttime.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
 #include "units/staff/squad.h"
@@ -34,8 +34,9 @@ void RadioBar::Created() {
 void RadioBar::NewReport(const RadioReport& report) {
   const auto district = report.district.lock();
   if (!report.message->useRadioBar || (!report.unit && !district)) return;
-  lines_.push_front({report.unit ? report.unit->squad->Name : district->DistrictName(), report.text, DutyDateUtil::FormatTime(ShiftTime::Now()),
-                     report.unit, report.unit ? report.unit->Position() : district->shape.CenterPoint()});
+  lines_.push_front({report.unit ? report.unit->squad->Name : district->DistrictName(), report.text,
+                     DutyDateUtil::FormatTime(ShiftTime::Now()), report.unit,
+                     report.unit ? report.unit->Position() : district->shape.CenterPoint()});
   if (std::ssize(lines_) > maxAmountOfMessages_) lines_.pop_back();
   isStale_ = true;
   unheard_->SetActive(true);

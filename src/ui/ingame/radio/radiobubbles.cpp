@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
@@ -18,7 +18,9 @@ constexpr double BUBBLE_SECONDS = 3.5;
 
 }  // namespace
 
-void RadioBubbles::Describe(engine::Members<RadioBubbles>& m) { m.Base<Component>()("bubbleTemplate", &RadioBubbles::bubbleTemplate_); }
+void RadioBubbles::Describe(engine::Members<RadioBubbles>& m) {
+  m.Base<Component>()("bubbleTemplate", &RadioBubbles::bubbleTemplate_);
+}
 REGISTER_TYPE(RadioBubbles);
 
 void RadioBubbles::Created() {
@@ -29,7 +31,8 @@ void RadioBubbles::Created() {
 
 void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {
   if (!report.message->useTooltip || !report.unit) return;
-  const auto own = std::ranges::find_if(bubbles_, [&](const Bubble& bubble) { return bubble.report.unit == report.unit; });
+  const auto own =
+      std::ranges::find_if(bubbles_, [&](const Bubble& bubble) { return bubble.report.unit == report.unit; });
   if (own != bubbles_.end() && own->report.stays && !report.stays) return;
   (own == bubbles_.end() ? bubbles_.emplace_back() : *own) = {report, engine::TheClock().Time() + BUBBLE_SECONDS};
   Refill();

@@ -17,7 +17,8 @@ void IncidentsList::Describe(engine::Members<IncidentsList>& m) {
 REGISTER_TYPE(IncidentsList);
 
 void IncidentsList::Created() {
-  ButtonAssignment::Assign(*arrowButton_, [this] { SidePanel::Around(*this).Close(); }, ClickType::HIDE);
+  ButtonAssignment::Assign(
+      *arrowButton_, [this] { SidePanel::Around(*this).Close(); }, ClickType::HIDE);
   GameManager::instance->IncidentAdded.Add(this, [this](Incident&) { UpdateList(); });
   GameManager::instance->IncidentRemoved.Add(this, [this](Incident&) { UpdateList(); });
   UpdateList();

@@ -1,9 +1,9 @@
 #include "ui/ingame/unitpanels/selectionmanager.h"
 
 #include "duty/gamemanager.h"
-#include "engine/scene/sceneobject.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
@@ -22,7 +22,9 @@ engine::Vector2 OnScreen(engine::Vector3 place) {
 
 }  // namespace
 
-void SelectionManager::Describe(engine::Members<SelectionManager>& m) { m.Base<Component>()("selectBox", &SelectionManager::selectBox_); }
+void SelectionManager::Describe(engine::Members<SelectionManager>& m) {
+  m.Base<Component>()("selectBox", &SelectionManager::selectBox_);
+}
 REGISTER_TYPE(SelectionManager);
 
 void SelectionManager::Created() {
@@ -37,7 +39,8 @@ void SelectionManager::Created() {
 void SelectionManager::Selecting() {
   if (!mouseDownPoint_) return;
   const engine::Vector2 a = OnScreen(*mouseDownPoint_), b = engine::Input::Current().MousePosition();
-  const auto box = engine::Rect::FromCorners({std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)});
+  const auto box =
+      engine::Rect::FromCorners({std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)});
   selectBox_->SetActive(true);
   engine::Rectangle& shown = *engine::Rectangle::Of(*selectBox_);
   const engine::Canvas& canvas = *shown.GetCanvas();

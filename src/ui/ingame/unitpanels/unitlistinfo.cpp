@@ -1,23 +1,23 @@
 #include "ui/ingame/unitpanels/unitlistinfo.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "model/catalogue/vehicletype.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/toggle.h"
+#include "model/catalogue/vehicletype.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittooltip.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -53,7 +53,9 @@ void UnitListInfo::UpdateElementData() {
   ShowSelection();
 }
 
-void UnitListInfo::ShowSelection() { Object().Get<engine::Toggle>()->SetOn(Element() && Element()->isSelected, engine::Tell::NOBODY); }
+void UnitListInfo::ShowSelection() {
+  Object().Get<engine::Toggle>()->SetOn(Element() && Element()->isSelected, engine::Tell::NOBODY);
+}
 
 void UnitListInfo::ButtonAction() {
   if (!Element()) return;

@@ -2,22 +2,22 @@
 
 #include <tuple>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "model/catalogue/vehicletype.h"
-#include "core/audio/buttonassignment.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/toggle.h"
+#include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/listview.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "units/map/unit.h"
+#include "units/staff/squad.h"
 
 namespace corvantis {
 
@@ -35,7 +35,8 @@ void UnitsList::Created() {
   });
   for (engine::Toggle* toggle : {byName_.Get(), byPriority_.Get()}) toggle->Changed.Add(this, [this](bool) { Sort(); });
   if (!GameManager::instance) return;
-  for (auto* event : {&GameManager::instance->UnitAdded, &GameManager::instance->UnitRemoved}) event->Add(this, [this](Unit&) { UpdateList(); });
+  for (auto* event : {&GameManager::instance->UnitAdded, &GameManager::instance->UnitRemoved})
+    event->Add(this, [this](Unit&) { UpdateList(); });
   GameManager::instance->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
 }
 
@@ -56,11 +57,12 @@ void UnitsList::Filter(int tab) {
 void UnitsList::Sort() {
   const bool byName = byName_->IsOn(), byPriority = byPriority_->IsOn();
   const auto place = [=](const Unit& unit) {
-    return std::tuple(byPriority ? -static_cast<int>(unit.Status()) : 0, byName ? std::string_view(unit.squad->Name) : "",
-                      unit.SquadType(), unit.squad->fakeIDToSorting);
+    return std::tuple(byPriority ? -static_cast<int>(unit.Status()) : 0,
+                      byName ? std::string_view(unit.squad->Name) : "", unit.SquadType(), unit.squad->fakeIDToSorting);
   };
   std::function<bool(const engine::Ref<Unit>&, const engine::Ref<Unit>&)> isBefore;
-  if (byName || byPriority) isBefore = [place](const auto& a, const auto& b) { return a && (!b || place(*a) < place(*b)); };
+  if (byName || byPriority)
+    isBefore = [place](const auto& a, const auto& b) { return a && (!b || place(*a) < place(*b)); };
   list_->SetOrder(std::move(isBefore));
 }
 

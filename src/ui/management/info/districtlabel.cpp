@@ -2,30 +2,32 @@
 
 #include <algorithm>
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "city/district.h"
+#include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/toggle.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "city/district.h"
-#include "core/audio/buttonassignment.h"
-#include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
-#include "engine/ui/toggle.h"
 #include "model/saves/progressdata.h"
+#include "ui/management/drag/droppable.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/lists/listview.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "units/staff/dispatcher.h"
-#include "ui/management/drag/droppable.h"
 
 namespace corvantis {
 namespace {
 
 bool HasDispatcherOnOffer(const LevelData& level) {
-  const auto holdsOne = [](const auto& people) { return std::ranges::count(people, ObjectType::DISPATCHER, &PersonResource::type) > 0; };
+  const auto holdsOne = [](const auto& people) {
+    return std::ranges::count(people, ObjectType::DISPATCHER, &PersonResource::type) > 0;
+  };
   return holdsOne(level.buyableMembers) || holdsOne(level.ReserveMembers());
 }
 
@@ -49,7 +51,8 @@ void DistrictLabel::OnSetupElementData() {
   RefreshOn(Element()->OnUnitsChanged);
   RefreshOn(Element()->DispatcherChanged);
   RefreshOn(ManagementController::Current().viewOnlyChange);
-  ViewData::DistrictSelected.Add(Binding(), [this](District* district, bool wasClicked) { DistrictChanged(district, wasClicked); });
+  ViewData::DistrictSelected.Add(
+      Binding(), [this](District* district, bool wasClicked) { DistrictChanged(district, wasClicked); });
   ViewData::DistrictTagMouseOverEvent.Add(Binding(), [this](District* district, bool) {
     Part(Object(), "pointedAt").SetActive(district == Element().get());
   });
@@ -77,7 +80,8 @@ void DistrictLabel::ShowDispatcher() {
   auto& button = Part<ButtonInteractableChange>(Object(), "dispatcherButton");
   button.SetBlocking(!level.progressData->dispatchersUnlocked, BlockReason::PROGRESS);
   button.SetBlocking(viewOnly, BlockReason::ONLY_VIEW);
-  button.SetBlocking(!dispatcher && !HasDispatcherOnOffer(level), BlockReason::SITUATION, "text.descriptions.NoDispatcher");
+  button.SetBlocking(!dispatcher && !HasDispatcherOnOffer(level), BlockReason::SITUATION,
+                     "text.descriptions.NoDispatcher");
 }
 
 void DistrictLabel::DistrictChanged(District* district, bool wasClicked) {

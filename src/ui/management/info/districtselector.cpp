@@ -1,12 +1,12 @@
 #include "ui/management/info/districtselector.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/dropdown.h"
 
 namespace corvantis {
@@ -39,7 +39,8 @@ void DistrictSelector::OnDistrictSelectorChange(int index) {
 void DistrictSelector::DistrictChanged(District* district) {
   const auto& districts = GameManager::instance->cityArea->districts;
   const auto found = std::ranges::find(districts, district, &std::shared_ptr<District>::get);
-  Object().Get<engine::DropDown>()->SetValue(found == districts.end() ? 0 : found - districts.begin() + 1, engine::Tell::NOBODY);
+  Object().Get<engine::DropDown>()->SetValue(found == districts.end() ? 0 : found - districts.begin() + 1,
+                                             engine::Tell::NOBODY);
 }
 
 }  // namespace corvantis

@@ -1,15 +1,17 @@
 #include "ui/management/info/districtspanel.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {
 
-void DistrictsPanel::Describe(engine::Members<DistrictsPanel>& m) { m.Base<Component>()("content", &DistrictsPanel::list_); }
+void DistrictsPanel::Describe(engine::Members<DistrictsPanel>& m) {
+  m.Base<Component>()("content", &DistrictsPanel::list_);
+}
 REGISTER_TYPE(DistrictsPanel);
 
 void DistrictsPanel::Enabled() {

@@ -36,7 +36,8 @@ std::vector<OwnedFacility> OwnedFacilities() {
                      }});
   for (const Station& station : GameManager::instance->cityArea->Stations())
     if (station.origin == Station::Origin::BOUGHT)
-      owned.push_back({FacilityLabelTemplate::Of(station.type), station.Position(), [station] { FacilitiesManager::instance->Sell(station); }});
+      owned.push_back({FacilityLabelTemplate::Of(station.type), station.Position(),
+                       [station] { FacilitiesManager::instance->Sell(station); }});
   return owned;
 }
 
@@ -44,9 +45,12 @@ void ShowFacilityOffer(engine::SceneObject& label, const FacilityLabelTemplate& 
   ShowFacilityIcon(label, offer);
   SetText(label, "title", offer.Name());
   SetText(label, "description", offer.Description());
-  SetText(label, "caption", engine::Format("{0} {1}", LXManager::Get("text.descriptions.BUYSpecial"), CurrencyCharacters::GetFormattedAmount(offer.Price())));
+  SetText(label, "caption",
+          engine::Format("{0} {1}", LXManager::Get("text.descriptions.BUYSpecial"),
+                         CurrencyCharacters::GetFormattedAmount(offer.Price())));
   Part<BlockingForReason>(label, "buyButton").SetBlocking(!LevelDataHelper::CanBuy(offer.Price()), BlockReason::MONEY);
-  ButtonAssignment::Assign(Part<engine::Button>(label, "buyButton"), [&offer] { FacilitiesManager::instance->Buy(offer); });
+  ButtonAssignment::Assign(Part<engine::Button>(label, "buyButton"),
+                           [&offer] { FacilitiesManager::instance->Buy(offer); });
 }
 
 void ShowOwnedFacility(engine::SceneObject& row, const OwnedFacility& owned) {
@@ -62,7 +66,8 @@ void ShowOwnedFacility(engine::SceneObject& row, const OwnedFacility& owned) {
 
 void FacilityLabelList::Describe(engine::Members<FacilityLabelList>& m) {
   using L = FacilityLabelList;
-  m.Base<Component>()("facilityLabelTemplate", &L::facilityLabelTemplate_)("ownedFacilityTemplate", &L::ownedFacilityTemplate_)("ownedTitle", &L::ownedTitle_);
+  m.Base<Component>()("facilityLabelTemplate", &L::facilityLabelTemplate_)(
+      "ownedFacilityTemplate", &L::ownedFacilityTemplate_)("ownedTitle", &L::ownedTitle_);
 }
 REGISTER_TYPE(FacilityLabelList);
 

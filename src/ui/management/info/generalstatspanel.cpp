@@ -1,23 +1,24 @@
 #include "ui/management/info/generalstatspanel.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
+#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "core/text/currencycharacters.h"
-#include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "ui/summary/figures.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
 
 void FillStat(engine::SceneObject& row, const StatsInfo* stat) {
   SetText(row, "title", "text.descriptions." + stat->id);
-  SetText(row, "value", stat->Finances ? CurrencyCharacters::GetFormattedAmount(stat->value) : std::to_string(stat->value));
+  SetText(row, "value",
+          stat->Finances ? CurrencyCharacters::GetFormattedAmount(stat->value) : std::to_string(stat->value));
 }
 
 }  // namespace
@@ -28,7 +29,9 @@ void GeneralStatsPanel::Describe(engine::Members<GeneralStatsPanel>& m) {
 }
 REGISTER_TYPE(GeneralStatsPanel);
 
-void GeneralStatsPanel::Created() { LevelDataHelper::GeneralStatsListUpdate.Add(this, &GeneralStatsPanel::UpdateGeneralStats); }
+void GeneralStatsPanel::Created() {
+  LevelDataHelper::GeneralStatsListUpdate.Add(this, &GeneralStatsPanel::UpdateGeneralStats);
+}
 
 void GeneralStatsPanel::Enabled() {
   if (LevelDataHelper::GetLevelData()) UpdateGeneralStats(LevelDataHelper::GetGlobalStats());

@@ -1,15 +1,15 @@
 #include "ui/management/info/incidentspanel.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "city/district.h"
 #include "core/text/lxmanager.h"
+#include "duty/viewdata.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
+#include "incidents/generation/categorystats.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "city/district.h"
-#include "duty/viewdata.h"
-#include "incidents/generation/categorystats.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
@@ -19,14 +19,16 @@ void FillFigures(engine::SceneObject& row, const std::string& title, const Incid
   SetText(row, "popularity", engine::Format("{0:0}%", figures.popularity));
   SetText(row, "occurrences", std::to_string(figures.occurrences));
   SetText(row, "resolved", std::to_string(figures.resolved));
-  SetText(row, "efficiency", engine::Format("{0:0}%", figures.occurrences ? 100.0 * figures.resolved / figures.occurrences : 0));
+  SetText(row, "efficiency",
+          engine::Format("{0:0}%", figures.occurrences ? 100.0 * figures.resolved / figures.occurrences : 0));
 }
 
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {
   FillFigures(Part(row, "category"), "text.descriptions." + category.id, category);
-  Repeat(Part(row, "typeTemplate"), category.incidentsInCategory, [](engine::SceneObject& line, const IncidentFigures& type) {
-    FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);
-  });
+  Repeat(Part(row, "typeTemplate"), category.incidentsInCategory,
+         [](engine::SceneObject& line, const IncidentFigures& type) {
+           FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);
+         });
 }
 
 }  // namespace
@@ -36,7 +38,9 @@ void IncidentsPanel::Describe(engine::Members<IncidentsPanel>& m) {
 }
 REGISTER_TYPE(IncidentsPanel);
 
-void IncidentsPanel::Created() { LevelDataHelper::IncidentStatsListUpdate.Add(this, &IncidentsPanel::UpdateIncidentStatsList); }
+void IncidentsPanel::Created() {
+  LevelDataHelper::IncidentStatsListUpdate.Add(this, &IncidentsPanel::UpdateIncidentStatsList);
+}
 
 void IncidentsPanel::Enabled() {
   const District* district = ViewData::SelectedDistrictStatistic();

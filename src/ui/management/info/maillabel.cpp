@@ -1,15 +1,14 @@
 #include "ui/management/info/maillabel.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
-#include "core/text/lxmanager.h"
 #include "calls/mails/maildata.h"
 #include "calls/mails/mailinstance.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "duty/dutydateutil.h"
+#include "engine/base/type.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/button.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/image.h"
@@ -19,6 +18,7 @@
 #include "model/level/mails.h"
 #include "model/mods/modpicture.h"
 #include "ui/toolkit/controls/uicollapse.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 
 namespace corvantis {
@@ -28,7 +28,8 @@ namespace {
 void FillAttachment(engine::SceneObject& picture, const MailAttachment& attachment) {
   const std::string name = "Mails/Attachments/" + attachment.id;
   StringToSprite& pictures = AssetTableLibrary::instance->stringToSprite;
-  const bool isThere = engine::IsPlainName(attachment.id) && LoadSprite(engine::GameFolders().data / name, name, pictures);
+  const bool isThere =
+      engine::IsPlainName(attachment.id) && LoadSprite(engine::GameFolders().data / name, name, pictures);
   if (isThere) picture.Get<engine::Image>()->SetSprite(name);
   picture.SetActive(isThere);
 }
@@ -43,7 +44,8 @@ REGISTER_TYPE(MailLabel);
 
 void MailLabel::Created() {
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "mailHead"), [this] { ToggleOpen(); });
-  ButtonAssignment::Assign(Part<engine::Button>(Object(), "deleteBtn"), [this] { LevelDataHelper::DeleteMail(*Element()); });
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "deleteBtn"),
+                           [this] { LevelDataHelper::DeleteMail(*Element()); });
 }
 
 void MailLabel::OnSetupElementData() { body_->SetExpandedImmediately(false); }
@@ -89,7 +91,8 @@ void MailLabel::ShowAnswers() {
   Repeat(*answerTemplate_, numbers, [&](engine::SceneObject& answer, int number) {
     SetText(answer, "answerText", LXManager::Get(engine::Format("mailTypes.{0}.option{1}", type->id, number)));
     answer.Get<engine::Button>()->SetInteractable(used == 0);
-    ButtonAssignment::Assign(*answer.Get<engine::Button>(), [this, number] { LevelDataHelper::AnswerMail(*Element(), number); });
+    ButtonAssignment::Assign(*answer.Get<engine::Button>(),
+                             [this, number] { LevelDataHelper::AnswerMail(*Element(), number); });
   });
 }
 

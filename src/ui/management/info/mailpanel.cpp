@@ -1,15 +1,15 @@
 #include "ui/management/info/mailpanel.h"
 
-#include "engine/scene/sceneobject.h"
-#include "engine/base/type.h"
-#include "ui/toolkit/lists/repeat.h"
+#include "calls/mails/mailinstance.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "calls/mails/mailinstance.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/listview.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 

@@ -10,8 +10,8 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "simulation/weatherforecast.h"
-#include "ui/toolkit/lists/repeat.h"
 #include "ui/management/info/objectivespanel.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {

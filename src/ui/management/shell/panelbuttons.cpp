@@ -34,7 +34,9 @@ void PanelActivationButton::Refresh() {
   tab.SetInteractable(infoType_ != InfoType::FACILITIES || !controller.ViewOnly());
 }
 
-void ServiceFilter::Describe(engine::Members<ServiceFilter>& m) { m.Base<Component>()("isShop", &ServiceFilter::isShop_); }
+void ServiceFilter::Describe(engine::Members<ServiceFilter>& m) {
+  m.Base<Component>()("isShop", &ServiceFilter::isShop_);
+}
 REGISTER_TYPE(ServiceFilter);
 
 void ServiceFilter::Created() {
@@ -44,7 +46,8 @@ void ServiceFilter::Created() {
 
 void ServiceFilter::Refresh() {
   const ObjectType current = isShop_ ? ViewData::CurrentFilterMode() : ViewData::FilterModeWithFilterSquad();
-  Object().Get<TabManager>()->SelectTab(current <= ObjectType::FIRE ? static_cast<int>(current) : 0, engine::Tell::NOBODY);
+  Object().Get<TabManager>()->SelectTab(current <= ObjectType::FIRE ? static_cast<int>(current) : 0,
+                                        engine::Tell::NOBODY);
 }
 
 void ServiceFilter::Trigger(int index) {

@@ -39,7 +39,8 @@ void ShowRecruit(engine::SceneObject& tag, const PredefinedSquadTeamMember& seat
   const GearType* gear = seat.teamMember->canUseGear ? seat.gearType.get() : nullptr;
   const bool hasHat = gear && gear->hatType != HatType::NONE;
   auto& portrait = Part<PersonImage>(tag, "photo");
-  portrait.Init(person.Photo(), hasHat ? FacesDatabase::instance().GetTeamMemberHat(gear->hatType) : person.Hat(), person.Mask());
+  portrait.Init(person.Photo(), hasHat ? FacesDatabase::instance().GetTeamMemberHat(gear->hatType) : person.Hat(),
+                person.Mask());
   portrait.SetPlate(ServiceTint(seat.teamMember->type));
   tag.Get<TooltipTrigger>()->SetSource([seat, &vehicle] { return DescribeRecruit(seat, vehicle); });
   Part(tag, "gear").SetActive(gear);
@@ -92,7 +93,8 @@ void PredefinedSquadLabel::UpdateElementData() {
 void PredefinedSquadLabel::ShowCrew(const VehicleType& vehicle) {
   Repeat(Part(Object(), "recruitTemplate"), offer_.crew,
          [&](engine::SceneObject& tag, const auto& seat) { ShowRecruit(tag, seat, vehicle); });
-  Repeat(Part(Object(), "emptySeatTemplate"), std::max<ptrdiff_t>(vehicle.teammembersSeats - std::ssize(offer_.crew), 0));
+  Repeat(Part(Object(), "emptySeatTemplate"),
+         std::max<ptrdiff_t>(vehicle.teammembersSeats - std::ssize(offer_.crew), 0));
   Part(Object(), "unavailableLabel").SetActive(!offer_.IsComplete());
 }
 

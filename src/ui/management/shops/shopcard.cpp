@@ -25,7 +25,8 @@ std::string ShopCard::SellText(int price) {
 }
 
 void ShopCard::Created() {
-  ButtonAssignment::Assign(*takeButton_, [this] { Take(); }, ClickType::NONE);
+  ButtonAssignment::Assign(
+      *takeButton_, [this] { Take(); }, ClickType::NONE);
   if (giveUpButton_) ButtonAssignment::Assign(*giveUpButton_, [this] { GiveUp(); });
   Object().Get<TooltipTrigger>()->SetSource([this] { return item_.describe(); });
   WireDrag();
@@ -50,7 +51,8 @@ void ShopCard::Show(ShopItem item) {
 
 void ShopCard::ShowTakeButton() {
   engine::SceneObject& button = takeButton_->Object();
-  SetText(button, "caption", item_.price ? CurrencyCharacters::GetFormattedAmount(*item_.price) : "text.management.assign");
+  SetText(button, "caption",
+          item_.price ? CurrencyCharacters::GetFormattedAmount(*item_.price) : "text.management.assign");
   auto& lock = *button.Get<BlockingForReason>();
   lock.SetBlocking(ManagementController::Current().ViewOnly(), BlockReason::ONLY_VIEW);
   lock.SetBlocking(!item_.obstacle.empty(), BlockReason::SITUATION, item_.obstacle);
@@ -67,7 +69,9 @@ void ShopCard::ShowGiveUpButton() {
 
 bool ShopCard::IsAffordable() const { return !item_.price || LevelDataHelper::CanBuy(*item_.price); }
 
-void ShopCard::Take() { ButtonAssignment::SoundAsked(item_.take() && item_.price ? ClickType::BUY : ClickType::NORMAL); }
+void ShopCard::Take() {
+  ButtonAssignment::SoundAsked(item_.take() && item_.price ? ClickType::BUY : ClickType::NORMAL);
+}
 
 void ShopCard::GiveUp() { item_.giveUp(); }
 

@@ -123,7 +123,8 @@ void ShopPanel::Refresh() {
 void ShopPanel::RefreshTabs(ShopType shop) {
   const auto squad = LevelDataHelper::SelectedSquad.lock();
   shopTabs_->Object().SetActive(!ShowsDispatchers());
-  shopTabs_->SelectTab(static_cast<int>(shop == ShopType::GEAR_EDITOR ? ShopType::GEARS : shop) - 1, engine::Tell::NOBODY);
+  shopTabs_->SelectTab(static_cast<int>(shop == ShopType::GEAR_EDITOR ? ShopType::GEARS : shop) - 1,
+                       engine::Tell::NOBODY);
   for (int i = 0; i < std::ssize(SHOP_FEATURES); ++i) LockByProgress(shopTabs_->Tab(i), SHOP_FEATURES[i], squad.get());
 }
 

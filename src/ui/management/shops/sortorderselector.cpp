@@ -11,7 +11,8 @@ namespace {
 // In the order of the enumeration's values.
 std::vector<std::string> OrderNames(ShopType shop) {
   if (shop == ShopType::TEAMMEMBERS)
-    return {"Price", "Upkeep", "Driving", "skillPolice", "Suspects", "Injured", "Critically injured", "Fire", "Technical", "Search", "Bomb"};
+    return {"Price", "Upkeep",    "Driving", "skillPolice", "Suspects", "Injured", "Critically injured",
+            "Fire",  "Technical", "Search",  "Bomb"};
   if (shop != ShopType::GEARS) return {"Price", "Speed"};
   std::vector<std::string> names{"Price"};
   for (int bonus = 1; bonus <= static_cast<int>(GearSortOrder::DYING); ++bonus)
@@ -20,7 +21,9 @@ std::vector<std::string> OrderNames(ShopType shop) {
 }
 
 void WithOrderOf(ShopType shop, SortOrders& orders, auto use) {
-  shop == ShopType::TEAMMEMBERS ? use(orders.members) : shop == ShopType::GEARS ? use(orders.gears) : use(orders.vehicles);
+  shop == ShopType::TEAMMEMBERS ? use(orders.members)
+  : shop == ShopType::GEARS     ? use(orders.gears)
+                                : use(orders.vehicles);
 }
 
 }  // namespace
@@ -45,7 +48,8 @@ void SortOrderSelector::Refresh() {
 void SortOrderSelector::OnOrderChange(int index) {
   ManagementController& controller = ManagementController::Current();
   SortOrders orders = controller.shop.Orders();
-  WithOrderOf(controller.panels.CurrentShop(), orders, [&]<class Order>(Order& order) { order = static_cast<Order>(index); });
+  WithOrderOf(controller.panels.CurrentShop(), orders,
+              [&]<class Order>(Order& order) { order = static_cast<Order>(index); });
   controller.shop.Sort(orders);
 }
 

@@ -36,14 +36,16 @@ void VehiclePanel::Refresh() {
   const LevelData& level = LevelDataHelper::Level();
   const auto squad = LevelDataHelper::SelectedSquad.lock();
   const VehicleType* current = squad ? squad->GetVehicleType() : nullptr;
-  tagShow_->UpdateView(current ? DescribeVehicle(*current) : TooltipContent(), current ? current->type : ObjectType::NONE);
+  tagShow_->UpdateView(current ? DescribeVehicle(*current) : TooltipContent(),
+                       current ? current->type : ObjectType::NONE);
   std::vector<std::shared_ptr<VehicleInstance>> reserve;
   for (const auto& row : VehicleInstanceCount::Group(level.ReserveVehicles())) reserve.push_back(row.vehicleInstance);
   FillSection(*vehicleReserve_, Shown(reserve));
   Fill(*vehicleShop_, Shown(level.progressData->unlockedVehicles));
 }
 
-std::vector<std::shared_ptr<VehicleInstance>> VehiclePanel::Shown(std::vector<std::shared_ptr<VehicleInstance>> vehicles) {
+std::vector<std::shared_ptr<VehicleInstance>> VehiclePanel::Shown(
+    std::vector<std::shared_ptr<VehicleInstance>> vehicles) {
   std::erase_if(vehicles, [](const auto& vehicle) { return !PassesFilter(vehicle->Type()); });
   Sort(vehicles, Orders().vehicles);
   return vehicles;
@@ -68,7 +70,8 @@ void NewVehicleLabel::UpdateElementData() {
   } else {
     item.giveUp = [this, &shop] { shop.Sell(Element()); };
     item.giveUpText = ShopCard::SellText(type->price);
-    const auto owned = std::ranges::count(LevelDataHelper::Level().ReserveVehicles(), type->id, &VehicleInstance::ofTypeId);
+    const auto owned =
+        std::ranges::count(LevelDataHelper::Level().ReserveVehicles(), type->id, &VehicleInstance::ofTypeId);
     SetText(Object(), "count", LXManager::GetFormat("text.management.owned", owned));
   }
   picture_->SetVehicleType(*type);

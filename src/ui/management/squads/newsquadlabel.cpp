@@ -38,7 +38,8 @@ constexpr double SECOND_CLICK_SECONDS = 0.2;
 
 void NewSquadLabel::Describe(engine::Members<NewSquadLabel>& m) {
   using L = NewSquadLabel;
-  m.Base<ListRow>()("nameInput", &L::nameInput_)("nameWidth", &L::nameWidth_)("number", &L::number_)("serviceShape", &L::serviceShape_);
+  m.Base<ListRow>()("nameInput", &L::nameInput_)("nameWidth", &L::nameWidth_)("number", &L::number_)("serviceShape",
+                                                                                                     &L::serviceShape_);
   m("usableByDispatchersToggle", &L::usableByDispatchersToggle_)("dispatchers", &L::dispatchers_);
   m("vehicleButton", &L::vehicleButton_)("vehicleIcon", &L::vehicleIcon_)("vehicleName", &L::vehicleName_);
   m("noVehicle", &L::noVehicle_)("noSeats", &L::noSeats_)("squadMembersList", &L::squadMembersList_);

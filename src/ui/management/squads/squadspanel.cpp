@@ -51,7 +51,8 @@ void SquadsPanel::ListenToSquads() {
     RequestRefresh();
   });
   SquadUpdated.Add(this, &SquadsPanel::UpdateSquadLabel);
-  GearAssigned.Add(this, [this](One<GearInstance>, One<TeamMember>, One<Squad> squad, bool) { UpdateSquadLabel(squad); });
+  GearAssigned.Add(this,
+                   [this](One<GearInstance>, One<TeamMember>, One<Squad> squad, bool) { UpdateSquadLabel(squad); });
   LevelDataHelper::DisplayWarningMessage.Add(this, &SquadsPanel::DisplayWarningMessage);
   ViewData::FilterUpdated.Add(this, [this](bool filterSquads, ObjectType, District*) {
     if (filterSquads) RequestRefresh();
@@ -65,7 +66,8 @@ void SquadsPanel::Refresh() {
   squadCount_->SetText(std::to_string(squads.size()));
   LockByProgress(*newSquadButton_, SquadFeature::NEW_SQUAD);
   LockByProgress(*predefinedSquadsButton_, SquadFeature::PREDEFINED_SQUADS);
-  if (const NewSquadLabel* card = GetNewSquadLabel(std::exchange(scrollTo_, {}).lock())) squadList_->CenterOnItem(*card);
+  if (const NewSquadLabel* card = GetNewSquadLabel(std::exchange(scrollTo_, {}).lock()))
+    squadList_->CenterOnItem(*card);
 }
 
 NewSquadLabel* SquadsPanel::GetNewSquadLabel(const std::shared_ptr<Squad>& squad) const {

@@ -6,8 +6,8 @@
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/ui/dropdown.h"
-#include "engine/ui/screen.h"
 #include "engine/ui/layouts.h"
+#include "engine/ui/screen.h"
 #include "flow/playeroptions.h"
 #include "model/level/leveldatahelper.h"
 #include "ui/menus/confirm.h"
@@ -25,8 +25,9 @@ const Options SCREEN_MODES = {{"text.descriptions.Settings_Fullscreen", Graphics
                               {"text.descriptions.Settings_Window", GraphicsOptions::WINDOW},
                               {"text.descriptions.Settings_Maximized window", GraphicsOptions::MAXIMIZED}};
 // The last one stands for a value that was never chosen.
-const Options ORIENTATIONS = {{"text.descriptions.Portrait", static_cast<int>(engine::ScreenOrientation::PORTRAIT)},
-                              {"text.descriptions.Landscape", static_cast<int>(engine::ScreenOrientation::LANDSCAPE_LEFT)}};
+const Options ORIENTATIONS = {
+    {"text.descriptions.Portrait", static_cast<int>(engine::ScreenOrientation::PORTRAIT)},
+    {"text.descriptions.Landscape", static_cast<int>(engine::ScreenOrientation::LANDSCAPE_LEFT)}};
 const Options AA_MODES = {{"text.descriptions.Settings_Disabled", 0},
                           {"text.descriptions.Settings_2x MSAA", 2},
                           {"text.descriptions.Settings_4x MSAA", 4},

@@ -49,7 +49,8 @@ void CustomizeGameWindow::AddRows() {
   rows_->Choice("text.menu.startMonth", monthSelected_, MonthOptions());
   rows_->Switch("text.menu.forceAreaExpand", forceAreaExpand_);
   rows_->Switch("text.menu.answerCalls", answerCalls_);
-  if (std::ranges::any_of(GetAllCallsIds(true), IsCallFrom911)) rows_->Switch("text.menu.enable911Calls", enable911Calls_);
+  if (std::ranges::any_of(GetAllCallsIds(true), IsCallFrom911))
+    rows_->Switch("text.menu.enable911Calls", enable911Calls_);
 }
 
 void CustomizeGameWindow::AddStoryRows() {

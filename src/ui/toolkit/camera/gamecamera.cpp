@@ -60,9 +60,7 @@ bool GameCamera::IsPointerOverInterface() {
   return input.IsPointerOverCanvas() || std::ranges::any_of(input.Touches(), isOver);
 }
 
-bool GameCamera::IsTagUnderPointer() const {
-  return dynamic_cast<IHoldable*>(Clickable::At(PointerPosition()));
-}
+bool GameCamera::IsTagUnderPointer() const { return dynamic_cast<IHoldable*>(Clickable::At(PointerPosition())); }
 
 bool GameCamera::IsMouseOverCity() const { return FingersDown().empty() || !IsTagUnderPointer(); }
 
