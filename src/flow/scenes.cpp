@@ -28,6 +28,7 @@
 #include "ui/ingame/search/searchareas.h"
 #include "ui/ingame/traffic/trafficdisplay.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/camera/screenshake.h"
 #include "units/command/reinforcements.h"
 
 namespace corvantis {
@@ -62,6 +63,9 @@ void AimCamera(const MapGrid& grid) {
   camera.Init(grid.gridSpanW, grid.gridSpanH);
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);
+  GameManager::instance->story->ShakeAsked.Add(GameManager::instance.Get(), [&camera](const ShakeConfig& shake) {
+    camera.Shaker().Shake(shake.strength, shake.duration, shake.screenShakeMode);
+  });
 }
 
 void BuildGameScreens(CityTileMap& map) {

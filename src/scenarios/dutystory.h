@@ -2,11 +2,13 @@
 #include <memory>
 
 #include "engine/base/event.h"
+#include "scenarios/screening.h"
 
 namespace corvantis {
 
 class GameManager;
 class ScenarioEvent;
+struct ShakeConfig;
 
 // What the story does in a game beyond the work of its single modules.
 class DutyStory : public engine::Subscriber {
@@ -19,6 +21,8 @@ class DutyStory : public engine::Subscriber {
   void ChooseNextModules();
 
   engine::Event<> CreditsAsked;  // a story is over: the game is left
+  engine::Event<const ShakeConfig&> ShakeAsked;
+  Screening films, cutscenes;
 
  private:
   void StopAnyCalls();

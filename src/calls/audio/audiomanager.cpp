@@ -31,7 +31,7 @@ std::shared_ptr<engine::Clip> ClipAt(const std::string& path) { return Resources
 
 void AudioManager::InitializeSingleton() {
   for (auto* loop : {&background_, &management_}) *loop = &Object().Add<FadingLoop>();
-  for (auto* source : {&backgroundEvent_, &callAudio_, &rvoice_, &chatter_})
+  for (auto* source : {&backgroundEvent_, &eventOneShots_, &callAudio_, &rvoice_, &chatter_})
     *source = &Object().Add<engine::AudioSource>();
   callAudio_->clip = ClipAt("Audio/Interface/ringing");
   callAudio_->loop = true;
@@ -74,10 +74,11 @@ void AudioManager::ApplyVolumes() {
   const float background = AudioMixer::Main() * AudioMixer::Background(),
               ambient = AudioMixer::Main() * AudioMixer::Ambient();
   background_->volume = backgroundEvent_->volume = rvoice_->volume = callAudio_->volume = background;
+  eventOneShots_->volume = background;
   chatter_->volume = ambient;
   management_->volume = std::min(ambient, LOUDEST_OFFICE);
   background_->muted = rvoice_->muted = chatter_->muted = muted_.any();
-  backgroundEvent_->muted = muted_.count() > size_t{IsMutedBy(MuteReason::EVENT)};
+  backgroundEvent_->muted = eventOneShots_->muted = muted_.count() > size_t{IsMutedBy(MuteReason::EVENT)};
   callAudio_->muted = IsMutedBy(MuteReason::ESC_MENU);
 }
 
@@ -92,18 +93,25 @@ void AudioManager::Say(const RadioReport& report) {
   if (const Clip clip = ClipAt(report.clip)) rvoice_->PlayOneShot(clip);
 }
 
-bool AudioManager::PlaySound(const std::string& id, const std::string& folder, bool muteBackground) {
+bool AudioManager::PlaySound(const std::string& id, const std::string& folder, SoundManner manner) {
   std::vector<Clip> variants;
   for (const char* number : {"1", "2", "3"})
     if (Clip clip = ClipAt("Audio/Radio/" + folder + "/" + id + number)) variants.push_back(std::move(clip));
   if (variants.empty()) return engine::LogError("No sound! " + id), false;
-  backgroundEvent_->clip = variants[dice_() % variants.size()];
+  const Clip clip = variants[dice_() % variants.size()];
+  if (manner == SoundManner::ONE_SHOT) return eventOneShots_->PlayOneShot(clip), true;
+  eventSound_ = id;
+  backgroundEvent_->clip = clip;
+  backgroundEvent_->loop = manner == SoundManner::LOOP;
   backgroundEvent_->Play();
-  SetMuted(MuteReason::EVENT, muteBackground);
+  Mute(MuteReason::EVENT);
   return true;
 }
 
-void AudioManager::StopPlayingSoundBackgroundEvent() { backgroundEvent_->Stop(); }
+void AudioManager::StopPlayingSoundBackgroundEvent(const std::string& id) {
+  if (id == eventSound_ && backgroundEvent_) backgroundEvent_->Stop();
+}
+
 bool AudioManager::IsCallPlaying() const { return callAudio_->IsPlaying(); }
 bool AudioManager::IsRvoicePlaying() const { return rvoice_->IsPlaying(); }
 

@@ -19,6 +19,8 @@ class FadingLoop;
 struct RadioReport;
 
 enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, EVENT, CUTSCENE };
+// All else keeps quiet for an event's sound, unless that is a one-shot.
+enum class SoundManner { ONCE, LOOP, ONE_SHOT };
 
 class AudioManager final : public SceneSingleton<AudioManager> {
  public:
@@ -27,10 +29,10 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   void UnMute(MuteReason reason) { SetMuted(reason, false); }
   bool IsMutedBy(MuteReason reason) const { return muted_[static_cast<size_t>(reason)]; }
 
-  // One of the variants of Audio/Radio/<folder>/<id>; all else may keep quiet for it. False where there is none.
-  bool PlaySound(const std::string& id, const std::string& folder, bool muteBackground);
-  void StopPlayingSoundBackgroundEvent();
-  bool IsCallPlaying() const;  // the phone rings
+  // One of the variants of Audio/Radio/<folder>/<id>. False where there is none.
+  bool PlaySound(const std::string& id, const std::string& folder, SoundManner manner);
+  void StopPlayingSoundBackgroundEvent(const std::string& id);  // unless another has taken its place
+  bool IsCallPlaying() const;                                   // the phone rings
   bool IsRvoicePlaying() const;
 
  private:
@@ -47,9 +49,9 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   Clip AnyClip(const std::string& folder, const std::string& prefix, const Clip& notAgain = {});
 
   engine::Ref<FadingLoop> background_, management_;
-  engine::Ref<engine::AudioSource> backgroundEvent_, callAudio_, rvoice_, chatter_;
+  engine::Ref<engine::AudioSource> backgroundEvent_, eventOneShots_, callAudio_, rvoice_, chatter_;
   std::bitset<6> muted_;
-  std::string weatherSound_;
+  std::string weatherSound_, eventSound_;
   double nextChatter_ = 0;  // real time
   std::minstd_rand dice_;
 };

@@ -15,6 +15,7 @@
 #include "model/level/leveldatahelper.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
+#include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/spawnactions.h"
 
 namespace corvantis {
@@ -80,8 +81,10 @@ bool EarthquakeEvent::CheckPrerequisites() {
 void EarthquakeEvent::StartEvent() {
   const EarthquakeEventConfig& config = Config::instance().devConfig.eventConfig.earthquakeEventConfig;
   const int incidents = IncidentCount(config.incidentsPerCP * static_cast<float>(CityPoints()));
-  Enqueue<SpawnIncidentClusterEventAction>(IncidentsToSpawn(), incidents).delayBeforeExecution =
+  Enqueue<PlaySoundEventAction>(config.earthquakeSoundId).delayBeforeExecution =
       engine::RandomRange(config.minTimeToStartEvent, config.maxTimeToStartEvent);
+  Enqueue<ScreenShakeEventAction>(config.shakeConfig);
+  Enqueue<SpawnIncidentClusterEventAction>(IncidentsToSpawn(), incidents);
   RaisePopularities(*this, config.tagsToIncrease);
 }
 

@@ -8,6 +8,7 @@
 #include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
 #include "ui/ingame/input/clickable.h"
+#include "ui/toolkit/camera/screenshake.h"
 
 namespace corvantis {
 namespace {
@@ -35,6 +36,7 @@ void GameCamera::Created() {
   engine::SceneObject& eye = engine::World::Current().Create("Camera", &Object());
   eye.SetLocalRotation(engine::Quaternion::Euler({90, 0, 0}));
   eye.Add<engine::CameraView>().Lens().background = MapLook::LAND;
+  shaker_ = &eye.Add<ScreenShake>();
 }
 
 void GameCamera::Init(int gridW, int gridH) {
@@ -71,7 +73,7 @@ void GameCamera::Update() {
   HandleDrag();
   HandleSelection();
   if (!glide_.IsRunning()) Move();
-  if (mouseScrollWheelActive) {
+  if (mouseScrollWheelActive && !shaker_->IsShaking()) {
     Pinch();
     Zoom();
   }

@@ -6,6 +6,8 @@
 
 namespace corvantis {
 
+class ScreenShake;
+
 class GameCamera final : public CityMapCamera {
  public:
   static constexpr float MIN_POSITION_Y = 1;
@@ -18,6 +20,8 @@ class GameCamera final : public CityMapCamera {
   // For a city of so many tiles.
   void Init(int gridW, int gridH);
   void Enable() override;
+
+  ScreenShake& Shaker() const { return *shaker_; }  // no zooming while it shakes
 
   // So that a drag doesn't jump after the pointer was away.
   void SetLastPostionOnMousePosition();
@@ -41,6 +45,7 @@ class GameCamera final : public CityMapCamera {
 
   ZoomVelocity zoom_;
   Glide glide_;
+  ScreenShake* shaker_ = nullptr;
   engine::Vector3 lastFramePosition_, selectionStart_;
   double lastZoomChangeInvokeTime_ = 0;
   size_t lastFingerCount_ = 0;

@@ -1,0 +1,60 @@
+// The actions that stage an event: sounds, films, cut-scenes and the shaking screen. The rules only ask for them.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "config/eventconfig.h"
+#include "scenarios/actions/ieventaction.h"
+
+namespace corvantis {
+
+// Audio/Radio/Scenarios/<id>, for which the duty's other sounds keep quiet. It never holds the queue.
+class PlaySoundEventAction final : public IEventAction {
+ public:
+  explicit PlaySoundEventAction(std::string soundId) : soundId_(std::move(soundId)) {}
+  engine::Routine Execute() override;
+  // A one-shot outside any queue, which outlasts its event.
+  static void PlayAsOneShoot(std::string soundId);
+
+  bool playAsOneShoot = false;                        // over the other sounds instead, but never into a call
+  std::optional<ActionDelay> whenToStopPlayingSound;  // it loops until then, or until the event is stopped
+
+ private:
+  std::string soundId_;
+};
+
+class PlayVideoEventAction final : public IEventAction {
+ public:
+  explicit PlayVideoEventAction(std::string videoName, bool waitForFinish = true)
+      : IEventAction(waitForFinish), videoName_(std::move(videoName)) {}
+  engine::Routine Execute() override;
+
+ private:
+  std::string videoName_;
+};
+
+// It lets a conversation come to its end first.
+class PlayCutsceneEventAction final : public IEventAction {
+ public:
+  explicit PlayCutsceneEventAction(std::string cutsceneName, bool waitForEnd = true)
+      : IEventAction(waitForEnd), cutsceneName_(std::move(cutsceneName)) {}
+  engine::Routine Execute() override;
+
+  std::function<void()> afterCutsceneEnd;
+
+ private:
+  std::string cutsceneName_;
+};
+
+// It lasts real seconds, whether anybody sees it or not.
+class ScreenShakeEventAction final : public IEventAction {
+ public:
+  explicit ScreenShakeEventAction(const ShakeConfig& shake, bool waitForFinish = true)
+      : IEventAction(waitForFinish), shake_(shake) {}
+  engine::Routine Execute() override;
+
+ private:
+  ShakeConfig shake_;
+};
+
+}  // namespace corvantis
