@@ -19,7 +19,7 @@ std::optional<Vector2Int> CellInMapRange(const MapGrid& map, Vector2Int worldCel
   const Vector2Int cell{static_cast<int>(worldCell.x - map.topLeft.tx * cellsPerTile),
                         static_cast<int>(worldCell.y - map.topLeft.ty * cellsPerTile)};
   if (GridFunctions::ValidateCell(cell, map.gridSpanW * cellsPerTile, map.gridSpanH * cellsPerTile)) return cell;
-  engine::LogWarning(engine::Format("Skipping fire cell x:{0} y:{1}", worldCell.x, worldCell.y));
+  engine::Log(engine::Format("Skipping fire cell x:{0} y:{1}", worldCell.x, worldCell.y));
   return std::nullopt;
 }
 

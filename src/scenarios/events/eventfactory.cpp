@@ -67,6 +67,10 @@ std::shared_ptr<ScenarioEvent> StartScenarioEvent(const DutyObjectSpecification&
                      ", will not start, because CheckPrerequisites condition was not met");
     return nullptr;
   }
+  if (!event->CheckParams(parameters.data)) {
+    engine::LogWarning("Event with id: " + entry.id + ", will not start, because its parameters don't fit this city");
+    return nullptr;
+  }
   if (entry.timeToStart > 0) event->Enqueue<WaitForSecondEventAction>(entry.timeToStart);
   event->OverrideAnswers(parameters.answers);
   parameters.data.empty() ? event->StartEvent() : event->InitParams(parameters.data);

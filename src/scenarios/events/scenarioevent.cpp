@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "incidents/live/incidentinstance.h"
 #include "model/level/leveldata.h"
+#include "scenarios/events/eventplaces.h"
 
 namespace corvantis {
 
@@ -53,6 +54,10 @@ void ScenarioEvent::StopScenarioEvent() {
   engine::Routines& routines = engine::World::Current().routines;
   routines.Stop(routine_);
   for (const auto running : std::exchange(actionRoutines_, {})) routines.Stop(running);
+}
+
+bool ScenarioEvent::CheckParams(const std::vector<EventParam>& parameters) {
+  return !EventPlaces::AreAllOffTheMap(parameters);
 }
 
 void ScenarioEvent::OverrideAnswers(const std::vector<EventParam>& answers) {

@@ -27,6 +27,8 @@ class ScenarioEvent : public std::enable_shared_from_this<ScenarioEvent> {
   // In this order: places, check, answers, then InitParams or StartEvent, which fill the queue, and the run.
   virtual void FindPositions() {}
   virtual bool CheckPrerequisites() { return true; }
+  // The check of one that gets parameters: if they name cells, one must be on the map.
+  virtual bool CheckParams(const std::vector<EventParam>& parameters);
   virtual void OverrideAnswers(const std::vector<EventParam>& answers);
   virtual void InitParams(const std::vector<EventParam>&) {}
   virtual void StartEvent() {}
