@@ -5,6 +5,8 @@
 
 namespace corvantis {
 
+class Conversation;
+
 // By the id of one of the operator's lines: the id of the caller's reaction to it.
 using PlannedAnswers = std::map<std::string, std::string>;
 
@@ -13,10 +15,11 @@ struct CallRequest {
   std::string id;
   std::string firstElementId = "1";
   PlannedAnswers planedAnswered = {};
-  bool forceReload = false;            // its file is read anew
-  bool planned = true;                 // it is one of those that the duty's schedule counts
-  bool test = false;                   // lines aren't typed, it rings for ever, and the camera stays
-  std::function<void()> onStart = {};  // right before it is loaded
+  bool forceReload = false;                          // its file is read anew
+  bool planned = true;                               // it is one of those that the duty's schedule counts
+  bool test = false;                                 // lines aren't typed, it rings for ever, and the camera stays
+  std::function<void()> onStart = {};                // right before it is loaded
+  std::function<void(Conversation&)> onLoaded = {};  // right before it rings
 };
 
 }  // namespace corvantis

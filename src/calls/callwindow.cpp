@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calls/allcallsonce.h"
-#include "calls/callids.h"
 #include "calls/conversation.h"
 #include "calls/dialogueplayer.h"
 #include "calls/scenarioconversations.h"
@@ -106,6 +105,7 @@ void CallWindow::Ring(std::shared_ptr<IncidentInstance> instance, const CallRequ
   instance_->callWindow = this;
   request_ = request;
   currentConv = instance_->conversation;
+  if (request.onLoaded) request.onLoaded(*currentConv);
   pickUpProgress_ = 0;
   LevelDataHelper::Level().GetCallGenerator().MarkPlayed(request.id);
   instance_->StartDialogTimers();
@@ -181,16 +181,6 @@ Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocatio
   call.OnSetLocation();
   CallerLocated(call, *scene);
   return scene;
-}
-
-void CallWindow::SetCallerScene(std::string_view sceneId) {
-  if (!callIncident) return engine::LogError("Can't change caller scene of empty incident");
-  const auto& waiting = callIncident->scenesToSpawn;
-  if (!std::ranges::count(waiting, sceneId, &IncidentScene::id))
-    return engine::LogError(Format("Current call, don't contain scene with id: {0}", sceneId));
-  for (const auto& scene : waiting) scene->isCallerScene = scene->id == sceneId;
-  if (IsCallFrom911(currentConv->id)) waiting.front()->isCallerScene = true;
-  currentConv->incidentScene = *std::ranges::find(waiting, true, &IncidentScene::isCallerScene);
 }
 
 void CallWindow::EndConversation() {

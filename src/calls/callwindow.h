@@ -41,8 +41,6 @@ class CallWindow final : public engine::Component {
   void EndConversationWithSetLocation();
   // Puts the caller's scene on the map, also of a call that never rang. Null where it was there already.
   Scene* SetLocation(Conversation& conversation, bool centerCamera, SetLocationType type);
-  // Makes another scene of the current call, one that still waits, the caller's.
-  void SetCallerScene(std::string_view sceneId);
   // Drops the incident of a call, at the price that its caller's scene names.
   void IgnoreCallIncident(Conversation& conversation);
 

@@ -6,6 +6,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/utf8.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/types/templates.h"
 
@@ -67,6 +68,14 @@ std::shared_ptr<ConversationElement> Conversation::GetElementByID(const std::str
   if (!create) return nullptr;
   return conversationElements.try_emplace(elementId, std::make_shared<ConversationElement>(*this, elementId))
       .first->second;
+}
+
+void Conversation::SetCallerScene(std::string_view sceneId) {
+  const auto chosen = incidentScene->incident.lock()->FindScene(sceneId);
+  if (!chosen) return engine::LogError(engine::Format("Current call, don't contain scene with id: {0}", sceneId));
+  incidentScene->isCallerScene = incidentScene->isActive = false;
+  chosen->isCallerScene = chosen->isActive = true;
+  incidentScene = chosen;
 }
 
 float Conversation::GetSetLocationProgress() const {

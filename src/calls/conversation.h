@@ -61,6 +61,8 @@ class Conversation {
   float timeLeftToSetLocation = 240;
   float GetSetLocationProgress() const;
   engine::Event<> OnSetLocation;
+  // Before the caller is located: another of the call's scenes takes the place of the caller's.
+  void SetCallerScene(std::string_view sceneId);
 
  private:
   void SetElementFrom(const IncidentDialogOptionTemplate& option);
