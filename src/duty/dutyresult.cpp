@@ -3,13 +3,15 @@
 #include "calls/objectives/genericobjective.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
-#include "scenarios/storymodule.h"
+#include "scenarios/dutystory.h"
 #include "scenarios/scenariosprogress.h"
+#include "scenarios/storymodule.h"
 
 namespace corvantis {
 namespace {
@@ -20,9 +22,15 @@ constexpr int LAST_CAMPAIGN_DUTY = 32;
 
 std::string Description(std::string_view key) { return LXManager::Get("text.descriptions." + std::string(key)); }
 
+std::string MissionFailReason(const std::string& missionId) {
+  const GameManager* game = GameManager::instance;
+  const bool lostPresident = missionId == "mission_finalchase" && game && game->story->finalChase.IsPresidentDead();
+  return Description((lostPresident ? "mission_final_rescue" : missionId) + "_fail");
+}
+
 std::string FailReason(const StoryModule& module) {
   for (const auto& objective : module.objectives)
-    if (objective->completionState == ObjectiveCompletionState::FAILED) return Description(objective->id + "_fail");
+    if (objective->completionState == ObjectiveCompletionState::FAILED) return MissionFailReason(objective->id);
   return {};
 }
 

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "engine/base/event.h"
+#include "scenarios/finalchasescore.h"
 #include "scenarios/screening.h"
 
 namespace corvantis {
@@ -22,7 +23,9 @@ class DutyStory : public engine::Subscriber {
 
   engine::Event<> CreditsAsked;  // a story is over: the game is left
   engine::Event<const ShakeConfig&> ShakeAsked;
+  engine::Event<> BigFireAsked;  // by a call's script: the fire that an event holds ready is to be lit
   Screening films, cutscenes;
+  FinalChaseScore finalChase;
 
  private:
   void StopAnyCalls();

@@ -5,6 +5,7 @@
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
 #include "calls/objectives/genericobjective.h"
+#include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/base/value.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -14,6 +15,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
+#include "scenarios/dutystory.h"
 #include "units/gear/gearinstance.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
@@ -98,6 +100,13 @@ float ObjectiveFuncLibrary::CheckUnitBoughtType(Text unitType) const {
   return Duties().GetBoughtUnitsOfTypeCount(Named<ObjectType>(unitType));
 }
 
+float ObjectiveFuncLibrary::FinalChaseEffectiveness() const {
+  const FinalChaseScore& chase = GameManager::instance->story->finalChase;
+  if (chase.IsPresidentDead()) engine::Log("President is dead, that why player lost the game");
+  const std::string& callId = Config::instance().devConfig.eventConfig.finalChaseEventConfig.callId;
+  return !chase.IsPresidentDead() && chase.AreRunAwaysSolved() && Duties().GetIncidentSolvedCount(callId) > 0;
+}
+
 REGISTER_TYPE(ObjectiveFuncLibrary);
 
 void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
@@ -127,6 +136,7 @@ void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
   offer("CheckBigFireEffectiveness", &C::Measure<&S::GetBigFireEffectivness>);
   offer("CheckSolvedIncidentCount", &C::Measure<&S::GetIncidentSolvedCount, Id>);
   offer("IncidentCount", &C::Measure<&S::GetIncidentCount, Id>);
+  offer("FinalChaseEffectiveness", &C::FinalChaseEffectiveness);
   offer("CheckTimedOut", &C::Measure<&S::NumberOfIncidentsTimedOut>);
   offer("CheckReputation", &C::Measure<&S::opinion>);
   offer("CheckReputationOfCategory", &C::Measure<&S::GetCategoryOpinion, Id>);

@@ -26,6 +26,7 @@ class ObjectiveFuncLibrary : public ScriptContext {
   template <auto figure, class... Texts>
   float Measure(const Texts&... ids) const;
   float CheckUnitBoughtType(const std::string& unitType) const;
+  float FinalChaseEffectiveness() const;
 };
 
 }  // namespace corvantis

@@ -14,6 +14,7 @@
 #include "incidents/map/search.h"
 #include "incidents/types/templates.h"
 #include "model/level/duty.h"
+#include "scenarios/dutystory.h"
 #include "script/scripterror.h"
 
 namespace corvantis {
@@ -21,6 +22,11 @@ namespace {
 
 bool AddMoneyForScript(float amount) {
   LevelDataHelper::AddMoneyReward(Saturated(amount));
+  return true;
+}
+
+bool AskForBigFire() {
+  if (GameManager::instance) GameManager::instance->story->BigFireAsked();
   return true;
 }
 
@@ -52,6 +58,8 @@ void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
   offer("SendMailFrom", &L::SendMailFrom);
   offer("AtPOI", &L::AtPOI);
   offer("AddMoney", &AddMoneyForScript);
+  offer("SpawnBigFireEventFire", &AskForBigFire);
+  offer("SpawnCampaignBigFireEventFire", &AskForBigFire);
   offer("Action", &L::Action);
   offer("DeactivateTimer", &L::DeactivateTimer);
   offer("FailDuty", &L::FailDuty);

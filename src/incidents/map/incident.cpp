@@ -65,6 +65,8 @@ Scene* Incident::FindScene(std::string_view id) const {
   return found == scenes.end() ? nullptr : found->Get();
 }
 
+Scene* Incident::FirstScene() const { return HasScenes() ? scenes.front().Get() : nullptr; }
+
 std::shared_ptr<IncidentScene> Incident::FindWaitingScene(std::string_view id) const {
   const auto found = std::ranges::find(scenesToSpawn, id, &IncidentScene::id);
   return found == scenesToSpawn.end() ? nullptr : *found;

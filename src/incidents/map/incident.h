@@ -49,6 +49,7 @@ class Incident final : public engine::Component {
   SceneType GetIncidentType() const;
   // On the map; null where there is none.
   Scene* FindScene(std::string_view id) const;
+  Scene* FirstScene() const;
   // As the statistics know it.
   IncidentOutcome Outcome() const;
   static IncidentOutcome OutcomeOf(const std::shared_ptr<IncidentInstance>& instance);  // also one that never appeared

@@ -2,20 +2,24 @@
 
 #include <algorithm>
 
+#include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "core/collections/random.h"
 #include "core/geo/metricunits.h"
+#include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "map/citytilemap.h"
 #include "map/paths/seeker.h"
 #include "map/roads/navconnection.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
+#include "scenarios/dutystory.h"
 #include "units/chase/runningawaytask.h"
 #include "units/movement/roadrules.h"
 #include "units/tasks/taskexecuter.h"
@@ -29,13 +33,38 @@ constexpr float REACH_DISTANCE = 0.05f;
 std::shared_ptr<const VehicleType> VehicleOf(const IncidentScene& data) {
   const GameContent& content = GameContent::instance();
   if (const auto vehicle = data.vehicle.empty() ? nullptr : content.GetVehicleTypeById(data.vehicle)) return vehicle;
-  engine::LogWarning("Scene " + data.id + " has the property onMove, but has no vehicle defined");
+  if (data.onMove) engine::LogWarning("Scene " + data.id + " has the property onMove, but has no vehicle defined");
   return content.GetVehicleTypeById(FALLBACK_VEHICLE);
 }
 
 }  // namespace
 
-void SceneMovement::Start(Scene& scene) { scene.Object().Add<SceneMovement>().Init(scene); }
+void SceneMovement::Start(Scene& scene) {
+  const auto wayOut = GameManager::instance->story->finalChase.WayOutFor(scene);
+  Mount(scene).RunAway(wayOut ? *wayOut : FarthestWayOut(scene.Position()),
+                       RandomFraction() < scene.incidentScene->avoidPolice);
+}
+
+SceneMovement& SceneMovement::Mount(Scene& scene) {
+  if (!Of(scene)) scene.Object().Add<SceneMovement>().Init(scene);
+  SceneMovement& movement = *Of(scene);
+  movement.Halt();
+  movement.executer_->ClearEventState();
+  movement.onMove_ = true;
+  if (!std::exchange(scene.incidentScene->onMove, true)) movement.ShowChange();
+  return movement;
+}
+
+engine::Vector3 SceneMovement::FarthestWayOut(engine::Vector3 from) {
+  const GameManager& game = *GameManager::instance;
+  const PoiInfo border = game.cityArea->GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD, from);
+  return border.unknown ? game.cityTileMap->RandomCorner() : border.position;
+}
+
+void SceneMovement::RunAway(engine::Vector3 destination, bool avoidsPolice) {
+  avoidPolice = avoidsPolice;
+  executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this, destination));
+}
 
 SceneMovement* SceneMovement::Of(const Scene& scene) { return scene.Object().Get<SceneMovement>(); }
 
@@ -49,19 +78,17 @@ void SceneMovement::Init(Scene& scene) {
   auto& location = scene.incidentScene->location;
   location = std::make_shared<Location>(*location);  // other scenes may share it, and stay
   vehicle_ = VehicleOf(*scene.incidentScene);
-  avoidPolice = RandomFraction() < scene.incidentScene->avoidPolice;
   SetOffroadPenalty(Object().Add<Seeker>(), *vehicle_);
   scene.OnSceneFinished.Add(this, [this](SolveType) { Halt(); });
 
   const float speedModifier = Config::instance().devConfig.incidents.incidentMovementSpeedModifier;
   executer_ = &Object().Add<TaskExecuter>();
   executer_->updateCategory = UpdateCategory::MAP_UNITS;
-  executer_->maxSpeed = MetricUnits::KmH(vehicle_->maxSpeed * speedModifier);
+  const float ownSpeed = scene.incidentScene->maxSpeed;
+  executer_->maxSpeed = MetricUnits::KmH(ownSpeed > 0 ? ownSpeed : vehicle_->maxSpeed * speedModifier);
   executer_->acceleration = MetricUnits::KmH(vehicle_->acceleration);
   executer_->reachDistance = REACH_DISTANCE;
-  executer_->AttachToNode(scene.Position());
-  executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this));
-  onMove_ = true;
+  Mounted(*this);
 }
 
 float SceneMovement::EffectiveSpeed() {
@@ -97,6 +124,10 @@ void SceneMovement::StopMoving() {
   Halt();
   UpdateLocation();
   scene_->incidentScene->onMove = false;
+  ShowChange();
+}
+
+void SceneMovement::ShowChange() {
   if (scene_->onsite) scene_->onsite->UpdateHint();
   scene_->UpdateSceneIcon();
 }

@@ -15,6 +15,10 @@ class SceneMovement final : public Updatable, public IRoadMover {
  public:
   // Sets the scene going, as its data says.
   static void Start(Scene& scene);
+  // Makes it ready to move, for whoever gives it a task. What it did before is forgotten.
+  static SceneMovement& Mount(Scene& scene);
+  static inline engine::Event<SceneMovement&> Mounted;  // a scene's first time
+  static engine::Vector3 FarthestWayOut(engine::Vector3 from);
   // Null for a scene that never moved.
   static SceneMovement* Of(const Scene& scene);
   static bool IsOnMove(const Scene& scene);
@@ -24,6 +28,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   float EffectiveSpeed() override;
 
   bool OnMove() const { return onMove_; }
+  void RunAway(engine::Vector3 destination, bool avoidsPolice);
   void StopMoving();
   // The driver may give up, by the scene's `canStop`.
   void CheckIfStop();
@@ -43,6 +48,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
  private:
   void Init(Scene& scene);
   void Halt();
+  void ShowChange();
   void UpdateLocation();
   void CustomUpdate() override;
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::MAP_UNITS; }

@@ -17,13 +17,12 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/types/incidenttype.h"
+#include "simulation/fire/cityfire.h"
 
 namespace corvantis {
 namespace {
 
-Scene* FirstSceneOf(const Incident* incident) {
-  return incident && incident->HasScenes() ? incident->scenes.front().Get() : nullptr;
-}
+Scene* FirstSceneOf(const Incident* incident) { return incident ? incident->FirstScene() : nullptr; }
 
 PoiType PlaceNeededBy(const IncidentType& type) {
   const std::vector<PoiType> places = type.GetPOIRequired();
@@ -51,6 +50,12 @@ engine::Routine SpawnSingleIncidentEventAction::Execute() {
   // The incident listens, not the action: the same moment stops the event.
   if (spawned && solveWhenDutyTimeElapsed)
     game.DutyTimeElapsed.Add(spawned, [spawned] { spawned->AutoSolve(ForceFinishType::SOLVE_ALL); });
+}
+
+engine::Routine SpawnAreaFireEventAction::Execute() {
+  if (CityFire* fire = CityFire::Current())
+    for (const engine::Vector2Int cell : cells_) fire->AddFire(cell);
+  co_return;
 }
 
 SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, std::optional<int> amount) {

@@ -29,6 +29,16 @@ class SpawnSingleIncidentEventAction final : public IEventAction {
   std::string incidentId_;
 };
 
+// Lights cells of the city's fire grid.
+class SpawnAreaFireEventAction final : public IEventAction {
+ public:
+  explicit SpawnAreaFireEventAction(std::vector<engine::Vector2Int> cells) : cells_(std::move(cells)) {}
+  engine::Routine Execute() override;
+
+ private:
+  std::vector<engine::Vector2Int> cells_;
+};
+
 // One attempt for each of its incidents, around a point.
 class SpawnIncidentClusterEventAction final : public IEventAction {
  public:

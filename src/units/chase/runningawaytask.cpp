@@ -1,6 +1,5 @@
 #include "units/chase/runningawaytask.h"
 
-#include "city/cityarea.h"
 #include "config/config.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
@@ -23,20 +22,12 @@ constexpr int MAX_FLIGHT_RETRIES = 100;
 
 }  // namespace
 
-RunningAwayTask::RunningAwayTask(SceneMovement& runner, std::optional<engine::Vector3> destination)
+RunningAwayTask::RunningAwayTask(SceneMovement& runner, engine::Vector3 destination)
     : runner_(runner), target_(destination) {
   if (runner.avoidPolice) runner.Object().Get<Seeker>()->tagPenalties[RoadGraph::ROAD_WITH_POLICE] = POLICE_PENALTY;
 }
 
-engine::Vector3 RunningAwayTask::FarthestWayOut() const {
-  const GameManager& game = *GameManager::instance;
-  const PoiInfo border =
-      game.cityArea->GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD, runner_.GetTaskExecuter().Position());
-  return border.unknown ? game.cityTileMap->RandomCorner() : border.position;
-}
-
 engine::Routine RunningAwayTask::Execute() {
-  if (!target_) target_ = FarthestWayOut();
   co_await Flee();
   for (int retries = 0; flight_->PathFailed() && retries < MAX_FLIGHT_RETRIES; ++retries) {
     target_ = GameManager::instance->cityTileMap->RandomCorner();
@@ -48,8 +39,8 @@ engine::Routine RunningAwayTask::Execute() {
 }
 
 engine::Routine RunningAwayTask::Flee() {
-  flight_ = std::make_shared<RoadMoveTask>(runner_, *target_, false);
-  flight_->checkLastNodeDistance = false;
+  flight_ = std::make_shared<RoadMoveTask>(runner_, target_, false);
+  flight_->checkLastNodeDistance = flight_->drawLine = false;
   flight_->onNewPathNode = [this](const MaybeGraphNode& point) { runner_.track.push_back(point); };
   engine::Routine driving = flight_->Execute();
   for (driving.Step(); !driving.Done(); driving.Step()) {
@@ -65,7 +56,7 @@ void RunningAwayTask::WatchForPolice() {
     marks_.emplace(GameManager::instance->cityTileMap->roadGraph, avoided_);
     needsNewRoute_ = !avoided_.empty();
   }
-  if (needsNewRoute_) needsNewRoute_ = !flight_->SearchForNewPath(*target_);
+  if (needsNewRoute_) needsNewRoute_ = !flight_->SearchForNewPath(target_);
 }
 
 std::vector<const NavNode*> RunningAwayTask::PoliceJunctions() const {

@@ -15,20 +15,18 @@ class SceneMovement;
 // The flight of a moving scene, around the police if it avoids them. When it arrives it has escaped.
 class RunningAwayTask final : public ITask {
  public:
-  // Without a destination, by the farthest road out of the city.
-  explicit RunningAwayTask(SceneMovement& runner, std::optional<engine::Vector3> destination = {});
+  RunningAwayTask(SceneMovement& runner, engine::Vector3 destination);
 
   engine::Routine Execute() override;
   void Abort() override;
 
  private:
-  engine::Vector3 FarthestWayOut() const;
   engine::Routine Flee();
   void WatchForPolice();
   std::vector<const NavNode*> PoliceJunctions() const;
 
   SceneMovement& runner_;  // of the executer's object
-  std::optional<engine::Vector3> target_;
+  engine::Vector3 target_;
   std::shared_ptr<RoadMoveTask> flight_;
   std::vector<const NavNode*> avoided_;
   std::optional<PoliceMarks> marks_;

@@ -5,10 +5,12 @@
 #include "duty/gamemanager.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "ui/ingame/districts/dispatcherface.h"
 #include "ui/ingame/districts/mergedscenetag.h"
 #include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/ingame/scenes/sceneroute.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
@@ -31,6 +33,7 @@ void SceneMarks::Created() {
   if (!game || !game->cityArea) return;
   game->SceneAdded.Add(this, &SceneMarks::AddTag);
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
+  SceneMovement::Mounted.Add(this, SceneRoute::Show);
   game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
   for (const auto& district : game->cityArea->districts) {
     const engine::Vector3 middle = district->shape.CenterPoint();

@@ -6,7 +6,6 @@
 #include "map/paths/path.h"
 #include "model/assets/unitlook.h"
 #include "units/map/unit.h"
-#include "units/movement/movetask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -28,40 +27,9 @@ UnitRoutes& UnitRoutes::For(Unit& unit, engine::SceneObject& holder) {
 UnitRoutes::UnitRoutes(Unit& unit, engine::SceneObject& own) : unit_(&unit), route_(own), plan_(own), queue_(own) {}
 
 void UnitRoutes::LateUpdate() {
-  ShowRoute();
+  if (route_.Follow(unit_->GetTaskExecuter())) route_.SetLook(RouteType(), GetServiceColor(unit_->SquadType()));
   ShowPlan();
   ShowQueue();
-}
-
-void UnitRoutes::ShowRoute() {
-  MoveTask* move = unit_->GetTaskExecuter().move;
-  if (!move || !move->drawLine) {
-    drawnMove_ = nullptr;
-    return route_.Hide();
-  }
-  if (drawnMove_ != move || !FollowRoute(*move)) DrawRoute(*move);
-  drawnMove_ = move;
-  route_.SetLook(RouteType(), GetServiceColor(unit_->SquadType()));
-}
-
-void UnitRoutes::DrawRoute(const MoveTask& move) {
-  points_ = move.RouteAhead();
-  points_.insert(points_.begin(), unit_->Position());
-  next_ = 0;
-  upToNext_ = 0;
-  route_.Show(points_);
-}
-
-// The line stays as it is, and only its beginning is hidden. False where the unit has left it.
-bool UnitRoutes::FollowRoute(const MoveTask& move) {
-  if (points_.size() < 2 || DestinationOf(move) != points_.back()) return false;
-  const engine::Vector3 heading = unit_->GetTaskExecuter().AttachedToNode();
-  for (; points_[next_] != heading; ++next_) {
-    if (next_ + 1 == points_.size()) return false;
-    upToNext_ += engine::Distance(points_[next_], points_[next_ + 1]);
-  }
-  route_.SetPassed(upToNext_ - engine::Distance(unit_->Position(), heading));
-  return true;
 }
 
 PathLineType UnitRoutes::RouteType() const {

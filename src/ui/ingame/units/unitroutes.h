@@ -2,14 +2,12 @@
 #pragma once
 #include <memory>
 #include <optional>
-#include <vector>
 
 #include "engine/scene/component.h"
-#include "ui/ingame/units/pathline.h"
+#include "ui/ingame/units/routeline.h"
 
 namespace corvantis {
 
-class MoveTask;
 class Unit;
 struct Path;
 
@@ -24,20 +22,13 @@ class UnitRoutes final : public engine::Component {
 
  private:
   void LateUpdate() override;
-  void ShowRoute();
-  void DrawRoute(const MoveTask& move);
-  bool FollowRoute(const MoveTask& move);
   PathLineType RouteType() const;
   void ShowPlan();
   void ShowQueue();
 
   const engine::Ref<Unit> unit_;
-  PathLine route_, plan_, queue_;
-
-  engine::Ref<MoveTask> drawnMove_;
-  std::vector<engine::Vector3> points_;
-  size_t next_ = 0;                      // the point that it heads for
-  float upToNext_ = 0;                   // the length of the line
+  RouteLine route_;
+  PathLine plan_, queue_;
   std::shared_ptr<const Path> planned_;  // until it is drawn
 };
 

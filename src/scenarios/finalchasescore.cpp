@@ -1,0 +1,48 @@
+#include "scenarios/finalchasescore.h"
+
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "onsite/items/injuredobject.h"
+
+namespace corvantis {
+namespace {
+
+bool IsFinalRunAway(const Scene& scene) {
+  const auto& ids = Config::instance().devConfig.game.specialIncidents;
+  return scene.incidentScene->id == ids.incidentOccuringWhenSuspectRunAwayFromFinalChase;
+}
+
+bool IsPresident(const IncidentInjured& injured) {
+  return injured.id == Config::instance().devConfig.eventConfig.finalChaseEventConfig.presidentId;
+}
+
+}  // namespace
+
+void FinalChaseScore::Begin(engine::Vector3 wayOut) {
+  openRunAways_ = 0;
+  isPresidentDead_ = false;
+  if (std::exchange(moveTo_, wayOut)) return;
+  GameManager& game = *GameManager::instance;
+  game.SceneAdded.Add(this, [this](Scene& scene) { openRunAways_ += IsFinalRunAway(scene); });
+  game.SceneEnded.Add(this, &FinalChaseScore::OnSceneEnded);
+  InjuredObject::Died.Add(this, [this](const IncidentInjured& injured) { isPresidentDead_ |= IsPresident(injured); });
+}
+
+std::optional<engine::Vector3> FinalChaseScore::WayOutFor(const Scene& scene) const {
+  return IsFinalRunAway(scene) ? moveTo_ : std::nullopt;
+}
+
+// Whoever is left lying where a scene is given up counts as dead.
+void FinalChaseScore::OnSceneEnded(Scene& scene) {
+  if (scene.sceneResolveResult == SolveType::SOLVED) {
+    openRunAways_ -= IsFinalRunAway(scene);
+    return;
+  }
+  for (const auto& injured : scene.incidentScene->ItemsOf<IncidentInjured>())
+    isPresidentDead_ |= IsPresident(*injured) && !injured->done;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,29 @@
+// How the campaign's last chase stands. Its event begins it anew; an objective reads it when the duty is over.
+#pragma once
+#include <optional>
+
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+class Scene;
+
+class FinalChaseScore final : public engine::Subscriber {
+ public:
+  void Begin(engine::Vector3 wayOut);
+  // Where that scene must flee to; none where it has no part in the chase.
+  std::optional<engine::Vector3> WayOutFor(const Scene& scene) const;
+  bool IsPresidentDead() const { return isPresidentDead_; }
+  // All who fled from a scene were stopped.
+  bool AreRunAwaysSolved() const { return openRunAways_ == 0; }
+
+ private:
+  void OnSceneEnded(Scene& scene);
+
+  std::optional<engine::Vector3> moveTo_;
+  int openRunAways_ = 0;
+  bool isPresidentDead_ = false;
+};
+
+}  // namespace corvantis

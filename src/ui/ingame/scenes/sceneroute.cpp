@@ -1,0 +1,18 @@
+#include "ui/ingame/scenes/sceneroute.h"
+
+#include "engine/scene/world.h"
+#include "incidents/map/scenemovement.h"
+
+namespace corvantis {
+
+void SceneRoute::Show(SceneMovement& movement) {
+  engine::SceneObject& own = engine::World::Current().Create(movement.Object().name + " route");
+  own.Add(std::make_shared<SceneRoute>(movement, own));
+}
+
+void SceneRoute::LateUpdate() {
+  if (!movement_) return Object().Destroy();
+  if (line_.Follow(movement_->GetTaskExecuter())) line_.SetLook(PathLineType::SELECTED, "story");
+}
+
+}  // namespace corvantis

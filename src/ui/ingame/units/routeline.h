@@ -1,0 +1,28 @@
+// The way that an executer's object has yet to go, as a line that shortens behind it.
+#pragma once
+#include <vector>
+
+#include "ui/ingame/units/pathline.h"
+
+namespace corvantis {
+
+class MoveTask;
+class TaskExecuter;
+
+class RouteLine : public PathLine {
+ public:
+  using PathLine::PathLine;
+  // Each frame. False where there is nothing to show.
+  bool Follow(const TaskExecuter& executer);
+
+ private:
+  void Draw(const TaskExecuter& executer);
+  bool Shorten(const TaskExecuter& executer);
+
+  engine::Ref<MoveTask> drawnMove_;
+  std::vector<engine::Vector3> points_;
+  size_t next_ = 0;     // the point that it heads for
+  float upToNext_ = 0;  // the length of the line
+};
+
+}  // namespace corvantis
