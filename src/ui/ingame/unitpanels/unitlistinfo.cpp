@@ -13,6 +13,7 @@
 #include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittooltip.h"
+#include "ui/management/descriptions.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
@@ -47,6 +48,7 @@ void UnitListInfo::UpdateElementData() {
   const auto status = UnitStatusLook::Of(unit);
   Part<UnitPlate>(Object(), "plate").Show(*unit.squad);
   SetText(Object(), "squadName", unit.squad->Name + unit.GroupsLabel());
+  SetText(Object(), "vehicleName", CatalogueName(*unit.squad->GetVehicleType()));
   SetText(Object(), "status", status.textKey);
   Part<engine::Icon>(Object(), "statusIcon").SetName(status.icon);
   Object().Get<engine::Toggle>()->SetInteractable(CanBeSelected(unit.Status()));

@@ -29,15 +29,11 @@ void GeneralStatsPanel::Describe(engine::Members<GeneralStatsPanel>& m) {
 }
 REGISTER_TYPE(GeneralStatsPanel);
 
-void GeneralStatsPanel::Created() {
-  LevelDataHelper::GeneralStatsListUpdate.Add(this, &GeneralStatsPanel::UpdateGeneralStats);
-}
+void GeneralStatsPanel::Created() { RefreshOn(LevelDataHelper::GeneralStatsListUpdate); }
 
-void GeneralStatsPanel::Enabled() {
-  if (LevelDataHelper::GetLevelData()) UpdateGeneralStats(LevelDataHelper::GetGlobalStats());
-}
-
-void GeneralStatsPanel::UpdateGeneralStats(const Statistics& stats) {
+void GeneralStatsPanel::Refresh() {
+  if (!LevelDataHelper::GetLevelData()) return;
+  const Statistics stats = LevelDataHelper::GetGlobalStats();
   SetText(Object(), "reputationValue", GetPointsString(stats.opinion));
   SetText(Object(), "caseResolvedValue", std::to_string(stats.NumberOfIncidentsResolved()));
   SetText(Object(), "efficiencyValue", engine::Format("{0:0}%", stats.OverallEfficiency() * 100));

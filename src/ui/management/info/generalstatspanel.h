@@ -1,20 +1,17 @@
 // The figures of the whole game so far.
 #pragma once
-#include "engine/scene/component.h"
+#include "ui/toolkit/lazyview.h"
 
 namespace corvantis {
 
-class Statistics;
-
-class GeneralStatsPanel final : public engine::Component {
+class GeneralStatsPanel final : public LazyView {
  public:
   static constexpr const char* typeName = "GeneralStatsPanel";
   static void Describe(engine::Members<GeneralStatsPanel>& members);
 
  private:
   void Created() override;
-  void Enabled() override;
-  void UpdateGeneralStats(const Statistics& stats);
+  void Refresh() override;
 
   engine::Ref<engine::SceneObject> detailTemplate_, financeTemplate_;
 };

@@ -44,11 +44,17 @@ void IncidentsPanel::Created() {
 
 void IncidentsPanel::Enabled() {
   const District* district = ViewData::SelectedDistrictStatistic();
-  if (LevelDataHelper::GetLevelData()) UpdateIncidentStatsList(district ? std::optional(district->Id()) : std::nullopt);
+  UpdateIncidentStatsList(district ? std::optional(district->Id()) : std::nullopt);
 }
 
 void IncidentsPanel::UpdateIncidentStatsList(std::optional<int64_t> districtId) {
-  Repeat(*categoryTemplate_, GetIncidentsListByCategory(districtId), FillCategory);
+  districtId_ = districtId;
+  RequestRefresh();
+}
+
+void IncidentsPanel::Refresh() {
+  if (LevelDataHelper::GetLevelData())
+    Repeat(*categoryTemplate_, GetIncidentsListByCategory(districtId_), FillCategory);
 }
 
 }  // namespace corvantis

@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <optional>
 
-#include "engine/scene/component.h"
+#include "ui/toolkit/lazyview.h"
 
 namespace corvantis {
 
-class IncidentsPanel final : public engine::Component {
+class IncidentsPanel final : public LazyView {
  public:
   static constexpr const char* typeName = "IncidentsPanel";
   static void Describe(engine::Members<IncidentsPanel>& members);
@@ -16,7 +16,9 @@ class IncidentsPanel final : public engine::Component {
   void Created() override;
   void Enabled() override;
   void UpdateIncidentStatsList(std::optional<int64_t> districtId);
+  void Refresh() override;
 
+  std::optional<int64_t> districtId_;  // none: the whole city
   engine::Ref<engine::SceneObject> categoryTemplate_;
 };
 

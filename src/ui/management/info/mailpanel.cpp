@@ -20,18 +20,18 @@ REGISTER_TYPE(MailPanel);
 
 void MailPanel::Created() {
   filters_->TabSelected.Add(this, [this](int) { UpdateToggleState(); });
-  LevelDataHelper::MailsUpdated.Add(this, [this](const auto&) { UpdateList(); });
+  RefreshOn(LevelDataHelper::MailsUpdated);
 }
 
 void MailPanel::UpdateToggleState() {
   listed_.clear();
   list_->Clear();
-  UpdateList();
+  RequestRefresh();
 }
 
-void MailPanel::UpdateList() {
+void MailPanel::Refresh() {
   const LevelData* level = LevelDataHelper::GetLevelData();
-  if (!level || !IsActive()) return;
+  if (!level) return;
   auto mails = level->mails;
   const bool wantsRead = filters_->SelectedIndex() == 1;
   std::erase_if(mails, [&](const auto& mail) {

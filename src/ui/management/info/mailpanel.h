@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "ui/toolkit/lazyview.h"
 
 namespace corvantis {
 
@@ -11,7 +11,7 @@ class ListView;
 class MailInstance;
 class TabManager;
 
-class MailPanel final : public engine::Component {
+class MailPanel final : public LazyView {
  public:
   static constexpr const char* typeName = "MailPanel";
   static void Describe(engine::Members<MailPanel>& members);
@@ -20,7 +20,7 @@ class MailPanel final : public engine::Component {
   void Created() override;
   void Enabled() override { UpdateToggleState(); }
   void UpdateToggleState();
-  void UpdateList();
+  void Refresh() override;
 
   engine::Ref<TabManager> filters_;
   engine::Ref<ListView> list_;

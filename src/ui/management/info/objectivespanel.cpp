@@ -56,10 +56,7 @@ void ObjectivesPanel::Describe(engine::Members<ObjectivesPanel>& m) {
 }
 REGISTER_TYPE(ObjectivesPanel);
 
-void ObjectivesPanel::Created() {
-  filters_->TabSelected.Add(this, [this](int) { UpdateObjectives(); });
-  LevelDataHelper::GameObjectivesChanged.Add(this, [this](const auto&) { UpdateObjectives(); });
-}
+void ObjectivesPanel::Created() { RefreshOn(filters_->TabSelected, LevelDataHelper::GameObjectivesChanged); }
 
 void ObjectivesPanel::Enabled() {
   const LevelData* level = LevelDataHelper::GetLevelData();
@@ -67,11 +64,11 @@ void ObjectivesPanel::Enabled() {
   for (const auto& objective : level->allObjectives) objective->seen |= !objective->isHidden;
   OnObjectivePanelShown();
   filters_->SelectTab(CURRENT, engine::Tell::NOBODY);
-  UpdateObjectives();
+  RequestRefresh();
 }
 
-void ObjectivesPanel::UpdateObjectives() {
-  if (!IsActive()) return;
+void ObjectivesPanel::Refresh() {
+  if (!LevelDataHelper::GetLevelData()) return;
   std::vector<GenericObjective*> shown;
   for (const auto& objective : LevelDataHelper::Level().allObjectives | std::views::reverse) {
     const bool fits[] = {IsRunning(*objective), objective->completionState == State::COMPLETED, true};

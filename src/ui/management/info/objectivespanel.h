@@ -1,12 +1,12 @@
 // The story's objectives, the newest first.
 #pragma once
-#include "engine/scene/component.h"
+#include "ui/toolkit/lazyview.h"
 
 namespace corvantis {
 
 class TabManager;
 
-class ObjectivesPanel final : public engine::Component {
+class ObjectivesPanel final : public LazyView {
  public:
   static constexpr const char* typeName = "ObjectivesPanel";
   static void Describe(engine::Members<ObjectivesPanel>& members);
@@ -19,7 +19,7 @@ class ObjectivesPanel final : public engine::Component {
 
   void Created() override;
   void Enabled() override;
-  void UpdateObjectives();
+  void Refresh() override;
 
   engine::Ref<TabManager> filters_;
   engine::Ref<engine::SceneObject> objectiveTemplate_, noObjectives_;

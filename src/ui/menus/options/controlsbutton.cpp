@@ -1,9 +1,8 @@
 #include "ui/menus/options/controlsbutton.h"
 
-#include "core/text/lxmanager.h"
 #include "engine/base/type.h"
-#include "engine/input/sdlkeys.h"
 #include "engine/ui/text.h"
+#include "ui/toolkit/controls/keyhint.h"
 
 namespace corvantis {
 
@@ -15,9 +14,7 @@ REGISTER_TYPE(ControlsButton);
 void ControlsButton::SetKey(int key) {
   currentButton_ = key;
   setting_ = false;
-  const std::string name = engine::KeyName(key);
-  std::string translated;
-  keyName_->SetText(LXManager::TryGet("text.options.key." + name, translated) ? translated : name);
+  keyName_->SetText(KeyLabel(key));
 }
 
 void ControlsButton::WasClicked() {
