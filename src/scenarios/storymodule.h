@@ -40,6 +40,7 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
   // The calls that it has scheduled for the running duty.
   int GetCallCount() const;
+  const std::vector<std::shared_ptr<ScenarioEvent>>& RunningEvents() const { return runningScenarioEvents_; }
   void ExecuteActions(const std::string& actions);
 
   std::string id;

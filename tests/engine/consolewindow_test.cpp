@@ -72,6 +72,18 @@ TEST_F(ConsoleWindowTest, CommandsAreCompletedRunAndRecalled) {
   EXPECT_TRUE(input.IsKeyboardTaken());
 }
 
+TEST_F(ConsoleWindowTest, FourFingersOpenItAfterASecond) {
+  const auto hold = [&](int fingers, double seconds) {
+    for (int finger = 1; finger <= 4; ++finger) input.MoveTouch(finger, {50.f * finger, 50}, finger <= fingers);
+    for (const double end = TheClock().Time() + seconds; TheClock().Time() < end;) Frame();
+    return canvas->Get<ConsoleWindow>()->IsOpen();
+  };
+  EXPECT_FALSE(hold(4, 0.8));
+  EXPECT_FALSE(hold(3, 0.1));
+  EXPECT_FALSE(hold(4, 0.8));
+  EXPECT_TRUE(hold(4, 0.4));
+}
+
 TEST_F(ConsoleWindowTest, OldLinesMakeRoom) {
   Keys({'`'});
   for (int i = 0; i < 1000; ++i) {

@@ -1,6 +1,7 @@
 #include "engine/console/console.h"
 
 #include <algorithm>
+#include <cctype>
 
 #include "engine/base/log.h"
 
@@ -10,40 +11,75 @@ namespace {
 Console* current = nullptr;
 
 // Words between blanks; quotes hold blanks together, a backslash takes the next character as it is.
-std::vector<std::string> Words(std::string_view line) {
-  std::vector<std::string> words;
-  bool inWord = false, quoted = false;
-  for (size_t i = 0; i < line.size(); ++i) {
-    const char c = line[i];
-    if (!quoted && (c == ' ' || c == '\t' || c == '\r')) {
-      inWord = false;
-      continue;
+struct CommandLine {
+  explicit CommandLine(std::string_view line) {
+    bool quoted = false;
+    for (size_t i = 0; i < line.size(); ++i) {
+      const char c = line[i];
+      if (!quoted && (c == ' ' || c == '\t' || c == '\r')) {
+        endsInWord = false;
+        continue;
+      }
+      if (!std::exchange(endsInWord, true)) words.emplace_back(), starts.push_back(i);
+      if (c == '"')
+        quoted = !quoted;
+      else
+        words.back() += c == '\\' && i + 1 < line.size() ? line[++i] : c;
     }
-    if (!std::exchange(inWord, true)) words.emplace_back();
-    if (c == '"')
-      quoted = !quoted;
-    else if (c == '\\' && i + 1 < line.size())
-      words.back() += line[++i];
-    else
-      words.back() += c;
   }
-  return words;
+
+  Console::Texts words;
+  std::vector<size_t> starts;  // of the words in the line
+  bool endsInWord = false;
+};
+
+bool IsSameLetter(unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); }
+
+bool BeginsWith(std::string_view text, std::string_view start) {
+  return std::ranges::equal(text.substr(0, start.size()), start, IsSameLetter);
 }
 
-std::string Usage(const Console::Command& command) {
-  std::string usage = command.name;
-  for (const auto& parameter : command.function->parameters) usage += " <" + NameOfType(parameter()) + ">";
-  return usage;
+// Never ends inside a letter of several bytes.
+std::string CommonStart(const Console::Texts& texts) {
+  const std::string& first = texts.front();
+  auto end = first.end();
+  for (const std::string& text : texts) end = std::min(end, std::ranges::mismatch(first, text, IsSameLetter).in1);
+  while (end != first.begin() && end != first.end() && (*end & 0xC0) == 0x80) --end;
+  return {first.begin(), end};
+}
+
+Console::Texts ValuesOf(const Console::Command& command, size_t argument) {
+  if (argument >= command.parameters.size()) return {};
+  if (const auto& companion = command.parameters[argument].companion) return companion();
+  const Type& type = command.function.parameters[argument]();
+  if (type.kind == Kind::BOOL) return {"true", "false"};
+  Console::Texts names;
+  for (const Enumerator& enumerator : type.enumerators) names.emplace_back(enumerator.name);
+  return names;
+}
+
+void ListCommands(std::string word) {
+  for (const auto& [name, command] : Console::Current().Commands())
+    if (const std::string line = command.Usage() + "  " + command.description;
+        word.empty() || !std::ranges::search(line, word, IsSameLetter).empty())
+      Log(line);
 }
 
 }  // namespace
 
+std::string Console::Command::Usage() const {
+  std::string usage = name;
+  for (size_t i = 0; i < parameters.size(); ++i) {
+    const std::string label = parameters[i].name.empty() ? "" : parameters[i].name + ": ";
+    usage += " <" + label + NameOfType(function.parameters[i]()) + ">";
+  }
+  return usage;
+}
+
 Console::Console() : previous_(current) {
   current = this;
-  Add("help", "Lists the commands.", [] {
-    for (const Command& command : Current().Commands())
-      Log(Usage(command) + (command.description.empty() ? "" : "  " + command.description));
-  });
+  Add("help", "Lists the commands.", [] { ListCommands(""); });
+  Add("find", "Lists the commands that have to do with a word.", ListCommands);
 }
 
 Console::~Console() {
@@ -52,69 +88,33 @@ Console::~Console() {
 
 Console& Console::Current() { return *current; }
 
-void Console::Add(Command command, std::shared_ptr<bool> alive) {
-  Unregister(command.name);
-  entries_.push_back({std::move(command), std::move(alive), {}});
+void Console::Add(Command command) {
+  const std::string name = command.name;
+  commands_.insert_or_assign(name, std::move(command));
 }
 
-std::vector<std::string> Console::Register(const Type& type, void* object, const std::shared_ptr<bool>& alive,
-                                           uint32_t marks) {
-  std::vector<std::string> names;
-  for (const Function& function : type.functions) {
-    if ((function.marks & marks) != marks) continue;
-    Add({std::string(function.name), std::string(function.description), &function, object, nullptr}, alive);
-    names.emplace_back(function.name);
-  }
-  return names;
+void Console::SetCompanion(const std::string& command, size_t argument, Companion companion) {
+  commands_.at(command).parameters.at(argument).companion = std::move(companion);
 }
 
-bool Console::RegisterOne(const Type& type, void* object, const std::shared_ptr<bool>& alive, std::string_view name) {
-  const Function* function = type.FindFunction(name);
-  if (function) Add({std::string(name), std::string(function->description), function, object, nullptr}, alive);
-  return function;
-}
-
-void Console::Unregister(std::string_view name) {
-  std::erase_if(entries_, [&](const Entry& entry) { return entry.command.name == name; });
-}
-
-void Console::UnregisterAll(const void* object) {
-  std::erase_if(entries_, [&](const Entry& entry) { return entry.command.object == object && object; });
-}
-
-const Console::Entry* Console::FindEntry(std::string_view name) const {
-  for (const Entry& entry : entries_)
-    if (entry.command.name == name && (!entry.alive || *entry.alive)) return &entry;
-  return nullptr;
-}
-
-const Console::Command* Console::Find(std::string_view name) const {
-  const Entry* entry = FindEntry(name);
-  return entry ? &entry->command : nullptr;
-}
-
-std::vector<Console::Command> Console::Commands() const {
-  std::vector<Command> commands;
-  for (const Entry& entry : entries_)
-    if (!entry.alive || *entry.alive) commands.push_back(entry.command);
-  std::sort(commands.begin(), commands.end(), [](const Command& a, const Command& b) { return a.name < b.name; });
-  return commands;
+const Console::Command* Console::Find(std::string_view line) const {
+  const Texts words = CommandLine(line).words;
+  const auto found = words.empty() ? commands_.end() : commands_.find(words[0]);
+  return found == commands_.end() ? nullptr : &found->second;
 }
 
 bool Console::Run(std::string_view line) {
-  const auto words = Words(line);
+  const Texts words = CommandLine(line).words;
   if (words.empty() || words[0].starts_with('#')) return true;
-  const Command* found = Find(words[0]);
-  if (!found) {
+  if (!Find(line)) {
     LogError("There is no command \"" + words[0] + "\"; \"help\" lists them.");
     return false;
   }
-  const Command command = *found;  // it may unregister itself
+  const Command command = *Find(line);  // it may remove itself
   try {
-    if (words.size() - 1 != command.function->parameters.size())
-      throw std::invalid_argument("usage: " + Usage(command));
-    const Value result = command.function->call(command.object, {words.begin() + 1, words.end()});
-    if (command.function->result) Log(result.ToText());
+    if (words.size() - 1 != command.parameters.size()) throw std::invalid_argument("usage: " + command.Usage());
+    const Value result = command.function.call(nullptr, {words.begin() + 1, words.end()});
+    if (command.function.result) Log(result.ToText());
     return true;
   } catch (const std::exception& failure) {
     LogError(command.name + ": " + failure.what());
@@ -122,28 +122,36 @@ bool Console::Run(std::string_view line) {
   }
 }
 
-std::vector<std::string> Console::Complete(std::string_view line) const {
-  const auto words = Words(line);
-  const bool newWord = line.empty() || line.back() == ' ';
-  const size_t index = words.size() - (newWord ? 0 : 1);
-  const std::string start = newWord ? "" : words.back();
-  std::vector<std::string> candidates;
-  if (index == 0) {
-    for (const Command& command : Commands()) candidates.push_back(command.name);
-  } else if (const Entry* entry = FindEntry(words[0]); entry && index <= entry->command.function->parameters.size()) {
-    const Type& type = entry->command.function->parameters[index - 1]();
-    for (const Enumerator& enumerator : type.enumerators) candidates.emplace_back(enumerator.name);
-    if (type.kind == Kind::BOOL) candidates = {"true", "false"};
-    for (const auto& [argument, companion] : entry->companions)
-      if (argument == index - 1) candidates = companion();
-  }
-  std::erase_if(candidates, [&](const std::string& candidate) { return !candidate.starts_with(start); });
+// An unknown command may be a confidential one, misspelt.
+std::string Console::Echo(std::string_view line) const {
+  const Command* command = Find(line);
+  const std::vector<size_t> starts = CommandLine(line).starts;
+  for (size_t i = 1; i < starts.size(); ++i)
+    if (!command || (i <= command->parameters.size() && command->parameters[i - 1].confidential))
+      return std::string(line.substr(0, starts[i])) + "…";
+  return std::string(line);
+}
+
+Console::Texts Console::Candidates(std::string_view line) const {
+  CommandLine typed(line);
+  if (!typed.endsInWord) typed.words.emplace_back();
+  Texts candidates;
+  if (typed.words.size() == 1)
+    for (const auto& [name, command] : commands_) candidates.push_back(name);
+  else if (const Command* command = Find(line))
+    candidates = ValuesOf(*command, typed.words.size() - 2);
+  std::erase_if(candidates, [&](const std::string& text) { return !BeginsWith(text, typed.words.back()); });
   return candidates;
 }
 
-void Console::SetCompanion(std::string_view command, size_t argument, Companion companion) {
-  for (Entry& entry : entries_)
-    if (entry.command.name == command) entry.companions.emplace_back(argument, std::move(companion));
+std::string Console::Completed(std::string_view line) const {
+  const Texts candidates = Candidates(line);
+  if (candidates.empty()) return std::string(line);
+  const CommandLine typed(line);
+  const std::string before(typed.endsInWord ? line.substr(0, typed.starts.back()) : line);
+  const bool hasBlanks = std::ranges::any_of(candidates, [](const auto& text) { return text.find(' ') != text.npos; });
+  const std::string quote = hasBlanks ? "\"" : "";
+  return before + quote + CommonStart(candidates) + (candidates.size() == 1 ? quote + " " : "");
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 // Commands by name with typed arguments: for testers in a window of the game, for scripts on standard input.
 #pragma once
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,64 +14,62 @@ namespace engine {
 
 class Console {
  public:
-  struct Command {
+  using Texts = std::vector<std::string>;
+  using Companion = std::function<Texts()>;  // what an argument may be
+
+  struct Parameter {
     std::string name;
-    std::string description;
-    const Function* function = nullptr;
-    void* object = nullptr;
-    std::shared_ptr<const Function> own;  // of commands that belong to no described class
+    Companion companion = {};
+    bool confidential = false;  // it and those after it stay out of the log
+  };
+  struct Command {
+    // The action's parameters are the command's; it fails by throwing, and what it returns is logged.
+    template <class Action>
+    Command(std::string name, std::string description, Action action)
+        : name(std::move(name)), description(std::move(description)) {
+      detail::Fill<void>(function, +action);
+      parameters.resize(function.parameters.size());
+    }
+    std::string Usage() const;  // "AddSquad <type: text> <amount: whole number>"
+
+    std::string name, description;
+    Function function;
+    std::vector<Parameter> parameters;
   };
 
   Console();
   ~Console();
   static Console& Current();
 
-  // The functions of an object that bear all of these marks, under their own names. A later command of the
-  // same name takes the earlier one's place. They end with Unregister, at the latest with the object.
-  template <class T>
-  std::vector<std::string> Register(T& object, uint32_t marks) {
-    return Register(TypeOf<T>(), &object, object.Life(), marks);
+  // A later command of the same name takes the earlier one's place.
+  void Add(Command command);
+  template <class Action>
+  void Add(std::string name, std::string description, Action action) {
+    Add(Command(std::move(name), std::move(description), action));
   }
-  template <class T>
-  bool RegisterOne(T& object, std::string_view name) {
-    return RegisterOne(TypeOf<T>(), &object, object.Life(), name);
-  }
-  // A command of its own.
-  template <class F>
-  void Add(std::string name, std::string description, F function) {
-    auto own = std::make_shared<Function>();
-    detail::Fill<void>(*own, +function);
-    Add({std::move(name), std::move(description), own.get(), nullptr, own}, nullptr);
-  }
-  void Unregister(std::string_view name);
-  void UnregisterAll(const void* object);
+  void Remove(const std::string& name) { commands_.erase(name); }
+  void SetCompanion(const std::string& command, size_t argument, Companion companion);
 
-  std::vector<Command> Commands() const;  // by name
-  const Command* Find(std::string_view name) const;
+  const std::map<std::string, Command>& Commands() const { return commands_; }
+  // The one that the line begins with; null where there is none.
+  const Command* Find(std::string_view line) const;
 
   // `Name argument "two words"`; the result or what went wrong is logged. False where it failed.
   bool Run(std::string_view line);
-  // What the word at the end of the line may become: commands, enumerators, truth values, and for arguments
-  // that have them the texts of a companion.
-  std::vector<std::string> Complete(std::string_view line) const;
-  using Companion = std::function<std::vector<std::string>()>;
-  void SetCompanion(std::string_view command, size_t argument, Companion companion);
+  // The line as the log may show it.
+  std::string Echo(std::string_view line) const;
+
+  // What the word at the end of the line may become, whatever its case: commands, enumerators, truth values, and for
+  // arguments that have one the texts of a companion.
+  Texts Candidates(std::string_view line) const;
+  // With that word as far as the candidates agree.
+  std::string Completed(std::string_view line) const;
 
   void Show() { ShowAsked(); }
   Event<> ShowAsked;  // the window that shows the console listens
 
  private:
-  struct Entry {
-    Command command;
-    std::shared_ptr<bool> alive;
-    std::vector<std::pair<size_t, Companion>> companions;
-  };
-  std::vector<std::string> Register(const Type& type, void* object, const std::shared_ptr<bool>& alive, uint32_t marks);
-  bool RegisterOne(const Type& type, void* object, const std::shared_ptr<bool>& alive, std::string_view name);
-  void Add(Command command, std::shared_ptr<bool> alive);
-  const Entry* FindEntry(std::string_view name) const;
-
-  std::vector<Entry> entries_;
+  std::map<std::string, Command> commands_;
   Console* previous_ = nullptr;
 };
 

@@ -1,7 +1,9 @@
 #include "engine/console/consolewindow.h"
 
 #include <algorithm>
+#include <ranges>
 
+#include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/console/console.h"
 #include "engine/input/input.h"
@@ -17,18 +19,13 @@ namespace {
 
 constexpr size_t MOST_LINES = 300;
 constexpr size_t MOST_SUGGESTIONS = 12;
+constexpr size_t OPENING_FINGERS = 4;
+constexpr double OPENING_HOLD = 1;  // seconds
 
 std::string Colored(const LogMessage& message) {
   if (message.level == LogLevel::INFO) return message.text;
   const char* color = message.level == LogLevel::WARNING ? "#FFD25E" : "#FF4F86";
   return std::string("<color=") + color + ">" + message.text + "</color>";
-}
-
-// What all of them begin with.
-std::string CommonStart(const std::vector<std::string>& texts) {
-  std::string start = texts.front();
-  for (const std::string& text : texts) start.erase(std::ranges::mismatch(start, text).in1, start.end());
-  return start;
 }
 
 }  // namespace
@@ -67,7 +64,18 @@ void ConsoleWindow::Close() { window_->SetActive(false); }
 void ConsoleWindow::Update() {
   if (std::ranges::any_of(keys_, [](int key) { return Input::Current().WasKeyPressed(key); }))
     IsOpen() ? Close() : Open();
+  WatchFingers();
   if (IsOpen()) ShowNewLines();
+}
+
+// For screens without keys.
+void ConsoleWindow::WatchFingers() {
+  const double now = TheClock().Time();
+  if (Input::Current().Touches().size() != OPENING_FINGERS) return heldSince_.reset();
+  if (!heldSince_) heldSince_ = now;
+  if (now - *heldSince_ <= OPENING_HOLD) return;
+  heldSince_ = now;
+  Open();
 }
 
 void ConsoleWindow::ShowNewLines() {
@@ -97,7 +105,7 @@ bool ConsoleWindow::HearKey(int key) {
   else if (key == keys::UP || key == keys::DOWN)
     Recall(key == keys::UP ? -1 : 1);
   else if (key == keys::TAB)
-    Complete();
+    field_->SetText(Console::Current().Completed(field_->GetText()));
   else
     return false;
   return true;
@@ -109,7 +117,7 @@ void ConsoleWindow::Submit(const std::string& submitted) {
   if (history_.empty() || history_.back() != line) history_.push_back(line);
   recalled_ = history_.size();
   field_->SetText("");
-  Log("> " + line);
+  Log("> " + Console::Current().Echo(line));
   Console::Current().Run(line);
 }
 
@@ -119,23 +127,15 @@ void ConsoleWindow::Recall(int steps) {
   field_->SetText(recalled_ < history_.size() ? history_[recalled_] : "");
 }
 
-void ConsoleWindow::Complete() {
-  const std::string& line = field_->GetText();
-  const std::vector<std::string> candidates = Console::Current().Complete(line);
-  if (candidates.empty()) return;
-  const std::string before = line.substr(0, line.find_last_of(' ') + 1);
-  field_->SetText(before + CommonStart(candidates) + (candidates.size() == 1 ? " " : ""));
-}
-
+// What the word may become, or else how the command is used.
 void ConsoleWindow::Suggest(const std::string& line) {
-  std::string names;
-  size_t count = 0;
-  if (!line.empty())
-    for (const std::string& candidate : Console::Current().Complete(line)) {
-      if (++count > MOST_SUGGESTIONS) break;
-      names += candidate + "   ";
-    }
-  suggestions_->SetText(names);
+  const Console& console = Console::Current();
+  const Console::Texts candidates = line.empty() ? Console::Texts() : console.Candidates(line);
+  std::string hint;
+  for (const std::string& candidate : std::views::take(candidates, MOST_SUGGESTIONS)) hint += candidate + "   ";
+  if (const Console::Command* command = console.Find(line); command && hint.empty())
+    hint = command->Usage() + "   " + command->description;
+  suggestions_->SetText(hint);
 }
 
 }  // namespace engine

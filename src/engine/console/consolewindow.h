@@ -1,8 +1,9 @@
 // The console as a window over the game: what is logged, and a line for commands with completion and history.
-// A key or Console::Show opens it.
+// A key, four fingers held on the screen or Console::Show opens it.
 #pragma once
 #include <deque>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,11 +32,11 @@ class ConsoleWindow final : public Component {
   void Created() override;
   void Update() override;
 
+  void WatchFingers();
   void ShowNewLines();
   bool HearKey(int key);
   void Submit(const std::string& line);
   void Recall(int steps);
-  void Complete();
   void Suggest(const std::string& line);
 
   std::vector<int> keys_;  // that open and close it
@@ -47,6 +48,7 @@ class ConsoleWindow final : public Component {
 
   std::vector<std::string> history_;
   size_t recalled_ = 0;  // what the field shows of it; its size: none
+  std::optional<double> heldSince_;
 
   LogListener listener_;
   // Messages come from any thread, even while the window ends.

@@ -186,6 +186,16 @@ SceneObject* World::FindObject(std::string_view name) const {
   return nullptr;
 }
 
+std::vector<SceneObject*> World::AllObjects() const {
+  std::vector<SceneObject*> objects;
+  const auto addChildren = [&](const SceneObject& parent) {
+    for (const auto& child : parent.Children()) objects.push_back(child.get());
+  };
+  for (const auto& scene : scenes_) addChildren(scene->root);
+  for (size_t i = 0; i < objects.size(); ++i) addChildren(*objects[i]);
+  return objects;
+}
+
 template <class Call>
 void World::ForEachRunning(Call call) {
   const size_t count = running_.size();  // those enabled meanwhile wait for the next frame

@@ -66,6 +66,8 @@ class World {
     return nullptr;
   }
   SceneObject* FindObject(std::string_view name) const;  // active ones
+  // Of all scenes, each before those below it; inactive ones too.
+  std::vector<SceneObject*> AllObjects() const;
 
   // One frame: Started, Update, routines, LateUpdate. What draws comes between this and EndFrame,
   // which runs the routines that wait for it, destroys and changes scenes.

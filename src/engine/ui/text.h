@@ -27,6 +27,7 @@ class Text final : public Graphic, public Measured {
   const std::string& GetText() const;
   void SetText(std::string text);  // as it is
   void SetKey(std::string keyOrText);
+  const std::string& Key() const { return key_; }
 
   // Its colour is the graphic's.
   const TextStyle& Style() const { return style_; }
