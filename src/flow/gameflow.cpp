@@ -19,6 +19,7 @@
 #include "flow/states/managementstate.h"
 #include "model/saves/gamesaves.h"
 #include "services/achievements/achievementsmanager.h"
+#include "ui/cinema/cinemacommands.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/toolkit/popupwindow.h"
 
@@ -59,6 +60,7 @@ void DefineScenes(Screens screens) {
   world.Create("SceneLoader").Add<SceneLoader>().screens = screens;
   engine::Layouts::Current().DefineTemplates(world);
   AddFlowCommands();
+  AddCinemaCommands();
   AddGameCommands();
 }
 

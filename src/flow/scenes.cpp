@@ -23,6 +23,7 @@
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
+#include "ui/cinema/cutscenes.h"
 #include "ui/ingame/fire/fireview.h"
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/search/searchareas.h"
@@ -75,6 +76,7 @@ void BuildGameScreens(CityTileMap& map) {
   CreateService<SearchAreas>("SearchAreas").Show(*game.gridsParent->searchGrids, map.grid);
   if (CityFire* fire = CityFire::Current()) CreateService<FireView>("FireView").Show(*fire, map.grid);
   CreateService<AudioManager>("AudioManager");
+  CreateService<Cutscenes>("Cutscenes");
   for (const char* layout : GAME_SCREENS) Layouts::Current().Build(layout);
 }
 

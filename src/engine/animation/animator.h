@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/animation/animatorcontroller.h"
+#include "engine/animation/boundtrack.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -43,28 +44,13 @@ class Animator : public Component {
   void Update() override;
 
  private:
-  // A member that a track moves, as numbers.
-  struct Moving {
-    const Track* track;
-    Ref<SceneObject> object;
-    Ref<Component> component;  // none: the object's own place
-    const Type* type = nullptr;
-    size_t offset = 0;
-    std::vector<float> start;
-    std::vector<std::vector<float>> keys;
-  };
   void Set(std::string_view name, float value);
   float Get(std::string_view name) const;
   bool Holds(std::string_view condition) const;
   const AnimatorTransition* FindWay() const;
   void Take(const AnimatorTransition& way);
   void Enter(const AnimatorState& state);
-  bool Bind(const Track& track, Moving& moving) const;
-  static std::vector<float> Read(const Moving& moving);
-  static void Write(const Moving& moving, const std::vector<float>& values);
-  static std::vector<float> At(const Moving& moving, float time);
   void Advance(float seconds);
-  static void ShowKey(const Moving& moving, float time);
   void TakeWays();
   void Call(const std::string& function);
 
@@ -74,7 +60,7 @@ class Animator : public Component {
   float time_ = 0;
   bool applied_ = false;  // its last moment is shown
   uint32_t entries_ = 0;  // into states: what it calls may play another, or the same again
-  std::vector<Moving> moving_;
+  std::vector<BoundTrack> moving_;
 };
 
 }  // namespace engine

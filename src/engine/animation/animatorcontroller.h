@@ -48,7 +48,9 @@ struct Track {
   static constexpr const char* typeName = "Track";
   static void Describe(Members<Track>& members);
   std::string target;  // an object below the animator's; empty: its own
-  std::string member;  // "Component.member", or the object's own "scale", "rotation" (degrees) or "active"
+  // "Component.member", or the object's own "active", "position", "scale", "angles" (degrees around x, y and z) or
+  // "rotation" (around z alone).
+  std::string member;
   std::vector<TrackKey> keys;
 };
 

@@ -6,6 +6,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/app/drawframe.h"
 #include "engine/app/playercommands.h"
 #include "engine/app/script.h"
 #include "engine/audio/sounddevice.h"
@@ -163,9 +164,7 @@ void Application::Draw() {
   // Unwatched frames are drawn only when somebody will look at the picture.
   if (quitting_ && !options_.screenshot.empty()) Capture(options_.screenshot);
   if (options_.IsUnwatched() && captures_.empty()) return;
-  renderer_->Begin();
-  CameraView::DrawAll(*renderer_);
-  for (Canvas* canvas : Canvas::All()) renderer_->Draw(canvas->Draw(), canvas->Scale());
+  DrawFrame(*renderer_);
   for (const std::filesystem::path& file : std::exchange(captures_, {})) {
     try {
       WriteCapture(file, renderer_->ReadScreen());

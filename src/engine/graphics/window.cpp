@@ -97,6 +97,10 @@ void Window::SetMaximized(bool maximized) {
 
 void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 
+void Window::ShowPointer(bool shown) {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
+
 void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(window_.get(), title.c_str()); }
 
 std::vector<Vector2Int> Window::Resolutions() const {

@@ -40,6 +40,7 @@ class Window {
   void SetMaximized(bool maximized);
   void SetVerticalSync(bool on);
   void SetTitle(const std::string& title);
+  static void ShowPointer(bool shown);  // nothing without a window
   // What the display offers, largest first.
   std::vector<Vector2Int> Resolutions() const;
 

@@ -9,6 +9,7 @@
 #include "flow/sceneloader.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
+#include "ui/cinema/intermission.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/menus/options/optionspanel.h"
@@ -72,7 +73,8 @@ void EscMenu::BlockSaving() {
 
 // Its own way back closes it.
 void EscMenu::Update() {
-  if (!IsEscActive() && engine::Input::Current().WasKeyPressed(engine::keys::ESCAPE)) Toggle();
+  if (IsEscActive() || Intermission::IsOn()) return;
+  if (engine::Input::Current().WasKeyPressed(engine::keys::ESCAPE)) Toggle();
 }
 
 void EscMenu::SetOpen(bool open) {

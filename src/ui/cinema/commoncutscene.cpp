@@ -1,0 +1,40 @@
+#include "ui/cinema/commoncutscene.h"
+
+#include "core/audio/buttonassignment.h"
+#include "engine/animation/sequenceplayer.h"
+#include "engine/scene/world.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "ui/cinema/audience.h"
+#include "ui/cinema/cutsceneset.h"
+
+namespace corvantis {
+
+void CommonCutscene::Describe(engine::Members<CommonCutscene>& m) {
+  m.Base<Component>()("subtitleText", &CommonCutscene::subtitleText_)("skipButton", &CommonCutscene::skipButton_);
+}
+REGISTER_TYPE(CommonCutscene);
+
+void CommonCutscene::InitCutscene(const std::string& name, std::shared_ptr<engine::Texture> screen) {
+  parked_.emplace(Object().Get<engine::Canvas>()->Order());
+  subtitleText_->SetActive(Audience::WantsCaptions());
+  set_ = &engine::World::Current().Create(name);
+  BuildCutsceneSet(*set_, name, std::move(screen));
+  player_ = &set_->Add<engine::SequencePlayer>();
+  player_->sequence = name;
+  player_->otherSet = &Object();
+  player_->Play();
+  ButtonAssignment::Assign(*skipButton_, [this] { player_->Stop(); });
+}
+
+bool CommonCutscene::IsPlaying() const { return player_ && player_->IsPlaying(); }
+
+void CommonCutscene::Disabled() {
+  if (set_) {
+    set_->SetActive(false);
+    set_->Destroy();
+  }
+  parked_.reset();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,73 @@
+#include "ui/cinema/cutscenes.h"
+
+#include "calls/callwindow.h"
+#include "duty/gamemanager.h"
+#include "engine/animation/sequence.h"
+#include "engine/app/drawframe.h"
+#include "engine/graphics/texture.h"
+#include "engine/ui/layouts.h"
+#include "scenarios/dutystory.h"
+#include "ui/cinema/audience.h"
+#include "ui/cinema/commoncutscene.h"
+#include "ui/cinema/intermission.h"
+
+namespace corvantis {
+namespace {
+
+std::shared_ptr<engine::Texture> GameView() {
+  engine::Picture picture = engine::PhotographScreen();
+  if (picture.pixels.empty()) return nullptr;
+  return std::make_shared<engine::Texture>(std::move(picture), engine::Texture::Filter::MIPMAPS);
+}
+
+}  // namespace
+
+void Cutscenes::InitializeSingleton() {
+  Screening& wanted = GameManager::instance->story->cutscenes;
+  wanted.Requested.Add(this, [this, &wanted](const std::string& name) {
+    RunCutscene(
+        name, [&wanted] { wanted.End(); }, false);
+  });
+}
+
+void Cutscenes::RunCutscene(const std::string& name, std::function<void()> afterCutsceneEnd, bool force) {
+  if (!MayRun(name, force)) return afterCutsceneEnd ? afterCutsceneEnd() : void();
+  StopRoutines();  // of one that was asked for in this same frame
+  const auto replaced = std::exchange(afterCutsceneEnd_, std::move(afterCutsceneEnd));
+  StartRoutine(Run(name));
+  if (replaced) replaced();
+}
+
+bool Cutscenes::MayRun(const std::string& name, bool force) const {
+  const std::string refusal = "Not running cutscene '" + name + "', because ";
+  if (!force && !Audience::WantsFilms())
+    engine::Log(refusal + "config");
+  else if (isRunning_)
+    engine::LogError(refusal + "cutscene '" + runningCutsceneName_ + "' is still running");
+  else if (GameManager::instance->callWindow->IsRollingConversation())
+    engine::LogError(refusal + "there is rolling call");
+  else if (!engine::Sequence::Exists(name))
+    engine::LogError("No cutscene with name " + name);
+  else
+    return true;
+  return false;
+}
+
+engine::Routine Cutscenes::Run(std::string name) {
+  co_await engine::EndOfFrame();
+  const auto gameView = GameView();
+  const Intermission intermission;
+  isRunning_ = true;
+  runningCutsceneName_ = name;
+  const engine::Ref<CommonCutscene> cutscene = engine::Layouts::Current().Build("Cutscene")->Get<CommonCutscene>();
+  cutscene->InitCutscene(name, gameView);
+  while (cutscene->IsPlaying()) co_await engine::NextFrame();
+
+  cutscene->Object().SetActive(false);
+  cutscene->Object().Destroy();
+  isRunning_ = false;
+  engine::Log("Command center transition finished");
+  if (const auto after = std::exchange(afterCutsceneEnd_, {})) after();
+}
+
+}  // namespace corvantis

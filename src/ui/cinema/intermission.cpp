@@ -1,0 +1,41 @@
+#include "ui/cinema/intermission.h"
+
+#include "calls/audio/audiomanager.h"
+#include "duty/timecontroller.h"
+#include "engine/graphics/window.h"
+#include "engine/input/input.h"
+#include "flow/cameramanager.h"
+#include "flow/sceneloader.h"
+#include "flow/userinput.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+namespace {
+
+void SetPlayerInControl(bool inControl) {
+  const bool isLoading = SceneLoader::instance && SceneLoader::instance->IsLoading();
+  UserInput::keyInputEnabled = GameCamera::mouseScrollWheelActive = inControl && !isLoading;
+  engine::Window::ShowPointer(inControl);
+  if (AudioManager* audio = AudioManager::instance)
+    inControl ? audio->UnMute(MuteReason::CUTSCENE) : audio->Mute(MuteReason::CUTSCENE);
+}
+
+}  // namespace
+
+Intermission::Intermission() {
+  if (count_++ > 0) return;
+  SetPlayerInControl(false);
+  engine::Input::Current().Focus(nullptr);
+  stoppedClock_ = TimeController::CurrentTimeSpeed() != TimeSpeeds::PAUSE;
+  if (stoppedClock_) TimeController::StopGame();
+}
+
+Intermission::~Intermission() {
+  if (--count_ > 0) return;
+  if (stoppedClock_ && TimeController::Paused()) TimeController::UnStopGame();
+  SetPlayerInControl(true);
+  if (CameraManager::instance && CameraManager::instance->gameCamera)
+    CameraManager::instance->gameCamera->SetLastPostionOnMousePosition();
+}
+
+}  // namespace corvantis
