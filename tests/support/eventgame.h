@@ -118,6 +118,7 @@ class EventGame : public CallGame {
     appeared.clear();
     Level().anyCallLimit = 0;
     StartDuty();
+    Line().schedule.SetUpNextDuty(10);  // or a call that waits for its turn would be due at the very end
   }
   void StopEvents() {
     for (const auto& event : std::exchange(events_, {})) event->StopScenarioEvent();

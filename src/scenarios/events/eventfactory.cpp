@@ -7,6 +7,14 @@
 #include "model/level/duty.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/events/dutyevents.h"
+#include "scenarios/events/operatorcalls/backupevent.h"
+#include "scenarios/events/operatorcalls/busevent.h"
+#include "scenarios/events/operatorcalls/constructionevent.h"
+#include "scenarios/events/operatorcalls/evacuationevent.h"
+#include "scenarios/events/operatorcalls/gunfightevent.h"
+#include "scenarios/events/operatorcalls/spillevent.h"
+#include "scenarios/events/operatorcalls/trafficevent.h"
+#include "scenarios/events/operatorcalls/traincrashevent.h"
 
 namespace corvantis {
 namespace {
@@ -29,6 +37,14 @@ struct EventKind {
 
 constexpr EventKind EVENT_KINDS[] = {
     {"event_earthquake", MakeEvent<EarthquakeEvent>},
+    {"event_evacuation", MakeEvent<EvacuationEvent>},
+    {"event_gunfight", MakeEvent<GunfightEvent>},
+    {"event_backup", MakeEvent<BackupEvent>},
+    {"event_construction", MakeEvent<ConstructionEvent>},
+    {"event_spill", MakeEvent<SpillEvent>},
+    {"event_traffic", MakeEvent<TrafficEvent>},
+    {"event_bus", MakeEvent<BusEvent>},
+    {"event_train_crash", MakeEvent<TrainCrashEvent>},
     {"campaign_story1", MakeEvent<Story1Event>},
     {"event_popularity_change", MakeEvent<ChangePopularityEvent>},
     {"event_spawn_incident_on_start", MakeEvent<SpawnIncidentsOnEventStart>},

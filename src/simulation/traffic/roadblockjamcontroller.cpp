@@ -19,14 +19,14 @@ const TrafficConfig& JamSettings() { return Config::instance().devConfig.traffic
 }  // namespace
 
 void RoadblockJamController::Follow(GameManager& game) {
-  game.SceneAdded.Add(this, &RoadblockJamController::JamBehind);
+  game.SceneAdded.Add(this, [this](Scene& scene) { JamBehind(scene, 1); });
   game.DutyEnding.Add(this, &RoadblockJamController::ClearAllCongestionImmediately);
 }
 
-void RoadblockJamController::JamBehind(Scene& scene) {
+void RoadblockJamController::JamBehind(Scene& scene, float sizeFactor) {
   const IncidentScene& data = *scene.incidentScene;
   if (data.roadBlock <= 0 || !data.location || !data.location->road || scene.HasEnded()) return;
-  scene.OnSceneFinished.Add(this, [this, jam = StartCongestion(*data.location->road)](SolveType outcome) {
+  scene.OnSceneFinished.Add(this, [this, jam = StartCongestion(*data.location->road, sizeFactor)](SolveType outcome) {
     ClearCongestion(jam, outcome == SolveType::SOLVED ? 0 : JamSettings().roadBlockIgnoreDecrease);
   });
 }

@@ -20,6 +20,9 @@ class RoadblockJamController final : public Updatable {
   // From now on the game's scenes start and clear their jams, and the end of a duty clears all.
   void Follow(GameManager& game);
 
+  // For a scene that begins to block its road after it has appeared. The jam clears when the scene ends.
+  void JamBehind(Scene& scene, float sizeFactor);
+
   JamId StartCongestion(NavConnection& blocked, float sizeFactor = 1);
   // In cars a game second; 0: as fast as it grew. Only the first call for a jam counts.
   void ClearCongestion(JamId id, float speed = 0);
@@ -38,7 +41,6 @@ class RoadblockJamController final : public Updatable {
     std::optional<float> releaseSpeed = {};  // none while it grows
   };
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::LARGE_AREA_SIMULATION; }
-  void JamBehind(Scene& scene);
   void Step(float gameSeconds);
 
   std::map<JamId, Jam> jams_;

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/base/event.h"
+#include "scenarios/events/callevent.h"
+
+namespace corvantis {
+
+// An accident on a building site. A cut cable brings the incidents of a blackout until it is mended.
+class ConstructionEvent final : public CallEvent, public engine::Subscriber {
+ public:
+  explicit ConstructionEvent(std::vector<EventParam> given);
+  void StartEvent() override;
+
+ private:
+  void PrepareScene(IncidentScene& scene) override;
+  void SceneAppeared(Scene& scene) override;
+  void EnqueuePowerCut();
+};
+
+}  // namespace corvantis

@@ -1,0 +1,137 @@
+#include "scenarios/events/operatorcalls/evacuationevent.h"
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/location.h"
+#include "city/poi/areapoi.h"
+#include "config/config.h"
+#include "core/collections/random.h"
+#include "duty/gamemanager.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
+#include "scenarios/events/eventplaces.h"
+#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/operatorcalls/scenesetup.h"
+
+namespace corvantis {
+namespace {
+
+struct ThreatenedPlace {
+  std::string_view answer;
+  PoiType kind;
+};
+constexpr ThreatenedPlace THREATENED_PLACES[] = {
+    {"w_internat", PoiType::BUILDING}, {"w_cityhall", PoiType::BUILDING}, {"w_bank", PoiType::BUILDING},
+    {"w_school", PoiType::SCHOOL},     {"w_hospital", PoiType::HOSPITAL},
+};
+
+struct Finding {
+  std::string_view answer;
+  const char* firstWork;  // when it is done the bomb shows, if there is one
+  float chanceOfBomb;
+};
+constexpr Finding FINDINGS[] = {
+    {"find_no_anon", "search", 0.5f},
+    {"find_no_sure", "search", 1},
+    {"find_package", "package", 0.5f},
+    {"find_bomb", "bomb", 1},
+};
+
+struct BombSize {
+  std::string_view answer;
+  int EvacuationEventConfig::*work;
+};
+constexpr BombSize BOMB_SIZES[] = {
+    {"size_homemade", &EvacuationEventConfig::bombTechWorkAmountHomemade},
+    {"size_proffesional", &EvacuationEventConfig::bombTechWorkAmountProffesional},
+};
+
+constexpr std::pair<const char*, const char*> CAMPAIGN_THREAT[] = {
+    {"where", "w_internat"}, {"beh", "beh_calm"}, {"find", "find_no_anon"}, {"size", "size_dontknow"}};
+
+const EvacuationEventConfig& EvacuationSettings() {
+  return Config::instance().devConfig.eventConfig.evacuationEventConfig;
+}
+
+// The first that can do without one of its hospitals; null where there is none.
+std::shared_ptr<District> DistrictWithSpareHospital() {
+  for (const auto& district : GameManager::instance->cityArea->districts)
+    if (district->poi->GetPoisOfType(PoiType::HOSPITAL).size() > 1) return district;
+  return nullptr;
+}
+
+std::vector<std::string> PlacesThatCanBeThreatened() {
+  std::vector<std::string> places = {"w_school", "w_cityhall", "w_bank"};
+  if (DistrictWithSpareHospital()) places.push_back("w_hospital");
+  return places;
+}
+
+}  // namespace
+
+EvacuationEvent::EvacuationEvent(std::vector<EventParam> given)
+    : CallEvent(
+          "event_evacuation",
+          {EvacuationSettings().callId, EvacuationSettings().useCallScheduling, EvacuationSettings().delayBeforeStart},
+          std::move(given)) {
+  Plan("where", PlacesThatCanBeThreatened());
+  Plan("beh", {"beh_nothing", "beh_dontgiveash", "beh_evacuate", "beh_panic", "beh_calm"});
+  Plan("find", AnswersOf(FINDINGS));
+  Plan("size", {"size_dontknow", "size_homemade", "size_proffesional"});
+  Plan("time", {"time_dontknow"});
+  if (EvacuationSettings().EvacuationCampaingEventConfig.isTestingEnable) PlanCampaignAnswers();
+}
+
+void EvacuationEvent::InitParams(const std::vector<EventParam>& cells) {
+  PlanCampaignAnswers();
+  CallEvent::InitParams(cells);
+}
+
+void EvacuationEvent::PlanCampaignAnswers() {
+  for (const auto& [question, answer] : CAMPAIGN_THREAT) Plan(question, {answer});
+}
+
+std::shared_ptr<Location> EvacuationEvent::FindLocation() {
+  const PoiType kind = RowOf(THREATENED_PLACES, Planned("where")).kind;
+  isAtHospital_ = kind == PoiType::HOSPITAL;
+  const CityArea& city = *GameManager::instance->cityArea;
+  if (!isAtHospital_) return EventPlaces::InCity(city.GetPoisOfType(kind).empty() ? PoiType::BUILDING : kind);
+  const auto district = DistrictWithSpareHospital();
+  return district ? district->GetPoiOfType(kind) : nullptr;
+}
+
+void EvacuationEvent::PrepareScene(IncidentScene& scene) {
+  if (isAtHospital_) hospital_ = GameManager::instance->cityArea->DeletePoi(PoiType::HOSPITAL, location->position);
+  scene.onsiteBackgroundId = Planned("where") == "w_school" ? "School" : "Office";
+  SetUpPeople(scene);
+  SetUpBomb(scene);
+}
+
+void EvacuationEvent::OnStopScenario() {
+  if (hospital_) GameManager::instance->cityArea->AddPoi(std::exchange(hospital_, nullptr), PoiType::HOSPITAL);
+}
+
+void EvacuationEvent::SetUpPeople(IncidentScene& scene) const {
+  const std::string& behaviour = Planned("beh");
+  const bool areUnwilling = behaviour == "beh_dontgiveash", areInside = areUnwilling || behaviour == "beh_nothing";
+  if (areInside && isAtHospital_) {
+    for (const auto& patient : SceneSetup::ActivateAll<IncidentInjured>(scene)) patient->needsHospital = true;
+  } else if (areInside) {
+    SceneSetup::ActivateWork(scene, "evacuation", areUnwilling ? EvacuationSettings().evacuationTechWorkAmount : 0);
+  } else if (behaviour == "beh_panic" || behaviour == "beh_calm") {
+    SceneSetup::ActivateAll<IncidentSuspect>(scene);
+    for (const auto& injured : SceneSetup::ActivateAll<IncidentInjured>(scene))
+      injured->needsHospital = RandomIndex(2) == 0;
+  }
+}
+
+// The scene's scripts tell a real threat from a hoax by its fuse.
+void EvacuationEvent::SetUpBomb(IncidentScene& scene) const {
+  const Finding& finding = RowOf(FINDINGS, Planned("find"));
+  SceneSetup::ActivateWork(scene, finding.firstWork);
+  if (RandomFraction() < finding.chanceOfBomb) SceneSetup::ActivateTimer(scene, "fuse");
+  const BombSize& size =
+      Planned("size") == "size_dontknow" ? RandomElement(BOMB_SIZES) : RowOf(BOMB_SIZES, Planned("size"));
+  if (IncidentWork* bomb = SceneSetup::FindWork(scene, "bomb")) bomb->workAmount = EvacuationSettings().*size.work;
+}
+
+}  // namespace corvantis

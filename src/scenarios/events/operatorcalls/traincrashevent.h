@@ -1,0 +1,16 @@
+#pragma once
+#include "scenarios/events/callevent.h"
+
+namespace corvantis {
+
+// An accident at a level crossing. The call has a scene for each outcome.
+class TrainCrashEvent final : public CallEvent {
+ public:
+  explicit TrainCrashEvent(std::vector<EventParam> given);
+
+ private:
+  std::shared_ptr<Location> FindLocation() override;
+  std::string CallerSceneId() const override;
+};
+
+}  // namespace corvantis
