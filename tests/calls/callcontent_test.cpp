@@ -16,7 +16,11 @@ namespace corvantis {
 namespace {
 
 struct CallContent : testing::Test, CallGame {
-  CallContent() : CallGame("neubrandenburg") {}  // it has every kind of place that calls name
+  // The city has every kind of place that calls name. The story's calls name the family.
+  CallContent() : CallGame("neubrandenburg") {
+    LevelData& level = *Game().levelData;
+    level.campaignData.wife = level.campaignData.daughter = level.boss;
+  }
 
   static constexpr int MOST_WALKS = 200;
   using Counts = std::map<std::string, int>;

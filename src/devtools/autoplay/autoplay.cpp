@@ -3,10 +3,13 @@
 #include <ostream>
 
 #include "calls/callwindow.h"
+#include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
+#include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/centremanager.h"
 #include "devtools/autoplay/dutyplayer.h"
 #include "devtools/autoplay/dutywatch.h"
+#include "devtools/autoplay/purchases.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/app/application.h"
@@ -15,6 +18,7 @@
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
 #include "model/level/leveldata.h"
+#include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 
 namespace corvantis {
@@ -42,11 +46,7 @@ Autoplay::Tally Autoplay::Play() {
     PrepareDuty();
     PlayDuty();
   }
-  const char* end = tally_.end == DutySummaryState::GAMEOVER   ? "is lost"
-                    : tally_.end == DutySummaryState::CONGRATS ? "is won"
-                                                               : "goes on";
-  out_ << engine::Format("after {0} duties the game {1}: {2} resolved, {3} failed, {4} calls\n", tally_.duties, end,
-                         tally_.resolved, tally_.failed, tally_.calls);
+  ReportEnd();
   return tally_;
 }
 
@@ -60,25 +60,34 @@ void Autoplay::EnterGame() {
   while (SceneLoader::instance->IsLoading());
   if (!GameManager::instance || PlayedGameManager().gameMode == GameMode::UNSET)
     throw std::runtime_error("The game didn't load.");
-  PlayedGameManager().DutySettled.Add(this, [this](const DutyResult& result) { tally_.end = result.state; });
+  PlayedGameManager().DutySettled.Add(this, [this](const DutyResult& result) {
+    tally_.end = result.state;
+    tally_.reason = result.reason;
+  });
+}
+
+void Autoplay::EnterManagement() {
+  PlayedGameManager().AwardCareerPoints();
+  if (const auto grown = options_.style == PlayStyle::IDLE ? nullptr : CentreManager::AddDistricts()) {
+    StartGame(grown);
+    EnterGame();
+  } else {
+    PlayedGameManager().StartInManagementDeployment(false);
+  }
+  if (!options_.reloads) return;
+  LoadSave(GameSaves::GetSavePath(GameSaves::GetAutosaveFieldName(*PlayedGameManager().levelData)), false);
+  EnterGame();
 }
 
 void Autoplay::PrepareDuty() {
-  if (tally_.duties > 0) {
-    PlayedGameManager().AwardCareerPoints();
-    if (const auto grown = options_.style == PlayStyle::IDLE ? nullptr : CentreManager::AddDistricts()) {
-      StartGame(grown);
-      EnterGame();
-    } else {
-      PlayedGameManager().StartInManagementDeployment(false);
-    }
-  }
+  if (tally_.duties > 0) EnterManagement();
   Frame();
-  if (options_.style == PlayStyle::IDLE) return;
-  CentreManager::HireAndBuy();
-  CentreManager::BuyFacility();
-  CentreManager::SpreadSquads();
   if (options_.style == PlayStyle::DISPATCHERS) CentreManager::GiveAllDistrictsDispatchers();
+  // A story may begin the duty by itself.
+  if (options_.style == PlayStyle::IDLE || PlayedGameManager().gameMode == GameMode::DUTY) return;
+  Purchases::FillSeats();
+  if (options_.buys) Purchases::Shop();
+  CentreManager::SpreadSquads();
   for (const double end = engine::TheClock().Time() + SECONDS_TO_MOVE_HOUSE; engine::TheClock().Time() < end;) Frame();
 }
 
@@ -90,10 +99,11 @@ void Autoplay::PlayDuty() {
   engine::Subscriber listener;
   int calls = 0;
   game.callWindow->CallStarted.Add(&listener, [&] { ++calls; });
+  CallTaker callTaker(*game.callWindow);
   DutyPlayer player(game);
   DutyWatch watch(game);
   for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
-    if (options_.style != PlayStyle::IDLE) player.AnswerCalls();
+    if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();
     if (!game.callWindow->AnyCallIsPlaying()) KeepSpeed();
     if (TimeController::TimeSinceDutyStart() < nextLook) continue;
     nextLook += SECONDS_BETWEEN_LOOKS;
@@ -131,6 +141,18 @@ void Autoplay::Report(int calls, double seconds) {
                          game.levelData->money, game.levelData->squads.size(), game.cityArea->districts.size(),
                          TimeController::TimeSinceDutyStart(), seconds)
        << std::endl;
+}
+
+void Autoplay::ReportEnd() {
+  for (const auto& objective : PlayedGameManager().levelData->allObjectives)
+    if (objective->completionState == ObjectiveCompletionState::FAILED)
+      out_ << engine::Format("failed {0}: {1} for {2}\n", objective->id, objective->currentValue,
+                             objective->targetValue);
+  const char* end = tally_.end == DutySummaryState::GAMEOVER   ? "is lost"
+                    : tally_.end == DutySummaryState::CONGRATS ? "is won"
+                                                               : "goes on";
+  out_ << engine::Format("after {0} duties the game {1}: {2} resolved, {3} failed, {4} calls. {5}\n", tally_.duties,
+                         end, tally_.resolved, tally_.failed, tally_.calls, tally_.reason);
 }
 
 }  // namespace corvantis

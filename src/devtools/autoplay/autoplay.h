@@ -1,6 +1,7 @@
 #pragma once
 #include <iosfwd>
 #include <optional>
+#include <string>
 
 #include "devtools/autoplay/autoplayoptions.h"
 #include "duty/dutyresult.h"
@@ -21,6 +22,7 @@ class Autoplay : public engine::Subscriber {
   struct Tally {
     int duties = 0, resolved = 0, failed = 0, calls = 0;
     DutySummaryState end = DutySummaryState::REGULAR;
+    std::string reason;
   };
   // Throws std::runtime_error for an error in the log, a unit that is stuck and a duty that doesn't end.
   Tally Play();
@@ -28,11 +30,13 @@ class Autoplay : public engine::Subscriber {
  private:
   void Frame();
   void EnterGame();
+  void EnterManagement();
   void PrepareDuty();
   void PlayDuty();
   bool GivesOrders() const;
   void KeepSpeed() const;
   void Report(int calls, double seconds);
+  void ReportEnd();
 
   engine::Application& application_;
   const AutoplayOptions options_;

@@ -9,9 +9,12 @@
 namespace corvantis {
 namespace {
 
+constexpr int MOST_DUTIES = 1000;
+
 int CountIn(const std::string& option, std::string_view text, int most) {
   const auto count = engine::ToNumber<int>(text);
-  if (!count || *count < 1 || *count > most) throw std::invalid_argument(option + " wants a number from 1 to " + std::to_string(most));
+  if (!count || *count < 1 || *count > most)
+    throw std::invalid_argument(option + " wants a number from 1 to " + std::to_string(most));
   return *count;
 }
 
@@ -27,14 +30,19 @@ AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
   const std::string_view mode = arguments.size() < 2 ? "" : arguments[0];
   if (mode != "free" && mode != "campaign") throw std::invalid_argument(Help());
   AutoplayOptions options{.isCampaign = mode == "campaign", .city = arguments[1]};
+  if (options.isCampaign) options.duties = MOST_DUTIES;
   std::vector<const char*> ofTheGame = {"--headless", "--seed", "1"};
   for (size_t i = 2; i < arguments.size(); ++i) {
     const std::string name = arguments[i];
     const auto value = [&] { return ++i < arguments.size() ? arguments[i] : ""; };
     if (name == "--idle" || name == "--dispatchers")
       options.style = name == "--idle" ? PlayStyle::IDLE : PlayStyle::DISPATCHERS;
+    else if (name == "--miser")
+      options.buys = false;
+    else if (name == "--reload")
+      options.reloads = true;
     else if (name == "--duties")
-      options.duties = CountIn(name, value(), 1000);
+      options.duties = CountIn(name, value(), MOST_DUTIES);
     else if (name == "--speed")
       options.speed = static_cast<TimeSpeeds>(CountIn(name, value(), static_cast<int>(TimeSpeeds::FOUR)));
     else if (name == "--difficulty")
@@ -49,10 +57,12 @@ AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
 const char* AutoplayOptions::Help() {
   return "autoplay free|campaign CITY [OPTION ...] plays the game without a window.\n"
          "  --seed NUMBER       1 unless given\n"
-         "  --duties NUMBER     10 unless given; a game that is lost or won ends sooner\n"
+         "  --duties NUMBER     in free play 10 unless given; a game that is lost or won ends sooner\n"
          "  --difficulty NAME   easy, normal, hard or expert\n"
          "  --idle              only starts the duties\n"
          "  --dispatchers       gives every district a dispatcher, and no orders before overtime drags on\n"
+         "  --miser             buys nothing between the duties but the crews that are missing\n"
+         "  --reload            loads its own save after each duty\n"
          "  --speed NUMBER      of the game, 1 to 4\n"
          "  --step SECONDS      of a frame\n"
          "  --user-data FOLDER  for the saved games and the log\n";

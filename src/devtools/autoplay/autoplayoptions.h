@@ -14,9 +14,11 @@ enum class PlayStyle { PLAYER, DISPATCHERS, IDLE };
 struct AutoplayOptions {
   bool isCampaign = false;
   std::string city;
-  int duties = 10;
+  int duties = 10;  // a campaign is played to its end
   Dificulty difficulty = Dificulty::NORMAL;
   PlayStyle style = PlayStyle::PLAYER;
+  bool buys = true;      // more than the crews that are missing
+  bool reloads = false;  // its own save after each duty
   TimeSpeeds speed = TimeSpeeds::FOUR;
   engine::ApplicationOptions application;
 

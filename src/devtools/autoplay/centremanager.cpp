@@ -1,14 +1,8 @@
 #include "devtools/autoplay/centremanager.h"
 
-#include <array>
-#include <ranges>
-
 #include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/facilities/drone.h"
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilitylabeltemplate.h"
 #include "city/poi/areapoi.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
@@ -17,22 +11,17 @@
 #include "devtools/autoplay/autoplayoptions.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/management/progresscontroller.h"
-#include "duty/management/squadoffer.h"
 #include "duty/takedistricts.h"
 #include "flow/start/startnewcampaign.h"
 #include "flow/start/startonnewcityarea.h"
 #include "map/roads/navconnection.h"
-#include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/staff/dispatcher.h"
-#include "units/staff/predefinedsquad.h"
 #include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis::CentreManager {
 namespace {
@@ -46,36 +35,6 @@ bool ChooseWhatThePointsBuy(DistrictChoice& choice) {
     for (size_t district = 0; district < choice.Count(); ++district)
       if (choice.StateOf(district) == DistrictTagState::Enabled) choice.Click(district);
   return choice.Chosen().size() > before;
-}
-
-// Someone from the reserve, or else the first recruit who can be paid.
-bool FillSeat(const std::shared_ptr<Squad>& squad) {
-  ManagementController& management = ManagementController::Current();
-  management.selection.SelectAddingMembers(squad);
-  const auto fits = [&](const std::shared_ptr<PersonResource>& person) {
-    const auto member = std::dynamic_pointer_cast<TeamMember>(person);
-    return member && member->type == squad->Type() && member->canBeAlone && member->drivingSkill > 0;
-  };
-  for (const auto& person : Level().ReserveMembers())
-    if (fits(person) && management.shop.Assign(person)) return true;
-  for (const auto& person : std::vector(Level().buyableMembers))
-    if (fits(person) && management.shop.Buy(person)) return true;
-  return false;
-}
-
-// Two police squads and two ambulances for each fire engine, as a city begins.
-float Supply(ObjectType service) {
-  const auto squads = std::ranges::count(Level().squads, service, &Squad::Type);
-  return static_cast<float>(squads) / (service == ObjectType::FIRE ? 1.3f : 2);
-}
-
-void BuySquad() {
-  const ObjectType service = std::ranges::min({ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE}, {}, Supply);
-  for (const SquadOffer& offer : SquadOffer::Available())
-    if (offer.squad->type == service && offer.IsComplete()) {
-      if (Level().money - offer.price > LevelDataHelper::GetCosts()) ManagementController::Current().shop.Buy(offer);
-      return;
-    }
 }
 
 }  // namespace
@@ -108,31 +67,6 @@ std::shared_ptr<LevelData> AddDistricts() {
   if (isCampaign) choice.GiveStage(level.stage - 1);
   if (!isCampaign && !ChooseWhatThePointsBuy(choice)) return nullptr;
   return TakeDistricts(*choice.StartingData(), choice.CostInCareerPoints());
-}
-
-void HireAndBuy() {
-  for (const auto& squad : std::vector(Level().squads)) {
-    const auto mayAdd = [&] {
-      return squad->members.empty() || ProgressController::Allows(SquadFeature::ADD_MEMBER, squad.get());
-    };
-    while (std::ssize(squad->members) < squad->MaxMemberCount() && mayAdd() && FillSeat(squad)) continue;
-    if (!squad->HasMemberWhoCanBeAlone()) ManagementController::Current().Remove(squad);
-  }
-  if (ProgressController::Allows(SquadFeature::PREDEFINED_SQUADS)) BuySquad();
-  ManagementController::Current().selection.DeselectAll();
-}
-
-void BuyFacility() {
-  constexpr std::array WISHES = {FacilitiesObjectType::DRONE, FacilitiesObjectType::CCTV,
-                                 FacilitiesObjectType::SPEED_CAMERA};
-  FacilitiesManager& facilities = *FacilitiesManager::instance;
-  if (facilities.Objects().size() >= WISHES.size()) return;
-  const auto& offer = FacilityLabelTemplate::Of(WISHES[facilities.Objects().size()]);
-  if (Level().money - offer.Price() < LevelDataHelper::GetCosts() || !facilities.Buy(offer)) return;
-  const auto& districts = GameManager::instance->cityArea->districts;
-  if (!facilities.PlaceAt(districts.front()->shape.CenterPoint())) return facilities.CancelPlacing();
-  if (auto* drone = dynamic_cast<Drone*>(facilities.Objects().back().get()))
-    for (const auto& district : districts | std::views::drop(1)) drone->AddPathPoint(district->shape.CenterPoint());
 }
 
 void SpreadSquads() {

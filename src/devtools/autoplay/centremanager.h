@@ -14,10 +14,6 @@ namespace CentreManager {
 std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options);
 // The level to go on with; null where no district can be added.
 std::shared_ptr<LevelData> AddDistricts();
-// Fills empty seats, then buys a squad for the service that is shortest.
-void HireAndBuy();
-// With money to spare, one of each camera and a drone, a duty after another. The drone patrols the districts.
-void BuyFacility();
 // Sends spare squads to live in districts that lack their service. They take a while to get there.
 void SpreadSquads();
 // As a developer would: whatever the career and the money allow.

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/base/chance.h"
 
 namespace corvantis {
 
@@ -11,21 +10,26 @@ enum class ObjectType;
 // Plays a duty as an attentive player would, by the requests that the screens make.
 class DutyPlayer {
  public:
-  explicit DutyPlayer(GameManager& game);
+  explicit DutyPlayer(GameManager& game) : game_(game) {}
 
-  // Picks up at once and answers at random.
-  void AnswerCalls();
   // Dispatchers know of a caller only what the report says.
   void ReportCalls();
-  // Gives each scene the nearest free squad of each service that it lacks. One that nobody could serve is given up.
+  // Gives each scene the nearest free squad of each service that it lacks, then those that are left to the large ones.
+  // One that nobody could serve is given up.
   void SendSquads();
 
  private:
-  void Serve(Scene& scene, ObjectType service, bool withSeats);
-  Unit* NearestFree(const Scene& scene, ObjectType service, bool withSeats) const;
+  struct Need {
+    Scene& scene;
+    ObjectType service;
+    bool withSeats = false;
+  };
+  void ServeWhatLacks(Scene& scene, ObjectType service);
+  void Serve(const Need& need);
+  bool SendNearest(const Need& need, bool turnsAround);
+  bool CallReinforcement(const Need& need);
 
   GameManager& game_;
-  engine::SeededRandom answers_;
 };
 
 }  // namespace corvantis
