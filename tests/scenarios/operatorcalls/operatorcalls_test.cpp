@@ -51,6 +51,11 @@ class OperatorCallGame : public EventGame {
       if (item->isActive) ids.push_back(item->id);
     return ids;
   }
+  static std::vector<engine::Ref<Unit>> UnitsOf(ObjectType service) {
+    std::vector<engine::Ref<Unit>> units = Game().unitList;
+    std::erase_if(units, [&](const Unit* unit) { return unit->SquadType() != service; });
+    return units;
+  }
   static Words ActiveTimers(const IncidentScene& scene) {
     Words ids;
     for (const auto& timer : scene.timers)
@@ -276,6 +281,21 @@ TEST_F(OperatorCalls, TheGunmenCarryTheWeaponsThatWereReported) {
   EXPECT_THAT(weapons, AllOf(SizeIs(Ge(5)), Each(AnyOf("e_shotgun", "e_rifle", "e_pistol")), Contains(Ne("e_pistol"))));
 }
 
+TEST_F(OperatorCalls, AGunmanDecidesAnewWhenAnotherSquadArrives) {
+  Scene& scene = PlaceWithoutCall("event_gunfight", {{"how_many", "onlyone"}, {"injured", "morethanfive"}});
+  const auto gunman = scene.incidentScene->ItemsOf<IncidentSuspect>().front();
+  const auto medics = UnitsOf(ObjectType::MEDICAL);
+  gunman->aggressiveness = 0;
+  medics.at(0)->EnqueueSolveIncidentTask(scene, true, false);
+  PlayFor(20);
+  gunman->aggressiveness = 1;
+  PlayFor(5);
+  EXPECT_FALSE(scene.onsite->onsiteFight);
+  medics.at(1)->EnqueueSolveIncidentTask(scene, true, false);
+  PlayUntil([&] { return scene.onsite->onsiteFight || TimeController::TimeSinceDutyStart() > 60; });
+  EXPECT_TRUE(scene.onsite->onsiteFight);
+}
+
 struct Backup : OperatorCalls {
   Scene& Ask(const char* where = "w_east") {
     return PlaceWithoutCall("event_backup", {{"happen", "happen_riot"}, {"many", "many_4"}, {"where", where}});
@@ -309,8 +329,7 @@ TEST_F(Backup, AfterTheCountdownWhoIsThereStaysUntilTheDutysTimeIsOverAndTheOthe
   Countdown() = 50;
   Scene& scene = Ask();
   const auto data = scene.incidentScene;
-  std::vector<engine::Ref<Unit>> police = Game().unitList;
-  std::erase_if(police, [](const Unit* unit) { return unit->SquadType() != ObjectType::POLICE; });
+  const auto police = UnitsOf(ObjectType::POLICE);
   Unit &there = *police.at(0), &late = *police.at(1);
   there.EnqueueSolveIncidentTask(scene, true, false);
   PlayFor(48);
