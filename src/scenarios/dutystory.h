@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "engine/base/event.h"
+#include "scenarios/events/disasters/disasterstate.h"
 #include "scenarios/finalchasescore.h"
 #include "scenarios/screening.h"
 
@@ -26,6 +27,7 @@ class DutyStory : public engine::Subscriber {
   engine::Event<> BigFireAsked;  // by a call's script: the fire that an event holds ready is to be lit
   Screening films, cutscenes;
   FinalChaseScore finalChase;
+  DisasterState disasters;
 
  private:
   void StopAnyCalls();

@@ -36,13 +36,13 @@ def quantity(number):
     return bytes(parts)
 
 
-def score():
-    events = [(0, b"\xff\x51\x03" + (60_000_000 // BEATS_A_MINUTE).to_bytes(3, "big"))]
-    events += [(0, bytes([0xC0 | channel, program])) for channel, program in PROGRAMS.items()]
-    for channel, beat, pitch, length, force in notes():
+def score(played, programs, beats_a_minute, beats):
+    events = [(0, b"\xff\x51\x03" + (60_000_000 // beats_a_minute).to_bytes(3, "big"))]
+    events += [(0, bytes([0xC0 | channel, program])) for channel, program in programs.items()]
+    for channel, beat, pitch, length, force in played:
         events.append((round(beat * TICKS), bytes([0x90 | channel, pitch, force])))
         events.append((round((beat + length) * TICKS), bytes([0x80 | channel, pitch, 0])))
-    events.append(((2 * ROUND + 8) * TICKS, b"\xff\x2f\x00"))
+    events.append((beats * TICKS, b"\xff\x2f\x00"))
     track, now = b"", 0
     for tick, message in sorted(events, key=lambda event: event[0]):
         track, now = track + quantity(tick - now) + message, tick
@@ -51,6 +51,6 @@ def score():
 
 def clips():
     seconds = 2 * ROUND * 60 / BEATS_A_MINUTE
-    played = Midi(score()).then("reverb 55")
+    played = Midi(score(notes(), PROGRAMS, BEATS_A_MINUTE, 2 * ROUND + 8)).then("reverb 55")
     # The last chord rings on into the first.
     return {"Audio/Music/menu": Clip(mix(played.then(f"trim 0 {seconds}"), played.then(f"trim {seconds} 5 fade 0 5 3")), -27)}

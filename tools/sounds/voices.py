@@ -33,13 +33,10 @@ CHATTER = [
     ("young_woman", "Crew change at the top of the hour, understood."),
 ]
 ANNOUNCEMENTS = {
-    "earthquake": "All units, that was an earthquake. Expect aftershocks and stay clear of damaged buildings.",
-    "concert": "The gates are open and the crowd is moving in. The concert is about to begin.",
     "concert_half": "Half time at the concert. It's getting tight in front of the stage.",
     "concert_over": "The concert is over. The crowd is heading for the exits.",
     "riot_aggressive": "The march has turned violent. Bottles are flying. We need more units.",
     "riot_peaceful": "The march is moving off. The mood is calm so far.",
-    "planecrash_impact": "All units, the aircraft is down. I say again, the aircraft is down.",
     "vip": "The convoy is on the move. Keep the route clear.",
     "vip_second": "The convoy is leaving for its second stop.",
     "vip_third": "The convoy is starting on its last leg.",
@@ -53,7 +50,8 @@ GREETINGS = {
     "Audio/Whats/911_what": "Nine one one, what is your emergency?",
 }
 # What is filled in during play can't be said.
-STAND_INS = {"ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
+STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRICT3": "the one beyond",
+             "ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
 
 
 def read_texts(file):

@@ -35,18 +35,16 @@ void PlaceNearAnchorAgain(IncidentScene& scene) {
     engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
 }
 
-// Some places are reached only by footpaths, or by roads that leave the map on the way, and a squad refuses a way that
-// ends far from its scene.
-void BringWithinReach(Location& location) {
+}  // namespace
+
+engine::Vector3 WithinReach(engine::Vector3 position) {
   PathFinder& paths = PathFinder::Current();
   const CityPointNode* street =
-      paths.Nearest(location.position, {.tags = 1u << RoadGraph::ROAD, .area = paths.graphs.at(0)->LargestArea()});
+      paths.Nearest(position, {.tags = 1u << RoadGraph::ROAD, .area = paths.graphs.at(0)->LargestArea()});
   const float squaredReach = Config::instance().devConfig.game.maxDistanceFromTargetToFindPath;
-  if (street && ToVector2WithoutY(street->position - location.position).SquaredLength() > squaredReach)
-    location.position = street->position;
+  return street && ToVector2WithoutY(street->position - position).SquaredLength() > squaredReach ? street->position
+                                                                                                 : position;
 }
-
-}  // namespace
 
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position) {
   if (position)
@@ -59,7 +57,7 @@ bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine
   if (!scene.HasLocation())
     engine::LogError(engine::Format("Scene {0} has no place to appear at", scene.id));
   else if (!position)
-    BringWithinReach(*scene.location);
+    scene.location->position = WithinReach(scene.location->position);
   return scene.HasLocation();
 }
 

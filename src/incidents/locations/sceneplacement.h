@@ -12,4 +12,8 @@ class IncidentScene;
 // False, and logged, where there is none.
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position);
 
+// Some places are reached only by footpaths, or by roads that leave the map on the way, and a squad refuses a way that
+// ends far from its scene. For those it gives the nearest point of a street.
+engine::Vector3 WithinReach(engine::Vector3 position);
+
 }  // namespace corvantis

@@ -14,6 +14,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
 #include "incidents/locations/locationproviders.h"
+#include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/types/incidenttype.h"
@@ -36,17 +37,26 @@ std::vector<engine::Vector3> PositionsOfScenes() {
   return positions;
 }
 
+// A small circle may hold a single point of a road, so it grows where all is taken.
+std::optional<engine::Vector3> FreeSpotNear(engine::Vector3 centre, float maxDistance) {
+  for (const float growth : {1.f, 2.f, 4.f, 8.f, 16.f})
+    if (const auto spot = IncidentLocation::RandomPositionNear(centre, maxDistance * growth)) return spot;
+  return std::nullopt;
+}
+
 }  // namespace
 
 engine::Routine SpawnSingleIncidentEventAction::Execute() {
   if (incidentId_.empty()) co_return;
   GameManager& game = *GameManager::instance;
   if (const Scene* other = incidentToSpawnAt ? FirstSceneOf(incidentToSpawnAt->responseObject) : nullptr)
-    position = other->Position() * distanceFromIncidentToSpawn;
-  Incident* spawned = position && *position != engine::Vector3{}
-                          ? game.incidentSpawner->SpawnIncidentAt(incidentId_, *position)
-                          : game.incidentSpawner->SpawnIncident(incidentId_);
+    position = FreeSpotNear(other->Position(), distanceFromIncidentToSpawn).value_or(other->Position());
+  Incident* spawned =
+      position && *position != engine::Vector3{}
+          ? game.incidentSpawner->SpawnIncidentAt(incidentId_, isAirborne ? *position : WithinReach(*position))
+          : game.incidentSpawner->SpawnIncident(incidentId_);
   incident.responseObject = spawned;
+  if (spawned && onSpawned) onSpawned(*spawned);
   // The incident listens, not the action: the same moment stops the event.
   if (spawned && solveWhenDutyTimeElapsed)
     game.DutyTimeElapsed.Add(spawned, [spawned] { spawned->AutoSolve(ForceFinishType::SOLVE_ALL); });
@@ -67,16 +77,16 @@ engine::Routine SpawnIncidentClusterEventAction::Execute() {
   while (!incidentIds_.empty()) {
     const std::string id = incidentIds_.front();
     incidentIds_.pop_front();
-    if (const auto spot = FindSpot()) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, *spot);
+    if (const auto spot = FindSpot()) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, WithinReach(*spot));
     co_await WaitByGameplayTime(delayBetweenIncidents);
   }
 }
 
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot() const {
-  if (eventPosition) return IncidentLocation::RandomPositionNear(*eventPosition, maxDistanceFromEventPosition);
+  if (eventPosition) return FreeSpotNear(*eventPosition, maxDistanceFromEventPosition);
   const auto road = CityLocationProvider(GameManager::instance->cityArea, {}).GetPOI(PoiType::ROAD);
   if (!road || road->unknown) return std::nullopt;
-  return IncidentLocation::RandomPositionNear(road->position, maxDistanceFromEventPosition);
+  return FreeSpotNear(road->position, maxDistanceFromEventPosition);
 }
 
 engine::Routine KeepSpawningIncidentsEventAction::Execute() {
@@ -108,7 +118,7 @@ engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anch
     co_await district->poi->GetClosestPoiOfType(PlaceNeededBy(*type), *spot, found, SearchType::BY_ROADS_AND_DISTANCE,
                                                 PositionsOfScenes());
     if (!found.responseObject) continue;
-    game.incidentSpawner->SpawnIncidentAt(type->id, *found.responseObject);
+    game.incidentSpawner->SpawnIncidentAt(type->id, WithinReach(*found.responseObject));
     break;
   }
 }

@@ -19,10 +19,12 @@ class SpawnSingleIncidentEventAction final : public IEventAction {
   engine::Routine Execute() override;
 
   std::optional<engine::Vector3> position;  // none: where the type finds a place
-  // Once this one is on the map, its position times the factor takes the place of that.
+  // Once this one is on the map, a free spot within that distance of it takes the place of that.
   std::optional<IncidentSlot> incidentToSpawnAt;
   float distanceFromIncidentToSpawn = 1;
   bool solveWhenDutyTimeElapsed = false;
+  bool isAirborne = false;  // it stays where no squad could get to
+  std::function<void(Incident&)> onSpawned;
   IncidentSlot incident;
 
  private:

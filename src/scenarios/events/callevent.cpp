@@ -41,7 +41,7 @@ void CallEvent::StartEvent() {
 }
 
 void CallEvent::EnqueueCall() {
-  auto& ring = Enqueue<StartCallEventAction>(call.id, false);
+  auto& ring = Enqueue<StartCallEventAction>(call.id, call.waitForEnd);
   ring.delayBeforeExecution = call.delay;
   ring.useScheduling = call.useScheduling;
   ring.request.firstElementId = call.firstElementId;

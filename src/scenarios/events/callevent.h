@@ -25,6 +25,7 @@ class CallEvent : public ScenarioEvent {
     bool useScheduling = false;
     float delay = 0;  // game seconds
     std::string firstElementId = "1";
+    bool waitForEnd = false;  // the queue goes on only after it
   };
   CallEvent(std::string eventId, Call call, std::vector<EventParam> answers = {});
 

@@ -6,6 +6,11 @@
 #include "engine/text/format.h"
 #include "model/level/duty.h"
 #include "scenarios/actions/waitactions.h"
+#include "scenarios/events/disasters/blackoutevent.h"
+#include "scenarios/events/disasters/concertevent.h"
+#include "scenarios/events/disasters/nuclearwasteevent.h"
+#include "scenarios/events/disasters/planecrashevent.h"
+#include "scenarios/events/disasters/tornadoevent.h"
 #include "scenarios/events/dutyevents.h"
 #include "scenarios/events/operatorcalls/backupevent.h"
 #include "scenarios/events/operatorcalls/busevent.h"
@@ -45,6 +50,11 @@ constexpr EventKind EVENT_KINDS[] = {
     {"event_traffic", MakeEvent<TrafficEvent>},
     {"event_bus", MakeEvent<BusEvent>},
     {"event_train_crash", MakeEvent<TrainCrashEvent>},
+    {"event_blackout", MakeEvent<BlackoutEvent>},
+    {"event_tornado", MakeEvent<TornadoEvent>},
+    {"event_planecrash", MakeEvent<PlaneCrashEvent>},
+    {"event_concert", MakeEvent<ConcertEvent>},
+    {"event_nuclearwaste", MakeEvent<NuclearwasteEvent>},
     {"campaign_story1", MakeEvent<Story1Event>},
     {"event_popularity_change", MakeEvent<ChangePopularityEvent>},
     {"event_spawn_incident_on_start", MakeEvent<SpawnIncidentsOnEventStart>},

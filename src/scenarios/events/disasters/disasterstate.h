@@ -1,0 +1,26 @@
+// What the running disasters have done to the city: the map shows it, and their calls tell of it.
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/base/math.h"
+#include "engine/base/ref.h"
+
+namespace corvantis {
+
+class District;
+class Scene;
+
+struct DisasterState {
+  std::vector<std::shared_ptr<District>> blackoutDistricts;  // of the latest blackout, also when it is over
+  bool powerIsOut = false;                                   // in those
+  bool onEmergencyPower = false;                             // the centre itself
+
+  engine::Ref<Scene> tornado;
+  float tornadoReach = 0;  // world units
+
+  engine::Ref<Scene> plane;
+  engine::Vector3 landingSite;
+};
+
+}  // namespace corvantis

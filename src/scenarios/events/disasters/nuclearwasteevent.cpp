@@ -1,0 +1,34 @@
+#include "scenarios/events/disasters/nuclearwasteevent.h"
+
+#include "city/location.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/map/incident.h"
+#include "scenarios/actions/spawnactions.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/events/eventplaces.h"
+
+namespace corvantis {
+namespace {
+
+const NuclearwasteEventConfig& WasteConfig() {
+  return Config::instance().devConfig.eventConfig.nuclearwasteEventConfig;
+}
+
+}  // namespace
+
+bool NuclearwasteEvent::CheckPrerequisites() {
+  return GameManager::instance->incidentsGenerator->CanSpawnIncident(WasteConfig().incidentId);
+}
+
+void NuclearwasteEvent::InitParams(const std::vector<EventParam>& cells) {
+  auto& transport = Enqueue<SpawnSingleIncidentEventAction>(WasteConfig().incidentId);
+  transport.position = EventPlaces::Choose(cells)->position;
+  Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn(), transport.incident).delayBetweenIncidents =
+      WasteConfig().delayBetweenIncidents;
+  Enqueue<StopScenarioEventAction>(*this).delayBeforeExecution =
+      ActionDelay::Until([slot = transport.incident] { return !slot.responseObject; });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,105 @@
+#include "scenarios/events/disasters/planecrashevent.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "city/location.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "engine/base/chance.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
+#include "scenarios/actions/effectactions.h"
+#include "scenarios/actions/moveactions.h"
+#include "scenarios/actions/spawnactions.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/dutystory.h"
+
+namespace corvantis {
+namespace {
+
+const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig.planeCrashEventConfig; }
+
+engine::Vector3 AnyCompassDirection() {
+  const float angle = engine::RandomRange(0.0f, 2 * std::numbers::pi_v<float>);
+  return {std::cos(angle), 0, std::sin(angle)};
+}
+
+}  // namespace
+
+struct PlaneCrashEvent::Landing {
+  std::shared_ptr<IncidentScene> site;
+  engine::Ref<Scene> plane;
+  bool isDown = false;
+
+  bool IsSafe() const { return site->solveType == SolveType::SOLVED; }
+  void PlaneArrived() {
+    if (!plane || plane->HasEnded()) return;
+    isDown = true;
+    GameManager::instance->story->ShakeAsked(PlaneConfig().shakeConfig);
+    if (IsSafe()) return plane->incident->AutoSolve(ForceFinishType::SOLVE_ALL);
+    PlaySoundEventAction::PlayAsOneShoot("planecrash_impact");
+    plane->incident->AutoFail();
+    site->Ignore();
+  }
+};
+
+PlaneCrashEvent::PlaneCrashEvent()
+    : CallEvent("event_planecrash", {.id = PlaneConfig().planeCrashCallId,
+                                     .useScheduling = PlaneConfig().useCallScheduling,
+                                     .waitForEnd = true}) {}
+
+bool PlaneCrashEvent::CheckPrerequisites() {
+  return CallEvent::CheckPrerequisites() &&
+         GameManager::instance->incidentsGenerator->CanSpawnIncident(PlaneConfig().planeIncidentId);
+}
+
+void PlaneCrashEvent::PrepareScene(IncidentScene& site) {
+  landing_ = std::make_shared<Landing>();
+  landing_->site = site.shared_from_this();
+}
+
+// The plane comes whatever has become of the site during the call.
+void PlaneCrashEvent::StartEvent() {
+  CallEvent::StartEvent();
+  Enqueue<WaitUntilEventAction>([this] { return landing_ != nullptr; }, [this] { EnqueueFlight(); });
+}
+
+void PlaneCrashEvent::EnqueueFlight() {
+  const PlaneCrashEventConfig& config = PlaneConfig();
+  auto& plane = Enqueue<SpawnSingleIncidentEventAction>(config.planeIncidentId);
+  plane.position = location->position + AnyCompassDirection() * config.planeDistanceFromCrashAtStart;
+  plane.isAirborne = true;
+  plane.onSpawned = [this](Incident& spawned) { PlaneAppeared(spawned); };
+  auto& flight = Enqueue<MoveSceneEventAction>(plane.incident);
+  flight.moveTo = location->position;
+  flight.canFly = flight.drawPath = true;
+  flight.timeFly = config.timeFly;
+  flight.onFinish = [landing = landing_] { landing->PlaneArrived(); };
+  Enqueue<PlayVideoEventAction>("PLANE_V1").delayBeforeExecution = config.delayBeforeStartingCutScene;
+  Enqueue<WaitUntilEventAction>([this] { return landing_->isDown; }, [this] { EnqueueAftermath(); });
+}
+
+void PlaneCrashEvent::PlaneAppeared(Incident& plane) {
+  DisasterState& state = GameManager::instance->story->disasters;
+  state.plane = landing_->plane = plane.FirstScene();
+  state.landingSite = location->position;
+}
+
+void PlaneCrashEvent::EnqueueAftermath() {
+  auto& aftermath =
+      Enqueue<SpawnIncidentClusterEventAction>(IncidentsToSpawn(landing_->IsSafe() ? "_on_success" : "_on_failed"));
+  aftermath.eventPosition = location->position;
+  aftermath.maxDistanceFromEventPosition = PlaneConfig().maxDistanceFromPlaneCrashToSpawnIncidents;
+}
+
+// One that hasn't begun its flight would never arrive, and would keep the duty from ending.
+void PlaneCrashEvent::OnStopScenario() {
+  if (Scene* plane = landing_ ? landing_->plane.Get() : nullptr; plane && !SceneMovement::Of(*plane))
+    plane->incident->LeaveMap();
+}
+
+}  // namespace corvantis

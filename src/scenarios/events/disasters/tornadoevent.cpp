@@ -1,0 +1,129 @@
+#include "scenarios/events/disasters/tornadoevent.h"
+
+#include <algorithm>
+#include <array>
+
+#include "city/cityarea.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "scenarios/actions/moveactions.h"
+#include "scenarios/actions/spawnactions.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/dutystory.h"
+
+namespace corvantis {
+namespace {
+
+const TornadoEventConfig& TornadoConfig() { return Config::instance().devConfig.eventConfig.tornadoEventConfig; }
+
+struct TornadoSize {
+  std::string answer;
+  const char* howdev;
+  float delayBetweenIncidents, reach;
+};
+struct TornadoStart {
+  std::string answer;
+  float delay;
+};
+struct TornadoSide {
+  std::string answer;
+  engine::Vector3 direction;
+};
+
+std::vector<TornadoSize> TornadoSizes() {
+  const auto& delays = TornadoConfig().delayBetweenIncidentsConfig;
+  const auto& reaches = TornadoConfig().IncidentSpawnMaxDistanceConfig;
+  return {{"size_small", "howdev_1", delays.size_small, reaches.size_small},
+          {"size_medium", "howdev_2", delays.size_medium, reaches.size_medium},
+          {"size_large", "howdev_3", delays.size_large, reaches.size_large}};
+}
+
+std::vector<TornadoStart> TornadoStarts() {
+  const auto& delays = TornadoConfig().delayBeforeMainIncidentSpawnConfig;
+  return {{"when_1", delays.when_1}, {"when_2", delays.when_2}, {"when_3", delays.when_3}};
+}
+
+std::vector<TornadoSide> TornadoSides() {
+  return {{"w_east", {1, 0, 0}}, {"w_north", {0, 0, 1}}, {"w_south", {0, 0, -1}}, {"w_west", {-1, 0, 0}}};
+}
+
+template <class Row>
+std::vector<std::string> AnswersOf(const std::vector<Row>& rows) {
+  std::vector<std::string> answers;
+  std::ranges::transform(rows, std::back_inserter(answers), &Row::answer);
+  return answers;
+}
+
+// The first stands in for an answer that no row has.
+template <class Row>
+Row RowOf(const std::vector<Row>& rows, const std::string& answer) {
+  if (const auto found = std::ranges::find(rows, answer, &Row::answer); found != rows.end()) return *found;
+  engine::LogError(engine::Format("No value: {0} in dictionary", answer));
+  return rows.front();
+}
+
+}  // namespace
+
+TornadoEvent::TornadoEvent(std::vector<EventParam> answers)
+    : CallEvent("event_tornado",
+                {.id = TornadoConfig().callId,
+                 .useScheduling = TornadoConfig().useCallScheduling,
+                 .delay = TornadoConfig().delayBeforeEventStart},
+                std::move(answers)) {
+  Plan("where", AnswersOf(TornadoSides()));
+  const TornadoSize size = RowOf(TornadoSizes(), Plan("size", AnswersOf(TornadoSizes())));
+  planedAnswered["howdev"] = size.howdev;
+  delayBetweenIncidents_ = size.delayBetweenIncidents;
+  maxDistanceToSpawnIncident_ = size.reach;
+  delayBeforeMovingStart_ = RowOf(TornadoStarts(), Plan("when", AnswersOf(TornadoStarts()))).delay;
+}
+
+// The road on that side is the farthest from a point far out on the other.
+std::shared_ptr<Location> TornadoEvent::FindLocation() {
+  constexpr float FAR_OUT = 1000;
+  const CityArea& city = *GameManager::instance->cityArea;
+  const engine::Vector3 centre{city.MapCenterPoint().x, 0, city.MapCenterPoint().y};
+  const engine::Vector3 opposite = centre - RowOf(TornadoSides(), Planned("where")).direction * FAR_OUT;
+  const PoiInfo border = city.GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD, opposite);
+  return border.unknown ? nullptr : std::make_shared<Location>(nullptr, border, PoiType::BORDER_ROAD);
+}
+
+void TornadoEvent::StartEvent() {
+  CallEvent::StartEvent();
+  Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(callIncident);
+  StartMovingTornado();
+}
+
+void TornadoEvent::StartMovingTornado() {
+  auto& flight = Enqueue<MoveSceneEventAction>(callIncident);
+  flight.delayBeforeExecution = delayBeforeMovingStart_;
+  flight.canFly = true;
+  flight.speed = TornadoConfig().tornadoSpeed;
+  flight.onFinish = [event = weak_from_this()] {
+    if (const auto alive = event.lock()) alive->StopScenarioEvent();
+  };
+  auto& damage = Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn(), callIncident);
+  damage.delayBetweenIncidents = delayBetweenIncidents_;
+  damage.maxDistanceToSpawnIncident = maxDistanceToSpawnIncident_;
+}
+
+// One that is located only after the event's end would never move, and would keep the duty from ending.
+void TornadoEvent::SceneAppeared(Scene& scene) {
+  if (isOver_) scene.timeToReact = 0;
+  DisasterState& state = GameManager::instance->story->disasters;
+  state.tornado = &scene;
+  state.tornadoReach = maxDistanceToSpawnIncident_;
+}
+
+void TornadoEvent::OnStopScenario() {
+  isOver_ = true;
+  if (Incident* tornado = callIncident.responseObject; tornado && tornado->HasScenes())
+    tornado->AutoSolve(ForceFinishType::SOLVE_ALL);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,71 @@
+// The districts of a blackout go dark on the map.
+#include "city/district.h"
+#include "core/geo/vectors.h"
+#include "duty/gamemanager.h"
+#include "engine/base/clock.h"
+#include "engine/graphics/mesh.h"
+#include "engine/scene/world.h"
+#include "engine/view/lineview.h"
+#include "engine/view/meshview.h"
+#include "map/layers.h"
+#include "scenarios/dutystory.h"
+#include "ui/ingame/map/districtoutlines.h"
+#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
+
+namespace corvantis {
+
+class BlackoutView final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "BlackoutView";
+  static void Describe(engine::Members<BlackoutView>& m) {
+    m.Base<Component>()("districtSign", &BlackoutView::districtSign_);
+  }
+
+ private:
+  using Districts = std::vector<std::shared_ptr<District>>;
+
+  void Update() override {
+    if (!GameManager::instance) return;
+    const DisasterState& state = GameManager::instance->story->disasters;
+    if (const Districts dark = state.powerIsOut ? state.blackoutDistricts : Districts(); dark != shown_) Darken(dark);
+    if (area_)
+      area_->color = Lerp(area_->color, StyleColor("blackout"), engine::Clamp01(engine::TheClock().FrameTime()));
+  }
+
+  void Darken(const Districts& districts) {
+    shown_ = districts;
+    Repeat(*districtSign_, districts, [](engine::SceneObject& sign, const auto& district) {
+      sign.Get<MapPin>()->place = district->shape.CenterPoint();
+    });
+    if (area_) area_->Object().Destroy();
+    area_ = nullptr;
+    if (!districts.empty()) DrawArea();
+  }
+
+  void DrawArea() {
+    engine::SceneObject& object = engine::World::Current().Create("darkDistricts");
+    area_ = &object.Add<engine::MeshView>();
+    area_->mesh = std::make_shared<engine::Mesh>();
+    area_->color = StyleColor("clear");
+    auto& border = object.Add<engine::LineView>();
+    border.lines = std::make_shared<engine::LineMesh>();
+    border.color = StyleColor("blackoutBorder");
+    border.sortingLayer = area_->sortingLayer = DISTRICTS_SORTING_LAYER;
+    area_->order = 3, border.order = 4;
+    for (const auto& district : shown_) {
+      const auto& outline = district->shape.RenderedArea().rings.front();
+      area_->mesh->Append(*MeshInside(outline));
+      border.lines->Add(ToVector3ArrayWithoutY(outline), {.pixels = 2}, engine::WHITE, true);
+    }
+    area_->mesh->Changed();
+  }
+
+  engine::Ref<engine::SceneObject> districtSign_;
+  engine::Ref<engine::MeshView> area_;
+  Districts shown_;
+};
+REGISTER_TYPE(BlackoutView);
+
+}  // namespace corvantis
