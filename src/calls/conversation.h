@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -50,6 +51,7 @@ class Conversation {
   bool canTriggerOnArrive = false;  // a unit has reached one of its scenes
   float amountOfCorrectAnswer = 0;
   NiceDictionary<std::string, std::string> specialAttribute;  // for scripts
+  std::map<std::string, std::string> placeholders;            // an event's own, such as "[[ADDRESS_END]]"
 
   std::vector<TranscriptLine> transcript;
   engine::Event<> TranscriptChanged;  // a line was added, or more of the last one shows

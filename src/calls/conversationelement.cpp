@@ -40,9 +40,11 @@ std::string WifesName(const Conversation&) {
   return NameOfRelative(LevelDataHelper::Level().campaignData.wife, "WIFE");
 }
 
+std::string NoAddress(const Conversation&) { return "...."; }
+
 std::string CallersAddress(const Conversation& call) {
   const Location* location = call.incidentScene ? call.incidentScene->location.get() : nullptr;
-  return location && !location->address.empty() ? location->address : "....";
+  return location && !location->address.empty() ? location->address : NoAddress(call);
 }
 
 template <size_t INDEX>
@@ -58,10 +60,13 @@ constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLD
     {"[[AGE]]", RandomOldAge},
     {"[[DAUGHTER]]", DaughtersName},
     {"[[WIFE]]", WifesName},
-    {"[[ADDRESS]]", CallersAddress}};
+    {"[[ADDRESS]]", CallersAddress},
+    {"[[ADDRESS_START]]", CallersAddress},
+    {"[[ADDRESS_END]]", NoAddress}};
 
 std::string WithPlaceholdersFilled(std::string_view line, const Conversation& call) {
   std::string text(engine::Trimmed(line));
+  for (const auto& [placeholder, value] : call.placeholders) boost::ireplace_all(text, placeholder, value);
   for (const auto& [placeholder, value] : PLACEHOLDERS)
     if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value(call));
   return text;

@@ -26,18 +26,27 @@ struct CallContent : testing::Test, CallGame {
   using Counts = std::map<std::string, int>;
 
   // Takes the answer that was taken least, so that few walks reach all lines.
-  void Walk(const std::string& id, Counts& said) {
-    const auto call = PickUp({.id = id, .test = true});
+  void Walk(const std::string& id, const std::string& opening, Counts& said) {
+    const auto call = PickUp({.id = id, .firstElementId = opening, .test = true});
     while (call->rolling) {
       std::vector<std::string> offered = Offered();
       Shuffle(offered);
       Answer(RandomFraction() < 0.3f ? offered[0]
                                      : std::ranges::min(offered, {}, [&](const auto& line) { return said[line]; }));
     }
-    for (const auto& [lineId, line] : call->conversationElements) said[lineId] += line->cameHereFrom || lineId == "1";
+    for (const auto& [lineId, line] : call->conversationElements) said[lineId] += line->cameHereFrom || lineId == opening;
     EXPECT_TRUE(call->isLocationSet || call->timeToSetLocation > 0 || call->incidentScene->HasEnded()) << id;
     for (const auto& incident : std::vector(Game().incidentList)) incident->LeaveMap();
     TimeController::SetTimeSinceDutyStart(0);
+  }
+
+  // Events begin their calls at lines such as "1alt".
+  static std::string AnyOpening(const IncidentType& call) {
+    static const std::regex opening("1(_?[a-z]{3,})?");
+    std::vector<std::string> openings;
+    for (const auto& line : call.dialog->options)
+      if (std::regex_match(line.id, opening)) openings.push_back(line.id);
+    return RandomElement(openings);
   }
 
   static std::vector<std::string> LinesNotSaid(const IncidentType& call, Counts& said) {
@@ -73,7 +82,7 @@ TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
     const auto type = Game().conversations->TryToLoadConversation(id);
     ASSERT_TRUE(type && type->dialog) << id;
     Counts said;
-    for (int walk = 0; walk < MOST_WALKS && !LinesNotSaid(*type, said).empty(); ++walk) Walk(id, said);
+    for (int walk = 0; walk < MOST_WALKS && !LinesNotSaid(*type, said).empty(); ++walk) Walk(id, AnyOpening(*type), said);
     EXPECT_THAT(LinesNotSaid(*type, said), testing::IsEmpty()) << id;
   }
 }

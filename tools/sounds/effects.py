@@ -71,6 +71,18 @@ def water():
     return noise("pink", 22, "bandpass 900 0.7q tremolo 0.25 70 tremolo 2.9 20")
 
 
+def crowd(anger=0):
+    """Many voices far off, drums, and the angrier the more whistles and breaking glass."""
+    voices = [noise("pink", 22, f"bandpass {pitch + 90 * anger} 2.5q tremolo {pace} {45 + 15 * anger}")
+              for pitch, pace in ((320, 0.35), (560, 2.3), (900, 3.1), (1400, 0.85))]
+    drum = Synth("0.3 sine 120/60 fade l 0.003 0.3 0.29")
+    beats = [drum.at(bar * 2 + beat, -20 + 3 * anger) for bar in range(11) for beat in (0, 0.5, 1, 1.25)]
+    whistle = Synth("0.6 sine 2700/2850 tremolo 32 60 fade h 0.04 0.6 0.1")
+    glass = noise("white", 0.35, "highpass 4200 tremolo 27 70 fade l 0.002 0.35 0.34")
+    sharp = scattered([whistle, glass] if anger else [whistle], 21, 3 + 9 * anger, seed=5)
+    return mix(*voices, *beats, sharp.at(0, -30 + 5 * anger)).then("reverb 45")
+
+
 def bed(sound, loudness):
     return Clip(looped(sound, 20), loudness)
 
@@ -99,5 +111,7 @@ def clips():
     }
     return {**{f"Audio/Interface/{name}": clip for name, clip in interface.items()},
             **{f"Sounds/WeatherSounds/{name}": clip for name, clip in weather.items()},
+            "Audio/Radio/Scenarios/riot_peaceful1": bed(crowd(), -34),
+            "Audio/Radio/Scenarios/riot_aggressive1": bed(crowd(anger=2), -30),
             "Audio/Music/menu_ambience": bed(room(), -42),
             "Audio/Music/management_ambience": bed(office(), -37)}

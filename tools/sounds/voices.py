@@ -18,7 +18,7 @@ CREWS = {"male1": "man", "male2": "gruff_man", "female1": "young_woman", "female
 BACKGROUNDS = {
     "room": effects.room(), "office": effects.office(), "street": effects.street(4), "traffic": effects.street(12),
     "wind": effects.wind(700, 60), "rain": effects.rain(3400, 50), "fire": effects.fire(), "car": effects.engine(),
-    "water": effects.water(),
+    "water": effects.water(), "crowd": effects.crowd(),
 }
 CHATTER = [
     ("man", "Control, we're clear of the last job and back on the road."),
@@ -35,11 +35,9 @@ CHATTER = [
 ANNOUNCEMENTS = {
     "concert_half": "Half time at the concert. It's getting tight in front of the stage.",
     "concert_over": "The concert is over. The crowd is heading for the exits.",
-    "riot_aggressive": "The march has turned violent. Bottles are flying. We need more units.",
-    "riot_peaceful": "The march is moving off. The mood is calm so far.",
-    "vip": "The convoy is on the move. Keep the route clear.",
-    "vip_second": "The convoy is leaving for its second stop.",
-    "vip_third": "The convoy is starting on its last leg.",
+    "vip": "All units, a convoy is forming up. Clear its route.",
+    "vip_second": "The second convoy is forming up. Clear its route.",
+    "vip_third": "The third and last convoy is forming up.",
     "vip_arrived": "The convoy has arrived. Our guest is safely inside.",
     "final_chase_start": "All units, the suspect's vehicle is on the run. Do not lose it.",
     "final_chase_escaped": "We've lost the vehicle. It has left the city.",
@@ -51,6 +49,7 @@ GREETINGS = {
 }
 # What is filled in during play can't be said.
 STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRICT3": "the one beyond",
+             "ADDRESS_START": "our starting point", "ADDRESS_END": "the place on your map",
              "ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
 
 

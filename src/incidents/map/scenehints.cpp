@@ -111,7 +111,7 @@ void SceneHints::Evaluate() {
   Toggle(HintType::SEARCH, CountActive<IncidentSearchWork>(scene_));
   Toggle(HintType::ROAD_BLOCK, scene_.roadBlock > 0);
   CheckDead();
-  Toggle(HintType::CHASE, scene_.onMove);
+  Toggle(HintType::CHASE, scene_.onMove && !scene_.scripted);
   Toggle(HintType::URGENT, scene_.timeToReact <= URGENT_REACT_TIME);
   CheckBigFireRisk();
   CheckSuspects();
@@ -119,7 +119,7 @@ void SceneHints::Evaluate() {
 }
 
 void SceneHints::UpdateShowInHint() {
-  Toggle(HintType::CHASE, scene_.onMove);
+  Toggle(HintType::CHASE, scene_.onMove && !scene_.scripted);
   CheckDead();
   UpdateMedicalVisibility();
   if (const auto risk = std::ranges::find(hints, HintType::BIG_FIRE, &HintDetails::type); risk != hints.end())

@@ -20,6 +20,10 @@
 #include "scenarios/events/operatorcalls/spillevent.h"
 #include "scenarios/events/operatorcalls/trafficevent.h"
 #include "scenarios/events/operatorcalls/traincrashevent.h"
+#include "scenarios/events/setpieces/bigfireevents.h"
+#include "scenarios/events/setpieces/finalchaseevent.h"
+#include "scenarios/events/setpieces/protestevent.h"
+#include "scenarios/events/setpieces/vipevent.h"
 
 namespace corvantis {
 namespace {
@@ -55,6 +59,12 @@ constexpr EventKind EVENT_KINDS[] = {
     {"event_planecrash", MakeEvent<PlaneCrashEvent>},
     {"event_concert", MakeEvent<ConcertEvent>},
     {"event_nuclearwaste", MakeEvent<NuclearwasteEvent>},
+    {"event_bigfire", MakeEvent<BigFireEvent>},
+    {"campaign_bigfire", MakeEvent<CampaignBigFireEvent>},
+    {"event_vip", MakeEvent<VipEvent>},
+    {"event_pre_vip", MakeEvent<PreVipEvent>},
+    {"event_protest", MakeEvent<ProtestEvent>},
+    {"event_final_chase", MakeEvent<FinalChaseEvent>},
     {"campaign_story1", MakeEvent<Story1Event>},
     {"event_popularity_change", MakeEvent<ChangePopularityEvent>},
     {"event_spawn_incident_on_start", MakeEvent<SpawnIncidentsOnEventStart>},

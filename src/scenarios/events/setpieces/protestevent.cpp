@@ -1,0 +1,168 @@
+#include "scenarios/events/setpieces/protestevent.h"
+
+#include <algorithm>
+
+#include "calls/conversation.h"
+#include "city/location.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "engine/base/chance.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/citydatafunclibrary.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "map/roads/navconnection.h"
+#include "model/catalogue/objecttype.h"
+#include "onsite/onsitescene.h"
+#include "scenarios/actions/callactions.h"
+#include "scenarios/actions/effectactions.h"
+#include "scenarios/actions/moveactions.h"
+#include "scenarios/actions/spawnactions.h"
+#include "scenarios/actions/waitactions.h"
+#include "scenarios/events/eventplaces.h"
+#include "scenarios/events/setpieces/bearings.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+namespace {
+
+constexpr int LEAST_MAIN_STREET_CLASS = 30;
+constexpr float ESCORT_DISTANCE = 0.5f;
+
+const ProtestEventConfig& ProtestSettings() { return Config::instance().devConfig.eventConfig.protestEventConfig; }
+
+// A size that nobody knows counts as small.
+float BySize(const auto& table, std::string_view howMany) {
+  return howMany == "many_large" ? table.many_large : howMany == "many_medium" ? table.many_medium : table.many_small;
+}
+
+const char* UnrestOf(std::string_view behaviour) {
+  return behaviour == "beh_aggressive" ? "_aggressive" : behaviour == "beh_dontknow" ? "_dontknow" : "_peacefull";
+}
+
+int PoliceAt(const Scene& protest) {
+  const auto isThere = [&](const Unit* unit) {
+    const bool isSent = unit->atOnsite == protest.onsite || std::ranges::count(protest.unitsOnWay, unit, &engine::Ref<Unit>::Get);
+    return isSent && unit->SquadType() == ObjectType::POLICE &&
+           Distance(unit->Position(), protest.Position()) <= ESCORT_DISTANCE;
+  };
+  return static_cast<int>(std::ranges::count_if(GameManager::instance->unitList, isThere));
+}
+
+engine::Routine Disperse(std::shared_ptr<IncidentScene> protest) {
+  co_await engine::NextFrame();
+  protest->Solve();
+}
+
+}  // namespace
+
+ProtestEvent::ProtestEvent(const std::vector<EventParam>& answers)
+    : CallEvent("event_protest",
+                {ProtestSettings().callId, ProtestSettings().useScheduling, ProtestSettings().delayBeforeExecution},
+                answers) {
+  Plan("where", {"w_main_street", "w_regular_street", "w_building"});
+  Plan("how_many", {"many_small", "many_medium", "many_large"});
+  planedAnswered["behavior"] = Plan("behaviour", {"beh_peacefull", "beh_dontknow", "beh_aggressive"});
+}
+
+std::shared_ptr<Location> ProtestEvent::FindLocation() {
+  return EventPlaces::InCity(Planned("where") == "w_building" ? PoiType::BUILDING : PoiType::ROAD);
+}
+
+void ProtestEvent::FindPositions() {
+  CallEvent::FindPositions();
+  if (location) FindDestination();
+}
+
+void ProtestEvent::FindDestination() {
+  std::string& moving = planedAnswered["moving"] = ChooseFromAnswersOrPredefined("moving", answers, {});
+  if (moving == "moving_no") return;
+  const float distance = ProtestSettings().distanceFromStartPositionToEndPosition;
+  const auto direction = Bearings::DirectionOf(moving);
+  destination_ = direction ? Bearings::RoadAtDistance(location->position + *direction * distance, 0)
+                             : Bearings::RoadAtDistance(location->position, distance);
+  if (!destination_ || !moving.empty()) return;
+  const bool namesPlace = engine::RandomRange(0, 3) == 0;
+  moving = "moving_" + (namesPlace ? "location" : Bearings::CompassWord(destination_->position - location->position));
+}
+
+void ProtestEvent::InitParams(const std::vector<EventParam>& parameters) {
+  const auto given = [&](const char* question, const char* usual) {
+    return ChooseFromAnswersOrPredefined(question, answers, usual);
+  };
+  planedAnswered = {{"where", given("where", "w_building")},
+                    {"how_many", given("how_many", "many_medium")},
+                    {"behavior", given("behaviour", "beh_peacefull")},
+                    {"moving", "moving_no"}};
+  call.firstElementId = ChooseFromAnswersOrPredefined("firstConversationElement", parameters, "1internat");
+  location = EventPlaces::Choose(parameters, PoiType::BUILDING);
+  StartEvent();
+  if (location) EnqueueSecondCall();
+}
+
+void ProtestEvent::StartEvent() {
+  if (!CheckPrerequisites()) return;
+  if (Planned("where") != "w_building" && location->road)
+    planedAnswered["where"] = location->road->roadClass >= LEAST_MAIN_STREET_CLASS ? "w_main_street" : "w_regular_street";
+  CallEvent::StartEvent();
+  Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(callIncident);
+  if (destination_) EnqueueMarch();
+  EnqueueUnrest(Planned("behavior"), Planned("how_many"));
+}
+
+void ProtestEvent::EnqueueMarch() {
+  auto& march = Enqueue<MoveSceneEventAction>(callIncident);
+  march.moveTo = destination_->position;
+  march.drawPath = true;
+  march.onFinish = [self = weak_from_this()] {
+    if (const auto event = self.lock()) event->StopScenarioEvent();
+  };
+}
+
+void ProtestEvent::EnqueueUnrest(const std::string& behaviour, const std::string& howMany) {
+  if (spawning_) spawning_->StopSpawningIncidents();
+  spawning_ = &Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn(UnrestOf(behaviour)), callIncident);
+  spawning_->delayBetweenIncidents = BySize(ProtestSettings().protestEventDelayBetweenIncidentsConfig, howMany);
+  spawning_->maxDistanceToSpawnIncident = BySize(ProtestSettings().protestEventMaxDistanceFromMainIncidentConfig, howMany);
+  spawning_->OnTryToSpawnIncident.Add(GameManager::instance.Get(), [this](KeepSpawningIncidentsEventAction& action) {
+    action.chanceToSpawn = ChanceToSpawn(PoliceAt(*callIncident.responseObject->FirstScene()), Planned("how_many"));
+  });
+  Enqueue<PlaySoundEventAction>(behaviour == "beh_aggressive" ? "riot_aggressive" : "riot_peaceful")
+      .whenToStopPlayingSound = ActionDelay::Until([this] { return !callIncident.responseObject; });
+}
+
+float ProtestEvent::ChanceToSpawn(int policeUnits, std::string_view howMany) {
+  const float weight = static_cast<float>(policeUnits) * BySize(ProtestSettings().protestEventPoliceInfluenceConfig, howMany);
+  return 1 - std::clamp(weight, 0.0f, 1.0f) * (1 - ProtestSettings().baseChanceToSpawnIncident);
+}
+
+// Without calls the mood turns all the same.
+void ProtestEvent::EnqueueSecondCall() {
+  const std::string& secondCallId = ProtestSettings().protestCampaignEventConfig.secondCallId;
+  EventPlaces::PlaceCall(secondCallId, CityDataFuncLibrary::NearStatic(*location));
+  auto& second = Enqueue<StartCallEventAction>(secondCallId);
+  second.delayBeforeExecution = TimeController::DutyTime() / 3;
+  second.useScheduling = false;
+  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] {
+    if (callIncident.responseObject) EnqueueUnrest("beh_aggressive", "many_large");
+  };
+}
+
+void ProtestEvent::PrepareScene(IncidentScene& scene) {
+  if (destination_) scene.incident.lock()->conversation->placeholders["[[ADDRESS_END]]"] = destination_->address;
+}
+
+// Its scene never times out, and would hold the duty for ever.
+void ProtestEvent::SceneAppeared(Scene& scene) {
+  if (isOver_) scene.StartRoutine(Disperse(scene.incidentScene));
+}
+
+void ProtestEvent::OnStopScenario() {
+  isOver_ = true;
+  if (Incident* protest = callIncident.responseObject; protest && protest->HasScenes())
+    protest->FirstScene()->incidentScene->Solve();
+}
+
+}  // namespace corvantis
