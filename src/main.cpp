@@ -7,6 +7,7 @@
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
 #include "flow/playeroptions.h"
+#include "tutorials/tutorialmanager.h"
 
 int main(int count, char** arguments) try {
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
@@ -15,6 +16,7 @@ int main(int count, char** arguments) try {
     return 0;
   }
   engine::Application application("Corvantis", VERSION, options);
+  corvantis::TutorialManager::hearsSignals = options.run.empty();
   return application.Run([] {
     engine::ConsoleWindow::Create();
     corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();

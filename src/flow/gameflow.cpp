@@ -19,6 +19,7 @@
 #include "flow/states/managementstate.h"
 #include "model/saves/gamesaves.h"
 #include "services/achievements/achievementsmanager.h"
+#include "tutorials/tutorialmanager.h"
 #include "ui/cinema/cinemacommands.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/toolkit/popupwindow.h"
@@ -46,6 +47,8 @@ void AddFlowCommands() {
     if (!GameManager::instance || !ManagementController::Current().StartDutyNow())
       throw std::runtime_error("no duty can start now");
   });
+  console.Add("tutorials", "Whether tutorials start by themselves. In a script they don't, until this says so.",
+              [](bool on) { TutorialManager::hearsSignals = on; });
   console.Add("menu", "Leaves the game for the main menu, without saving.", [] { ReturnToMenu(); });
 }
 

@@ -115,6 +115,9 @@ def clips(data):
             if line := re.fullmatch(r"text\.radio\.rvoice_(.+?)(?:_(\d+))?_short", key):
                 made |= {f"Audio/Radio/{crew}/{line[1]}{line[2] or ''}": Clip(radio(text, voice), LOUDNESS - 2)
                          for crew, voice in CREWS.items()}
+    for key, text in read_texts(data / "languages/tutorials/en-US.txt").items():
+        if step := re.fullmatch(r"text\.descriptionsMobie\.(.+)", key):
+            made[f"Audio/Tutorial/{step[1]}"] = Clip(speech(text, "woman"), LOUDNESS)
     for file in sorted(data.glob("Calls*/*/lang/en-US.txt")):
         made |= {f"Audio/Calls/{name}": clip for name, clip in call_clips(file.parents[1])}
     return made

@@ -141,6 +141,8 @@ void DutySummary::ShowEnding(const DutyResult& result) {
   ending_->SetActive(true);
 }
 
+bool DutySummary::IsShown() const { return summary_->IsActive() && !ending_->IsActive(); }
+
 void DutySummary::SeeSummary() {
   ending_->SetActive(false);
   summary_->SetActive(true);

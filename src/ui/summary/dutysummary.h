@@ -20,6 +20,7 @@ class DutySummary final : public engine::Component {
 
   // Awards the career points and begins the next management, after a promotion's districts.
   void CloseSummary();
+  bool IsShown() const;
 
   engine::Event<> DutySummaryShown, AddDistrictPanelShown;
 

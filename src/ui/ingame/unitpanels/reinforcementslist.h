@@ -9,9 +9,14 @@ class ReinforcementsList final : public engine::Component {
   static constexpr const char* typeName = "ReinforcementsList";
   static void Describe(engine::Members<ReinforcementsList>& members);
 
+  engine::Event<> OnReinforcementsPanelOpen;
+
  private:
   void Created() override;
-  void Enabled() override { UpdateState(); }
+  void Enabled() override {
+    UpdateState();
+    OnReinforcementsPanelOpen();
+  }
   void UpdateState();
 
   engine::Ref<engine::SceneObject> offerTemplate_;

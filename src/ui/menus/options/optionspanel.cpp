@@ -118,6 +118,7 @@ void OptionsPanel::AddGameplayRows() {
   SettingRows& rows = *gameplayOptions_;
   if (!LevelDataHelper::GetLevelData()) rows.Choice("text.options.language", language_, LanguageOptions());
   rows.Choice("text.options.controlTypes", controlsType_, CONTROL_TYPES);
+  rows.Switch("text.options.runTutorials", options_.gameplay.runTutorials);
   rows.Switch("text.options.hidePath", options_.gameplay.hidePath);
   rows.Switch("text.options.unitStatus", display_.extraUnitInfoEnable);
   rows.Switch("text.options.imperialUnits", options_.gameplay.useImperialUnitsInWeather);

@@ -4,6 +4,8 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/ui/button.h"
 #include "engine/ui/icon.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/tutorialids.h"
 #include "ui/menus/setup/customizegamewindow.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/popupwindow.h"
@@ -55,7 +57,12 @@ void AfterControlsAreChosen(const std::function<void()>& goOn) {
   if (Config::instance().playerConfig.preferredControlsTypeChosen)
     goOn();
   else
-    PopUpWindow::CreateControlsSelectPopUp(goOn, goOn);
+    PopUpWindow::CreateControlsSelectPopUp(goOn, [goOn] {
+      // These two teach what only the default controls need.
+      AddTutorialToSkip(TUTORIAL_V2_NEW_INCIDENT);
+      AddTutorialToSkip(TUTORIAL_V2_UNIT_SELECTED);
+      goOn();
+    });
 }
 
 }  // namespace corvantis

@@ -1,0 +1,115 @@
+#include "tutorials/generictutorial.h"
+
+#include "calls/callwindow.h"
+#include "duty/gamemanager.h"
+#include "engine/base/clock.h"
+#include "engine/base/guarded.h"
+#include "engine/text/format.h"
+#include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
+#include "incidents/generation/incidentspawner.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/scripts/situation.h"
+#include "tutorials/tutorialhighlight.h"
+#include "tutorials/tutorialmanager.h"
+#include "tutorials/tutorialpanel.h"
+#include "ui/ingame/ingameui.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float TIME_TO_APPEAR = 1.5f;  // real seconds for which a step that asks for a press waits for its target
+
+// The middle of the screen, where no side panel lies.
+bool IsInTheOpen(const GameCamera& camera, engine::Vector3 place) {
+  const engine::Rect screen = engine::Screen::Current().SafeArea();
+  const engine::Vector3 from = camera.ScreenToWorldPos(screen.Min() + screen.Size() * 0.33f);
+  const engine::Vector3 to = camera.ScreenToWorldPos(screen.Min() + screen.Size() * 0.67f);
+  return engine::Rect::FromCorners({from.x, from.z}, {to.x, to.z}).Contains({place.x, place.z});
+}
+
+}  // namespace
+
+bool GenericTutorial::CheckExecutionConditions() { return manager_.IsCovered() || FitsTheMoment(); }
+
+bool GenericTutorial::FitsTheMoment() const {
+  return Situation::IsShown(script_.screen) && (!script_.condition || script_.condition());
+}
+
+// A caller comes first.
+bool GenericTutorial::MustWait() const {
+  const bool yields = script_.turn != TutorialTurn::INTERRUPTS && !wasAskedFor;
+  return manager_.IsCovered() || (yields && GameManager::instance->callWindow->AnyCallIsPlaying());
+}
+
+engine::Routine GenericTutorial::Execute() try {
+  while (MustWait()) co_await engine::NextFrame();
+  co_await script_.steps(*this);
+} catch (const CantGoOn& missing) {
+  if (*missing.what()) engine::LogWarning(engine::Format("Tutorial {0} ends: it lacks {1}", Id(), missing.what()));
+}
+
+void GenericTutorial::TaskEnded() {
+  manager_.HideStep();
+  UnPause();
+  for (const auto& action : std::exchange(endSteps_, {})) engine::Guarded(action);
+}
+
+engine::Routine GenericTutorial::Show(std::string option, TutorialTarget target, Condition isMoot) {
+  return Run({std::move(option), std::move(target), std::move(isMoot), true, false});
+}
+
+engine::Routine GenericTutorial::Ask(std::string option, TutorialTarget target, Condition isDone) {
+  return Run({std::move(option), std::move(target), std::move(isDone), false, true});
+}
+
+engine::Routine GenericTutorial::Offer(std::string option, TutorialTarget target, Condition isDone) {
+  return Run({std::move(option), std::move(target), std::move(isDone), true, true});
+}
+
+engine::Routine GenericTutorial::Run(Step step) {
+  const auto isOver = [&] { return step.isOver && step.isOver(); };
+  if (isOver()) co_return;
+  if (!wasAskedFor) AddTutorialToSkip(Id());
+  manager_.SetTutorialOption(step.option, *this, step.isConfirmable);
+  manager_.Highlight().Begin(step.target.IsMark(), step.isPress);
+  bool wasSeen = false;
+  for (float missedFor = 0; !manager_.Panel().WasConfirmed() && !isOver();) {
+    const std::optional<engine::Rect> place = step.target.Locate();
+    manager_.Highlight().UpdateRect(place);
+    manager_.Panel().StandBeside(place);
+    wasSeen |= place.has_value();
+    missedFor = place || manager_.IsCovered() ? 0 : missedFor + engine::TheClock().FrameTime();
+    if (!step.isConfirmable && missedFor > TIME_TO_APPEAR) throw CantGoOn(wasSeen ? "" : "something to press");
+    co_await engine::NextFrame();
+  }
+  manager_.HideStep();
+}
+
+engine::Routine GenericTutorial::WaitUntil(Condition condition) {
+  while (!condition()) co_await engine::NextFrame();
+}
+
+engine::Routine GenericTutorial::LookAt(engine::Vector3 place, float height) {
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  if (engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
+  Situation::UnmergeScenes();
+  if (height <= 0 && IsInTheOpen(camera, place)) co_return;
+  AtEnd([&camera] { camera.SetDisableMoving(false); });
+  co_await camera.MoveTo({place.x, height > 0 ? height : camera.Object().Position().y, place.z}, false);
+}
+
+void GenericTutorial::Pause() { manager_.SetPauseWanted(true); }
+void GenericTutorial::UnPause() { manager_.SetPauseWanted(false); }
+
+void GenericTutorial::LockIncidents() {
+  bool& locked = GameManager::instance->incidentSpawner->locked;
+  if (!std::exchange(locked, true)) AtEnd([&locked] { locked = false; });
+}
+
+void GenericTutorial::Meanwhile(engine::Routine routine) {
+  AtEnd([this, id = manager_.StartRoutine(std::move(routine))] { manager_.StopRoutine(id); });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,81 @@
+// The tutorials of the screens between two duties.
+#include "duty/management/managementcontroller.h"
+#include "model/stats/achievementsgranter.h"
+#include "tutorials/generictutorial.h"
+#include "tutorials/scripts/situation.h"
+#include "tutorials/tutorialids.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Routine;
+
+ManagementPanels& OpenPanels() { return ManagementController::Current().panels; }
+
+Routine TutorialV2EndDuty(GenericTutorial& tutorial) {
+  tutorial.AtEnd(AchievementsGranter::GrantAchivField);
+  co_await tutorial.Show("", "summary/incidentPanel");
+  co_await tutorial.Show("figures", TutorialTarget("summary/moreInfo", "buttonMoreInfo"));
+  co_await tutorial.Offer("next", "nextDutyButton", [] { return !Situation::IsElementShown("nextDutyButton"); });
+}
+
+Routine TutorialV2AddDistrict(GenericTutorial& tutorial) {
+  co_await tutorial.Show("", TutorialTarget("addDistricts/careerPoints", "addDistricts/campaignProgressBar"));
+}
+
+Routine TutorialV2Management(GenericTutorial& tutorial) {
+  co_await tutorial.Show("", "squadList/squadCard");
+  co_await tutorial.Show("money", "moneyBar");
+  co_await tutorial.Show("tabs", "infoTabs");
+  co_await tutorial.Offer("deploy", "startDeploymentButton", Situation::IsOnDuty);
+}
+
+Routine TutorialV2DispatcherAssign(GenericTutorial& tutorial) {
+  co_await tutorial.Show("");
+  co_await tutorial.Offer("goto", "districtsPanelButton", [] { return Situation::OpenTab() == InfoType::DISTRICTS; });
+}
+
+// A squad that is bought ready-made opens no shop of vehicles.
+Routine TutorialV2CreateUnit(GenericTutorial& tutorial) {
+  co_await tutorial.Show("", "rightPanel", [] { return OpenPanels().CurrentShop() != ShopType::VEHICLES; });
+}
+
+Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
+  const auto hasLeftMap = [] { return !OpenPanels().ArePanelsHidden(); };
+  if (hasLeftMap()) OpenPanels().ToggleManagementPanelsState();
+  co_await tutorial.Show("", {}, hasLeftMap);
+  co_await tutorial.Offer("start", "startDeploymentButton", hasLeftMap);
+}
+
+Routine TutorialV2ManagementTab(GenericTutorial& tutorial) { co_await tutorial.Show("", "leftPanel"); }
+
+template <InfoType... tabs>
+bool IsTabOpen() {
+  return ((Situation::OpenTab() == tabs) || ...);
+}
+
+constexpr TutorialScreen BETWEEN_DUTIES = TutorialScreen::MANAGEMENT;
+constexpr TutorialScript MANAGEMENT_TUTORIALS[] = {
+    {TUTORIAL_V2_END_DUTY, TutorialV2EndDuty, TutorialScreen::SUMMARY},
+    {TUTORIAL_V2_ADD_DISTRICT_CAMPAIGN, TutorialV2AddDistrict, TutorialScreen::ADD_DISTRICTS},
+    {TUTORIAL_V2_ADD_DISTRICT_FREEGAME, TutorialV2AddDistrict, TutorialScreen::ADD_DISTRICTS},
+    {TUTORIAL_V2_MANAGEMENT, TutorialV2Management, BETWEEN_DUTIES, IsTabOpen<InfoType::SQUADS>},
+    {TUTORIAL_V2_DISPATCHER_ASSIGN, TutorialV2DispatcherAssign, BETWEEN_DUTIES,
+     [] { return !IsTabOpen<InfoType::DISTRICTS>(); }},
+    {TUTORIAL_V2_CREATE_UNIT, TutorialV2CreateUnit, BETWEEN_DUTIES, nullptr, TutorialTurn::INTERRUPTS},
+    {TUTORIAL_V2_DEPLOY_TIP, TutorialV2DeploymentTip, BETWEEN_DUTIES, [] { return !Situation::IsOnDuty(); },
+     TutorialTurn::INTERRUPTS},
+    {TUTORIAL_V2_MGMT_MISSIONS, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::OBJECTIVES>},
+    {TUTORIAL_V2_MGMT_MAILS, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::MAIL>},
+    {TUTORIAL_V2_MGMT_WEATHER, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::WEATHER>},
+    {TUTORIAL_V2_MGMT_STATS, TutorialV2ManagementTab, BETWEEN_DUTIES,
+     IsTabOpen<InfoType::GENERAL_STATS, InfoType::INCIDENTS_STATS>},
+    {TUTORIAL_V2_MGMT_DISTRICTS, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::DISTRICTS>},
+    {TUTORIAL_V2_MGMT_FACILITIES, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::FACILITIES>},
+};
+
+}  // namespace
+
+std::span<const TutorialScript> ManagementTutorials() { return MANAGEMENT_TUTORIALS; }
+
+}  // namespace corvantis

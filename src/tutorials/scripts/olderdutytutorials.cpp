@@ -1,0 +1,176 @@
+// Longer lessons of the duty screen, some of which bring their own incident. Only the console starts them.
+#include "calls/callwindow.h"
+#include "city/cityarea.h"
+#include "config/config.h"
+#include "core/collections/random.h"
+#include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
+#include "incidents/generation/incidentspawner.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "simulation/fire/cityfire.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/scripts/sharedsteps.h"
+#include "tutorials/scripts/situation.h"
+#include "ui/ingame/incident/incidentinfo.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+namespace {
+
+using engine::Routine;
+
+constexpr const char* TUTORIAL_CALL = "TutorialManager.TUTORIAL_CALL";
+constexpr const char* TUTORIAL_ONSITE = "TutorialManager.TUTORIAL_ONSITE";
+
+const TutorialsConfig& LessonConfig() { return Config::instance().devConfig.tutorialConfig; }
+
+Scene& SpawnTutorialIncident() {
+  GameManager& game = *GameManager::instance;
+  const auto instance = game.incidentsGenerator->NewIncidentByIdInDistrict(LessonConfig().tutorialIncidentId,
+                                                                           game.cityArea->districts.front(), false);
+  const Incident* incident = instance ? game.incidentSpawner->SpawnIncident(instance) : nullptr;
+  return GenericTutorial::Need(incident && incident->HasScenes() ? incident->scenes.front().Get() : nullptr,
+                               "its incident");
+}
+
+void RingTutorialCall() {
+  CallWindow& line = *GameManager::instance->callWindow;
+  const std::string id = RandomElementOrDefault(LessonConfig().tutorialCallIds);
+  line.StartRoutine(line.StartCall({.id = id, .forceReload = true, .planned = false}));
+}
+
+Routine ShowStage(GenericTutorial& tutorial) {
+  TimeController::SetTimeSpeed2();
+  const auto isClosed = [] { return !IncidentInfo::instance->IsOnSiteViewEnable(); };
+  co_await tutorial.Show("showOnSite", "OnsitePage/view", isClosed);
+  co_await tutorial.Show("automatic", "OnsitePage/lists", isClosed);
+}
+
+Routine SendFirstUnit(GenericTutorial& tutorial, engine::Ref<Scene> scene) {
+  const engine::Ref<Unit> unit = &tutorial.Need(Situation::FreeUnitFor(*scene, ObjectType::POLICE), "a police unit");
+  co_await SendUnit(tutorial, unit, scene, "select_unit", "send_unit");
+  const auto hasArrived = [&] { return HasEnded(scene)() || scene->playerReacted; };
+  tutorial.UnPause();
+  co_await tutorial.Show("unit_moves", {}, hasArrived);
+  co_await tutorial.Ask("change_speed", "speed4Button",
+                        [&] { return hasArrived() || TimeController::CurrentTimeSpeed() == TimeSpeeds::FOUR; });
+  co_await tutorial.WaitUntil([&] { return hasArrived() || Situation::UnitsOf(*scene).empty(); });
+}
+
+// The scene's countdown stands, so that the learner can take their time.
+Routine TutorialDuty(GenericTutorial& tutorial) {
+  tutorial.Pause();
+  tutorial.LockIncidents();
+  Situation::UnmergeScenes();
+  co_await Welcome(tutorial);
+  const engine::Ref<Scene> scene = &SpawnTutorialIncident();
+  scene->stopDecreasingTimeToReact = true;
+  tutorial.AtEnd([scene] { scene ? void(scene->stopDecreasingTimeToReact = false) : void(); });
+  co_await tutorial.Ask("new_incident", "newIncidentButton", [&] { return !scene || scene->spoted; });
+  co_await tutorial.Show("read_incident", "detailsPage/content");
+  if (scene) co_await SendFirstUnit(tutorial, scene);
+  if (scene) scene->OnClick({.showInfoPanel = true});
+  co_await ShowStage(tutorial);
+  SetTutorialAsPlayed(TUTORIAL_ONSITE);
+  tutorial.Pause();
+  co_await tutorial.Show("reputation", "reputationButton");
+  co_await tutorial.Show("cutscene3");
+  if (!IsTutorialHasBeenStarted(TUTORIAL_CALL)) RingTutorialCall();
+}
+
+Routine TutorialOnsite(GenericTutorial& tutorial) {
+  tutorial.Need(IncidentInfo::instance->IsOnSiteViewEnable() ? Situation::ShownScene() : nullptr, "a view on site");
+  co_await ShowStage(tutorial);
+}
+
+Routine TutorialCall(GenericTutorial& tutorial) {
+  const auto hasHungUp = [] { return !Situation::IsTalking(); };
+  const auto isOnTheLine = [] { return Situation::IsRinging() || Situation::IsTalking(); };
+  tutorial.LockIncidents();
+  co_await tutorial.Show("wait_call", {}, isOnTheLine);
+  if (!isOnTheLine()) RingTutorialCall();
+  co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
+  co_await tutorial.Show("time_slows", "transcript", hasHungUp);
+  co_await tutorial.Ask("ask_address", "callControls", [&] { return hasHungUp() || Situation::ShownScene(); });
+  co_await tutorial.Ask("finish_conv", "callControls", hasHungUp);
+  const auto hasNoReport = [] { return !Situation::IsElementShown("callReport"); };
+  tutorial.Pause();
+  co_await tutorial.Show("decision");
+  co_await tutorial.Show("report", "callReport", hasNoReport);
+  co_await tutorial.Show("symbols", "callReport/medicalToggle", hasNoReport);
+  co_await tutorial.Show("description", "incidentTitle", hasNoReport);
+  co_await tutorial.Show("can_ignore", "ignoreButton", [] { return !Situation::IsElementShown("ignoreButton"); });
+}
+
+// It grows to a size that is worth a lesson, and no further.
+Routine FeedFire(BigFireGrid& grid) {
+  constexpr double FUEL_A_FRAME = 10;
+  while (static_cast<float>(grid.BurningTiles().size()) < LessonConfig().tutorialFireSize) {
+    for (const auto cell : grid.BurningTiles()) grid.AddFuel(cell, FUEL_A_FRAME);
+    co_await engine::NextFrame();
+  }
+  grid.fireSpreadingStopped = true;
+}
+
+Routine TutorialFire(GenericTutorial& tutorial) {
+  const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(Situation::IsBigFire), "a big fire");
+  BigFireGrid& grid = CityFire::Current()->Grid();
+  tutorial.LockIncidents();
+  tutorial.Meanwhile(FeedFire(grid));
+  tutorial.AtEnd([&grid] { grid.fireSpreadingStopped = false; });
+  co_await tutorial.LookAt(scene->Position(), LessonConfig().zoomForFire);
+  tutorial.Pause();
+  co_await ShowScene(tutorial, "start", scene, 0);
+  co_await tutorial.Show("wind", "weatherButton");
+}
+
+Routine TutorialFireEvacuation(GenericTutorial& tutorial) {
+  const auto isEvacuation = [](const Scene& scene) {
+    return scene.GetIncidentId() == Config::instance().devConfig.bigFire.evacuationIncidentId;
+  };
+  const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(isEvacuation), "an evacuation");
+  tutorial.Pause();
+  co_await tutorial.LookAt(scene->Position(), LessonConfig().zoomForFire);
+  if (scene) co_await tutorial.Ask("evacuation", *scene, [&] { return !scene || scene->IsSelected(); });
+}
+
+// High enough for all of its cells.
+float HeightOfSearch(const Scene& scene) {
+  constexpr float MARGIN = 1.75f, LARGE_AREA = 9, HIGHEST = 10;
+  const float area = scene.incidentScene->searchArea;
+  return LessonConfig().zoomForSeach > -1 ? LessonConfig().zoomForSeach : area < LARGE_AREA ? area + MARGIN : HIGHEST;
+}
+
+Routine TutorialSearch(GenericTutorial& tutorial) {
+  const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(Situation::IsSearch), "a search");
+  tutorial.Pause();
+  co_await tutorial.LookAt(scene->Position(), HeightOfSearch(*scene));
+  for (const char* option : {"start", "send", "manual_search", "stay", "found"})
+    if (scene) co_await tutorial.Show(option, *scene);
+}
+
+Routine TutorialShootout(GenericTutorial& tutorial) {
+  Scene& scene = tutorial.Need(Situation::FindScene(Situation::IsShootout), "a shoot-out");
+  tutorial.Pause();
+  tutorial.LockIncidents();
+  co_await ShowScene(tutorial, "start", &scene, LessonConfig().zoomForShootout);
+}
+
+constexpr TutorialScript OLDER_DUTY_TUTORIALS[] = {
+    {"TutorialManager.TUTORIAL_DUTY", TutorialDuty, TutorialScreen::DUTY},
+    {TUTORIAL_CALL, TutorialCall, TutorialScreen::DUTY},
+    {TUTORIAL_ONSITE, TutorialOnsite, TutorialScreen::DUTY},
+    {"TutorialManager.TUTORIAL_FIRE", TutorialFire, TutorialScreen::DUTY},
+    {"TutorialManager.TUTORIAL_EVACUATION", TutorialFireEvacuation, TutorialScreen::DUTY},
+    {"TutorialManager.TUTORIAL_SEARCH", TutorialSearch, TutorialScreen::DUTY},
+    {"TutorialManager.TUTORIAL_SHOOTOUT", TutorialShootout, TutorialScreen::DUTY},
+};
+
+}  // namespace
+
+std::span<const TutorialScript> OlderDutyTutorials() { return OLDER_DUTY_TUTORIALS; }
+
+}  // namespace corvantis

@@ -1,0 +1,127 @@
+#include "tutorials/scripts/situation.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "calls/callwindow.h"
+#include "config/config.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "engine/scene/world.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "incidents/types/incidenttype.h"
+#include "model/level/leveldata.h"
+#include "onsite/onsitescene.h"
+#include "tutorials/tutorialids.h"
+#include "ui/ingame/incident/incidentinfo.h"
+#include "ui/ingame/ingameui.h"
+#include "ui/summary/dutysummary.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+
+namespace corvantis::Situation {
+
+bool IsShown(TutorialScreen screen) {
+  switch (screen) {
+    case TutorialScreen::DUTY:
+      return IsOnDuty() && InGameUI::instance->IsShown();
+    case TutorialScreen::MANAGEMENT:
+      return ManagementController::Current().IsShown();
+    case TutorialScreen::SUMMARY:
+      return engine::World::Current().Find<DutySummary>()->IsShown();
+    case TutorialScreen::ADD_DISTRICTS:
+      return IsElementShown("addDistricts");
+  }
+  return false;
+}
+
+bool IsElementShown(const char* name) { return engine::World::Current().FindObject(name); }
+
+bool IsOnDuty() { return GameManager::instance->gameMode == GameMode::DUTY; }
+
+const char* TutorialOfTab(InfoType tab) {
+  using enum InfoType;
+  constexpr std::pair<InfoType, const char*> TUTORIALS[] = {
+      {SQUADS, TUTORIAL_V2_MANAGEMENT},        {OBJECTIVES, TUTORIAL_V2_MGMT_MISSIONS},
+      {MAIL, TUTORIAL_V2_MGMT_MAILS},          {WEATHER, TUTORIAL_V2_MGMT_WEATHER},
+      {GENERAL_STATS, TUTORIAL_V2_MGMT_STATS}, {INCIDENTS_STATS, TUTORIAL_V2_MGMT_STATS},
+      {DISTRICTS, TUTORIAL_V2_MGMT_DISTRICTS}, {FACILITIES, TUTORIAL_V2_MGMT_FACILITIES},
+  };
+  for (const auto& [ofTab, id] : TUTORIALS)
+    if (ofTab == tab) return id;
+  return nullptr;
+}
+
+const char* TutorialOfAddingDistricts() {
+  const bool isCampaign = GameManager::instance->levelData->campaignData.isCampaignPlay;
+  return isCampaign ? TUTORIAL_V2_ADD_DISTRICT_CAMPAIGN : TUTORIAL_V2_ADD_DISTRICT_FREEGAME;
+}
+
+InfoType OpenTab() { return ManagementController::Current().panels.CurrentInfo(); }
+
+Scene* FindScene(const std::function<bool(const Scene&)>& fits) {
+  for (Scene* scene : std::views::reverse(GameManager::instance->sceneList))
+    if (!scene->HasEnded() && fits(*scene)) return scene;
+  return nullptr;
+}
+
+Scene* UnseenScene() {
+  return FindScene([](const Scene& scene) { return !scene.spoted; });
+}
+
+Scene* ShownScene() { return IncidentInfo::instance->IsShown() ? IncidentInfo::instance->ShownScene() : nullptr; }
+
+bool IsConvoy(const Scene& scene) {
+  return scene.incidentInstance->type->id == Config::instance().devConfig.eventConfig.vipEventConfig.callId;
+}
+
+bool IsShootout(const Scene& scene) { return scene.incidentScene->dangerousSuspects > 1; }
+bool IsBigFire(const Scene& scene) { return scene.sceneType == SceneType::BIGFIRE; }
+bool IsSearch(const Scene& scene) { return scene.incidentScene->searchArea > 0; }
+
+void UnmergeScenes() {
+  if (ViewData::IsVisible(MapLayer::MERGED_SCENES)) ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, false);
+}
+
+std::vector<ObjectType> ServicesNeeded(const Scene& scene) {
+  std::vector<ObjectType> services = {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE};
+  std::erase_if(services, [&](ObjectType service) { return !HasAll(scene.sceneType, GetMatchingSceneType(service)); });
+  return services;
+}
+
+std::vector<Unit*> UnitsOf(const Scene& scene) {
+  std::vector<Unit*> units;
+  for (Unit* unit : GameManager::instance->unitList)
+    if (unit->solvingScene == &scene || std::ranges::count(scene.unitsOnWay, unit, &engine::Ref<Unit>::Get) > 0)
+      units.push_back(unit);
+  return units;
+}
+
+bool IsServedBy(const Scene& scene, ObjectType service) {
+  return std::ranges::count(UnitsOf(scene), service, &Unit::SquadType) > 0;
+}
+
+Unit* FreeUnitFor(const Scene& scene, ObjectType service) {
+  const auto isFree = [&](Unit* unit) {
+    const auto isItsScene = [unit](const Scene& other) { return std::ranges::count(UnitsOf(other), unit) > 0; };
+    return unit->SquadType() == service && unit->IsInNormalState() && !unit->IsInactive() && !FindScene(isItsScene);
+  };
+  const auto distance = [&](Unit* unit) { return (unit->Position() - scene.Position()).SquaredLength(); };
+  Unit* nearest = nullptr;
+  for (Unit* unit : GameManager::instance->unitList)
+    if (isFree(unit) && (!nearest || distance(unit) < distance(nearest))) nearest = unit;
+  return nearest;
+}
+
+Unit* SelectedUnit() {
+  const auto& units = GameManager::instance->unitSelection->SelectedUnits();
+  return units.empty() ? nullptr : units.front().Get();
+}
+
+bool IsRinging() { return GameManager::instance->callWindow->IsRinging(); }
+bool IsTalking() { return GameManager::instance->callWindow->IsRollingConversation(); }
+
+}  // namespace corvantis::Situation

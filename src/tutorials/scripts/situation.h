@@ -1,0 +1,48 @@
+// What scripts and triggers ask about the running game. Searches give null where there is nothing.
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "duty/management/managementpanels.h"
+#include "model/catalogue/objecttype.h"
+#include "tutorials/tutorialscript.h"
+
+namespace corvantis {
+
+class Scene;
+class Unit;
+
+namespace Situation {
+
+bool IsShown(TutorialScreen screen);
+bool IsElementShown(const char* name);  // also while it fades in
+bool IsOnDuty();
+
+const char* TutorialOfTab(InfoType tab);
+const char* TutorialOfAddingDistricts();
+InfoType OpenTab();
+
+// The newest that hasn't ended.
+Scene* FindScene(const std::function<bool(const Scene&)>& fits);
+Scene* UnseenScene();
+Scene* ShownScene();
+bool IsConvoy(const Scene& scene);
+bool IsShootout(const Scene& scene);
+bool IsBigFire(const Scene& scene);
+bool IsSearch(const Scene& scene);
+// So that each has its own mark on the map.
+void UnmergeScenes();
+
+std::vector<ObjectType> ServicesNeeded(const Scene& scene);
+// Those that are there or on their way.
+std::vector<Unit*> UnitsOf(const Scene& scene);
+bool IsServedBy(const Scene& scene, ObjectType service);
+// The nearest one that has no other incident.
+Unit* FreeUnitFor(const Scene& scene, ObjectType service);
+Unit* SelectedUnit();
+
+bool IsRinging();
+bool IsTalking();
+
+}  // namespace Situation
+}  // namespace corvantis

@@ -1,0 +1,86 @@
+#include "tutorials/tutorialhighlight.h"
+
+#include "config/config.h"
+#include "engine/base/clock.h"
+#include "engine/base/type.h"
+#include "engine/graphics/drawlist.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/rectangle.h"
+
+namespace corvantis {
+namespace {
+
+// The shade is light then, and only there to set a target off.
+bool OnlyFocus() { return Config::instance().devConfig.tutorialConfig.onlyFocus; }
+
+}  // namespace
+
+using engine::Rect;
+
+void TutorialHighlight::Describe(engine::Members<TutorialHighlight>& m) {
+  using H = TutorialHighlight;
+  m.Base<Graphic>()("strongColor", &H::strongColor_)("frameColor", &H::frameColor_)("margin", &H::margin_);
+  m("radius", &H::radius_)("frameWidth", &H::frameWidth_)("pulseReach", &H::pulseReach_);
+}
+REGISTER_TYPE(TutorialHighlight);
+
+TutorialHighlight::DotState TutorialHighlight::DotState::LerpValues(const DotState& from, const DotState& to,
+                                                                    float part) {
+  using engine::Lerp;
+  const Rect &a = from.opening, &b = to.opening;
+  return {Rect::FromCorners(Lerp(a.Min(), b.Min(), part), Lerp(a.Max(), b.Max(), part)),
+          Lerp(from.radius, to.radius, part), Lerp(from.shade, to.shade, part), Lerp(from.frame, to.frame, part)};
+}
+
+void TutorialHighlight::Begin(bool isRound, bool showPulse) {
+  isRound_ = isRound, showPulse_ = showPulse;
+  StartBlend(true);
+}
+
+void TutorialHighlight::ZoomOff() {
+  showPulse_ = false;
+  StartBlend(false);
+}
+
+void TutorialHighlight::StartBlend(bool isOn) {
+  isOn_ = isOn;
+  target_.reset();
+  base_ = current_;
+  animTime_ = 0;
+}
+
+TutorialHighlight::DotState TutorialHighlight::TargetDotState() const {
+  const engine::Rectangle& own = *engine::Rectangle::Of(Object());
+  const Rect whole = Rect::FromCorners({}, own.Size());
+  if (!isOn_ || (!target_ && OnlyFocus())) return {.opening = whole};
+  if (!target_) return {.opening = Rect::FromCorners(whole.Center(), whole.Center()), .shade = 1};
+  const Rect seen = Rect::FromCorners(own.FromCorner(target_->Min()), own.FromCorner(target_->Max()));
+  if (!isRound_) return {seen.Grown(margin_), radius_, 1, 1};
+  const float radius = std::max(seen.width, seen.height) / 2 + 3 * margin_;
+  return {Rect::FromCorners(seen.Center(), seen.Center()).Grown(radius), radius, 1, 1};
+}
+
+void TutorialHighlight::LateUpdate() {
+  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
+  animTime_ += engine::TheClock().FrameTime();
+  const float left = 1 - engine::Clamp01(animTime_ / styles.Seconds("screen"));
+  Change(current_, DotState::LerpValues(base_, TargetDotState(), 1 - left * left * left));
+  Change(pulse_, showPulse_ ? std::fmod(animTime_ / styles.Seconds("breath"), 1.f) : 0.f);
+}
+
+// The shade is the border of a box that is far larger than the screen.
+void TutorialHighlight::Draw(engine::DrawList& list, const engine::DrawPlace& place) const {
+  const auto drawAround = [&](float distance, float width, const engine::Color& color, float strength) {
+    if (strength <= 0) return;
+    list.Box({.rect = current_.opening.Grown(distance + width),
+              .radius = current_.radius + distance + width,
+              .fill = color.WithAlpha(0),
+              .border = width,
+              .borderColor = place.Tint(color.WithAlpha(color.a * strength))});
+  };
+  drawAround(-1, place.rect.Size().Length(), OnlyFocus() ? GetColor() : strongColor_, current_.shade);
+  drawAround(-1, frameWidth_, frameColor_, current_.frame);
+  if (pulse_ > 0) drawAround(pulse_ * pulseReach_, frameWidth_, frameColor_, current_.frame * (1 - pulse_));
+}
+
+}  // namespace corvantis

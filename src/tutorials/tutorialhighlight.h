@@ -1,0 +1,52 @@
+// The spotlight: a shade over the screen, with a framed opening that glides from one target to the next. The pointer
+// goes through all of it.
+#pragma once
+#include <optional>
+
+#include "engine/ui/graphic.h"
+
+namespace corvantis {
+
+class TutorialHighlight final : public engine::Graphic {
+ public:
+  static constexpr const char* typeName = "TutorialHighlight";
+  static void Describe(engine::Members<TutorialHighlight>& members);
+  TutorialHighlight() : Graphic(false) {}
+
+  // For a new step. It pulses where the player is to press.
+  void Begin(bool isRound, bool showPulse);
+  // Each frame of the step, in pixels of the screen.
+  void UpdateRect(std::optional<engine::Rect> target) { target_ = target; }
+  // Lifts the shade.
+  void ZoomOff();
+
+  const std::optional<engine::Rect>& Target() const { return target_; }
+  bool ShowsPulse() const { return showPulse_; }
+
+  void Draw(engine::DrawList& list, const engine::DrawPlace& place) const override;
+
+ private:
+  struct DotState {
+    engine::Rect opening;
+    float radius = 0;
+    float shade = 0, frame = 0;  // how strongly each is drawn
+
+    static DotState LerpValues(const DotState& from, const DotState& to, float part);
+    bool operator==(const DotState&) const = default;
+  };
+
+  void LateUpdate() override;
+  void StartBlend(bool isOn);
+  DotState TargetDotState() const;
+
+  engine::Color strongColor_, frameColor_;
+  float margin_ = 0, radius_ = 0, frameWidth_ = 0, pulseReach_ = 0;
+
+  std::optional<engine::Rect> target_;
+  bool isOn_ = false, isRound_ = false, showPulse_ = false;
+  DotState base_, current_;
+  float animTime_ = 0;  // real seconds since the blend began
+  float pulse_ = 0;     // how far its ring has spread
+};
+
+}  // namespace corvantis

@@ -1,0 +1,140 @@
+#include "tutorials/tutorialmanager.h"
+
+#include "calls/audio/audiomanager.h"
+#include "calls/callwindow.h"
+#include "config/config.h"
+#include "core/audio/audiomixer.h"
+#include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/timecontroller.h"
+#include "engine/audio/audiosource.h"
+#include "engine/text/format.h"
+#include "engine/ui/canvas.h"
+#include "flow/sceneloader.h"
+#include "model/assets/resourcesloader.h"
+#include "model/level/leveldata.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/tutorialhighlight.h"
+#include "tutorials/tutorialpanel.h"
+#include "ui/cinema/intermission.h"
+#include "units/tasks/taskexecuter.h"
+
+namespace corvantis {
+
+void TutorialManager::Describe(engine::Members<TutorialManager>& m) {
+  using T = TutorialManager;
+  m.Base<Component>()("tutorialPanel", &T::panel_)("highlight", &T::highlight_)("voice", &T::audioSource_);
+}
+REGISTER_TYPE(TutorialManager);
+
+void TutorialManager::InitializeSingleton() {
+  for (const auto& table : {DutyTutorials(), ManagementTutorials(), OlderDutyTutorials(), OlderManagementTutorials()})
+    for (const TutorialScript& script : table) tutorials_.push_back(std::make_shared<GenericTutorial>(*this, script));
+  exec_ = &Object().Add<TaskExecuter>();
+  exec_->updateCategory = UpdateCategory::TUTORIAL;
+  exec_->OnTaskIdle.Add(this, &TutorialManager::TutorialsEnded);
+  panel_->SkipPressed.Add(this, &TutorialManager::AbortTutorial);
+  GameManager::instance->DutyEnding.Add(this, &TutorialManager::DropTutorials);
+  TimeController::TimeSpeedChanged.Add(this, [this](TimeSpeeds speed) { holdsPause_ &= speed == TimeSpeeds::PAUSE; });
+}
+
+std::shared_ptr<GenericTutorial> TutorialManager::Find(std::string_view id) const {
+  for (const auto& tutorial : tutorials_)
+    if (tutorial->Script().id == id) return tutorial;
+  engine::LogError(engine::Format("Incorrect tutorial id: {0}", std::string(id)));
+  return nullptr;
+}
+
+GenericTutorial* TutorialManager::Current() const { return exec_->Current<GenericTutorial>(); }
+
+// One that was asked for isn't disturbed by what it makes the player do.
+bool TutorialManager::StartTutorial(std::string_view id) {
+  const bool isWanted = hearsSignals && GameManager::instance->levelData->showTutorial &&
+                        Config::instance().playerConfig.options.gameplay.runTutorials;
+  if (!isWanted || IsTutorialHasBeenStarted(std::string(id)) || (Current() && Current()->wasAskedFor)) return false;
+  return ActivateTutorial(Find(id), false);
+}
+
+bool TutorialManager::StartTutorialFromConsole(std::string_view id) { return ActivateTutorial(Find(id), true); }
+
+bool TutorialManager::ActivateTutorial(const std::shared_ptr<GenericTutorial>& tutorial, bool wasAskedFor) {
+  if (!tutorial || std::ranges::count(exec_->AllTasks(), tutorial) > 0) return false;
+  if (!tutorial->FitsTheMoment()) {
+    engine::Log(engine::Format("Tutorial {0} execution conditions wasn't met at start", tutorial->Id()));
+    return false;
+  }
+  if (tutorial->Script().turn == TutorialTurn::INTERRUPTS) DropTutorials();
+  tutorial->wasAskedFor = wasAskedFor;
+  exec_->EnqueueTask(tutorial);
+  return true;
+}
+
+void TutorialManager::AbortTutorial() {
+  for (const auto& task : exec_->AllTasks())
+    if (const auto& tutorial = static_cast<GenericTutorial&>(*task); !tutorial.wasAskedFor)
+      AddTutorialToSkip(tutorial.Id());
+  DropTutorials();
+}
+
+// Those that haven't shown anything yet come again with their next signal.
+void TutorialManager::DropTutorials() {
+  exec_->AbortAllTasks();
+  TutorialsEnded();
+}
+
+void TutorialManager::TutorialsEnded() {
+  if (AudioManager::instance) AudioManager::instance->UnMute(MuteReason::TUTORIAL);
+}
+
+void TutorialManager::SetTutorialOption(const std::string& option, const GenericTutorial& tutorial,
+                                        bool showConfirmButton) {
+  const std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
+  panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", "text.descriptionsMobie." + name,
+                    showConfirmButton);
+  if (Config::instance().devConfig.game.useTutorialVO) Speak(name);
+}
+
+void TutorialManager::Speak(const std::string& clipName) {
+  audioSource_->clip = ResourcesLoader::GetAudioClip("Audio/Tutorial/" + clipName, {}, false);
+  if (!audioSource_->clip)
+    return engine::LogWarning(engine::Format("Missing audio file for tutorial with id = {0}", clipName));
+  AudioManager::instance->Mute(MuteReason::TUTORIAL);
+  audioSource_->Play();
+}
+
+void TutorialManager::HideStep() {
+  if (!IsActive() || !panel_ || panel_->ShownText().empty()) return;
+  panel_->HidePanel();
+  highlight_->ZoomOff();
+  audioSource_->Stop();
+}
+
+void TutorialManager::SetPauseWanted(bool wanted) {
+  isPauseWanted_ = wanted;
+  if (!wanted || TimeController::Paused()) return;
+  TimeController::PauseGame();
+  holdsPause_ = TimeController::Paused();
+}
+
+// The clock has forgotten its speed where something else stopped it during the pause.
+void TutorialManager::LiftPause() {
+  holdsPause_ = false;
+  TimeController::UnPauseGame();
+  if (TimeController::Paused()) TimeController::SetTimeSpeed2();
+}
+
+bool TutorialManager::IsCovered() const {
+  return SceneLoader::instance->IsLoading() || GameManager::instance->gameStopped || Intermission::IsOn();
+}
+
+void TutorialManager::Update() {
+  const bool isCovered = IsCovered();
+  Object().Get<engine::Canvas>()->SetHidden(isCovered);
+  audioSource_->volume = AudioMixer::Main() * AudioMixer::Background();
+  isCovered ? audioSource_->Pause() : audioSource_->UnPause();
+  // It never talks over a caller.
+  if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
+  if (holdsPause_ && !isPauseWanted_ && !isCovered && !ManagementController::Current().ViewOnly()) LiftPause();
+}
+
+}  // namespace corvantis

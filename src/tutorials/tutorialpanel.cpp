@@ -1,0 +1,92 @@
+#include "tutorials/tutorialpanel.h"
+
+#include <algorithm>
+
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "engine/ui/button.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
+#include "ui/toolkit/fade.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+
+using engine::Rect;
+using engine::Vector2;
+
+// Bars and buttons at the upper or lower rim get it below or above; all else gets it on the side of the middle.
+Vector2 PlaceBeside(const Rect& target, Vector2 size, const Rect& room) {
+  const Vector2 centred = target.Center() - size / 2;
+  const Vector2 sideways{target.Center().x <= room.Center().x ? target.Right() : target.x - size.x, centred.y};
+  const Vector2 upOrDown{centred.x, target.Center().y <= room.Center().y ? target.Top() : target.y - size.y};
+  const bool fitsSideways = sideways.x >= room.x && sideways.x + size.x <= room.Right();
+  const bool fitsUpOrDown = upOrDown.y >= room.y && upOrDown.y + size.y <= room.Top();
+  const bool isAtRim = centred.y < room.y || centred.y + size.y > room.Top();
+  const Vector2 place = fitsSideways && !(isAtRim && fitsUpOrDown) ? sideways : upOrDown;
+  return {std::max(room.x, std::min(place.x, room.Right() - size.x)),
+          std::max(room.y, std::min(place.y, room.Top() - size.y))};
+}
+
+void TutorialPanel::Describe(engine::Members<TutorialPanel>& m) {
+  using P = TutorialPanel;
+  m.Base<Component>()("tutorialWindow", &P::window_)("confirmButton", &P::confirmButton_);
+  m("skipTutorialButton", &P::skipTutorialButton_)("gap", &P::gap_)("edge", &P::edge_);
+}
+REGISTER_TYPE(TutorialPanel);
+
+void TutorialPanel::Created() {
+  ButtonAssignment::Assign(*confirmButton_, [this] { wasConfirmed_ = true; });
+  ButtonAssignment::Assign(*skipTutorialButton_, [this] { SkipPressed(); });
+}
+
+void TutorialPanel::ShowPanel(const std::string& title, const std::string& text, bool showConfirmButton) {
+  shownText_ = text;
+  wasConfirmed_ = hasSettled_ = false;
+  window_->Object().SetActive(true);
+  SetText(Object(), "tutorialTitle", LXManager::Get(title).empty() ? "" : title);
+  SetText(Object(), "tutorialText", text);
+  confirmButton_->Object().SetActive(showConfirmButton);
+  Part(Object(), "pressHint").SetActive(!showConfirmButton);
+  StopRoutines();
+  StartRoutine(Open());
+}
+
+engine::Routine TutorialPanel::Open() {
+  confirmButton_->SetInteractable(false);
+  window_->SetCatchesPointer(true);
+  window_->SetAlpha(0);
+  engine::Wait delay = engine::Seconds(CONFIRM_DELAY);
+  co_await Fade(window_, 1);
+  co_await std::move(delay);
+  confirmButton_->SetInteractable(hasSettled_ = true);
+}
+
+void TutorialPanel::HidePanel() {
+  if (std::exchange(shownText_, {}).empty()) return;
+  StopRoutines();
+  StartRoutine(Close());
+}
+
+engine::Routine TutorialPanel::Close() {
+  window_->SetCatchesPointer(false);
+  co_await Fade(window_, 0, "panel");
+  window_->Object().SetActive(false);
+}
+
+// Once its button works it moves only to get out of the way: nobody should have to chase that.
+void TutorialPanel::StandBeside(const std::optional<Rect>& target) {
+  engine::Rectangle& window = *engine::Rectangle::Of(window_->Object());
+  const auto onCanvas = [&](const Rect& rect) {
+    return Rect::FromCorners(window.Parent()->FromCorner(rect.Min()), window.Parent()->FromCorner(rect.Max()));
+  };
+  window.LayOut();
+  const Rect now = window.InParent(), room = onCanvas(engine::Screen::Current().SafeArea()).Grown(-edge_);
+  const bool isInTheWay = target && now.Overlaps(onCanvas(*target));
+  if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now.Min()) && room.Grown(1).Contains(now.Max())) return;
+  const Vector2 belowTheCity{room.Center().x - now.width / 2, room.y + room.height / 8};
+  const Vector2 place = target ? PlaceBeside(onCanvas(*target).Grown(gap_), now.Size(), room) : belowTheCity;
+  window.SetPosition(window.Position() + Vector2{engine::Round(place.x), engine::Round(place.y)} - now.Min());
+}
+
+}  // namespace corvantis

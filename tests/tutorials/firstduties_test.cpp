@@ -1,0 +1,74 @@
+#include "calls/callwindow.h"
+#include "city/records/builtincities.h"
+#include "city/records/districtsdata.h"
+#include "duty/management/managementcontroller.h"
+#include "flow/start/startnewcampaign.h"
+#include "tutorials/learner.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/tutorialids.h"
+
+namespace corvantis {
+namespace {
+
+struct Newcomer : Learner {
+  explicit Newcomer(engine::Vector2Int size = {1920, 1080}) : Learner({}, size) {
+    const auto city = BuiltinCities::ReadDistricts("oswego");
+    StartGame(std::make_shared<StartNewCampaign>("oswego", city->WithAreas({city->areas[0], city->areas[1]}), city));
+    EnterGame();
+    if (!IsOnDuty()) StartDuty();
+  }
+
+  static bool IsInSecondDuty() { return IsOnDuty() && Level().dutyNumber == 1; }
+  static bool HasSeen(const char* id) { return IsTutorialHasBeenStarted(id) && Running().empty(); }
+};
+
+class FirstDuties : public testing::TestWithParam<engine::Vector2Int> {};
+INSTANTIATE_TEST_SUITE_P(Screens, FirstDuties,
+                         testing::Values(engine::Vector2Int{1920, 1080}, engine::Vector2Int{540, 960}));
+
+TEST_P(FirstDuties, WhoPressesWhatIsPointedAtSolvesAnIncidentTakesACallAndArrivesInTheSecondDuty) {
+  Newcomer game(GetParam());
+  game.FollowUntil([&] { return game.Stats().opinion > 0; });
+  game.FollowUntil([&] { return game.HasSeen(TUTORIAL_V2_NEW_CALL); });
+  game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);  // the rest of the duty is taught by nothing
+  game.FollowUntil(game.IsInSecondDuty);
+
+  EXPECT_THAT(game.steps,
+              testing::IsSupersetOf({"tutorial_duty_wait_incident", "tutorial_v2_new_incident",
+                                     "tutorial_v2_incident_panel_send", "tutorial_v2_unit_selected_deselect",
+                                     "tutorial_v2_new_call_talk", "tutorial_v2_end_duty_next",
+                                     "tutorial_v2_management_deploy", "tutorial_v2_deploy_tip_start"}));
+  EXPECT_THAT(game.unlit,
+              testing::ElementsAre("tutorial_duty_cutscene1_alpha", "tutorial_duty_map", "tutorial_v2_deploy_tip"));
+  game.Wait(1);
+  EXPECT_EQ(game.Running(), "") << "once is enough";
+  EXPECT_FALSE(TimeController::Paused());
+  EXPECT_THAT(game.warnings, testing::IsEmpty());
+}
+
+TEST(IgnoredTutorials, NeverKeepThePlayerFromPlayingOn) {
+  Newcomer game;
+  game.RunUntil([&] { return !game.Step().empty(); });
+  EXPECT_TRUE(TimeController::Paused());
+  game.WaitFor("speed4Button");
+  game.Click("speed4Button");
+  game.RunUntil([&] { return game.Game().callWindow->IsRinging(); });
+  game.Frames(2);
+  EXPECT_EQ(game.Step(), TUTORIAL_V2_NEW_CALL) << "the welcome gives way";
+  game.RunUntil([&] { return !game.Game().callWindow->AnyCallIsPlaying(); });
+  game.Wait(2);
+  EXPECT_FALSE(TimeController::Paused());
+
+  game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  game.Wait(1);
+  game.Click("nextDutyButton");
+  for (int presses = 0; presses < 2; ++presses) game.Wait(1), game.Click("startDeploymentButton");
+  game.Wait(1);
+  EXPECT_TRUE(game.IsInSecondDuty());
+  EXPECT_FALSE(TimeController::Paused());
+  EXPECT_FALSE(game.Shows("tutorialWindow"));
+  EXPECT_THAT(game.warnings, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace corvantis

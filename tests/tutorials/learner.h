@@ -1,0 +1,81 @@
+// A game in which tutorials start by themselves, and a player who does what they say and nothing else.
+#pragma once
+#include <gmock/gmock.h>
+
+#include "core/text/lxmanager.h"
+#include "engine/ui/button.h"
+#include "model/economy/shops.h"
+#include "model/saves/progressdata.h"
+#include "support/dutygame.h"
+#include "tutorials/tutorialhighlight.h"
+#include "tutorials/tutorialmanager.h"
+#include "tutorials/tutorialpanel.h"
+
+class Learner : public DutyGame {
+ public:
+  // Without a city it stands in the main menu.
+  explicit Learner(std::string_view city = "oswego", engine::Vector2Int size = {1920, 1080})
+      : DutyGame(city, corvantis::Screens::ALL, 1, size) {
+    corvantis::TutorialManager::hearsSignals = true;
+  }
+  ~Learner() { corvantis::TutorialManager::hearsSignals = false; }
+
+  static corvantis::TutorialManager& Tutorials() { return *corvantis::TutorialManager::instance; }
+  static std::string Running() { return Tutorials().Current() ? Tutorials().Current()->Id() : ""; }
+  // The id with the option; empty between steps.
+  static std::string Step() {
+    const std::string& key = Tutorials().Panel().ShownText();
+    return key.empty() ? key : key.substr(std::string("text.descriptionsMobie.").size());
+  }
+
+  void FollowUntil(const std::function<bool()>& done) {
+    for (int presses = 0; presses < 150; ++presses) {
+      RunUntil([&] { return done() || (!Step().empty() && !Tutorials().IsCovered()); });
+      if (done()) return;
+      DoStep();
+    }
+    throw std::runtime_error("stuck at " + Step());
+  }
+  void FollowToEnd() {
+    FollowUntil([] { return Running().empty(); });
+  }
+
+  std::vector<std::string> steps;     // that it has read
+  std::vector<std::string> unlit;     // those of them that pointed at nothing
+  std::vector<std::string> warnings;  // in the log
+
+ private:
+  void DoStep() {
+    const std::string step = Step();
+    Wait(corvantis::TutorialPanel::CONFIRM_DELAY + 0.1);
+    if (Step() != step) return;
+    const auto target = Tutorials().Highlight().Target();
+    if (steps.empty() || steps.back() != step) {
+      steps.push_back(step);
+      if (!target) unlit.push_back(step);
+    }
+    EXPECT_NE(corvantis::LXManager::Get(Tutorials().Panel().ShownText()), "") << step;
+    if (!Tutorials().Highlight().ShowsPulse()) return Click("confirmButton");
+    if (!target) return;
+    EXPECT_FALSE(PlaceOf("tutorialWindow").Overlaps(*target)) << step;
+    PressIn(*target, step.ends_with("_classic") || step.ends_with("DEPLOYMENT_send_unit"));
+  }
+
+  // Of a call's answers the last, which is none of the tempting ones in the calls for beginners.
+  void PressIn(const engine::Rect& target, bool withRightButton) {
+    engine::Vector2 place = target.Center();
+    if (Shows("callControls") && PlaceOf("callControls") == target) {
+      const auto answers = engine::FindElements("answer");
+      place = answers.empty() ? PlaceOf("skipButton").Center()
+                              : engine::Rectangle::Of(*answers.back())->OnScreen().Center();
+    }
+    application.input.MoveMouse(place);
+    Frames(1);
+    application.console.Run(withRightButton ? "rightclick" : "click");
+    Wait(0.3);
+  }
+
+  const engine::LogListener warningListener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
+    if (message.level >= engine::LogLevel::WARNING) warnings.push_back(message.text);
+  });
+};

@@ -1,0 +1,197 @@
+#include "calls/callwindow.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/viewdata.h"
+#include "flow/cameramanager.h"
+#include "onsite/tasks/fighttask.h"
+#include "simulation/fire/cityfire.h"
+#include "tutorials/learner.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/tutorialids.h"
+#include "ui/toolkit/camera/gamecamera.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+namespace {
+
+constexpr const char* GANG = R"(<scene id="s" properties="timeToReact = 2000">
+  <suspect id="a" properties="weapon = e_pistol; aggressiveness = 1"/>
+  <suspect id="b" properties="weapon = e_pistol; aggressiveness = 1"/></scene>)";
+
+// Brings about the moment that a tutorial is for.
+using Moment = void (*)(Learner& game);
+
+void Command(Learner& game, const std::string& line) {
+  game.application.console.Run("EnableCheats");
+  game.application.console.Run(line);
+}
+void Open(Learner& game, const char* incident) { game.Spawn(incident).scenes.at(0)->OnClick({.showInfoPanel = true}); }
+void Ring(Learner& game) { Command(game, "StartCall c_tutorial"); }
+void AsItIs(Learner&) {}
+void Arrive(Learner& game) {
+  game.Spawn("rep_car_accident");
+  Command(game, "SquadToLastScene re_patrol");
+  game.WaitFor("OnsitePage/view");
+}
+void Burn(Learner& game) { Command(game, "StartBigFire"); }
+void Threaten(Learner& game) { game.SpawnScene(GANG); }
+void FinishDuty(Learner& game) {
+  game.Spawn("rep_car_accident");
+  Command(game, "FinishDuty");
+}
+void OfferDistricts(Learner&) { ManagementController::Current().AddDistrictWanted(); }
+template <InfoType tab>
+void OpenTab(Learner&) {
+  ManagementController::Current().panels.ToggleInfoPanel(tab);
+}
+void BeginManagement(Learner& game) { game.Game().StartInManagementDeployment(true); }
+
+struct Lesson {
+  std::string id;
+  Moment moment;
+  std::vector<std::string> withoutTarget = {};  // options; all other steps must find theirs
+};
+
+const std::vector<Lesson> LESSONS = {
+    {TUTORIAL_V2_FIRST_DUTY, [](Learner& game) { game.Game().DutyStarted(); }, {"_cutscene1_alpha", "_map"}},
+    {TUTORIAL_V2_NEW_INCIDENT, [](Learner& game) { game.Spawn("rep_car_accident"); }},
+    {TUTORIAL_V2_INCIDENT_PANEL, [](Learner& game) { Open(game, "rep_car_accident"); }},
+    {TUTORIAL_V2_UNIT_SELECTED, [](Learner& game) { game.Game().unitSelection->SelectUnit(*game.Game().unitList[0]); }},
+    {TUTORIAL_V2_ONSITE, Arrive},
+    {TUTORIAL_V2_DUTY_REPUTATION,
+     [](Learner& game) { Open(game, "rep_car_accident"), game.Wait(0.5), game.Click("incidentInfo/closeButton"); }},
+    {TUTORIAL_V2_NEW_CALL, Ring},
+    {TUTORIAL_V2_END_CALL,
+     [](Learner& game) {
+       Ring(game), game.Game().callWindow->StartConversation(), game.Game().callWindow->EndConversation();
+     }},
+    {TUTORIAL_V2_SPEED_MENU, [](Learner& game) { TimeController::SetTimeSinceDutyStart(1000), game.Wait(5.5); }},
+    {TUTORIAL_V2_STATIONS, [](Learner&) { ViewData::ChangeLayerVisibility(MapLayer::POIS, true); }},
+    {TUTORIAL_V2_RADIO, [](Learner& game) { game.Click("radioButton"), game.Wait(1.2); }},
+    {TUTORIAL_V2_REINFORCEMENTS, [](Learner& game) { game.Click("reinforcementsButton"); }},
+    {TUTORIAL_V2_SELECT_SEARCH, [](Learner& game) { Open(game, "rep_absconder"); }},
+    {TUTORIAL_V2_FIRE_START, Burn},
+    {TUTORIAL_V2_SHOOTOUT_START, Threaten},
+    {TUTORIAL_V2_SHOOTOUT_HELP, [](Learner& game) { FightTask::OnShootoutStarted(game.SpawnScene(GANG)); }},
+    {TUTORIAL_V2_VIP,
+     [](Learner& game) { game.Spawn(Config::instance().devConfig.eventConfig.vipEventConfig.callId = "rep_fall"); }},
+    {TUTORIAL_V2_END_DUTY, FinishDuty},
+    {TUTORIAL_V2_ADD_DISTRICT_CAMPAIGN,
+     [](Learner& game) { game.Level().campaignData.isCampaignPlay = true, OfferDistricts(game); }},
+    {TUTORIAL_V2_ADD_DISTRICT_FREEGAME, OfferDistricts},
+    {TUTORIAL_V2_MANAGEMENT, BeginManagement},
+    {TUTORIAL_V2_DISPATCHER_ASSIGN, BeginManagement, {""}},
+    {TUTORIAL_V2_CREATE_UNIT, [](Learner& game) { game.Click("newSquadButton"); }},
+    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }, {""}},
+    {TUTORIAL_V2_MGMT_MISSIONS, OpenTab<InfoType::OBJECTIVES>},
+    {TUTORIAL_V2_MGMT_MAILS, OpenTab<InfoType::MAIL>},
+    {TUTORIAL_V2_MGMT_WEATHER, OpenTab<InfoType::WEATHER>},
+    {TUTORIAL_V2_MGMT_STATS, OpenTab<InfoType::GENERAL_STATS>},
+    {TUTORIAL_V2_MGMT_DISTRICTS, OpenTab<InfoType::DISTRICTS>},
+    {TUTORIAL_V2_MGMT_FACILITIES, OpenTab<InfoType::FACILITIES>},
+
+    {"TutorialManager.TUTORIAL_DUTY", AsItIs, {"_cutscene1_alpha", "_map", "_unit_moves", "_cutscene3"}},
+    {"TutorialManager.TUTORIAL_CALL", AsItIs, {"_wait_call", "_decision"}},
+    {"TutorialManager.TUTORIAL_ONSITE", Arrive},
+    {"TutorialManager.TUTORIAL_FIRE", Burn},
+    {"TutorialManager.TUTORIAL_EVACUATION", [](Learner& game) { game.Spawn("rep_evacfire"); }},
+    {"TutorialManager.TUTORIAL_SEARCH", [](Learner& game) { game.Spawn("rep_absconder"); }},
+    {"TutorialManager.TUTORIAL_SHOOTOUT", Threaten},
+    {"TutorialManager.TUTORIAL_MANAGEMENT", AsItIs, {"_start"}},
+    {"TutorialManager.TUTORIAL_DEPLOYMENT", AsItIs, {"_start", "_unit_going"}},
+    {"TutorialManager.TUTORIAL_DISPATCHER", AsItIs, {"_start", "_usefull"}},
+    {"TutorialManager.TUTORIAL_MISSION_MESSAGE", AsItIs},
+    {"TutorialManager.TUTORIAL_PREDEFINED_SQUADS", AsItIs, {"_start"}},
+    {"TutorialManager.TUTORIAL_START_GAME", AsItIs},
+    {"TutorialManager.TUTORIAL_SUMMARY", FinishDuty, {"_start"}},
+};
+
+// The player has seen all tutorials but one, and has all that a career unlocks.
+struct Veteran : Learner {
+  explicit Veteran(const std::string& unseen) {
+    using enum ProgressUnlocks;
+    for (const auto feature : {TeamMemberSwap, VehicleSwap, NewSquad, PredefinedSquad, Dispatchers, Reinforcements})
+      LevelDataHelper::UnlockFeature(feature);
+    LevelDataHelper::PopulateShops();
+    LevelDataHelper::AddMoney(500'000);
+    TutorialScreen screen{};
+    for (const auto& tutorial : Tutorials().GetTutorials())
+      tutorial->Id() == unseen ? void(screen = tutorial->Script().screen) : SetTutorialAsPlayed(tutorial->Id());
+    if (screen == TutorialScreen::DUTY || screen == TutorialScreen::SUMMARY) StartQuietDuty();
+    Wait(0.5);
+  }
+
+  void ExpectNothingLeftBehind() {
+    Wait(1.2);
+    EXPECT_FALSE(TimeController::Paused());
+    EXPECT_FALSE(Game().incidentSpawner->locked);
+    EXPECT_FALSE(CityFire::Current()->Grid().fireSpreadingStopped);
+    EXPECT_FALSE(CameraManager::instance->gameCamera->DisableMoving());
+    EXPECT_FALSE(Shows("tutorialWindow"));
+  }
+};
+
+class EveryTutorial : public testing::TestWithParam<size_t> {};
+INSTANTIATE_TEST_SUITE_P(Scripts, EveryTutorial, testing::Range<size_t>(0, LESSONS.size()), [](const auto& test) {
+  const std::string& id = LESSONS[test.param].id;
+  return id.substr(id.find('.') + 1);
+});
+
+TEST_P(EveryTutorial, StartsInItsMomentAndIsFollowedToItsEnd) {
+  const Lesson& lesson = LESSONS[GetParam()];
+  Veteran game(lesson.id);
+  ASSERT_EQ(game.Tutorials().GetTutorials().size(), LESSONS.size());
+  lesson.moment(game);
+  if (lesson.id.starts_with("TutorialManager.")) game.Tutorials().StartTutorialFromConsole(lesson.id);
+  ASSERT_EQ(game.Running(), lesson.id);
+  game.FollowToEnd();
+
+  std::vector<std::string> unlit;
+  for (const std::string& option : lesson.withoutTarget) unlit.push_back(lesson.id + option);
+  EXPECT_THAT(game.unlit, testing::IsSubsetOf(unlit));
+  std::vector<std::string> unread;
+  const std::string prefix = "text.descriptionsMobie.";
+  for (const auto& [key, text] : LXManager::LocDict())
+    if (key.starts_with(prefix + lesson.id) && !std::ranges::count(game.steps, key.substr(prefix.size())) &&
+        !key.ends_with("_classic") && !key.starts_with(prefix + "tutorial_v2_end_call_send"))
+      unread.push_back(key);
+  EXPECT_THAT(unread, testing::IsEmpty());
+  EXPECT_THAT(game.warnings, testing::IsEmpty());
+  game.ExpectNothingLeftBehind();
+}
+
+TEST(TutorialScripts, TheClassicControlsAreTaughtTheRightButton) {
+  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
+  Config::instance().playerConfig.preferredControlsType = MobileControlsType::Classic;
+  Open(game, "rep_car_accident");
+  game.FollowToEnd();
+  EXPECT_THAT(game.steps, testing::Contains("tutorial_v2_incident_panel_send_classic"));
+  EXPECT_THAT(game.Game().sceneList.at(0)->unitsOnWay, testing::SizeIs(2));
+}
+
+TEST(TutorialScripts, ThoseThatLackTheirSubjectEndWithAWarning) {
+  Veteran game(TUTORIAL_V2_FIRST_DUTY);
+  game.Tutorials().AbortTutorial();
+  for (const std::string name : {"ONSITE", "FIRE", "EVACUATION", "SEARCH", "SHOOTOUT"}) {
+    game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_" + name);
+    game.Frames(3);
+    EXPECT_THAT(std::exchange(game.warnings, {}), testing::ElementsAre(testing::HasSubstr(name + " ends: it lacks")));
+  }
+  game.ExpectNothingLeftBehind();
+}
+
+TEST(TutorialScripts, AFireThatIsHeldForALessonIsLetGoWhenTheDutyEndsUnderIt) {
+  Veteran game(TUTORIAL_V2_FIRST_DUTY);
+  game.Tutorials().AbortTutorial();
+  Config::instance().devConfig.tutorialConfig.tutorialFireSize = 1;
+  Burn(game);
+  game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_FIRE");
+  game.Wait(0.3);
+  EXPECT_TRUE(CityFire::Current()->Grid().fireSpreadingStopped);
+  EXPECT_TRUE(CameraManager::instance->gameCamera->DisableMoving());
+  Command(game, "FinishDuty");
+  game.ExpectNothingLeftBehind();
+}
+
+}  // namespace
+}  // namespace corvantis

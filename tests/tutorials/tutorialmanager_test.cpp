@@ -1,0 +1,117 @@
+#include "calls/audio/audiomanager.h"
+#include "calls/callwindow.h"
+#include "duty/management/managementcontroller.h"
+#include "tutorials/learner.h"
+#include "tutorials/playedtutorials.h"
+#include "tutorials/tutorialids.h"
+
+namespace corvantis {
+namespace {
+
+struct TutorialManagerTest : testing::Test, Learner {
+  void SetUp() override {
+    StartQuietDuty();
+    Frames(3);
+    ASSERT_EQ(Step(), "tutorial_duty_cutscene1_alpha");
+    ASSERT_TRUE(TimeController::Paused());
+  }
+};
+
+TEST_F(TutorialManagerTest, SkippingDropsTheQueueForGoodAndGivesBackClockAndSound) {
+  Spawn("rep_car_accident");
+  EXPECT_TRUE(AudioManager::instance->IsMutedBy(MuteReason::TUTORIAL));
+  Wait(0.5);
+  Click("skipTutorialButton");
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
+  EXPECT_FALSE(AudioManager::instance->IsMutedBy(MuteReason::TUTORIAL));
+  Config::instance().Reload();
+  Spawn("rep_car_accident");
+  EXPECT_EQ(Running(), "");
+}
+
+TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
+  Wait(1.1);
+  Click("confirmButton");
+  Click("confirmButton");
+  Wait(2);
+  EXPECT_EQ(Step(), "tutorial_duty_map");
+}
+
+TEST_F(TutorialManagerTest, ThePlayersOwnPauseOutlastsIt) {
+  TimeController::SetTimeSpeed3();
+  TimeController::PauseGame();
+  FollowToEnd();
+  Frames(2);
+  EXPECT_TRUE(TimeController::Paused());
+}
+
+TEST_F(TutorialManagerTest, ALookAtTheSquadsEndsItAndTheClockRunsAfterwards) {
+  ManagementController::Current().ChangeViewOnly(true);
+  Frames(3);
+  EXPECT_EQ(Running(), "");
+  EXPECT_TRUE(TimeController::Paused());
+  ManagementController::Current().ChangeViewOnly(false);
+  Frames(2);
+  EXPECT_FALSE(TimeController::Paused());
+}
+
+TEST_F(TutorialManagerTest, ItWaitsBehindTheEscMenu) {
+  Press(engine::keys::ESCAPE);
+  Wait(3);
+  ASSERT_TRUE(Game().gameStopped);
+  Press(engine::keys::ESCAPE);
+  Wait(1);
+  EXPECT_EQ(Step(), "tutorial_duty_cutscene1_alpha");
+  FollowToEnd();
+  Frames(2);
+  EXPECT_FALSE(TimeController::Paused());
+}
+
+TEST_F(TutorialManagerTest, ACallComesFirstAndWhatItDisplacedUnseenGetsAnotherChance) {
+  Spawn("rep_car_accident");
+  Learner::Run(Game().callWindow->StartCall({.id = "c_tutorial", .planned = false}));
+  Frames(2);
+  EXPECT_EQ(Step(), TUTORIAL_V2_NEW_CALL);
+  EXPECT_TRUE(IsTutorialHasBeenStarted(TUTORIAL_V2_FIRST_DUTY));
+  EXPECT_FALSE(IsTutorialHasBeenStarted(TUTORIAL_V2_NEW_INCIDENT));
+}
+
+TEST_F(TutorialManagerTest, SwitchedOffTheyComeOnlyWhenAskedFor) {
+  Tutorials().AbortTutorial();
+  Config::instance().playerConfig.options.gameplay.runTutorials = false;
+  Spawn("rep_car_accident");
+  EXPECT_EQ(Running(), "");
+  Wait(0.5);
+  Click("topBar/replayTutorial");
+  EXPECT_EQ(Running(), TUTORIAL_V2_FIRST_DUTY);
+  EXPECT_FALSE(Tutorials().StartTutorialFromConsole("tutorial_of_nothing"));
+  EXPECT_THAT(errors, testing::ElementsAre("Incorrect tutorial id: tutorial_of_nothing"));
+}
+
+TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
+  Tutorials().AbortTutorial();
+  Wait(6);
+  EXPECT_EQ(Running(), "") << "not at the beginning of the first duty";
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  Wait(6);
+  EXPECT_EQ(Running(), TUTORIAL_V2_SPEED_MENU);
+  Spawn("rep_car_accident");
+  EXPECT_EQ(Running(), TUTORIAL_V2_NEW_INCIDENT);
+}
+
+TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {
+  const engine::Rect room{0, 0, 1000, 800};
+  const engine::Vector2 size{300, 200};
+  const std::pair<engine::Rect, engine::Vector2> CASES[] = {
+      {{0, 0, 200, 800}, {200, 300}},    // the left column
+      {{800, 0, 200, 800}, {500, 300}},  // the right one
+      {{950, 750, 50, 50}, {700, 550}},  // a button in the top bar
+      {{400, 0, 200, 50}, {350, 50}},    // a notice at the lower rim
+      {{0, 0, 1000, 500}, {350, 500}},   // a sheet from below
+      {{0, 0, 1000, 750}, {350, 600}},   // no room anywhere
+  };
+  for (const auto& [target, place] : CASES) EXPECT_EQ(PlaceBeside(target, size, room), place);
+}
+
+}  // namespace
+}  // namespace corvantis
