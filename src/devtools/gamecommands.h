@@ -1,9 +1,12 @@
 #pragma once
+#include "devtools/commands/gamecommand.h"
 
 namespace corvantis {
 
-// The console's commands that change a running game. Cheats are offered after "EnableCheats", or at once where the
-// settings ask for the developers' commands.
+// All rows of the table, whoever they are offered to.
+GameCommands AllGameCommands();
+
+// Gives the console those that are the player's, or all where the settings ask for the developers' commands.
 void AddGameCommands();
 
 }  // namespace corvantis

@@ -1,19 +1,16 @@
 #include "flow/appinit.h"
 
 #include "config/config.h"
-#include "core/device/displaysettings.h"
 #include "core/geo/metricunits.h"
 #include "core/text/lxmanager.h"
-#include "core/update/verifyeventhandlers.h"
-#include "duty/timecontroller.h"
 #include "engine/app/application.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/jobs/jobs.h"
 #include "flow/gameflow.h"
+#include "flow/verifyhandlers.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
-#include "model/level/levelevents.h"
 #include "model/mods/mods.h"
 #include "model/saves/gamesaves.h"
 #include "ui/toolkit/popupwindow.h"
@@ -24,14 +21,6 @@ namespace {
 void SetCleanExit(bool clean) {
   Config::instance().playerConfig.wasCleanExit = clean;
   Config::instance().SavePlayerConfig();
-}
-
-// Nothing of a game may still listen once the player has left it.
-void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
-  if (scene != MENU_SCENE) return;
-  LevelDataHelper::VerifyHandlers();
-  TimeController::VerifyHandlers();
-  VerifyEventHandlers::VerifyUnhooked(DisplaySettings::SettingsChanged, "SettingsChanged");
 }
 
 }  // namespace

@@ -39,9 +39,9 @@ using engine::Layouts;
 
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
-    "DutyScreen",       "FacilityMarks",  "FacilityCursor", "UnitMarks", "UnitOverlays",
-    "ManagementScreen", "SceneMarks",     "DutySummary",    "EscMenu",   "FpsDisplay",
-    "DisasterMarks",    "EmergencyPower", "Tutorial",
+    "DutyScreen",        "FacilityMarks", "FacilityCursor", "UnitMarks", "UnitOverlays",
+    "ManagementScreen",  "SceneMarks",    "DutySummary",    "EscMenu",   "FpsDisplay",
+    "DebugStoryModules", "DisasterMarks", "EmergencyPower", "Tutorial",
 };
 
 template <class T>

@@ -28,6 +28,7 @@ fs::path HomeOf(std::string_view id) {
 
 fs::path PlayersFolder() { return engine::GameFolders().user / "Cities"; }
 fs::path MapFolder(std::string_view id) { return id.empty() ? ShippedFolder() : HomeOf(id) / id; }
+fs::path DistrictsFile(std::string_view id) { return HomeOf(id) / DISTRICTS / (std::string(id) + EXTENSION); }
 
 std::vector<std::string> List() {
   std::vector<std::string> ids;
@@ -42,7 +43,7 @@ std::vector<std::string> List() {
 std::shared_ptr<DistrictsData> ReadDistricts(std::string_view id) {
   const std::string name(id);
   // As a graph: a plain record would lose the populations, which are optional.
-  auto districts = Serializer::LoadObjectGraph<DistrictsData>(HomeOf(id) / DISTRICTS / (name + EXTENSION));
+  auto districts = Serializer::LoadObjectGraph<DistrictsData>(DistrictsFile(id));
   if (!districts) throw std::runtime_error("the districts of " + name + " are missing");
   districts->Check();
   return districts;

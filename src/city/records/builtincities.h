@@ -26,6 +26,7 @@ std::filesystem::path MapFolder(std::string_view id);
 
 // That one first, the others by id.
 std::vector<std::string> List();
+std::filesystem::path DistrictsFile(std::string_view id);
 // All districts of the city; never null. Throws for an id that names none, and for a damaged file.
 std::shared_ptr<DistrictsData> ReadDistricts(std::string_view id);
 

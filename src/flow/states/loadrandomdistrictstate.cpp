@@ -1,5 +1,6 @@
 #include "flow/states/loadrandomdistrictstate.h"
 
+#include "city/choice/districtchoice.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
 #include "core/collections/random.h"
@@ -13,10 +14,16 @@
 namespace corvantis {
 namespace {
 
-// Its first district is where a campaign would begin.
+// Its first district is one that a game could begin on.
 std::shared_ptr<DistrictsData> RandomInstalled() {
   const std::vector<std::string> ids = BuiltinCities::List();
-  return BuiltinCities::ReadDistricts(RandomElement(ids));
+  const auto city = BuiltinCities::ReadDistricts(RandomElement(ids));
+  const DistrictChoice choice(city, {});
+  std::vector<size_t> open;
+  for (size_t district = 0; district < choice.Count(); ++district)
+    if (choice.StateOf(district) == DistrictTagState::Enabled) open.push_back(district);
+  std::swap(city->areas.front(), city->areas[RandomElement(open)]);
+  return city;
 }
 
 }  // namespace

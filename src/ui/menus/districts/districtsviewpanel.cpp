@@ -10,10 +10,10 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/icon.h"
 #include "engine/ui/rectangle.h"
-#include "ui/menus/districts/pointerlabel.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/districts/districtsviewport.h"
 #include "ui/menus/districts/districttexts.h"
+#include "ui/menus/districts/pointerlabel.h"
 #include "ui/menus/districts/pointsmeter.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -74,6 +74,8 @@ void DistrictsViewPanel::SetStartButton(std::string text, std::function<void()> 
   SetText(Object(), "startBtnText", std::move(text));
   ButtonAssignment::Assign(*startBtn_, std::move(action));
 }
+
+void DistrictsViewPanel::InvokeStartActionStartBtn() { startBtn_->Click(); }
 
 void DistrictsViewPanel::SetSecondButton(std::string text, std::string icon, std::function<void()> action) {
   secondBtn_->Object().SetActive(!text.empty());

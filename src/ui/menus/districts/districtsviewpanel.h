@@ -33,6 +33,7 @@ class DistrictsViewPanel final : public engine::Component {
   void SetHeading(std::string title, std::string explanation);
   void SetStartButton(std::string text, std::function<void()> action);
   void SetSecondButton(std::string text, std::string icon = {}, std::function<void()> action = {});
+  void InvokeStartActionStartBtn();
   void ShowAddedAnimation(size_t district);
 
  private:

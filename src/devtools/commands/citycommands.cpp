@@ -1,0 +1,128 @@
+#include "city/choice/districtchoice.h"
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/facilities/facilitiesmanager.h"
+#include "city/facilities/facilitylabeltemplate.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
+#include "devtools/commands/gamecommand.h"
+#include "devtools/cursors/debugcursors.h"
+#include "devtools/views/debugmarks.h"
+#include "devtools/views/firedebuggrid.h"
+#include "duty/gamemanager.h"
+#include "duty/viewdata.h"
+#include "engine/text/markup.h"
+#include "incidents/map/scene.h"
+#include "model/level/duty.h"
+#include "simulation/fire/bigfiregrid.h"
+#include "simulation/fire/bigfirescenes.h"
+#include "simulation/fire/cityfire.h"
+#include "ui/menus/districts/districtsviewpanel.h"
+#include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
+
+namespace corvantis {
+namespace {
+
+CityFire& FireOfCity() { return *Require(CityFire::Current(), "nothing burns on this map"); }
+
+void StartBigFire() {
+  Require(FireOfCity().AddFire(FireOfCity().Grid().MostFlammableCell()), "nothing here burns");
+  CommandedGame().sceneList.back()->OnClick({.showInfoPanel = true});
+}
+
+void EnginesToBigFire() {
+  Scene& scene = *Require(FireOfCity().Scenes().Nearest({}), "this needs a big fire");
+  for (Unit* unit : CommandedGame().unitList)
+    if (unit->CanExtinguish())
+      unit->TryEnqueueTaskAsFirst(std::make_shared<ExtinguishAnyGridFireTask>(*unit, FireOfCity(), scene));
+}
+
+void ExtinguishFire(int x, int y) {
+  Require(FireOfCity().Grid().Contains({x, y}), "there is no such cell");
+  FireOfCity().Grid().StartExtinguishingCell({x, y});
+}
+
+void ResetFireGrid() {
+  FireOfCity().Grid().PutOutAll();
+  FireOfCity().Grid().ResetGrid();
+}
+
+template <FireDebugGrid::Labels labels>
+void ToggleFireGrid() {
+  FireOfCity();
+  FireDebugGrid::Get().Toggle(labels);
+}
+
+void SetDistrictColor(std::string district, std::string color) {
+  DebugMarks::Get().Tint(*CommandedGame().cityArea->GetAreaByName(district), engine::ReadColor(color));
+}
+
+// For nothing, though cancelling pays the price back like any other.
+template <auto kind>
+void StartPlacing() {
+  Require(FacilitiesManager::MayChange(), "facilities are placed between duties");
+  const FacilityLabelTemplate& offer = FacilityLabelTemplate::Of(kind);
+  LevelDataHelper::AddMoney(offer.Price());
+  Require(FacilitiesManager::instance->Buy(offer), "the centre is in debt");
+}
+
+DistrictChoice& ShownChoice() {
+  return Require(engine::World::Current().Find<DistrictsViewPanel>(), "need DistrictsViewPanel to work")->Choice();
+}
+
+void AddNeighbersCheat(int count) {
+  DistrictChoice& choice = ShownChoice();
+  const size_t before = choice.Chosen().size();
+  for (size_t next = 0; next < choice.Count() && count > 0; ++next)
+    if (choice.StateOf(next) == DistrictTagState::Enabled) choice.Give({choice.District(next).id}), --count;
+  Require(choice.Chosen().size() > before, "no neighbour was added");
+}
+
+std::string ShowTotalCostAllDistrict() {
+  int price = 0;
+  for (const auto& district : ShownChoice().City().areas) price += district->CareerPoints();
+  return engine::Format("AllDistrictPrice={0}", price);
+}
+
+}  // namespace
+
+GameCommands CityCommands() {
+  using enum Offered;
+  using enum Needs;
+  using enum FacilitiesObjectType;
+  return {
+      {"HighlightDistrict districtName", DEV, GAME, "Outlines it.",
+       [](std::string name) { ViewData::DistrictTagMouseOver(CommandedGame().cityArea->GetAreaByName(name).get()); }},
+      {"SetDistrictColor districtName color", DEV, GAME, "Tints it: red, #FF000080. What is no colour clears it.",
+       SetDistrictColor},
+      {"AddNeighbersCheat count", DEV, NOTHING, "In the districts view: so many neighbours for nothing.",
+       AddNeighbersCheat},
+      {"ShowTotalCostAllDistrict", DEV, NOTHING, "In the districts view: what the whole city costs.",
+       ShowTotalCostAllDistrict},
+
+      {"StartBigFire", CHEAT, DUTY, "Lights a fire where it spreads best, and shows that.", StartBigFire},
+      {"EnginesToBigFire", CHEAT, DUTY, "Sends all that carry water to a big fire.", EnginesToBigFire},
+      {"FireBurnCursor", CHEAT, DUTY, "A double right click lights a big fire.",
+       [] { FireOfCity(), DebugCursors::Get().LightFires(); }},
+      {"ExtinguishFire column row", DEV, DUTY, "Puts water on a cell, counted from the map's corner.", ExtinguishFire},
+      {"ResetFireGrid", DEV, GAME, "Puts all cells out and gives them their fuel back.", ResetFireGrid},
+      {"ToggleGridFire", DEV, GAME, "Shows the fire's cells with the numbers that events use.",
+       ToggleFireGrid<FireDebugGrid::Labels::NUMBERS>},
+      {"ToggleGridReachable", DEV, GAME, "Shows how many cells a fire would reach from each.",
+       ToggleFireGrid<FireDebugGrid::Labels::REACHABLE>},
+
+      {"FacilitiesPoiCreateCursor", DEV, GAME, "Places a fire station.", StartPlacing<PoiType::FIRE_STATION>},
+      {"SpawnSpeedCamera", DEV, GAME, "Places a speed camera.", StartPlacing<SPEED_CAMERA>},
+      {"SpawnCcTv", DEV, GAME, "Places a camera.", StartPlacing<CCTV>},
+      {"SpawnDrone", DEV, GAME, "Places a drone.", StartPlacing<DRONE>},
+
+      {"CameraSequenceCursor", DEV, GAME, "Right clicks collect points; Z, X, C and V fly the camera along them.",
+       [] { DebugCursors::Get().FlyCamera(); }},
+      {"GeometryAdder", DEV, GAME, "Right clicks leave numbered marks.", [] { DebugCursors::Get().AddGeometry(); }},
+      {"ClearMarks", DEV, GAME, "Removes the marks, circles and tints of other commands.",
+       [] { DebugMarks::Get().Clear(); }},
+  };
+}
+
+}  // namespace corvantis

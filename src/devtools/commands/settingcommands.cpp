@@ -1,0 +1,56 @@
+#include "config/config.h"
+#include "devtools/commands/gamecommand.h"
+#include "engine/data/path.h"
+
+namespace corvantis {
+namespace {
+
+enum class NearByRoadParameter { NearByRoadVersion2Min, NearByRoadVersion2Max, NearByRoadVersion2SquareToSearchRoad };
+ENUMERATORS(NearByRoadParameter, NearByRoadVersion2Min, NearByRoadVersion2Max, NearByRoadVersion2SquareToSearchRoad)
+
+engine::Value AllSettings() { return engine::Value::Of(&Config::instance()); }
+
+std::string GetConfig(std::string path) { return path + " = " + engine::TextAt(AllSettings(), path); }
+
+// Nothing that is said about the value may quote it.
+std::string SetConfig(std::string path, std::string value) {
+  const engine::Type* type = engine::GetAt(AllSettings(), path).GetType();
+  try {
+    engine::SetAt(AllSettings(), path, value);
+  } catch (const std::exception&) {
+    throw std::invalid_argument(path + " wants another value" + (type ? ": " + engine::NameOfType(*type) : ""));
+  }
+  Config::instance().devConfig.Correct();
+  Config::instance().SaveDeveloperUseOnly();
+  return GetConfig(path);
+}
+
+void SetNearByRoad(float value, NearByRoadParameter parameter) {
+  using C = IncidentsConfig;
+  constexpr float C::*FIELDS[] = {&C::nearByRoadVersion2Min, &C::nearByRoadVersion2Max,
+                                  &C::nearByRoadVersion2SquareToSearchRoad};
+  Config::instance().devConfig.incidents.*FIELDS[static_cast<int>(parameter)] = value;
+}
+
+}  // namespace
+
+GameCommands SettingCommands() {
+  using enum Offered;
+  using enum Needs;
+  return {
+      {"GetConfig setting", DEV, NOTHING, "Shows a setting: devConfig.game.dutyTime.", GetConfig},
+      {"SetConfig setting settingValue", DEV, NOTHING, "Changes a setting for good. Lists and records are JSON.",
+       SetConfig},
+      {"ResetConfig", PUBLIC, NOTHING, "All settings as they were shipped.", [] { Config::instance().Reset(); }},
+      {"ReloadConfig", DEV, NOTHING, "Reads the settings' files again.", [] { Config::instance().Load(); }},
+      {"CityDataFuncLibraryNearByRoadVersion2Parameter value parameter", DEV, NOTHING,
+       "How far from a scene scripts look for a road.", SetNearByRoad},
+      {"ChangeDevConfigDistrictDetectionOffsetValue offset", DEV, NOTHING,
+       "How far apart neighbouring districts may be.",
+       [](float offset) {
+         RequireBetween(offset, 0, 10), Config::instance().devConfig.districtDetectionOffsetValue = offset;
+       }},
+  };
+}
+
+}  // namespace corvantis

@@ -1,0 +1,47 @@
+#include "devtools/views/debugstorymodules.h"
+
+#include "config/config.h"
+#include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/text/format.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "scenarios/events/scenarioevent.h"
+#include "scenarios/storymodule.h"
+
+namespace corvantis {
+namespace {
+
+// Those that have not begun would fill the screen.
+std::string StoryListing(const LevelData& level) {
+  std::string active, ended;
+  int waiting = 0;
+  for (const auto& module : level.storyModulesList) {
+    if (module->IsInProgress())
+      active += engine::Format("* {0}\n", module->id);
+    else if (module->completionState != CompletionState::UNKNOWN)
+      ended += engine::Format("* {0} [{1}]\n", module->id, engine::NameOf(module->completionState));
+    else
+      ++waiting;
+    for (const auto& event : module->RunningEvents())
+      if (!event->eventId.empty()) active += engine::Format("    * event: {0}\n", event->eventId);
+  }
+  return engine::Format("<b>Active Story Modules:</b>\n{0}<b>Others:</b>\n{1}{2} have not begun", active, ended,
+                        waiting);
+}
+
+}  // namespace
+
+void DebugStoryModules::Describe(engine::Members<DebugStoryModules>& m) {
+  m.Base<Component>()("storyListing", &DebugStoryModules::storyListing_)("text", &DebugStoryModules::text_);
+}
+REGISTER_TYPE(DebugStoryModules);
+
+void DebugStoryModules::Update() {
+  const LevelData* level = LevelDataHelper::GetLevelData();
+  const bool shows = level && Config::instance().devConfig.storyModulesConfig.printActiveStoryModules;
+  storyListing_->SetActive(shows);
+  if (shows) text_->SetText(StoryListing(*level));
+}
+
+}  // namespace corvantis

@@ -1,0 +1,46 @@
+#include "flow/verifyhandlers.h"
+
+#include "city/district.h"
+#include "core/device/displaysettings.h"
+#include "core/update/verifyeventhandlers.h"
+#include "duty/timecontroller.h"
+#include "duty/viewdata.h"
+#include "flow/cameramanager.h"
+#include "flow/gameflow.h"
+#include "incidents/live/incidentinstance.h"
+#include "model/economy/squads.h"
+#include "model/level/levelevents.h"
+#include "model/level/setup.h"
+#include "model/saves/gamesaves.h"
+#include "onsite/items/injuredobject.h"
+#include "onsite/onsitescene.h"
+#include "onsite/stage/squadobject.h"
+#include "onsite/tasks/fighttask.h"
+#include "ui/ingame/input/gamekeys.h"
+#include "ui/ingame/unitpanels/unitslist.h"
+#include "ui/management/info/objectivespanel.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+
+// Only events that outlive a game are looked at: those of its own objects have ended with them.
+void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
+  if (scene != MENU_SCENE) return;
+  LevelDataHelper::VerifyHandlers();
+  TimeController::VerifyHandlers();
+  const GameCamera& camera = *CameraManager::instance->gameCamera;
+#define VERIFY(event) VerifyEventHandlers::VerifyUnhooked(event, #event)
+  VERIFY(LevelDataHelper::SquadEntersMap), VERIFY(LevelDataHelper::SquadLeavesMap);
+  VERIFY(LevelDataHelper::IncidentStatsRequested), VERIFY(GameSaves::Saving);
+  VERIFY(ViewData::FilterUpdated), VERIFY(ViewData::DistrictSelected), VERIFY(ViewData::DistrictTagMouseOverEvent);
+  VERIFY(ViewData::DistrictSelectedStatisticSelected), VERIFY(ViewData::LayerVisibilityChanged);
+  VERIFY(ViewData::ShopsDismissed), VERIFY(District::DispatcherChangedStatic), VERIFY(IncidentInstance::QuitDutyAsked);
+  VERIFY(FightTask::OnShootoutStarted), VERIFY(InjuredObject::Died), VERIFY(OnsiteScene::AnyBombExploded);
+  VERIFY(SquadObject::LeavePositionChanged), VERIFY(UnitsList::OnReinforcementsPanelOpen);
+  VERIFY(GameKeys::PatrolPressed), VERIFY(GameKeys::GoToBasePressed), VERIFY(GameKeys::SearchGridPressed);
+  VERIFY(ObjectivesPanel::OnObjectivePanelShown), VERIFY(DisplaySettings::SettingsChanged);
+  VERIFY(camera.OnPositionChanged), VERIFY(camera.SelectionStarted), VERIFY(camera.UnitGroupWanted);
+#undef VERIFY
+}
+
+}  // namespace corvantis
