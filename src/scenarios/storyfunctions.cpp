@@ -118,6 +118,12 @@ bool SkipManagement() {
   return true;
 }
 
+bool ShowWalkinCutscene() {
+  SkipManagement();
+  GameManager::instance->story->cutscenes.Play("cutscene_walkin");
+  return true;
+}
+
 bool ShowCredits() {
   GameManager::instance->story->CreditsAsked();
   return true;
@@ -132,7 +138,7 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   offer("FreegameActivateStoryModules", FreegameActivateStoryModules);
   offer("HideManagement", HideManagement);
   offer("SkipManagement", SkipManagement);
-  offer("ShowWalkinCutscene", SkipManagement);
+  offer("ShowWalkinCutscene", ShowWalkinCutscene);
   offer("ShowCredits", ShowCredits);
   offer("SetNight", SetNight);
   offer("SetStage", SetStage);

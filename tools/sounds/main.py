@@ -2,6 +2,7 @@
 import pathlib
 import sys
 
+import cutscenes
 import disasters
 import effects
 import music
@@ -10,6 +11,6 @@ import voices
 
 source, built = map(pathlib.Path, sys.argv[1:])
 try:
-    studio.record_all(disasters.clips() | effects.clips() | music.clips() | voices.clips(source), built)
+    studio.record_all(cutscenes.clips() | disasters.clips() | effects.clips() | music.clips() | voices.clips(source), built)
 except RuntimeError as failure:
     sys.exit(str(failure))

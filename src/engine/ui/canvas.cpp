@@ -16,7 +16,7 @@ std::vector<Canvas*> canvases;  // in the order in which they were enabled
 
 }  // namespace
 
-void Canvas::Describe(Members<Canvas>& m) { m.Base<Component>()("order", &Canvas::order_); }
+void Canvas::Describe(Members<Canvas>& m) { m.Base<Component>()("order", &Canvas::order_)("size", &Canvas::ownSize_); }
 REGISTER_TYPE(Canvas);
 
 Canvas::Canvas() : picture_(std::make_unique<CanvasPicture>()) {}
@@ -55,9 +55,10 @@ void Canvas::PlacesChanged() { picture_->PlacesChanged(); }
 void Canvas::Redraw(const Graphic& graphic) { picture_->Redraw(graphic); }
 
 void Canvas::Enabled() {
+  Rectangle::For(Object()).Join(this);
+  if (ownSize_ != Vector2{}) return Rectangle::Of(Object())->SetSize(ownSize_);
   if (Object().Parent()) LogError("A canvas must be at the top of its scene: " + Object().name);
   canvases.push_back(this);
-  Rectangle::For(Object()).Join(this);
   Screen::Changed().Add(this, &Canvas::FitScreen);
   FitScreen();
 }

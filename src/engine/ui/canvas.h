@@ -53,6 +53,7 @@ class Canvas final : public Component, public PointerSurface {
   void FitScreen();
 
   int order_ = 0;
+  Vector2 ownSize_;  // with one it isn't on the screen, but for a Display
   float scale_ = 1;
   bool hidden_ = false;
   std::unique_ptr<CanvasPicture> picture_;

@@ -7,8 +7,10 @@
 #include "engine/base/value.h"
 #include "engine/data/xml.h"
 #include "engine/scene/world.h"
+#include "engine/space/place.h"
 #include "engine/text/words.h"
 #include "engine/ui/box.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layoutelement.h"
 #include "engine/ui/layoutplace.h"
@@ -38,6 +40,10 @@ void* PartOf(SceneObject& object, const Type& wanted) {
   return nullptr;
 }
 
+bool StandsInSpace(std::string_view element, const SceneObject* parent) {
+  return element == Place::typeName || (parent && parent->Get<Place>() && element != Canvas::typeName);
+}
+
 bool ReadLength(std::string_view text, std::optional<LayoutLength>& length) {
   length.reset();
   return text == "none" || LayoutLength::Read(text, length.emplace());
@@ -58,7 +64,7 @@ std::vector<LayoutAttribute> TakePrefixed(std::vector<LayoutAttribute>& attribut
 
 struct LayoutBuilder::Element {
   std::string name, tag, source;
-  std::vector<Part> parts;  // the Rectangle first
+  std::vector<Part> parts;  // the Rectangle or the Place first
   std::vector<Reference> references;
   LayoutPlace place;
   bool isTemplate = false, isActive = true;
@@ -107,8 +113,8 @@ SceneObject* LayoutBuilder::BuildNode(const XmlFile& file, const pugi::xml_node&
     built = BuildInclude(source, std::move(attributes), parent);
   } else {
     Element element{.name = node.name(), .source = source};
-    element.parts.push_back({&TypeOf<Rectangle>(), std::make_shared<Rectangle>()});
-    if (element.name != Rectangle::typeName) AddPart(element, element.name, source);
+    AddPart(element, StandsInSpace(element.name, parent) ? Place::typeName : Rectangle::typeName, source);
+    AddPart(element, element.name, source);
     ReadForAllForms(element, WithStyles(attributes));
     // Surfaces lie behind what else the element shows.
     std::ranges::stable_partition(element.parts.begin() + 1, element.parts.end(),
@@ -144,7 +150,8 @@ SceneObject& LayoutBuilder::Create(Element& element, SceneObject* parent) {
   object.tag = element.tag;
   for (const Part& part : element.parts)
     object.Add(std::static_pointer_cast<Component>(part.type->Cast(part.component, TypeOf<Component>())));
-  if (const std::string problem = element.place.Apply(object); !problem.empty()) Report(element.source, problem);
+  const std::string problem = object.Get<Place>() ? "" : element.place.Apply(object);
+  if (!problem.empty()) Report(element.source, problem);
   for (const Part& part : element.parts)
     for (const Member& member : part.type->members) {
       auto given = [&](const Reference& r) { return r.component == part.component.get() && r.member == &member; };

@@ -19,7 +19,7 @@ void Responsive::FitScreen() {
   for (const FormVariants::Setting& setting : variants->settings) Apply(setting);
   if (variants->places) (*variants->places)[form].Apply(Object());
   if (variants->active) Object().SetActive((*variants->active)[form]);
-  Rectangle::Of(Object())->SizesChanged();
+  if (Rectangle* rectangle = Rectangle::Of(Object())) rectangle->SizesChanged();
 }
 
 void Responsive::Apply(const FormVariants::Setting& setting) const {

@@ -9,7 +9,9 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/space/light.h"
 #include "engine/ui/screen.h"
+#include "engine/view/cameraeffect.h"
 #include "engine/view/view.h"
 
 namespace engine {
@@ -58,7 +60,12 @@ void CameraView::DrawAll(Renderer& renderer) {
   static RenderQueue queue;  // for its memory
   const CameraView* main = Main();
   View::ShowAll(queue, (main ? main : all.front())->Lens());
-  for (const CameraView* camera : all) renderer.Draw(queue, camera->Lens());
+  for (const CameraView* camera : all) {
+    const Camera& lens = camera->Lens();
+    Light::Publish(lens);
+    CameraEffect* effect = CameraEffect::Of(*camera);
+    effect ? effect->Draw(renderer, queue, lens) : renderer.Draw(queue, lens);
+  }
   queue.Clear();
 }
 

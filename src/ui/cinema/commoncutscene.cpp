@@ -19,7 +19,7 @@ void CommonCutscene::InitCutscene(const std::string& name, std::shared_ptr<engin
   parked_.emplace(Object().Get<engine::Canvas>()->Order());
   subtitleText_->SetActive(Audience::WantsCaptions());
   set_ = &engine::World::Current().Create(name);
-  BuildCutsceneSet(*set_, name, std::move(screen));
+  BuildCutsceneSet(*set_, std::move(screen));
   player_ = &set_->Add<engine::SequencePlayer>();
   player_->sequence = name;
   player_->otherSet = &Object();

@@ -55,8 +55,9 @@ bool Cutscenes::MayRun(const std::string& name, bool force) const {
 
 engine::Routine Cutscenes::Run(std::string name) {
   co_await engine::EndOfFrame();
-  const auto gameView = GameView();
   const Intermission intermission;
+  while (GameManager::instance->story->films.IsRunning()) co_await engine::EndOfFrame();
+  const auto gameView = GameView();
   isRunning_ = true;
   runningCutsceneName_ = name;
   const engine::Ref<CommonCutscene> cutscene = engine::Layouts::Current().Build("Cutscene")->Get<CommonCutscene>();

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <string>
 
 namespace engine {
 class SceneObject;
@@ -11,6 +10,6 @@ namespace corvantis {
 
 // Builds what a cut-scene plays in, with its camera, below `set`. `gameView` is the game's last frame, for the
 // operator's screens; null where nothing is drawn.
-void BuildCutsceneSet(engine::SceneObject& set, const std::string& name, std::shared_ptr<engine::Texture> gameView);
+void BuildCutsceneSet(engine::SceneObject& set, std::shared_ptr<engine::Texture> gameView);
 
 }  // namespace corvantis

@@ -12,12 +12,12 @@
 #include "map/roads/navconnection.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
+#include "units/movement/patrolrange.h"
 #include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
 
-constexpr float MIN_PATROL_RANGE = 0.6f, MAX_PATROL_RANGE = 0.9f;
 constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seconds
 
 std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
@@ -57,10 +57,8 @@ std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
     const auto road = district.GetPoiOfType(PoiType::ROAD);
     return road->unknown ? std::nullopt : std::optional(road->position);
   }
-  auto farEnough = junctions_;
-  std::erase_if(farEnough,
-                [&](engine::Vector3 junction) { return engine::Distance(junction, here) < MIN_PATROL_RANGE; });
-  return RandomElement(farEnough.empty() ? junctions_ : farEnough);
+  const auto targets = PatrolTargets(junctions_, here);
+  return RandomElement(targets);
 }
 
 void PatrolTask::Abort() {

@@ -15,6 +15,7 @@
 #include "incidents/map/scene.h"
 #include "incidents/types/incidenttype.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
+#include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
@@ -107,6 +108,7 @@ void BlackoutEvent::EnqueueCallOnEmergencyPower() {
     Enqueue<WaitForSecondEventAction>(seconds).actionOnEnd = [on] { PowerState().onEmergencyPower = on; };
   };
   switchAfter(BlackoutConfig().delayBeforeEventStarts, true);
+  Enqueue<PlayCutsceneEventAction>("cutscene_blackout");
   CallEvent::StartEvent();
   switchAfter(answerCalls ? 0 : EMERGENCY_POWER_WITHOUT_CALL, false);
 }

@@ -34,8 +34,12 @@ void UnitPlate::Describe(engine::Members<UnitPlate>& m) {
 REGISTER_TYPE(UnitPlate);
 
 void UnitPlate::Show(const Squad& squad) {
-  ShowService(*Object().Get<engine::Shape>(), squad.Type());
-  vehicleSymbol_->SetName(VehicleSymbol(*squad.GetVehicleType()));
+  Show(*squad.GetVehicleType());
+}
+
+void UnitPlate::Show(const VehicleType& vehicle) {
+  ShowService(*Object().Get<engine::Shape>(), vehicle.type);
+  vehicleSymbol_->SetName(VehicleSymbol(vehicle));
 }
 
 }  // namespace corvantis

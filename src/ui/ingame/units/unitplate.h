@@ -13,6 +13,7 @@ class Shape;
 namespace corvantis {
 
 class Squad;
+class VehicleType;
 
 // "07"; for the second reinforcement "+2".
 std::string UnitNumber(const Squad& squad);
@@ -24,6 +25,7 @@ class UnitPlate final : public engine::Component {
 
   // One with a vehicle.
   void Show(const Squad& squad);
+  void Show(const VehicleType& vehicle);
 
  private:
   engine::Ref<engine::Icon> vehicleSymbol_;

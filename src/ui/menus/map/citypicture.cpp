@@ -2,9 +2,13 @@
 
 #include "city/records/districtsdata.h"
 #include "core/geo/mercator.h"
+#include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
+#include "engine/graphics/texture.h"
 #include "engine/scene/world.h"
+#include "engine/view/view.h"
 #include "flow/cameramanager.h"
+#include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
 #include "ui/menus/map/viewportcamera.h"
 
@@ -23,22 +27,28 @@ void SetLayerBelow(engine::SceneObject& object) {
 
 }  // namespace
 
-CityPicture& CityPicture::Create(const DistrictsData& city, int layer) {
+CityPicture& CityPicture::CreateUnseen(const DistrictsData& city, int layer) {
   const MapGrid grid = MapGrid::Covering(city.areas);
   CityPicture& picture = engine::World::Current().Create("CityPicture").Add<CityPicture>();
   picture.Object().layer = layer;
   picture.grid = grid;
   picture.mapper = std::make_shared<WebMercatorMapper>(grid.Mapper());
-  picture.camera = &picture.CreateObject("camera").Add<ViewportCamera>();
-  picture.camera->Init({0, -grid.WorldSize().y, grid.WorldSize().x, grid.WorldSize().y}, layer);
-  picture.cameraBefore_ = CameraManager::instance->MainCamera();
-  CameraManager::instance->SetMainCamera(picture.camera);
   if (engine::Renderer::Exists()) picture.LayOutTiles();
   return picture;
 }
 
+CityPicture& CityPicture::Create(const DistrictsData& city, int layer) {
+  CityPicture& picture = CreateUnseen(city, layer);
+  const engine::Vector2 size = picture.grid.WorldSize();
+  picture.camera = &picture.CreateObject("camera").Add<ViewportCamera>();
+  picture.camera->Init({0, -size.y, size.x, size.y}, layer);
+  picture.cameraBefore_ = CameraManager::instance->MainCamera();
+  CameraManager::instance->SetMainCamera(picture.camera);
+  return picture;
+}
+
 void CityPicture::Close() {
-  if (CameraManager::instance) CameraManager::instance->SetMainCamera(cameraBefore_);
+  if (camera && CameraManager::instance) CameraManager::instance->SetMainCamera(cameraBefore_);
   Object().SetActive(false);
   Object().Destroy();
 }
@@ -50,6 +60,22 @@ engine::SceneObject& CityPicture::CreateObject(std::string name) {
 }
 
 bool CityPicture::IsComplete() const { return !tiles_ || tiles_->GridComplete(); }
+
+engine::Sprite CityPicture::Photograph(const engine::Rect& area, engine::Vector2 pixels) const {
+  if (!tiles_) return {};
+  const engine::Camera lens{
+      .position = {area.Center().x, ViewportCamera::HEIGHT, area.Center().y},
+      .rotation = engine::Quaternion::Euler({90, 0, 0}),
+      .orthographic = true,
+      .size = area.height / 2,
+      .background = MapLook::LAND,
+      .target = std::make_shared<engine::Texture>(engine::RoundToInt(pixels.x), engine::RoundToInt(pixels.y))};
+  engine::RenderQueue queue;
+  for (const engine::View* view : Object().GetAllInChildren<engine::View>())
+    if (view->IsActive()) view->Show(queue, lens);
+  engine::Renderer::Current()->Draw(queue, lens);
+  return {.texture = lens.target, .size = pixels};
+}
 
 void CityPicture::LayOutTiles() {
   tiles_ = &CreateObject("tileGrid").Add<TileGrid>();

@@ -3,6 +3,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/graphics/sprite.h"
 #include "engine/scene/component.h"
 #include "map/mapgrid.h"
 
@@ -17,6 +18,8 @@ class CityPicture final : public engine::Component {
  public:
   // Throws where the districts make no map.
   static CityPicture& Create(const DistrictsData& city, int layer);
+  // Without a camera, to be photographed.
+  static CityPicture& CreateUnseen(const DistrictsData& city, int layer);
 
   MapGrid grid;
   std::shared_ptr<const WebMercatorMapper> mapper;
@@ -25,6 +28,8 @@ class CityPicture final : public engine::Component {
   // For something that is shown on the map, and ends with it.
   engine::SceneObject& CreateObject(std::string name);
   bool IsComplete() const;
+  // That part of the ground, from above; empty where nothing is drawn.
+  engine::Sprite Photograph(const engine::Rect& area, engine::Vector2 pixels) const;
   // Gives the screen back to the camera that had it, and is gone.
   void Close();
 

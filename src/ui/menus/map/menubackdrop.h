@@ -1,31 +1,26 @@
-// What lies behind the main menu: a city, and the ways of some squads through it.
+// What lies behind the main menu: the control room, and the shade that keeps the menu readable before it.
 #pragma once
-#include <memory>
+#include "core/update/scenesingleton.h"
 
-#include "engine/base/math.h"
-#include "engine/scene/component.h"
+namespace engine {
+class CanvasGroup;
+}
 
 namespace corvantis {
 
-class CityPicture;
-class RoadGraph;
+enum class MenuView;
 
-class MenuBackdrop final : public engine::Component {
+class MenuBackdrop final : public SceneSingleton<MenuBackdrop> {
  public:
   static constexpr const char* typeName = "MenuBackdrop";
   static void Describe(engine::Members<MenuBackdrop>& members);
 
- private:
-  void Started() override;
-  void RectChanged() override;
-  engine::Routine Show();
-  engine::Routine LoadRoads(std::shared_ptr<RoadGraph>& roads);
-  engine::Routine DrawRoutes(std::shared_ptr<RoadGraph> roads);
+  void Show(MenuView view);
 
-  engine::Ref<CityPicture> picture_;
-  engine::Vector2 center_;
-  engine::Ref<engine::SceneObject> cover_;  // hides the map until it is whole
-  engine::Ref<engine::SceneObject> focus_;  // where the middle of the city is shown
+ private:
+  void InitializeSingleton() override;
+
+  engine::Ref<engine::CanvasGroup> shade_;
 };
 
 }  // namespace corvantis

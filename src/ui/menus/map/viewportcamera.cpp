@@ -10,7 +10,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float CAMERA_HEIGHT = 50;
 constexpr float FARTHEST_VIEW = 1.5f;  // in sides of the map: room for the panels beside it
 
 }  // namespace
@@ -51,7 +50,7 @@ void ViewportCamera::Place(engine::Vector2 ground, engine::Vector2 onScreen, flo
       std::clamp(size, MIN_VIEWPORT_SIZE, std::max({map_.width, map_.height, MIN_VIEWPORT_SIZE}) * FARTHEST_VIEW);
   const engine::Vector2 center = ground - (onScreen - lens.PixelRect().Center()) * UnitsPerPixel();
   const engine::Rect allowed = map_.Grown(lens.size / 2);
-  Object().SetPosition({std::clamp(center.x, allowed.x, allowed.Right()), CAMERA_HEIGHT,
+  Object().SetPosition({std::clamp(center.x, allowed.x, allowed.Right()), HEIGHT,
                         std::clamp(center.y, allowed.y, allowed.Top())});
 }
 

@@ -7,7 +7,7 @@ namespace corvantis {
 
 class ViewportCamera final : public CameraBase {
  public:
-  static constexpr float MIN_VIEWPORT_SIZE = 1;
+  static constexpr float MIN_VIEWPORT_SIZE = 1, HEIGHT = 50;
 
   // It sees the objects of this layer alone, and never looks past the map.
   void Init(const engine::Rect& map, int layer);

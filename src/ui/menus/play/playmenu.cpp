@@ -1,8 +1,10 @@
 #include "ui/menus/play/playmenu.h"
 
 #include "engine/ui/canvasgroup.h"
+#include "ui/menus/map/menubackdrop.h"
 #include "ui/menus/setup/districtsviewscenariopanel.h"
 #include "ui/menus/setup/districtsviewselectpanel.h"
+#include "ui/room/menu/menuroom.h"
 #include "ui/toolkit/fade.h"
 
 namespace corvantis {
@@ -24,13 +26,19 @@ void PlayMenu::InitializeSingleton() {
 
 void PlayMenu::SetPanel(PlayMenuPanel& panel) {
   opened_.back()->SetActive(false);
-  opened_.emplace_back(&panel.Object())->SetActive(true);
+  Open(*opened_.emplace_back(&panel.Object()));
 }
 
 void PlayMenu::PreviousPanel() {
   opened_.back()->SetActive(false);
   opened_.pop_back();
-  opened_.back()->SetActive(true);
+  Open(*opened_.back());
+}
+
+void PlayMenu::Open(engine::SceneObject& panel) {
+  panel.SetActive(true);
+  const bool hasMap = &panel == &districtsViewPanel_->Object() || &panel == &scenarioView_->Object();
+  MenuBackdrop::instance->Show(hasMap ? MenuView::NOTHING : opened_.size() == 1 ? MenuView::ROOM : MenuView::GLOBE);
 }
 
 void PlayMenu::ShowDistricts(ChosenCity city) {

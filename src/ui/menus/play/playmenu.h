@@ -31,6 +31,7 @@ class PlayMenu final : public SceneSingleton<PlayMenu> {
  private:
   void InitializeSingleton() override;
   void PreviousPanel();
+  void Open(engine::SceneObject& panel);
 
   std::vector<engine::Ref<engine::SceneObject>> opened_;  // the last is shown
   engine::Ref<engine::SceneObject> playMenuPanel_;

@@ -6,6 +6,7 @@
 #include "engine/ui/button.h"
 #include "model/saves/savedata.h"
 #include "ui/menus/saves/campaignprogressslider.h"
+#include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -22,6 +23,7 @@ void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std:
   SetText(row, "saveType",
           isReadable ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber) : "text.menu.unsupported");
   SetText(row, "saveDate", WhenSaved(save));
+  row.Get<GlobePointer>()->place = isReadable ? std::optional(GlobePointer::Coordinates{save.lat, save.lon}) : std::nullopt;
   Part(row, "autosave").SetActive(save.isAutoSave);
   Part(row, "progress").SetActive(save.isCampane);
   Part<CampaignProgressSlider>(row, "progress").SetProgress(save.dutyNumber);

@@ -6,6 +6,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/ui/button.h"
 #include "services/citysearch/foundcity.h"
+#include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -31,6 +32,7 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   SetText(row, "cityRegionTxt", RegionText(place.country, place.region));
   SetText(row, "citySizeTxt", SizeOf(city));
   SetText(row, "cityPosTxt", MercatorProjection::LatLonToString(place.lat, place.lon));
+  row.Get<GlobePointer>()->place = {place.lat, place.lon};
   Part(row, "deleteBtn").SetActive(remove != nullptr);
   ButtonAssignment::Assign(*row.Get<engine::Button>(), std::move(choose));
   if (remove) ButtonAssignment::Assign(Part<engine::Button>(row, "deleteBtn"), std::move(remove));

@@ -1,0 +1,58 @@
+#include "duty/management/managementcontroller.h"
+#include "engine/graphics/renderer.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/space/screenpass.h"
+#include "engine/view/cameraeffect.h"
+#include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+namespace {
+
+constexpr const char* SCREEN_BLUR_CODE = R"(
+  uniform sampler2D _Blurred;
+  uniform vec3 _ScreenBlur;  // start, end and border, as fractions of the width
+  vec4 Surface() {
+    float outside = max(_ScreenBlur.x - uv.x, uv.x - _ScreenBlur.y);
+    return mix(texture(_Blurred, uv), texture(image, uv), smoothstep(0.0, _ScreenBlur.z, outside));
+  })";
+
+// Blurs that half of the map on which a panel of the management is open. Not without a graphics card.
+class CameraBlur final : public engine::CameraEffect {
+ public:
+  static constexpr const char* typeName = "CameraBlur";
+  static void Describe(engine::Members<CameraBlur>& m) {
+    m.Base<Component>()("iterations", &CameraBlur::iterations_)("blurBorder", &CameraBlur::blurBorder_);
+  }
+
+  void Draw(engine::Renderer& renderer, const engine::RenderQueue& queue, const engine::Camera& lens) override {
+    const ManagementController& management = ManagementController::Current();
+    const bool left = management.panels.CurrentInfo() != InfoType::NONE;
+    const bool right = management.panels.CurrentShop() != ShopType::NONE;
+    if (!management.IsShown() || !(left || right) || DrawsSlowly(renderer)) return renderer.Draw(queue, lens);
+
+    renderer.Draw(queue, Redirected(lens, sharp_, 1));
+    engine::Material material{.shader = "screenBlur", .texture = sharp_};
+    material.textures.emplace_back("_Blurred", blur_.Apply(renderer, sharp_, lens));
+    material.values.Set("_ScreenBlur", engine::Vector3{left ? 0 : 0.5f, right ? 1 : 0.5f, blurBorder_});
+    DrawPass(renderer, std::move(material), lens);
+  }
+
+ private:
+  void Created() override {
+    engine::DefineShader({.name = "screenBlur", .code = SCREEN_BLUR_CODE});
+    camera = &CameraManager::instance->gameCamera->Cam();
+    blur_.scale = 0.5f;
+    blur_.iterations = iterations_;
+  }
+
+  int iterations_ = 1;
+  float blurBorder_ = 0.01f;
+  engine::Blur blur_;
+  std::shared_ptr<engine::Texture> sharp_;
+};
+REGISTER_TYPE(CameraBlur);
+
+}  // namespace
+}  // namespace corvantis

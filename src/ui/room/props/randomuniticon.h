@@ -1,0 +1,19 @@
+// Makes the UnitPlate on its object show any vehicle of one service.
+#pragma once
+#include "engine/scene/component.h"
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+class RandomUnitIcon final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "RandomUnitIcon";
+  static void Describe(engine::Members<RandomUnitIcon>& members);
+
+ private:
+  void Started() override;
+
+  ObjectType type_ = ObjectType::POLICE;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+
+#include "engine/base/math.h"
+
+namespace corvantis {
+
+inline constexpr float MIN_PATROL_RANGE = 0.6f, MAX_PATROL_RANGE = 0.9f;
+
+// Those of the junctions that are worth the way from here; all where none is.
+inline std::vector<engine::Vector3> PatrolTargets(const std::vector<engine::Vector3>& junctions, engine::Vector3 here) {
+  auto farEnough = junctions;
+  std::erase_if(farEnough,
+                [&](engine::Vector3 junction) { return engine::Distance(junction, here) < MIN_PATROL_RANGE; });
+  return farEnough.empty() ? junctions : farEnough;
+}
+
+}  // namespace corvantis
