@@ -1,6 +1,10 @@
 #include "calls/mails/mails.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
 
 #include <gmock/gmock.h>
+
+#include <regex>
 
 #include "calls/mails/incidentmails.h"
 #include "calls/mails/maildata.h"
@@ -90,6 +94,16 @@ class MailsTest : public testing::Test, public engine::Subscriber {
   const TemporaryFolder folder;
 };
 
+std::set<std::string> MailsOfStories() {
+  static const std::regex mailId(R"(\bmail_\w+)");
+  std::set<std::string> ids;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(engine::GameFolders().data / "Story_Module")) {
+    const std::string story = entry.path().extension() == ".xml" ? engine::ReadFile(entry.path()) : "";
+    ids.insert(std::sregex_token_iterator(story.begin(), story.end(), mailId), {});
+  }
+  return ids;
+}
+
 TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
   const auto officer = Hire(MemberType::POLICEMAN);
   Hire(MemberType::POLICEMAN), Hire(MemberType::ROBOT);
@@ -133,6 +147,7 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
     mails.push_back(Incidents::MailById(id, scene));
   for (const auto& stage : Config::instance().devConfig.careerConfig.milestones)
     mails.push_back(MailFromId(stage.welcomeMail, level));
+  for (const std::string& id : MailsOfStories()) mails.push_back(MailFromId(id, level));
 
   std::vector<std::shared_ptr<MailInstance>> sent;
   std::set<std::string> ids;

@@ -24,7 +24,7 @@
 namespace corvantis {
 namespace {
 
-constexpr float SECONDS_BETWEEN_LOOKS = 10;  // of the game
+constexpr float SECONDS_BETWEEN_LOOKS = 20;  // of the game: four real ones at the usual speed
 constexpr float OVERTIME_TO_STEP_IN = 1200;  // with dispatchers
 constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 

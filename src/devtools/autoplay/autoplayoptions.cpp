@@ -60,7 +60,7 @@ const char* AutoplayOptions::Help() {
          "  --duties NUMBER     in free play 10 unless given; a game that is lost or won ends sooner\n"
          "  --difficulty NAME   easy, normal, hard or expert\n"
          "  --idle              only starts the duties\n"
-         "  --dispatchers       gives every district a dispatcher, and no orders before overtime drags on\n"
+         "  --dispatchers       leaves the districts to dispatchers, and gives no orders before overtime drags on\n"
          "  --miser             buys nothing between the duties but the crews that are missing\n"
          "  --reload            loads its own save after each duty\n"
          "  --speed NUMBER      of the game, 1 to 4\n"

@@ -28,6 +28,8 @@ namespace {
 
 using LevelDataHelper::Level;
 
+constexpr size_t DISTRICTS_OF_A_DISPATCHER = 4;
+
 // Whether any was added.
 bool ChooseWhatThePointsBuy(DistrictChoice& choice) {
   const size_t before = choice.Chosen().size();
@@ -85,10 +87,15 @@ void SpreadSquads() {
   }
 }
 
+// A dispatcher sends only the squads of his own districts, and one district rarely has all three services.
 void GiveAllDistrictsDispatchers() {
-  for (const auto& district : GameManager::instance->cityArea->districts)
-    if (!district->GetDispatcher())
-      Level().dispatchers.emplace_back(Dispatcher::RandomDispatcher())->AssignToArea(*district);
+  auto& dispatchers = Level().dispatchers;
+  for (const auto& district : GameManager::instance->cityArea->districts) {
+    if (district->GetDispatcher()) continue;
+    if (dispatchers.empty() || dispatchers.back()->Districts().size() >= DISTRICTS_OF_A_DISPATCHER)
+      dispatchers.push_back(Dispatcher::RandomDispatcher());
+    dispatchers.back()->AssignToArea(*district);
+  }
 }
 
 }  // namespace corvantis::CentreManager

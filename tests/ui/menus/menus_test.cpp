@@ -13,6 +13,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/scenariodata.h"
+#include "scenarios/storymodule.h"
 #include "support/startedgame.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
 #include "ui/menus/pause/escmenu.h"
@@ -111,7 +112,7 @@ TEST_F(Menus, ACampaignInheritsNothingOfAFreeGameThatWasCancelled) {
   EXPECT_EQ(Level().campaignData.campaignCityName, "newport");
   EXPECT_EQ(std::ssize(Level().districtsData->areas), std::ssize(Level().neighboursData->stagesDistricts[0].list));
   EXPECT_TRUE(Level().answerCalls);
-  EXPECT_TRUE(Level().progressData->newSquadUnlocked);
+  EXPECT_TRUE(Level().storyModulesList.at(0)->IsInProgress());
   EXPECT_EQ(Level().dificulty, Dificulty::NORMAL);
   EXPECT_THAT(errors, IsEmpty());
 }
