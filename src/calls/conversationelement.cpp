@@ -13,7 +13,6 @@
 #include "incidents/people/persondetails.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "scenarios/events/disasters/blackoutevent.h"
 
 namespace corvantis {
 namespace {
@@ -47,16 +46,8 @@ std::string CallersAddress(const Conversation& call) {
   return location && !location->address.empty() ? location->address : NoAddress(call);
 }
 
-template <size_t INDEX>
-std::string DarkDistrict(const Conversation&) {
-  return BlackoutEvent::GetDistrictName(INDEX);
-}
-
 constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLDERS[] = {
     {"[[PLATES]]", RandomPlates},
-    {"[[DISTRICT1]]", DarkDistrict<0>},
-    {"[[DISTRICT2]]", DarkDistrict<1>},
-    {"[[DISTRICT3]]", DarkDistrict<2>},
     {"[[AGE]]", RandomOldAge},
     {"[[DAUGHTER]]", DaughtersName},
     {"[[WIFE]]", WifesName},

@@ -76,19 +76,19 @@ TEST_F(Disasters, ABlackoutsCallNamesItsDistrictsAndItsCauseDecidesWhatIsToBeMen
     EXPECT_TRUE(State().onEmergencyPower);
     const auto call = TalkThrough({"where", "thereason"});
     EXPECT_TRUE(WasSaid(*call, where) && WasSaid(*call, cause));
-    ASSERT_EQ(State().blackoutDistricts.size(), districts);
-    EXPECT_THAT(Transcript(*call), Contains(HasSubstr(State().blackoutDistricts.back()->DistrictName())));
+    ASSERT_EQ(State().darkDistricts.size(), districts);
+    EXPECT_THAT(Transcript(*call), Contains(HasSubstr(State().darkDistricts.back()->DistrictName())));
     PlayFor(20);
     EXPECT_FALSE(State().onEmergencyPower);
     EXPECT_EQ(std::vector(appeared.begin() + 11, appeared.end()), faults);
-    EXPECT_THAT(DistrictsWith("rep_dark_lift"), testing::UnorderedElementsAreArray(State().blackoutDistricts));
+    EXPECT_THAT(DistrictsWith("rep_dark_lift"), testing::UnorderedElementsAreArray(State().darkDistricts));
 
     SkipTo(0.5f);
     PlayFor(20);
     EXPECT_THAT(DistrictsWith("rep_dark_lift"), IsEmpty());
     EXPECT_EQ(DistrictsWith("rep_dark_looters").size(), districts);
     if (!faults.empty()) Solve(*FindIncident(faults[0]));
-    EXPECT_EQ(State().powerIsOut, faults.empty());
+    EXPECT_EQ(State().darkDistricts.size(), faults.empty() ? districts : 0);
     EXPECT_EQ(DistrictsWith("rep_dark_looters").empty(), !faults.empty());
     EndDuty();
   }
@@ -241,7 +241,8 @@ TEST_F(Disasters, NoneOutlastsADutyThatEndsInItsMiddle) {
           EXPECT_TRUE(std::ranges::all_of(Game().sceneList, isLeftToSquads));
         }
         EndDuty();
-        EXPECT_FALSE(State().powerIsOut || State().onEmergencyPower || State().tornado || State().plane);
+        EXPECT_THAT(State().darkDistricts, IsEmpty());
+        EXPECT_FALSE(State().onEmergencyPower || State().tornado || State().plane);
         EXPECT_THAT(Game().incidentList, IsEmpty());
       }
   EXPECT_THAT(complaints, IsEmpty());

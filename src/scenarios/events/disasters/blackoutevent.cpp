@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -11,6 +12,8 @@
 #include "duty/timecontroller.h"
 #include "engine/text/format.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/types/incidenttype.h"
@@ -58,11 +61,13 @@ int BlackoutEvent::DistrictAmount() const {
                     MOST_DARK_DISTRICTS);
 }
 
-std::string BlackoutEvent::GetDistrictName(size_t districtIndex) {
-  const GameManager* game = GameManager::instance;
-  if (game && districtIndex < PowerState().blackoutDistricts.size())
-    return PowerState().blackoutDistricts[districtIndex]->DistrictName();
-  return engine::Format("Don't have district with id: {0}", districtIndex);
+std::string BlackoutEvent::GetDistrictName(size_t districtIndex) const {
+  return districtIndex < districts_.size() ? districts_[districtIndex]->DistrictName() : engine::Format("Don't have district with id: {0}", districtIndex);
+}
+
+void BlackoutEvent::PrepareScene(IncidentScene& scene) {
+  for (int i = 0; i < MOST_DARK_DISTRICTS; ++i)
+    scene.incident.lock()->conversation->placeholders[engine::Format("[[DISTRICT{0}]]", i + 1)] = GetDistrictName(i);
 }
 
 bool BlackoutEvent::CheckPrerequisites() {
@@ -81,8 +86,7 @@ void BlackoutEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   planedAnswered["where"] = engine::Format("w_district{0}", districts_.size());
   Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] {
-    PowerState().blackoutDistricts = districts_;
-    PowerState().powerIsOut = true;
+    PowerState().darkDistricts = districts_;
   };
   SpawnIncidentAtStart();
   EnqueueCallOnEmergencyPower();
@@ -144,7 +148,7 @@ void BlackoutEvent::WatchMainIncident(Incident& incident) {
 
 void BlackoutEvent::RestorePower() {
   for (ChangePopularitiesEventAction* change : changes_) change->EndEventAction();
-  PowerState().powerIsOut = false;
+  PowerState().darkDistricts.clear();
 }
 
 void BlackoutEvent::OnStopScenario() {

@@ -16,14 +16,13 @@ class BlackoutEvent final : public CallEvent {
   bool CheckPrerequisites() override;
   void StartEvent() override;
 
-  // Of the running game's latest blackout.
-  static std::string GetDistrictName(size_t districtIndex);
-
  private:
   std::shared_ptr<Location> FindLocation() override;
+  void PrepareScene(IncidentScene& scene) override;
   void OnStopScenario() override;
 
   int DistrictAmount() const;
+  std::string GetDistrictName(size_t districtIndex) const;
   engine::Vector3 DarkRoad() const;
   void SpawnIncidentAtStart();
   void EnqueueCallOnEmergencyPower();

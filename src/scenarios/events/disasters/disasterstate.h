@@ -1,4 +1,4 @@
-// What the running disasters have done to the city: the map shows it, and their calls tell of it.
+// What the running disasters have done to the city, for the screens to show.
 #pragma once
 #include <memory>
 #include <vector>
@@ -12,8 +12,7 @@ class District;
 class Scene;
 
 struct DisasterState {
-  std::vector<std::shared_ptr<District>> blackoutDistricts;  // of the latest blackout, also when it is over
-  bool powerIsOut = false;                                   // in those
+  std::vector<std::shared_ptr<District>> darkDistricts;
   bool onEmergencyPower = false;                             // the centre itself
 
   engine::Ref<Scene> tornado;

@@ -28,8 +28,7 @@ class BlackoutView final : public engine::Component {
 
   void Update() override {
     if (!GameManager::instance) return;
-    const DisasterState& state = GameManager::instance->story->disasters;
-    if (const Districts dark = state.powerIsOut ? state.blackoutDistricts : Districts(); dark != shown_) Darken(dark);
+    if (const Districts& dark = GameManager::instance->story->disasters.darkDistricts; dark != shown_) Darken(dark);
     if (area_)
       area_->color = Lerp(area_->color, StyleColor("blackout"), engine::Clamp01(engine::TheClock().FrameTime()));
   }
