@@ -1,4 +1,6 @@
 // The districts of a blackout go dark on the map.
+#include <algorithm>
+
 #include "city/district.h"
 #include "core/geo/vectors.h"
 #include "duty/gamemanager.h"
@@ -36,7 +38,9 @@ class BlackoutView final : public engine::Component {
   void Darken(const Districts& districts) {
     shown_ = districts;
     Repeat(*districtSign_, districts, [](engine::SceneObject& sign, const auto& district) {
-      sign.Get<MapPin>()->place = district->shape.CenterPoint();
+      // At its southern tip, since the middle has its name.
+      const engine::Vector2 tip = std::ranges::min(district->shape.RenderedArea().rings.front(), {}, &engine::Vector2::y);
+      sign.Get<MapPin>()->place = {tip.x, 0, tip.y};
     });
     if (area_) area_->Object().Destroy();
     area_ = nullptr;
