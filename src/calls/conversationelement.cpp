@@ -46,14 +46,16 @@ std::string CallersAddress(const Conversation& call) {
   return location && !location->address.empty() ? location->address : NoAddress(call);
 }
 
+template <int INDEX>
+std::string NoDistrict(const Conversation&) {
+  return "Don't have district with id: " + std::to_string(INDEX);
+}
+
 constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLDERS[] = {
-    {"[[PLATES]]", RandomPlates},
-    {"[[AGE]]", RandomOldAge},
-    {"[[DAUGHTER]]", DaughtersName},
-    {"[[WIFE]]", WifesName},
-    {"[[ADDRESS]]", CallersAddress},
-    {"[[ADDRESS_START]]", CallersAddress},
-    {"[[ADDRESS_END]]", NoAddress}};
+    {"[[PLATES]]", RandomPlates},    {"[[AGE]]", RandomOldAge},        {"[[DAUGHTER]]", DaughtersName},
+    {"[[WIFE]]", WifesName},         {"[[ADDRESS]]", CallersAddress},  {"[[ADDRESS_START]]", CallersAddress},
+    {"[[ADDRESS_END]]", NoAddress},  {"[[DISTRICT1]]", NoDistrict<0>}, {"[[DISTRICT2]]", NoDistrict<1>},
+    {"[[DISTRICT3]]", NoDistrict<2>}};
 
 std::string WithPlaceholdersFilled(std::string_view line, const Conversation& call) {
   std::string text(engine::Trimmed(line));

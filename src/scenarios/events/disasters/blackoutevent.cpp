@@ -61,13 +61,10 @@ int BlackoutEvent::DistrictAmount() const {
                     MOST_DARK_DISTRICTS);
 }
 
-std::string BlackoutEvent::GetDistrictName(size_t districtIndex) const {
-  return districtIndex < districts_.size() ? districts_[districtIndex]->DistrictName() : engine::Format("Don't have district with id: {0}", districtIndex);
-}
-
 void BlackoutEvent::PrepareScene(IncidentScene& scene) {
-  for (int i = 0; i < MOST_DARK_DISTRICTS; ++i)
-    scene.incident.lock()->conversation->placeholders[engine::Format("[[DISTRICT{0}]]", i + 1)] = GetDistrictName(i);
+  auto& placeholders = scene.incident.lock()->conversation->placeholders;
+  for (int number = 0; const auto& district : districts_)
+    placeholders[engine::Format("[[DISTRICT{0}]]", ++number)] = district->DistrictName();
 }
 
 bool BlackoutEvent::CheckPrerequisites() {
@@ -85,9 +82,7 @@ engine::Vector3 BlackoutEvent::DarkRoad() const { return PlaceIn(*RandomElement(
 void BlackoutEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   planedAnswered["where"] = engine::Format("w_district{0}", districts_.size());
-  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] {
-    PowerState().darkDistricts = districts_;
-  };
+  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] { PowerState().darkDistricts = districts_; };
   SpawnIncidentAtStart();
   EnqueueCallOnEmergencyPower();
   ChangePopularitiesEventAction& firstHalf = EnqueuePopularities(BlackoutConfig().tagsToIncreaseInFirstHalfOfDuty);

@@ -22,7 +22,6 @@ class BlackoutEvent final : public CallEvent {
   void OnStopScenario() override;
 
   int DistrictAmount() const;
-  std::string GetDistrictName(size_t districtIndex) const;
   engine::Vector3 DarkRoad() const;
   void SpawnIncidentAtStart();
   void EnqueueCallOnEmergencyPower();
