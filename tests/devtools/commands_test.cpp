@@ -22,6 +22,8 @@
 #include "simulation/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/weatherforecast.h"
+#include "tutorials/tutorialmanager.h"
+#include "ui/menus/districts/districttexts.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/staff/dispatcher.h"
@@ -104,7 +106,8 @@ std::vector<Example> BetweenDuties() {
       {"UnlockAllVehicle", vehicles},
       {"UnlockAllCareerStages", MEASURE(int(GameSaves::LoadGlobalProgress()->maxUnlockedCareerStage))},
       Says("CheckUnitBought ve_polcar 3", "0"),
-      Refused("MissionSuccess none", "there is no objId"),
+      After([](DeveloperGame&) { L().allObjectives.emplace_back(std::make_shared<GenericObjective>())->id = "goal"; },
+            {"MissionSuccess goal", MEASURE(int(L().allObjectives.back()->completionState))}),
       {"ShowObjectives", MEASURE(G().management->panels.CurrentInfo() == InfoType::OBJECTIVES)},
       {"Enable911Calls", MEASURE(L().are991CallsEnable)},
       After([](DeveloperGame&) { L().answerCalls = true; }, {"DisableCalls", MEASURE(L().answerCalls)}),
@@ -151,6 +154,10 @@ std::vector<Example> BetweenDuties() {
       {"SendMail joke", mails},
       {"SendMail2 mail_start", mails},
       {"MailsSetsendAlwaysMails true", MEASURE(Settings().mailConfig.sendAlwaysMails)},
+      {"StartTutorial tutorial_v2_deploy_tip", MEASURE(bool(TutorialManager::instance->Current()))},
+      {"AbortTutorial", MEASURE(bool(TutorialManager::instance->Current()))},
+      {"ODShowToolTipIdDistrictId", MEASURE(DistrictTexts::forCheatShowIDDistrict)},
+      {"ODShowToolTipIdDistrictId", MEASURE(DistrictTexts::forCheatShowIDDistrict)},
       {"ShowNotification Hello SUCCESS 1"},
 
       Says("Save", "The game is saved"),
@@ -259,6 +266,7 @@ std::vector<Example> DuringDuty() {
   const Measure ringing = MEASURE(G().callWindow->IsRinging()), duties = MEASURE(L().dutyNumber);
   return {
       After(OnDuty, {"SetInfinityDuty", MEASURE(TimeController::DutyTime())}),
+      Refused("Save", "between duties"),
       {"KillRandomSquad", squads},
       {"SpawnIncident rep_barfight", incidents},
       {"AddGizmoSphereToScene rep_barfight 0.5", MEASURE(CountObjects("GizmoSphere"))},
@@ -302,6 +310,7 @@ std::vector<Example> DuringDuty() {
       Says("StartCampaignProtest", "event_protest started"),
       Says("StartCampaignBigfireEventTest", "campaign_bigfire started"),
       {"FinishDuty", duties},
+      {"HowMuchIncidentsInSumary"},
       After(OnDuty, {"SkipDuty", duties}),
       After(OnDuty, {"FinishDutyWithAddReputation", duties}),
       After(OnDuty, {"EndGame", duties}),
@@ -379,22 +388,30 @@ std::vector<std::string> OddLines(const engine::Console::Command& command) {
   return lines;
 }
 
-TEST(Commands, OddArgumentsAreTakenOrRefusedWithAReason) {
-  DeveloperGame game;
-  game.Do("duty"), game.Do("SpawnIncident rep_barfight"), game.Do("SquadToLastScene re_patrol");
-  AtSceneWithSuspect(game);
-  for (const GameCommand& row : AllGameCommands()) {
-    if (row.command.name == "LoadGame" || row.command.name == "ContinueGameAndGoToMenu") continue;  // tried below
-    for (const std::string& line : OddLines(row.command)) {
+// With the commands of scripted runs too.
+void TryOddLines(DeveloperGame& game) {
+  const std::set<std::string> leaving = {"LoadGame", "ContinueGameAndGoToMenu", "city", "GoToDuty"};
+  const GameMode mode = G().gameMode;
+  for (const auto& [name, command] : std::map(game.application.console.Commands())) {
+    if (leaving.contains(name)) continue;
+    for (const std::string& line : OddLines(command)) {
       game.errors.clear();
       EXPECT_TRUE(game.Tries(line) || !game.errors.empty()) << line;
     }
     game.Frames(1);
-    ASSERT_EQ(G().gameMode, GameMode::DUTY) << row.command.name;
+    ASSERT_EQ(G().gameMode, mode) << name;
   }
+}
+
+TEST(Commands, OddArgumentsAreTakenOrRefusedWithAReason) {
+  DeveloperGame game;
   for (const char* line :
-       {"LoadGame \"\"", "LoadGame missing", "LoadGame globalProgress", "ContinueGameAndGoToMenu -1 0"})
+       {"LoadGame \"\"", "LoadGame missing", "LoadGame globalProgress", "ContinueGameAndGoToMenu -1 0",
+        "GoToDuty 2147483647", "GoToDuty -2147483648", "SaveGame a/b", "SaveGameOnSlot -1"})
     EXPECT_FALSE(game.Tries(line)) << line;
+  game.Do("duty"), game.Do("SpawnIncident rep_barfight"), game.Do("SquadToLastScene re_patrol");
+  AtSceneWithSuspect(game);
+  TryOddLines(game);
   game.Do("LXMNameKeyReset"), game.Do("CheckLevelData false"), game.Do("FinishDuty");
   LXManager::ShowMissingKeys = false;
 }
@@ -404,7 +421,9 @@ TEST(Commands, ThoseThatNeedAGameRefuseInTheMenu) {
   game.Do("menu");
   for (const GameCommand& row : AllGameCommands()) {
     if (row.needs == Needs::NOTHING) continue;
-    EXPECT_FALSE(game.Tries(row.command.parameters.empty() ? row.command.name : OddLines(row.command).back()));
+    std::string line = row.command.name;
+    for (size_t i = 0; i < row.command.parameters.size(); ++i) line += " 1";
+    EXPECT_FALSE(game.Tries(line));
     EXPECT_THAT(game.errors.back(), testing::HasSubstr("this needs a running"));
   }
 }

@@ -1,18 +1,24 @@
 #include "calls/callwindow.h"
+#include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
 #include "devtools/developergame.h"
+#include "devtools/harness/gameloops.h"
 #include "devtools/harness/generatecitiestest.h"
+#include "duty/management/managementcontroller.h"
+#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "engine/text/words.h"
 #include "flow/cameramanager.h"
+#include "flow/start/startnewcampaign.h"
 #include "incidents/map/scene.h"
 #include "simulation/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "support/httpserver.h"
+#include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/map/unit.h"
 
@@ -61,6 +67,27 @@ TEST(GameLoops, GoToDutyEndsInManagementOrSaysWhyNot) {
   game.Do("GoToDuty 9");
   game.AwaitLog("The game is over");
   EXPECT_EQ(game.Level().dutyNumber, 4);
+}
+
+TEST(GameLoops, GoToDutyTakesTheDistrictsOfAPromotion) {
+  DeveloperGame game;
+  const auto city = BuiltinCities::ReadDistricts("oswego");
+  StartGame(std::make_shared<StartNewCampaign>("oswego", city->WithAreas({city->areas[0], city->areas[1]}), city));
+  game.Frames(1), game.EnterGame();
+  game.Do("Promote"), game.Do("GoToDuty 2");
+  game.RunUntil([&] { return IsGameRunning() && game.Level().dutyNumber == 2; });
+  EXPECT_EQ(game.Game().cityArea->districts.size(), 3u);
+}
+
+TEST(DistrictCheats, AddNeighboursForNothing) {
+  DeveloperGame game;
+  game.Level().districtsData = game.Level().districtsData->WithAreas({game.Level().districtsData->areas[0]});
+  game.Game().management->AddDistrictWanted();
+  game.Do("ShowTotalCostAllDistrict"), game.Do("AddNeighbersCheat 2");
+  const DistrictChoice& choice = game.application.world.Find<DistrictsViewPanel>()->Choice();
+  EXPECT_EQ(choice.Chosen().size(), 3u);
+  EXPECT_EQ(choice.CostInCareerPoints(), 0);
+  EXPECT_TRUE(game.Logged("AllDistrictPrice="));
 }
 
 TEST(GameLoops, ASaveIsLoadedAndLeftAgainAndAgain) {
@@ -147,6 +174,12 @@ TEST(DebugCursors, TakeTheClicksOnTheMapUntilEscape) {
   EXPECT_TRUE(game.Logged("Moved to 0 / 1 point"));
   game.Press('v');
   EXPECT_TRUE(game.Logged("unlock camera"));
+  EXPECT_FALSE(TimeController::Paused());  // the game has a use for that key too
+
+  game.Press(engine::keys::ESCAPE), game.Do("ResetFireGrid"), game.Do("FireBurnCursor");
+  for (const bool down : {true, false, true, false})
+    game.application.input.MoveTouch(0, {800, 450}, down), game.Frames(2);
+  EXPECT_EQ(CityFire::Current()->Grid().BurningTiles().size(), 1u);
 }
 
 }  // namespace

@@ -1,10 +1,7 @@
-#include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/facilities/facilitiesmanager.h"
 #include "city/facilities/facilitylabeltemplate.h"
-#include "city/records/districtbounds.h"
-#include "city/records/districtsdata.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/cursors/debugcursors.h"
 #include "devtools/views/debugmarks.h"
@@ -17,7 +14,6 @@
 #include "simulation/fire/bigfiregrid.h"
 #include "simulation/fire/bigfirescenes.h"
 #include "simulation/fire/cityfire.h"
-#include "ui/menus/districts/districtsviewpanel.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 
@@ -61,28 +57,9 @@ void SetDistrictColor(std::string district, std::string color) {
 // For nothing, though cancelling pays the price back like any other.
 template <auto kind>
 void StartPlacing() {
-  Require(FacilitiesManager::MayChange(), "facilities are placed between duties");
   const FacilityLabelTemplate& offer = FacilityLabelTemplate::Of(kind);
   LevelDataHelper::AddMoney(offer.Price());
   Require(FacilitiesManager::instance->Buy(offer), "the centre is in debt");
-}
-
-DistrictChoice& ShownChoice() {
-  return Require(engine::World::Current().Find<DistrictsViewPanel>(), "need DistrictsViewPanel to work")->Choice();
-}
-
-void AddNeighbersCheat(int count) {
-  DistrictChoice& choice = ShownChoice();
-  const size_t before = choice.Chosen().size();
-  for (size_t next = 0; next < choice.Count() && count > 0; ++next)
-    if (choice.StateOf(next) == DistrictTagState::Enabled) choice.Give({choice.District(next).id}), --count;
-  Require(choice.Chosen().size() > before, "no neighbour was added");
-}
-
-std::string ShowTotalCostAllDistrict() {
-  int price = 0;
-  for (const auto& district : ShownChoice().City().areas) price += district->CareerPoints();
-  return engine::Format("AllDistrictPrice={0}", price);
 }
 
 }  // namespace
@@ -96,10 +73,6 @@ GameCommands CityCommands() {
        [](std::string name) { ViewData::DistrictTagMouseOver(CommandedGame().cityArea->GetAreaByName(name).get()); }},
       {"SetDistrictColor districtName color", DEV, GAME, "Tints it: red, #FF000080. What is no colour clears it.",
        SetDistrictColor},
-      {"AddNeighbersCheat count", DEV, NOTHING, "In the districts view: so many neighbours for nothing.",
-       AddNeighbersCheat},
-      {"ShowTotalCostAllDistrict", DEV, NOTHING, "In the districts view: what the whole city costs.",
-       ShowTotalCostAllDistrict},
 
       {"StartBigFire", CHEAT, DUTY, "Lights a fire where it spreads best, and shows that.", StartBigFire},
       {"EnginesToBigFire", CHEAT, DUTY, "Sends all that carry water to a big fire.", EnginesToBigFire},
@@ -112,10 +85,10 @@ GameCommands CityCommands() {
       {"ToggleGridReachable", DEV, GAME, "Shows how many cells a fire would reach from each.",
        ToggleFireGrid<FireDebugGrid::Labels::REACHABLE>},
 
-      {"FacilitiesPoiCreateCursor", DEV, GAME, "Places a fire station.", StartPlacing<PoiType::FIRE_STATION>},
-      {"SpawnSpeedCamera", DEV, GAME, "Places a speed camera.", StartPlacing<SPEED_CAMERA>},
-      {"SpawnCcTv", DEV, GAME, "Places a camera.", StartPlacing<CCTV>},
-      {"SpawnDrone", DEV, GAME, "Places a drone.", StartPlacing<DRONE>},
+      {"FacilitiesPoiCreateCursor", DEV, MANAGEMENT, "Places a fire station.", StartPlacing<PoiType::FIRE_STATION>},
+      {"SpawnSpeedCamera", DEV, MANAGEMENT, "Places a speed camera.", StartPlacing<SPEED_CAMERA>},
+      {"SpawnCcTv", DEV, MANAGEMENT, "Places a camera.", StartPlacing<CCTV>},
+      {"SpawnDrone", DEV, MANAGEMENT, "Places a drone.", StartPlacing<DRONE>},
 
       {"CameraSequenceCursor", DEV, GAME, "Right clicks collect points; Z, X, C and V fly the camera along them.",
        [] { DebugCursors::Get().FlyCamera(); }},

@@ -1,7 +1,6 @@
 #include "devtools/commands/gamecommand.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "devtools/commands/parameters.h"
 #include "duty/gamemanager.h"
@@ -12,12 +11,12 @@ namespace {
 
 void CheckNeeds(Needs needs) {
   const GameMode mode = GameManager::instance ? GameManager::instance->gameMode : GameMode::UNSET;
-  Require(needs != Needs::GAME || mode != GameMode::UNSET, "this needs a running game");
+  Require(needs == Needs::NOTHING || mode != GameMode::UNSET, "this needs a running game");
   Require(needs != Needs::DUTY || mode == GameMode::DUTY, "this needs a running duty");
+  Require(needs != Needs::MANAGEMENT || mode == GameMode::MANAGEMENT, "this is for the management between duties");
 }
 
 void CheckArgument(const std::string& parameter, const engine::Type& type, const engine::Value& argument) {
-  if (type.kind == engine::Kind::FLOAT) Require(std::isfinite(argument.To<float>()), parameter + " must be a number");
   if (type.kind == engine::Kind::ENUM)
     Require(engine::ValueNamed(type.enumerators, argument.ToText()), parameter + " is " + engine::NameOfType(type));
   if (const ParameterKind* kind = FindParameterKind(parameter); kind && kind->use == ParameterKind::ONLY_THESE)

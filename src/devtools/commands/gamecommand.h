@@ -15,7 +15,7 @@ namespace corvantis {
 class GameManager;
 
 enum class Offered { PUBLIC, CHEAT, DEV };  // always; after "EnableCheats"; where devConfig.devCommands is set
-enum class Needs { NOTHING, GAME, DUTY };   // without it the command refuses
+enum class Needs { NOTHING, GAME, MANAGEMENT, DUTY };  // without it the command refuses
 
 struct GameCommand {
   template <class Action>
@@ -45,6 +45,7 @@ GameCommands IncidentCommands();
 GameCommands PlaceCommands();
 GameCommands RoadCommands();
 GameCommands SaveCommands();
+GameCommands ScreenCommands();
 GameCommands SettingCommands();
 GameCommands SquadCommands();
 GameCommands StartCommands();

@@ -42,6 +42,11 @@ void SetIncidentsFactor(float factor) {
   LevelDataHelper::Level().incidentFactor = factor;
 }
 
+int Damage(int amount) {
+  RequireBetween(amount, 0, 10'000);
+  return amount;
+}
+
 OnsiteScene& StageOfSelectedUnit() {
   const auto& selected = CommandedGame().unitSelection->SelectedUnits();
   Require(!selected.empty(), "no unit is selected");
@@ -88,9 +93,9 @@ GameCommands IncidentCommands() {
        "The pace follows the career points, or else the duties; its figures are logged.",
        [](bool value) { Spawner().pace.forceToNewSystem = value; }},
       {"DealDamageToOnSiteMembers amount", DEV, DUTY, "Hurts the crews at the selected unit's scene.",
-       [](int amount) { StageOfSelectedUnit().DealDamageToAllMembersOnSite(amount); }},
+       [](int amount) { StageOfSelectedUnit().DealDamageToAllMembersOnSite(Damage(amount)); }},
       {"DealDamageToOnSiteSuspects amount", CHEAT, DUTY, "Hurts the suspects there.",
-       [](int amount) { StageOfSelectedUnit().DealDamageToAllSuspectOnSite(amount); }},
+       [](int amount) { StageOfSelectedUnit().DealDamageToAllSuspectOnSite(Damage(amount)); }},
       {"KillAllSuspectsOnSite", CHEAT, DUTY, "Kills the suspects there.",
        [] { StageOfSelectedUnit().KillAllSuspectOnSite(); }},
       {"MakeOnSiteSuspectsImmortal liveIncident", DEV, DUTY, "Nothing hurts its suspects.", MakeOnSiteSuspectsImmortal},

@@ -23,6 +23,7 @@
 #include "model/saves/savesfolder.h"
 #include "scenarios/events/eventfactory.h"
 #include "scenarios/storymodule.h"
+#include "tutorials/tutorialmanager.h"
 #include "units/radio/radiomessage.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/predefinedsquad.h"
@@ -69,6 +70,10 @@ Texts CallIds(bool from911) {
 }
 
 Texts VehicleIds() { return NamesOf(GameContent::instance().GetAllVehicles(), &VehicleType::id); }
+
+Texts TutorialIds() {
+  return TutorialManager::instance ? NamesOf(TutorialManager::instance->GetTutorials(), &GenericTutorial::Id) : Texts();
+}
 
 Texts SaveNames() {
   GameSaves::FinishWriting();
@@ -119,6 +124,7 @@ constexpr ParameterKind PARAMETER_KINDS[] = {
     {"smId", ONLY_THESE, NamesInLevel<&LevelData::storyModulesList, &StoryModule::id>},
     {"objId", ONLY_THESE, NamesInLevel<&LevelData::allObjectives, &GenericObjective::id>},
     {"eventId", ONLY_THESE, ScenarioEventIds},
+    {"tutorialId", ONLY_THESE, TutorialIds},
     {"mail", ONLY_THESE, [] { return Texts{"welcome", "wife", "joke", "beer", "beer2", "fakebomb", "placeHolder"}; }},
     {"notificationType", ONLY_THESE,
      [] {

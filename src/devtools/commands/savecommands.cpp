@@ -42,10 +42,10 @@ GameCommands SaveCommands() {
   using enum Offered;
   using enum Needs;
   return {
-      {"Save", PUBLIC, GAME, "Saves under the district's name and the time.", [] { SaveGame({}); }},
-      {"SaveGame saveName", PUBLIC, GAME, "Saves under this name. The menu lists those that begin with Save_.",
+      {"Save", PUBLIC, MANAGEMENT, "Saves under the district's name and the time.", [] { SaveGame({}); }},
+      {"SaveGame saveName", PUBLIC, MANAGEMENT, "Saves under this name. The menu lists those that begin with Save_.",
        SaveGame},
-      {"SaveGameOnSlot slot", DEV, GAME, "Saves into this slot.", SaveGameOnSlot},
+      {"SaveGameOnSlot slot", DEV, MANAGEMENT, "Saves into this slot.", SaveGameOnSlot},
       {"LoadGame saveName", PUBLIC, NOTHING, "Leaves the game for a saved one.", LoadGame},
       {"DebugFieldLevelData fieldName", DEV, GAME, "Shows a field of the level: money, squads.0.Name.",
        [](std::string field) { return engine::TextAt(LevelAsValue(), field); }},

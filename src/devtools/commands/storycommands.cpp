@@ -37,7 +37,8 @@ class CommandedEvents final : public OnDemand<CommandedEvents> {
   std::vector<std::shared_ptr<ScenarioEvent>> running_;
 };
 
-EventParam CellParam(int64_t x, int64_t y) {
+EventParam CellParam(int x, int y) {
+  RequireBetween(x, 0, 1 << BigFireGrid::ZOOM), RequireBetween(y, 0, 1 << BigFireGrid::ZOOM);
   return {.name = "cell", .x = static_cast<float>(x), .y = static_cast<float>(y)};
 }
 
@@ -59,7 +60,6 @@ void ActivateAllStoryModule() {
 
 // Between duties, when none of the old modules has events running.
 void LoadStory(const StoryModuleConfig& story) {
-  Require(CommandedGame().gameMode != GameMode::DUTY, "the story is changed between duties");
   LevelData& level = LevelDataHelper::Level();
   const auto read = StoryModuleListData::FromStreamingAssets(story.StoryModulesPath);
   for (const auto& module : level.storyModulesList) module->UnsetHandlers();
@@ -96,9 +96,9 @@ GameCommands StoryCommands() {
   return {
       {"ActivateStoryModule smId", DEV, GAME, "Starts a piece of the story.", ActivateStoryModule},
       {"ActivateAllStoryModule", DEV, GAME, "Starts all that will start.", ActivateAllStoryModule},
-      {"LoadStoryModules", DEV, GAME, "Replaces the game's story by the campaign's, read anew.",
+      {"LoadStoryModules", DEV, MANAGEMENT, "Replaces the game's story by the campaign's, read anew.",
        [] { LoadStory(StorySettings().campaign); }},
-      {"LoadFreegameStoryModules", DEV, GAME, "The same with that of free play.",
+      {"LoadFreegameStoryModules", DEV, MANAGEMENT, "The same with that of free play.",
        [] { LoadStory(StorySettings().freegame); }},
       {"ToggleActiveSMText", DEV, GAME, "Lists the story modules and their events on the screen.",
        [] { StorySettings().printActiveStoryModules ^= true; }},

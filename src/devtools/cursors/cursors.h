@@ -35,7 +35,6 @@ class CameraSequenceCursor final : public MapCursor {
   bool OnRightClick(engine::Vector3 ground) override;
   // After the last point the camera is let go, and the sequence begins again.
   void FlyToNextPoint(float speed);
-  bool HasPoints() const { return !points_.empty(); }
 
  private:
   std::vector<engine::Vector3> points_;

@@ -14,18 +14,15 @@ void DebugCursors::AddIncidents(const std::string& incidentID) {
   incident_.Start(engine::Format("Click RMB on map to add '{0}' incident, ESC to stop", incidentID));
 }
 
-// Of two keys the slower counts.
-void DebugCursors::Update() {
-  constexpr std::pair<int, float> SPEEDS[] = {{'v', 0.3f}, {'c', 1}, {'x', 2.5f}, {'z', 5}};
-  for (const auto& [key, speed] : SPEEDS)
-    if (camera_.HasPoints() && engine::Input::Current().WasKeyPressed(key)) return camera_.FlyToNextPoint(speed);
-}
-
+// The keys that are used here are kept from the game.
 void DebugCursors::OnKey(int key) {
+  constexpr std::pair<int, float> SPEEDS[] = {{'z', 5}, {'x', 2.5f}, {'c', 1}, {'v', 0.3f}};
+  engine::Input& input = engine::Input::Current();
+  for (const auto& [speedKey, speed] : SPEEDS)
+    if (key == speedKey && camera_.IsOn() && input.ConsumeKey(key)) camera_.FlyToNextPoint(speed);
   MapCursor* const cursors[] = {&incident_, &fire_, &camera_, &geometry_};
-  if (key != engine::keys::ESCAPE || std::ranges::none_of(cursors, &MapCursor::IsOn)) return;
-  engine::Input::Current().ConsumeKey(key);  // or the Esc menu would open
-  for (MapCursor* cursor : cursors) cursor->Stop();
+  if (key == engine::keys::ESCAPE && std::ranges::any_of(cursors, &MapCursor::IsOn) && input.ConsumeKey(key))
+    for (MapCursor* cursor : cursors) cursor->Stop();
 }
 
 }  // namespace corvantis

@@ -14,7 +14,6 @@ class DebugCursors final : public OnDemand<DebugCursors> {
 
  private:
   void InitializeSingleton() override;
-  void Update() override;
   void OnKey(int key);
 
   AddIncidentAtCursor incident_;

@@ -7,9 +7,9 @@
 #include "city/records/districtsdata.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
-#include "engine/base/guarded.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
@@ -58,10 +58,12 @@ engine::Routine Record(int num) {
   const std::string row = Row(num, *game.levelData->districtsData->areas.front(),
                               engine::TheClock().Precise() - startTime, retries, game.cityTileMap->grid.Count());
   engine::WriteFile(TableFile(), ReadTable() + "\n" + row);
+  game.management->HideManagementUI();
   co_await engine::Seconds(TIME_TO_SETTLE);
   engine::Application& application = *engine::Application::Current();
   if (application.GetWindow()) application.Capture(Directory() / engine::Format("{0}.png", num));
   co_await engine::NextFrame();
+  if (IsGameRunning()) ManagementController::Current().ShowManagementUI();
 }
 
 }  // namespace

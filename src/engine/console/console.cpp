@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cmath>
 
 #include "engine/base/log.h"
 
@@ -56,6 +57,13 @@ Console::Texts ValuesOf(const Console::Command& command, size_t argument) {
   Console::Texts names;
   for (const Enumerator& enumerator : type.enumerators) names.emplace_back(enumerator.name);
   return names;
+}
+
+// No command has a use for more, and what they call may take its numbers for finite.
+void CheckDecimals(const Console::Command& command, const std::vector<Value>& arguments) {
+  for (size_t i = 0; i < arguments.size(); ++i)
+    if (command.function.parameters[i]().kind == Kind::FLOAT && !(std::abs(arguments[i].To<double>()) <= 1e6))
+      throw std::invalid_argument("a number must be within a million of 0");
 }
 
 void ListCommands(std::string word) {
@@ -113,7 +121,9 @@ bool Console::Run(std::string_view line) {
   const Command command = *Find(line);  // it may remove itself
   try {
     if (words.size() - 1 != command.parameters.size()) throw std::invalid_argument("usage: " + command.Usage());
-    const Value result = command.function.call(nullptr, {words.begin() + 1, words.end()});
+    const std::vector<Value> arguments(words.begin() + 1, words.end());
+    CheckDecimals(command, arguments);
+    const Value result = command.function.call(nullptr, arguments);
     if (command.function.result) Log(result.ToText());
     return true;
   } catch (const std::exception& failure) {

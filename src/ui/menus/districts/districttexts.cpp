@@ -12,7 +12,8 @@ std::string Brief(const DistrictBounds& district) {
 
 std::string Tooltip(const DistrictChoice& choice, size_t district) {
   const DistrictBounds& area = choice.District(district);
-  const std::string facts = LXManager::GetFormat("text.menu.districtFacts", area.sqrKm, area.DistrictType());
+  const std::string facts = LXManager::GetFormat("text.menu.districtFacts", area.sqrKm, area.DistrictType()) +
+                            (forCheatShowIDDistrict ? "\nid " + std::to_string(area.id) : "");
   if (choice.GetTerms().isGiven || choice.IsGiven(district)) return facts;
   const bool isLocked = choice.StateOf(district) == DistrictTagState::Disabled;
   return facts + "\n" + LXManager::GetFormat("text.descriptions.CareerPointsSpecial", area.CareerPoints()) +

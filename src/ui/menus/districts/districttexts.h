@@ -9,6 +9,8 @@ class DistrictChoice;
 
 namespace DistrictTexts {
 
+inline bool forCheatShowIDDistrict = false;  // for who writes districts into content: tooltips tell the id
+
 std::string Brief(const DistrictBounds& district);  // "2.35 km², Residential"
 std::string Tooltip(const DistrictChoice& choice, size_t district);
 // What choosing it would take, or why it can't be chosen.
