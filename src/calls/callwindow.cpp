@@ -4,6 +4,7 @@
 
 #include "calls/allcallsonce.h"
 #include "calls/conversation.h"
+#include "calls/conversationelement.h"
 #include "calls/dialogueplayer.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
@@ -23,6 +24,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {
@@ -35,6 +37,12 @@ constexpr float FIRST_RING = 0.5f;  // real seconds before the time to pick up b
 Incident* LiveIncidentOf(const Conversation& call) {
   return call.callIncident && !call.callIncident->IsFinished() ? call.callIncident.Get() : nullptr;
 }
+
+void LogDialogue(const Conversation& call, std::string action, std::string label) {
+  Analytics::LogEvent({"DIALOGUE_" + call.id, std::move(action), std::move(label)});
+}
+
+std::string IdOfLine(const ConversationElement* line) { return line ? line->id : ""; }
 
 // A call that needed nobody sent, such as a prank, is settled by the talk alone.
 void SolveIncidentIfNeed(Incident& incident) {
@@ -140,6 +148,7 @@ void CallWindow::StartConversation() {
   lastConversation = nullptr;
   TimeController::SetCallSpeed();
   call->rolling = true;
+  LogDialogue(*call, "STARTED", "STARTED WITH " + call->start->id);
   unmappedCalls.push_back(call);
   callsPlayedThisDuty.push_back(call);
   callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance_);
@@ -153,7 +162,10 @@ void CallWindow::SearchCaller(Conversation& call) {
   if (!LiveIncidentOf(call)) return Forget(call);
   if (call.timeLeftToSetLocation <= 0) return;
   call.timeLeftToSetLocation -= TimeController::GameTimeDelta();
-  if (call.timeLeftToSetLocation <= 0) SetLocation(call, &call == currentConv.get(), SetLocationType::BTS_SEARCH);
+  if (call.timeLeftToSetLocation > 0) return;
+  Analytics::LogScreen("Conversation located automatically " + call.id);
+  LogDialogue(call, "AUTO-LOCATED", IdOfLine(dialogue->currentConvEle));
+  SetLocation(call, &call == currentConv.get(), SetLocationType::BTS_SEARCH);
 }
 
 void CallWindow::Forget(const Conversation& call) {
@@ -198,6 +210,7 @@ void CallWindow::HangUp() {
   if (!currentConv) return;
   const auto instance = std::exchange(instance_, nullptr);
   const auto call = lastConversation = std::exchange(currentConv, nullptr);
+  LogDialogue(*call, "ENDED", "ENDED WITH " + (call->rolling ? IdOfLine(dialogue->currentConvEle) : "PICKUP TIMEOUT"));
   call->rolling = false;
   StopRoutine(deadline_);
   dialogue->Stop();

@@ -16,6 +16,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {
@@ -94,6 +95,7 @@ void DialoguePlayer::Remind() {
 void DialoguePlayer::ChooseDialogueOption(ConversationElement& answer) {
   if (!std::ranges::count(answers_, &answer) || GameManager::instance->gameStopped) return;
   engine::Log("Chosen option " + answer.id + " in " + conversation_->id);
+  Analytics::LogEvent({"DIALOGUE_" + conversation_->id, answer.id, "CAME FROM " + currentConvEle->id});
   Say(answer);
 }
 

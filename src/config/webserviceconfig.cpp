@@ -18,6 +18,9 @@ void WebServiceConfig::Describe(engine::Members<WebServiceConfig>& m) {
   m("cdnAdresses", &C::cdnAdresses)("storageAddresses", &C::storageAddresses);
   m("generateAddresses", &C::generateAddresses)("skipCache", &C::skipCache)("skipBuiltin", &C::skipBuiltin);
   m("viewStarsOnEndCallwwwRequestAdres", &C::viewStarsOnEndCallwwwRequestAdres);
+  m("analyticsServer", &C::analyticsServer)("bugReportServer", &C::bugReportServer)("voteServer", &C::voteServer);
+  m("launcherServer", &C::launcherServer)("storeServer", &C::storeServer);
+  m("storePictureServer", &C::storePictureServer);
 }
 
 }  // namespace corvantis

@@ -22,6 +22,9 @@ struct WebServiceConfig {
   bool skipCache = false;
   bool skipBuiltin = false;
   std::string viewStarsOnEndCallwwwRequestAdres;  // HOST/corvantis-webserver/RateCall
+  // Hosts of the other services. One that has none sends nothing.
+  std::string analyticsServer, bugReportServer, voteServer;
+  std::string launcherServer, storeServer, storePictureServer;
 };
 
 // The address of something on a server named above: with https, unless the server names its own scheme.

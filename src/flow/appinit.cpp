@@ -13,6 +13,9 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/mods/mods.h"
 #include "model/saves/gamesaves.h"
+#include "services/analytics/analyticstracker.h"
+#include "services/pushnotificationmanager.h"
+#include "services/reports/recentlog.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
@@ -42,7 +45,13 @@ void AppInit::OnBeforeSceneLoadRuntimeMethod() {
   }
 }
 
-void AppInit::InitializeSingleton() { engine::World::Current().KeepAcrossScenes(Object()); }
+void AppInit::InitializeSingleton() {
+  engine::World& world = engine::World::Current();
+  world.KeepAcrossScenes(Object());
+  world.Create("RecentLog").Add<RecentLog>();
+  world.Create("AnalyticsTracker").Add<AnalyticsTracker>();
+  PushNotificationManager::InitializePushNotification();
+}
 
 void AppInit::RunSteps() {
   int& count = CountOnBeforeSceneLoadRuntimeMethod = 1;

@@ -13,6 +13,7 @@ class AppInit final : public SceneSingleton<AppInit> {
   static void OnBeforeSceneLoadRuntimeMethod();
 
   std::string LastExitStatus = "unknown";  // of the run before: "clean" or "dirty"
+  bool launcherWasOffered = false;         // the panel of other games opens by itself once a run
   // For the console: how many steps were done, and what ended them.
   int CountOnBeforeSceneLoadRuntimeMethod = 0;
   std::string ErrorOnBeforeSceneLoadRuntimeMethod;

@@ -19,6 +19,7 @@
 #include "flow/states/managementstate.h"
 #include "model/saves/gamesaves.h"
 #include "services/achievements/achievementsmanager.h"
+#include "services/analytics/logexitstate.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/cinema/cinemacommands.h"
 #include "ui/menus/menuaudio.h"
@@ -95,6 +96,9 @@ void LoadSave(const std::filesystem::path& path, bool fromContinues) {
 
 void StartDuty() { Enter<DutyState>(); }
 
-void ReturnToMenu(std::string message) { Enter<MainMenuState>(std::move(message)); }
+void ReturnToMenu(std::string message) {
+  if (LogExitState::instance) LogExitState::instance->LogExit(true);
+  Enter<MainMenuState>(std::move(message));
+}
 
 }  // namespace corvantis

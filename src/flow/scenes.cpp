@@ -19,6 +19,9 @@
 #include "model/level/leveldatahelper.h"
 #include "model/stats/achievementsgranter.h"
 #include "scenarios/dutystory.h"
+#include "services/analytics/dutyanalytics.h"
+#include "services/analytics/logexitstate.h"
+#include "services/votes/twitchincidentgenerator.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
@@ -88,6 +91,7 @@ void BuildMenuScene(Screens screens) {
   if (screens == Screens::NONE) return;
   Layouts::Current().Build("MenuBackdrop");
   Layouts::Current().Build("PlayMenu");
+  Layouts::Current().Build("Launcher");
 }
 
 void BuildGameScene(Screens screens) {
@@ -96,6 +100,9 @@ void BuildGameScene(Screens screens) {
   LoadingProgress::Reset();
   CreateService<GameManager>("GameManager");
   CreateService<AchievementsGranter>("AchievementsGranter");
+  CreateService<DutyAnalytics>("DutyAnalytics");
+  CreateService<LogExitState>("LogExitState");
+  CreateService<TwitchIncidentGenerator>("ViewerVotes");
   if (screens == Screens::ALL) Layouts::Current().Build("LoadingScreen");
 }
 

@@ -18,6 +18,7 @@
 #include "map/mapfailure.h"
 #include "map/roads/roadgraph.h"
 #include "map/worldcoordinatescreator.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {
@@ -99,9 +100,11 @@ Routine CityTileMap::LoadCityData() {
 
 Routine CityTileMap::CreateShapes(SpawnedPois& spawnedPois) {
   co_await engine::NextFrame();
+  const Analytics::Stopwatch stopwatch;
   createWorldCoordinates(*cityData, *posMapper, MercatorProjection::MetersScaler(grid.topLeft.lat));
   createWorldCoordinates(*districtBounds, *posMapper);
   createWorldCoordinates(spawnedPois, *posMapper);
+  stopwatch.Log("Atlavend", "remapCoordinates");
   co_await engine::NextFrame();
 }
 

@@ -20,6 +20,7 @@
 #include "scenarios/events/eventfactory.h"
 #include "scenarios/storyfunctions.h"
 #include "script/script.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {
@@ -81,6 +82,7 @@ bool StoryModule::Activate() {
   ExecuteActions(actionOnStart);
   engine::Log(Format("Story module {0} activated on duty {1}", id, DutyNumber()));
   RunScripts(ScriptedEventMode::NEXT_DUTY, 0);
+  Analytics::LogEvent({"StoryModules", "Activated", id, 1});
   return true;
 }
 
@@ -227,6 +229,7 @@ void StoryModule::End(CompletionState state, const char* outcome, const std::str
   if (moduleWhichChangedTimeOfDay.lock().get() == this) moduleWhichChangedTimeOfDay.reset();
   completionState = state;
   ExecuteActions(actions);
+  Analytics::LogEvent({"StoryModules", state == CompletionState::FAILED ? "Failed" : "Success", id, 1});
 }
 
 void StoryModule::ExecuteActions(const std::string& actions) {

@@ -29,7 +29,7 @@ struct Game : StartedGame {
 TEST(GameFlow, TheMenuFitsEveryScreenAndTheGameIsLeftFromIt) {
   for (const engine::Vector2Int size : {engine::Vector2Int{1600, 900}, {720, 1280}, {1024, 600}}) {
     Game game(size);
-    EXPECT_EQ(game.TextOf("version"), "Version 1.2");
+    EXPECT_EQ(game.TextOf("version"), "v0.0-7184");
     const engine::Rect screen(0, 0, size.x, size.y), quit = game.PlaceOf("exitButton");
     EXPECT_TRUE(screen.Contains(quit.Min()) && screen.Contains(quit.Max()));
     game.Click("exitButton");

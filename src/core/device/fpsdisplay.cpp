@@ -27,8 +27,16 @@ void FpsDisplay::Update() {
   if (TheClock().FrameTime() <= 0) return;
   const float rate = 1 / TheClock().FrameTime();
   frameCountMin = std::min(frameCountMin, rate);
-  frameAvarage = all_.With(rate);
-  if (TheGame().IsInMidDuty()) frameAvarageInMidDuty = midDuty_.With(rate);
+  all_.Add(rate);
+  if (TheGame().IsInMidDuty()) midDuty_.Add(rate);
+  frameAvarage = static_cast<float>(all_.Value());
+  frameAvarageInMidDuty = static_cast<float>(midDuty_.Value());
+}
+
+void FpsDisplay::ResetCounters() {
+  frameCountMin = NO_MINIMUM;
+  frameAvarage = 0;
+  all_ = {};
 }
 
 engine::Routine FpsDisplay::Sample() {

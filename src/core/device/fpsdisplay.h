@@ -1,7 +1,6 @@
 // Measures the frame rate, and shows it where the settings say so.
 #pragma once
-#include <cstdint>
-
+#include "core/collections/mean.h"
 #include "core/update/scenesingleton.h"
 
 namespace engine {
@@ -17,17 +16,15 @@ class FpsDisplay final : public SceneSingleton<FpsDisplay> {
 
   static void ToggleFpsDisplay();
 
+  static constexpr float NO_MINIMUM = 2147483648.f;
+
   float frequency = 0.5f;  // seconds between two readings
   int FramesPerSec = 0;
-  // Over the single frames since it was made.
-  float frameCountMin = 2147483648.f, frameAvarage = 0, frameAvarageInMidDuty = 0;
+  // Over the single frames since the last reset.
+  float frameCountMin = NO_MINIMUM, frameAvarage = 0, frameAvarageInMidDuty = 0;
+  void ResetCounters();  // but for the mid-duty one
 
  private:
-  struct Mean {
-    double sum = 0;
-    int64_t count = 0;
-    float With(float value) { return static_cast<float>((sum += value) / static_cast<double>(++count)); }
-  };
   void Started() override;
   void Update() override;
   engine::Routine Sample();

@@ -24,6 +24,7 @@ class Renderer;
 class Script;
 class SoundDevice;
 class Window;
+struct Picture;
 
 class Application final : public Subscriber {
  public:
@@ -43,6 +44,8 @@ class Application final : public Subscriber {
   Window* GetWindow() const { return window_.get(); }  // null in headless runs
   // Writes the next frame that is drawn. Throws std::runtime_error in headless runs.
   void Capture(std::filesystem::path file);
+  // Hands that frame over instead.
+  void TakePicture(std::function<void(const Picture&)> taken);
   Script* RunningScript() const { return script_.get(); }  // null: none
 
   Event<> Quitting;
@@ -84,7 +87,7 @@ class Application final : public Subscriber {
   std::unique_ptr<Renderer> renderer_;
   std::unique_ptr<SoundDevice> sound_;
   std::unique_ptr<Script> script_;
-  std::vector<std::filesystem::path> captures_;
+  std::vector<std::function<void(const Picture&)>> captures_;
   std::vector<int64_t> fingers_;  // the system's number for each touch
   bool quitting_ = false, inBackground_ = false;
   int status_ = 0;

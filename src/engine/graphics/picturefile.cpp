@@ -141,12 +141,12 @@ Picture DecodePicture(Bytes bytes, int maxSide) {
   return picture;
 }
 
-Picture LoadPicture(const std::filesystem::path& file) {
+Picture LoadPicture(const std::filesystem::path& file, int maxSide) {
   std::ifstream stream(file, std::ios::binary);
   if (!stream) throw std::runtime_error(file.string() + ": can't be read");
   const std::vector<char> bytes{std::istreambuf_iterator<char>(stream), {}};
   try {
-    return DecodePicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    return DecodePicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, maxSide);
   } catch (const std::runtime_error& failure) {
     throw std::runtime_error(file.string() + ": " + failure.what());
   }

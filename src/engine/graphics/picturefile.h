@@ -13,7 +13,7 @@ namespace engine {
 inline constexpr int MAX_PICTURE_SIDE = 16384;
 inline constexpr int64_t MAX_PICTURE_PIXELS = 64 << 20;
 Picture DecodePicture(std::span<const uint8_t> bytes, int maxSide = MAX_PICTURE_SIDE);
-Picture LoadPicture(const std::filesystem::path& file);
+Picture LoadPicture(const std::filesystem::path& file, int maxSide = MAX_PICTURE_SIDE);
 
 std::vector<uint8_t> EncodePng(const Picture& picture);
 // Without transparency; quality 1 to 100.

@@ -7,6 +7,7 @@
 
 #include "engine/base/math.h"
 #include "engine/graphics/picture.h"
+#include "engine/graphics/sprite.h"
 
 namespace engine {
 
@@ -56,5 +57,11 @@ class Texture {
   int changedFrom_ = 0, changedRows_ = 0;
   std::shared_ptr<CardTexture> card_;  // the renderer's, none until it was drawn
 };
+
+// For a picture that has no place in an atlas.
+inline Sprite SpriteOf(Picture picture) {
+  const Vector2 size(static_cast<float>(picture.width), static_cast<float>(picture.height));
+  return {.texture = std::make_shared<Texture>(std::move(picture), Texture::Filter::MIPMAPS), .size = size};
+}
 
 }  // namespace engine

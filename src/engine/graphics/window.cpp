@@ -74,8 +74,10 @@ float Window::PixelDensity() const {
   return width > 0 ? static_cast<float>(Size().x) / width : 1;
 }
 
+std::string Window::GraphicsDevice() const { return reinterpret_cast<const char*>(glGetString(GL_RENDERER)); }
+
 bool Window::DrawsInSoftware() const {
-  const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  const std::string driver = GraphicsDevice();
   return driver.starts_with("llvmpipe") || driver.starts_with("softpipe") || driver.starts_with("SWR");
 }
 

@@ -31,6 +31,7 @@ class Window {
   Vector2Int Size() const;  // in pixels
   // Pixels for each unit that pointer events are given in.
   float PixelDensity() const;
+  std::string GraphicsDevice() const;  // its name
   // There is no graphics card: every pixel costs the processor.
   bool DrawsInSoftware() const;
   // Keeps the place of the window; ignored in full screen.

@@ -52,12 +52,15 @@ std::string FileAddress(const std::filesystem::path& file) {
   return TextOf(address);
 }
 
-bool OpenInBrowser(const std::string& address) try {
+bool IsWebPage(const std::string& address) try {
   const std::string clean = CleanAddress(address);
-  if (!clean.starts_with("http://") && !clean.starts_with("https://")) return false;
-  return SDL_OpenURL(clean.c_str()) == 0;
+  return clean.starts_with("http://") || clean.starts_with("https://");
 } catch (const std::invalid_argument&) {
   return false;
+}
+
+bool OpenInBrowser(const std::string& address) {
+  return IsWebPage(address) && SDL_OpenURL(CleanAddress(address).c_str()) == 0;
 }
 
 }  // namespace engine

@@ -20,7 +20,10 @@ std::string CleanAddress(const std::string& address);
 
 std::string FileAddress(const std::filesystem::path& file);
 
-// Shows a page in the player's browser. False where it is no page (http or https) or no browser could be started.
+// Whether it is one with http or https.
+bool IsWebPage(const std::string& address);
+
+// Shows a page in the player's browser. False where it is no page or no browser could be started.
 bool OpenInBrowser(const std::string& address);
 
 }  // namespace engine

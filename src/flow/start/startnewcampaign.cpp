@@ -12,7 +12,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/achievementsgranter.h"
-#include "services/analytics.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {

@@ -10,7 +10,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/story.h"
-#include "services/analytics.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 

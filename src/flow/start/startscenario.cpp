@@ -14,7 +14,7 @@
 #include "model/saves/levelfile.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/storymodulelistdata.h"
-#include "services/analytics.h"
+#include "services/analytics/analytics.h"
 #include "units/staff/squad.h"
 
 namespace corvantis {

@@ -9,6 +9,7 @@
 #include "engine/scene/world.h"
 #include "flow/gameflow.h"
 #include "flow/start/startonnewcityarea.h"
+#include "services/analytics/analytics.h"
 #include "services/web/webservicemanager.h"
 
 namespace corvantis {
@@ -32,7 +33,9 @@ void LoadRandomDistrictState::OnStateEnter() { engine::World::Current().routines
 
 engine::Routine LoadRandomDistrictState::Load() try {
   const WebServiceManager service;
+  const Analytics::Stopwatch stopwatch;
   const WebServiceManager::Response response = co_await service.RandomDistrictService();
+  stopwatch.Log("ClientRequests", "Random");
   const auto city =
       response.IsOk() ? Serializer::ParseJsonFast<DistrictsData>(response.request.body) : RandomInstalled();
   if (city->status != ResponseStatus::OK) throw std::runtime_error("no district");

@@ -4,11 +4,13 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
+#include "engine/ui/screen.h"
 #include "map/data/citydataparser.h"
 #include "map/data/tilefiles.h"
 #include "map/geometry/ways.h"
 #include "map/loading/loadingprogress.h"
 #include "map/mapfailure.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {
@@ -38,17 +40,27 @@ DataLoader::DataLoader(const MapGrid& grid, DataFormat format, bool isReloading)
     : list(grid.Count()), grid_(grid), format_(format), isReloading_(isReloading), downloader_(format) {}
 
 engine::Routine DataLoader::Load() {
+  const bool isPortrait = Config::instance().playerConfig.options.graphics.screenOrientation ==
+                          static_cast<int>(engine::ScreenOrientation::PORTRAIT);
+  Analytics::LogEvent({"Orientation", "Playing", "Landscape", !isPortrait});
+  const Analytics::Stopwatch loading;
   std::vector<engine::Routine> underWay;
   for (int row = 0; row < grid_.gridSpanH; ++row)
     for (int column = 0; column < grid_.gridSpanW; ++column) underWay.push_back(LoadTile(column, row));
   co_await engine::All(std::move(underWay));
+  loading.Log("Atlavend", "tilesLoading",
+              downloaded_ == 0         ? "fromDisk"
+              : downloaded_ == loaded_ ? "fromServer"
+                                       : "fromDiskAndServer");
 
+  const Analytics::Stopwatch merging;
   auto merge = [tiles = list, grid = grid_](std::stop_token) {
     auto all = CityDataParser::merge(tiles);
     Ways::MarkBoundaryHighways(grid.topLeft, grid.Corner(), *all);
     return all;
   };
   merged = co_await engine::OnWorker(std::move(merge));
+  merging.Log("Atlavend", "merge", std::to_string(list.size()));
 }
 
 engine::Routine DataLoader::LoadTile(int column, int row) {
@@ -76,6 +88,7 @@ void DataLoader::Add(std::shared_ptr<CityData> data, int column, int row, bool d
   data->localY = row;
   list[row * grid_.gridSpanW + column] = std::move(data);
   ++loaded_;
+  downloaded_ += downloaded;
   LoadingProgress::SetProgress(
       engine::Format("{0} [{1}/{2}]", StageText(downloaded, isReloading_), loaded_, list.size()),
       static_cast<float>(FIRST_PERCENT + loaded_ * PERCENT_OF_TILES / grid_.Count()));

@@ -27,7 +27,7 @@ class DataLoader {
   const DataFormat format_;
   const bool isReloading_;
   DataDownloader downloader_;
-  int loaded_ = 0;
+  int loaded_ = 0, downloaded_ = 0;
 };
 
 }  // namespace corvantis

@@ -16,6 +16,7 @@ struct Path {
   engine::Vector3 start, target;
   uint32_t graphMask = ~0u;
   PathRules rules;
+  double askedAt = 0;
 
   bool isDone = false;
   std::string errorLog;  // why there is no route; empty where there is one

@@ -1,5 +1,7 @@
 #include "map/paths/pathfinder.h"
 
+#include "core/update/runninggame.h"
+#include "engine/base/clock.h"
 #include "map/paths/path.h"
 
 namespace corvantis {
@@ -28,8 +30,9 @@ bool PathFinder::Exists() { return !alive.empty(); }
 
 std::shared_ptr<const Path> PathFinder::StartPath(Vector3 start, Vector3 target, const PathRules& rules,
                                                   uint32_t graphMask) {
-  return questions_.emplace_back(
-      std::make_shared<Path>(Path{.start = start, .target = target, .graphMask = graphMask, .rules = rules}));
+  ++counters.started;
+  return questions_.emplace_back(std::make_shared<Path>(Path{
+      .start = start, .target = target, .graphMask = graphMask, .rules = rules, .askedAt = engine::TheClock().Time()}));
 }
 
 void PathFinder::Update() {
@@ -45,6 +48,7 @@ void PathFinder::Update() {
       End(path);
     }
     path.isDone = true;
+    Count(path);
     isSearching_ = false;
     questions_.pop_front();
   }
@@ -75,6 +79,15 @@ void PathFinder::End(Path& path) {
     path.nodes = search_.Route(), path.reachesTarget = false;
   for (const CityPointNode* node : path.nodes) path.vectorPath.push_back(node->position);
   if (path.nodes.empty()) path.errorLog = "No way leads to the target", path.reachesTarget = false;
+}
+
+void PathFinder::Count(const Path& path) {
+  const double time = engine::TheClock().Time() - path.askedAt;
+  counters.time.Add(time);
+  if (TheGame().IsInMidDuty()) counters.timeInMidDuty.Add(time);
+  counters.longestTime = std::max(counters.longestTime, time);
+  counters.nodes += std::ssize(path.nodes);
+  counters.distance += Distance(path.start, path.target);
 }
 
 PathFinder::Place PathFinder::FindNearest(Vector3 position, const PathGraph::Constraint& constraint,

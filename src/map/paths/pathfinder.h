@@ -3,12 +3,21 @@
 #include <memory>
 #include <vector>
 
+#include "core/collections/mean.h"
 #include "map/paths/pathgraph.h"
 #include "map/paths/pathsearch.h"
 
 namespace corvantis {
 
 struct Path;
+
+// For the log at a duty's end. Times are real seconds from question to answer.
+struct RouteCounters {
+  int64_t started = 0, nodes = 0;
+  Mean time, timeInMidDuty;
+  double longestTime = 0;
+  double distance = 0;  // as the crow flies
+};
 
 // Answers questions for routes on the main thread, a share in each frame.
 class PathFinder {
@@ -22,6 +31,7 @@ class PathFinder {
 
   // The road graph first. Masks have a bit for each.
   std::vector<std::shared_ptr<PathGraph>> graphs;
+  RouteCounters counters;
 
   // From the node nearest to the start to the one nearest to the target that can be reached.
   // A question that nobody holds any more is dropped.
@@ -42,6 +52,7 @@ class PathFinder {
   Place FindNearest(engine::Vector3 position, const PathGraph::Constraint& constraint, uint32_t graphMask) const;
   bool Begin(Path& path);
   void End(Path& path);
+  void Count(const Path& path);
 
   std::deque<std::shared_ptr<Path>> questions_;
   bool isSearching_ = false;  // for the first question

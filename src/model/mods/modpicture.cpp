@@ -3,16 +3,13 @@
 #include <stdexcept>
 
 #include "engine/base/log.h"
-#include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
 #include "model/assets/stringtosprite.h"
 
 namespace corvantis {
 
 bool LoadSprite(const std::filesystem::path& file, std::string_view name, StringToSprite& pictures) try {
-  const std::string bytes = engine::ReadFile(file);
-  const engine::Picture picture =
-      engine::DecodePicture({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, MAX_MOD_PICTURE_SIDE);
+  const engine::Picture picture = engine::LoadPicture(file, MAX_MOD_PICTURE_SIDE);
   if (picture.width == 8 || picture.height == 8) throw std::runtime_error("The picture has a width or height of 8");
   pictures.Add(name, picture);
   return true;

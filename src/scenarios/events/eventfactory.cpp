@@ -24,6 +24,7 @@
 #include "scenarios/events/setpieces/finalchaseevent.h"
 #include "scenarios/events/setpieces/protestevent.h"
 #include "scenarios/events/setpieces/vipevent.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 namespace {
@@ -111,6 +112,8 @@ std::shared_ptr<ScenarioEvent> StartScenarioEvent(const DutyObjectSpecification&
   event->OverrideAnswers(parameters.answers);
   parameters.data.empty() ? event->StartEvent() : event->InitParams(parameters.data);
   engine::Log(engine::Format("Scenario event {0} started on duty {1}", entry.id, LevelDataHelper::DutyNumber()));
+  Analytics::LogEvent(
+      {"Events", "started-" + LevelDataHelper::GameModeString(), entry.id, LevelDataHelper::DutyNumber()});
   event->RunScenarioEvent();
   return event;
 }

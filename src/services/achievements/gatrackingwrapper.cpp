@@ -1,6 +1,6 @@
 #include "services/achievements/gatrackingwrapper.h"
 
-#include "services/analytics.h"
+#include "services/analytics/analytics.h"
 
 namespace corvantis {
 

@@ -9,6 +9,7 @@
 #include "config/config.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
+#include "services/analytics/analytics.h"
 #include "services/citysearch/suggestioncache.h"
 
 namespace corvantis {
@@ -30,6 +31,8 @@ auto ReadDistrictsCache(int64_t osmId) {
 auto DeleteSuggestion(int64_t osmId) {
   return OnDisk([osmId] { SuggestionCache::Delete(osmId); });
 }
+
+const char* SizesLabel(bool smallCity) { return smallCity ? "withSmallCities" : "withoutSmallCities"; }
 
 void Remember(CitySuggestion city) {
   engine::Jobs::Current().Post([city = std::move(city)] { SuggestionCache::Save(city); });
@@ -93,20 +96,26 @@ Routine CitySearch::LoadSuggestions() {
 Routine CitySearch::SearchByName(std::string name) {
   SetState(State::SEARCHING);
   co_await ReadInstalled();
+  const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.TranslateByNameService(name, smallCity);
+  stopwatch.Log("ClientRequests", "translateName", SizesLabel(smallCity));
   ShowAnswer(response, installed_->ByName(name));
 }
 
 Routine CitySearch::SearchByLatLon(float lat, float lon) {
   SetState(State::SEARCHING);
   co_await ReadInstalled();
+  const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.TranslateByLocService(smallCity, lat, lon);
+  stopwatch.Log("ClientRequests", "translateLatLon", SizesLabel(smallCity));
   ShowAnswer(response, installed_->ByPosition(lat, lon));
 }
 
 Routine CitySearch::SearchByIp() {
   SetState(State::SEARCHING);
+  const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.TranslateByIpService(smallCity);
+  stopwatch.Log("ClientRequests", "translateIp", SizesLabel(smallCity));
   response.IsOk() ? ShowAnswer(response, {}) : SetState(State::NO_LOCATION);
 }
 
@@ -120,7 +129,9 @@ Routine CitySearch::SearchRandomPlace() {
     if (districts) Show({FoundCity::Of(districts)});
     co_return;
   }
+  const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.RandomSuggestion(smallCity);
+  stopwatch.Log("ClientRequests", "randomSuggestion", SizesLabel(smallCity));
   ShowAnswer(response, installed_->AtRandom());
 }
 
@@ -150,7 +161,9 @@ Routine CitySearch::Forget(int64_t osmId) {
 // Leaves none where they are of no use, and the state says why.
 Routine CitySearch::Download(int64_t osmId, std::shared_ptr<DistrictsData>& districts) try {
   SetState(State::DOWNLOADING);
+  const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.DistrictsFromLocationService(osmId);
+  stopwatch.Log("ClientRequests", "LocToDistricts");
   if (!response.IsOk()) throw std::runtime_error(response.request.error);
   const auto answer = Serializer::ParseJsonFast<DistrictsData>(response.request.body);
   SetState(VerdictOn(*answer));

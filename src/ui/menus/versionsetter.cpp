@@ -1,6 +1,7 @@
-#include "engine/app/application.h"
 #include "engine/base/type.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/text.h"
+#include "services/version.h"
 
 namespace corvantis {
 namespace {
@@ -9,9 +10,7 @@ namespace {
 struct VersionSetter final : engine::Component {
   static constexpr const char* typeName = "VersionSetter";
   static void Describe(engine::Members<VersionSetter>& m) { m.Base<Component>(); }
-  void Started() override {
-    Object().Get<engine::Text>()->SetText("Version " + engine::Application::Current()->Version());
-  }
+  void Started() override { Object().Get<engine::Text>()->SetText(Version::GetBuildVersion()); }
 };
 REGISTER_TYPE(VersionSetter);
 

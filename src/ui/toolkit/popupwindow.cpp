@@ -6,6 +6,7 @@
 #include "engine/ui/layouts.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "services/analytics/analytics.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -36,11 +37,12 @@ void Wire(engine::Button& button, PopUpChoice choice) {
 
 PopUpChoice ControlsChoice(const std::string& name, MobileControlsType type, std::function<void()> then) {
   const std::string key = "text.descriptions." + name;
-  return {key, key + "Description", [type, then] {
+  return {key, key + "Description", [name, type, then] {
             Config& config = Config::instance();
             config.playerConfig.preferredControlsTypeChosen = true;
             config.playerConfig.preferredControlsType = type;
             config.SavePlayerConfig();
+            Analytics::LogEvent({"Controls Type", "Selected", name});
             if (then) then();
           }};
 }

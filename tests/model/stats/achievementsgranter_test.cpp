@@ -4,7 +4,7 @@
 
 #include "core/text/lxmanager.h"
 #include "services/achievements/achievementsmanager.h"
-#include "services/analytics.h"
+#include "services/analytics/analytics.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 #include "units/gear/equipmenttype.h"

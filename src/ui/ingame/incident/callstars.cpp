@@ -9,7 +9,7 @@
 #include "engine/net/address.h"
 #include "engine/net/http.h"
 #include "engine/ui/toggle.h"
-#include "services/analytics.h"
+#include "services/analytics/analytics.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -19,7 +19,6 @@ constexpr size_t MOST_STARS = 5;
 
 engine::Routine SendRating(std::string callId, int stars) {
   const std::string& server = Config::instance().devConfig.webService.viewStarsOnEndCallwwwRequestAdres;
-  if (server.empty()) co_return;
   const std::string session = Rot13::Transform(DeviceId(*engine::Application::Current()->preferences));
   engine::HttpRequest request;
   request.address =
@@ -37,6 +36,7 @@ REGISTER_TYPE(CallStars);
 
 void CallStars::TurnOnIfNeed(const std::string& callId) {
   const Config& config = Config::instance();
+  if (config.devConfig.webService.viewStarsOnEndCallwwwRequestAdres.empty()) return;
   if (!config.devConfig.viewStarsOnEndCall || std::ranges::count(config.playerConfig.idCallsRatingStars, callId))
     return;
   callId_ = callId;

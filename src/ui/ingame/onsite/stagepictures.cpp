@@ -7,24 +7,15 @@
 #include "engine/ui/image.h"
 
 namespace corvantis {
-namespace {
-
-engine::Sprite WholeSprite(engine::Picture picture) {
-  const engine::Vector2 size = {static_cast<float>(picture.width), static_cast<float>(picture.height)};
-  return {.texture = std::make_shared<engine::Texture>(std::move(picture), engine::Texture::Filter::MIPMAPS),
-          .size = size};
-}
-
-}  // namespace
 
 void StagePictures::Show(engine::Image& image, const std::string& name) {
   const auto [entry, isNew] = pictures_.try_emplace(name);
   engine::Sprite& sprite = entry->second.sprite;
   if (isNew) {
     const auto file = engine::GameFolders().data / "Onsite" / (name + ".png");
-    entry->second.reading =
-        engine::Jobs::Current().Run([file](std::stop_token) { return engine::LoadPicture(file); },
-                                    [&sprite](std::future<engine::Picture> read) { sprite = WholeSprite(read.get()); });
+    entry->second.reading = engine::Jobs::Current().Run(
+        [file](std::stop_token) { return engine::LoadPicture(file); },
+        [&sprite](std::future<engine::Picture> read) { sprite = engine::SpriteOf(read.get()); });
   }
   if (image.GetSprite().texture != sprite.texture) image.SetSprite(sprite);
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/screen.h"
 #include "flow/playeroptions.h"
 #include "model/level/leveldatahelper.h"
+#include "services/analytics/analytics.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/options/settingrows.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -65,6 +66,15 @@ Options OptionsOf(const std::vector<engine::Vector2Int>& sizes) {
   for (const auto& size : sizes)
     options.push_back({engine::Format("{0} × {1}", size.x, size.y), static_cast<int>(options.size())});
   return options;
+}
+
+void LogOrientation(int storedBefore, int storedNow) {
+  using enum engine::ScreenOrientation;
+  const auto before = static_cast<engine::ScreenOrientation>(storedBefore),
+             now = static_cast<engine::ScreenOrientation>(storedNow);
+  const bool hasChanged = (before == PORTRAIT || before == LANDSCAPE_LEFT) && before != now;
+  Analytics::LogEvent({"Orientation", "Change", "Change", !hasChanged});
+  Analytics::LogEvent({"Orientation", "Change", "Landscape", now != PORTRAIT});
 }
 
 }  // namespace
@@ -168,6 +178,7 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
 
 void OptionsPanel::Save() {
   const GraphicsOptions before = Config::instance().playerConfig.options.graphics;
+  LogOrientation(before.screenOrientation, options_.graphics.screenOrientation);
   Store();
   ApplyPlayerOptions(before);
   Notifications::Show(LXManager::Get("text.descriptions.CHANGES SAVED"), NotificationType::SUCCESS, 2);

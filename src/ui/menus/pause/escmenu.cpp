@@ -5,7 +5,9 @@
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
 #include "engine/app/application.h"
+#include "engine/graphics/picture.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "flow/sceneloader.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
@@ -13,6 +15,7 @@
 #include "ui/menus/confirm.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/menus/options/optionspanel.h"
+#include "ui/menus/pause/errorhandler.h"
 #include "ui/menus/saves/playmenupanelloadgame.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 
@@ -23,7 +26,7 @@ void EscMenu::Describe(engine::Members<EscMenu>& m) {
   m("goToMenuBtn", &EscMenu::goToMenuBtn_)("exitGameBtn", &EscMenu::exitGameBtn_)("popUp", &EscMenu::popUp_);
   m("saveBtn", &EscMenu::saveBtn_)("loadGame", &EscMenu::loadGame_)("settingsBtn", &EscMenu::settingsBtn_);
   m("playMenuPanelLoadGame", &EscMenu::playMenuPanelLoadGame_);
-  m("playMenuPanelSaveGame", &EscMenu::playMenuPanelSaveGame_);
+  m("playMenuPanelSaveGame", &EscMenu::playMenuPanelSaveGame_)("reportBugBtn", &EscMenu::reportBugBtn_);
 }
 REGISTER_TYPE(EscMenu);
 
@@ -37,6 +40,7 @@ void EscMenu::Started() {
   engine::Application& application = *engine::Application::Current();
   ButtonAssignment::Assign(*backBtn_, Toggle);
   ButtonAssignment::Assign(*settingsBtn_, OptionsPanel::Activate);
+  ButtonAssignment::Assign(*reportBugBtn_, [this] { InitErrorReport(); });
   WireSaves();
   GameManager::instance->DutyEnded.Add(this, [this] { SetOpen(false), isSettling_ = true; });
   GameManager::instance->ManagementStarted.Add(this, [this](int) { isSettling_ = false; });
@@ -69,6 +73,18 @@ void EscMenu::BlockSaving() {
   auto& blocker = *saveBtn_->Object().Get<ButtonInteractableChange>();
   blocker.SetBlocking(game.gameMode != GameMode::MANAGEMENT, BlockReason::ONLY_VIEW);
   blocker.SetBlocking(difficulties.GetDificulty(game.levelData->dificulty).onlnyAutoSave, BlockReason::SITUATION);
+}
+
+// The picture is of the game, without this menu.
+void EscMenu::InitErrorReport() {
+  engine::Application& application = *engine::Application::Current();
+  if (!application.GetWindow()) return ErrorHandler::ShowReport({});
+  const engine::Ref<engine::Canvas> canvas = Object().Get<engine::Canvas>();
+  canvas->SetHidden(true);
+  application.TakePicture([canvas](const engine::Picture& screen) {
+    if (canvas) canvas->SetHidden(false);
+    ErrorHandler::ShowReport(screen);
+  });
 }
 
 // Its own way back closes it.

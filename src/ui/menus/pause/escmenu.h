@@ -30,6 +30,7 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   void WireSaves();
   void OpenInstead(PlayMenuPanelLoadGame* window);  // null: the buttons again
   void BlockSaving();
+  void InitErrorReport();
   void SetOpen(bool open);
   void StopDuty(bool stop);
   void Leave(const std::string& confirmKey, std::function<void()> leave);
@@ -38,7 +39,7 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   bool isSettling_ = false;  // from the end of a duty to the next management
   engine::Ref<engine::SceneObject> escPopUp_, popUp_;
   engine::Ref<PlayMenuPanelLoadGame> playMenuPanelLoadGame_, playMenuPanelSaveGame_;
-  engine::Ref<engine::Button> backBtn_, saveBtn_, loadGame_, settingsBtn_, goToMenuBtn_, exitGameBtn_;
+  engine::Ref<engine::Button> backBtn_, saveBtn_, loadGame_, settingsBtn_, reportBugBtn_, goToMenuBtn_, exitGameBtn_;
 };
 
 }  // namespace corvantis

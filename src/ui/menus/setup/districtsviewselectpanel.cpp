@@ -10,6 +10,7 @@
 #include "flow/start/startonnewcityarea.h"
 #include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
+#include "services/analytics/analytics.h"
 #include "ui/menus/confirm.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/careerstagewindow.h"
@@ -112,6 +113,7 @@ void DistrictsViewSelectPanel::Start(Dificulty dificulty) {
   MenuChoices& choices =
       MenuChoices::instance() = {.DifficultySelected = dificulty, .freeGameCitySugestionOsmId = city_.osmId};
   levelDificultyWindow_->AddCustomization(choices);
+  Analytics::LogEvent({"Chosen city", city_.districts->name});
   StartGame(Strategy());
 }
 

@@ -1,0 +1,89 @@
+#include "ui/menus/launcher/launcher.h"
+
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "engine/app/application.h"
+#include "engine/base/guarded.h"
+#include "engine/base/type.h"
+#include "engine/files/file.h"
+#include "engine/graphics/picturefile.h"
+#include "engine/graphics/texture.h"
+#include "engine/net/address.h"
+#include "engine/ui/image.h"
+#include "engine/ui/toggle.h"
+#include "flow/appinit.h"
+#include "model/mods/modpicture.h"
+#include "services/analytics/analytics.h"
+#include "services/launcher/launchersettings.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+constexpr const char* NEVER_SHOW_AGAIN_KEY = "neverShowAgain";
+
+void OpenOnClick(engine::Button& button, const std::string& address, const char* analyticsAction) {
+  button.SetInteractable(!address.empty());
+  ButtonAssignment::Assign(button, [=] {
+    engine::OpenInBrowser(address);
+    Analytics::LogEvent({"LAUNCHER", analyticsAction, address});
+  });
+}
+
+void FillBanner(engine::SceneObject& banner, const ListedGame& game) {
+  OpenOnClick(*banner.Get<engine::Button>(), game.Address(), "SHOWAPP");
+  engine::Sprite sprite;
+  if (const auto file = game.PictureFile(); !file.empty())
+    engine::Guarded([&] { sprite = engine::SpriteOf(engine::LoadPicture(file, MAX_MOD_PICTURE_SIDE)); });
+  Part<engine::Image>(banner, "picture").SetSprite(sprite);
+}
+
+// For a button anywhere in the menu.
+struct LauncherButton final : engine::Component {
+  static constexpr const char* typeName = "LauncherButton";
+  static void Describe(engine::Members<LauncherButton>& m) { m.Base<Component>(); }
+
+  void Started() override {
+    ButtonAssignment::Assign(*Object().Get<engine::Button>(), [] { Launcher::instance->InitLauncher(false); });
+    Object().SetActive(!LauncherSettings::Read().games.empty());
+  }
+};
+REGISTER_TYPE(LauncherButton);
+
+}  // namespace
+
+void Launcher::Describe(engine::Members<Launcher>& m) {
+  m.Base<Component>()("launcherContent", &Launcher::launcherContent_)("bannerTemplate", &Launcher::bannerTemplate_);
+  m("neverShowToggle", &Launcher::neverShowToggle_);
+}
+REGISTER_TYPE(Launcher);
+
+void Launcher::Started() {
+  const bool neverShow = engine::Application::Current()->preferences->GetInt(NEVER_SHOW_AGAIN_KEY) == 1;
+  neverShowToggle_->SetOn(neverShow, engine::Tell::NOBODY);
+  neverShowToggle_->Changed.Add(this, &Launcher::ToggleAction);
+  if (AppInit::instance && !std::exchange(AppInit::instance->launcherWasOffered, true) && !neverShow)
+    InitLauncher(false);
+  download_ = RefreshLauncher();
+}
+
+bool Launcher::InitLauncher(bool exit) {
+  const LauncherSettings settings = LauncherSettings::Read();
+  if (settings.games.empty()) return false;
+  launcherContent_->SetActive(true);
+  SetText(Object(), "title", LXManager::GetFormat("text.launcher.title", settings.publisherName));
+  OpenOnClick(Part<engine::Button>(Object(), "titleButton"), settings.publisherWebsite, "OPEN_PUBLISHER_WEBSITE");
+  SetText(Object(), "skipText", exit ? "text.descriptions.Text_ExitButton_Canvas" : "text.descriptions.OkPopUp");
+  ButtonAssignment::Assign(Part<engine::Button>(Object(), "skipButton"), [this, exit] {
+    exit ? engine::Application::Current()->Quit() : launcherContent_->SetActive(false);
+  });
+  Repeat(*bannerTemplate_, settings.games, FillBanner);
+  return true;
+}
+
+void Launcher::ToggleAction(bool neverShow) {
+  engine::Application::Current()->preferences->SetInt(NEVER_SHOW_AGAIN_KEY, neverShow);
+  if (neverShow) Analytics::LogEvent({"LAUNCHER", "NEVERSHOW"});
+}
+
+}  // namespace corvantis

@@ -1,0 +1,82 @@
+#include "ui/menus/pause/errorhandler.h"
+
+#include "config/config.h"
+#include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
+#include "engine/base/type.h"
+#include "engine/graphics/texture.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layouts.h"
+#include "engine/ui/textfield.h"
+#include "ui/toolkit/lists/repeat.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float NOTICE_SECONDS = 30;
+
+std::string ContentsOf(const ErrorData& report) {
+  std::string text;
+  for (const SystemDataEntry& entry : report.systemData.entries) text += '"' + entry.name + "\": " + entry.value + "\n";
+  for (const ReportedLine& line : report.log) text += "\n" + line.severity + ": " + line.condition;
+  return text;
+}
+
+}  // namespace
+
+void ErrorHandler::Describe(engine::Members<ErrorHandler>& m) {
+  m.Base<Component>()("sendButton", &ErrorHandler::sendButton_)("cancelButton", &ErrorHandler::cancelButton_);
+  m("screenshotPreview", &ErrorHandler::screenshotPreview_)("problemDescription", &ErrorHandler::problemDescription_);
+}
+REGISTER_TYPE(ErrorHandler);
+
+void ErrorHandler::ShowReport(const engine::Picture& screen) {
+  engine::Layouts::Current().Build("BugReport")->Get<ErrorHandler>()->Fill(screen);
+}
+
+void ErrorHandler::Created() {
+  ButtonAssignment::Assign(*sendButton_, [this] { StartRoutine(Send()); });
+  ButtonAssignment::Assign(*cancelButton_, [this] { Close(); });
+}
+
+void ErrorHandler::Fill(const engine::Picture& screen) {
+  payloadData_ = ErrorData::Gather(screen);
+  const bool isSent = !Config::instance().devConfig.webService.bugReportServer.empty();
+  SetText(Object(), "explanation", isSent ? "text.report.isSent" : "text.report.isWritten");
+  SetText(Object(), "sendText", isSent ? "text.report.send" : "text.report.write");
+  SetText(Object(), "contents", ContentsOf(payloadData_));
+  if (screen.width > 0) screenshotPreview_->SetSprite(engine::SpriteOf(screen));
+}
+
+// After a failure the form stays, and with it what the player wrote.
+engine::Routine ErrorHandler::Send() {
+  LockUi(true);
+  payloadData_.userDescription = problemDescription_->GetText();
+  ReportOutcome outcome;
+  co_await SendReport(payloadData_, outcome);
+  LockUi(false);
+  if (!outcome.isOk) {
+    SetText(Object(), "outcome", "text.descriptions.notif_error_error");
+  } else if (outcome.file.empty()) {
+    Notifications::Show(LXManager::Get("text.descriptions.notif_error_sent"), NotificationType::INFO, NOTICE_SECONDS);
+    Close();
+  } else {
+    SetText(Object(), "outcome", LXManager::GetFormat("text.report.written", outcome.file));
+    SetText(Object(), "cancelText", "text.descriptions.OkPopUp");
+    sendButton_->Object().SetActive(false);
+  }
+}
+
+void ErrorHandler::LockUi(bool isLock) {
+  for (engine::Button* button : {sendButton_, cancelButton_}) button->SetInteractable(!isLock);
+  SetText(Object(), "outcome", isLock ? "text.report.busy" : "");
+}
+
+void ErrorHandler::Close() {
+  Object().SetActive(false);
+  Object().Destroy();
+}
+
+}  // namespace corvantis
