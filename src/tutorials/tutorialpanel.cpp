@@ -15,6 +15,13 @@ namespace corvantis {
 using engine::Rect;
 using engine::Vector2;
 
+namespace {
+
+// It covers least there: cities lie in the middle, and lists begin at the top.
+Vector2 PlaceOfItsOwn(Vector2 size, const Rect& room) { return {room.Center().x - size.x / 2, room.y + room.height / 8}; }
+
+}  // namespace
+
 // Bars and buttons at the upper or lower rim get it below or above; all else gets it on the side of the middle.
 Vector2 PlaceBeside(const Rect& target, Vector2 size, const Rect& room) {
   const Vector2 centred = target.Center() - size / 2;
@@ -22,6 +29,7 @@ Vector2 PlaceBeside(const Rect& target, Vector2 size, const Rect& room) {
   const Vector2 upOrDown{centred.x, target.Center().y <= room.Center().y ? target.Top() : target.y - size.y};
   const bool fitsSideways = sideways.x >= room.x && sideways.x + size.x <= room.Right();
   const bool fitsUpOrDown = upOrDown.y >= room.y && upOrDown.y + size.y <= room.Top();
+  if (!fitsSideways && !fitsUpOrDown) return PlaceOfItsOwn(size, room);
   const bool isAtRim = centred.y < room.y || centred.y + size.y > room.Top();
   const Vector2 place = fitsSideways && !(isAtRim && fitsUpOrDown) ? sideways : upOrDown;
   return {std::max(room.x, std::min(place.x, room.Right() - size.x)),
@@ -84,8 +92,7 @@ void TutorialPanel::StandBeside(const std::optional<Rect>& target) {
   const Rect now = window.InParent(), room = onCanvas(engine::Screen::Current().SafeArea()).Grown(-edge_);
   const bool isInTheWay = target && now.Overlaps(onCanvas(*target));
   if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now.Min()) && room.Grown(1).Contains(now.Max())) return;
-  const Vector2 belowTheCity{room.Center().x - now.width / 2, room.y + room.height / 8};
-  const Vector2 place = target ? PlaceBeside(onCanvas(*target).Grown(gap_), now.Size(), room) : belowTheCity;
+  const Vector2 place = target ? PlaceBeside(onCanvas(*target).Grown(gap_), now.Size(), room) : PlaceOfItsOwn(now.Size(), room);
   window.SetPosition(window.Position() + Vector2{engine::Round(place.x), engine::Round(place.y)} - now.Min());
 }
 

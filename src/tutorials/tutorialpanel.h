@@ -1,4 +1,4 @@
-// The window with a step's text. It stands beside what the step points at, and never on it.
+// The window with a step's text. It stands beside what the step points at, unless that fills the screen.
 #pragma once
 #include <optional>
 #include <string>

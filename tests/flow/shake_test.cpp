@@ -1,5 +1,6 @@
 // Random clicks, drags and keys. Nothing may crash or log an error.
 // SHAKE_ROUNDS and SHAKE_SEED make a long run of it: each round of each opening is 1,000 frames.
+// Rounds with an even seed have the tutorials.
 #include <gmock/gmock.h>
 
 #include <cstdlib>
@@ -12,6 +13,7 @@
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
 #include "support/startedgame.h"
+#include "tutorials/tutorialmanager.h"
 
 namespace corvantis {
 namespace {
@@ -162,7 +164,9 @@ TEST_P(Shaken, TheGameStands) {
     StartedGame game(GetParam() == Opening::MENU ? "" : "oswego", Screens::ALL, seed);
     Open(game, GetParam());
     Monkey monkey(game, seed);
+    TutorialManager::hearsSignals = seed % 2 == 0;
     monkey.Play(1000);
+    TutorialManager::hearsSignals = false;
     EXPECT_THAT(game.errors, testing::IsEmpty());
     EXPECT_GT(monkey.controlsPressed, 0);
   }

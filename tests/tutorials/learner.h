@@ -64,7 +64,7 @@ class Learner : public DutyGame {
   // Of a call's answers the last, which is none of the tempting ones in the calls for beginners.
   void PressIn(const engine::Rect& target, bool withRightButton) {
     engine::Vector2 place = target.Center();
-    if (Shows("callControls") && PlaceOf("callControls") == target) {
+    if (Shows("callControls") && target.Contains(PlaceOf("callControls").Center())) {
       const auto answers = engine::FindElements("answer");
       place = answers.empty() ? PlaceOf("skipButton").Center()
                               : engine::Rectangle::Of(*answers.back())->OnScreen().Center();

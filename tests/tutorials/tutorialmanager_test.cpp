@@ -108,7 +108,7 @@ TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {
       {{950, 750, 50, 50}, {700, 550}},  // a button in the top bar
       {{400, 0, 200, 50}, {350, 50}},    // a notice at the lower rim
       {{0, 0, 1000, 500}, {350, 500}},   // a sheet from below
-      {{0, 0, 1000, 750}, {350, 600}},   // no room anywhere
+      {{0, 0, 1000, 750}, {350, 100}},   // no room anywhere
   };
   for (const auto& [target, place] : CASES) EXPECT_EQ(PlaceBeside(target, size, room), place);
 }

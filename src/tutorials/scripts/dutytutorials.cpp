@@ -66,7 +66,7 @@ Routine TutorialV2DutyReputation(GenericTutorial& tutorial) {
 
 Routine TutorialV2NewCall(GenericTutorial& tutorial) {
   co_await tutorial.Ask("", "newCallButton", [] { return !Situation::IsRinging(); });
-  co_await tutorial.Ask("talk", "callControls", [] { return !Situation::IsTalking(); });
+  co_await tutorial.Ask("talk", "incidentInfo", [] { return !Situation::IsTalking(); });
 }
 
 Routine TutorialV2EndCall(GenericTutorial& tutorial) {
