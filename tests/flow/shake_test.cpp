@@ -11,6 +11,7 @@
 #include "engine/ui/control.h"
 #include "model/economy/shops.h"
 #include "model/level/duty.h"
+#include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "support/startedgame.h"
 #include "tutorials/tutorialmanager.h"
@@ -138,7 +139,7 @@ enum class Opening { MENU, MANAGEMENT, DUTY, SUMMARY };
 void Open(StartedGame& game, Opening opening) {
   if (opening == Opening::MENU) return;
   for (int feature = 1; feature <= static_cast<int>(ProgressUnlocks::Robot); feature *= 2)
-    LevelDataHelper::GetProgressData().Unlock(static_cast<ProgressUnlocks>(feature));
+    GameManager::instance->levelData->progressData->Unlock(static_cast<ProgressUnlocks>(feature));
   LevelDataHelper::PopulateShops();
   LevelDataHelper::AddMoney(500'000);
   if (opening == Opening::MANAGEMENT) return;
