@@ -5,6 +5,7 @@
 #include "engine/animation/sequence.h"
 #include "engine/app/drawframe.h"
 #include "engine/graphics/texture.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layouts.h"
 #include "scenarios/dutystory.h"
 #include "ui/cinema/audience.h"
@@ -14,8 +15,14 @@
 namespace corvantis {
 namespace {
 
+constexpr int FIRST_ORDER_OVER_THE_GAME = 100;  // menus, the loading screen that is still fading, tooltips
+
 std::shared_ptr<engine::Texture> GameView() {
+  std::vector<engine::Canvas*> over = engine::Canvas::All();
+  std::erase_if(over, [](const engine::Canvas* canvas) { return canvas->Order() < FIRST_ORDER_OVER_THE_GAME; });
+  for (engine::Canvas* canvas : over) canvas->SetHidden(true);
   engine::Picture picture = engine::PhotographScreen();
+  for (engine::Canvas* canvas : over) canvas->SetHidden(false);
   if (picture.pixels.empty()) return nullptr;
   return std::make_shared<engine::Texture>(std::move(picture), engine::Texture::Filter::MIPMAPS);
 }
@@ -54,9 +61,9 @@ bool Cutscenes::MayRun(const std::string& name, bool force) const {
 }
 
 engine::Routine Cutscenes::Run(std::string name) {
-  co_await engine::EndOfFrame();
   const Intermission intermission;
-  while (GameManager::instance->story->films.IsRunning()) co_await engine::EndOfFrame();
+  do co_await engine::EndOfFrame();
+  while (GameManager::instance->story->films.IsRunning());
   const auto gameView = GameView();
   isRunning_ = true;
   runningCutsceneName_ = name;

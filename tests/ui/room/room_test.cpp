@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/files/file.h"
 #include "engine/space/virtualcamera.h"
 #include "engine/ui/layouts.h"
 #include "engine/view/cameraview.h"
@@ -110,6 +111,15 @@ TEST(VoiceBars, ABurstEndsAtTheEdgeAndAtTheCeiling) {
   heights[1] = 10;
   MenuUnitLabel::Burst(heights, 0);
   EXPECT_THAT(heights, testing::Pointwise(testing::FloatNear(0.1f), {16.f, 20.f, 13.1f, 9.8f, 5.6f, 1.f, 1.f, 1.f}));
+}
+
+TEST_F(RoomInMenu, ACameraMatchesTheZoomOfAnother) {
+  engine::WriteFile(folder.Path() / "layouts/styles.xml", "<styles/>");
+  engine::WriteFile(folder.Path() / "layouts/Pair.xml", R"(<Place><CameraView name="first" fieldOfView="25"/>
+      <CameraView name="second" MatchZoom.cameraToMatchZoom="first"/></Place>)");
+  engine::SceneObject& pair = *engine::Layouts(folder.Path() / "layouts").Build("Pair");
+  Frames(1);
+  EXPECT_EQ(Part<engine::CameraView>(pair, "second").Lens().fieldOfView, 25);
 }
 
 TEST(ShippedCutscenes, FindAllThatTheyMoveAndCanBeSkipped) {
