@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "engine/space/virtualcamera.h"
 #include "engine/ui/layouts.h"
 #include "engine/view/cameraview.h"
+#include "scenarios/dutystory.h"
 #include "support/logrecord.h"
 #include "support/startedgame.h"
 #include "ui/cinema/cutscenes.h"
@@ -91,7 +93,8 @@ TEST_F(RoomInMenu, DemoUnitsPatrol) {
   std::map<DemoUnit*, Vector3> starts;
   for (DemoUnit* unit : units) starts[unit] = unit->Executer().Position();
   Wait(9);
-  EXPECT_GE(std::ranges::count_if(units, [&](DemoUnit* unit) { return unit->Executer().Position() != starts[unit]; }), 13);
+  EXPECT_GE(std::ranges::count_if(units, [&](DemoUnit* unit) { return unit->Executer().Position() != starts[unit]; }),
+            13);
 }
 
 TEST_F(RoomInMenu, TheModelCityRisesWithinItsRadiusOnceStarted) {
@@ -120,6 +123,22 @@ TEST_F(RoomInMenu, ACameraMatchesTheZoomOfAnother) {
   engine::SceneObject& pair = *engine::Layouts(folder.Path() / "layouts").Build("Pair");
   Frames(1);
   EXPECT_EQ(Part<engine::CameraView>(pair, "second").Lens().fieldOfView, 25);
+}
+
+TEST(ShippedCutscenes, WaitForAFilmThatRuns) {
+  StartedGame game;
+  StartInBuiltinCity("oswego");
+  game.EnterGame();
+  Screening& films = GameManager::instance->story->films;
+  films = {};  // so that no player ends it
+  films.Requested.Add(GameManager::instance.Get(), [](const std::string&) {});
+  films.Play("intro");
+  Cutscenes::instance->RunCutscene("cutscene_walkin", {}, true);
+  game.Frames(5);
+  EXPECT_FALSE(Cutscenes::IsCutsceneRunning());
+  films.End();
+  game.Frames(1);
+  EXPECT_TRUE(Cutscenes::IsCutsceneRunning());
 }
 
 TEST(ShippedCutscenes, FindAllThatTheyMoveAndCanBeSkipped) {
