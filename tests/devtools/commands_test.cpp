@@ -13,6 +13,7 @@
 #include "duty/management/managementcontroller.h"
 #include "duty/timecontroller.h"
 #include "duty/viewdata.h"
+#include "engine/space/postprocess.h"
 #include "incidents/map/scene.h"
 #include "map/roads/roadgraph.h"
 #include "model/economy/squads.h"
@@ -242,6 +243,9 @@ std::vector<Example> BetweenDuties() {
       After([](DeveloperGame& game) { game.application.input.PressKey('w', true); },
             {"DebugClicker stray", MEASURE(engine::World::Current().FindObject("stray")->Position().z)}),
       {"DebugOptymalizeMenuTurnOffObject false stray", MEASURE(bool(engine::World::Current().FindObject("stray")))},
+      After([](DeveloperGame& game) { game.application.world.Create("lens").Add<engine::PostProcess>(); },
+            {"DebugOptymalizeMenuTurnOffPostProces false",
+             MEASURE(engine::World::Current().FindObject("lens")->Get<engine::PostProcess>()->IsEnabled())}),
       Says("ShowLogsInit", "run twice: False"),
       Refused("ThrowError", "Your wish is my command"),
 

@@ -7,6 +7,7 @@
 #include "devtools/views/newobjectfinder.h"
 #include "engine/app/application.h"
 #include "engine/audio/audiosource.h"
+#include "engine/space/postprocess.h"
 #include "engine/ui/screen.h"
 #include "flow/appinit.h"
 #include "flow/userinput.h"
@@ -39,6 +40,12 @@ void SwitchObjects(bool on, std::string name) {
   });
   Require(!objects.empty(), "nothing is named " + name);
   for (engine::SceneObject* object : objects) object->SetActive(on);
+}
+
+void SwitchPostProcessing(bool on) {
+  const auto effects = AllComponents<engine::PostProcess>();
+  Require(!effects.empty(), "no camera has any now");
+  for (engine::PostProcess* effect : effects) effect->SetEnabled(on);
 }
 
 std::string ShowMemory() {
@@ -102,6 +109,8 @@ GameCommands EngineCommands() {
        [](std::string name) { return engine::Format("childCount={0}", ObjectNamed(name).Children().size()); }},
       {"DebugOptymalizeMenuTurnOffObject on name", DEV, NOTHING, "Switches the objects of this name on or off.",
        SwitchObjects},
+      {"DebugOptymalizeMenuTurnOffPostProces on", DEV, NOTHING, "Bloom and blur in the menu's room and in cut-scenes.",
+       SwitchPostProcessing},
       {"DebugClicker name", DEV, NOTHING, "W, A, S and D move this object.",
        [](std::string name) { ObjectNamed(name).Add<DebugClicker>(); }},
 

@@ -1,5 +1,6 @@
 #include "engine/app/script.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -53,7 +54,7 @@ void Script::Continue(Console& console, bool mayBlock) {
       return;
 }
 
-void Script::Wait(double seconds) { waitUntil_ = TheClock().Time() + seconds; }
+void Script::Wait(double seconds) { waitUntil_ = std::max(waitUntil_, TheClock().Time() + seconds); }
 
 void Script::WaitFor(std::function<bool()> condition, double seconds, std::string what) {
   awaited_ = std::move(condition);

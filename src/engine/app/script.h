@@ -20,7 +20,7 @@ class Script {
 
   // Runs commands up to the next wait. Unwatched runs wait for input; a game with a window goes on meanwhile.
   void Continue(Console& console, bool mayBlock);
-  void Wait(double seconds);
+  void Wait(double seconds);  // at least: a longer wait goes on
   // Where it hasn't come after so many seconds, the script fails and ends.
   void WaitFor(std::function<bool()> condition, double seconds, std::string what);
   void End() { over_ = true; }
