@@ -28,7 +28,6 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   if (scene != MENU_SCENE) return;
   LevelDataHelper::VerifyHandlers();
   TimeController::VerifyHandlers();
-  const GameCamera& camera = *CameraManager::instance->gameCamera;
 #define VERIFY(event) VerifyEventHandlers::VerifyUnhooked(event, #event)
   VERIFY(LevelDataHelper::SquadEntersMap), VERIFY(LevelDataHelper::SquadLeavesMap);
   VERIFY(LevelDataHelper::IncidentStatsRequested), VERIFY(GameSaves::Saving);
@@ -39,6 +38,8 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   VERIFY(SquadObject::LeavePositionChanged), VERIFY(UnitsList::OnReinforcementsPanelOpen);
   VERIFY(GameKeys::PatrolPressed), VERIFY(GameKeys::GoToBasePressed), VERIFY(GameKeys::SearchGridPressed);
   VERIFY(ObjectivesPanel::OnObjectivePanelShown), VERIFY(DisplaySettings::SettingsChanged);
+  if (!CameraManager::instance) return;
+  const GameCamera& camera = *CameraManager::instance->gameCamera;
   VERIFY(camera.OnPositionChanged), VERIFY(camera.SelectionStarted), VERIFY(camera.UnitGroupWanted);
 #undef VERIFY
 }
