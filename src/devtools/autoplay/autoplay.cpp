@@ -100,7 +100,7 @@ void Autoplay::PlayDuty() {
   int calls = 0;
   game.callWindow->CallStarted.Add(&listener, [&] { ++calls; });
   CallTaker callTaker(*game.callWindow);
-  DutyPlayer player(game);
+  DutyPlayer player(game, options_.buys);
   DutyWatch watch(game);
   for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
     if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();

@@ -61,7 +61,7 @@ const char* AutoplayOptions::Help() {
          "  --difficulty NAME   easy, normal, hard or expert\n"
          "  --idle              only starts the duties\n"
          "  --dispatchers       leaves the districts to dispatchers, and gives no orders before overtime drags on\n"
-         "  --miser             buys nothing between the duties but the crews that are missing\n"
+         "  --miser             pays for nothing but the crews that are missing\n"
          "  --reload            loads its own save after each duty\n"
          "  --speed NUMBER      of the game, 1 to 4\n"
          "  --step SECONDS      of a frame\n"

@@ -1,7 +1,9 @@
 #include "devtools/autoplay/dutyplayer.h"
 
 #include <algorithm>
+#include <climits>
 
+#include "config/config.h"
 #include "core/collections/queries.h"
 #include "devtools/autoplay/sceneneeds.h"
 #include "duty/gamemanager.h"
@@ -81,13 +83,15 @@ void DutyPlayer::ReportCalls() {
 }
 
 void DutyPlayer::SendSquads() {
+  const auto& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  ordersLeft_ = difficulties.GetDificulty(game_.levelData->dificulty).noActivePause ? 1 : INT_MAX;
   const auto scenes = ByUrgency(game_.sceneList);
   for (const engine::Ref<Scene>& scene : scenes)
     for (const ObjectType service : SERVICES_BY_HASTE)
-      if (IsOpen(scene)) ServeWhatLacks(*scene, service);
+      if (ordersLeft_ > 0 && IsOpen(scene)) ServeWhatLacks(*scene, service);
   for (const engine::Ref<Scene>& scene : scenes)
     for (const ObjectType service : SERVICES_BY_HASTE)
-      if (IsOpen(scene) && scene->sceneType != SceneType::BIGFIRE) {
+      if (ordersLeft_ > 0 && IsOpen(scene) && scene->sceneType != SceneType::BIGFIRE) {
         const SceneDispatcherInfo info(*scene);
         if (SceneNeeds::CouldUseMore(info, service))
           SendNearest({*scene, service, info.Of(service).needTransport > 0}, false);
@@ -106,7 +110,7 @@ void DutyPlayer::ServeWhatLacks(Scene& scene, ObjectType service) {
 
 void DutyPlayer::Serve(const Need& need) {
   Scene& scene = need.scene;
-  if (SendNearest(need, SceneNeeds::IsGrave(scene)) || CallReinforcement(need)) return;
+  if (SendNearest(need, SceneNeeds::IsGrave(scene)) || (callsReinforcements_ && CallReinforcement(need))) return;
   const auto couldServe = [&](const Unit* unit) { return CouldServe(*unit, need.service, need.withSeats); };
   if (scene.playerReacted && scene.incidentScene->ignorable && std::ranges::none_of(game_.unitList, couldServe))
     scene.incidentScene->Ignore();
@@ -123,6 +127,7 @@ bool DutyPlayer::SendNearest(const Need& need, bool turnsAround) {
       free.push_back(unit);
   const auto nearest = AnyMinBy(free, [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); });
   if (!nearest) return false;
+  --ordersLeft_;
   game_.unitSelection->SelectUnit(**nearest);
   scene.SendSelectedUnits(false);
   game_.unitSelection->DeselectAllUnits();
@@ -141,6 +146,7 @@ bool DutyPlayer::CallReinforcement(const Need& need) {
   const auto& offers = GameContent::instance().GetReinforcements();
   const auto offer = std::ranges::find(offers, need.service, &PredefinedSquad::type);
   if (offer == offers.end() || !LevelDataHelper::CanBuy((*offer)->price)) return false;
+  --ordersLeft_;
   reinforcements.SpawnReinforcement({*offer, scene.Position(), &scene});
   return true;
 }

@@ -10,12 +10,12 @@ enum class ObjectType;
 // Plays a duty as an attentive player would, by the requests that the screens make.
 class DutyPlayer {
  public:
-  explicit DutyPlayer(GameManager& game) : game_(game) {}
+  explicit DutyPlayer(GameManager& game, bool callsReinforcements = true) : game_(game), callsReinforcements_(callsReinforcements) {}
 
   // Dispatchers know of a caller only what the report says.
   void ReportCalls();
   // Gives each scene the nearest free squad of each service that it lacks, then those that are left to the large ones.
-  // One that nobody could serve is given up.
+  // One that nobody could serve is given up. Where the game can't be paused there is time for one order only.
   void SendSquads();
 
  private:
@@ -30,6 +30,8 @@ class DutyPlayer {
   bool CallReinforcement(const Need& need);
 
   GameManager& game_;
+  const bool callsReinforcements_;
+  int ordersLeft_ = 0;
 };
 
 }  // namespace corvantis

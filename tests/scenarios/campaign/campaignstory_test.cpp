@@ -1,0 +1,49 @@
+// The campaign's story as it is written. The test autoplay-campaign plays it.
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "calls/objectives/genericobjective.h"
+#include "config/config.h"
+#include "core/text/languagetexts.h"
+#include "scenarios/events/eventfactory.h"
+#include "scenarios/storymodule.h"
+#include "scenarios/storymodulelistdata.h"
+#include "support/runninglevel.h"
+
+namespace corvantis {
+namespace {
+
+struct CampaignStory : testing::Test, RunningLevel {
+  const std::vector<std::shared_ptr<StoryModule>> modules =
+      StoryModuleListData::FromStreamingAssets(Config::instance().devConfig.storyModulesConfig.campaign.StoryModulesPath)
+          ->storyModules;
+};
+
+TEST_F(CampaignStory, EveryEventIsMet) {
+  std::set<std::string> met = {"event_any_calls_generator"};  // every duty has it
+  for (const auto& module : modules)
+    for (const DutyObjectSpecification& event : module->eventSpecification) met.insert(event.id);
+  EXPECT_THAT(met, testing::UnorderedElementsAreArray(ScenarioEventIds()));
+}
+
+TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
+  for (const auto& [language, separator] : {std::pair("en-US", ","), {"de-DE", "."}}) {
+    engine::Problems problems;
+    StringNiceDictionary texts = ReadLanguage(language, problems);
+    for (const auto& module : modules)
+      for (const auto& objective : module->objectives) {
+        SCOPED_TRACE(objective->id + " in " + language);
+        EXPECT_TRUE(texts.contains("text.names." + objective->id));
+        EXPECT_EQ(texts.contains("text.descriptions." + objective->id + "_fail"), module->priority == Priority::MAIN);
+        ASSERT_TRUE(texts.contains("text.descriptions." + objective->id));
+        int bonus = 0;
+        if (std::sscanf(objective->actionOnComplete.c_str(), "AddMoneyReward(%d)", &bonus) != 1) continue;
+        EXPECT_THAT(texts.at("text.descriptions." + objective->id),
+                    testing::HasSubstr(" " + std::to_string(bonus / 1000) + separator + "000"));
+      }
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
