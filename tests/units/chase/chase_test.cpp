@@ -39,7 +39,7 @@ TEST_F(Chase, LeftAloneARunnerGetsOutOfTheCityAndTimesOut) {
   Scene& scene = Runner();
   const auto data = scene.incidentScene;
   const auto wayOut = Game().cityArea->GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD, scene.Position());
-  EXPECT_NEAR(MetricUnits::ToNormalKmH(SceneMovement::Of(scene)->GetTaskExecuter().maxSpeed), 72, 0.01);
+  EXPECT_NEAR(MetricUnits::ToNormalKmH(SceneMovement::Of(scene)->GetTaskExecuter().maxSpeed), 48, 0.01);
   PlayUntil([&] { return scene.HasEnded(); });
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
   EXPECT_GT(scene.timeToReact, 0);
