@@ -15,7 +15,6 @@ struct Newcomer : Learner {
     const auto city = BuiltinCities::ReadDistricts("oswego");
     StartGame(std::make_shared<StartNewCampaign>("oswego", city->WithAreas({city->areas[0], city->areas[1]}), city));
     EnterGame();
-    if (!IsOnDuty()) StartDuty();
   }
 
   static bool IsInSecondDuty() { return IsOnDuty() && Level().dutyNumber == 1; }
@@ -29,15 +28,15 @@ INSTANTIATE_TEST_SUITE_P(Screens, FirstDuties,
 TEST_P(FirstDuties, WhoPressesWhatIsPointedAtSolvesAnIncidentTakesACallAndArrivesInTheSecondDuty) {
   Newcomer game(GetParam());
   game.FollowUntil([&] { return game.Stats().opinion > 0; });
-  game.FollowUntil([&] { return game.HasSeen(TUTORIAL_V2_NEW_CALL); });
+  game.FollowUntil([&] { return game.HasSeen(TUTORIAL_V2_END_CALL); });
   game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);  // the rest of the duty is taught by nothing
   game.FollowUntil(game.IsInSecondDuty);
 
   EXPECT_THAT(game.steps,
-              testing::IsSupersetOf({"tutorial_duty_wait_incident", "tutorial_v2_new_incident",
-                                     "tutorial_v2_incident_panel_send", "tutorial_v2_unit_selected_deselect",
-                                     "tutorial_v2_new_call_talk", "tutorial_v2_end_duty_next",
-                                     "tutorial_v2_management_deploy", "tutorial_v2_deploy_tip_start"}));
+              testing::IsSupersetOf(
+                  {"tutorial_duty_wait_incident", "tutorial_v2_new_incident", "tutorial_v2_incident_panel_send",
+                   "tutorial_v2_unit_selected_deselect", "tutorial_v2_new_call_talk", "tutorial_v2_end_call_send",
+                   "tutorial_v2_end_duty_next", "tutorial_v2_management_deploy", "tutorial_v2_deploy_tip_start"}));
   EXPECT_THAT(game.unlit,
               testing::ElementsAre("tutorial_duty_cutscene1_alpha", "tutorial_duty_map", "tutorial_v2_deploy_tip"));
   game.Wait(1);
