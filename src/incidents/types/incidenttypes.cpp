@@ -6,17 +6,38 @@
 #include "engine/text/format.h"
 #include "incidents/types/incidentfiles.h"
 #include "incidents/types/incidenttype.h"
+#include "incidents/types/legacyincidents.h"
 #include "model/level/leveldata.h"
 
 namespace corvantis {
 
 IncidentTypes::IncidentTypes(const std::shared_ptr<WeatherForecast>& weather) {
   for (const auto& path : engine::ListFiles(engine::GameFolders().data / "Incidents", ".xml")) try {
-      for (auto& type : IncidentTypeList::FromString(engine::ReadFile(path), path.filename(), weather).items) Add(type);
+      Load(engine::ReadFile(path), path.filename(), weather);
     } catch (const std::exception& failure) {
       engine::LogError(engine::Format("Failed to load {0}: {1}", path.filename().string(), failure.what()));
     }
   engine::Log(engine::Format("Loading incident types COMPLETE! types no: {0}", incidentTypes_.size()));
+}
+
+void IncidentTypes::Load(const std::string& text, const std::string& fileName,
+                         const std::shared_ptr<WeatherForecast>& weather) {
+  if (LoadLegacyIncidentTypes(text, fileName)) return;
+  for (auto& type : IncidentTypeList::FromString(text, fileName, weather).items) Add(type);
+}
+
+bool IncidentTypes::LoadLegacyIncidentTypes(const std::string& text, const std::string& fileName) {
+  const engine::XmlFile file(text, fileName);
+  const pugi::xml_node entries = LegacyEntries(file);
+  if (!entries) return false;
+  for (const pugi::xml_node entry : entries.children()) {
+    if (Has(entry.attribute("id").value())) continue;  // it has been rewritten in today's format
+    const auto type = ReadLegacyIncident(file, entry);
+    if (Has(type->id)) throw std::invalid_argument(engine::Format("{0}: {1} exists already", type->where, type->id));
+    Add(type);
+  }
+  engine::Log(engine::Format("Loading legacy incident types COMPLETE! types no: {0}", incidentTypes_.size()));
+  return true;
 }
 
 void IncidentTypes::Add(std::shared_ptr<IncidentType> type) { incidentTypes_.insert_or_assign(type->id, type); }

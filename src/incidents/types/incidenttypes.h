@@ -31,6 +31,10 @@ class IncidentTypes {
   void SetPopularities(const LevelData& level);
 
  private:
+  void Load(const std::string& text, const std::string& fileName, const std::shared_ptr<WeatherForecast>& weather);
+  // False for a file of today's format. The first faulty entry throws; those before it stay.
+  bool LoadLegacyIncidentTypes(const std::string& text, const std::string& fileName);
+
   NiceDictionary<std::string, std::shared_ptr<IncidentType>> incidentTypes_;
 };
 

@@ -55,6 +55,57 @@ TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))));
 }
 
+std::string LegacyFile(std::initializer_list<std::string> entries) {
+  std::string text = "<data><reportTypes>";
+  for (const std::string& attributes : entries)
+    text += "\n<report opinionEffect='4' popularity=' 1.5' visibility='1' searcharea='2' " + attributes + "/>";
+  return text + "</reportTypes></data>";
+}
+
+TEST_F(IncidentFiles, AnEntryOfTheOlderFormatBecomesATypeWhoseScriptsRun) {
+  Write("old.xml", LegacyFile({"id='rep_bar_rep_fight' type='crime' tag='night{1}' timeToReact='6e2' poi='road' "
+                               "criminalsNumber='2' criminalsArmed='0.25' prisonChance='1' injuriedLight='3' "
+                               "injuriedHeavy='1' techwork='[10, 20]' firework='30' bombwork='5'",
+                               "id='fine' timeToReact='1' poi='Hospital' criminalsNumber='1' bill='50' billRange='25' "
+                               "prisonChance='0.5' fightRisk='0.3' injuriedLight='1'"}));
+  const IncidentTypes types = Load();
+  const auto fight = types.GetIncidentTypeByID("legacy911_bar_fight"),
+             fine = types.GetIncidentTypeByID("legacy911_fine");
+  ASSERT_TRUE(fight && fine);
+  EXPECT_THAT(fight->type, ElementsAre("crime"));
+  EXPECT_EQ(std::tuple(fight->timeToReact, fight->popularity, fight->searchSize, fight->stage),
+            std::tuple(600.f, 1.5f, 2, int64_t{0}));
+  const IncidentSceneTemplate &bar = fight->scenes.at(0), &street = fine->scenes.at(0);
+  EXPECT_EQ(bar.id, "legacy911_bar_fight_scene");
+  EXPECT_EQ(bar.properties.raw, "isActive=1;location = AtPOI(border_road);");
+  EXPECT_EQ(bar.suspects.at(1).id, "criminalsNumber1");
+  EXPECT_EQ(bar.suspects.at(1).properties.raw, "isActive=1;prison = 1;weapon = [0.75:e_fist | 0.25:e_pistol];");
+  ASSERT_EQ(bar.injured.size(), 1u);
+  EXPECT_THAT(bar.injured[0].properties.raw, HasSubstr("hp = [0.1, 0.5];"));
+  EXPECT_EQ(bar.techWork.size() + bar.fireWork.size() + bar.defuseBombWork.size(), 3u);
+  EXPECT_THAT(street.properties.raw, HasSubstr("AtPOI(building)"));
+  EXPECT_THAT(street.injured.at(0).properties.raw, HasSubstr("hp = [0.5, 0.9];"));
+  EXPECT_EQ(street.suspects.at(0).properties.raw,
+            "isActive=1;bill = [50, 75];prison = [0 , 0.5];aggressiveness = [0, 0.3];");
+
+  engine::SetGameFolders({DataFolder(), engine::GameFolders().user});
+  log.lines.clear();
+  EXPECT_TRUE(BuildWithoutCity(fight) && BuildWithoutCity(fine));
+  EXPECT_THAT(log.lines, testing::IsEmpty());
+}
+
+TEST_F(IncidentFiles, AFileOfTheOlderFormatYieldsToNewerTypesAndEndsAtItsFirstFault) {
+  Write("a.xml", "<incidentTypes><incident id='rep_new'/></incidentTypes>");
+  Write("b.xml",
+        LegacyFile({"id='rep_new'", "id='rep_kept' timeToReact='1'", "id='late'", "id='lost' timeToReact='1'"}));
+  Write("c.xml", LegacyFile({"id='kept' timeToReact='2'"}));
+  Write("d.xml", LegacyFile({"id='crowd' timeToReact='1' criminalsNumber='2000000000'"}));
+  Write("e.xml", "<data><reportTypes>words</reportTypes></data>");
+  EXPECT_THAT(Load().GetIncidentTypeIds(), ElementsAre("rep_new", "legacy911_kept"));
+  for (const char* fault : {"b.xml:4: timeToReact", "c.xml:2: legacy911_kept", "d.xml:2: criminalsNumber", "e.xml:1"})
+    EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr("Failed to load"), HasSubstr(fault))));
+}
+
 TEST_F(IncidentFiles, EntitiesOfADocumentTypeAreNotExpanded) {
   const auto call = IncidentListData::FromString(
       "<!DOCTYPE data [<!ENTITY x SYSTEM 'file:///etc/hostname'>]><data><id>&x;</id></data>", "call.xml");
