@@ -118,6 +118,8 @@ std::vector<Example> BetweenDuties() {
 
       {"AddRandomSquad police 2", squads, "Added 2 units"},
       {"AddRandomSquadWithVehicle ve_polheli", squads},
+      After([](DeveloperGame&) { G().unitList[0]->Object().SetPosition({}); },
+            {"ResetUnitPositions", MEASURE(G().unitList[0]->Position().x)}),
       {"RemoveSquad $squad", squads},
       {"AddInjuredMember 2", MEASURE(L().injuredMembers.size())},
       {"AddExperienceToAllMembers 0.5", experience},
@@ -129,6 +131,8 @@ std::vector<Example> BetweenDuties() {
       {"HighlightDistrict \"East Side\""},
       {"SetDistrictColor Lakeside #FF000080", MEASURE(CountObjects("districtTint"))},
       {"SetDistrictColor Lakeside none", MEASURE(CountObjects("districtTint"))},
+      {"ToggleCityGeometry", MEASURE(CountObjects("lod-sentinel"))},
+      {"ToggleCityGeometry", MEASURE(CountObjects("cityGeometry"))},
       {"ToggleGridFire", MEASURE(CountObjects("tileFireDebug"))},
       {"ToggleGridReachable"},
       {"ToggleGridReachable", MEASURE(CountObjects("tileFireDebug"))},
@@ -139,6 +143,7 @@ std::vector<Example> BetweenDuties() {
       Says("CameraSequenceCursor", "RMB to set point"),
       Says("GeometryAdder", "leave a mark"),
       Refused("ShowTotalCostAllDistrict", "need DistrictsViewPanel"),
+      Refused("ShowLauncher", "this needs the main menu"),
       Refused("AddNeighbersCheat 1", "need DistrictsViewPanel"),
 
       {"SetWeather -4 3 12", MEASURE(G().weather->precipitation[11])},

@@ -4,6 +4,7 @@
 #include "city/facilities/facilitylabeltemplate.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/cursors/debugcursors.h"
+#include "devtools/views/citygeometryview.h"
 #include "devtools/views/debugmarks.h"
 #include "devtools/views/firedebuggrid.h"
 #include "duty/gamemanager.h"
@@ -73,6 +74,8 @@ GameCommands CityCommands() {
        [](std::string name) { ViewData::DistrictTagMouseOver(CommandedGame().cityArea->GetAreaByName(name).get()); }},
       {"SetDistrictColor districtName color", DEV, GAME, "Tints it: red, #FF000080. What is no colour clears it.",
        SetDistrictColor},
+      {"ToggleCityGeometry", DEV, GAME, "Shows buildings and bridges as solids, where the camera is near.",
+       [] { CityGeometryView::Get().Toggle(); }},
 
       {"StartBigFire", CHEAT, DUTY, "Lights a fire where it spreads best, and shows that.", StartBigFire},
       {"EnginesToBigFire", CHEAT, DUTY, "Sends all that carry water to a big fire.", EnginesToBigFire},

@@ -6,6 +6,7 @@
 #include "tutorials/tutorialmanager.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/districts/districttexts.h"
+#include "ui/menus/launcher/launcher.h"
 #include "ui/summary/dutysummary.h"
 #include "ui/summary/reportcard.h"
 
@@ -35,6 +36,10 @@ size_t HowMuchIncidentsInSumary() {
   return summary->Object().GetAllInChildren<ReportCard>().size();
 }
 
+void ShowLauncher() {
+  Require(Require(Launcher::instance, "this needs the main menu")->InitLauncher(false), "there are no games to list");
+}
+
 TutorialManager& Tutorials() { return *Require(TutorialManager::instance, "there are no screens"); }
 
 }  // namespace
@@ -51,6 +56,7 @@ GameCommands ScreenCommands() {
        "In the districts view: tooltips tell the districts' ids, or no longer.",
        [] { DistrictTexts::forCheatShowIDDistrict ^= true; }},
       {"HowMuchIncidentsInSumary", DEV, GAME, "Counts the reports that the summary shows.", HowMuchIncidentsInSumary},
+      {"ShowLauncher", DEV, NOTHING, "In the main menu: opens the panel of other games.", ShowLauncher},
       {"StartTutorial tutorialId", DEV, GAME, "Plays a tutorial, also one that was seen.",
        [](std::string id) { Require(Tutorials().StartTutorialFromConsole(id), "it runs, or doesn't fit the screen"); }},
       {"AbortTutorial", DEV, GAME, "Skips it, and all that wait.", [] { Tutorials().AbortTutorial(); }},

@@ -130,6 +130,8 @@ GameCommands SquadCommands() {
       {"SquadToLastScene reinforcementId", CHEAT, DUTY, "Puts this reinforcement at the newest scene, and shows that.",
        SquadToLastScene},
       {"RemoveSquad squadName", DEV, GAME, "Sends its crew and vehicle to the reserve.", RemoveSquad},
+      {"ResetUnitPositions", DEV, GAME, "All units drop their orders and stand at home.",
+       [] { CommandedGame().squadSpawner->ResetSquadPositions(); }},
       {"KillRandomSquad", DEV, DUTY, "The crew of a squad on the road dies.", KillRandomSquad},
       {"AddInjuredMember amount", DEV, GAME, "Puts new firefighters into hospital.", AddInjuredMember},
       {"AddExperienceToAllMembers value", CHEAT, GAME, "All crews gain experience.", AddExperienceToAllMembers},

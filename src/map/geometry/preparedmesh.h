@@ -18,6 +18,7 @@ struct PreparedMesh {
   std::vector<uint32_t> indices;
   engine::Vector3 Translate;  // where the object that shows it stands
 
+  void AddTriangle(uint32_t a, uint32_t b, uint32_t c) { indices.insert(indices.end(), {a, b, c}); }
   // Of a ribbon: how far its texture runs.
   float Length() const { return uvs.empty() ? 0 : uvs.back().y; }
   // On the main thread.

@@ -15,7 +15,9 @@ class Seeker : public engine::Component, public PathRules {
   static constexpr const char* typeName = "Seeker";
   static void Describe(engine::Members<Seeker>& members);
 
-  std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target, uint32_t graphMask = ~0u) const;
+  std::shared_ptr<const Path> StartPath(engine::Vector3 start, engine::Vector3 target) const;
+
+  uint32_t graphMask = 1;  // a bit for each graph of the path finder; the first are the roads
 };
 
 }  // namespace corvantis

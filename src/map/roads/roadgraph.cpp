@@ -1,11 +1,10 @@
 #include "map/roads/roadgraph.h"
 
-#include "config/config.h"
-#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/jobs/onworker.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/roadlinks.h"
+#include "map/timeslice.h"
 
 namespace corvantis {
 namespace {
@@ -30,13 +29,10 @@ std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes) {
 
 engine::Routine RoadGraph::Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result) {
   RoadLinks links(routes);
-  double sliceStart = engine::TheClock().Precise();
+  TimeSlice slice;
   for (const auto& route : routes) {
     links.Add(*route);
-    if (engine::TheClock().Precise() - sliceStart > Config::instance().devConfig.cityGeometry.generationFrameTime) {
-      co_await engine::NextFrame();
-      sliceStart = engine::TheClock().Precise();
-    }
+    if (slice.IsOver()) co_await slice.Next();
   }
   engine::OnWorker building(
       [links = std::move(links)](std::stop_token) mutable { return std::make_shared<RoadGraph>(std::move(links)); });

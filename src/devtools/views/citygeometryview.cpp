@@ -1,0 +1,60 @@
+#include "devtools/views/citygeometryview.h"
+
+#include "duty/gamemanager.h"
+#include "engine/graphics/material.h"
+#include "flow/cameramanager.h"
+#include "map/citytilemap.h"
+#include "map/data/citydata.h"
+#include "map/data/osmroute.h"
+#include "map/geometry/citygeometrybuilder.h"
+#include "map/geometry/lodsentinel.h"
+#include "map/models/bridgebuilder.h"
+#include "map/models/builtinmodelsspawner.h"
+#include "map/models/powerlinebuilder.h"
+#include "ui/toolkit/camera/gamecamera.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float LOD_SQUARE = 0.5f;  // world units
+
+const CityTileMap& ShownMap() { return *GameManager::instance->cityTileMap; }
+
+CityGeometryBuilder BlocksOf(const char* name, uint32_t color, engine::SceneObject* parent) {
+  const engine::Material look{
+      .shader = "shaded", .color = engine::Color::Hex(color), .blend = engine::Blend::OPAQUE, .depthWrite = true};
+  return {ShownMap().posMapper, std::make_shared<engine::Material>(look), name, parent};
+}
+
+}  // namespace
+
+void CityGeometryView::Toggle() {
+  StopRoutines();
+  if (root_) return std::exchange(root_, nullptr)->Destroy();
+  root_ = &engine::World::Current().Create("cityGeometry", &Object());
+  PlaceModels();
+  StartRoutine(BuildBlocks());
+}
+
+void CityGeometryView::PlaceModels() {
+  const CityTileMap& map = ShownMap();
+  for (const auto& road : map.cityData->highways)
+    if (road->isBridge) BridgeBuilder::BuildBridge({&road, 1}, *root_);
+  PowerLineBuilder::BuildPowerTowers(*map.cityData, *root_);
+  BuiltinModelsSpawner::Load().Spawn(map.grid.topLeft, map.grid.Corner(), *root_, *map.posMapper);
+}
+
+engine::Routine CityGeometryView::BuildBlocks() {
+  const auto city = ShownMap().cityData;
+  const CityGeometryBuilder houses = BlocksOf("building", 0x5C7185, root_);
+  const CityGeometryBuilder sites = BlocksOf("construction", 0xC79A2E, root_);
+  GameObjectProxies proxies;
+  co_await houses.GenerateBuildings(city->buildings, proxies);
+  co_await sites.GenerateConstructionAreas(city->constructionAreas, proxies);
+  GameCamera& camera = *CameraManager::Create().gameCamera;
+  co_await LodSentinel::BuildLodSystem(std::move(proxies), LOD_SQUARE, root_, camera.OnPositionChanged);
+  for (LodSentinel* sentinel : root_->GetAllInChildren<LodSentinel>())
+    sentinel->OnZoomChanged(camera.CameraView(), camera.Object().Position());
+}
+
+}  // namespace corvantis

@@ -1,0 +1,18 @@
+#pragma once
+#include "devtools/ondemand.h"
+
+namespace corvantis {
+
+// The city's buildings, construction sites, bridges and models in three dimensions, which play never shows.
+class CityGeometryView final : public OnDemand<CityGeometryView> {
+ public:
+  void Toggle();
+
+ private:
+  engine::Routine BuildBlocks();
+  void PlaceModels();
+
+  engine::Ref<engine::SceneObject> root_;
+};
+
+}  // namespace corvantis
