@@ -8,6 +8,7 @@
 #include "flow/gameflow.h"
 #include "flow/playeroptions.h"
 #include "tutorials/tutorialmanager.h"
+#include "ui/menus/splash/splashscreen.h"
 
 int main(int count, char** arguments) try {
   const auto options = engine::ApplicationOptions::Parse(std::span(arguments, count).subspan(1));
@@ -22,7 +23,7 @@ int main(int count, char** arguments) try {
     corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
     corvantis::ApplyPlayerOptionsAtStart();
     corvantis::DefineScenes();
-    corvantis::ReturnToMenu();
+    corvantis::SplashScreen::Open();
   });
 } catch (const std::exception& failure) {
   std::cerr << failure.what() << "\n";

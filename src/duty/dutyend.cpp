@@ -102,6 +102,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   Guarded([] { LevelDataHelper::PopulateShops(); });
   Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });
   DutySettled(result);
+  if (result.state == DutySummaryState::CONGRATS && level.campaignData.isCampaignPlay) story->films.Play("End_Game_V1");
 
   Guarded([] { LevelDataHelper::HealMembers(); });
   LevelDataHelper::UpdateStatistics();

@@ -152,6 +152,7 @@ void GameManager::StartDuty() {
   StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();
+  if (levelData->campaignData.isCampaignPlay && levelData->dutyNumber == 0) story->films.Play("INTRO_V1");
   story->ScheduleCalls();
 }
 

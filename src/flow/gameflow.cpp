@@ -1,7 +1,9 @@
 #include "flow/gameflow.h"
 
 #include "city/records/builtincities.h"
+#include "config/config.h"
 #include "core/text/lxmanager.h"
+#include "devtools/films/filmcommands.h"
 #include "devtools/gamecommands.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
@@ -65,6 +67,7 @@ void DefineScenes(Screens screens) {
   engine::Layouts::Current().DefineTemplates(world);
   AddFlowCommands();
   AddCinemaCommands();
+  if (Config::instance().devConfig.devCommands) AddFilmCommands();
   AddGameCommands();
 }
 

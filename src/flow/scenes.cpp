@@ -31,6 +31,7 @@
 #include "ui/ingame/map/citymarks.h"
 #include "ui/ingame/search/searchareas.h"
 #include "ui/ingame/traffic/trafficdisplay.h"
+#include "ui/menus/credits/credits.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/camera/screenshake.h"
 #include "units/command/reinforcements.h"
@@ -44,7 +45,7 @@ using engine::Layouts;
 constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",        "FacilityMarks", "FacilityCursor", "UnitMarks", "UnitOverlays",
     "ManagementScreen",  "SceneMarks",    "DutySummary",    "EscMenu",   "FpsDisplay",
-    "DebugStoryModules", "DisasterMarks", "EmergencyPower", "Tutorial",
+    "DebugStoryModules", "DisasterMarks", "EmergencyPower", "Tutorial",  "FilmScreen",
 };
 
 template <class T>
@@ -108,7 +109,8 @@ void BuildGameScene(Screens screens) {
 
 engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
   ManagementController::Current().DutyRequested.Add(GameManager::instance.Get(), StartDuty);
-  GameManager::instance->story->CreditsAsked.Add(GameManager::instance.Get(), [] { ReturnToMenu(); });
+  GameManager::instance->story->CreditsAsked.Add(
+      GameManager::instance.Get(), [screens] { screens == Screens::ALL ? Credits::EndStory() : ReturnToMenu(); });
   co_await GameManager::instance->SetCityData(map);
   AimCamera(map.grid);
   CreateService<Reinforcements>("Reinforcements");

@@ -5,12 +5,14 @@ import sys
 import cutscenes
 import disasters
 import effects
+import films
 import music
 import studio
 import voices
 
 source, built = map(pathlib.Path, sys.argv[1:])
 try:
-    studio.record_all(cutscenes.clips() | disasters.clips() | effects.clips() | music.clips() | voices.clips(source), built)
+    sounds = cutscenes.clips() | disasters.clips() | effects.clips() | films.clips(source) | music.clips()
+    studio.record_all(sounds | voices.clips(source), built)
 except RuntimeError as failure:
     sys.exit(str(failure))

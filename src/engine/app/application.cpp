@@ -12,6 +12,7 @@
 #include "engine/audio/sounddevice.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
+#include "engine/capture/recorder.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/picturefile.h"
@@ -36,12 +37,6 @@ constexpr double LONGEST_STEP = 0.1;  // after a standstill the game goes on whe
 constexpr int SCREENSHOT_FRAMES = 10;
 constexpr int SAMPLES = 4;
 constexpr int MOST_FRAMES = 250;  // a second, where no display holds the game back
-
-void WriteCapture(const std::filesystem::path& file, const Picture& picture) {
-  const bool jpeg = file.extension() == ".jpg" || file.extension() == ".jpeg";
-  const std::vector<uint8_t> bytes = jpeg ? EncodeJpeg(picture) : EncodePng(picture);
-  WriteFile(file, std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
-}
 
 PointerButton ButtonFromSdl(uint8_t button) {
   return button == SDL_BUTTON_RIGHT    ? PointerButton::RIGHT
@@ -121,7 +116,7 @@ void Application::Quit(int status) {
 }
 
 void Application::Capture(std::filesystem::path file) {
-  TakePicture([file = std::move(file)](const Picture& picture) { WriteCapture(file, picture); });
+  TakePicture([file = std::move(file)](const Picture& picture) { SavePicture(file, picture); });
 }
 
 void Application::TakePicture(std::function<void(const Picture&)> taken) {
@@ -132,6 +127,7 @@ void Application::TakePicture(std::function<void(const Picture&)> taken) {
 
 double Application::NextStep() {
   const double now = clock_->Precise(), passed = now - std::exchange(lastFrame_, now);
+  if (Recorder::Step() > 0) return Recorder::Step();
   if (options_.step > 0) return options_.step;
   return options_.IsUnwatched() ? SIXTIETH : std::min(passed, LONGEST_STEP);
 }

@@ -8,6 +8,7 @@
 #include <limits>
 #include <memory>
 #include <stdexcept>
+#include "engine/files/file.h"
 
 namespace engine {
 namespace {
@@ -160,6 +161,12 @@ std::vector<uint8_t> EncodeJpeg(const Picture& picture, int quality) {
   return Encode(picture, [quality](SDL_Surface* surface, SDL_RWops* stream) {
     return IMG_SaveJPG_RW(surface, stream, 0, quality);
   });
+}
+
+void SavePicture(const std::filesystem::path& file, const Picture& picture) {
+  const bool jpeg = file.extension() == ".jpg" || file.extension() == ".jpeg";
+  const std::vector<uint8_t> bytes = jpeg ? EncodeJpeg(picture) : EncodePng(picture);
+  WriteFile(file, std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()));
 }
 
 }  // namespace engine

@@ -18,5 +18,7 @@ Picture LoadPicture(const std::filesystem::path& file, int maxSide = MAX_PICTURE
 std::vector<uint8_t> EncodePng(const Picture& picture);
 // Without transparency; quality 1 to 100.
 std::vector<uint8_t> EncodeJpeg(const Picture& picture, int quality = 90);
+// As JPEG where the file's name says so, else as PNG.
+void SavePicture(const std::filesystem::path& file, const Picture& picture);
 
 }  // namespace engine

@@ -69,6 +69,7 @@ void GroundCache::ShowViews(engine::RenderQueue& queue, const engine::Camera& ca
 void GroundCache::Show(engine::RenderQueue& queue, const engine::Camera& camera) const {
   const float pixelsPerUnit = GroundScale(camera) * camera.density;
   if (!(pixelsPerUnit > 0)) return;
+  if ((camera.rotation * engine::FORWARD).y > -0.9999f) return ShowViews(queue, camera);  // pieces are seen from above
   const Rect seen = GroundSeen(camera);
   if (pixelsPerUnit != sheet_.pixelsPerUnit || camera.density != sheet_.density) {
     sheet_.DropAllBut({});

@@ -25,6 +25,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "ui/common/shifttime.h"
+#include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
 #include "ui/summary/outcomeline.h"
 #include "ui/summary/reportcard.h"
@@ -102,7 +103,10 @@ void DutySummary::AssignButtons() {
   assign(*summary_, "nextDutyButton", [this] { CloseSummary(); });
   assign(*ending_, "seeSummaryButton", [this] { SeeSummary(); });
   for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) {
-    assign(*part, "exitButton", [] { ReturnToMenu(); });
+    assign(*part, "exitButton", [this] {
+      const bool hasWonCampaign = summaryState_ == DutySummaryState::CONGRATS && Level().campaignData.isCampaignPlay;
+      hasWonCampaign ? Credits::EndStory() : ReturnToMenu();
+    });
     assign(*part, "redoButton", [] { LoadSave(AutosavePath(), false); });
   }
 }

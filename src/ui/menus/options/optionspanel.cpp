@@ -129,6 +129,8 @@ void OptionsPanel::AddGameplayRows() {
   if (!LevelDataHelper::GetLevelData()) rows.Choice("text.options.language", language_, LanguageOptions());
   rows.Choice("text.options.controlTypes", controlsType_, CONTROL_TYPES);
   rows.Switch("text.options.runTutorials", options_.gameplay.runTutorials);
+  rows.Switch("text.options.runCutscenes", options_.gameplay.runCutscenes);
+  rows.Switch("text.options.showCaptionsInCutscenes", options_.gameplay.showCaptionsInCutscenes);
   rows.Switch("text.options.hidePath", options_.gameplay.hidePath);
   rows.Switch("text.options.unitStatus", display_.extraUnitInfoEnable);
   rows.Switch("text.options.imperialUnits", options_.gameplay.useImperialUnitsInWeather);

@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "flow/gameflow.h"
 #include "model/saves/gamesaves.h"
+#include "ui/menus/credits/credits.h"
 #include "ui/menus/options/optionspanel.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/play/playmenupanel.h"
@@ -29,6 +30,7 @@ void PlayMenuPanelMain::Created() {
   Wire("freeGameBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); });
   Wire("loadBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->loadGamePanel); });
   Wire("optionsBtn", OptionsPanel::Activate);
+  Wire("creditsBtn", Credits::ShowCredits);
   Wire("exitButton", [] { engine::Application::Current()->Quit(); });
   LXManager::OnLanguageChanged.Add(this, &PlayMenuPanelMain::ShowSaves);
 }

@@ -1,0 +1,68 @@
+#include "engine/video/videoplayer.h"
+
+#include "engine/audio/audiosource.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/files/file.h"
+#include "engine/graphics/renderer.h"
+#include "engine/graphics/texture.h"
+#include "engine/jobs/jobs.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/image.h"
+#include "engine/video/film.h"
+
+namespace engine {
+
+void VideoPlayer::Describe(Members<VideoPlayer>& m) { m.Base<Component>()("loop", &VideoPlayer::loop); }
+REGISTER_TYPE(VideoPlayer);
+
+void VideoPlayer::Play(const std::filesystem::path& file, std::shared_ptr<Clip> sound) {
+  Stop();
+  time_ = 0;
+  Object().Get<Image>()->SetSprite(Sprite());
+  const auto read = [file](std::stop_token) { return std::make_shared<Film>(ReadFile(file)); };
+  const auto begin = [this, file, sound](std::future<std::shared_ptr<Film>> film) {
+    try {
+      Begin(film.get(), sound);
+    } catch (const std::runtime_error& failure) {
+      LogError("The film " + file.filename().string() + " can't be played: " + failure.what());
+    }
+  };
+  preparing_ = Jobs::Current().Run(read, begin, JobKind::WAITING);
+}
+
+void VideoPlayer::Begin(std::shared_ptr<Film> film, std::shared_ptr<Clip> sound) {
+  film_ = std::move(film);
+  shownFrame_ = -1;
+  if (Renderer::Exists()) {
+    const auto [width, height] = film_->Size();
+    texture_ = std::make_shared<Texture>(Picture(width, height));
+    Object().Get<Image>()->SetSprite({.texture = texture_, .size = {1.0f * width, 1.0f * height}});
+  }
+  if (!sound) return;
+  if (!sound_) sound_ = &Object().Add<AudioSource>();
+  sound_->clip = std::move(sound);
+  sound_->volume = volume;
+  sound_->Play();
+}
+
+void VideoPlayer::Stop() {
+  preparing_.Stop();
+  film_.reset();
+  if (sound_) sound_->Stop();
+}
+
+void VideoPlayer::Update() {
+  if (!film_) return;
+  if (shownFrame_ >= 0) time_ += TheClock().FrameTime();
+  if (loop) time_ = std::fmod(time_, film_->Length());
+  time_ < film_->Length() ? ShowFrame() : Stop();
+}
+
+void VideoPlayer::ShowFrame() {
+  const auto frame = static_cast<int>(std::min(time_ * film_->FramesASecond(), static_cast<float>(film_->Frames())));
+  if (std::exchange(shownFrame_, frame) != frame && texture_)
+    film_->Decode(frame, texture_->Change(0, texture_->Height()));
+}
+
+}  // namespace engine

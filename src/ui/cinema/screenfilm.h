@@ -1,0 +1,20 @@
+// The films that fill the screen: data/Films/<name>.ogv upright, <name>_LandScape.ogv otherwise, and the sound
+// Audio/Films/<name>.
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "engine/base/routine.h"
+
+namespace engine {
+class VideoPlayer;
+}
+
+namespace corvantis {
+
+// In the form of the screen, whatever the name's case; empty where there is none.
+std::filesystem::path FindFilm(const std::string& name);
+// Returns once it runs. One that isn't ready within some seconds is given up, and so is over.
+engine::Routine StartFilm(engine::VideoPlayer& player, std::string name);
+
+}  // namespace corvantis
