@@ -54,6 +54,7 @@ TEST(WholeDuty, WhereNobodyActsAllTimesOutAndTheGameIsLost) {
   EXPECT_EQ(game.Game().unitList.size(), game.Level().squads.size());
   EXPECT_GE(game.Level().squads.size(), 5);
 
+  for (Unit* unit : game.Game().unitList) unit->SetPatrolling(false);  // a patrol takes on what it passes
   game.PlayIdleDuty();
   const Statistics& duty = *game.Level().dutiesStatistics.at(0);
   EXPECT_EQ(game.calls, 4);

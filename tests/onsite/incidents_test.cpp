@@ -30,8 +30,10 @@ TEST_P(OnsiteIncidents, EveryShippedSceneEndsWhenAllServicesCome) {
   std::vector<std::string> withoutPlace;
   for (const std::string& id : Game().incidentTypes->GetIncidentTypeIds()) {
     if (!id.starts_with("rep_")) continue;
-    if (!Game().incidentSpawner->SpawnIncident(id)) withoutPlace.push_back(id);
-    while (Scene* next = OpenScene()) ASSERT_TRUE(EndsWhenAllServicesCome(*next)) << id;
+    const Incident* incident = Game().incidentSpawner->SpawnIncident(id);
+    if (!incident) withoutPlace.push_back(id);
+    const bool endsByItsEvent = incident && incident->incidentInstance->type->isScenario;
+    while (Scene* next = endsByItsEvent ? nullptr : OpenScene()) ASSERT_TRUE(EndsWhenAllServicesCome(*next)) << id;
     Game().FinishAllIncidents(ForceFinishType::SOLVE_ALL);
   }
   EXPECT_LT(withoutPlace.size(), 6u) << testing::PrintToString(withoutPlace);  // not every town has an airport

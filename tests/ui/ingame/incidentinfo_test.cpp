@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "support/callgame.h"
+#include "support/httpserver.h"
 
 namespace corvantis {
 namespace {
@@ -64,6 +65,8 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
 
 TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
   Config::instance().devConfig.game.showCallsRating = true;
+  const HttpServer server([](const auto&) { return HttpServer::Reply(); });
+  Config::instance().devConfig.webService.viewStarsOnEndCallwwwRequestAdres = server.Address("/RateCall");
   TakeCall();
   ClickSoon("endCallButton");
   ClickSoon("star");
@@ -74,6 +77,8 @@ TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
   EXPECT_EQ(Stats().opinion, -7);
   EXPECT_FALSE(Info().IsShown());
   EXPECT_THAT(Config::instance().playerConfig.idCallsRatingStars, testing::ElementsAre("c_a"));
+  ASSERT_EQ(server.Requests().size(), 1u);
+  EXPECT_THAT(server.Requests()[0].target, testing::StartsWith("/RateCall?rate=1&call=c_a&"));
 }
 
 TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
