@@ -4,6 +4,7 @@
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
+#include "ui/cinema/intermission.h"
 
 namespace corvantis {
 namespace {
@@ -97,6 +98,22 @@ TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
   EXPECT_EQ(Running(), TUTORIAL_V2_SPEED_MENU);
   Spawn("rep_car_accident");
   EXPECT_EQ(Running(), TUTORIAL_V2_NEW_INCIDENT);
+}
+
+TEST(TutorialBehindAFilm, BeginsWhenThatIsOver) {
+  Learner game;
+  game.StartQuietDuty();
+  {
+    const Intermission film;
+    game.Wait(1);
+    EXPECT_EQ(game.Step(), "");
+  }
+  game.Frames(2);
+  EXPECT_EQ(game.Step(), "tutorial_duty_cutscene1_alpha");
+  EXPECT_TRUE(TimeController::Paused());
+  game.FollowToEnd();
+  game.Frames(2);
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
 }
 
 TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {
