@@ -4,7 +4,7 @@
 namespace corvantis {
 
 // The platform without a games service: it logs each report, and remembers it until the program ends.
-class AchievementsDryRun final : public IAchievementsPlatform {
+class AchievementsDryRun : public IAchievementsPlatform {
  public:
   AchievementsDryRun();
 
@@ -15,7 +15,7 @@ class AchievementsDryRun final : public IAchievementsPlatform {
   Achievement GetAchievement(const AchievementID& achievement) const override;
   std::vector<Achievement> GetAllAchievements() const override { return achievements_; }
 
- private:
+ protected:
   size_t PlaceOf(const AchievementID& achievement) const;
 
   std::vector<Achievement> achievements_;
