@@ -1,16 +1,59 @@
 #include "ui/ingame/districts/districtpicture.h"
 
+#include <algorithm>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "core/geo/earclipper.h"
 #include "core/geo/vectors.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
+#include "map/roads/navconnection.h"
+#include "map/roads/navigation.h"
 
 namespace corvantis {
+namespace {
+
+using engine::Vector2;
+
+constexpr float MARGIN = 1.1f;
+// The picture is drawn with the canvas, and is too small for more.
+constexpr size_t MOST_STREETS = 1200;
+constexpr float PIECES_ACROSS = 60;
+
+engine::Rect BoxAround(std::span<const Vector2> points) {
+  Vector2 least = points.front(), most = least;
+  for (const Vector2 point : points) {
+    least = {std::min(least.x, point.x), std::min(least.y, point.y)};
+    most = {std::max(most.x, point.x), std::max(most.y, point.y)};
+  }
+  return engine::Rect::FromCorners(least, most);
+}
+
+std::vector<const NavConnection*> MainStreetsOf(const District& district) {
+  std::vector<const NavConnection*> streets;
+  for (const auto& road : district.NavConnections())
+    if (!road->isReverse && road->roadClass >= 0) streets.push_back(road.get());
+  std::ranges::stable_sort(streets, {}, &NavConnection::roadClass);
+  streets.resize(std::min(streets.size(), MOST_STREETS));
+  return streets;
+}
+
+std::vector<Vector2> CourseOf(const NavConnection& street, float shortestPiece) {
+  const std::vector<CityPointNode*> nodes = Navigation::FollowConnection(street);
+  std::vector<Vector2> course;
+  for (const CityPointNode* node : nodes)
+    if (const Vector2 point = ToVector2WithoutY(node->position);
+        course.empty() || node == nodes.back() || Distance(point, course.back()) >= shortestPiece)
+      course.push_back(point);
+  return course;
+}
+
+}  // namespace
 
 void DistrictPicture::Describe(engine::Members<DistrictPicture>& m) {
   m.Base<Graphic>()("fill", &DistrictPicture::fill_)("others", &DistrictPicture::others_);
+  m("street", &DistrictPicture::street_);
 }
 REGISTER_TYPE(DistrictPicture);
 
@@ -19,33 +62,32 @@ void DistrictPicture::Show(const CityArea& city, const District& district) {
   const std::vector<int> corners = EarClipper::Triangulate(onGround);
   outline_ = ToVector2ArrayWithoutY(onGround);
   triangles_.assign(corners.begin(), corners.end());
+  box_ = BoxAround(outline_);
   otherOutlines_.clear();
-  engine::Vector2 least = outline_.front(), most = least;
-  for (const auto& each : city.districts) {
-    const Outline& outline = each->shape.SelectionArea().rings.front();
-    if (each.get() != &district) otherOutlines_.push_back(outline);
-    for (const engine::Vector2 point : outline) {
-      least = {std::min(least.x, point.x), std::min(least.y, point.y)};
-      most = {std::max(most.x, point.x), std::max(most.y, point.y)};
-    }
-  }
-  cityBox_ = engine::Rect::FromCorners(least, most);
+  for (const auto& other : city.districts)
+    if (other.get() != &district) otherOutlines_.push_back(other->shape.SelectionArea().rings.front());
+  streets_.clear();
+  for (const NavConnection* street : MainStreetsOf(district))
+    streets_.push_back(CourseOf(*street, std::max(box_.width, box_.height) / PIECES_ACROSS));
   Redraw();
 }
 
 void DistrictPicture::Draw(engine::DrawList& list, const engine::DrawPlace& place) const {
   if (outline_.empty()) return;
-  const float scale = std::min(place.rect.width / cityBox_.width, place.rect.height / cityBox_.height);
-  const auto at = [&](engine::Vector2 point) { return place.rect.Center() + (point - cityBox_.Center()) * scale; };
-  const auto border = [&](const Outline& outline, float width, const engine::Color& color) {
-    for (size_t i = 0; i < outline.size(); ++i)
-      list.Line(at(outline[i]), at(outline[(i + 1) % outline.size()]), width, place.Tint(color));
+  const float scale = std::min(place.rect.width / box_.width, place.rect.height / box_.height) / MARGIN;
+  const auto at = [&](Vector2 point) { return place.rect.Center() + (point - box_.Center()) * scale; };
+  const auto line = [&](const Outline& points, bool closed, float width, const engine::Color& color) {
+    for (size_t i = closed ? 0 : 1; i < points.size(); ++i)
+      list.Line(at(points[i ? i - 1 : points.size() - 1]), at(points[i]), width, place.Tint(color));
   };
-  for (const Outline& other : otherOutlines_) border(other, 1, others_);
+  list.PushClip(place.rect);
+  for (const Outline& other : otherOutlines_) line(other, true, 1, others_);
   std::vector<engine::DrawVertex> vertices;
-  for (const engine::Vector2 point : outline_) vertices.push_back({at(point), {}, list.Pack(place.Tint(fill_))});
+  for (const Vector2 point : outline_) vertices.push_back({at(point), {}, list.Pack(place.Tint(fill_))});
   list.Triangles(nullptr, vertices, triangles_);
-  border(outline_, 2, GetColor());
+  for (const Outline& street : streets_) line(street, false, 1, street_);
+  line(outline_, true, 2, GetColor());
+  list.PopClip();
 }
 
 }  // namespace corvantis

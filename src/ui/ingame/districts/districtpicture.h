@@ -1,4 +1,4 @@
-// A small map of the city's districts, in which one stands out in the graphic's own colour.
+// A small map of a district with its streets, outlined in the graphic's own colour among its neighbours.
 #pragma once
 #include <vector>
 
@@ -22,11 +22,11 @@ class DistrictPicture final : public engine::Graphic {
  private:
   using Outline = std::vector<engine::Vector2>;
 
-  engine::Color fill_, others_;
-  std::vector<Outline> otherOutlines_;
+  engine::Color fill_, others_, street_;
+  std::vector<Outline> otherOutlines_, streets_;
   Outline outline_;
   std::vector<uint32_t> triangles_;  // of that outline
-  engine::Rect cityBox_;
+  engine::Rect box_;
 };
 
 }  // namespace corvantis
