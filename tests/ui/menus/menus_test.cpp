@@ -168,7 +168,7 @@ TEST_F(Menus, EscapeLeadsBackStepByStep) {
 
 TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
   const auto change = [&] {
-    Clicks({"optionsBtn", "hidePath", "audioTab", "mainVolume", "controlsTab", "controlsOptions/up"});
+    Clicks({"optionsBtn", "hidePath", "searchArea", "audioTab", "mainVolume", "controlsTab", "controlsOptions/up"});
     Press(ESCAPE);
     Click("controlsOptions/left");
     Press('j');
@@ -184,6 +184,7 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
   Click("saveOptionsBtn");
   Config::instance().Reload();
   EXPECT_TRUE(stored.gameplay.hidePath);
+  EXPECT_TRUE(Config::instance().playerConfig.display.searchAreasEnable);
   EXPECT_EQ(stored.controls.up, 'w');
   EXPECT_EQ(stored.controls.left, 'j');
   EXPECT_NEAR(AudioMixer::Main(), 0.5, 0.01);

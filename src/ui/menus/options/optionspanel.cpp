@@ -52,6 +52,7 @@ constexpr std::pair<const char*, int ControlsOptions::*> KEY_BINDINGS[] = {
     {"patrol", &ControlsOptions::patrol},
     {"goToBase", &ControlsOptions::goToBase},
     {"showManagement", &ControlsOptions::showManagement},
+    {"bossMode", &ControlsOptions::bossMode},
 };
 
 Options LanguageOptions() {
@@ -133,6 +134,7 @@ void OptionsPanel::AddGameplayRows() {
   rows.Switch("text.options.showCaptionsInCutscenes", options_.gameplay.showCaptionsInCutscenes);
   rows.Switch("text.options.hidePath", options_.gameplay.hidePath);
   rows.Switch("text.options.unitStatus", display_.extraUnitInfoEnable);
+  rows.Switch("text.options.searchArea", display_.searchAreasEnable);
   rows.Switch("text.options.imperialUnits", options_.gameplay.useImperialUnitsInWeather);
 }
 
