@@ -104,6 +104,7 @@ std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) 
 }
 
 std::optional<std::string> ScenarioConversations::DrawRandomCall(LevelData& level) {
+  if (const std::string& only = Config::instance().devConfig.incidents.testConversation; !only.empty()) return only;
   if (const auto id = NextInQueue(level)) return id;
   AllCallsOnce& order = level.GetCallGenerator();
   for (const std::string& id : order.allCalls)

@@ -167,6 +167,9 @@ TEST_F(Calls, OnlyFittingCallsAreDrawnAndTheyComeAgainWhenAllWerePlayed) {
   }
   EXPECT_THAT(drawn, testing::UnorderedElementsAre("c_one", "c_one", "c_two", "c_two"));
   EXPECT_NE(drawn[0], drawn[1]);
+
+  Config::instance().devConfig.incidents.testConversation = "c_later";
+  EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), "c_later");
 }
 
 TEST_F(Calls, TheEndOfTheDutyEndsTheCall) {

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "config/config.h"
 #include "duty/gamemanager.h"
 #include "incidents/types/incidenttype.h"
 #include "incidents/types/incidenttypes.h"
@@ -14,6 +15,12 @@ const std::string* TagContaining(const std::string& key, const IncidentType& typ
   return found == type.tag.end() ? nullptr : &*found;
 }
 
+void LogTagged(const std::string& key) {
+  engine::Log("New WeightedSet created, with id: " + key);
+  for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
+    if (TagContaining(key, *type)) engine::Log(type->id);
+}
+
 }  // namespace
 
 IncidentSet IncidentsTagged(const std::string& key) {
@@ -21,6 +28,7 @@ IncidentSet IncidentsTagged(const std::string& key) {
       [key](const auto& type) { return std::abs(ParsedIncidentTags::GetValueOutOfTag(*TagContaining(key, *type))); });
   for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
     if (TagContaining(key, *type)) set.Add(type);
+  if (Config::instance().devConfig.eventConfig.printIncidentsWhichEventWillSpawn) LogTagged(key);
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
   return set;
 }

@@ -4,10 +4,12 @@
 #include "duty/gamemanager.h"
 #include "engine/animation/sequence.h"
 #include "engine/app/drawframe.h"
+#include "engine/base/clock.h"
 #include "engine/graphics/texture.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layouts.h"
 #include "scenarios/dutystory.h"
+#include "services/analytics/analytics.h"
 #include "ui/cinema/audience.h"
 #include "ui/cinema/commoncutscene.h"
 #include "ui/cinema/intermission.h"
@@ -30,6 +32,7 @@ std::shared_ptr<engine::Texture> GameView() {
 }  // namespace
 
 void Cutscenes::InitializeSingleton() {
+  GameManager::instance->DutyEnding.Add(this, &Cutscenes::SendFrameRate);
   Screening& wanted = GameManager::instance->story->cutscenes;
   wanted.Requested.Add(this, [this, &wanted](const std::string& name) {
     RunCutscene(
@@ -69,13 +72,21 @@ engine::Routine Cutscenes::Run(std::string name) {
   runningCutsceneName_ = name;
   const engine::Ref<CommonCutscene> cutscene = engine::Layouts::Current().Build("Cutscene")->Get<CommonCutscene>();
   cutscene->InitCutscene(name, gameView);
-  while (cutscene->IsPlaying()) co_await engine::NextFrame();
+  while (cutscene->IsPlaying()) {
+    co_await engine::NextFrame();
+    if (const float frame = engine::TheClock().FrameTime(); frame > 0) frameRate_.Add(1 / frame);
+  }
 
   cutscene->Object().SetActive(false);
   cutscene->Object().Destroy();
   isRunning_ = false;
   engine::Log("Command center transition finished");
   if (const auto after = std::exchange(afterCutsceneEnd_, {})) after();
+}
+
+void Cutscenes::SendFrameRate() {
+  if (const Mean rate = std::exchange(frameRate_, {}); rate.count > 0)
+    Analytics::LogEvent({"fps Cutscene", "Cutscene Name", runningCutsceneName_, static_cast<int64_t>(rate.Value())});
 }
 
 }  // namespace corvantis

@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 
+#include "core/collections/mean.h"
 #include "core/update/scenesingleton.h"
 
 namespace corvantis {
@@ -21,9 +22,11 @@ class Cutscenes final : public SceneSingleton<Cutscenes> {
   void InitializeSingleton() override;
   bool MayRun(const std::string& name, bool force) const;
   engine::Routine Run(std::string name);
+  void SendFrameRate();
 
   std::function<void()> afterCutsceneEnd_;
   std::string runningCutsceneName_;
+  Mean frameRate_;  // of the cut-scenes since the last duty ended
   bool isRunning_ = false;
 };
 

@@ -60,10 +60,11 @@ TEST_F(WebService, KnowsThePathsOfItsServices) {
   Await(service.TranslateByLocService(false, 53.5f, -13.25f));
   Await(service.CityOfDayService());
   Await(service.RandomDistrictService());
+  Await(service.DistrictsFromIpService());
   Await(service.DistrictsFromLocationService(9'000'000'000));
   EXPECT_THAT(Asked(), ElementsAre("/TranslateLoc?small=False&lat=53.5&lon=-13.25&" + VERSION,
                                    "/CityOfDay?day=9&mon=5&" + VERSION, "/Random?" + VERSION,
-                                   "/cdn/city_districts/9000000000.json?" + VERSION,
+                                   "/IpToDistricts?" + VERSION, "/cdn/city_districts/9000000000.json?" + VERSION,
                                    "/LocToDistricts?osmId=9000000000&" + VERSION));
 }
 

@@ -10,6 +10,7 @@
 #include "engine/view/cameraview.h"
 #include "flow/userinput.h"
 #include "scenarios/dutystory.h"
+#include "services/analytics/analytics.h"
 #include "support/dutygame.h"
 #include "ui/cinema/audience.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -45,6 +46,19 @@ class CutsceneTest : public testing::Test, public DutyGame {
   const engine::CameraView* camera = engine::CameraView::Main();
   int ends = 0;
 };
+
+TEST_F(CutsceneTest, ItsFrameRateIsToldOnceAtTheEndOfTheDuty) {
+  engine::Subscriber listener;
+  std::vector<std::string> told;
+  Analytics::LogEvent.Add(&listener, [&](const Analytics::Event& event) {
+    if (event.category == "fps Cutscene" && event.value > 0) told.push_back(event.label);
+  });
+  Ask("short");
+  Wait(2.2);
+  EXPECT_THAT(told, testing::IsEmpty());
+  for (int duty = 0; duty < 2; ++duty) Game().DutyEnding();
+  EXPECT_THAT(told, testing::ElementsAre("short"));
+}
 
 TEST_F(CutsceneTest, TheStorysCutsceneHoldsTheGameAndGivesItBack) {
   Screening& cutscenes = GameManager::instance->story->cutscenes;

@@ -4,12 +4,17 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/poi/areapoi.h"
+#include "city/spawnpoints.h"
+#include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "engine/ui/icon.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/text.h"
 #include "engine/view/cameraview.h"
 #include "map/imagery/streetnames.h"
+#include "map/iobjectonmap.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
@@ -20,11 +25,31 @@
 #include "units/command/squadspawner.h"
 
 namespace corvantis {
+namespace {
+
+const CityGeometryConfig& MarkSettings() { return Config::instance().devConfig.cityGeometry; }
+
+// The layout's size stands for the usual scale.
+engine::SceneObject& PinPlace(const engine::SceneObject& original, engine::Vector3 place) {
+  engine::SceneObject& mark = MapPin::Copy(original, place);
+  const float scale = MarkSettings().poiIconScale / CityGeometryConfig().poiIconScale;
+  mark.SetLocalScale({scale, scale, 1});
+  return mark;
+}
+
+constexpr std::pair<PoiType, const char*> SPAWN_ICONS[] = {
+    {PoiType::BANK, "bank"},     {PoiType::COASTLINE, "water"},       {PoiType::RAIL_CROSSING, "train"},
+    {PoiType::PARK, "tree"},     {PoiType::RESTAURANT, "silverware"}, {PoiType::SCHOOL, "school"},
+    {PoiType::BRIDGE, "bridge"}, {PoiType::AIRPORT, "airplane"},
+};
+
+}  // namespace
 
 void CityMarks::Describe(engine::Members<CityMarks>& m) {
   m.Base<Component>()("districtName", &CityMarks::districtName_);
   m("policeStation", &CityMarks::policeStation_)("hospital", &CityMarks::hospital_);
-  m("fireStation", &CityMarks::fireStation_)("deploying", &CityMarks::deploying_);
+  m("fireStation", &CityMarks::fireStation_)("deploying", &CityMarks::deploying_)("spawnPlace",
+                                                                                  &CityMarks::spawnPlace_);
 }
 REGISTER_TYPE(CityMarks);
 
@@ -37,6 +62,7 @@ void CityMarks::Show(CityArea& city) {
   }
   streetNames_ = engine::World::Current().Find<StreetNames>();
   for (const Station& station : city.Stations()) AddMarker(station);
+  if (MarkSettings().debugSpawn) ShowSpawnPlaces(city);
   city.sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
     districtName_->Parent()->SetActive(!merged);  // the badges have the names then
   });
@@ -47,11 +73,21 @@ void CityMarks::Show(CityArea& city) {
   city.StationRemoved.Add(this, &CityMarks::RemoveMarker);
 }
 
+// For those who write incidents: where these can happen, and where help from outside enters the map.
+void CityMarks::ShowSpawnPlaces(const CityArea& city) {
+  const auto show = [this](const MapObjects& places, const char* icon) {
+    for (const MapObject& place : places) PinPlace(*spawnPlace_, place->GetPoint()).Get<engine::Icon>()->SetName(icon);
+  };
+  for (const auto& district : city.districts)
+    for (const auto& [type, icon] : SPAWN_ICONS) show(district->poi->GetPoisOfType(type), icon);
+  show(city.spawnPoints->GetPoisOfType(PoiType::BORDER_ROAD), "map-marker");
+}
+
 void CityMarks::AddMarker(const Station& station) {
   const auto& original = station.type == PoiType::POLICE_STATION ? policeStation_
                          : station.type == PoiType::HOSPITAL     ? hospital_
                                                                  : fireStation_;
-  markers_.push_back({station, &MapPin::Copy(*original, station.Position())});
+  markers_.push_back({station, &PinPlace(*original, station.Position())});
   markers_.back().object->Get<POIObject>()->Show(station);
 }
 

@@ -24,6 +24,7 @@ class CityMarks final : public engine::Component {
     engine::Ref<engine::SceneObject> object;
   };
   void Update() override;
+  void ShowSpawnPlaces(const CityArea& city);
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
 
@@ -31,7 +32,8 @@ class CityMarks final : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> names_;
   engine::Ref<StreetNames> streetNames_;
 
-  engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_;  // templates
+  // Templates.
+  engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_, spawnPlace_;
 };
 
 }  // namespace corvantis

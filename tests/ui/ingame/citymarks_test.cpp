@@ -1,0 +1,41 @@
+#include "ui/ingame/map/citymarks.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "config/config.h"
+#include "engine/scene/world.h"
+#include "engine/ui/icon.h"
+#include "support/dutygame.h"
+
+namespace corvantis {
+namespace {
+
+// The names of the icons that lie straight on the map, and the scale of each mark.
+std::pair<std::set<std::string>, std::set<float>> MarksShown() {
+  const engine::SceneObject& marks = *engine::World::Current().FindObject("stations");
+  std::set<std::string> icons;
+  std::set<float> scales;
+  for (const auto& mark : marks.Children()) {
+    if (!mark->IsActive()) continue;
+    scales.insert(mark->LocalScale().x);
+    if (const auto* icon = mark->Get<engine::Icon>()) icons.insert(icon->Name());
+  }
+  return {icons, scales};
+}
+
+TEST(CityMarks, TheSettingsScaleTheMarksAndShowWhereIncidentsHappen) {
+  DutyGame game("oswego", Screens::ALL);
+  EXPECT_THAT(MarksShown(), testing::Pair(testing::IsEmpty(), testing::ElementsAre(1)));
+
+  CityGeometryConfig& settings = Config::instance().devConfig.cityGeometry;
+  settings.debugSpawn = true;
+  settings.poiIconScale *= 2;
+  engine::World::Current().Find<CityMarks>()->Show(*game.Game().cityArea);
+  EXPECT_THAT(MarksShown(), testing::Pair(testing::IsSupersetOf({"school", "tree"}), testing::ElementsAre(1, 2)));
+  EXPECT_THAT(game.errors, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace corvantis
