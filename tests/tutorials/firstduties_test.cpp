@@ -1,6 +1,8 @@
 #include "calls/callwindow.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
+#include "devtools/autoplay/calltaker.h"
+#include "devtools/autoplay/dutyplayer.h"
 #include "duty/management/managementcontroller.h"
 #include "flow/start/startnewcampaign.h"
 #include "tutorials/learner.h"
@@ -19,6 +21,20 @@ struct Newcomer : Learner {
 
   static bool IsInSecondDuty() { return IsOnDuty() && Level().dutyNumber == 1; }
   static bool HasSeen(const char* id) { return IsTutorialHasBeenStarted(id) && Running().empty(); }
+
+  // The tutorials point at one incident and one call. The others are played as they taught it.
+  void PlayRestOfDuty() {
+    CallTaker callTaker(*Game().callWindow);
+    DutyPlayer player(Game());
+    int frames = 0;
+    FollowUntil([&] {
+      if (!IsOnDuty() || !Running().empty()) return !IsOnDuty();
+      callTaker.AnswerCalls();
+      if (!Game().callWindow->AnyCallIsPlaying()) TimeController::SetTimeSpeed4();
+      if (++frames % 30 == 0) player.SendSquads();
+      return false;
+    });
+  }
 };
 
 class FirstDuties : public testing::TestWithParam<engine::Vector2Int> {};
@@ -29,7 +45,7 @@ TEST_P(FirstDuties, WhoPressesWhatIsPointedAtSolvesAnIncidentTakesACallAndArrive
   Newcomer game(GetParam());
   game.FollowUntil([&] { return game.Stats().opinion > 0; });
   game.FollowUntil([&] { return game.HasSeen(TUTORIAL_V2_END_CALL); });
-  game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);  // the rest of the duty is taught by nothing
+  game.PlayRestOfDuty();
   game.FollowUntil(game.IsInSecondDuty);
 
   EXPECT_THAT(game.steps,

@@ -79,8 +79,8 @@ void StartDutyBar::Refresh() {
                                                                          BlockReason::SITUATION);
   startDeploymentButtonText_->SetText(
       controller.panels.ArePanelsHidden()
-          ? engine::Format("{0} {1}", LXManager::Get("text.descriptions.Text_StartButton_Bottom_ManagementCanvas"),
-                           LevelDataHelper::DutyNumber() + 1)
+          ? LXManager::GetFormat("text.descriptions.Text_StartButton_Bottom_ManagementCanvas",
+                                 LevelDataHelper::DutyNumber() + 1)
           : LXManager::Get("text.descriptions.DeployOrder"));
 }
 
