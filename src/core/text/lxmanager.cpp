@@ -6,6 +6,7 @@
 #include "core/text/languagetexts.h"
 #include "engine/base/log.h"
 #include "engine/ui/text.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {
@@ -84,7 +85,7 @@ std::string LXManager::GetFormatWith(std::string_view key, std::span<const engin
   std::string text;
   if (!GetLocString(key, text)) return text;
   try {
-    return engine::FormatWith(text, values);
+    return LocalFormatWith(text, values);
   } catch (const engine::FormatError& failure) {
     engine::Log(engine::Format("Invalid numbers of params, was passed to string.Format - Key {0}", key));
     engine::LogError(failure.what());

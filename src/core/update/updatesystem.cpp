@@ -1,7 +1,6 @@
 #include "core/update/updatesystem.h"
 
 #include <algorithm>
-#include <map>
 #include <ranges>
 #include <string>
 #include <unordered_map>
@@ -40,11 +39,6 @@ std::pair<Units, Units> TakeAddedAndRemoved() {
   return {std::move(added), std::move(removed)};
 }
 
-std::map<FrameJob, std::function<void()>>& Jobs() {
-  static std::map<FrameJob, std::function<void()>> jobs;
-  return jobs;
-}
-
 std::string TextOf(const IUpdatable* unit) {
   if (!unit) return "gone";
   const auto* component = dynamic_cast<const engine::Component*>(unit);
@@ -68,8 +62,6 @@ void UpdateSystem::CleanStatic() {
   requests.clear();
 }
 
-void UpdateSystem::SetJob(FrameJob job, std::function<void()> work) { Jobs()[job] = std::move(work); }
-
 // What is being destroyed stays whole until the frame ends, with all below it, but its work is over.
 bool UpdateSystem::Entry::IsGone() const { return !unit || (component && component->IsDestroyed()); }
 
@@ -80,16 +72,6 @@ void UpdateSystem::Update() {
   for (const auto& unit : added) Add(unit);
   for (size_t i = 0; i < static_cast<size_t>(UpdateCategory::NEVER); ++i)
     Run(updateObjects_[i], static_cast<UpdateCategory>(i));
-  for (const auto& [job, work] : Jobs()) {
-    if (!work) continue;
-    try {
-      work();
-    } catch (const std::exception& failure) {
-      engine::LogException(failure);
-      engine::LogError("Exception in custom update Bilboard or line or UpdateElementForDirtyObject i=" +
-                       std::to_string(static_cast<int>(job)));
-    }
-  }
   if (checkLevelDataIsOk) TheGame().CheckLevel();
 }
 

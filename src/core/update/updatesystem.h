@@ -1,20 +1,12 @@
-// Runs the game's own objects once a frame, category by category, and then the fixed jobs.
+// Runs the game's own objects once a frame, category by category.
 #pragma once
 #include <array>
-#include <functional>
 #include <vector>
 
 #include "core/update/iupdatable.h"
 #include "core/update/scenesingleton.h"
 
 namespace corvantis {
-
-// What other parts of the game do after the objects, in this order. Their owners set them at start-up.
-enum class FrameJob {
-  ROUTE_LINES = 1,
-  LIST_VIEWS,
-  REINFORCEMENT_CARDS = 6,
-};
 
 class UpdateSystem final : public SceneSingleton<UpdateSystem> {
  public:
@@ -24,8 +16,6 @@ class UpdateSystem final : public SceneSingleton<UpdateSystem> {
   static void RemoveUpdateable(engine::Ref<IUpdatable> unit);
   // Forgets what was asked for since the last frame.
   static void CleanStatic();
-
-  static void SetJob(FrameJob job, std::function<void()> work);
 
   static inline bool checkLevelDataIsOk = false;  // at the end of every frame
 

@@ -10,6 +10,7 @@
 #include <stdexcept>
 
 #include "engine/base/ignorecase.h"
+#include "engine/text/numbersigns.h"
 
 namespace engine {
 namespace {
@@ -84,6 +85,15 @@ std::string DayHalf(const Culture& culture, bool afterNoon) {
   int32_t count = 0;
   const icu::UnicodeString* halves = symbols.getAmPmStrings(count);
   return count == 2 ? FromUnicode(halves[afterNoon]) : "";
+}
+
+NumberSigns NumberSigns::Of(std::string_view language) {
+  const Culture* culture = FindCulture(language);
+  if (!culture) return {};
+  UErrorCode status = U_ZERO_ERROR;
+  const icu::DecimalFormatSymbols symbols(LocaleOf(*culture), status);
+  return {FromUnicode(symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol)),
+          FromUnicode(symbols.getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol))};
 }
 
 struct MoneyFormat::Format {

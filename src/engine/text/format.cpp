@@ -6,6 +6,7 @@
 
 #include "engine/text/decimal.h"
 #include "engine/text/utf8.h"
+#include "engine/text/numbersigns.h"
 
 namespace engine {
 namespace {
@@ -120,7 +121,13 @@ std::string FormatNumber(T number, std::string_view format) {
   throw FormatError("\"" + std::string(format) + "\" doesn't fit the number " + ToText(number));
 }
 
-std::string FormatOne(const FormatArgument& argument, std::string_view format) {
+std::string WithSigns(std::string_view number, const NumberSigns& signs) {
+  std::string text;
+  for (const char& c : number) text += c == '.' ? signs.point : c == ',' ? signs.group : std::string_view(&c, 1);
+  return text;
+}
+
+std::string FormatOne(const FormatArgument& argument, std::string_view format, const NumberSigns& signs) {
   return std::visit(
       [&]<class T>(const T& value) -> std::string {
         if constexpr (std::same_as<T, std::string_view>) {
@@ -128,7 +135,7 @@ std::string FormatOne(const FormatArgument& argument, std::string_view format) {
         } else if constexpr (std::same_as<T, bool>) {
           return value ? "True" : "False";
         } else {
-          return FormatNumber(value, format);
+          return WithSigns(FormatNumber(value, format), signs);
         }
       },
       argument.value);
@@ -154,10 +161,10 @@ struct Placeholder {
   }
 };
 
-void Append(std::string& result, const Placeholder& placeholder, std::span<const FormatArgument> arguments) {
+void Append(std::string& result, const Placeholder& placeholder, std::span<const FormatArgument> arguments, const NumberSigns& signs) {
   if (placeholder.index >= arguments.size())
     throw FormatError("{" + ToText(placeholder.index) + "} has no argument, there are " + ToText(arguments.size()));
-  const std::string text = FormatOne(arguments[placeholder.index], placeholder.format);
+  const std::string text = FormatOne(arguments[placeholder.index], placeholder.format, signs);
   const int blanks = placeholder.width ? std::abs(placeholder.width) - static_cast<int>(Length(text)) : 0;
   if (placeholder.width > 0 && blanks > 0) result.append(blanks, ' ');
   result += text;
@@ -167,6 +174,10 @@ void Append(std::string& result, const Placeholder& placeholder, std::span<const
 }  // namespace
 
 std::string FormatWith(std::string_view pattern, std::span<const FormatArgument> arguments) {
+  return FormatWith(pattern, arguments, {});
+}
+
+std::string FormatWith(std::string_view pattern, std::span<const FormatArgument> arguments, const NumberSigns& signs) {
   std::string result;
   while (true) {
     const size_t brace = pattern.find_first_of("{}");
@@ -181,7 +192,7 @@ std::string FormatWith(std::string_view pattern, std::span<const FormatArgument>
     }
     const size_t end = which == '{' ? pattern.find('}') : pattern.npos;
     if (end == pattern.npos) throw FormatError(std::string("lone ") + which + " in a format");
-    Append(result, Placeholder(pattern.substr(0, end)), arguments);
+    Append(result, Placeholder(pattern.substr(0, end)), arguments, signs);
     pattern.remove_prefix(end + 1);
   }
 }

@@ -24,6 +24,7 @@
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
+#include "duty/gamemanager.h"
 
 namespace corvantis {
 
@@ -123,6 +124,10 @@ void LevelData::CheckItIsOk() const {
   for (const auto& member : members)
     if (const auto squad = member->assignedSquad.lock(); squad && std::ranges::count(squads, squad) == 0)
       engine::LogError("there exists teamMember that have squad witch one is not in squadsList How this is posible.");
+  // A squad gets its unit when it has a vehicle and the city is set up.
+  if (!GameManager::instance || !GameManager::instance->squadSpawner) return;
+  for (const auto& squad : squads)
+    if (squad->vehicle && !squad->unit) engine::LogError("squad not have unit why this is error");
 }
 
 }  // namespace corvantis

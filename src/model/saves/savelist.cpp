@@ -80,8 +80,8 @@ std::vector<fs::path> SaveFiles() {
 }
 
 bool IsListed(std::string_view name) {
-  return std::ranges::any_of(TryLoadSaveData(), [&](const SaveData& entry) {
-    return entry.fileName == name && entry.saveVersion == SAVE_VERSION;
+  return std::ranges::any_of(SaveFiles(), [&](const fs::path& file) {
+    return file.stem() == name && EntryOf(file).saveVersion == SAVE_VERSION;
   });
 }
 

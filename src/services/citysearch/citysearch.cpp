@@ -57,6 +57,13 @@ std::vector<FoundCity> BestOf(const std::vector<CitySuggestion>& suggestions) {
   return found;
 }
 
+void RememberAsHome(const CitySuggestion& city) {
+  PlayerConfig& player = Config::instance().playerConfig;
+  player.lat = city.lat;
+  player.lon = city.lon;
+  Config::instance().SavePlayerConfig();
+}
+
 std::optional<int64_t> IdIn(std::string text) {
   std::erase_if(text, [](char c) { return c == '\\' || c == '"'; });
   int64_t id = 0;
@@ -116,7 +123,9 @@ Routine CitySearch::SearchByIp() {
   const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.TranslateByIpService(smallCity);
   stopwatch.Log("ClientRequests", "translateIp", SizesLabel(smallCity));
-  response.IsOk() ? ShowAnswer(response, {}) : SetState(State::NO_LOCATION);
+  if (!response.IsOk()) co_return SetState(State::NO_LOCATION);
+  ShowAnswer(response, {});
+  if (state == State::SUGGESTIONS && !cities.empty()) RememberAsHome(cities.front().suggestion);
 }
 
 Routine CitySearch::SearchRandomPlace() {

@@ -6,6 +6,7 @@
 #include "ui/toolkit/barchart.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/shineoverlay.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 
@@ -56,7 +57,7 @@ std::vector<ChartBar> WeatherInfo::Bars(const WeatherForecast::Series& series, i
   std::vector<ChartBar> bars;
   for (int i = 0; i < FORECAST_DIV; ++i)
     bars.push_back({.value = series[i],
-                    .valueText = engine::Format(format, inUnits(series[i])),
+                    .valueText = LocalFormat(format, inUnits(series[i])),
                     .label = engine::Format("{0:00}", ((IsNight() ? 20 : 8) + i) % 24),
                     .isCurrent = i == slot});
   return bars;

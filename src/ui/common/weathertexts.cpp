@@ -5,6 +5,7 @@
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/math.h"
+#include "core/text/localformat.h"
 
 namespace corvantis::WeatherTexts {
 namespace {
@@ -53,11 +54,11 @@ std::string GetTemperature(float celsius) {
 }
 
 std::string GetPrecipitation(float rain) {
-  return engine::Format(IsImperial() ? "{0:0.0} in/h" : "{0:0.0} mm/h", PrecipitationInUnits(rain));
+  return LocalFormat(IsImperial() ? "{0:0.0} in/h" : "{0:0.0} mm/h", PrecipitationInUnits(rain));
 }
 
 std::string GetWindSpeed(float speed) {
-  return engine::Format(IsImperial() ? "{0:0.0} Mph" : "{0:0.0} m/s", WindSpeedInUnits(speed));
+  return LocalFormat(IsImperial() ? "{0:0.0} Mph" : "{0:0.0} m/s", WindSpeedInUnits(speed));
 }
 
 bool IsNoticeable(float amount) { return engine::Round(amount * 100) > 0; }

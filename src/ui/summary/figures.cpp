@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "core/text/currencycharacters.h"
-#include "engine/text/format.h"
 #include "model/economy/shops.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {
@@ -29,7 +29,7 @@ std::vector<Figure> Outcomes(const Statistics& statistics) {
           {"Preventable deaths", std::to_string(people.dead.value), people.dead.value > 0 ? Kind::BAD : Kind::PLAIN},
           {"Reputation", GetPointsString(statistics.opinion), statistics.opinion < 0 ? Kind::BAD : Kind::PLAIN},
           {"Unresolved incidents", std::to_string(statistics.NumberOfIncidentsUnresolved()), Kind::MAIN},
-          {"Efficiency", engine::Format("{0:0.00}%", EfficiencyPercent(statistics)), Kind::MAIN}};
+          {"Efficiency", LocalFormat("{0:0.00}%", EfficiencyPercent(statistics)), Kind::MAIN}};
 }
 
 }  // namespace
@@ -61,7 +61,7 @@ float EfficiencyPercent(const Statistics& statistics) {
 }
 
 std::string GetPointsString(float points) {
-  return engine::Format(points < 0 ? "−{0:0.#}" : "+{0:0.#}", std::abs(points));
+  return LocalFormat(points < 0 ? "−{0:0.#}" : "+{0:0.#}", std::abs(points));
 }
 
 }  // namespace corvantis

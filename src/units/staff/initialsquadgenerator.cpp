@@ -14,24 +14,12 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "units/staff/occupations.h"
 #include "units/staff/squad.h"
+#include "units/staff/squadfactory.h"
+#include "city/records/districtsdata.h"
 
 namespace corvantis::InitialSquadGenerator {
 namespace {
-
-MemberType CrewOf(ObjectType service) {
-  switch (service) {
-    case ObjectType::MEDICAL:
-      return MemberType::MEDIC;
-    case ObjectType::FIRE:
-      return MemberType::FIREMAN;
-    case ObjectType::ARMY:
-      return MemberType::ARMY;
-    default:
-      return MemberType::POLICEMAN;
-  }
-}
 
 // A city's districts keep their order as it grows: the new ones come last.
 CityArea::DistrictList TakeNewDistricts(LevelData& level, const CityArea& city) {
@@ -61,11 +49,7 @@ void GenerateSquads(const std::vector<std::string>& vehicleIds) {
 }
 
 std::shared_ptr<Squad> GenerateRandom(const LevelData& level, const std::string& vehicleId) {
-  const auto vehicle = std::make_shared<VehicleInstance>(vehicleId);
-  auto squad = std::make_shared<Squad>(LevelDataHelper::GenerateSquadId(level), false);
-  vehicle->AssignSquad(squad);
-  for (int seat = 0; seat < squad->MaxMemberCount(); ++seat) NewTeamMember(CrewOf(squad->Type()))->AssignSquad(squad);
-  return squad;
+  return SquadFactory::RandomizeSquad(vehicleId, LevelDataHelper::GenerateSquadId(level), false);
 }
 
 std::shared_ptr<Squad> GenerateRandom(const LevelData& level, ObjectType type) {
@@ -73,6 +57,15 @@ std::shared_ptr<Squad> GenerateRandom(const LevelData& level, ObjectType type) {
   for (const auto& offer : level.progressData->unlockedVehicles)
     if (const auto& vehicle = offer->GetVehicleType(); vehicle && vehicle->type == type) choices.Add(vehicle.get());
   return choices.Count() ? GenerateRandom(level, choices.RandomElement()->id) : nullptr;
+}
+
+std::vector<std::shared_ptr<District>> GetNewDistricts(const LevelData& level, const CityArea& city) {
+  const DistrictsData* data = level.neighboursData.get();
+  if (!data || level.stage < 1 || level.stage > std::ssize(data->stagesDistricts)) return {};
+  const std::vector<int64_t>& ids = data->stagesDistricts[level.stage - 1].list;
+  CityArea::DistrictList districts = city.districts;
+  std::erase_if(districts, [&](const auto& district) { return std::ranges::count(ids, district->Id()) == 0; });
+  return districts;
 }
 
 std::vector<std::shared_ptr<VehicleType>> GetAvailableVehiclesToAdd(LevelData& level, int cityCareerPoints) {

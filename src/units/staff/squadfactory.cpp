@@ -8,6 +8,22 @@
 #include "units/staff/squad.h"
 
 namespace corvantis {
+namespace {
+
+MemberType CrewOf(ObjectType service) {
+  switch (service) {
+    case ObjectType::MEDICAL:
+      return MemberType::MEDIC;
+    case ObjectType::FIRE:
+      return MemberType::FIREMAN;
+    case ObjectType::ARMY:
+      return MemberType::ARMY;
+    default:
+      return MemberType::POLICEMAN;
+  }
+}
+
+}  // namespace
 
 std::shared_ptr<Squad> SquadFactory::CreateReinforcement(const PredefinedSquad& offer,
                                                          std::vector<std::shared_ptr<TeamMember>> crew) {
@@ -18,6 +34,14 @@ std::shared_ptr<Squad> SquadFactory::CreateReinforcement(const PredefinedSquad& 
     for (const PredefinedSquadMember& seat : offer.members)
       crew.push_back(RandomizeTeamMember(seat.memberType, seat.gearType));
   for (const auto& member : crew) member->AssignSquad(squad);
+  return squad;
+}
+
+std::shared_ptr<Squad> SquadFactory::RandomizeSquad(const std::string& vehicleId, std::string squadId, bool reinforcements) {
+  const auto vehicle = std::make_shared<VehicleInstance>(vehicleId);
+  auto squad = std::make_shared<Squad>(std::move(squadId), reinforcements);
+  vehicle->AssignSquad(squad);
+  for (int seat = 0; seat < squad->MaxMemberCount(); ++seat) NewTeamMember(CrewOf(squad->Type()))->AssignSquad(squad);
   return squad;
 }
 

@@ -10,6 +10,7 @@
 #include "engine/ui/text.h"
 #include "support/logrecord.h"
 #include "support/temporaryfolder.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {
@@ -110,6 +111,15 @@ TEST_F(LXManagerTest, LanguagesChangeOnlyToThoseThatAreThere) {
   EXPECT_TRUE(languages[1].isCurrentlySupported);
   EXPECT_EQ(LXManager::GetFileIndex("de-DE"), 1);
   EXPECT_EQ(LXManager::GetFileIndex("it-IT"), 0);
+}
+
+TEST_F(LXManagerTest, NumbersFollowTheLanguageOnlyWhereThePlayerReadsThem) {
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(LXManager::GetFormat("text.descriptions.Mails", 2.5f, "St. Anna, 1.5"), "2,5 von St. Anna, 1.5");
+  EXPECT_EQ(LocalFormat("ca. {0:N1}, {1}", 1234.5, 1234), "ca. 1.234,5, 1234");
+  EXPECT_EQ(engine::Format("{0:N1}", 1234.5), "1,234.5");
+  LXManager::SetCurrentLocSet("en-US");
+  EXPECT_EQ(LocalFormat("{0:N1}", 1234.5), "1,234.5");
 }
 
 TEST_F(LXManagerTest, AButtonChoosesItsLanguage) {

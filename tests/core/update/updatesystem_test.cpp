@@ -143,7 +143,7 @@ TEST_F(UpdateSystemTest, FailuresStopNobodyElse) {
   EXPECT_THAT(Frame(), ElementsAre("bad", "good"));
 }
 
-TEST_F(UpdateSystemTest, JobsFollowTheObjectsInTheirOrder) {
+TEST_F(UpdateSystemTest, TheLevelIsCheckedAfterTheObjectsWhereAsked) {
   struct Game : RunningGame {
     void CheckLevel() override { calls.push_back("check"); }
   } game;
@@ -151,16 +151,10 @@ TEST_F(UpdateSystemTest, JobsFollowTheObjectsInTheirOrder) {
   object.Add<UpdateSystem>();
   Grid grid("grid", UpdateCategory::LARGE_AREA_SIMULATION);
   UpdateSystem::AddUpdateable(&grid);
-  UpdateSystem::SetJob(FrameJob::REINFORCEMENT_CARDS, [] { calls.push_back("cards"); });
-  UpdateSystem::SetJob(FrameJob::LIST_VIEWS, [] { throw std::runtime_error("broken"); });
-  UpdateSystem::SetJob(FrameJob::ROUTE_LINES, [] { calls.push_back("lines"); });
-  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "cards"));
-  EXPECT_THAT(log.lines, Contains("Exception in custom update Bilboard or line or UpdateElementForDirtyObject i=2"));
+  EXPECT_THAT(Frame(), ElementsAre("grid"));
   UpdateSystem::checkLevelDataIsOk = true;
-  EXPECT_THAT(Frame(), ElementsAre("grid", "lines", "cards", "check"));
+  EXPECT_THAT(Frame(), ElementsAre("grid", "check"));
   UpdateSystem::checkLevelDataIsOk = false;
-  for (const FrameJob job : {FrameJob::REINFORCEMENT_CARDS, FrameJob::LIST_VIEWS, FrameJob::ROUTE_LINES})
-    UpdateSystem::SetJob(job, nullptr);
   SetGame(nullptr);
 }
 

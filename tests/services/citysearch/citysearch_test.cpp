@@ -80,6 +80,16 @@ TEST_F(CitySearchTest, AServerThatFailsIsStoodInFor) {
   EXPECT_EQ(search->state, SearchState::ERROR);
 }
 
+TEST_F(CitySearchTest, TheSearchNearbyTellsWhereThePlayerLives) {
+  Begin(true);
+  reply = {.body = R"({"cities": [{"osmId": 7, "name": "Bath", "lat": 51.5, "lon": -2.5}]})"};
+  const PlayerConfig& player = Config::instance().playerConfig;
+  Listed(search->SearchByName("bath"));
+  EXPECT_EQ(player.lat, 1000);
+  Listed(search->SearchByIp());
+  EXPECT_EQ(std::pair(player.lat, player.lon), std::pair(51.5f, -2.5f));
+}
+
 TEST_F(CitySearchTest, ACityFromTheServersIsKeptUntilItIsForgotten) {
   Begin(true);
   reply = {

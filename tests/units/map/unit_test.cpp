@@ -78,6 +78,16 @@ TEST_F(Units, LeaveTheMapTheirDistrictAndTheSelectionWithTheirSquad) {
   EXPECT_THAT(Selection().SelectedUnits(), IsEmpty());
 }
 
+TEST_F(Units, AreMissedByTheCheckOfTheLevel) {
+  const auto squad = AddUnit("ve_polcar").squad;
+  LevelDataHelper::CreateSquad();
+  Level().CheckItIsOk();
+  EXPECT_THAT(errors, IsEmpty());
+  LevelDataHelper::SquadLeavesMap(squad);
+  Level().CheckItIsOk();
+  EXPECT_THAT(std::exchange(errors, {}), ElementsAre("squad not have unit why this is error"));
+}
+
 TEST_F(Units, DriveNoFasterThanTheirVehicleAndStandWhileTheGameIsPaused) {
   Unit &car = AddUnit("ve_polcar"), &helicopter = AddUnit("ve_polheli");
   StartQuietDuty();

@@ -1,11 +1,9 @@
 #include "ui/ingame/scenes/countdownlook.h"
 
 #include <cmath>
-#include <numbers>
 
 #include "core/collections/saturate.h"
 #include "duty/timecontroller.h"
-#include "engine/base/clock.h"
 #include "engine/text/format.h"
 #include "engine/ui/layouts.h"
 #include "incidents/live/incidentscene.h"
@@ -16,7 +14,6 @@ namespace {
 
 constexpr float ATTENTION_SHARE = 0.5f, CRITICAL_SHARE = 0.2f;
 constexpr float RING_STEPS = 180;
-constexpr float FAINTEST_BREATH = 0.55f;
 constexpr const char* URGENCY_COLORS[] = {"ringTrack", "quietText", "text", "attention", "critical"};
 
 }  // namespace
@@ -30,16 +27,12 @@ CountdownLook CountdownLook::Of(const Scene& scene) {
                      : share > CRITICAL_SHARE ? ATTENTION
                                               : CRITICAL,
           .share = std::ceil(share * RING_STEPS) / RING_STEPS,
-          .breathes = scene.IsCountingDown() && scene.WarningShare() < 1,
+          .warningShare = scene.IsCountingDown() ? std::min(1.f, scene.WarningShare()) : 1,
           .seconds = std::max(0, Saturated(std::ceil(scene.timeToReact / TimeController::GTS_TO_REAL_TIME)))};
 }
 
 engine::Color CountdownLook::Color() const {
-  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
-  const engine::Color color = styles.GetColor(URGENCY_COLORS[static_cast<int>(urgency)]);
-  if (!breathes) return color;
-  const double wave = std::cos(engine::TheClock().Time() / styles.Seconds("breath") * 2 * std::numbers::pi);
-  return color.WithAlpha(engine::Lerp(FAINTEST_BREATH, 1, static_cast<float>(wave + 1) / 2));
+  return engine::Layouts::Current().GetStyles().GetColor(URGENCY_COLORS[static_cast<int>(urgency)]);
 }
 
 std::string CountdownLook::TimeText() const {

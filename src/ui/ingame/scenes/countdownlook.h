@@ -13,7 +13,7 @@ struct CountdownLook {
 
   Urgency urgency = Urgency::NONE;
   float share = 0;        // of the ring; in steps, so that it is seldom drawn anew
-  bool breathes = false;  // the player is being warned
+  float warningShare = 1;  // of the warning time that is left; 1 while the player is not being warned
   int seconds = 0;        // that are left at a duty's usual speed
 
   static CountdownLook Of(const Scene& scene);

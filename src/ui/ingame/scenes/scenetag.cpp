@@ -11,7 +11,6 @@
 #include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
-#include "engine/text/format.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/motion.h"
@@ -26,6 +25,7 @@
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {
@@ -102,11 +102,10 @@ void SceneTag::FollowScene() {
 }
 
 void SceneTag::ShowTimeLeft() {
-  CountdownLook look = CountdownLook::Of(*scene_);
+  const CountdownLook look = CountdownLook::Of(*scene_);
   const std::string text = look.TimeText();
   timePlate_->SetActive(!text.empty());
   if (text.empty() || text == time_->GetText()) return;
-  look.breathes = false;
   time_->SetText(text);
   time_->SetColor(look.Color());
 }
@@ -179,7 +178,7 @@ engine::Routine SceneTag::Bounce() {
 }
 
 engine::Routine SceneTag::ShowPoints(float points) {
-  points_->SetText((points > 0 ? "+" : "") + engine::Format("{0:0.#}", points));
+  points_->SetText((points > 0 ? "+" : "") + LocalFormat("{0:0.#}", points));
   points_->SetColor(StyleColor(points >= 0 ? "pointsPositive" : "pointsNegative"));
   points_->Object().SetActive(true);
   StartRoutine(Fade(body_, 0));

@@ -9,6 +9,7 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "ui/ingame/scenes/countdownlook.h"
+#include "engine/base/clock.h"
 
 namespace corvantis {
 namespace {
@@ -79,7 +80,8 @@ void UISceneIcon::Update() {
   for (const auto& scene : scenes_)
     if (scene) look = MoreUrgent(look, CountdownLook::Of(*scene));
   ring_->SetFilled(look.share);
-  ring_->SetColor(look.Color());
+  const engine::Color color = look.Color();
+  ring_->SetColor(color.WithAlpha(color.a * pulse_.Advance(engine::TheClock().FrameTime(), look.warningShare)));
 }
 
 }  // namespace corvantis

@@ -6,6 +6,7 @@
 
 #include "engine/scene/component.h"
 #include "incidents/map/sceneicons.h"
+#include "ui/ingame/scenes/warningpulse.h"
 
 namespace engine {
 class Icon;
@@ -40,6 +41,7 @@ class UISceneIcon final : public engine::Component {
   engine::Ref<engine::Icon> first_, second_, third_;
 
   SceneIcons shown_;
+  WarningPulse pulse_;
   std::vector<engine::Ref<Scene>> scenes_;
 };
 

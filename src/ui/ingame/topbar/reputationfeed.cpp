@@ -3,13 +3,13 @@
 #include <deque>
 
 #include "duty/gamemanager.h"
-#include "engine/text/format.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/text.h"
 #include "model/level/levelevents.h"
 #include "model/level/reputationinfo.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 
@@ -65,7 +65,7 @@ void ReputationFeed::Show() const {
 }
 
 void ReputationFeed::ShowPoints(engine::Text& text, float points) {
-  text.SetText(engine::Format(points > 0 ? "+{0:0.#}" : points < 0 ? "−{0:0.#}" : "0", std::abs(points)));
+  text.SetText(LocalFormat(points > 0 ? "+{0:0.#}" : points < 0 ? "−{0:0.#}" : "0", std::abs(points)));
   text.SetColor(StyleColor(points < 0 ? "pointsNegative" : "pointsPositive"));
 }
 

@@ -9,6 +9,7 @@
 #include "units/staff/dispatcher.h"
 #include "units/staff/skilllines.h"
 #include "units/staff/teammember.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {
@@ -32,14 +33,14 @@ std::vector<CardFact> VehicleFacts(const VehicleType& vehicle) {
   if (vehicle.transportSeats > 0)
     facts.push_back({GetTransportIcon(vehicle.type).icon, std::to_string(vehicle.transportSeats)});
   else if (vehicle.waterCapacity > 0)
-    facts.push_back({"water", engine::Format("{0}", vehicle.waterCapacity)});
+    facts.push_back({"water", LocalFormat("{0}", vehicle.waterCapacity)});
   return facts;
 }
 
 std::vector<CardFact> PersonFacts(const PersonResource& person) {
   std::vector<CardFact> facts;
   if (const auto* dispatcher = dynamic_cast<const Dispatcher*>(&person)) {
-    facts.push_back({"radio-handheld", engine::Format("{0:F1}", dispatcher->ActionsPerMinute)});
+    facts.push_back({"radio-handheld", LocalFormat("{0:F1}", dispatcher->ActionsPerMinute)});
     if (!dispatcher->Districts().empty())
       facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
   } else if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->HasSkills()) {

@@ -1,9 +1,9 @@
 #include "ui/toolkit/lists/skilllist.h"
 
-#include "engine/text/format.h"
 #include "engine/ui/bar.h"
 #include "model/catalogue/skill.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "core/text/localformat.h"
 
 namespace corvantis {
 
@@ -16,7 +16,7 @@ void SkillList::Show(const std::vector<Skill>& skills) {
   Object().SetActive(!skills.empty());
   Repeat(*skillTemplate_, skills, [](engine::SceneObject& line, const Skill& skill) {
     SetText(line, "name", skill.name);
-    SetText(line, "value", skill.displayOnlyName ? "" : engine::Format(skill.format, skill.value));
+    SetText(line, "value", skill.displayOnlyName ? "" : LocalFormat(skill.format, skill.value));
     auto& bar = Part<engine::Bar>(line, "bar");
     bar.Object().SetActive(!skill.displayOnlyName);
     bar.SetFilled(skill.maxValue > 0 ? skill.value / skill.maxValue : 0);

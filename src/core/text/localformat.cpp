@@ -1,0 +1,18 @@
+#include "core/text/localformat.h"
+
+#include "core/text/lxmanager.h"
+#include "engine/text/numbersigns.h"
+
+namespace corvantis {
+
+std::string LocalFormatWith(std::string_view pattern, std::span<const engine::FormatArgument> values) {
+  static std::string language;
+  static engine::NumberSigns signs;
+  if (language != LXManager::CurrentLocSet()) {
+    language = LXManager::CurrentLocSet();
+    signs = engine::NumberSigns::Of(language);
+  }
+  return engine::FormatWith(pattern, values, signs);
+}
+
+}  // namespace corvantis
