@@ -77,7 +77,7 @@ void AimCamera(const MapGrid& grid) {
 void BuildGameScreens(CityTileMap& map) {
   Layouts::Current().Build("CityMarks")->Get<CityMarks>()->Show(*map.cityArea);
   const GameManager& game = *GameManager::instance;
-  CreateService<TrafficDisplay>("TrafficDisplay").Show(*game.roadblockJamController);
+  CreateService<TrafficDisplay>("TrafficDisplay").Show(*game.roadblockJamController, *map.roadGraph);
   CreateService<SearchAreas>("SearchAreas").Show(*game.gridsParent->searchGrids, map.grid);
   if (CityFire* fire = CityFire::Current()) CreateService<FireView>("FireView").Show(*fire, map.grid);
   CreateService<AudioManager>("AudioManager");

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "calls/allcallsonce.h"
+#include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/saves/progressdata.h"
@@ -116,6 +117,41 @@ TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTim
   PlayFor(200);
   EXPECT_THAT(happened, ElementsAre(At("rep_shock", 0), At("rep_shock", 0), At("rep_shock", 40)));
   Game().DutyTimeElapsed();
+  EXPECT_EQ(Game().incidentList.size(), 2u);
+}
+
+TEST_F(ScenarioEvents, ACallIsPlacedWithoutRingingAndTheEventStopsItselfWhenItsIncidentIsGone) {
+  Install("c_silent", Says("caller", "1", "", "Action(hangup)"));
+  Level().anyCallLimit = 0;
+  StartDuty();
+  const IncidentSlot slot =
+      event->Enqueue<SetLocationForCall>(Game().conversations->LoadConversationByID("c_silent")).incident;
+  event->Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(slot);
+  event->Enqueue<WaitWhileEventAction>([slot] { return static_cast<bool>(slot.responseObject); });
+  event->Enqueue<WaitForSecondEventAction>(0).actionOnStart = [this] { Note("gone"); };
+  event->Enqueue<StopScenarioEventAction>(*event);
+  event->Enqueue<SpawnSingleIncidentEventAction>("rep_shock");
+  event->RunScenarioEvent();
+  Frames(20);
+  ASSERT_TRUE(slot.responseObject);
+  EXPECT_THAT(happened, ElementsAre(testing::Key("c_silent")));
+  EXPECT_FALSE(Line().currentConv);
+  slot.responseObject->AutoSolve(ForceFinishType::SOLVE_ALL);
+  PlayUntil([&] { return !slot.responseObject; });
+  Frames(20);
+  EXPECT_THAT(happened, ElementsAre(testing::Key("c_silent"), testing::Key("gone")));
+}
+
+TEST_F(ScenarioEvents, AnEventHearsWhenItsOwnCallerIsLocated) {
+  Level().anyCallLimit = 0;
+  StartDuty();
+  event->Enqueue<WaitForCallSceneEventAction>("c_own", [this] { Note("located"); }).waitForFinish = false;
+  for (const char* id : {"c_other", "c_own"}) {
+    Install(id, Says("caller", "1", "", "Action(hangupwithsetlocation)"), "forceStart = True; timeToExpired = 1");
+    event->Enqueue<StartCallEventAction>(id).useScheduling = false;
+  }
+  event->RunScenarioEvent();
+  PlayUntil([&] { return !happened.empty() && happened.back().first == "located"; });
   EXPECT_EQ(Game().incidentList.size(), 2u);
 }
 

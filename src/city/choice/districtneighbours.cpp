@@ -79,8 +79,12 @@ DistrictNeighbours FindNeighbours(const std::vector<std::shared_ptr<DistrictBoun
 }
 
 Polygon OutlineOf(const DistrictBounds& district, const WebMercatorMapper& mapper) {
+  return OutlineOf(district.bounds, mapper);
+}
+
+Polygon OutlineOf(const std::vector<std::shared_ptr<OsmPolygon>>& parts, const WebMercatorMapper& mapper) {
   Polygon outline;
-  for (const auto& part : district.bounds) {
+  for (const auto& part : parts) {
     auto& ring = outline.rings.emplace_back();
     for (size_t i = 0; i < std::min(part->x.size(), part->y.size()); ++i)
       ring.push_back(mapper.toWorldSpace(engine::Vector2{part->x[i], part->y[i]}));

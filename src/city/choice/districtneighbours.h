@@ -8,6 +8,7 @@
 namespace corvantis {
 
 class DistrictBounds;
+class OsmPolygon;
 class WebMercatorMapper;
 
 // For each district, the indexes of its neighbours.
@@ -17,5 +18,6 @@ DistrictNeighbours FindNeighbours(const std::vector<std::shared_ptr<DistrictBoun
 
 // The parts of a district. Leaves their world coordinates alone, which a running game may be using.
 Polygon OutlineOf(const DistrictBounds& district, const WebMercatorMapper& mapper);
+Polygon OutlineOf(const std::vector<std::shared_ptr<OsmPolygon>>& parts, const WebMercatorMapper& mapper);
 
 }  // namespace corvantis

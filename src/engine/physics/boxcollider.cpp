@@ -14,9 +14,9 @@ void BoxCollider::Set(Vector3 center, Vector3 size) {
   Reshape();
 }
 
-Shape BoxCollider::MakeShape(const Matrix4& toWorld) const {
+ColliderShape BoxCollider::MakeShape(const Matrix4& toWorld) const {
   const auto block = Block::From(toWorld, center_, size_);
-  return block ? Shape(*block) : Shape();
+  return block ? ColliderShape(*block) : ColliderShape();
 }
 
 }  // namespace engine

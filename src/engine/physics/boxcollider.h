@@ -14,7 +14,7 @@ class BoxCollider final : public Collider {
   void Set(Vector3 center, Vector3 size);
 
  private:
-  Shape MakeShape(const Matrix4& toWorld) const override;
+  ColliderShape MakeShape(const Matrix4& toWorld) const override;
 
   Vector3 center_, size_{1, 1, 1};
 };

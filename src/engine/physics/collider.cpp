@@ -22,7 +22,7 @@ void Collider::SetWatchedLayers(uint32_t layers) {
   Reshape();
 }
 
-Shape Collider::InWorld() const { return MakeShape(Object().ToWorld()); }
+ColliderShape Collider::InWorld() const { return MakeShape(Object().ToWorld()); }
 
 void Collider::Reshape() {
   if (IsActive()) Physics::Changed(*this);

@@ -35,11 +35,11 @@ class Collider : public Component {
 
   // What is in the trigger volume, or the trigger volumes that it is in.
   const std::vector<Collider*>& Touching() const { return touching_; }
-  Shape InWorld() const;
+  ColliderShape InWorld() const;
 
  protected:
   void Reshape();  // call it when the body changed
-  virtual Shape MakeShape(const Matrix4& toWorld) const = 0;
+  virtual ColliderShape MakeShape(const Matrix4& toWorld) const = 0;
 
  private:
   friend class Physics;
@@ -52,7 +52,7 @@ class Collider : public Component {
   uint32_t watchedLayers_ = ~0u;
 
   // Kept by Physics.
-  Shape shape_;
+  ColliderShape shape_;
   Bounds bounds_;           // where the index has it; empty: nowhere
   bool changed_ = false;    // the shape is to be made again
   bool unsettled_ = false;  // who touches it is to be found again

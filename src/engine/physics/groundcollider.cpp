@@ -7,7 +7,7 @@ namespace engine {
 void GroundCollider::Describe(Members<GroundCollider>& m) { m.Base<Collider>(); }
 REGISTER_TYPE(GroundCollider);
 
-Shape GroundCollider::MakeShape(const Matrix4& toWorld) const {
+ColliderShape GroundCollider::MakeShape(const Matrix4& toWorld) const {
   return Plane{toWorld.TransformPoint({}), toWorld.TransformDirection(UP).Normalized()};
 }
 

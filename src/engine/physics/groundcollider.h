@@ -10,7 +10,7 @@ class GroundCollider final : public Collider {
   static void Describe(Members<GroundCollider>& members);
 
  private:
-  Shape MakeShape(const Matrix4& toWorld) const override;
+  ColliderShape MakeShape(const Matrix4& toWorld) const override;
 };
 
 }  // namespace engine

@@ -159,7 +159,7 @@ RayHit Physics::CastNearest(const Ray& ray, float length, uint32_t layers) {
   return nearest;
 }
 
-std::span<Collider*> Physics::Find(const Shape& shape, std::span<Collider*> buffer, uint32_t layers) {
+std::span<Collider*> Physics::Find(const ColliderShape& shape, std::span<Collider*> buffer, uint32_t layers) {
   Refresh();
   size_t count = 0;
   const Bounds bounds = BoundsOf(shape);

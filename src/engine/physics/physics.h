@@ -30,7 +30,8 @@ class Physics {
   static std::span<Collider*> FindAt(Vector3 point, std::span<Collider*> buffer, uint32_t layers = ALL_LAYERS);
   static std::span<Collider*> FindInBox(Vector3 center, Vector3 size, const Quaternion& rotation,
                                         std::span<Collider*> buffer, uint32_t layers = ALL_LAYERS);
-  static std::span<Collider*> Find(const Shape& shape, std::span<Collider*> buffer, uint32_t layers = ALL_LAYERS);
+  static std::span<Collider*> Find(const ColliderShape& shape, std::span<Collider*> buffer,
+                                   uint32_t layers = ALL_LAYERS);
 
   // After the world's update: tells the listeners of trigger volumes.
   static void Update();

@@ -14,7 +14,7 @@ void PolygonCollider::Set(std::vector<Vector2> points, float height) {
   Reshape();
 }
 
-Shape PolygonCollider::MakeShape(const Matrix4& toWorld) const {
+ColliderShape PolygonCollider::MakeShape(const Matrix4& toWorld) const {
   if (points_.size() < 3) return {};
   Bounds bounds;
   for (const Vector2 point : points_) bounds.Add(Vector3(point));

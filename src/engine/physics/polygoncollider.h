@@ -16,7 +16,7 @@ class PolygonCollider final : public Collider {
   void Set(std::vector<Vector2> points, float height);
 
  private:
-  Shape MakeShape(const Matrix4& toWorld) const override;
+  ColliderShape MakeShape(const Matrix4& toWorld) const override;
 
   std::vector<Vector2> points_;
   float height_ = 1;

@@ -163,7 +163,7 @@ Vector3 Block::DirectionToLocal(Vector3 direction) const {
   return {Dot(direction, axes[0]), Dot(direction, axes[1]), Dot(direction, axes[2])};
 }
 
-Bounds BoundsOf(const Shape& shape) {
+Bounds BoundsOf(const ColliderShape& shape) {
   if (const Ball* ball = std::get_if<Ball>(&shape)) {
     const Vector3 reach{ball->radius, ball->radius, ball->radius};
     return {ball->center - reach, ball->center + reach};
@@ -179,11 +179,11 @@ Bounds BoundsOf(const Shape& shape) {
   return {block->center - reach, block->center + reach};
 }
 
-std::optional<float> Cast(const Ray& ray, const Shape& shape) {
+std::optional<float> Cast(const Ray& ray, const ColliderShape& shape) {
   return std::visit([&](const auto& body) { return Meet(ray, body); }, shape);
 }
 
-bool Touch(const Shape& a, const Shape& b) {
+bool Touch(const ColliderShape& a, const ColliderShape& b) {
   return std::visit(
       [](const auto& one, const auto& other) {
         if constexpr (requires { Meet(one, other); })

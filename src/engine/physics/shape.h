@@ -37,13 +37,13 @@ struct Plane {
   Vector3 point, normal;
 };
 
-using Shape = std::variant<std::monostate, Ball, Block, Prism, Plane>;
+using ColliderShape = std::variant<std::monostate, Ball, Block, Prism, Plane>;
 
 // Empty for what has no size.
-Bounds BoundsOf(const Shape& shape);
+Bounds BoundsOf(const ColliderShape& shape);
 // How far along the ray it is met. A ray that starts inside doesn't meet it.
-std::optional<float> Cast(const Ray& ray, const Shape& shape);
+std::optional<float> Cast(const Ray& ray, const ColliderShape& shape);
 // Exact, but for two prisms: there one of them counts as its box.
-bool Touch(const Shape& a, const Shape& b);
+bool Touch(const ColliderShape& a, const ColliderShape& b);
 
 }  // namespace engine

@@ -14,7 +14,7 @@ void SphereCollider::Set(Vector3 center, float radius) {
   Reshape();
 }
 
-Shape SphereCollider::MakeShape(const Matrix4& toWorld) const {
+ColliderShape SphereCollider::MakeShape(const Matrix4& toWorld) const {
   float scale = 0;
   for (const Vector3 axis : {RIGHT, UP, FORWARD}) scale = std::max(scale, toWorld.TransformDirection(axis).Length());
   if (scale == 0) return {};

@@ -14,7 +14,7 @@ class SphereCollider final : public Collider {
   void Set(Vector3 center, float radius);
 
  private:
-  Shape MakeShape(const Matrix4& toWorld) const override;
+  ColliderShape MakeShape(const Matrix4& toWorld) const override;
 
   Vector3 center_;
   float radius_ = 0.5f;

@@ -6,7 +6,8 @@ namespace {
 constexpr float PORTRAIT_WIDTH = 480;
 constexpr Vector2 LANDSCAPE{1920, 1080};
 constexpr float NARROW_BELOW = 1600;  // canvas pixels
-constexpr float MIN_SCALE = 0.85f;
+constexpr float MIN_SCALE = 0.85f, TINY_SCALE = 0.5f;
+constexpr Vector2 LEAST_LANDSCAPE{1280, 720};  // canvas pixels that the layouts need
 
 Screen current;
 
@@ -24,8 +25,10 @@ Rect Screen::SafeArea() const {
 
 float Screen::CanvasScale() const {
   const auto width = static_cast<float>(size.x), height = static_cast<float>(size.y);
-  const float fitting = IsPortrait() ? width / PORTRAIT_WIDTH : std::min(width / LANDSCAPE.x, height / LANDSCAPE.y);
-  return std::max(fitting * interfaceScale, MIN_SCALE);
+  if (IsPortrait()) return std::max(width / PORTRAIT_WIDTH * interfaceScale, MIN_SCALE);
+  const auto fitting = [&](Vector2 canvas) { return std::min(width / canvas.x, height / canvas.y); };
+  // In a small window it is better to be hard to read than out of reach.
+  return std::max(fitting(LANDSCAPE) * interfaceScale, std::clamp(fitting(LEAST_LANDSCAPE), TINY_SCALE, MIN_SCALE));
 }
 
 const Screen& Screen::Current() { return current; }

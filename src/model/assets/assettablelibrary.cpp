@@ -33,7 +33,7 @@ void AssetTableLibrary::InitializeSingleton() {
   AssetTables::operator=(*Serializer::LoadXml<AssetTables>(data / "AssetTables/assetTables.xml"));
   for (const char* folder : {VehicleType::ICONS_FOLDER, EquipmentType::ICONS_FOLDER})
     stringToSprite.LoadFolder(data, folder);
-  stringToSprite.OfferFolder(data / "Faces");
+  for (const char* folder : {"Faces", "Flags"}) stringToSprite.OfferFolder(data / folder);
   LoadModPictures(stringToSprite);
   engine::Image::SetFinder(FindPicture);
   engine::Fonts::Current().SetSprites(FindPicture);

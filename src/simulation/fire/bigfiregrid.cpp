@@ -46,6 +46,7 @@ void BigFireGrid::ResetGrid() {
       cell.fuel = initialFuel_(x, y);
       cell.initEnergy = ValueOrNothing(initialInitEnergy_, x, y);
       cell.burningSpawned = cell.counted = false;
+      cell.evacSpawnable = cell.fireSafe;
     }
 }
 

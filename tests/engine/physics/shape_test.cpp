@@ -72,8 +72,8 @@ TEST_F(Shapes, RaysMeetTheFirstPointOfTheBody) {
     const Block box = Box();
     const Vector3 start = Vector(5);
     const Ray ray{start, (box.center + Vector(2) - start).Normalized()};
-    const Shape bodies[] = {box, AsPrism(box), Ball{box.center, box.half[0]}};
-    for (const Shape& body : bodies) {
+    const ColliderShape bodies[] = {box, AsPrism(box), Ball{box.center, box.half[0]}};
+    for (const ColliderShape& body : bodies) {
       const auto inside = [&](float distance) { return Touch(Ball{ray.At(distance), 0}, body); };
       const auto distance = Cast(ray, body);
       met += distance.has_value();

@@ -181,8 +181,8 @@ TEST_F(LayoutTest, TheCanvasFollowsTheScreen) {
     float scale, width;
   };
   Build("<Rectangle name='a'/>");
-  for (const Case& one :
-       {Case{{3840, 2160}, 2, 1920}, Case{{1280, 720}, 0.85f, 1506}, Case{{1080, 2340}, 2.25f, 480}}) {
+  for (const Case& one : {Case{{3840, 2160}, 2, 1920}, Case{{1280, 720}, 0.85f, 1506}, Case{{800, 450}, 0.625f, 1280},
+                          Case{{1080, 2340}, 2.25f, 480}}) {
     Screen::Set({.size = one.size});
     EXPECT_FLOAT_EQ(canvas->Get<Canvas>()->Scale(), one.scale);
     EXPECT_EQ(RoundToInt(Get("a").Width()), one.width);

@@ -7,6 +7,7 @@
 #include "core/audio/audiomixer.h"
 #include "duty/timecontroller.h"
 #include "engine/files/file.h"
+#include "engine/ui/image.h"
 #include "engine/view/cameraview.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -228,6 +229,22 @@ TEST_F(Menus, SavesAreNumberedOverwrittenAndDeleted) {
   PressStart();
   EXPECT_EQ(Level().money, 77);
   EXPECT_THAT(GameSaves::TryLoadSaveData(), SizeIs(2));
+}
+
+TEST_F(Menus, ASaveShowsItsFlagAndIsSwipedAwayAfterAQuestion) {
+  PlayOswego();
+  OpenEscMenu();
+  Clicks({"saveBtn", "makeNewSave"});
+  OpenEscMenu();
+  Clicks({"loadGame"});
+  WaitFor("Save_slot1");
+  EXPECT_EQ(Shown("Save_slot1/flagIcon").Get<engine::Image>()->SpriteName(), "us");
+  PointAt("Save_slot1");
+  application.console.Run("button true");
+  application.input.MoveMouse(PlaceOf("Save_slot1").Center() - engine::Vector2{150, 0});
+  application.console.Run("button false");
+  Clicks({"confirmationButton"});
+  EXPECT_FALSE(Shows("Save_slot1"));
 }
 
 TEST_F(Menus, ASaveThatFailsIsToldAndNobodyLeavesUnasked) {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/ui/button.h"
+#include "engine/ui/toggle.h"
 #include "support/writtenlayout.h"
 #include "ui/toolkit/controls/blockingforreason.h"
-#include "ui/toolkit/controls/deletelabel.h"
 #include "ui/toolkit/controls/listofbuttons.h"
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/popupwindow.h"
@@ -112,18 +112,40 @@ TEST(Collapsing, SlidesToTheHeightOfItsContent) {
 }
 
 TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
-  WrittenLayout game(R"(<Rectangle name="row" add="DeleteLabel" width="400" height="50">
-    <Box name="trash" right="0" width="80" active="false"/><Box name="moving"/></Rectangle>)");
-  const Counter deleted(game.Get<DeleteLabel>("row").Deleted);
-  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {120.0f, 1}}) {
+  WrittenLayout game(R"(<Button name="row" style="row" add="DeleteLabel" width="400" height="50" padding="0">
+    <Button name="deleteBtn" style="iconButton"/><include layout="SwipeTrash" name="trash"/></Button>)");
+  const Counter deleted(game.Get<engine::Button>("deleteBtn").Clicked), chosen(game.Get<engine::Button>("row").Clicked);
+  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {150.0f, 1}}) {
     game.PointAt("row");
     game.application.console.Run("button true");
     game.application.input.MoveMouse(game.PlaceOf("row").Center() - engine::Vector2{distance, 0});
     game.application.console.Run("button false");
     game.Wait(0.3);
     EXPECT_EQ(deleted.count, deletions);
-    EXPECT_NEAR(game.PlaceOf("moving").x, game.PlaceOf("row").x, 0.01);
+    EXPECT_NEAR(game.PlaceOf("deleteBtn").x, game.PlaceOf("row").x, 0.01);
   }
+  EXPECT_EQ(chosen.count, 0);
+}
+
+TEST(Blocking, HidesAnElementUntilTheLastReasonIsGone) {
+  WrittenLayout game(R"(<Box name="shop" add="HiddenWhileBlocked"/>)");
+  auto& lock = game.Get<BlockingForReason>("shop");
+  lock.SetBlocking(true, BlockReason::PROGRESS);
+  lock.SetBlocking(true, BlockReason::ONLY_VIEW);
+  lock.SetBlocking(false, BlockReason::PROGRESS);
+  EXPECT_FALSE(game.Shows("shop"));
+  lock.SetBlocking(false, BlockReason::ONLY_VIEW);
+  EXPECT_TRUE(game.Shows("shop"));
+}
+
+TEST(AnExclusiveToggle, SwapsItsElementsHoweverItIsSet) {
+  WrittenLayout game(R"(<Toggle name="more" style="iconButton" ExclusiveToggle.activeWhenOn="up" activeWhenOff="down">
+    <Box name="up"/><Box name="down"/></Toggle>)");
+  EXPECT_TRUE(game.Shows("down") && !game.Shows("up"));
+  game.Click("more");
+  EXPECT_TRUE(game.Shows("up") && !game.Shows("down"));
+  game.Get<engine::Toggle>("more").SetOn(false, engine::Tell::NOBODY);
+  EXPECT_TRUE(game.Shows("down") && !game.Shows("up"));
 }
 
 TEST(Escape, GoesOneStepBackAtATime) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "config/config.h"
 #include "support/gametexts.h"
 #include "support/playedgame.h"
 
@@ -31,6 +32,17 @@ TEST_F(PopUpWindowTest, AnAnswerMayOpenTheNextOneAndEscapeCancels) {
   Press(engine::keys::ESCAPE);
   EXPECT_EQ(cancelled, 1);
   EXPECT_FALSE(Shows("text"));
+}
+
+TEST_F(PopUpWindowTest, NotToBeAskedAgainIsStoredAtOnce) {
+  Config::instance().playerConfig.options.gameplay.dontShowSuggestedCityPopUp = false;
+  Config::instance().SavePlayerConfig();
+  PopUpWindow::CreateNotice("Play here?");
+  EXPECT_FALSE(Shows("dontShowAgainToggle"));
+  PopUpWindow::ShowToggle();
+  Frames(1);
+  Click("dontShowAgainToggle");
+  EXPECT_TRUE(Config().playerConfig.options.gameplay.dontShowSuggestedCityPopUp);
 }
 
 }  // namespace

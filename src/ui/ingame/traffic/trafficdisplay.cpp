@@ -1,5 +1,6 @@
 #include "ui/ingame/traffic/trafficdisplay.h"
 
+#include "config/config.h"
 #include "core/geo/vectors.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
@@ -8,8 +9,10 @@
 #include "map/layers.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navigation.h"
+#include "map/roads/roadgraph.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "simulation/traffic/trafficcongestionupdater.h"
+#include "ui/ingame/fire/firevaluesview.h"
 
 namespace corvantis {
 namespace {
@@ -24,9 +27,18 @@ std::vector<engine::Vector3> GroundLineOf(const NavConnection& road) {
   return line;
 }
 
+// The modes for developers show what the roads are, instead of their jams. None: the road isn't drawn.
+std::optional<engine::Color> DebugColorOf(const NavConnection& road, WayCongestionDisplayMode mode) {
+  using enum WayCongestionDisplayMode;
+  if (mode == WORLD_BOUNDARY) return engine::Color{road.boundary ? 1.0f : 0.0f, 1, 0, 1};
+  if (mode == ROAD_CLASS) return HeatmapColor(std::max(static_cast<float>(road.roadClass) / 50, 0.0f), 1);
+  if (mode == NONE || mode == DEBUG || mode == REVEAL || mode == TEXTURE) return engine::WHITE;
+  return std::nullopt;
+}
+
 }  // namespace
 
-void TrafficDisplay::Show(RoadblockJamController& jams) {
+void TrafficDisplay::Show(RoadblockJamController& jams, RoadGraph& roads) {
   lines_ = std::make_shared<engine::LineMesh>();
   int order = 0;
   for (const engine::LineStyle& style : {JAM_GLOW, engine::LineStyle{}}) {
@@ -36,11 +48,21 @@ void TrafficDisplay::Show(RoadblockJamController& jams) {
     view.sortingLayer = TRAFFIC_SORTING_LAYER;
     view.order = order++;
   }
-  jams.CongestionChanged.Add(this, [this, &jams] { UpdateDisplay(jams); });
+  if (const auto mode = Config::instance().devConfig.trafficConfig.DisplayMode;
+      mode != WayCongestionDisplayMode::LIT_JAMS)
+    DrawAllRoads(roads, mode);
+  else
+    jams.CongestionChanged.Add(this, [this, &jams] { UpdateDisplay(jams); });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer layer, bool isEnabled) {
     if (layer == MapLayer::TRAFFIC) Object().SetActive(isEnabled);
   });
   Object().SetActive(ViewData::IsVisible(MapLayer::TRAFFIC));
+}
+
+void TrafficDisplay::DrawAllRoads(RoadGraph& roads, WayCongestionDisplayMode mode) {
+  for (const NavConnection& road : roads.GetNavConnections())
+    if (const auto color = DebugColorOf(road, mode); color && !road.isReverse && !road.ignoreForTraffic)
+      lines_->Add(GroundLineOf(road), JAM_WIDTH, *color);
 }
 
 void TrafficDisplay::UpdateDisplay(const RoadblockJamController& jams) {

@@ -2,7 +2,9 @@
 
 #include <vector>
 
+#include "config/config.h"
 #include "core/geo/vectors.h"
+#include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layouts.h"
 #include "engine/ui/screen.h"
@@ -28,6 +30,14 @@ constexpr PathLook PATH_LOOKS[] = {
 
 constexpr engine::LineWidth HAIRLINE{.pixels = 1};  // the look widens it
 constexpr engine::Vector3 DOT_LENGTH{0.0005f, 0, 0};
+
+// The looks are those of the default settings.
+float WidthFactor() {
+  static const GameConfig USUAL;
+  const GameConfig& config = Config::instance().devConfig.game;
+  const bool isFar = ViewData::CameraHeight() > config.cameraDistanceToChangeWidthOfPath;
+  return isFar ? config.pathWidth / USUAL.pathWidth : config.smallWidthOfPath / USUAL.smallWidthOfPath;
+}
 
 engine::LineView* NewLineView(engine::SceneObject& parent) {
   auto& view = engine::World::Current().Create("line", &parent).Add<engine::LineView>();
@@ -61,7 +71,7 @@ void PathLine::Hide() {
 void PathLine::SetLook(PathLineType type, std::string_view color) {
   const PathLook& look = PATH_LOOKS[static_cast<size_t>(type)];
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
-  const float scale = engine::Screen::Current().CanvasScale();
+  const float scale = engine::Screen::Current().CanvasScale() * WidthFactor();
   for (engine::LineView* view : {line_.Get(), stops_.Get()}) {
     view->style.color = styles.GetColor(color).WithAlpha(look.alpha);
     view->style.casingColor = styles.GetColor(look.casingColor);

@@ -93,10 +93,8 @@ void DistrictDataTag::SetState(DistrictTagState state, bool isHovered, bool show
   const bool isLocked = state == DistrictTagState::Disabled;
   importance_ = isLocked ? 0 : state == DistrictTagState::Chosen ? 2 : isHovered ? 3 : 1;
   const TagLook& look = *TAG_LOOKS[importance_];
-  area_->color = StyleColor(look.fill);
   area_->material = isLocked ? Hatching() : nullptr;
-  border_->style = {
-      .color = StyleColor(look.border), .widen = look.borderWidth - 1, .dash = look.dash, .gap = look.dash};
+  border_->style = {.widen = look.borderWidth - 1, .dash = look.dash, .gap = look.dash};
   border_->order = 2 + importance_;
   name_->SetColor(StyleColor(look.name));
   badge_->Get<engine::Box>()->SetColor(StyleColor(look.badge));
@@ -104,11 +102,30 @@ void DistrictDataTag::SetState(DistrictTagState state, bool isHovered, bool show
   icon_->SetColor(StyleColor(look.onBadge));
   cost_->SetColor(StyleColor(look.onBadge));
   cost_->Object().SetActive(showsCost && !isLocked);
+  ShowPresence(presence_);
+}
+
+void DistrictDataTag::Appear(float delay) {
+  ShowPresence(0);
+  StartRoutine(Appearing(delay));
+}
+
+engine::Routine DistrictDataTag::Appearing(float delay) {
+  co_await engine::Seconds(delay);
+  co_await engine::Animate("screen", [this](float done) { ShowPresence(done); });
+}
+
+void DistrictDataTag::ShowPresence(float presence) {
+  presence_ = presence;
+  const engine::Color fill = StyleColor(TAG_LOOKS[importance_]->fill),
+                      border = StyleColor(TAG_LOOKS[importance_]->border);
+  area_->color = fill.WithAlpha(fill.a * presence);
+  border_->style.color = border.WithAlpha(border.a * presence);
 }
 
 void DistrictDataTag::Flash(const char* colorName) {
-  StopRoutines();
-  StartRoutine(Fade(StyleColor(colorName)));
+  StopRoutine(flashing_);
+  flashing_ = StartRoutine(Fade(StyleColor(colorName)));
 }
 
 engine::Routine DistrictDataTag::Fade(engine::Color color) {
@@ -119,6 +136,6 @@ engine::Routine DistrictDataTag::Fade(engine::Color color) {
 
 engine::Rect DistrictDataTag::PlaceOfName() const { return engine::Rectangle::Of(label_->Object())->OnScreen(); }
 
-void DistrictDataTag::SetNameShown(bool shown) { label_->SetAlpha(shown ? 1 : 0); }
+void DistrictDataTag::SetNameShown(bool shown) { label_->SetAlpha(shown ? presence_ : 0); }
 
 }  // namespace corvantis

@@ -25,6 +25,8 @@ class DistrictDataTag final : public engine::Component {
 
   // Without a cost where the district isn't bought.
   void SetState(DistrictTagState state, bool isHovered, bool showsCost);
+  // Fades in after so many seconds.
+  void Appear(float delay);
   // Lights it up for a moment: it is new, or was refused.
   void Flash(const char* colorName);
 
@@ -34,10 +36,14 @@ class DistrictDataTag final : public engine::Component {
   void SetNameShown(bool shown);
 
  private:
+  engine::Routine Appearing(float delay);
+  void ShowPresence(float presence);
   engine::Routine Fade(engine::Color color);
 
   Polygon outline_;
   int importance_ = 0;
+  float presence_ = 1;
+  engine::Routines::Id flashing_ = 0;
   engine::Ref<engine::MeshView> area_, flash_;
   engine::Ref<engine::LineView> border_;
   engine::Ref<engine::CanvasGroup> label_;

@@ -3,19 +3,35 @@
 #include <algorithm>
 #include <cmath>
 
+#include "city/choice/districtneighbours.h"
+#include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "core/geo/vectors.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
+#include "engine/view/lineview.h"
 #include "map/layers.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/map/citypicture.h"
 #include "ui/menus/map/viewportcamera.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
 
 constexpr float ZOOM_PER_NOTCH = 0.01f;  // times the player's scroll speed
+constexpr float APPEAR_SECONDS = 0.4f;   // from the middle of the city to its edge
+
+// The area that was asked for, of which the districts may cover more or less.
+void DrawInitialBounds(const DistrictsData& city, CityPicture& picture) {
+  auto& line = picture.CreateObject("initialBounds").Add<engine::LineView>();
+  line.sortingLayer = DISTRICTS_SORTING_LAYER;
+  line.style = {.color = StyleColor("cityLimits"), .widen = 7, .softness = 3};
+  line.lines = std::make_shared<engine::LineMesh>();
+  for (const Polygon limits = OutlineOf(city.initialBounds, *picture.mapper); const auto& ring : limits.rings)
+    line.lines->Add(ToVector3ArrayWithoutY(ring), {}, engine::WHITE, true);
+}
 
 }  // namespace
 
@@ -33,8 +49,17 @@ void DistrictsViewport::SpawnAreas(const DistrictChoice& choice) {
     tags_.emplace_back(tag.Get<DistrictDataTag>())->Init(choice.District(district), *picture_);
     tag.SetActive(true);
   }
+  DrawInitialBounds(choice.City(), *picture_);
   isCentered_ = false;
   ShowStates();
+  LetDistrictsAppear();
+}
+
+void DistrictsViewport::LetDistrictsAppear() const {
+  const engine::Rect city = BoundsOfDistricts();
+  const float farthest = std::max(engine::Distance(city.Min(), city.Center()), 1.0f);
+  for (const auto& tag : tags_)
+    tag->Appear(APPEAR_SECONDS * engine::Distance(tag->Outline().Bounds().Center(), city.Center()) / farthest);
 }
 
 void DistrictsViewport::DestroyAreas() {
@@ -61,11 +86,15 @@ void DistrictsViewport::Update() {
   HoveredChanged();
 }
 
-void DistrictsViewport::CenterOnDistricts() {
+engine::Rect DistrictsViewport::BoundsOfDistricts() const {
   Polygon all;
   for (const auto& tag : tags_) std::ranges::copy(tag->Outline().rings, std::back_inserter(all.rings));
+  return all.Bounds();
+}
+
+void DistrictsViewport::CenterOnDistricts() {
   engine::Rectangle::Of(*freeArea_)->LayOut();
-  picture_->camera->CenterOn(all.Bounds(), engine::Rectangle::Of(*freeArea_)->OnScreen());
+  picture_->camera->CenterOn(BoundsOfDistricts(), engine::Rectangle::Of(*freeArea_)->OnScreen());
 }
 
 void DistrictsViewport::CenterOnDistrict(size_t district) {

@@ -43,6 +43,8 @@ class DistrictsViewport final : public engine::Component,
   void Disabled() override { isMouseOver_ = false; }
   void RectChanged() override { isCentered_ = false; }
 
+  engine::Rect BoundsOfDistricts() const;
+  void LetDistrictsAppear() const;
   void CenterOnDistricts();
   void Pinch();
   void ThinOutNames() const;

@@ -5,6 +5,7 @@
 #include "duty/dutydateutil.h"
 #include "engine/ui/button.h"
 #include "model/saves/savedata.h"
+#include "ui/menus/countryflag.h"
 #include "ui/menus/saves/campaignprogressslider.h"
 #include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -18,12 +19,13 @@ void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std:
   engine::SceneObject& row = Object();
   const bool isReadable = save.IsValid() && !save.problemWhenRead;
   row.name = save.fileName;
-  SetText(row, "country", save.isoCode.empty() ? "?" : save.isoCode);
+  Part<CountryFlag>(row, "country").Show(save.isoCode);
   SetText(row, "cityName", CityOfSave(save));
   SetText(row, "saveType",
           isReadable ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber) : "text.menu.unsupported");
   SetText(row, "saveDate", WhenSaved(save));
-  row.Get<GlobePointer>()->place = isReadable ? std::optional(GlobePointer::Coordinates{save.lat, save.lon}) : std::nullopt;
+  row.Get<GlobePointer>()->place =
+      isReadable ? std::optional(GlobePointer::Coordinates{save.lat, save.lon}) : std::nullopt;
   Part(row, "autosave").SetActive(save.isAutoSave);
   Part(row, "progress").SetActive(save.isCampane);
   Part<CampaignProgressSlider>(row, "progress").SetProgress(save.dutyNumber);

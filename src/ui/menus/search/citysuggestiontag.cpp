@@ -6,6 +6,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/ui/button.h"
 #include "services/citysearch/foundcity.h"
+#include "ui/menus/countryflag.h"
 #include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -27,7 +28,7 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   const CitySuggestion& place = city.suggestion;
   engine::SceneObject& row = Object();
   row.name = place.name;
-  SetText(row, "country", place.iso.empty() ? "?" : place.iso);
+  Part<CountryFlag>(row, "country").Show(place.iso);
   SetText(row, "cityNameTxt", city.GetCityName());
   SetText(row, "cityRegionTxt", RegionText(place.country, place.region));
   SetText(row, "citySizeTxt", SizeOf(city));

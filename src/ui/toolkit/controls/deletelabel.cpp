@@ -3,14 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/ui/button.h"
+#include "engine/ui/canvasgroup.h"
+#include "engine/ui/layoutgroup.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/scrollview.h"
 
 namespace corvantis {
+namespace {
+
+constexpr float FULL_SWIPE = 120;
+
+}  // namespace
 
 void DeleteLabel::Describe(engine::Members<DeleteLabel>& m) {
-  m.Base<Component>()("moving", &DeleteLabel::moving_)("trash", &DeleteLabel::trash_);
+  m.Base<Component>()("deleteBtn", &DeleteLabel::deleteBtn_)("trash", &DeleteLabel::trash_);
 }
 REGISTER_TYPE(DeleteLabel);
 
@@ -24,21 +32,30 @@ void DeleteLabel::DragBegan(const engine::PointerEvent& event) {
 
 void DeleteLabel::Dragged(const engine::PointerEvent& event) {
   if (scrolled_) return scrolled_->Dragged(event);
+  if (!deleteBtn_->IsActive()) return;
   const engine::Rectangle& row = *engine::Rectangle::Of(Object());
-  Shift(std::clamp(row.FromScreen(event.position).x - row.FromScreen(event.pressPosition).x, -trash_->Width(), 0.0f));
+  Shift(std::clamp(row.FromScreen(event.pressPosition).x - row.FromScreen(event.position).x, 0.0f, FULL_SWIPE));
 }
 
+// The row slides back in any case: whether it goes is up to the button.
 void DeleteLabel::DragEnded(const engine::PointerEvent& event) {
   if (scrolled_) return scrolled_->DragEnded(event);
-  const bool isUncovered = shift_ <= -trash_->Width();
+  const bool isFull = shift_ >= FULL_SWIPE;
   StartRoutine(engine::Animate("panel", [this, from = shift_](float part) { Shift(from * (1 - part)); }));
-  if (isUncovered) Deleted();
+  if (isFull) deleteBtn_->Click();
 }
 
+// By the padding, since the row's elements are placed by it.
 void DeleteLabel::Shift(float shift) {
-  moving_->SetPosition(moving_->Position() + engine::Vector2{shift - shift_, 0});
-  shift_ = shift;
-  trash_->Object().SetActive(shift < 0);
+  const float step = engine::Round(shift) - shift_;
+  if (step == 0) return;
+  shift_ += step;
+  auto& row = *Object().Get<engine::LayoutGroup>();
+  const engine::Padding before = row.GetPadding();
+  row.SetPadding({before.left - step, before.top, before.right + step, before.bottom});
+  trash_->Object().SetActive(shift_ > 0);
+  trash_->Object().Get<engine::CanvasGroup>()->SetAlpha(shift_ / FULL_SWIPE);
+  trash_->SetSize(engine::Axis::HORIZONTAL, shift_);
 }
 
 }  // namespace corvantis

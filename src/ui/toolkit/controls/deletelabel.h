@@ -1,9 +1,10 @@
-// A row that is deleted by swiping it to the left. Its element "moving" follows the pointer and uncovers "trash";
-// a drag up or down scrolls the list as usual.
+// Swiping a Row to the left presses its button "deleteBtn", where that is shown; a drag up or down scrolls the list as
+// usual. Its last element is <include layout="SwipeTrash" name="trash"/>.
 #pragma once
 #include "engine/input/pointer.h"
 
 namespace engine {
+class Button;
 class Rectangle;
 class ScrollView;
 }  // namespace engine
@@ -15,8 +16,6 @@ class DeleteLabel final : public engine::Component, public engine::DragListener 
   static constexpr const char* typeName = "DeleteLabel";
   static void Describe(engine::Members<DeleteLabel>& members);
 
-  engine::Event<> Deleted;  // the row slides back: whether it goes is up to the listener
-
   void DragBegan(const engine::PointerEvent& event) override;
   void Dragged(const engine::PointerEvent& event) override;
   void DragEnded(const engine::PointerEvent& event) override;
@@ -25,9 +24,10 @@ class DeleteLabel final : public engine::Component, public engine::DragListener 
   void Disabled() override { Shift(0); }
   void Shift(float shift);
 
-  engine::Ref<engine::Rectangle> moving_, trash_;
+  engine::Ref<engine::Button> deleteBtn_;
+  engine::Ref<engine::Rectangle> trash_;
   engine::Ref<engine::ScrollView> scrolled_;  // during a drag that isn't a swipe
-  float shift_ = 0;
+  float shift_ = 0;                           // to the left
 };
 
 }  // namespace corvantis
