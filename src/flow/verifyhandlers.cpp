@@ -17,7 +17,6 @@
 #include "onsite/stage/squadobject.h"
 #include "onsite/tasks/fighttask.h"
 #include "ui/ingame/input/gamekeys.h"
-#include "ui/ingame/unitpanels/unitslist.h"
 #include "ui/management/info/objectivespanel.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
@@ -35,7 +34,7 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   VERIFY(ViewData::DistrictSelectedStatisticSelected), VERIFY(ViewData::LayerVisibilityChanged);
   VERIFY(ViewData::ShopsDismissed), VERIFY(District::DispatcherChangedStatic), VERIFY(IncidentInstance::QuitDutyAsked);
   VERIFY(FightTask::OnShootoutStarted), VERIFY(InjuredObject::Died), VERIFY(OnsiteScene::AnyBombExploded);
-  VERIFY(SquadObject::LeavePositionChanged), VERIFY(UnitsList::OnReinforcementsPanelOpen);
+  VERIFY(SquadObject::LeavePositionChanged);
   VERIFY(GameKeys::PatrolPressed), VERIFY(GameKeys::GoToBasePressed), VERIFY(GameKeys::SearchGridPressed);
   VERIFY(ObjectivesPanel::OnObjectivePanelShown), VERIFY(DisplaySettings::SettingsChanged);
   if (!CameraManager::instance) return;

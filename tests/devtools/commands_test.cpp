@@ -318,6 +318,7 @@ std::vector<Example> DuringDuty() {
       Says("StartPlaneCrashEventTest", "event_planecrash started"),
       Says("StartCampaignProtest", "event_protest started"),
       Says("StartCampaignBigfireEventTest", "campaign_bigfire started"),
+      {"PlayDuty"},
       {"FinishDuty", duties},
       {"HowMuchIncidentsInSumary"},
       After(OnDuty, {"SkipDuty", duties}),

@@ -24,7 +24,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float SECONDS_BETWEEN_LOOKS = 20;  // of the game: four real ones at the usual speed
 constexpr float OVERTIME_TO_STEP_IN = 1200;  // with dispatchers
 constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 
@@ -106,7 +105,7 @@ void Autoplay::PlayDuty() {
     if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();
     if (!game.callWindow->AnyCallIsPlaying()) KeepSpeed();
     if (TimeController::TimeSinceDutyStart() < nextLook) continue;
-    nextLook += SECONDS_BETWEEN_LOOKS;
+    nextLook += DutyPlayer::SECONDS_BETWEEN_LOOKS;
     watch.Check();
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
     if (GivesOrders()) player.SendSquads();

@@ -10,7 +10,10 @@ enum class ObjectType;
 // Plays a duty as an attentive player would, by the requests that the screens make.
 class DutyPlayer {
  public:
-  explicit DutyPlayer(GameManager& game, bool callsReinforcements = true) : game_(game), callsReinforcements_(callsReinforcements) {}
+  static constexpr float SECONDS_BETWEEN_LOOKS = 20;  // of the game: four real ones at the usual speed
+
+  explicit DutyPlayer(GameManager& game, bool callsReinforcements = true)
+      : game_(game), callsReinforcements_(callsReinforcements) {}
 
   // Dispatchers know of a caller only what the report says.
   void ReportCalls();

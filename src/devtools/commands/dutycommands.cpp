@@ -1,4 +1,5 @@
 #include "config/config.h"
+#include "devtools/autoplay/standin.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
@@ -50,6 +51,8 @@ GameCommands DutyCommands() {
       {"FinishDutyWithAddReputation", DEV, DUTY, "The same, with a good opinion.", FinishDutyWithAddReputation},
       {"SkipDuty", CHEAT, DUTY, "Ignores all incidents and ends the duty.",
        [] { CommandedGame().ForceFinishDuty(IGNORE_ALL); }},
+      {"PlayDuty", CHEAT, DUTY, "The test player takes the calls and sends the squads until the duty ends.",
+       [] { CommandedGame().StartRoutine(StandInForPlayer(CommandedGame())); }},
       {"GameOver", CHEAT, DUTY, "Loses the game.", [] { CommandedGame().ForceFinishDuty(SOLVE_ALL, true); }},
       {"EndGame", DEV, DUTY, "Wins the game.", EndGame},
       {"GoToDuty number", DEV, GAME, "Finishes duties until so many are done.", GoToDuty},

@@ -67,6 +67,8 @@ void ManagementPanels::SetHidden(bool hidden) {
 void ManagementPanels::Walk(int step) {
   if (arePanelsHidden_ || currentShop_ != ShopType::NONE) return;
   if (currentInfo_ == InfoType::INCIDENTS_STATS && step < 0) return ToggleInfoPanel(InfoType::DISTRICTS);
+  // The last tab isn't on the round, but a swipe leads from it to its neighbours.
+  if (currentInfo_ == InfoType::FACILITIES) return ToggleInfoPanel(step < 0 ? SWIPED_TABS.back() : SWIPED_TABS.front());
   const auto tab = std::ranges::find(SWIPED_TABS, currentInfo_);
   if (tab == SWIPED_TABS.end()) return;
   const auto count = std::ssize(SWIPED_TABS);

@@ -53,6 +53,11 @@ bool SidePanel::SharesRoomWith(const SidePanel& other) const {
   return &other != this && (engine::Screen::Current().IsPortrait() || other.Object().Parent() == Object().Parent());
 }
 
+bool SidePanel::HasOpenRival() const {
+  return std::ranges::any_of(InGameUI::instance->Panels(),
+                             [this](const SidePanel* other) { return other->isOpen_ && SharesRoomWith(*other); });
+}
+
 bool SidePanel::Open() {
   std::vector<SidePanel*> rivals = InGameUI::instance->Panels();
   std::erase_if(rivals, [&](const SidePanel* other) { return !SharesRoomWith(*other); });

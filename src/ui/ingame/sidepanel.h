@@ -27,6 +27,7 @@ class SidePanel final : public engine::Component {
   bool Open();
   bool Close();
   void Toggle() { isOpen_ ? Close() : Open(); }
+  bool HasOpenRival() const;  // one that opening this would close
   bool CanClose() const { return !isOpen_ || !canClose || canClose(); }
 
   // Whether there is anything to show. Without that it is closed, and its button is off.

@@ -1,7 +1,9 @@
 #include "ui/summary/dutysummary.h"
 
 #include "city/records/districtsdata.h"
+#include "config/config.h"
 #include "core/audio/buttonassignment.h"
+#include "core/device/devicememory.h"
 #include "core/text/lxmanager.h"
 #include "duty/dutydateutil.h"
 #include "duty/gamemanager.h"
@@ -32,6 +34,8 @@
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
+#include "ui/toolkit/popupwindow.h"
+#include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/stylecolor.h"
 #include "units/staff/teammember.h"
 
@@ -48,6 +52,12 @@ bool HasAutosave() {
   return std::filesystem::exists(AutosavePath(), none);
 }
 
+// A campaign can't do without its districts.
+bool CheckRam() {
+  const double limit = Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict * DeviceMemoryMB();
+  return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
+}
+
 void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
 
 void FillFigure(engine::SceneObject& row, const Figure& figure) {
@@ -61,15 +71,24 @@ void FillFigure(engine::SceneObject& row, const Figure& figure) {
   Part<engine::Text>(shown, "value").SetColor(StyleColor(figure.kind == Figure::Kind::BAD ? "critical" : "text"));
 }
 
+std::string DescriptionOf(const TeamMemberEvent& event) {
+  const std::string what = LXManager::Get("text.descriptions.member_" + engine::NameOf(event.type));
+  if (event.type == TeamMemberEventType::NEW_LEVEL)
+    return LXManager::GetFormat("text.summary.newRank", what, event.member->Rank());
+  if (event.type == TeamMemberEventType::DEAD || event.member->GetDaysToHeal() == 0) return what;
+  return what + "\n" + LXManager::GetFormat("text.descriptions.Available", event.member->GetDaysToHeal());
+}
+
 void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
   constexpr std::pair<const char*, const char*> BADGES[] = {
       {"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}};
   const auto [icon, color] = BADGES[static_cast<size_t>(event.type)];
   Part<PersonImage>(row, "portrait").Init(*event.member->appearance);
+  Part<PersonImage>(row, "portrait").SetPlate(ServiceTint(event.member->type));
   Part<engine::Icon>(row, "eventIcon").SetName(icon);
   Part<engine::Graphic>(row, "badge").SetColor(StyleColor(color));
   SetText(row, "memberName", event.member->FullName());
-  SetText(row, "eventDesc", "text.descriptions.member_" + engine::NameOf(event.type));
+  SetText(row, "eventDesc", DescriptionOf(event));
 }
 
 }  // namespace
@@ -90,6 +109,7 @@ void DutySummary::Created() {
   GameManager* game = GameManager::instance;
   if (!game) return;
   game->DutyStarted.Add(this, [this] { dutyStart_ = ShiftTime::Start(); });
+  journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
   // Whoever began it: the console does too.
   game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
@@ -174,7 +194,7 @@ void DutySummary::FillIncidentList(const Statistics& duty) {
     if (outcome.instance && (outcome.scenes.empty() || !outcome.scenes.front().isMerged))
       incidents.push_back(outcome.instance.get());
   Repeat(*cardTemplate_, incidents,
-         [](engine::SceneObject& card, auto* incident) { card.Get<ReportCard>()->Show(*incident); });
+         [this](engine::SceneObject& card, auto* incident) { card.Get<ReportCard>()->Show(*incident, journal_); });
   Part<engine::ScrollView>(*summary_, "incidentList").SetOffset({});
   Part<OutcomeLine>(*summary_, "outcomeLine").Show(incidents);
   SetText(*summary_, "incidentCount", std::to_string(incidents.size()));
@@ -200,6 +220,7 @@ void DutySummary::CloseSummary() {
 }
 
 void DutySummary::ShowAddDistrictPanel(std::function<void()> onCancel) {
+  if (!CheckRam()) return PopUpWindow::CreateNotice("text.descriptions.POPUPToLowRamToAddDistrict");
   ManagementController::Current().HideManagementUI();
   DistrictsViewAddPanel::Open([](const auto& districts, int cost) { StartGame(TakeDistricts(*districts, cost)); },
                               [onCancel] { ManagementController::Current().ShowManagementUI(), onCancel(); });

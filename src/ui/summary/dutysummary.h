@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/component.h"
 #include "ui/summary/figures.h"
+#include "ui/summary/reportjournal.h"
 
 namespace corvantis {
 
@@ -41,6 +42,7 @@ class DutySummary final : public engine::Component {
 
   DutySummaryState summaryState_ = DutySummaryState::NONE;
   engine::DateTime dutyStart_;
+  ReportJournal journal_;
   std::vector<Figure> lastDuty_, general_;
 };
 

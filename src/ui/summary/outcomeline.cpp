@@ -33,8 +33,29 @@ MarkLook MarkOf(const IncidentInstance& incident) {
   return {SceneType::UNKNOWN, engine::ShapeKind::DIAMOND, "story"};
 }
 
-void FillMark(engine::SceneObject& mark, const IncidentInstance* incident) {
-  const float x = std::clamp(incident->startedAt / TimeController::DutyTime(), 0.0f, 1.0f);
+struct Mark {
+  const IncidentInstance* incident;
+  float x;  // of the line
+};
+
+// Those that began at nearly the same time make room for each other.
+std::vector<Mark> Spread(const std::vector<const IncidentInstance*>& incidents) {
+  constexpr float MARK_WIDTH = 0.026f;
+  std::vector<Mark> marks;
+  for (const auto* incident : incidents) marks.push_back({incident, incident->startedAt / TimeController::DutyTime()});
+  std::ranges::stable_sort(marks, {}, &Mark::x);
+  const float gap = std::min(MARK_WIDTH, 1.0f / static_cast<float>(marks.size() + 1));
+  float least = 0, room = gap * static_cast<float>(marks.size());
+  for (Mark& mark : marks) {
+    room -= gap;
+    mark.x = std::min(std::max(mark.x, least), 1 - room);
+    least = mark.x + gap;
+  }
+  return marks;
+}
+
+void FillMark(engine::SceneObject& mark, const Mark& placed) {
+  const auto [incident, x] = placed;
   engine::Rectangle::Of(mark)->SetAnchors({x, 0}, {x, 1});
   const bool isResolved = incident->opinionEffect >= 0;
   Part(mark, "resolved").SetActive(isResolved);
@@ -54,7 +75,7 @@ void OutcomeLine::Describe(engine::Members<OutcomeLine>& m) {
 REGISTER_TYPE(OutcomeLine);
 
 void OutcomeLine::Show(const std::vector<const IncidentInstance*>& incidents) {
-  Repeat(*markTemplate_, incidents, FillMark);
+  Repeat(*markTemplate_, Spread(incidents), FillMark);
 }
 
 }  // namespace corvantis

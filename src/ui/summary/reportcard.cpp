@@ -6,6 +6,7 @@
 #include "calls/conversation.h"
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
+#include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
@@ -20,6 +21,7 @@
 #include "ui/summary/figures.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -33,11 +35,27 @@ std::string DialogueOf(const Conversation& call) {
   return text;
 }
 
-std::string ReportOf(const IncidentScene& scene) {
-  if (scene.finalSceneType == SceneType::BIGFIRE)
-    return LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(scene.burnedMeters));
-  std::string report = scene.GenerateAAR();
-  return report.erase(report.find_last_not_of(" \n") + 1);
+std::vector<ReportJournal::Line> ReportOf(const IncidentScene& scene, const ReportJournal& journal) {
+  if (scene.finalSceneType != SceneType::BIGFIRE) return journal.ReportOf(scene);
+  return {{"", LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(scene.burnedMeters))}};
+}
+
+std::string ResolvedBy(const std::vector<std::shared_ptr<Squad>>& squads) {
+  if (squads.empty()) return LXManager::Get("text.descriptions.SolveType_SOLVED");
+  return squads.size() == 1 ? LXManager::GetFormat("text.summary.resolvedBy", squads.front()->Name)
+                            : LXManager::GetFormat("text.summary.resolvedBySeveral", squads.size());
+}
+
+std::string ResultOf(const IncidentScene& scene) {
+  if (scene.solveType == SolveType::SOLVED) return ResolvedBy(scene.allSquadsWhichVisitedOnSite);
+  return LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType));
+}
+
+std::vector<std::shared_ptr<Squad>> SquadsOf(const IncidentInstance& incident) {
+  std::vector<std::shared_ptr<Squad>> squads;
+  for (const auto& scene : incident.scenes)
+    for (const auto& squad : scene->allSquadsWhichVisitedOnSite) AddDistinct(squads, squad);
+  return squads;
 }
 
 SceneIcons IconsOf(const IncidentInstance& incident) {
@@ -51,11 +69,10 @@ SceneIcons IconsOf(const IncidentInstance& incident) {
 
 void ReportCard::Describe(engine::Members<ReportCard>& m) {
   using C = ReportCard;
-  m.Base<Component>()("head", &C::head_)("sceneIcon", &C::sceneIcon_)("resultIcon", &C::resultIcon_)("arrow",
-                                                                                                     &C::arrow_);
-  m("title", &C::name_)("result", &C::result_)("reputation", &C::reputation_)("tabs", &C::tabs_)("details",
-                                                                                                 &C::details_);
-  m("aarText", &C::aarText_)("dialogueText", &C::dialogueText_).NotSaved("sceneTemplate", &C::sceneTemplate_);
+  m.Base<Component>()("head", &C::head_)("sceneIcon", &C::sceneIcon_)("resultIcon", &C::resultIcon_);
+  m("title", &C::name_)("result", &C::result_)("reputation", &C::reputation_)("arrow", &C::arrow_);
+  m("tabs", &C::tabs_)("details", &C::details_)("lineTemplate", &C::lineTemplate_)("dialogueText", &C::dialogueText_);
+  m.NotSaved("sceneTemplate", &C::sceneTemplate_);
 }
 REGISTER_TYPE(ReportCard);
 
@@ -63,52 +80,57 @@ void ReportCard::Created() {
   ButtonAssignment::Assign(*head_, [this] { SetOpen(!isOpen_); });
 }
 
-void ReportCard::Show(const IncidentInstance& incident) {
+void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {
   isComplex_ = incident.scenes.size() != 1;
-  isComplex_ ? ShowScenes(incident) : ShowScene(*incident.scenes.front(), incident);
+  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
   name_->SetText(LXManager::Get(engine::Format("incident.{0}.{0}", incident.type->id)));
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(false);
 }
 
-void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident) {
+void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
   const bool isAlone = incident.scenes.size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
   name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
-  ShowResult("SolveType_" + engine::NameOf(scene.solveType),
-             isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
+  ShowResult(ResultOf(scene), isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
              isBigFire ? Config::instance().devConfig.bigFire.bigFireBasicOpinion : scene.maximumOpinionEffect,
              scene.finalOpinionEffect >= 0);
-  ShowTexts(ReportOf(scene),
+  ShowTexts(ReportOf(scene, journal),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
 
-void ReportCard::ShowScenes(const IncidentInstance& incident) {
+void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJournal& journal) {
   auto ended = incident.scenes;
   std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
   int maximum = 0;
   for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
   const bool isResolved = incident.opinionEffect >= 0;
-  ShowResult(isResolved ? "SolveType_SOLVED" : "notResolved", incident.opinionEffect, maximum, isResolved);
+  ShowResult(isResolved ? ResolvedBy(SquadsOf(incident)) : LXManager::Get("text.descriptions.notResolved"),
+             incident.opinionEffect, maximum, isResolved);
   Repeat(*sceneTemplate_, ended, [&](engine::SceneObject& row, const auto& scene) {
-    row.Get<ReportCard>()->ShowScene(*scene, incident);
+    row.Get<ReportCard>()->ShowScene(*scene, incident, journal);
     row.Get<ReportCard>()->SetOpen(false);
   });
 }
 
 void ReportCard::ShowResult(const std::string& label, float points, int maximum, bool isGood) {
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
-  result_->SetText(LXManager::Get("text.descriptions." + label));
+  result_->SetText(label);
   resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
   resultIcon_->SetColor(styles.GetColor(isGood ? "secondText" : "pointsNegative"));
   reputation_->SetText(LXManager::GetFormat("text.summary.pointsOf", GetPointsString(points), maximum));
   reputation_->SetColor(styles.GetColor(isGood ? "pointsPositive" : "pointsNegative"));
 }
 
-void ReportCard::ShowTexts(std::string report, std::string dialogue) {
+void ReportCard::ShowTexts(std::vector<ReportJournal::Line> report, std::string dialogue) {
   tabs_->Object().SetActive(!dialogue.empty());
   tabs_->SelectTab(dialogue.empty() ? 0 : 1);
-  aarText_->SetText(report.empty() ? LXManager::Get("text.summary.noReport") : std::move(report));
+  if (report.empty()) report.push_back({"", LXManager::Get("text.summary.noReport")});
+  Repeat(*lineTemplate_, report, [](engine::SceneObject& row, const ReportJournal::Line& line) {
+    Part(row, "time").SetActive(!line.time.empty());
+    SetText(row, "time", line.time);
+    SetText(row, "reportLine", line.text);
+  });
   dialogueText_->SetText(std::move(dialogue));
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
+#include "ui/summary/reportjournal.h"
 
 namespace engine {
 class Button;
@@ -23,21 +24,22 @@ class ReportCard final : public engine::Component {
   static void Describe(engine::Members<ReportCard>& members);
 
   // Closed. An incident with several scenes opens on a card for each.
-  void Show(const IncidentInstance& incident);
+  void Show(const IncidentInstance& incident, const ReportJournal& journal);
 
  private:
   void Created() override;
-  void ShowScene(const IncidentScene& scene, const IncidentInstance& incident);
-  void ShowScenes(const IncidentInstance& incident);
+  void ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal);
+  void ShowScenes(const IncidentInstance& incident, const ReportJournal& journal);
   void ShowResult(const std::string& label, float points, int maximum, bool isGood);
-  void ShowTexts(std::string report, std::string dialogue);
+  void ShowTexts(std::vector<ReportJournal::Line> report, std::string dialogue);
   void SetOpen(bool open);
 
   engine::Ref<engine::Button> head_;
   engine::Ref<UISceneIcon> sceneIcon_;
   engine::Ref<engine::Icon> resultIcon_, arrow_;
-  engine::Ref<engine::Text> name_, result_, reputation_, aarText_, dialogueText_;
+  engine::Ref<engine::Text> name_, result_, reputation_, dialogueText_;
   engine::Ref<TabManager> tabs_;
+  engine::Ref<engine::SceneObject> lineTemplate_;
   engine::Ref<engine::SceneObject> details_, sceneTemplate_;  // a scene's card has no template
   bool isComplex_ = false, isOpen_ = false;
 };

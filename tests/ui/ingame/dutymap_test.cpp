@@ -4,6 +4,8 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/viewdata.h"
+#include "engine/scene/world.h"
+#include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
@@ -13,10 +15,13 @@
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
 #include "ui/ingame/scenes/incidentlisttag.h"
+#include "ui/ingame/scenes/scenemarks.h"
+#include "ui/ingame/scenes/scenetag.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
+#include "units/radio/radio.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"
 
@@ -224,7 +229,30 @@ TEST_F(DutyMap, ADistrictsBadgeStandsForItsScenesAndLeadsToItsDispatcher) {
   Click("salary");
   EXPECT_EQ(scene.MyDistrict()->GetDispatcher(), dispatcher);
   EXPECT_EQ(TextOf("dispatcherName"), dispatcher->FullName());
+
+  const auto speak = [&] {
+    Game().radio->TellInRadioMessageDispatcher(RadioLine::NEED_HELP, *dispatcher, scene.MyDistrict());
+    Frames(2);
+  };
+  speak();
+  const std::string line = TextOf("dispatcherSay");
+  EXPECT_FALSE(Shows("message"));
   ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, false);
+  Frames(2);
+  speak();
+  EXPECT_EQ(TextOf("message"), line);
+}
+
+TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {
+  const Scene& first = SceneInView();
+  Scene& second = *Spawn("rep_binfire").scenes.at(0);
+  second.Object().SetPosition(first.Position());
+  Wait(1);
+  const SceneMarks& marks = *engine::World::Current().Find<SceneMarks>();
+  const auto middle = [&](const Scene& scene) {
+    return engine::Rectangle::Of(marks.TagOf(scene)->Object())->Position();
+  };
+  EXPECT_NEAR(Distance(middle(first), middle(second)), 56, 2);
 }
 
 }  // namespace

@@ -63,6 +63,16 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
 
+TEST_F(IncidentPanel, WhatCannotBeResolvedTakesNoReport) {
+  const auto call = TakeCall();
+  call->incidentScene->isSolvable = false;
+  ClickSoon("endCallButton");
+  Info().ShowSceneInfo(*Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH));
+  Frames(2);
+  EXPECT_TRUE(Shows("showOnMapButton"));
+  EXPECT_FALSE(Shows("callReport"));
+}
+
 TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
   Config::instance().devConfig.game.showCallsRating = true;
   const HttpServer server([](const auto&) { return HttpServer::Reply(); });

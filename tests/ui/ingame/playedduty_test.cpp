@@ -87,7 +87,9 @@ TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   const int money = Level().money;
   Tap("reinforcementsButton");
   Tap("callButton");
+  EXPECT_FALSE(Shows("incidentsList") || Shows("unitsList"));
   Press(engine::keys::ESCAPE);
+  EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
   ClickMapAt({800, 300});
   EXPECT_EQ(Level().money, money);
 

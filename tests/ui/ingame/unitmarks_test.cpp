@@ -35,6 +35,13 @@ TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
   EXPECT_EQ(tags[1].shownAt, tags[1].position);
 }
 
+TEST(TagStacks, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
+  std::vector<StackedTag> tags = {{.position = {2, 0}, .isParked = true}, {.position = {300, 0}}};
+  StackTags(tags, std::vector<engine::Vector2>{{0, 0}, {300, 0}});
+  EXPECT_GE(tags[0].shownAt.x, 30);
+  EXPECT_EQ(tags[1].shownAt.x, 300);
+}
+
 class UnitOnScreen : public testing::Test, public UnitGame {
  protected:
   UnitOnScreen() : UnitGame("oswego", Screens::ALL) {

@@ -208,6 +208,10 @@ TEST(UprightManagementScreen, ShowsOneSideAtATimeAndFollowsSwipes) {
   }
   game.Settle();
   EXPECT_EQ(game.Controller().panels.CurrentInfo(), InfoType::OBJECTIVES);
+
+  game.Controller().panels.ToggleInfoPanel(InfoType::FACILITIES);
+  game.Controller().panels.TogglePreviousInfoPanel();
+  EXPECT_EQ(game.Controller().panels.CurrentInfo(), InfoType::DISTRICTS);
 }
 
 }  // namespace

@@ -4,12 +4,14 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "core/text/currencycharacters.h"
+#include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/ui/button.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
 #include "scenarios/scenariosprogress.h"
 #include "support/dutygame.h"
+#include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
 namespace {
@@ -50,10 +52,22 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
   EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->dutyNumber, 1);
 }
 
+TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
+  Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict = 0;
+  Game().management->AddDistrictWanted();
+  Frames(2);
+  EXPECT_TRUE(PopUpWindow::IsPopUpWindowActive());
+  EXPECT_TRUE(Game().management->IsShown());
+}
+
 TEST_F(Summary, ALostDutyCanBeTriedAgain) {
   PlayOneIncident(false);
   Click("seeSummaryButton");
   EXPECT_EQ(TextOf("reputation"), "−3 of 8");
+  Click("head");
+  EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("08:"));
+  EXPECT_THAT(TextOf("reportLine"),
+              testing::AllOf(testing::EndsWith("was ignored."), testing::Not(testing::StartsWith("-"))));
   EXPECT_FALSE(Shows("nextDutyButton"));
   Click("redoButton");
   EnterGame();

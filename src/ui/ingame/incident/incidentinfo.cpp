@@ -18,6 +18,7 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/calldialogue.h"
+#include "ui/ingame/incident/callicon.h"
 #include "ui/ingame/incident/calllocationpanel.h"
 #include "ui/ingame/incident/callreport.h"
 #include "ui/ingame/incident/dutyquestions.h"
@@ -34,6 +35,9 @@ namespace {
 constexpr float WIDTH_ON_SITE = 1496;
 
 CallWindow& EmergencyLine() { return *GameManager::instance->callWindow; }
+
+// A report tells what a place needs. An event's convoy or storm is nothing to be resolved.
+bool TakesReport(const IncidentScene& scene) { return scene.isCallerScene && scene.isSolvable; }
 
 std::string PlaceOf(const Scene& scene) {
   const std::string& address = scene.incidentScene->location->address;
@@ -165,7 +169,7 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
   dialoguePage_->Show(call_);
   hintList_->SetHints(scene ? scene->incidentScene : nullptr);
   locationPanel_->Show(scene, call_);
-  if (scene ? scene->incidentScene->isCallerScene : IsCallAwaited())
+  if (scene ? TakesReport(*scene->incidentScene) : IsCallAwaited() && TakesReport(*call_->incidentScene))
     callReport_->OpenReport(scene ? scene->incidentScene : call_->incidentScene, scene);
   else
     callReport_->CloseReport();
@@ -221,6 +225,7 @@ void IncidentInfo::Refresh() {
 void IncidentInfo::ShowHeading() {
   const bool asCall = call_ && (!scene_ || IsTalking());
   Part(Object(), "callIcon").SetActive(asCall);
+  if (asCall) Part<engine::Icon>(Object(), "callSymbol").SetName(CallIcon(*call_, "phone-in-talk"));
   icon_->Object().SetActive(!asCall);
   if (scene_) icon_->UpdateIcon(*scene_);
   const std::string title = scene_ ? scene_->ShowedTitle() : call_ ? call_->incidentScene->name : "";
@@ -229,7 +234,7 @@ void IncidentInfo::ShowHeading() {
 }
 
 void IncidentInfo::ShowDetails() {
-  SetText(Object(), "description", scene_ && !scene_->incidentScene->isCallerScene ? scene_->description : "");
+  SetText(Object(), "description", scene_ && !TakesReport(*scene_->incidentScene) ? scene_->description : "");
   const std::string lastAar = scene_ && !IsTalking() ? scene_->incidentScene->lastAar : "";
   Part(Object(), "aarRow").SetActive(!lastAar.empty());
   SetText(Object(), "lastAar", lastAar);

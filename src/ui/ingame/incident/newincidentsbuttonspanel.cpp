@@ -7,6 +7,7 @@
 #include "duty/timecontroller.h"
 #include "duty/viewdata.h"
 #include "engine/audio/audiosource.h"
+#include "engine/ui/icon.h"
 #include "engine/ui/ring.h"
 #include "engine/ui/toggle.h"
 #include "flow/cameramanager.h"
@@ -14,6 +15,7 @@
 #include "model/assets/resourcesloader.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "ui/ingame/incident/callicon.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/scenes/uisceneicon.h"
@@ -57,6 +59,8 @@ void NewIncidentsButtonsPanel::Update() {
 void NewIncidentsButtonsPanel::ShowCall() {
   const CallWindow& line = *GameManager::instance->callWindow;
   newCallButton_->Object().SetActive(line.IsRinging());
+  if (line.IsRinging())
+    Part<engine::Icon>(newCallButton_->Object(), "callSymbol").SetName(CallIcon(*line.currentConv, "phone-incoming"));
   callAlertRing_->SetFilled(1 - line.PickUpProgress());
   returnToCallButton_->Object().SetActive(line.IsRollingConversation() && !IncidentInfo::instance->IsShown());
 }

@@ -62,7 +62,6 @@ void MapPointer::PointAt(Clickable* clickable) {
 }
 
 bool MapPointer::OfferToHandlers(PointerButton button) {
-  MapPressed();
   std::erase(clickHandlers, nullptr);
   const bool isDouble = handlerClicks_.IsSecond();
   const engine::Vector3 ground = MapsCamera().GetMousePosition();

@@ -22,7 +22,6 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   static constexpr float MOST_CLICK_MOVEMENT = 8;   // canvas pixels; more is a drag
 
   std::vector<engine::Ref<IMapClickHandler>> clickHandlers;  // the first is asked first
-  engine::Event<> MapPressed;                                // anywhere but on the interface
 
  private:
   // Pairs presses: the one after a double click is a first one again.

@@ -21,6 +21,7 @@
 #include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/poiobject.h"
+#include "ui/ingame/units/unitmarks.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
 
@@ -98,14 +99,16 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// A name steps up or down for stations and for the names before it. From close by the streets' names take over.
+// A name steps aside for stations, parked units and the names before it. From close by the streets' names take over.
 void CityMarks::Update() {
   const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
   for (const auto& name : names_) name->SetActive(!isClose);
   if (isClose) return;
-  KeepClear room({0, 42});
+  KeepClear room({28, 56});
   for (const Marker& marker : markers_)
     room.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
+  if (UnitMarks::instance)
+    for (const engine::Rect& unit : UnitMarks::instance->Parked()) room.AddObstacle(unit);
   for (const auto& name : names_)
     room.Place(*name->Get<MapPin>(),
                {name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()});

@@ -13,6 +13,7 @@ class KeepClear {
   // How far a label may go from its place, in pixels of the canvas.
   explicit KeepClear(engine::Vector2 reach);
 
+  void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // Moves it a little towards the nearest free place, if there is one.
   void Place(MapPin& pin, engine::Vector2 size);

@@ -29,7 +29,6 @@ class MapCellGrid final : public engine::Component {
   void Clear();
 
   float CellSize() const { return cellSize_; }
-  int CellCount() const { return static_cast<int>(colors_.size()); }
   // To give it a material or an order. Each cell has the texture coordinates 0 to 1, with north at the top.
   engine::MeshView& View() const { return *view_; }
 

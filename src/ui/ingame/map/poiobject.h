@@ -11,7 +11,6 @@ class POIObject final : public engine::Component {
   static void Describe(engine::Members<POIObject>& members);
 
   void Show(const Station& station);
-  const Station& GetStation() const { return station_; }
 
  private:
   void FollowLayer();

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "core/geo/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -9,12 +12,33 @@
 #include "engine/scene/sceneobject.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/personimage.h"
 #include "units/map/unit.h"
+#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {
 
 constexpr double BUBBLE_SECONDS = 3.5;
+
+// While the scenes are merged, a dispatcher speaks from the district's badge instead.
+bool GetsBubble(const RadioReport& report) {
+  const bool areBadgesShown = GameManager::instance->cityArea->sceneMerging.ScenesMerged();
+  return report.message->useTooltip && (report.unit || (!report.district.expired() && !areBadgesShown));
+}
+
+bool HaveOneSpeaker(const RadioReport& a, const RadioReport& b) {
+  return a.unit == b.unit && a.district.lock() == b.district.lock();
+}
+
+void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
+  const auto district = report.district.lock();
+  const auto dispatcher = district ? district->GetDispatcher() : nullptr;
+  SetText(bubble, "message", report.text);
+  Part(bubble, "face").SetActive(dispatcher != nullptr);
+  if (dispatcher) Part<PersonImage>(bubble, "face").Init(*dispatcher->appearance);
+  if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
+}
 
 }  // namespace
 
@@ -30,9 +54,9 @@ void RadioBubbles::Created() {
 }
 
 void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {
-  if (!report.message->useTooltip || !report.unit) return;
+  if (!GetsBubble(report)) return;
   const auto own =
-      std::ranges::find_if(bubbles_, [&](const Bubble& bubble) { return bubble.report.unit == report.unit; });
+      std::ranges::find_if(bubbles_, [&](const Bubble& bubble) { return HaveOneSpeaker(bubble.report, report); });
   if (own != bubbles_.end() && own->report.stays && !report.stays) return;
   (own == bubbles_.end() ? bubbles_.emplace_back() : *own) = {report, engine::TheClock().Time() + BUBBLE_SECONDS};
   Refill();
@@ -40,7 +64,7 @@ void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {
 
 void RadioBubbles::Update() {
   const auto isOver = [](Bubble& bubble) {
-    if (!bubble.report.unit) return true;
+    if (!bubble.report.unit && bubble.report.district.expired()) return true;
     if (bubble.report.stays && !bubble.report.stays()) bubble.report.stays = nullptr;
     return !bubble.report.stays && engine::TheClock().Time() > bubble.until;
   };
@@ -51,7 +75,7 @@ void RadioBubbles::Update() {
 
 void RadioBubbles::Refill() {
   shown_ = Repeat(*bubbleTemplate_, bubbles_.size());
-  for (size_t i = 0; i < bubbles_.size(); ++i) SetText(*shown_[i], "message", bubbles_[i].report.text);
+  for (size_t i = 0; i < bubbles_.size(); ++i) FillBubble(*shown_[i], bubbles_[i].report);
 }
 
 }  // namespace corvantis

@@ -1,4 +1,4 @@
-// Speech bubbles over the units that speak. One that asks for help stays until the help has come.
+// Speech bubbles over the units and dispatchers that speak. One that asks for help stays until the help has come.
 #pragma once
 #include <vector>
 

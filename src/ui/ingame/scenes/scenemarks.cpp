@@ -43,7 +43,17 @@ void SceneMarks::Created() {
 }
 
 void SceneMarks::Update() {
-  if (badges_.empty() || !badges_.front()->IsActive()) return;
+  if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
+}
+
+// The older scenes keep their places.
+void SceneMarks::SpreadTags() {
+  std::vector<engine::Vector2> discs;
+  for (const Scene* scene : GameManager::instance->sceneList)
+    if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) discs.push_back(tag->LeanAwayFrom(discs));
+}
+
+void SceneMarks::SpreadBadges() {
   KeepClear room(BADGE_REACH);
   for (const auto& badge : badges_) room.Place(*badge->Object().Get<MapPin>(), badge->Size() + BADGE_GAP);
 }

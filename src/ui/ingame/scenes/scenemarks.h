@@ -23,6 +23,8 @@ class SceneMarks final : public engine::Component {
  private:
   void Created() override;
   void Update() override;
+  void SpreadTags();
+  void SpreadBadges();
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);
   void OnSceneClicked(Scene& scene, const SceneClick& click);

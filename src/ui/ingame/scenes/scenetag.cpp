@@ -3,10 +3,12 @@
 #include <cmath>
 #include <numbers>
 
+#include <algorithm>
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "core/text/localformat.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
@@ -25,7 +27,6 @@
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {
@@ -33,6 +34,16 @@ namespace {
 constexpr float NAME_SECONDS = 4;
 constexpr float BOUNCE_GROWTH = 0.18f;
 constexpr float POINTS_RISE = 28;  // pixels
+
+constexpr float STEM = 40, DISC = 55;  // pixels
+// The time left stands on a disc's right, and the units at work below it.
+constexpr float LEANS[] = {0, 45, 90, -45, -90, 180};
+constexpr float LEAN_SPEED = 400;  // degrees a real second
+
+engine::Vector2 TopOfStem(float lean) {
+  const float angle = lean * std::numbers::pi_v<float> / 180;
+  return {-STEM * std::sin(angle), STEM * std::cos(angle)};
+}
 
 bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
@@ -99,6 +110,23 @@ void SceneTag::FollowScene() {
   const float before = std::exchange(merged_, engine::MoveTowards(merged_, isMerged, step));
   if (district) mapPin_->place = Lerp(mapPin_->place, district->shape.CenterPoint(), merged_ * merged_);
   if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);
+}
+
+engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs) {
+  const engine::Vector2 foot = mapPin_->OnCanvas();
+  const auto room = [&](float lean) {
+    const engine::Vector2 middle = foot + TopOfStem(lean);
+    float least = DISC;
+    for (const engine::Vector2 disc : discs) least = std::min(least, Distance(disc, middle));
+    return least;
+  };
+  const float wanted = room(0) < DISC ? std::ranges::max(LEANS, {}, room) : 0;
+  if (lean_ != wanted) {
+    lean_ = engine::MoveTowards(lean_, wanted, LEAN_SPEED * engine::TheClock().FrameTime());
+    pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, lean_}));
+    mapPin_->offset = TopOfStem(lean_);
+  }
+  return foot + TopOfStem(wanted);
 }
 
 void SceneTag::ShowTimeLeft() {

@@ -1,6 +1,7 @@
 // The mark of a scene on the map. A click sends the selected units or shows the scene, as the player's controls have
 // it.
 #pragma once
+#include <vector>
 #include "ui/ingame/input/clickable.h"
 
 namespace engine {
@@ -28,6 +29,9 @@ class SceneTag final : public Clickable, public IHoldable {
   Scene* GetScene() const { return scene_; }
   // For some seconds, and only the first time.
   void ShowName();
+  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. Returns where it will
+  // be.
+  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& discs);
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
@@ -59,6 +63,7 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<MapPin> mapPin_;
   float merged_ = 0;  // how far it is on its way onto the district's badge
   float heldFor_ = 0;
+  float lean_ = 0;  // degrees, to the left
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

@@ -19,9 +19,6 @@ class DutyClock final : public SceneSingleton<DutyClock> {
   static constexpr const char* typeName = "DutyClock";
   static void Describe(engine::Members<DutyClock>& members);
 
-  // Of the running duty, or of the last one until the next begins.
-  const std::vector<ShiftTick>& Ticks() const { return ticks_; }
-
  private:
   void InitializeSingleton() override;
   void Update() override;

@@ -60,7 +60,9 @@ void ReinforcementsCursor::Show(std::shared_ptr<PredefinedSquad> offer) {
   if (!clicks_) MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>(*this)).get());
   offer_ = std::move(offer);
   GameManager::instance->unitSelection->DeselectAllUnits();
-  InGameUI::instance->Panel(EPanel::unitsList).Close();
+  for (SidePanel* panel : InGameUI::instance->Panels())
+    if (panel->IsOpen()) hiddenPanels_.push_back(panel);
+  InGameUI::instance->HidePanels();
   cursor_->SetActive(true), prompt_->SetActive(true);
   ShowVehicle(*cursor_, *offer_);
 }
@@ -68,7 +70,8 @@ void ReinforcementsCursor::Show(std::shared_ptr<PredefinedSquad> offer) {
 void ReinforcementsCursor::Hide() {
   if (!std::exchange(offer_, nullptr)) return;
   cursor_->SetActive(false), prompt_->SetActive(false);
-  InGameUI::instance->Panel(EPanel::unitsList).Open();
+  for (SidePanel* panel : std::exchange(hiddenPanels_, {}))
+    if (panel->IsAvailable() && !panel->HasOpenRival()) panel->Open();
 }
 
 void ReinforcementsCursor::Update() {

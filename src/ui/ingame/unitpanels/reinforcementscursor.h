@@ -2,12 +2,14 @@
 #pragma once
 #include <memory>
 
+#include <vector>
 #include "core/update/scenesingleton.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
 
 class PredefinedSquad;
+class SidePanel;
 
 class ReinforcementsCursor final : public SceneSingleton<ReinforcementsCursor> {
  public:
@@ -27,6 +29,7 @@ class ReinforcementsCursor final : public SceneSingleton<ReinforcementsCursor> {
   void ShowPending();
 
   engine::Ref<engine::SceneObject> cursor_, prompt_, indicatorTemplate_;
+  std::vector<engine::Ref<SidePanel>> hiddenPanels_;
   std::shared_ptr<PredefinedSquad> offer_;
   std::shared_ptr<Clicks> clicks_;  // while it waits
 };

@@ -35,7 +35,7 @@ namespace {
 const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
 
 void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& member) {
-  std::string role = LXManager::Get("text.descriptions." + member->OccupationName());
+  std::string role = OccupationText(*member);
   if (const auto& gear = member->equippedGear; gear && gear->GetGearType())
     role += ", " + CatalogueName(*gear->GetGearType());
   Part<PersonImage>(tag, "portrait").Init(*member->appearance);

@@ -30,9 +30,6 @@ REGISTER_TYPE(UnitsList);
 
 void UnitsList::Created() {
   filters_->TabSelected.Add(this, &UnitsList::Filter);
-  tabs_->TabSelected.Add(this, [](int tab) {
-    if (tab == 1) OnReinforcementsPanelOpen();
-  });
   for (engine::Toggle* toggle : {byName_.Get(), byPriority_.Get()}) toggle->Changed.Add(this, [this](bool) { Sort(); });
   if (!GameManager::instance) return;
   for (auto* event : {&GameManager::instance->UnitAdded, &GameManager::instance->UnitRemoved})

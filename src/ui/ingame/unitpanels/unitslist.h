@@ -16,8 +16,6 @@ class UnitsList final : public engine::Component {
   static constexpr const char* typeName = "UnitsList";
   static void Describe(engine::Members<UnitsList>& members);
 
-  static inline engine::Event<> OnReinforcementsPanelOpen;
-
  private:
   void Created() override;
   void Enabled() override;

@@ -10,14 +10,25 @@ constexpr engine::Vector2 TOUCHING{32, 48};  // with the number below a mark
 constexpr float OPEN_STEP = 38, OPEN_ROW_STEP = 58, CLOSED_STEP = 10;
 constexpr float WIDEST_CLOSED = 60;
 constexpr float BELOW_SCENE = 28;
+constexpr engine::Vector2 ON_STATION{31, 26};
 constexpr size_t MOST_ALWAYS_OPEN = 3, MOST_IN_A_ROW = 6;
 
 using TagStack = std::vector<StackedTag*>;
 
-bool BelongTogether(const StackedTag& first, const StackedTag& tag) {
+void ClearStation(StackedTag& tag, std::span<const engine::Vector2> stations) {
+  const auto covered = std::ranges::find_if(stations, [&](engine::Vector2 station) {
+    return std::abs(station.x - tag.position.x) < ON_STATION.x && std::abs(station.y - tag.position.y) < ON_STATION.y;
+  });
+  if (covered != stations.end()) tag.position.x = covered->x + ON_STATION.x;
+}
+
+// A stack reaches to the right as it grows.
+bool BelongsTo(const TagStack& stack, const StackedTag& tag) {
+  const StackedTag& first = *stack.front();
   if (first.scene || tag.scene) return first.scene == tag.scene;
-  const engine::Vector2 gap = first.position - tag.position;
-  return std::abs(gap.x) < TOUCHING.x && std::abs(gap.y) < TOUCHING.y;
+  const engine::Vector2 gap = tag.position - first.position;
+  const float reach = OPEN_STEP * static_cast<float>(std::min(stack.size(), MOST_ALWAYS_OPEN) - 1);
+  return gap.x > -TOUCHING.x && gap.x < reach + TOUCHING.x && std::abs(gap.y) < TOUCHING.y;
 }
 
 void Spread(const TagStack& stack) {
@@ -36,11 +47,11 @@ void Spread(const TagStack& stack) {
 
 }  // namespace
 
-void StackTags(std::span<StackedTag> tags) {
+void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stations) {
   std::vector<TagStack> stacks;
   for (StackedTag& tag : tags) {
-    const auto joined =
-        std::ranges::find_if(stacks, [&](const TagStack& stack) { return BelongTogether(*stack[0], tag); });
+    if (tag.isParked && !tag.scene) ClearStation(tag, stations);
+    const auto joined = std::ranges::find_if(stacks, [&](const TagStack& stack) { return BelongsTo(stack, tag); });
     (joined == stacks.end() ? stacks.emplace_back() : *joined).push_back(&tag);
   }
   for (const TagStack& stack : stacks) Spread(stack);

@@ -1,7 +1,9 @@
 #include "ui/ingame/units/unitmarks.h"
 
 #include "city/cityarea.h"
+#include "city/poi/station.h"
 #include "config/config.h"
+#include "core/geo/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
@@ -18,6 +20,7 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_UNIT = 5;
+constexpr engine::Vector2 MARK_FROM{-18, -38}, MARK_TO{18, 18};  // with its number
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
@@ -74,8 +77,22 @@ void UnitMarks::LateUpdate() {
   std::vector<StackedTag> places;
   for (UnitTag* tag : tags_)
     if (const auto place = tag->Follow()) shown.push_back(tag), places.push_back(*place);
-  StackTags(places);
-  for (size_t i = 0; i < shown.size(); ++i) shown[i]->Place(places[i]);
+  StackTags(places, StationsOnCanvas());
+  parked_.clear();
+  for (size_t i = 0; i < shown.size(); ++i) {
+    shown[i]->Place(places[i]);
+    if (places[i].isParked)
+      parked_.push_back(engine::Rect::FromCorners(places[i].shownAt + MARK_FROM, places[i].shownAt + MARK_TO));
+  }
+}
+
+std::vector<engine::Vector2> UnitMarks::StationsOnCanvas() const {
+  std::vector<engine::Vector2> places;
+  if (tags_.empty()) return places;
+  const MapPin& pin = *tags_.front()->Object().Get<MapPin>();
+  for (const Station& station : GameManager::instance->cityArea->Stations())
+    places.push_back(pin.OnCanvas(ToVector3WithoutY(station.Position())));
+  return places;
 }
 
 }  // namespace corvantis

@@ -15,13 +15,17 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   static void Describe(engine::Members<UnitMarks>& members);
 
   UnitTag* TagOf(const Unit& unit) const;
+  // What the marks of the units that stand still cover, on the canvas.
+  const std::vector<engine::Rect>& Parked() const { return parked_; }
 
  private:
   void InitializeSingleton() override;
   void LateUpdate() override;
   void AddTag(Unit& unit);
   void RemoveTag(Unit& unit);
+  std::vector<engine::Vector2> StationsOnCanvas() const;
 
+  std::vector<engine::Rect> parked_;
   engine::Ref<engine::SceneObject> unitTag_;
   engine::Ref<engine::SceneObject> routes_;  // in the world
   std::vector<engine::Ref<UnitTag>> tags_;   // in the order of the game's list

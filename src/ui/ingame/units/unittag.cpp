@@ -28,7 +28,9 @@
 #include "ui/ingame/units/unittooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/map/unit.h"
+#include "units/movement/movetask.h"
 #include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -100,7 +102,9 @@ std::optional<StackedTag> UnitTag::Follow() {
   const double now = engine::TheClock().Time();
   if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
   ownPosition_ = pin_->OnCanvas();
-  StackedTag tag{.position = ownPosition_, .opensStack = unit_->isSelected || now < keepsStackOpenUntil_};
+  StackedTag tag{.position = ownPosition_,
+                 .isParked = !unit_->GetTaskExecuter().move,
+                 .opensStack = unit_->isSelected || now < keepsStackOpenUntil_};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
     tag.position = pin_->OnCanvas(scene->Position());
     tag.scene = scene;

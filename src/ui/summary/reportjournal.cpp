@@ -1,0 +1,64 @@
+#include "ui/summary/reportjournal.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "duty/dutydateutil.h"
+#include "duty/gamemanager.h"
+#include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
+#include "ui/common/shifttime.h"
+
+namespace corvantis {
+namespace {
+
+// The time takes the dash's place, and a line that stands out is bold in the summary's own colour.
+std::string WithoutDash(const std::string& line) {
+  const size_t dash = line.find("- "), end = line.rfind("</b>");
+  if (dash == 0) return line.substr(2);
+  return dash < end && end != line.npos ? "<b>" + line.substr(dash + 2, end - dash - 2) + "</b>" : line;
+}
+
+// What a report has before its lines, where the settings ask for that.
+std::string Overview(const IncidentScene& scene) {
+  std::string report = scene.GenerateAAR();
+  if (!scene.aarMessages.empty()) report.erase(report.find(scene.aarMessages.front()));
+  return report.erase(report.find_last_not_of(" \n") + 1);
+}
+
+}  // namespace
+
+void ReportJournal::Follow(GameManager& game) {
+  game.ManagementStarted.Add(this, [this](int) { notes_.clear(); });
+  game.SceneAdded.Add(this, [this](Scene& scene) { Watch(scene.incidentScene); });
+  game.IncidentAdded.Add(this, [this](Incident& incident) {
+    for (const auto& scene : incident.incidentInstance->scenes) Watch(scene);
+  });
+}
+
+void ReportJournal::Watch(const std::shared_ptr<IncidentScene>& scene) {
+  if (!notes_.try_emplace(scene.get(), Notes{scene, {}}).second) return;
+  scene->OnAar.Add(this, [this, &watched = *scene](const std::string&) { Note(watched); });
+  Note(*scene);
+}
+
+void ReportJournal::Note(const IncidentScene& scene) {
+  const auto notes = notes_.find(&scene);
+  if (notes == notes_.end()) return;
+  auto& lines = notes->second.lines;
+  for (const std::string& line : scene.aarMessages)
+    if (!std::ranges::count(lines | std::views::keys, line)) lines.emplace_back(line, ShiftTime::Now());
+}
+
+std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& scene) const {
+  std::vector<Line> report;
+  if (const std::string overview = Overview(scene); !overview.empty()) report.push_back({"", overview});
+  if (const auto notes = notes_.find(&scene); notes != notes_.end())
+    for (const auto& [text, time] : notes->second.lines)
+      report.push_back({DutyDateUtil::FormatTime(time), WithoutDash(text)});
+  return report;
+}
+
+}  // namespace corvantis

@@ -1,0 +1,38 @@
+// Notes when the lines of the scenes' reports were written, which the rules don't care about.
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/clock.h"
+#include "engine/base/event.h"
+
+namespace corvantis {
+
+class GameManager;
+class IncidentScene;
+
+class ReportJournal : public engine::Subscriber {
+ public:
+  struct Line {
+    std::string time, text;  // no time: it was no line of its own
+  };
+
+  // It forgets a duty when the management begins.
+  void Follow(GameManager& game);
+  // In the order in which things happened.
+  std::vector<Line> ReportOf(const IncidentScene& scene) const;
+
+ private:
+  void Watch(const std::shared_ptr<IncidentScene>& scene);
+  void Note(const IncidentScene& scene);
+
+  struct Notes {
+    std::shared_ptr<IncidentScene> scene;
+    std::vector<std::pair<std::string, engine::DateTime>> lines;
+  };
+  std::map<const IncidentScene*, Notes> notes_;
+};
+
+}  // namespace corvantis
