@@ -110,6 +110,20 @@ TEST(WholeDuty, AUnitThatComesNearGivesTheFullTimeAgainButNotOneThatStays) {
   EXPECT_TRUE(scene.spoted);
 }
 
+TEST(WholeDuty, AUnitThatKeepsPassingASceneDoesNotHoldTheOvertimeOpen) {
+  DutyGame game;
+  game.StartQuietDuty();
+  const engine::Vector3 place =
+      game.SpawnScene(R"(<scene properties="timeToReact = 60"><injured/></scene>)").Position();
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() - 100);
+  int turns = 0;
+  for (; game.IsOnDuty() && turns < 100; ++turns) {
+    game.Game().unitList.front()->PlaceAt(place + engine::Vector3{turns % 2 * 0.5f, 0, 0});
+    game.PlayFor(10);
+  }
+  EXPECT_THAT(turns, testing::AllOf(testing::Gt(12), testing::Lt(100)));
+}
+
 TEST(WholeDuty, AStationThatAUnitSetsUpServesAfterTwentySecondsAndUntilTheEnd) {
   UnitGame game;
   game.StartQuietDuty();

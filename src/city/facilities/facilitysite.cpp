@@ -1,17 +1,15 @@
 #include "city/facilities/facilitysite.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
 #include "map/citytilemap.h"
-#include "map/data/citydata.h"
-#include "map/data/minigriddata.h"
 #include "map/paths/citypointnode.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navnode.h"
+#include "simulation/fire/cityfire.h"
 
 namespace corvantis::FacilitySite {
 namespace {
@@ -26,13 +24,9 @@ bool PassesBy(const NavConnection& road, engine::Vector3 place) {
 }  // namespace
 
 bool IsLand(engine::Vector3 place) {
-  const CityTileMap& map = *GameManager::instance->cityTileMap;
-  const float east = place.x / map.grid.WorldSize().x, south = -place.z / map.grid.WorldSize().y;
-  if (!(east >= 0 && east < 1 && south >= 0 && south < 1)) return false;
-  const auto& cells = map.cityData->minigridData;
-  if (!cells || cells->hasWater.empty()) return true;
-  const auto& row = cells->hasWater[static_cast<size_t>(double(south) * cells->hasWater.size())];
-  return row.empty() || !row[static_cast<size_t>(double(east) * row.size())];
+  const engine::Vector2 size = GameManager::instance->cityTileMap->grid.WorldSize();
+  const bool isOnMap = place.x >= 0 && place.x < size.x && -place.z >= 0 && -place.z < size.y;
+  return isOnMap && !CityFire::CellAt(place).isWater;
 }
 
 std::shared_ptr<District> DistrictForStation(engine::Vector3 place) {

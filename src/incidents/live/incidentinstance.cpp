@@ -1,5 +1,6 @@
 #include "incidents/live/incidentinstance.h"
 
+#include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
@@ -29,7 +30,7 @@ std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std
 }  // namespace
 
 void IncidentInstance::Describe(engine::Members<IncidentInstance>& m) {
-  m("opinionEffect", &IncidentInstance::opinionEffect);
+  m("opinionEffect", &IncidentInstance::opinionEffect)("conversation", &IncidentInstance::conversation);
   m.Property("IsScenario", [](const IncidentInstance* incident) { return bool(incident->type->isScenario); });
 }
 

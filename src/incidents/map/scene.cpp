@@ -23,7 +23,9 @@
 namespace corvantis {
 
 void Scene::Describe(engine::Members<Scene>& m) {
-  m.Base<Component>();
+  m.Base<Component>()("timeToReact", &Scene::timeToReact);
+  m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact);
+  m.Property("playerReacted", [](const Scene* scene) { return scene->playerReacted; });
   m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
   m.Function("ActivateOnSiteItemFirstTime", &Scene::ActivateOnSiteItemFirstTime, engine::CALLABLE);
 }

@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
 #include "incidents/map/scene.h"
 #include "units/map/unit.h"
 #include "units/movement/patroltask.h"
@@ -45,7 +46,8 @@ std::vector<IncidentTimeToReactRestorer::Contact> IncidentTimeToReactRestorer::F
 }
 
 void IncidentTimeToReactRestorer::PassBy(Scene& scene, Unit& unit) {
-  scene.RestoreTimeToReact();
+  // In overtime a patrol that keeps passing would hold the duty open for ever.
+  if (TimeController::DutyTimeLeft() > 0) scene.RestoreTimeToReact();
   if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene.GetIncidentId());
   if (TakesOverOnPatrol(unit, scene)) unit.EnqueueSolveIncidentTask(scene, true, true);
 }

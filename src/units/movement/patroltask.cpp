@@ -4,6 +4,7 @@
 
 #include "city/district.h"
 #include "city/location.h"
+#include "city/poi/areapoi.h"
 #include "config/config.h"
 #include "core/collections/random.h"
 #include "core/update/waitbygameplaytime.h"
@@ -22,8 +23,8 @@ constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seco
 
 std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
   std::vector<engine::Vector3> junctions;
-  for (const auto& road : district.NavConnections())
-    if (engine::Distance(road->GetPoint(), position) <= MAX_PATROL_RANGE) junctions.push_back(road->GetPoint());
+  for (const auto& road : district.poi->GetNavConnectionsInRange(position, MAX_PATROL_RANGE))
+    junctions.push_back(road->GetPoint());
   return junctions;
 }
 

@@ -6,11 +6,13 @@
 #include "city/facilities/facilitiesmanager.h"
 #include "city/facilities/facilitylabeltemplate.h"
 #include "city/poi/spawnedpois.h"
+#include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
 #include "map/roads/navconnection.h"
 #include "model/saves/gamesaves.h"
 #include "support/managedgame.h"
 #include "ui/ingame/facilities/dronepath.h"
+#include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
 namespace {
@@ -202,6 +204,33 @@ TEST(Facilities, ADroneIsBoughtDraggedOrderedAndSoldWithTheMouse) {
   EXPECT_EQ(game.Level().money, money - 2000);
   EXPECT_FALSE(DronePath::instance->Selected());
   EXPECT_FALSE(game.Shows("facilities/facilityMark"));
+  EXPECT_EQ(game.errors, std::vector<std::string>{});
+}
+
+TEST(Facilities, AFingerOrdersADroneByDoubleTaps) {
+  FacilityGame game(Screens::ALL);
+  const auto tap = [&](engine::Vector2 place, int times) {
+    for (int i = 0; i < 2 * times; ++i) {
+      game.application.input.MoveTouch(0, place, i % 2 == 0);
+      game.Frames(2);
+    }
+    game.Settle();
+  };
+  Drone& drone = game.BuildDrone(CameraManager::instance->gameCamera->ScreenToWorldPos({1300, 500}));
+  game.Settle();
+  tap({1300, 500}, 1);
+  tap({1500, 300}, 1);
+  EXPECT_FALSE(drone.Destination());
+  tap({1500, 300}, 2);
+  EXPECT_TRUE(drone.Points().empty());
+
+  tap(game.PlaceOf("patrolToggle").Center(), 1);
+  tap({1700, 400}, 2), tap({1600, 600}, 2);
+  EXPECT_EQ(drone.Points().size(), 3u);
+  tap(game.PlaceOf("dronePrompt/doneBtn").Center(), 1);
+  tap({1500, 300}, 2);
+  EXPECT_EQ(drone.Points().size(), 3u);
+  EXPECT_FALSE(game.Shows("dronePrompt"));
   EXPECT_EQ(game.errors, std::vector<std::string>{});
 }
 

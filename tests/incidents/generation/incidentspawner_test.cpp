@@ -2,10 +2,13 @@
 
 #include <gmock/gmock.h>
 
+#include "city/cityarea.h"
 #include "city/location.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"
+#include "map/roads/navconnection.h"
 #include "support/dutygame.h"
 #include "units/map/unit.h"
 
@@ -62,6 +65,57 @@ TEST_F(Spawning, TimersRunTheirScriptsUnlessSwitchedOffOrTheSceneHasEnded) {
   EXPECT_THAT(IdsOnMap(), ElementsAre("first", "second"));
   game.PlayFor(100);
   EXPECT_THAT(IdsOnMap(), ElementsAre("second"));
+}
+
+TEST_F(Spawning, ATimerReadsAndChangesTheRunningCountdown) {
+  game.StartQuietDuty();
+  const Scene& scene = game.SpawnScene(R"x(
+    <scene properties="timeToReact = 500">
+      <techWork properties="workAmount = 9"/>
+      <timer properties="time = 20" actionOnEnd="timeToReact += If($playerReacted, 0, -300)"/>
+      <timer properties="time = 50" actionOnEnd="stopDecreasingTimeToReact = True"/>
+    </scene>)x");
+  game.PlayFor(100);
+  EXPECT_NEAR(scene.timeToReact, 150, 3);
+  EXPECT_THAT(game.errors, IsEmpty());
+}
+
+TEST_F(Spawning, AWaitingSceneIsMovedToFreePlacesAndAppearsOnce) {
+  game.StartQuietDuty();
+  Incident& incident = game.SpawnScenes(R"x(
+    <scene id="a"><techWork/></scene>
+    <scene id="b" properties="delayedSpawn = True"><techWork/></scene>)x");
+  IncidentScene &first = *incident.incidentInstance->scenes.at(0), &moved = *incident.incidentInstance->scenes.at(1);
+  const engine::Vector3 taken = first.location->position, &place = moved.location->position;
+  const auto isBeside = [&] {
+    return place != taken && Distance(place, taken) < 1.5f && IncidentLocation::GetNearestPath(place) == place;
+  };
+  EXPECT_TRUE(IncidentLocation::RandomSpawnNear(moved, first, 0.5f) && isBeside());
+
+  const CityArea& city = *game.Game().cityArea;
+  IncidentLocation::SetInCityCentre(moved, PoiType::NONE);
+  EXPECT_EQ(place, (engine::Vector3{city.MapCenterPoint().x, 0, city.MapCenterPoint().y}));
+  IncidentLocation::SetInCityCentre(moved, PoiType::HOSPITAL);
+  EXPECT_TRUE(std::ranges::count(city.GetPoisOfType(PoiType::HOSPITAL), place, &IObjectOnMap::GetPoint));
+
+  moved.location->position = {-50, 0, 50};
+  IncidentLocation::SetNearestPosition(moved, taken, 0.3f);
+  EXPECT_TRUE(isBeside());
+
+  EXPECT_TRUE(incident.SpawnSceneOnce("b"));
+  EXPECT_FALSE(incident.SpawnSceneOnce("b"));
+  EXPECT_THAT(IdsOnMap(), ElementsAre("a", "b"));
+}
+
+TEST_F(Spawning, TheSimpleGeneratorDrawsByPopularityWhateverTheStage) {
+  IncidentTypes& types = *game.Game().incidentTypes;
+  for (const auto& type : types.GetIncidentTypes()) type->popularity = 0;
+  types.Add(WrittenType("<incident id='rare' properties='popularity = 1'><scene/></incident>"));
+  types.Add(WrittenType("<incident id='common' properties='stage = 4; popularity = 3'><scene/></incident>"));
+  std::map<std::string, int> drawn;
+  for (int i = 0; i < 200; ++i) ++drawn[SimpleIncidentsGenerator(types).NewRandomIncident()->type->id];
+  EXPECT_EQ(drawn.size(), 2u);
+  EXPECT_NEAR(drawn["common"], 150, 25);
 }
 
 TEST_F(Spawning, ScenesStandWhereTheyAreToldOrElseOnARoad) {

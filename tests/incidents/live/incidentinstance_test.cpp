@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "calls/conversation.h"
 #include "city/location.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -105,6 +106,13 @@ TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
   EXPECT_EQ(game.Level().money, before + 12);
   EXPECT_TRUE(scene.background.Get("car"));
   EXPECT_FALSE(scene.background.Get("bus"));
+}
+
+TEST_F(LiveIncident, TheScenesOfACallReadIt) {
+  const IncidentScene& scene = Build("<scene/><dialog><dialogOption id='1' texten='Hello'/></dialog>");
+  incident->conversation->amountOfCorrectAnswer = 2;
+  Script("opinionOnSuccess += $conversation.amountOfCorrectAnswer");
+  EXPECT_EQ(scene.OpinionOnSuccess(), 2);
 }
 
 TEST_F(LiveIncident, NothingOfItOutlivesItsLastHolder) {

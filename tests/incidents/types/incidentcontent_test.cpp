@@ -1,6 +1,7 @@
 // The incidents that the game ships with.
 #include <gmock/gmock.h>
 
+#include "city/construction/districttypelistdata.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
@@ -55,6 +56,11 @@ TEST_F(IncidentContent, WhatTheRulesNameIsThere) {
   const auto shared = BuildWithoutCity(types.GetIncidentTypeByID(config.incidents.genericScenesIncidentId));
   EXPECT_TRUE(shared->FindScene(special.incidentOccuringWhenSuspectRunAway));
   EXPECT_TRUE(shared->FindScene(special.incidentOccuringWhenSuspectRunAwayFromFinalChase));
+}
+
+TEST_F(IncidentContent, TheDistrictTypesNameOnlyTypesThatExist) {
+  for (const auto& entry : DistrictTypeListData::Load().IncidentsWithDistrictTypesMultiplier)
+    EXPECT_TRUE(types.Has(entry.incidentId)) << entry.incidentId;
 }
 
 }  // namespace

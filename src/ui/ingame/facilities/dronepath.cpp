@@ -51,9 +51,12 @@ class DronePath::Clicks final : public IMapClickHandler {
  public:
   bool OnRightClick(engine::Vector3 ground) override {
     Drone* drone = instance->Selected();
-    if (drone) engine::Input::Current().IsShiftHeld() ? drone->AddPathPoint(ground) : drone->SendTo(ground);
+    const bool addsPoint = instance->addsPoints || engine::Input::Current().IsShiftHeld();
+    if (drone) addsPoint ? drone->AddPathPoint(ground) : drone->SendTo(ground);
     return drone;
   }
+  // A finger's right click.
+  bool OnLeftDoubleClick() override { return OnRightClick(CameraManager::instance->gameCamera->GetMousePosition()); }
   bool OnRightDoubleClick() override { return instance->Selected(); }
 };
 
@@ -78,6 +81,7 @@ void DronePath::Select(Drone& drone) {
   if (ManagementController::Current().ViewOnly()) return;
   GameManager::instance->unitSelection->DeselectAllUnits();
   drone_ = &drone;
+  addsPoints = false;
 }
 
 // The first point has no handle: it goes with the drone when that is dragged.

@@ -1,5 +1,5 @@
-// The selected drone: its patrol is drawn with a handle at each point, and right clicks on the map are its orders.
-// Selecting anything else lets it go.
+// The selected drone: its patrol is drawn with a handle at each point, and right clicks or double taps on the map are
+// its orders. Selecting anything else lets it go.
 #pragma once
 #include <memory>
 #include <optional>
@@ -20,6 +20,7 @@ class DronePath final : public SceneSingleton<DronePath> {
   Drone* Selected() const { return drone_; }
   void Select(Drone& drone);
   void UnselectDrone() { drone_ = nullptr; }
+  bool addsPoints = false;  // orders lengthen the patrol, as they do with Shift
 
  private:
   class Clicks;

@@ -2,7 +2,9 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/config.h"
 #include "duty/gamemanager.h"
+#include "engine/ui/canvas.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
@@ -18,6 +20,7 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
+constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
 constexpr engine::Vector2 BADGE_REACH{140, 196}, BADGE_GAP{4, 4};
 
 }  // namespace
@@ -31,6 +34,8 @@ REGISTER_TYPE(SceneMarks);
 void SceneMarks::Created() {
   GameManager* game = GameManager::instance;
   if (!game || !game->cityArea) return;
+  if (!Config::instance().devConfig.optimizationConfig.incydentAlwaysBeforeSquads)
+    Object().Get<engine::Canvas>()->SetOrder(ORDER_UNDER_UNITS);
   game->SceneAdded.Add(this, &SceneMarks::AddTag);
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
   SceneMovement::Mounted.Add(this, SceneRoute::Show);
