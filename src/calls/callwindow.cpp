@@ -153,7 +153,6 @@ void CallWindow::StartConversation() {
   callsPlayedThisDuty.push_back(call);
   callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance_);
   CallPickedUp();
-  UnmappedCallsChanged();
   if (std::exchange(call->isLocationSet, false)) SetLocation(*call, true, SetLocationType::UNKNOWN);
   if (call->rolling) dialogue->Play(instance_, request_);
 }
@@ -169,8 +168,7 @@ void CallWindow::SearchCaller(Conversation& call) {
 }
 
 void CallWindow::Forget(const Conversation& call) {
-  if (std::erase_if(unmappedCalls, [&](const auto& unmapped) { return unmapped.get() == &call; }))
-    UnmappedCallsChanged();
+  std::erase_if(unmappedCalls, [&](const auto& unmapped) { return unmapped.get() == &call; });
 }
 
 Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocationType type) {

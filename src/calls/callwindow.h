@@ -65,7 +65,6 @@ class CallWindow final : public engine::Component {
   engine::Event<> OnCallPickUpDeadline;  // it was missed
   engine::Event<Conversation&, Scene&> CallerLocated;
   engine::Event<Conversation&> CallIgnored;
-  engine::Event<> UnmappedCallsChanged;
 
  private:
   void Created() override;

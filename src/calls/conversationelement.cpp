@@ -11,6 +11,7 @@
 #include "engine/text/words.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/people/persondetails.h"
+#include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 
@@ -93,8 +94,7 @@ void ConversationElement::AddAnswer(const std::string& answerId) {
 
 ResourcesLoader::Clip ConversationElement::Voice() {
   if (!voice && audioResponse) voice = audioResponse->GetAudioClip();
-  if (!voice && id == "1" && speakerType == SpeakerType::OPERATOR)
-    voice = ResourcesLoader::GetAudioClip("calls/c_emergency", {}, true);
+  if (!voice && id == "1" && speakerType == SpeakerType::OPERATOR) voice = AudioLibrary::Get("calls/c_emergency");
   return voice;
 }
 

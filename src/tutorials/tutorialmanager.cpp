@@ -11,7 +11,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "flow/sceneloader.h"
-#include "model/assets/resourcesloader.h"
+#include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialhighlight.h"
@@ -95,7 +95,7 @@ void TutorialManager::SetTutorialOption(const std::string& option, const Generic
 }
 
 void TutorialManager::Speak(const std::string& clipName) {
-  audioSource_->clip = ResourcesLoader::GetAudioClip("Audio/Tutorial/" + clipName, {}, false);
+  audioSource_->clip = AudioLibrary::GetLazy("Audio/Tutorial/" + clipName);
   if (!audioSource_->clip)
     return engine::LogWarning(engine::Format("Missing audio file for tutorial with id = {0}", clipName));
   AudioManager::instance->Mute(MuteReason::TUTORIAL);

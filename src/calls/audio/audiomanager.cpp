@@ -12,28 +12,21 @@
 #include "engine/audio/clip.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/files/file.h"
-#include "engine/files/folders.h"
 #include "engine/scene/sceneobject.h"
-#include "model/assets/resourcesloader.h"
+#include "model/assets/audiolibrary.h"
 #include "model/level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
-namespace {
 
 constexpr float LOUDEST_OFFICE = 0.6f;
-
-std::shared_ptr<engine::Clip> ClipAt(const std::string& path) { return ResourcesLoader::GetAudioClip(path, {}, true); }
-
-}  // namespace
 
 void AudioManager::InitializeSingleton() {
   for (auto* loop : {&background_, &management_}) *loop = &Object().Add<FadingLoop>();
   for (auto* source : {&backgroundEvent_, &eventOneShots_, &callAudio_, &rvoice_, &chatter_})
     *source = &Object().Add<engine::AudioSource>();
-  callAudio_->clip = ClipAt("Audio/Interface/ringing");
+  callAudio_->clip = AudioLibrary::Get("Audio/Interface/ringing");
   callAudio_->loop = true;
   Subscribe();
   Mute(MuteReason::MANAGEMENT_UI);
@@ -43,8 +36,8 @@ void AudioManager::Subscribe() {
   GameManager& game = *GameManager::instance;
   game.DutyStarted.Add(this, [this] { UnMute(MuteReason::MANAGEMENT_UI), management_->CrossFadeTo(nullptr); });
   game.DutyEnded.Add(this, [this] { Mute(MuteReason::MANAGEMENT_UI), callAudio_->Stop(); });
-  game.ManagementStarted.Add(this,
-                             [this](int) { management_->CrossFadeTo(ClipAt("Audio/Music/management_ambience")); });
+  game.ManagementStarted.Add(
+      this, [this](int) { management_->CrossFadeTo(AudioLibrary::Get("Audio/Music/management_ambience")); });
   game.GameStoppedChanged.Add(this, [this](bool stopped) { SetMuted(MuteReason::ESC_MENU, stopped); });
   game.callWindow->CallStarted.Add(this, [this] { callAudio_->Play(); });
   game.callWindow->CallPickedUp.Add(this, [this] { callAudio_->Stop(), Mute(MuteReason::CALL); });
@@ -53,14 +46,14 @@ void AudioManager::Subscribe() {
   AudioMixer::VolumeChanged.Add(this, &AudioManager::ApplyVolumes);
   LevelDataHelper::WeatherTimeChanged.Add(this, &AudioManager::UpdateWeatherSound);
   OnsiteScene::AnyBombExploded.Add(
-      this, [this](OnsiteScene&) { chatter_->PlayOneShot(ClipAt("Audio/Interface/explosion")); });
+      this, [this](OnsiteScene&) { chatter_->PlayOneShot(AudioLibrary::Get("Audio/Interface/explosion")); });
 }
 
 void AudioManager::Update() {
   if (IsMutedBy(MuteReason::EVENT) && !backgroundEvent_->IsPlaying()) UnMute(MuteReason::EVENT);
   const double now = engine::TheClock().Time();
   if (muted_.any() || now < nextChatter_ || !Config::instance().devConfig.game.radioChatter) return;
-  chatter_->clip = AnyClip("Audio/Radio", "chatter", chatter_->clip);
+  chatter_->clip = AnyClip("Audio/Radio/chatter");
   nextChatter_ = now + (chatter_->clip ? 2 * chatter_->clip->Length() : INFINITY);
   if (chatter_->clip) chatter_->Play();
 }
@@ -86,19 +79,16 @@ void AudioManager::UpdateWeatherSound(int slot) {
   const auto& forecast = GameManager::instance->weather;
   const std::string sound(forecast ? WeatherSoundOf(*forecast, slot) : "");
   if (std::exchange(weatherSound_, sound) != sound)
-    background_->CrossFadeTo(sound.empty() ? nullptr : AnyClip("Sounds/WeatherSounds/" + sound, ""));
+    background_->CrossFadeTo(sound.empty() ? nullptr : AnyClip("Sounds/WeatherSounds/" + sound + "/"));
 }
 
 void AudioManager::Say(const RadioReport& report) {
-  if (const Clip clip = ClipAt(report.clip)) rvoice_->PlayOneShot(clip);
+  if (const Clip clip = AudioLibrary::Get(report.clip)) rvoice_->PlayOneShot(clip);
 }
 
 bool AudioManager::PlaySound(const std::string& id, const std::string& folder, SoundManner manner) {
-  std::vector<Clip> variants;
-  for (const char* number : {"1", "2", "3"})
-    if (Clip clip = ClipAt("Audio/Radio/" + folder + "/" + id + number)) variants.push_back(std::move(clip));
-  if (variants.empty()) return engine::LogError("No sound! " + id), false;
-  const Clip clip = variants[dice_() % variants.size()];
+  const Clip clip = AnyVariant("Audio/Radio/" + folder + "/" + id);
+  if (!clip) return engine::LogError("No sound! " + id), false;
   if (manner == SoundManner::ONE_SHOT) return eventOneShots_->PlayOneShot(clip), true;
   eventSound_ = id;
   backgroundEvent_->clip = clip;
@@ -115,13 +105,19 @@ void AudioManager::StopPlayingSoundBackgroundEvent(const std::string& id) {
 bool AudioManager::IsCallPlaying() const { return callAudio_->IsPlaying(); }
 bool AudioManager::IsRvoicePlaying() const { return rvoice_->IsPlaying(); }
 
-AudioManager::Clip AudioManager::AnyClip(const std::string& folder, const std::string& prefix, const Clip& notAgain) {
-  std::vector<Clip> clips;
-  if (const auto path = engine::GameFolders().data / folder; std::filesystem::is_directory(path))
-    for (const auto& file : engine::ListFiles(path, ".ogg"))
-      if (file.filename().native().starts_with(prefix)) clips.push_back(ClipAt(folder + "/" + file.stem().string()));
-  if (clips.size() > 1) std::erase(clips, notAgain);
-  return clips.empty() ? nullptr : clips[dice_() % clips.size()];
+AudioManager::Clip AudioManager::AnyClip(const std::string& prefix) {
+  std::vector<std::string> keys = AudioLibrary::GetAll(prefix);
+  std::string& last = lastDrawn_[prefix];
+  if (keys.size() > 1) std::erase(keys, last);
+  return keys.empty() ? nullptr : AudioLibrary::GetLazy(last = keys[dice_() % keys.size()]);
+}
+
+AudioManager::Clip AudioManager::AnyVariant(const std::string& key) {
+  char numbers[] = {'1', '2', '3'};
+  std::ranges::shuffle(numbers, dice_);
+  for (const char number : numbers)
+    if (Clip clip = AudioLibrary::GetLazy(key + number)) return clip;
+  return nullptr;
 }
 
 }  // namespace corvantis

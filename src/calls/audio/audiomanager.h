@@ -2,6 +2,7 @@
 // from the game's chance, so a duty runs the same without it.
 #pragma once
 #include <bitset>
+#include <map>
 #include <memory>
 #include <random>
 #include <string>
@@ -45,14 +46,16 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   void ApplyVolumes();
   void UpdateWeatherSound(int slot);
   void Say(const RadioReport& report);
-  // Of those in the folder whose names begin so; null where there is none.
-  Clip AnyClip(const std::string& folder, const std::string& prefix, const Clip& notAgain = {});
+  // Only the one that is drawn is loaded; null where there is none.
+  Clip AnyClip(const std::string& prefix);  // not the same twice running
+  Clip AnyVariant(const std::string& key);  // with 1, 2 or 3 after it
 
   engine::Ref<FadingLoop> background_, management_;
   engine::Ref<engine::AudioSource> backgroundEvent_, eventOneShots_, callAudio_, rvoice_, chatter_;
   std::bitset<6> muted_;
   std::string weatherSound_, eventSound_;
-  double nextChatter_ = 0;  // real time
+  std::map<std::string, std::string> lastDrawn_;  // by prefix
+  double nextChatter_ = 0;                        // real time
   std::minstd_rand dice_;
 };
 

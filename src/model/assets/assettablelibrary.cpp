@@ -21,7 +21,7 @@ engine::Sprite FindPicture(std::string_view name) {
 
 void AssetTables::Describe(engine::Members<AssetTables>& m) {
   using A = AssetTables;
-  m.XmlElement("assetTables")("sceneTypeIcons", &A::sceneTypeIcons)("audioLibrary", &A::audioLibrary);
+  m.XmlElement("assetTables")("sceneTypeIcons", &A::sceneTypeIcons);
   m("incidentTimeOut", &A::incidentTimeOut)("incidentTimeOutSpeedAnimationPulse",
                                             &A::incidentTimeOutSpeedAnimationPulse);
   m("damagePerDistansBomb", &A::damagePerDistansBomb);

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/update/scenesingleton.h"
 #include "engine/animation/curve.h"
-#include "model/assets/audiolibrary.h"
 #include "model/assets/scenetypeicons.h"
 #include "model/assets/stringtosprite.h"
 
@@ -13,7 +12,6 @@ struct AssetTables {
   static void Describe(engine::Members<AssetTables>& members);
 
   SceneTypeIcons sceneTypeIcons;
-  AudioLibrary audioLibrary;
   // Over the share of a scene's warning time that is left: the pause between two pulses of its marker; their speed.
   engine::Curve incidentTimeOut, incidentTimeOutSpeedAnimationPulse;
   engine::Curve damagePerDistansBomb;  // share of the damage over the share of the radius

@@ -1,40 +1,24 @@
+// The sounds that code and scripted events ask for. A key is a file's path in the data folder, without the ending.
 #pragma once
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/base/members.h"
-
 namespace engine {
 class Clip;
 }
 
-namespace corvantis {
+namespace corvantis::AudioLibrary {
 
-// The short sounds that code and scripted events ask for by their paths in the data folder.
-class AudioLibrary {
- public:
-  static constexpr const char* typeName = "AudioLibrary";
-  static void Describe(engine::Members<AudioLibrary>& members);
+// Null where there is none. Kept for the whole run, or by the second only until the duty ends.
+std::shared_ptr<engine::Clip> Get(const std::string& key);
+std::shared_ptr<engine::Clip> GetLazy(const std::string& key);
 
-  struct Entry {
-    static constexpr const char* typeName = "StringToAuio";
-    static void Describe(engine::Members<Entry>& members);
+// The keys that begin so, within one folder and in order. It loads nothing.
+std::vector<std::string> GetAll(std::string_view prefix);
 
-    std::string path;        // without the ending
-    bool loadLaisy = false;  // kept only from its first use to the end of the duty
+// When a duty ends.
+void ClearLaiseAudio();
 
-    std::shared_ptr<engine::Clip> Clip() const;
-  };
-  std::vector<Entry> listAudio;
-
-  // What is missing is logged: null here, left out below.
-  std::shared_ptr<engine::Clip> Get(std::string_view key) const;
-  std::vector<std::shared_ptr<engine::Clip>> GetAll(std::string_view prefix) const;
-
-  // When a duty ends.
-  static void ClearLaiseAudio();
-};
-
-}  // namespace corvantis
+}  // namespace corvantis::AudioLibrary

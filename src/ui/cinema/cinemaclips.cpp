@@ -7,7 +7,7 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/text.h"
-#include "model/assets/resourcesloader.h"
+#include "model/assets/audiolibrary.h"
 #include "ui/cinema/audience.h"
 #include "ui/toolkit/camera/screenshake.h"
 
@@ -85,7 +85,7 @@ class SoundClip final : public engine::SequenceClip {
  private:
   void SequenceStarted() override {
     source_ = &Target().Add<engine::AudioSource>();
-    source_->clip = ResourcesLoader::GetAudioClip(sound_, {}, false);
+    source_->clip = AudioLibrary::GetLazy(sound_);
     source_->loop = loop_;
     if (source_->clip && length == 0) length = source_->clip->Length();
   }

@@ -5,16 +5,14 @@
 #include "engine/audio/audiosource.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
-#include "model/assets/resourcesloader.h"
+#include "model/assets/audiolibrary.h"
 
 namespace corvantis {
 namespace {
 
 constexpr const char* SOUND_FILES[] = {"click", "panel_shown", "panel_hidden", "buy", "wrong_click"};  // by Sound
 
-std::shared_ptr<engine::Clip> MenuClip(const std::string& name) {
-  return ResourcesLoader::GetAudioClip("Audio/" + name, {}, true);
-}
+std::shared_ptr<engine::Clip> MenuClip(const std::string& name) { return AudioLibrary::Get("Audio/" + name); }
 
 void PlayClick(ClickType type) {
   using enum MenuAudio::Sound;

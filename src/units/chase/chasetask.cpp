@@ -5,6 +5,8 @@
 #include "core/geo/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
@@ -23,6 +25,13 @@ constexpr float AIR_CAUGHT_RANGE = 0.1f;  // an aircraft brakes from here on, an
 constexpr float STOP_CHANCE_DISTANCE = 0.5f;
 constexpr float AT_ROUTE_POINT_SQUARED = 0.2f;
 constexpr float TRAILING_SPEED_SHARE = 0.9f;
+
+void SlowDown(SceneMovement& runner, float kmh) {
+  if (Config::instance().devConfig.debuggingConfig.showSpeedReduction)
+    engine::LogWarning(engine::Format("Speed : {0} Speed reduced by : {1}",
+                                      MetricUnits::ToNormalKmH(runner.GetTaskExecuter().maxSpeed), kmh));
+  runner.ChangeMaxSpeed(-MetricUnits::KmH(kmh));
+}
 
 }  // namespace
 
@@ -113,7 +122,7 @@ void ChaseTask::Press() {
   }
   // On a long straight it only pulls away; but one that stands would never get to the next bend.
   if ((ahead.Position() - ahead.AttachedToNode()).SquaredLength() < AT_ROUTE_POINT_SQUARED || ahead.speed == 0)
-    runner_->ChangeMaxSpeed(-MetricUnits::KmH(unit_.squad->GetVehicleType()->chaseProficiency));
+    SlowDown(*runner_, unit_.squad->GetVehicleType()->chaseProficiency);
 }
 
 void ChaseTask::StayBehind() {

@@ -5,7 +5,6 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
-#include "core/collections/random.h"
 #include "core/geo/metricunits.h"
 #include "core/geo/vectors.h"
 #include "core/text/lxmanager.h"
@@ -83,9 +82,9 @@ void SquadSpawner::Place(Unit& unit, District* district) const {
   Squad& squad = *unit.squad;
   const CityArea& city = *game_.cityArea;
   if (!squad.assignedToPlace) {
-    const auto start = district ? StationOrRoad(squad, *district) : StationOrRoad(squad, city);
-    if (!district) district = (start ? start->district.lock() : RandomElement(city.districts)).get();
-    squad.AssignToPlace(start ? start->position : district->shape.CenterPoint(), city);
+    const auto start = district ? FindStartingPointForSquad(squad, *district) : FindStartingPointForSquad(squad, city);
+    if (!district) district = start->district.lock().get();
+    squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
   if (district)

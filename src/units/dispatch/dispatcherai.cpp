@@ -72,9 +72,11 @@ float BaseScore(const Unit& unit) {
   return unit.SquadType() == ObjectType::FIRE ? WishToRefill(unit) : 0;
 }
 
-void AddCandidatesWithoutScene(Unit& unit, Candidates& candidates) {
-  if (unit.DistanceFromDispatcherAssignedPosition() > Weights().goBackToStartingPosDistance)
-    candidates.push_back({&unit, OrderType::GO_TO_ASSIGNED_POS, Weights().defaultAssignedToPlaceScore});
+void AddCandidatesWithoutScene(Unit& unit, DispatcherResources& resources, Candidates& candidates) {
+  const UnitSceneScore home{&unit, OrderType::GO_TO_ASSIGNED_POS, Weights().defaultAssignedToPlaceScore};
+  if (unit.DistanceFromDispatcherAssignedPosition() > Weights().goBackToStartingPosDistance &&
+      !HasFailed(home, resources))
+    candidates.push_back(home);
   if (const float score = BaseScore(unit); score > 0) candidates.push_back({&unit, OrderType::GO_TO_BASE, score});
 }
 
@@ -82,7 +84,7 @@ void AddCandidatesWithoutScene(Unit& unit, Candidates& candidates) {
 std::optional<GivenOrder> CurrentOrder(Unit& unit, DispatcherResources& resources) {
   if (unit.State() == UnitState::GOING_TO_POI) return GivenOrder({&unit, OrderType::GO_TO_BASE, 0});
   const std::vector<GivenOrder>& history = resources.OrdersOf(unit).Items();
-  if (!unit.CurrentTask() || unit.CurrentTask()->GivesWay() || history.empty()) return std::nullopt;
+  if (!IsBusy(unit) || history.empty()) return std::nullopt;
   return history.front();
 }
 
@@ -103,11 +105,13 @@ bool CanTouchUnit(const Unit& unit) {
   return unit.atOnsite ? unit.atOnsite->CanInterruptScene(*unit.squad) : !FireReactions::IsBusyWithFire(unit);
 }
 
+bool IsBusy(const Unit& unit) { return unit.CurrentTask() && !unit.CurrentTask()->GivesWay(); }
+
 std::optional<UnitSceneScore> FindBestAction(DispatcherResources& resources) {
   std::vector<Unit*> units = resources.units;
   std::erase_if(units, [](const Unit* unit) { return !CanTouchUnit(*unit); });
   Candidates candidates = SceneCandidates(units, resources);
-  for (Unit* unit : units) AddCandidatesWithoutScene(*unit, candidates);
+  for (Unit* unit : units) AddCandidatesWithoutScene(*unit, resources, candidates);
   for (Unit* unit : units)
     if (IsDoingItsBest(*unit, candidates, resources))
       std::erase_if(candidates, [&](const UnitSceneScore& candidate) { return candidate.unit == unit; });

@@ -55,14 +55,15 @@ void DispatcherController::GatherResources() {
   }
 }
 
-// A unit that would only go to and fro is let go.
+// A unit that would only go to and fro is let go until it is through. One without an order to finish would never come
+// back, so there only this order is given up.
 void DispatcherController::SendUnit(const UnitSceneScore& action) {
   FixedSizeQueue<GivenOrder>& history = resources_.OrdersOf(*action.unit);
   history.Enqueue(GivenOrder(action));
-  if (history.IsLooped())
+  if (history.IsLooped() && DispatcherAI::IsBusy(*action.unit))
     action.unit->TakeFromDispatcher();
   else
-    history.Newest().failed = !Give(action);
+    history.Newest().failed = history.IsLooped() || !Give(action);
 }
 
 bool DispatcherController::Give(const UnitSceneScore& action) const {

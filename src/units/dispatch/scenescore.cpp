@@ -9,6 +9,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"
+#include "units/dispatch/dispatcherai.h"
 #include "units/dispatch/scenedispatcherinfo.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
@@ -102,7 +103,7 @@ class SceneScorer {
     AddIf(isThere_, config_.alreadyThere);
     AddIf(parked && parked->DoingNothing(), -config_.alreadyThereDoingNothing);
     AddIf(scene_.playerReacted && info_.nothingToDo, -config_.nothingToDo);
-    AddIf(unit_.CurrentTask() && !unit_.CurrentTask()->GivesWay(), -config_.busyUnit);
+    AddIf(DispatcherAI::IsBusy(unit_), -config_.busyUnit);
   }
 
   void PoliceTransport() {

@@ -1,6 +1,9 @@
 #include "units/movement/airflytask.h"
 
+#include "config/config.h"
 #include "duty/timecontroller.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -12,11 +15,15 @@ engine::Routine AirFlyTask::Move() {
   const auto gap = [this] { return engine::Distance(executer_->Position(), destination_); };
   if (duration_ && *duration_ <= 0) executer_->SetPosition(destination_);
   const float speed = duration_ ? gap() / *duration_ : speed_;
+  const float start = TimeController::TimeSinceDutyStart();
   while (gap() >= executer_->reachDistance) {
     const float distance = speed * TimeController::GameTimeDelta();
     executer_->SetPosition(engine::MoveTowards(executer_->Position(), destination_, distance));
     co_await engine::NextFrame();
   }
+  if (Config::instance().devConfig.eventConfig.planeCrashEventConfig.showFlyingTimeOfPlane)
+    engine::Log(engine::Format("{0} flying time: {1} !!!!!!!!!!!", duration_ ? "Plane" : "Tornado",
+                               TimeController::TimeSinceDutyStart() - start));
 }
 
 }  // namespace corvantis

@@ -1,6 +1,7 @@
 #include "units/orders/transporttopoitask.h"
 
 #include "incidents/map/scene.h"
+#include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
@@ -31,6 +32,10 @@ engine::Routine TransportToPOITask::Execute() {
 bool TransportToPOITask::IsStillNeeded() const {
   if (!scene_ || scene_->HasEnded() || !scene_->onsite) return false;
   const OnsiteScene& stage = *scene_->onsite;
+  // A search on site asks for no service: it is left to the one that the scene still shows.
+  const bool mustSearch =
+      OnsiteLogic::GetWorkableOnsiteItemsCount(stage, OnsiteLogic::Is<OnsiteItemType::ONSITE_SEARCH>);
+  if (mustSearch && scene_->sceneType == GetMatchingSceneType(unit_.SquadType())) return true;
   if (station_ == PoiType::POLICE_STATION) return stage.RequiresPolice();
   return station_ == PoiType::HOSPITAL ? stage.RequiresMedical() : stage.RequiresFire();
 }

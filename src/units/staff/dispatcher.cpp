@@ -77,7 +77,6 @@ void Dispatcher::RemoveArea(District& district) {
   if (!std::erase(districts_, engine::Ref<District>(&district))) return;
   if (districts_.empty()) GameManager::instance->dispatchersManager.RemoveDispacher(*this);
   std::erase(DistrictsId, district.Id());
-  OnAreaRemoved();
 }
 
 void Dispatcher::CheckIfShouldBeAssigned(CityArea& city) {

@@ -57,8 +57,6 @@ class Dispatcher : public PersonResource, public std::enable_shared_from_this<Di
   int OrderInList = 0;  // among those who have a district; 0 without one
   int DispatcherSalary = 0;
 
-  engine::Event<> OnAreaRemoved;  // for its label
-
  private:
   std::vector<engine::Ref<District>> districts_;
   std::shared_ptr<DispatcherController> controller_;  // made when first asked for

@@ -1,4 +1,4 @@
-// Where and how a squad's unit starts on the map.
+// Where a squad's unit starts on the map.
 #pragma once
 #include <memory>
 
@@ -15,14 +15,8 @@ class Squad;
 // NONE for a service that has no stations, such as the army.
 PoiType StationOf(ObjectType service);
 
-// The next station of its service in turn; failing that a road; failing that null.
-std::shared_ptr<Location> StationOrRoad(const Squad& squad, const CityArea& city);
-std::shared_ptr<Location> StationOrRoad(const Squad& squad, District& district);
-// The same, with the origin in place of null.
+// The next station of its service in turn; failing that a road; failing that the middle of a district.
 std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, const CityArea& city);
 std::shared_ptr<Location> FindStartingPointForSquad(const Squad& squad, District& district);
-
-// The share of the vehicle's acceleration that its driver gets out of it.
-float DriverSkill(const Squad& squad);
 
 }  // namespace corvantis

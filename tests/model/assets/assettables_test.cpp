@@ -5,6 +5,7 @@
 #include "engine/text/fontset.h"
 #include "engine/ui/layouts.h"
 #include "model/assets/assettablelibrary.h"
+#include "model/assets/audiolibrary.h"
 #include "model/assets/unitlook.h"
 #include "model/assets/workicons.h"
 #include "support/headlessgame.h"
@@ -48,7 +49,6 @@ TEST(AssetTables, AllIconsColoursAndPicturesExist) {
     styles.GetColor(symbol.color);
   }
   for (const auto& plate : scenes.plates) styles.GetColor(plate.background), styles.GetColor(plate.inGame);
-  for (const auto& sound : library.audioLibrary.listAudio) sound.Clip();
   EXPECT_TRUE(fonts.FindSprite("Vehicles/ve_polcar"));
   EXPECT_TRUE(fonts.FindSprite("Graphics/Icons/Equipment/e_pistol_shop"));
   EXPECT_THAT(log.lines, IsEmpty());
@@ -80,17 +80,23 @@ TEST(WorkIcons, APictureThatAWorkNamesComesFirst) {
 TEST(AudioLibrary, LazySoundsEndWithTheDuty) {
   const TestFolders folders;
   for (const char* name : {"table/kept.wav", "table/lazy.wav"}) engine::WriteFile(folders.Data() / name, MakeWav(0.1f));
-  const AudioLibrary library{{{"table/kept"}, {"table/lazy", true}}};
-  const std::weak_ptr<engine::Clip> kept = library.Get("table/kept"), lazy = library.Get("table/lazy");
-  EXPECT_THAT(library.GetAll("table/"), ElementsAre(kept.lock(), lazy.lock()));
+  const std::weak_ptr<engine::Clip> kept = AudioLibrary::Get("table/kept"), lazy = AudioLibrary::GetLazy("table/lazy");
+  EXPECT_FALSE(lazy.expired());
   AudioLibrary::ClearLaiseAudio();
   EXPECT_FALSE(kept.expired());
   EXPECT_TRUE(lazy.expired());
+  EXPECT_FALSE(AudioLibrary::Get("table/siren"));
+}
 
+TEST(AudioLibrary, ListsSoundsWithoutReadingThem) {
+  const TestFolders folders;
+  for (const char* name : {"talk_2.ogg", "talk_1.wav", "talk_3.txt", "hiss.ogg"})
+    engine::WriteFile(folders.Data() / "radio" / name, "no sound");
   const LogRecord log;
-  EXPECT_FALSE(library.Get("siren"));
-  EXPECT_THAT(library.GetAll("radio/"), IsEmpty());
-  EXPECT_THAT(log.lines, ElementsAre("dictionary not contains key key=siren", "getAll return 0 sounds"));
+  EXPECT_THAT(AudioLibrary::GetAll("radio/talk"), ElementsAre("radio/talk_1", "radio/talk_2"));
+  EXPECT_THAT(AudioLibrary::GetAll("radio/"), SizeIs(3));
+  EXPECT_THAT(AudioLibrary::GetAll("weather/"), IsEmpty());
+  EXPECT_THAT(log.lines, IsEmpty());
 }
 
 }  // namespace

@@ -102,6 +102,19 @@ TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
   EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
 }
 
+TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
+  Unit& engine = OnlyUnit(ObjectType::FIRE);
+  engine.squad->dispatcherAssignedToPlace = engine.Position() + engine::Vector3{500, 0, 0};
+  int orders = 0;
+  engine.OnStatusChanged.Add(&game.Game(), [&](UnitStatusType status) { orders += status == UnitStatusType::GOING; });
+  for (int action = 0; action < 6; ++action) Act(), game.PlayUntil([&] { return !engine.CurrentTask(); });
+  EXPECT_EQ(orders, 3);
+
+  const Scene& scene = Spawn(FIRE);
+  Act();
+  EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
+}
+
 TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {
   OnlyUnit(ObjectType::POLICE);
   int calls = 0;

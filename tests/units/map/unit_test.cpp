@@ -212,6 +212,20 @@ TEST_F(Units, ReturnFromTheStationToASceneThatStillNeedsThem) {
   EXPECT_LT(Gap(unit, elsewhere), 0.02f);
 }
 
+TEST_F(Units, ReturnFromTheStationWhereOnlyASearchIsLeft) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = SpawnScene(R"(<scene id="s" properties="timeToReact = 2000">
+      <suspect id="thief" properties="prison = True; aggressiveness = 0"/>
+      <searchWork id="van" properties="workAmount = 600"/></scene>)");
+  const auto data = scene.incidentScene;
+  unit.EnqueueSolveIncidentTask(scene, true, false);
+  PlayUntil([&] { return data->suspectsTransportedToJail == 1; });
+  ASSERT_FALSE(data->HasEnded());
+  PlayUntil([&] { return data->HasEnded() || !unit.CurrentTask() || unit.CurrentTask()->GivesWay(); });
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
 TEST_F(Units, LeaveTheirStageBeforeTheyFollowANewOrder) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();

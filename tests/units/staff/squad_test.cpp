@@ -18,11 +18,8 @@ TEST_F(Squads, TheBestDrivesUnlessAllDo) {
   const auto squad = FullSquad("ve_polvan");
   for (int seat = 0; const float skill : {0.f, 0.8f, 0.f, 0.8f}) squad->members[seat++]->drivingSkill = skill;
   EXPECT_EQ(squad->GetDriver(), squad->members[1]);
-  EXPECT_EQ(DriverSkill(*squad), 0.8f);
   Vehicle("ve_polvan").allDrive = true;
   EXPECT_EQ(squad->GetDriver(), squad->members[0]);
-  EXPECT_EQ(DriverSkill(*squad), 0.05f);
-  EXPECT_EQ(DriverSkill(Squad()), 0.5f);
 }
 
 TEST_F(Squads, TheTankNeverOverflowsButRunsBelowEmpty) {
@@ -46,8 +43,8 @@ TEST_F(Squads, StartAtAStationOfTheirServiceAndRememberTheirHome) {
   EXPECT_EQ(station->position, (engine::Vector3{15, 0, -5}));
   EXPECT_EQ(FindStartingPointForSquad(*police, *city)->poiType, PoiType::POLICE_STATION);
   const auto nowhere = FindStartingPointForSquad(*FullSquad("ve_medvan"), *city);
-  EXPECT_EQ(nowhere->position, engine::Vector3());
-  EXPECT_THAT(city->districts, Contains(nowhere->district.lock()));
+  ASSERT_THAT(city->districts, Contains(nowhere->district.lock()));
+  EXPECT_EQ(nowhere->position, nowhere->district.lock()->shape.CenterPoint());
 
   EXPECT_FALSE(police->DispatcherAssignedToPlace(*city));
   police->AssignToPlace(station->position, *city);

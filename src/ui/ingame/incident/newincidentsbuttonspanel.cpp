@@ -12,7 +12,7 @@
 #include "engine/ui/toggle.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
-#include "model/assets/resourcesloader.h"
+#include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "ui/ingame/incident/callicon.h"
@@ -80,7 +80,7 @@ void NewIncidentsButtonsPanel::ShowUnseenScenes() {
 }
 
 void NewIncidentsButtonsPanel::NotifyNewScene(Scene&) {
-  notifySound_->clip = ResourcesLoader::GetAudioClip("Audio/Interface/new_incident", {}, true);
+  notifySound_->clip = AudioLibrary::Get("Audio/Interface/new_incident");
   notifySound_->volume = AudioMixer::Main() * AudioMixer::Background();
   if (notifySound_->clip && notifySound_->IsActive()) notifySound_->Play();
 }

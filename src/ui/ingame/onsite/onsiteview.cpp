@@ -1,5 +1,6 @@
 #include "ui/ingame/onsite/onsiteview.h"
 
+#include "config/config.h"
 #include "engine/base/clock.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/image.h"
@@ -78,11 +79,13 @@ void OnsiteView::ShowGround() {
     engine::Rectangle::Of(image.Object())->SetSize(size * space_.scale);
     engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
   };
+  const bool isDrawn = Config::instance().devConfig.optimizationConfig.OnSiteDoBackground;
+  ground_->Object().SetActive(isDrawn);
   show(*ground_, "Grounds/" + stage_->background.ground, StagePictures::GROUND.Center(), StagePictures::GROUND.Size());
   const auto& switches = stage_->incidentScene->background.Switches();
   std::vector<StageProp> props = stage_->background.props;
   std::erase_if(props, [&](const StageProp& prop) {
-    return !(switches.contains(prop.name) ? switches.at(prop.name) : prop.shown);
+    return !isDrawn || !(switches.contains(prop.name) ? switches.at(prop.name) : prop.shown);
   });
   Repeat(*propTemplate_, props, [&](engine::SceneObject& object, const StageProp& prop) {
     show(*object.Get<engine::Image>(), "Props/" + prop.picture, {prop.x, prop.z}, StagePictures::PROP_SIZE);
