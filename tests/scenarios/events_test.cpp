@@ -172,15 +172,16 @@ TEST_F(ScenarioEvents, APopularityChangesForItsTimeAndIsPutBackOnce) {
 }
 
 TEST_F(ScenarioEvents, ABurstIsSizedByTheCityAndRefusedWithoutACost) {
-  const auto burst = [](int cost) {
+  const auto burst = [](int cost, const std::string& more = "") {
     return "<event id='event_spawn_incident_on_start' dutyDays='0'><params><param value='event_test' x='" +
-           std::to_string(cost) + "'/></params></event>";
+           std::to_string(cost) + "'/>" + more + "</params></event>";
   };
-  AddModules("<storyModule id='m'>" + burst(0) + burst(Game().cityArea->CareerPoints() / 2) + "</storyModule>")
+  AddModules("<storyModule id='m'>" + burst(0) + burst(Game().cityArea->CareerPoints() / 2) +
+             burst(1, "<param name='most' x='1'/>") + "</storyModule>")
       .Activate();
   StartQuietDuty();
   PlayFor(20);
-  EXPECT_EQ(happened.size(), 2u);
+  EXPECT_EQ(happened.size(), 3u);
 }
 
 TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndSomeOnlyOnce) {

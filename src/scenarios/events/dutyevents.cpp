@@ -90,7 +90,9 @@ void EarthquakeEvent::StartEvent() {
 
 void SpawnIncidentsOnEventStart::InitParams(const std::vector<EventParam>& parameters) {
   const EventParam& first = parameters.front();
-  if (const int count = first.x > 0 ? IncidentCount(static_cast<float>(CityPoints()) / first.x) : 0)
+  const auto limit = std::ranges::find(parameters, "most", &EventParam::name);
+  const float most = limit == parameters.end() ? MOST_INCIDENTS_AT_ONCE : limit->x;
+  if (const int count = first.x > 0 ? IncidentCount(std::min(static_cast<float>(CityPoints()) / first.x, most)) : 0)
     Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged(first.value), count);
   else
     engine::LogWarning(engine::Format(

@@ -45,6 +45,7 @@ class EarthquakeEvent final : public ScenarioEvent {
 };
 
 // Its first parameter's value names the event whose incidents come; one comes for every x career points of the city.
+// A further one named "most" limits them to its x, for a story that is played on cities of all sizes.
 class SpawnIncidentsOnEventStart final : public ScenarioEvent {
  public:
   SpawnIncidentsOnEventStart() : ScenarioEvent("event_spawn_incident_on_start") {}
