@@ -32,7 +32,10 @@ void DevConfig::TakeRules(const DevConfig& other) {
   storyModulesConfig.freegame.StoryModulesPath = stories.freegame.StoryModulesPath;
   storyModulesConfig.sc.StoryModulesPath = stories.sc.StoryModulesPath;
 
+  const DispatcherConfig dispatchers = game.dispatcherConfig;  // they have a file of their own
   game = other.game;
+  game.dispatcherConfig = dispatchers;
+
   mailConfig = other.mailConfig;
   validation = other.validation;
   bigFire = other.bigFire;

@@ -10,6 +10,7 @@
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
+#include "scenarios/scenariodata.h"
 #include "scenarios/scenariosprogress.h"
 #include "scenarios/storymodule.h"
 
@@ -32,11 +33,6 @@ std::string FailReason(const StoryModule& module) {
   for (const auto& objective : module.objectives)
     if (objective->completionState == ObjectiveCompletionState::FAILED) return MissionFailReason(objective->id);
   return {};
-}
-
-std::string ScenarioTitle(const std::string& id) {
-  std::string title;
-  return LXManager::TryGet("text.descriptions." + id + ".title_mobile", title) ? title : Description(id + ".title");
 }
 
 void Win(DutyResult& result, const LevelData& level) {
@@ -87,7 +83,8 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
     result.reason = LXManager::Get("text.descriptions.reason_Canvas");
     AchievementsGranter::GrantAchivHonor();
   } else if (result.state == CONGRATS && level.isScenario) {
-    result.reason = LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioTitle(level.scenarioId));
+    result.reason =
+        LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioData::TitleScenario(level.scenarioId));
     AwardMedal(level);
   }
   return result;

@@ -40,7 +40,7 @@ std::vector<Entry> EntriesOfDay(std::vector<Entry> entries, int offset) {
 
 bool AllCanSpawn(const std::vector<DutyObjectSpecification>& entries, const char* kind, auto canSpawn) {
   const auto refused = std::ranges::find_if_not(entries, canSpawn);
-  if (refused != entries.end()) engine::LogWarning(Format("CAN'T SPAWN {0}: {1}", kind, refused->id));
+  if (refused != entries.end()) engine::Log(Format("CAN'T SPAWN {0}: {1}", kind, refused->id));
   return refused == entries.end();
 }
 
@@ -78,7 +78,8 @@ bool StoryModule::Activate() {
   SetupHandlers();
   startedOnDutyNumber = DutyNumber();
   completionState = CompletionState::IN_PROGRESS;
-  ActivateObjectives(0, true);
+  ResetObjectives();
+  ActivateObjectives(0);
   ExecuteActions(actionOnStart);
   engine::Log(Format("Story module {0} activated on duty {1}", id, DutyNumber()));
   RunScripts(ScriptedEventMode::NEXT_DUTY, 0);
@@ -115,7 +116,7 @@ bool StoryModule::ExecuteActiveIf() {
       ExecScript({engine::Value::Of(library), engine::Value::Of(this)}, condition, "story module", id);
   // Only "false" refuses, not a script that fails.
   if (!result.If<bool>() || *result.If<bool>()) return true;
-  engine::LogWarning(Format("FAILED TO ADD STORY MODULE: {0}, requirements wasn't met {1}'", id, condition));
+  engine::Log(Format("FAILED TO ADD STORY MODULE: {0}, requirements wasn't met {1}'", id, condition));
   return false;
 }
 
@@ -205,7 +206,7 @@ void StoryModule::CheckSuccessOnDutyEnd() {
 
 void StoryModule::DutyEnd() {
   RunScripts(ScriptedEventMode::NEXT_DUTY, Offset());
-  ActivateObjectives(Offset(), false);
+  ActivateObjectives(Offset());
   moduleWhichChangedTimeOfDay.reset();
 }
 
@@ -238,11 +239,19 @@ void StoryModule::ExecuteActions(const std::string& actions) {
 
 int StoryModule::Offset() const { return DutyNumber() - startedOnDutyNumber; }
 
-void StoryModule::ActivateObjectives(int offset, bool again) {
+// A story may come again.
+void StoryModule::ResetObjectives() {
+  for (const auto& objective : objectives) {
+    std::erase(Level().allObjectives, objective);
+    objective->completionState = ObjectiveCompletionState::UNKNOWN;
+    objective->seen = false;
+  }
+}
+
+void StoryModule::ActivateObjectives(int offset) {
   std::vector<std::shared_ptr<GenericObjective>> activated;
   for (const auto& objective : objectives)
-    if (objective->startDutyNumber == offset &&
-        (again || objective->completionState == ObjectiveCompletionState::UNKNOWN)) {
+    if (objective->startDutyNumber == offset && objective->completionState == ObjectiveCompletionState::UNKNOWN) {
       objective->Activate();
       activated.push_back(objective);
     }

@@ -66,7 +66,8 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   void CheckSuccessOnDutyEnd();
 
   int Offset() const;
-  void ActivateObjectives(int offset, bool again);
+  void ResetObjectives();
+  void ActivateObjectives(int offset);
   void RunScripts(ScriptedEventMode mode, int offset);
   bool IsWeatherFree() const;
   void RunEvent(std::shared_ptr<ScenarioEvent> event);

@@ -92,7 +92,9 @@ void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {
 
 int GenericObjective::DutiesSinceStart() const { return LevelDataHelper::DutyNumber() - startedOnDutyNumber; }
 std::string GenericObjective::Title() const { return LXManager::Get("text.names." + id); }
-std::string GenericObjective::Description() const { return LXManager::Get("text.descriptions." + id); }
+std::string GenericObjective::Description() const {
+  return LXManager::GetFormat("text.descriptions." + id, targetValue);
+}
 
 bool GenericObjective::ComesBefore(const GenericObjective& a, const GenericObjective& b) {
   const auto place = [](const GenericObjective& objective) {

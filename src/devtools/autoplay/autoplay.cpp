@@ -17,6 +17,8 @@
 #include "engine/text/format.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
@@ -24,10 +26,18 @@
 namespace corvantis {
 namespace {
 
-constexpr float OVERTIME_TO_STEP_IN = 1200;  // with dispatchers
+constexpr float OVERTIME_TO_STEP_IN = 1200;  // for who gives no orders
 constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 
 GameManager& PlayedGameManager() { return *GameManager::instance; }
+
+bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }
+
+// A scene that patrols keep passing, or have stopped at, never times out.
+void GiveUpScenes() {
+  for (const auto& scene : std::vector(PlayedGameManager().sceneList))
+    if (scene && !scene->HasEnded()) scene->incidentScene->Ignore();
+}
 
 }  // namespace
 
@@ -109,15 +119,14 @@ void Autoplay::PlayDuty() {
     watch.Check();
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
     if (GivesOrders()) player.SendSquads();
+    if (options_.style == PlayStyle::IDLE && DragsOn()) GiveUpScenes();
   }
   Report(calls, stopwatch.Precise());
 }
 
 // Dispatchers don't send a squad far, so a scene at which one service has begun may wait for the next for ever.
 bool Autoplay::GivesOrders() const {
-  const float overtime = TimeController::TimeSinceDutyStart() - TimeController::DutyTime();
-  return options_.style == PlayStyle::PLAYER ||
-         (options_.style == PlayStyle::DISPATCHERS && overtime > OVERTIME_TO_STEP_IN);
+  return options_.style == PlayStyle::PLAYER || (options_.style == PlayStyle::DISPATCHERS && DragsOn());
 }
 
 void Autoplay::KeepSpeed() const {

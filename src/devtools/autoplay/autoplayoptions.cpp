@@ -24,15 +24,22 @@ Dificulty DifficultyNamed(std::string_view name) {
   throw std::invalid_argument("--difficulty wants easy, normal, hard or expert");
 }
 
+// What stands before the options.
+AutoplayOptions GameNamed(std::span<const char* const> arguments) {
+  const std::string mode = arguments.empty() ? "" : arguments[0];
+  if (mode.starts_with("sc_")) return {.scenario = mode, .duties = MOST_DUTIES};
+  if (mode == "campaign" && arguments.size() > 1)
+    return {.isCampaign = true, .city = arguments[1], .duties = MOST_DUTIES};
+  if (mode == "free" && arguments.size() > 1) return {.city = arguments[1]};
+  throw std::invalid_argument(AutoplayOptions::Help());
+}
+
 }  // namespace
 
 AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
-  const std::string_view mode = arguments.size() < 2 ? "" : arguments[0];
-  if (mode != "free" && mode != "campaign") throw std::invalid_argument(Help());
-  AutoplayOptions options{.isCampaign = mode == "campaign", .city = arguments[1]};
-  if (options.isCampaign) options.duties = MOST_DUTIES;
+  AutoplayOptions options = GameNamed(arguments);
   std::vector<const char*> ofTheGame = {"--headless", "--seed", "1"};
-  for (size_t i = 2; i < arguments.size(); ++i) {
+  for (size_t i = options.scenario.empty() ? 2 : 1; i < arguments.size(); ++i) {
     const std::string name = arguments[i];
     const auto value = [&] { return ++i < arguments.size() ? arguments[i] : ""; };
     if (name == "--idle" || name == "--dispatchers")
@@ -56,10 +63,11 @@ AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
 
 const char* AutoplayOptions::Help() {
   return "autoplay free|campaign CITY [OPTION ...] plays the game without a window.\n"
+         "autoplay sc_NAME [OPTION ...] plays that scenario.\n"
          "  --seed NUMBER       1 unless given\n"
          "  --duties NUMBER     in free play 10 unless given; a game that is lost or won ends sooner\n"
          "  --difficulty NAME   easy, normal, hard or expert\n"
-         "  --idle              only starts the duties\n"
+         "  --idle              only starts the duties, and gives up what is left when overtime drags on\n"
          "  --dispatchers       leaves the districts to dispatchers, and gives no orders before overtime drags on\n"
          "  --miser             pays for nothing but the crews that are missing\n"
          "  --reload            loads its own save after each duty\n"

@@ -14,7 +14,8 @@ enum class PlayStyle { PLAYER, DISPATCHERS, IDLE };
 struct AutoplayOptions {
   bool isCampaign = false;
   std::string city;
-  int duties = 10;  // a campaign is played to its end
+  std::string scenario;  // its id, in place of a city
+  int duties = 10;       // a campaign or a scenario is played to its end
   Dificulty difficulty = Dificulty::NORMAL;
   PlayStyle style = PlayStyle::PLAYER;
   bool buys = true;      // more than the crews that are missing

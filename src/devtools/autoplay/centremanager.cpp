@@ -12,8 +12,10 @@
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
+#include "engine/files/names.h"
 #include "flow/start/startnewcampaign.h"
 #include "flow/start/startonnewcityarea.h"
+#include "flow/start/startscenario.h"
 #include "map/roads/navconnection.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -39,9 +41,18 @@ bool ChooseWhatThePointsBuy(DistrictChoice& choice) {
   return choice.Chosen().size() > before;
 }
 
+std::shared_ptr<StartGameStrategy> NewScenarioGame(const AutoplayOptions& options) {
+  ScenarioData scenario = ScenarioData::Read(engine::PathBelow(ScenarioData::Directory(), options.scenario));
+  scenario.dificulty = std::min(options.difficulty, Dificulty::HARD);
+  DistrictChoice choice(scenario.districtsData, {.isGiven = true});
+  choice.GiveStage(static_cast<int>(*scenario.dificulty));
+  return std::make_shared<StartScenario>(scenario, choice.StartingData());
+}
+
 }  // namespace
 
 std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options) {
+  if (!options.scenario.empty()) return NewScenarioGame(options);
   MenuChoices::instance().DifficultySelected = options.difficulty;
   const auto city = BuiltinCities::ReadDistricts(options.city);
   const int points = Config::instance().devConfig.careerConfig.MilestoneOf(CareerStage::JUNIOR)->initialCareerPoints;

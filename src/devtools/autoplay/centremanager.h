@@ -10,7 +10,7 @@ struct AutoplayOptions;
 
 namespace CentreManager {
 
-// A junior's game, in the city's first district and as many neighbours as the points buy.
+// The scenario, or else a junior's game, in the city's first district and as many neighbours as the points buy.
 std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options);
 // The level to go on with; null where no district can be added.
 std::shared_ptr<LevelData> AddDistricts();

@@ -83,7 +83,9 @@ bool BuyOrdinarySquad() {
   return BuySquad(service == POLICE ? "sq_patrol" : service == MEDICAL ? "sq_ambulance" : "sq_engine");
 }
 
+// A scenario is too short to save for anything.
 bool IsFleetShort() {
+  if (Level().isScenario) return true;
   const auto points = static_cast<float>(GameManager::instance->cityArea->CareerPoints());
   return static_cast<float>(Level().squads.size()) < SMALLEST_FLEET + SQUADS_FOR_A_CITY_POINT * points;
 }

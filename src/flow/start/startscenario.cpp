@@ -97,6 +97,8 @@ void StartScenario::Complete(LevelData& level) const {
   level.campaignData.campaignCityName = scenarioData_.districtsData->name;
   level.progressData = std::make_shared<ProgressData>();
   level.isScenario = true;
+  if (level.monthFreeGameCustomize == -1) level.monthFreeGameCustomize = scenarioData_.month;
+  if (level.dayFreeGameCustomize == -1) level.dayFreeGameCustomize = 1;
   level.scenarioId = scenarioData_.id;
   level.scenarioDifficulty = scenarioData_.dificulty.value_or(level.scenarioDifficulty);
   const auto story = StoryModuleListData::FromFile(

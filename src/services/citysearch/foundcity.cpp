@@ -11,7 +11,8 @@ namespace corvantis {
 
 FoundCity FoundCity::Of(std::shared_ptr<DistrictsData> districts) {
   const DistrictBounds& first = *districts->areas.at(0);
-  CitySuggestion suggestion{.osmId = districts->initialId.value_or(first.id),
+  const int64_t askedFor = districts->initialId.value_or(0);  // some writers put 0 for none
+  CitySuggestion suggestion{.osmId = askedFor != 0 ? askedFor : first.id,
                             .name = districts->name,
                             .country = first.country,
                             .iso = first.isoCode,

@@ -26,6 +26,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
+#include "scenarios/scenariosprogress.h"
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
@@ -153,9 +154,8 @@ void DutySummary::Show(const DutyResult& result) {
 }
 
 void DutySummary::ShowEnding(const DutyResult& result) {
-  constexpr const char* MEDALS[] = {"bronze", "silver", "gold", "gold"};
   const bool isWon = result.state == DutySummaryState::CONGRATS;
-  const char* medal = isWon && Level().isScenario ? MEDALS[static_cast<size_t>(Level().scenarioDifficulty)] : nullptr;
+  const char* medal = isWon && Level().isScenario ? MedalFor(Level().scenarioDifficulty) : nullptr;
   Part<engine::Icon>(*ending_, "emblem").SetName(isWon ? "trophy" : "phone-hangup");
   Part<engine::Icon>(*ending_, "emblem").SetColor(StyleColor(medal ? medal : isWon ? "paper" : "critical"));
   SetText(*ending_, "endingTitle", isWon ? "text.summary.congratulations" : "text.summary.gameOver");

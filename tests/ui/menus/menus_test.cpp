@@ -9,11 +9,13 @@
 #include "engine/files/file.h"
 #include "engine/ui/image.h"
 #include "engine/view/cameraview.h"
+#include "model/level/calendar.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/scenariodata.h"
+#include "scenarios/scenariosprogress.h"
 #include "scenarios/storymodule.h"
 #include "support/startedgame.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
@@ -142,6 +144,20 @@ TEST_F(Menus, AScenarioIsPlayedOnTheDistrictsOfItsDifficulty) {
   PressStart();
   EXPECT_THAT(Level().districtsData->areas, testing::ElementsAre(city->areas[1], city->areas[2]));
   EXPECT_EQ(Level().scenarioDifficulty, Dificulty::NORMAL);
+}
+
+TEST_F(Menus, TheScenariosShowTheirMedalsAndLeadIntoTheirSeason) {
+  GameSaves::SaveScenarioProgress({.medals = {{"sc_heat", Dificulty::EXPERT}}});
+  Clicks({"scenariosBtn"});
+  WaitFor("sc_heat");
+  EXPECT_EQ(TextOf("sc_heat/metal"), "Gold");
+  EXPECT_FALSE(Shows("sc_planecrash/metal"));
+  Clicks({"sc_planecrash", "EASY", "startBtn", "optionOne"});
+  PressStart();
+  EXPECT_EQ(Level().scenarioId, "sc_planecrash");
+  EXPECT_EQ(LevelDataHelper::DutyMonth(), 3);
+  EXPECT_THAT(Level().squads, SizeIs(8));
+  EXPECT_THAT(errors, IsEmpty());
 }
 
 TEST_F(Menus, NoAutosaveIsReplacedWithoutAQuestion) {

@@ -13,7 +13,7 @@ void PlayMenu::Describe(engine::Members<PlayMenu>& m) {
   m.Base<Component>()("playMenuPanel", &PlayMenu::playMenuPanel_)("campaignPanel", &PlayMenu::campaignPanel);
   m("searchPanel", &PlayMenu::searchPanel)("loadGamePanel", &PlayMenu::loadGamePanel);
   m("districtsViewPanel", &PlayMenu::districtsViewPanel_)("scenarioView", &PlayMenu::scenarioView_);
-  m("splash", &PlayMenu::splash_);
+  m("scenariosPanel", &PlayMenu::scenariosPanel)("splash", &PlayMenu::splash_);
 }
 REGISTER_TYPE(PlayMenu);
 

@@ -21,7 +21,7 @@ class PlayMenu final : public SceneSingleton<PlayMenu> {
   static constexpr const char* typeName = "PlayMenu";
   static void Describe(engine::Members<PlayMenu>& members);
 
-  engine::Ref<PlayMenuPanel> campaignPanel, searchPanel, loadGamePanel;
+  engine::Ref<PlayMenuPanel> campaignPanel, searchPanel, scenariosPanel, loadGamePanel;
 
   void SetPanel(PlayMenuPanel& panel);
   // Tells the player where the city's districts can't be shown.

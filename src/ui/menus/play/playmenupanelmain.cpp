@@ -13,6 +13,7 @@
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/play/playmenupanel.h"
 #include "ui/menus/saves/savedgametag.h"
+#include "ui/menus/scenarios/playmenupanelscenarios.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -28,6 +29,7 @@ REGISTER_TYPE(PlayMenuPanelMain);
 void PlayMenuPanelMain::Created() {
   Wire("campaignBtn", OpenCampaigns);
   Wire("freeGameBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); });
+  Wire("scenariosBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->scenariosPanel); });
   Wire("loadBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->loadGamePanel); });
   Wire("optionsBtn", OptionsPanel::Activate);
   Wire("creditsBtn", Credits::ShowCredits);
@@ -45,6 +47,7 @@ void PlayMenuPanelMain::ShowSaves() {
   newest != saves.end() ? OfferToContinue(*newest) : OfferCampaign();
   Part(Object(), "campaignBtn").SetActive(newest != saves.end());
   Part(Object(), "loadBtn").SetActive(!saves.empty());
+  SetText(Object(), "medalCount", PlayMenuPanelScenarios::MedalsText());
   SetText(Object(), "saveCount",
           LXManager::GetFormat(saves.size() == 1 ? "text.menu.oneSave" : "text.menu.saves", saves.size()));
 }

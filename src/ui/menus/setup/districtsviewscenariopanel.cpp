@@ -2,15 +2,17 @@
 
 #include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
-#include "core/text/lxmanager.h"
-#include "duty/dutydateutil.h"
+#include "engine/text/format.h"
 #include "engine/ui/button.h"
+#include "engine/ui/icon.h"
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
 #include "model/level/menuchoices.h"
+#include "scenarios/scenariosprogress.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -31,7 +33,7 @@ bool DistrictsViewScenarioPanel::Activate(ScenarioData data) {
   data_.dificulty.reset();
   view_ = Object().Get<DistrictsViewPanel>();
   if (!view_->Activate(data_.districtsData, {.isGiven = true})) return false;
-  view_->SetHeading(TextOf("title"), TextOf("objective"));
+  view_->SetHeading(ScenarioData::TitleScenario(data_.id), data_.TextOf("objective"));
   view_->SetStartButton("text.descriptions.START", [this] { AfterControlsAreChosen([this] { Start(); }); });
   view_->SetSecondButton("");
   ShowDifficulties();
@@ -44,10 +46,9 @@ void DistrictsViewScenarioPanel::Back() {
 }
 
 void DistrictsViewScenarioPanel::ShowDifficulties() {
-  SetText(*difficulties_, "scenarioTitle", TextOf("title"));
-  SetText(*difficulties_, "placeAndDate",
-          engine::Format("{0}, {1} {2}", TextOf("region"), DutyDateUtil::FormatMonthLong(data_.month), data_.year));
-  SetText(*difficulties_, "desc", TextOf("desc"));
+  SetText(*difficulties_, "scenarioTitle", ScenarioData::TitleScenario(data_.id));
+  SetText(*difficulties_, "placeAndDate", data_.PlaceAndDate());
+  SetText(*difficulties_, "desc", data_.TextOf("desc"));
   Repeat(*choice_, SCENARIO_DIFFICULTIES,
          [this](engine::SceneObject& row, Dificulty one) { FillDifficulty(row, one); });
   ButtonAssignment::Assign(Part<engine::Button>(*difficulties_, "cancelBtn"), [this] {
@@ -59,7 +60,10 @@ void DistrictsViewScenarioPanel::ShowDifficulties() {
 
 void DistrictsViewScenarioPanel::FillDifficulty(engine::SceneObject& row, Dificulty dificulty) {
   LevelDificultyWindow::FillLabel(row, dificulty, [this, dificulty] { ChooseDifficulty(dificulty); });
-  SetText(row, "description", TextOf(SCENARIO_DIFFICULTY_TEXTS[static_cast<int>(dificulty)]));
+  auto& trophy = Part<engine::Icon>(row, "emblem");
+  trophy.SetName("trophy");
+  trophy.SetColor(StyleColor(MedalFor(dificulty)));
+  SetText(row, "description", data_.TextOf(SCENARIO_DIFFICULTY_TEXTS[static_cast<int>(dificulty)]));
 }
 
 void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
@@ -75,13 +79,9 @@ void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
 
 void DistrictsViewScenarioPanel::Start() const {
   const std::shared_ptr<DistrictsData> districts = view_->Choice().StartingData();
-  districts->name = TextOf("title");
+  districts->name = ScenarioData::TitleScenario(data_.id);
   MenuChoices::instance() = {};
   StartGame(std::make_shared<StartScenario>(data_, districts));
-}
-
-std::string DistrictsViewScenarioPanel::TextOf(const char* part) const {
-  return LXManager::Get(engine::Format("text.descriptions.{0}.{1}", data_.id, part));
 }
 
 }  // namespace corvantis

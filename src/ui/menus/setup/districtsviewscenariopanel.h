@@ -21,7 +21,6 @@ class DistrictsViewScenarioPanel final : public PlayMenuPanel {
   void FillDifficulty(engine::SceneObject& row, Dificulty dificulty);
   void ChooseDifficulty(Dificulty dificulty);
   void Start() const;
-  std::string TextOf(const char* part) const;
 
   ScenarioData data_;
   DistrictsViewPanel* view_ = nullptr;  // on the same object

@@ -1,0 +1,48 @@
+#include "ui/menus/scenarios/scenariotag.h"
+
+#include "city/records/districtsdata.h"
+#include "core/audio/buttonassignment.h"
+#include "engine/ui/box.h"
+#include "engine/ui/button.h"
+#include "engine/ui/icon.h"
+#include "scenarios/scenariodata.h"
+#include "scenarios/scenariosprogress.h"
+#include "ui/menus/play/playmenu.h"
+#include "ui/room/globe/globepointer.h"
+#include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
+
+namespace corvantis {
+namespace {
+
+constexpr float EMBLEM_PLATE_ALPHA = 0.16f;
+
+}  // namespace
+
+void ScenarioTag::Describe(engine::Members<ScenarioTag>& m) { m.Base<Component>(); }
+REGISTER_TYPE(ScenarioTag);
+
+void ScenarioTag::Init(const ScenarioData& data, const ScenariosProgress& progress) {
+  engine::SceneObject& row = Object();
+  row.name = data.id;
+  SetText(row, "title", ScenarioData::TitleScenario(data.id));
+  SetText(row, "teaser", data.TextOf("teaser"));
+  SetText(row, "country", data.iso);
+  SetText(row, "placeAndDate", data.PlaceAndDate());
+  Part<engine::Icon>(row, "emblem").SetName(data.icon);
+  Part<engine::Icon>(row, "emblem").SetColor(StyleColor(data.color));
+  Part<engine::Box>(row, "emblemPlate").SetColor(StyleColor(data.color).WithAlpha(EMBLEM_PLATE_ALPHA));
+  row.Get<GlobePointer>()->place = {data.districtsData->lat, data.districtsData->lon};
+  SetMedal(progress.FindMedal(data.id));
+  ButtonAssignment::Assign(*row.Get<engine::Button>(), [data] { PlayMenu::instance->ShowScenario(data); });
+}
+
+void ScenarioTag::SetMedal(const ScenarioMedal* medal) {
+  const std::string metal = medal ? MedalFor(medal->difficulty) : "";
+  auto& trophy = Part<engine::Icon>(Object(), "trophy");
+  trophy.SetName(medal ? "trophy" : "trophy-outline");
+  trophy.SetColor(StyleColor(medal ? metal : "ringTrack"));
+  SetText(Object(), "metal", medal ? "text.menu.medal." + metal : "");
+}
+
+}  // namespace corvantis

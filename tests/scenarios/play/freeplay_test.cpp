@@ -1,0 +1,166 @@
+// How free play chooses its stories, and the stories that ship with it.
+#include <gmock/gmock.h>
+
+#include "calls/mails/mailtype.h"
+#include "calls/objectives/genericobjective.h"
+#include "config/config.h"
+#include "core/text/languagetexts.h"
+#include "engine/text/format.h"
+#include "model/level/story.h"
+#include "model/saves/progressdata.h"
+#include "scenarios/freegame.h"
+#include "scenarios/storymodule.h"
+#include "scenarios/storymodulelistdata.h"
+#include "support/logrecord.h"
+#include "support/runninglevel.h"
+#include "support/startedgame.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+auto ShippedFreePlay() {
+  const std::string& path = Config::instance().devConfig.storyModulesConfig.freegame.StoryModulesPath;
+  return StoryModuleListData::FromStreamingAssets(path)->storyModules;
+}
+
+bool IsSideStory(const std::shared_ptr<StoryModule>& module) {
+  return module->freegameSpecification->tier == FreegameTier::SECONDARY;
+}
+
+struct FreePlay : testing::Test, RunningLevel {
+  // One that is won after so many duties.
+  static void AddStory(const std::string& id, const std::string& rules, int duties = 1) {
+    const std::string xml = engine::Format(
+        R"x(<data><storyModule id="{0}"><freegame tier="SECONDARY" {1}/>
+            <objective id="{0}" dutiesToComplete="{2}" goalDefinition="0" progressCheckFunction="CheckTimedOut()"/>
+            </storyModule></data>)x",
+        id, rules, duties);
+    Level().storyModulesList.push_back(StoryModuleListData::FromXml(xml)->storyModules.at(0));
+  }
+  // The stories that run after it.
+  static std::vector<std::string> PlayDuty() {
+    Game().StartDuty();
+    Game().EndDuty(false);
+    Game().StartInManagementDeployment(false);
+    std::vector<std::string> running;
+    for (const auto& module : Level().storyModulesList)
+      if (module->IsInProgress()) running.push_back(module->id);
+    return running;
+  }
+};
+
+TEST_F(FreePlay, OneStoryStartsAfterADutyAndTwoRunAtMost) {
+  for (const char* id : {"a", "b", "c"}) AddStory(id, R"(dontReloadSM="true" SMLevelCeiling="1")", 9);
+  EXPECT_THAT(PlayDuty(), SizeIs(1));
+  const auto two = PlayDuty();
+  EXPECT_THAT(two, SizeIs(2));
+  Level().currentSMLevel = 2;
+  AddStory("later", "");
+  EXPECT_EQ(PlayDuty(), two) << "those that run count, though they would not be offered again";
+}
+
+TEST_F(FreePlay, ALonelyStoryKeepsOthersAwayUntilItEndsAndAOneTimeStoryNeverReturns) {
+  AddStory("lonely", R"(lonelySM="true" dontReloadSM="true")", 2);
+  AddStory("other", R"(SMLevelFloor="2")");
+  EXPECT_THAT(PlayDuty(), ElementsAre("lonely"));
+  Level().currentSMLevel = 2;
+  EXPECT_THAT(PlayDuty(), ElementsAre("lonely"));
+  for (int round = 0; round < 3; ++round) {
+    EXPECT_THAT(PlayDuty(), ElementsAre("other"));
+    EXPECT_THAT(PlayDuty(), IsEmpty());
+  }
+}
+
+TEST_F(FreePlay, AStoryThatReturnsBeginsAfresh) {
+  AddStory("again", "");
+  Level().storyModulesList[0]->objectives[0]->startDutyNumber = 1;
+  const LogRecord log;
+  for (int round = 0; round < 2; ++round) {
+    EXPECT_THAT(PlayDuty(), ElementsAre("again"));
+    EXPECT_THAT(Level().allObjectives, IsEmpty());
+    EXPECT_THAT(PlayDuty(), ElementsAre("again"));
+    EXPECT_THAT(PlayDuty(), IsEmpty());
+    EXPECT_THAT(Level().allObjectives, SizeIs(1));
+  }
+  EXPECT_THAT(log.lines, testing::Not(testing::Contains(testing::HasSubstr("activated before"))));
+}
+
+TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
+  AddStory("snow", R"(weatherTag="Snow")");
+  AddStory("rich", R"(ActiveIf="CheckBudget() > 9000000")");
+  AddStory("talk", R"(DontAnswerCalls="DONT_GENERATE")");
+  AddStory("off", "");
+  Level().storyModulesList.back()->freegameSpecification->userHasDeactivated = true;
+  Level().answerCalls = false;
+  EXPECT_THAT(PlayDuty(), IsEmpty());
+  Level().answerCalls = true;
+  EXPECT_THAT(PlayDuty(), ElementsAre("talk"));
+}
+
+TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
+  for (const auto& rank : Config::instance().devConfig.careerConfig.milestones) {
+    SCOPED_TRACE(rank.extraStoryModule);
+    const auto level = std::make_shared<LevelData>();
+    level->storyModulesList = ShippedFreePlay();
+    Game().SetLevelData(level);
+    LevelDataHelper::ActivateStoryModule(rank.extraStoryModule);
+    LevelDataHelper::ActivateStoryModule("sm_freegame_loop");
+    while (++level->dutyNumber <= 18) Game().DutyEnded();
+    EXPECT_EQ(level->stage, 4);
+    EXPECT_EQ(level->currentCallLevel, 3);
+    EXPECT_TRUE(level->progressData->defuseRobotUnlock && level->progressData->gearSwapUnlocked);
+    for (const auto& module : level->storyModulesList)
+      EXPECT_LE(module->freegameSpecification->SMLevelFloor, level->currentSMLevel) << module->id;
+  }
+}
+
+TEST_F(FreePlay, EverySideStoryHasItsNameAndItsObjectiveNamesItsBonus) {
+  for (const auto& [language, thousand] : {std::pair("en-US", ",000"), {"de-DE", ".000"}}) {
+    engine::Problems problems;
+    StringNiceDictionary texts = ReadLanguage(language, problems);
+    for (const auto& story : ShippedFreePlay()) {
+      if (!IsSideStory(story)) continue;
+      SCOPED_TRACE(story->id + " in " + language);
+      const GenericObjective& objective = *story->objectives.at(0);
+      EXPECT_TRUE(texts.contains("text.descriptions." + story->id));
+      EXPECT_TRUE(texts.contains("text.names." + objective.id));
+      int bonus = 0;
+      ASSERT_EQ(std::sscanf(objective.actionOnComplete.c_str(), "AddMoneyReward(%d)", &bonus), 1);
+      EXPECT_THAT(engine::Format(texts.at("text.descriptions." + objective.id), 1.f),
+                  testing::HasSubstr(" " + std::to_string(bonus / 1000) + thousand));
+    }
+  }
+}
+
+TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
+  StartedGame program("neubrandenburg", Screens::NONE);
+  GameManager& game = *GameManager::instance;
+  Config::instance().devConfig.storyModulesConfig.freegame.ChanceFor1SM = 0;
+  Config::instance().devConfig.storyModulesConfig.freegame.ChanceFor2SM = 0;
+  const auto stories = game.levelData->storyModulesList;
+  ASSERT_GE(std::ranges::count_if(stories, IsSideStory), 15);
+  for (const auto& story : stories) {
+    if (!IsSideStory(story)) continue;
+    SCOPED_TRACE(story->id);
+    ASSERT_TRUE(story->Activate());
+    for (int duty = 0; duty < 4 && story->IsInProgress(); ++duty) {
+      game.StartInManagementDeployment(false);
+      game.StartDuty();
+      program.Frames(2);
+      game.ForceFinishDuty(ForceFinishType::SOLVE_ALL, false, "");
+    }
+    EXPECT_FALSE(story->IsInProgress());
+    const bool isWon = story->objectives.at(0)->completionState == ObjectiveCompletionState::COMPLETED;
+    EXPECT_TRUE(std::ranges::any_of(game.mailBox.MailsToSend(), [&](const auto& queued) {
+      return (isWon ? story->actionOnSuccess : story->actionOnFail) == "SendMail(" + queued.mail->id + ")";
+    }));
+  }
+  EXPECT_THAT(program.errors, IsEmpty());
+}
+
+}  // namespace
+}  // namespace corvantis
