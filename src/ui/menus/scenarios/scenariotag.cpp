@@ -7,6 +7,7 @@
 #include "engine/ui/icon.h"
 #include "scenarios/scenariodata.h"
 #include "scenarios/scenariosprogress.h"
+#include "ui/menus/countryflag.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -27,7 +28,7 @@ void ScenarioTag::Init(const ScenarioData& data, const ScenariosProgress& progre
   row.name = data.id;
   SetText(row, "title", ScenarioData::TitleScenario(data.id));
   SetText(row, "teaser", data.TextOf("teaser"));
-  SetText(row, "country", data.iso);
+  Part<CountryFlag>(row, "country").Show(data.iso);
   SetText(row, "placeAndDate", data.PlaceAndDate());
   Part<engine::Icon>(row, "emblem").SetName(data.icon);
   Part<engine::Icon>(row, "emblem").SetColor(StyleColor(data.color));
