@@ -11,7 +11,7 @@
 #include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
 #include "core/collections/random.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "map/data/osmpoi.h"
 #include "map/roads/roadgraph.h"

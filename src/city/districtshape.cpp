@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "city/records/districtbounds.h"
-#include "core/geo/earclipper.h"
-#include "core/geo/math2d.h"
-#include "core/geo/vectors.h"
+#include "core/math/earclipper.h"
+#include "core/math/math2d.h"
+#include "core/math/vectors.h"
 #include "map/data/osmpolygon.h"
 
 namespace corvantis {

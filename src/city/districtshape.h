@@ -1,5 +1,5 @@
 #pragma once
-#include "core/geo/polygon.h"
+#include "core/math/polygon.h"
 
 namespace corvantis {
 

@@ -9,7 +9,7 @@
 #include "duty/management/managementcontroller.h"
 #include "engine/console/console.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "flow/cameramanager.h"
 #include "flow/sceneloader.h"
 #include "flow/start/startonnewcityarea.h"

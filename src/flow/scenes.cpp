@@ -10,7 +10,7 @@
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "flow/cameramanager.h"
 #include "map/citytilemap.h"
 #include "map/loading/loadingprogress.h"

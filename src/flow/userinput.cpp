@@ -2,7 +2,7 @@
 
 #include "config/config.h"
 #include "engine/input/input.h"
-#include "engine/ui/taborder.h"
+#include "engine/ui/controls/taborder.h"
 #include "flow/cameramanager.h"
 #include "ui/toolkit/camera/gamecamera.h"
 

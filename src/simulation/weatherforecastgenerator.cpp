@@ -6,7 +6,7 @@
 #include <stdexcept>
 
 #include "config/config.h"
-#include "core/geo/perlinnoise.h"
+#include "core/math/perlinnoise.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"

@@ -1,6 +1,6 @@
 #include "core/audio/buttonassignment.h"
 #include "duty/management/managementcontroller.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
 #include "tutorials/tutorialmanager.h"

@@ -4,7 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 
 namespace corvantis {

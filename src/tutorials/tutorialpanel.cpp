@@ -4,7 +4,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "ui/toolkit/fade.h"
@@ -18,7 +18,9 @@ using engine::Vector2;
 namespace {
 
 // It covers least there: cities lie in the middle, and lists begin at the top.
-Vector2 PlaceOfItsOwn(Vector2 size, const Rect& room) { return {room.Center().x - size.x / 2, room.y + room.height / 8}; }
+Vector2 PlaceOfItsOwn(Vector2 size, const Rect& room) {
+  return {room.Center().x - size.x / 2, room.y + room.height / 8};
+}
 
 }  // namespace
 
@@ -92,7 +94,8 @@ void TutorialPanel::StandBeside(const std::optional<Rect>& target) {
   const Rect now = window.InParent(), room = onCanvas(engine::Screen::Current().SafeArea()).Grown(-edge_);
   const bool isInTheWay = target && now.Overlaps(onCanvas(*target));
   if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now.Min()) && room.Grown(1).Contains(now.Max())) return;
-  const Vector2 place = target ? PlaceBeside(onCanvas(*target).Grown(gap_), now.Size(), room) : PlaceOfItsOwn(now.Size(), room);
+  const Vector2 place =
+      target ? PlaceBeside(onCanvas(*target).Grown(gap_), now.Size(), room) : PlaceOfItsOwn(now.Size(), room);
   window.SetPosition(window.Position() + Vector2{engine::Round(place.x), engine::Round(place.y)} - now.Min());
 }
 

@@ -2,10 +2,10 @@
 
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/elementpath.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
-#include "engine/ui/scrollview.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unittag.h"

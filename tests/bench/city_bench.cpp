@@ -2,7 +2,7 @@
 
 #include "city/district.h"
 #include "city/location.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "support/citymodel.h"
 
 namespace corvantis {

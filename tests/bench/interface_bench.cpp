@@ -5,13 +5,13 @@
 #include "engine/graphics/window.h"
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
-#include "engine/ui/box.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/layoutelement.h"
-#include "engine/ui/line.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/line.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layoutelement.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
-#include "engine/ui/text.h"
 #include "support/datafolder.h"
 
 namespace {

@@ -6,9 +6,9 @@
 #include "core/update/updatable.h"
 #include "core/update/updatesystem.h"
 #include "engine/scene/world.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/text.h"
 
 namespace corvantis {
 namespace {

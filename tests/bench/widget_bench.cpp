@@ -6,8 +6,8 @@
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/layouts.h"
-#include "engine/ui/scrollview.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/layout/layouts.h"
 #include "support/datafolder.h"
 #include "support/temporaryfolder.h"
 

@@ -3,7 +3,7 @@
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "core/serialization/serializer.h"
 #include "map/data/osmpoi.h"
 #include "support/citymodel.h"

@@ -1,9 +1,9 @@
 #include "engine/console/consolewindow.h"
 
 #include "engine/console/console.h"
-#include "engine/ui/scrollview.h"
-#include "engine/ui/text.h"
-#include "engine/ui/textfield.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/widgettest.h"
 
 namespace engine {

@@ -8,7 +8,7 @@
 #include "duty/timecontroller.h"
 #include "engine/base/chance.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "model/economy/shops.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"

@@ -3,8 +3,8 @@
 
 #include "core/serialization/serializer.h"
 #include "engine/graphics/picturefile.h"
-#include "engine/ui/image.h"
-#include "engine/ui/textfield.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/graphics/image.h"
 #include "services/analytics/analytics.h"
 #include "services/launcher/launchersettings.h"
 #include "services/reports/errordata.h"

@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/ui/elementpath.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/text.h"
 #include "support/headlessgame.h"
 
 class PlayedGame : public HeadlessGame {

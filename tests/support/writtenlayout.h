@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/files/file.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "support/playedgame.h"
 
 class WrittenLayout : public PlayedGame {

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/text/lxmanager.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "support/dutygame.h"

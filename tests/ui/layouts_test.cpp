@@ -1,4 +1,4 @@
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 
 #include <gmock/gmock.h>
 

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/geo/tessellation.h"
+#include "core/math/tessellation.h"
 
 namespace citydata {
 

@@ -5,8 +5,8 @@
 
 #include "city/records/districtbounds.h"
 #include "config/config.h"
-#include "core/geo/math2d.h"
 #include "core/geo/webmercatormapper.h"
+#include "core/math/math2d.h"
 #include "map/data/osmpolygon.h"
 
 namespace corvantis {

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/geo/polygon.h"
+#include "core/math/polygon.h"
 
 namespace corvantis {
 

@@ -12,7 +12,7 @@
 #include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "map/data/citydata.h"
 #include "map/data/osmbuilding.h"

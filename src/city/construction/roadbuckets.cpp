@@ -1,6 +1,6 @@
 #include "city/construction/roadbuckets.h"
 
-#include "core/geo/math2d.h"
+#include "core/math/math2d.h"
 #include "map/data/osmroute.h"
 
 namespace corvantis {

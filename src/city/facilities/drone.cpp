@@ -3,7 +3,7 @@
 #include "city/facilities/facilityinstance.h"
 #include "config/config.h"
 #include "core/geo/iposmapper.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
 

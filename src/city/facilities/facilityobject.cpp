@@ -5,7 +5,7 @@
 
 #include "city/facilities/facilitylabeltemplate.h"
 #include "core/geo/iposmapper.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 

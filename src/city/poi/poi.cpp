@@ -10,7 +10,7 @@
 #include "core/collections/lists.h"
 #include "core/collections/queries.h"
 #include "core/collections/random.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "map/data/osmpoi.h"
 #include "map/paths/closestpoint.h"

@@ -2,7 +2,7 @@
 #include <memory>
 #include <vector>
 
-#include "core/geo/pointindex.h"
+#include "core/math/pointindex.h"
 
 namespace corvantis {
 

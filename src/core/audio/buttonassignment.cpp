@@ -1,6 +1,6 @@
 #include "core/audio/buttonassignment.h"
 
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace corvantis {
 

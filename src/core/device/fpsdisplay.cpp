@@ -3,7 +3,7 @@
 #include "config/config.h"
 #include "core/update/runninggame.h"
 #include "engine/base/clock.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 

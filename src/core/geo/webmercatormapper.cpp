@@ -1,7 +1,7 @@
 #include "core/geo/webmercatormapper.h"
 
 #include "core/geo/mercator.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 
 namespace corvantis {
 

@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace corvantis {
 

@@ -4,9 +4,9 @@
 
 #include "core/text/commonlanguages.h"
 #include "core/text/languagetexts.h"
-#include "engine/base/log.h"
-#include "engine/ui/text.h"
 #include "core/text/localformat.h"
+#include "engine/base/log.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 namespace {

@@ -5,13 +5,13 @@
 #include "core/update/updatesystem.h"
 #include "engine/base/clock.h"
 #include "engine/text/format.h"
-#include "engine/ui/box.h"
-#include "engine/ui/button.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/text.h"
 
 namespace corvantis {
 namespace {

@@ -1,7 +1,7 @@
 #include "core/text/lxmanager.h"
 #include "devtools/commands/gamecommand.h"
 #include "engine/scene/world.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 namespace {

@@ -13,7 +13,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/elementpath.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "ui/toolkit/camera/gamecamera.h"

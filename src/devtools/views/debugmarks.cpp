@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "city/district.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"

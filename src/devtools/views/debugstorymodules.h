@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 

@@ -6,8 +6,8 @@
 #include "engine/animation/animatorcontroller.h"
 #include "engine/base/value.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/layouts.h"
-#include "engine/ui/layoutvalue.h"
+#include "engine/ui/layout/layouts.h"
+#include "engine/ui/layout/layoutvalue.h"
 
 namespace engine {
 namespace {

@@ -22,9 +22,9 @@
 #include "engine/physics/physics.h"
 #include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/controls/taborder.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
-#include "engine/ui/taborder.h"
 #include "engine/view/cameraview.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace engine {
 

@@ -8,11 +8,11 @@
 #include "engine/console/console.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/scrollview.h"
-#include "engine/ui/text.h"
-#include "engine/ui/textfield.h"
 
 namespace engine {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/ui/canvaspicture.h"
-#include "engine/ui/layoutpass.h"
+#include "engine/ui/layout/layoutpass.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 

@@ -5,11 +5,11 @@
 #include <string>
 
 #include "engine/ui/canvas.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
-#include "engine/ui/scrollview.h"
-#include "engine/ui/text.h"
 
 namespace engine {
 namespace {

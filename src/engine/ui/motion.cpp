@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 
 namespace engine {
 

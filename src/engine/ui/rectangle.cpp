@@ -6,9 +6,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/layoutelement.h"
-#include "engine/ui/layoutgroup.h"
-#include "engine/ui/layoutpass.h"
+#include "engine/ui/layout/layoutelement.h"
+#include "engine/ui/layout/layoutgroup.h"
+#include "engine/ui/layout/layoutpass.h"
 #include "engine/ui/mask.h"
 
 namespace engine {

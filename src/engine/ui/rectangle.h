@@ -10,7 +10,7 @@
 #include "engine/base/enumerators.h"
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
-#include "engine/ui/layoutsizes.h"
+#include "engine/ui/layout/layoutsizes.h"
 
 namespace engine {
 

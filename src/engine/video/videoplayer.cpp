@@ -8,7 +8,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/jobs/jobs.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/video/film.h"
 
 namespace engine {

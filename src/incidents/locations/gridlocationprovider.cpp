@@ -4,7 +4,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
-#include "core/geo/gridfunctions.h"
+#include "core/math/gridfunctions.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/locations/incidentlocation.h"

@@ -5,7 +5,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "core/collections/random.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/citydatafunclibrary.h"

@@ -4,10 +4,10 @@
 #include <ranges>
 
 #include "core/collections/queries.h"
-#include "core/geo/earclipper.h"
-#include "core/geo/math3d.h"
-#include "core/geo/tessellation.h"
-#include "core/geo/vectors.h"
+#include "core/math/earclipper.h"
+#include "core/math/math3d.h"
+#include "core/math/tessellation.h"
+#include "core/math/vectors.h"
 #include "engine/base/ignorecase.h"
 #include "engine/scene/sceneobject.h"
 #include "map/data/osmpolygon.h"

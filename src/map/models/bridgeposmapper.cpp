@@ -1,6 +1,6 @@
 #include "map/models/bridgeposmapper.h"
 
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "map/data/osmline.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 #include "map/models/constructionareabuilder.h"
 
 #include "core/collections/pseudorandom.h"
-#include "core/geo/polygonarea.h"
+#include "core/math/polygonarea.h"
 #include "engine/scene/sceneobject.h"
 #include "map/data/osmpolygon.h"
 #include "map/geometry/roofs.h"

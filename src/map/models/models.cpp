@@ -1,7 +1,7 @@
 #include "map/models/models.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 
 namespace corvantis {
 

@@ -1,6 +1,6 @@
 #include "map/paths/pathfindingutils.h"
 
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/base/chance.h"
 #include "map/paths/pathfinder.h"
 

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "core/geo/pointindex.h"
+#include "core/math/pointindex.h"
 #include "map/paths/citypointnode.h"
 
 namespace corvantis {

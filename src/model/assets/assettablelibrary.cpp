@@ -4,7 +4,7 @@
 #include "engine/files/folders.h"
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/mods/mods.h"
 #include "units/gear/equipmenttype.h"

@@ -7,7 +7,7 @@
 
 #include "config/config.h"
 #include "core/collections/random.h"
-#include "core/geo/gridfunctions.h"
+#include "core/math/gridfunctions.h"
 #include "map/data/minigriddata.h"
 #include "map/paths/pathgraph.h"
 

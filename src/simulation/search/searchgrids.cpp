@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
-#include "core/geo/gridfunctions.h"
+#include "core/math/gridfunctions.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
 #include "engine/base/guarded.h"

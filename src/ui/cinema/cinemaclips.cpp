@@ -6,7 +6,7 @@
 #include "engine/audio/audiosource.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/utf8.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "model/assets/audiolibrary.h"
 #include "ui/cinema/audience.h"
 #include "ui/toolkit/camera/screenshake.h"

@@ -3,8 +3,8 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/animation/sequenceplayer.h"
 #include "engine/scene/world.h"
-#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/button.h"
 #include "ui/cinema/audience.h"
 #include "ui/cinema/cutsceneset.h"
 

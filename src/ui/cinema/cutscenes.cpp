@@ -7,7 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/graphics/texture.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "scenarios/dutystory.h"
 #include "services/analytics/analytics.h"
 #include "ui/cinema/audience.h"

@@ -1,8 +1,8 @@
 #include "ui/cinema/cutsceneset.h"
 
 #include "engine/graphics/texture.h"
-#include "engine/ui/image.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/layout/layouts.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

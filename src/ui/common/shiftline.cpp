@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/ui/bar.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/bar.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "ui/common/shifttime.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -1,12 +1,12 @@
 // The weather now, its forecast as three charts, and a warning: <include layout="WeatherInfo"/>
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/graphics/icon.h"
 #include "ui/common/weathertexts.h"
 #include "ui/common/weatherwidget.h"
 #include "ui/toolkit/barchart.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/shineoverlay.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 

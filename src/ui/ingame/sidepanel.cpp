@@ -5,10 +5,10 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/layoutelement.h"
+#include "engine/ui/controls/toggle.h"
+#include "engine/ui/layout/layoutelement.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
-#include "engine/ui/toggle.h"
 #include "ui/ingame/ingameui.h"
 
 namespace corvantis {

@@ -3,7 +3,7 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/utf8.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "model/assets/assettablelibrary.h"
 
 namespace corvantis {

@@ -1,6 +1,6 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "services/version.h"
 
 namespace corvantis {

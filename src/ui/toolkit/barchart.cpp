@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/ui/icon.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"

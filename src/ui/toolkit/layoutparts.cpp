@@ -3,9 +3,9 @@
 #include "engine/base/log.h"
 #include "engine/input/pointer.h"
 #include "engine/net/address.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
-#include "engine/ui/text.h"
 
 namespace corvantis {
 namespace {

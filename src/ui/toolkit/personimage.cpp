@@ -1,8 +1,8 @@
 #include "ui/toolkit/personimage.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/box.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/image.h"
 #include "incidents/people/persondetails.h"
 
 namespace corvantis {

@@ -3,9 +3,9 @@
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/log.h"
-#include "engine/ui/layouts.h"
-#include "engine/ui/text.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layouts.h"
 #include "services/analytics/analytics.h"
 #include "ui/toolkit/lists/repeat.h"
 

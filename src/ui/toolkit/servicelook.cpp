@@ -1,7 +1,7 @@
 #include "ui/toolkit/servicelook.h"
 
-#include "engine/ui/layouts.h"
-#include "engine/ui/shape.h"
+#include "engine/ui/graphics/shape.h"
+#include "engine/ui/layout/layouts.h"
 #include "model/assets/unitlook.h"
 #include "ui/toolkit/stylecolor.h"
 

@@ -1,8 +1,8 @@
 #include "ui/toolkit/shineoverlay.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/box.h"
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/motion.h"
 
 namespace corvantis {

@@ -1,6 +1,6 @@
 #include "ui/toolkit/stylecolor.h"
 
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 
 namespace corvantis {
 

@@ -1,8 +1,8 @@
 #include "ui/toolkit/vehicleicon.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/box.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/image.h"
 #include "model/catalogue/vehicletype.h"
 #include "ui/toolkit/servicelook.h"
 

@@ -2,7 +2,7 @@
 
 #include "config/config.h"
 #include "core/geo/metricunits.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
 #include "engine/base/log.h"

@@ -6,7 +6,7 @@
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
 #include "core/geo/metricunits.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentscene.h"

@@ -1,7 +1,7 @@
 #include "units/map/airfollower.h"
 
 #include "city/cityarea.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "map/paths/path.h"
 #include "units/movement/airfollowtask.h"

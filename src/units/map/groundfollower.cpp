@@ -2,7 +2,7 @@
 
 #include "city/cityarea.h"
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
 #include "map/paths/pathfindingutils.h"

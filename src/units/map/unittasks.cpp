@@ -1,6 +1,6 @@
 // What a unit does with its orders, and what it does by itself when they are over.
 #include "city/district.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"

@@ -1,7 +1,7 @@
 #include "units/movement/roadmovetask.h"
 
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
 #include "map/paths/pathfinder.h"

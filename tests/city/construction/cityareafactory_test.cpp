@@ -3,7 +3,7 @@
 #include <set>
 
 #include "city/testtown.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "model/mods/incidentsoverrides.h"
 
 namespace corvantis {

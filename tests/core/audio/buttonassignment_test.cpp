@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace corvantis {
 namespace {

@@ -6,7 +6,7 @@
 #include "core/text/crc32.h"
 #include "core/text/rot13.h"
 #include "engine/files/file.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "model/assets/resourcesloader.h"
 #include "script/commonscriptfunctions.h"
 #include "support/logrecord.h"

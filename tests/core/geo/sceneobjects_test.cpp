@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/geo/insets.h"
+#include "core/math/insets.h"
 #include "engine/scene/world.h"
 
 namespace corvantis {

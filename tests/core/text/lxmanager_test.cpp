@@ -3,14 +3,14 @@
 #include <gmock/gmock.h>
 
 #include "core/text/languagebutton.h"
+#include "core/text/localformat.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/scene/world.h"
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "support/logrecord.h"
 #include "support/temporaryfolder.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {

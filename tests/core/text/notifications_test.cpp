@@ -4,8 +4,8 @@
 
 #include "core/update/runninggame.h"
 #include "core/update/updatesystem.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/layout/layouts.h"
 #include "support/logrecord.h"
 #include "support/playedgame.h"
 

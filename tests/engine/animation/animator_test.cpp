@@ -8,7 +8,7 @@
 #include "engine/data/xml.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 
 namespace engine {
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/texture.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/view/cameraview.h"
 #include "support/datafolder.h"
 #include "support/temporaryfolder.h"

@@ -1,8 +1,8 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/graphics/drawlist.h"
-#include "engine/ui/box.h"
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/interfacetest.h"
 
 namespace engine {

@@ -1,13 +1,13 @@
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 
 #include "engine/base/value.h"
-#include "engine/ui/box.h"
-#include "engine/ui/dropdown.h"
-#include "engine/ui/layoutgroup.h"
-#include "engine/ui/slider.h"
-#include "engine/ui/text.h"
-#include "engine/ui/toggle.h"
-#include "engine/ui/togglegroup.h"
+#include "engine/ui/controls/dropdown.h"
+#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/toggle.h"
+#include "engine/ui/controls/togglegroup.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layoutgroup.h"
 #include "engine/ui/widgettest.h"
 
 namespace engine {

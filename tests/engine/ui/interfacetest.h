@@ -8,7 +8,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "support/datafolder.h"

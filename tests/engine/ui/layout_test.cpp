@@ -1,7 +1,7 @@
+#include "engine/ui/graphics/line.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/interfacetest.h"
-#include "engine/ui/layoutelement.h"
-#include "engine/ui/line.h"
-#include "engine/ui/text.h"
+#include "engine/ui/layout/layoutelement.h"
 
 namespace engine {
 namespace {

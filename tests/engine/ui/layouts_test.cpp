@@ -1,9 +1,9 @@
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 
 #include "engine/base/value.h"
-#include "engine/ui/box.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/interfacetest.h"
-#include "engine/ui/text.h"
 #include "support/logrecord.h"
 
 namespace engine {

@@ -1,7 +1,7 @@
-#include "engine/ui/scrollview.h"
+#include "engine/ui/controls/scrollview.h"
 
 #include "engine/graphics/drawlist.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/widgettest.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "engine/ui/textedit.h"
+#include "engine/ui/controls/textedit.h"
 
 #include <gtest/gtest.h>
 

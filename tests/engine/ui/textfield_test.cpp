@@ -1,7 +1,7 @@
-#include "engine/ui/textfield.h"
+#include "engine/ui/controls/textfield.h"
 
 #include "engine/input/clipboard.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/widgettest.h"
 
 namespace engine {

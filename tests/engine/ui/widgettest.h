@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/controls/taborder.h"
 #include "engine/ui/interfacetest.h"
-#include "engine/ui/taborder.h"
 #include "support/datafolder.h"
 
 namespace engine {

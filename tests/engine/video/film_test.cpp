@@ -5,7 +5,7 @@
 #include "engine/app/application.h"
 #include "engine/files/file.h"
 #include "engine/graphics/picture.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/video/videoplayer.h"
 #include "support/datafolder.h"
 #include "support/logrecord.h"

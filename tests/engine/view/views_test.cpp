@@ -10,7 +10,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"

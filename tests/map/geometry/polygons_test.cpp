@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "core/geo/polygonarea.h"
+#include "core/math/polygonarea.h"
 #include "map/geometry/blocks.h"
 
 namespace corvantis {

@@ -3,7 +3,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
 #include "engine/text/fontset.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/assets/audiolibrary.h"
 #include "model/assets/unitlook.h"

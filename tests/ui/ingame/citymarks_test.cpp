@@ -6,7 +6,7 @@
 
 #include "config/config.h"
 #include "engine/scene/world.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/graphics/icon.h"
 #include "support/dutygame.h"
 
 namespace corvantis {

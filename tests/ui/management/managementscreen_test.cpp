@@ -6,7 +6,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/viewdata.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"

@@ -7,7 +7,7 @@
 #include "core/audio/audiomixer.h"
 #include "duty/timecontroller.h"
 #include "engine/files/file.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/view/cameraview.h"
 #include "model/level/calendar.h"
 #include "model/level/leveldata.h"

@@ -3,7 +3,7 @@
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "engine/space/virtualcamera.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/view/cameraview.h"
 #include "scenarios/dutystory.h"
 #include "support/logrecord.h"

@@ -6,7 +6,7 @@
 #include "core/text/currencycharacters.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
 #include "scenarios/scenariosprogress.h"

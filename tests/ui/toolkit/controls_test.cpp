@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "engine/ui/button.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/toggle.h"
 #include "support/writtenlayout.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/listofbuttons.h"

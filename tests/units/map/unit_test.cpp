@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "city/district.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
 #include "map/iobjectonmap.h"

@@ -7,7 +7,7 @@
 #include "city/location.h"
 #include "core/collections/queries.h"
 #include "core/collections/random.h"
-#include "core/geo/gridfunctions.h"
+#include "core/math/gridfunctions.h"
 #include "duty/gamemanager.h"
 #include "map/iobjectonmap.h"
 #include "scenarios/events/eventplaces.h"
@@ -74,7 +74,8 @@ std::vector<Vector3> HeartsOfParks(std::vector<Vector3> parkPoints) {
   while (!parkPoints.empty()) {
     const std::vector<Vector3> park = TakePark(parkPoints);
     if (park.size() < LEAST_PARK) continue;
-    for (const Vector3 point : park) byNeighbours.emplace(std::ranges::count_if(park, Within(point, NEIGHBOUR_DIST)), point);
+    for (const Vector3 point : park)
+      byNeighbours.emplace(std::ranges::count_if(park, Within(point, NEIGHBOUR_DIST)), point);
   }
   std::vector<Vector3> hearts;
   for (const auto& [neighbours, point] : byNeighbours)

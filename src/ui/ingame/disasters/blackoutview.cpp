@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "city/district.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/graphics/mesh.h"
@@ -39,7 +39,8 @@ class BlackoutView final : public engine::Component {
     shown_ = districts;
     Repeat(*districtSign_, districts, [](engine::SceneObject& sign, const auto& district) {
       // At its southern tip, since the middle has its name.
-      const engine::Vector2 tip = std::ranges::min(district->shape.RenderedArea().rings.front(), {}, &engine::Vector2::y);
+      const engine::Vector2 tip =
+          std::ranges::min(district->shape.RenderedArea().rings.front(), {}, &engine::Vector2::y);
       sign.Get<MapPin>()->place = {tip.x, 0, tip.y};
     });
     if (area_) area_->Object().Destroy();

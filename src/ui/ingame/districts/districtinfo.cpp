@@ -5,7 +5,7 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "ui/ingame/districts/districtpicture.h"

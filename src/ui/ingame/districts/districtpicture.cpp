@@ -4,8 +4,8 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "core/geo/earclipper.h"
-#include "core/geo/vectors.h"
+#include "core/math/earclipper.h"
+#include "core/math/vectors.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
 #include "map/roads/navconnection.h"

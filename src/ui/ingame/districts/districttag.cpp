@@ -2,7 +2,7 @@
 
 #include "city/district.h"
 #include "city/records/districtbounds.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"

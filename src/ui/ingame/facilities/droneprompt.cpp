@@ -1,6 +1,6 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "ui/ingame/facilities/dronepath.h"
 #include "ui/toolkit/lists/repeat.h"
 

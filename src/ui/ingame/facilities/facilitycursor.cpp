@@ -4,7 +4,7 @@
 #include "city/facilities/facilitylabeltemplate.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "flow/cameramanager.h"
 #include "ui/ingame/facilities/facilitylook.h"
 #include "ui/ingame/input/imapclickhandler.h"

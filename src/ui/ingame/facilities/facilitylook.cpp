@@ -1,8 +1,8 @@
 #include "ui/ingame/facilities/facilitylook.h"
 
 #include "city/facilities/facilitylabeltemplate.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/lists/repeat.h"

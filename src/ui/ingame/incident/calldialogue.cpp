@@ -7,10 +7,10 @@
 #include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/text/utf8.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/scrollview.h"
-#include "engine/ui/text.h"
 #include "incidents/live/incidentscene.h"
 #include "ui/toolkit/lists/repeat.h"
 

@@ -9,7 +9,7 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
-#include "engine/ui/bar.h"
+#include "engine/ui/graphics/bar.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "ui/toolkit/lists/repeat.h"

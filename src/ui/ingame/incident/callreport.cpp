@@ -2,8 +2,8 @@
 
 #include "config/config.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/textfield.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/controls/toggle.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/stats/achievementsgranter.h"

@@ -8,7 +8,7 @@
 #include "engine/app/application.h"
 #include "engine/net/address.h"
 #include "engine/net/http.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "services/analytics/analytics.h"
 #include "ui/toolkit/lists/repeat.h"
 

@@ -1,7 +1,7 @@
 #include "ui/ingame/incident/scenehintslist.h"
 
-#include "engine/ui/icon.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scenehints.h"
 #include "model/assets/assettablelibrary.h"

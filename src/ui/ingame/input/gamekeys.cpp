@@ -5,7 +5,7 @@
 #include "duty/management/managementcontroller.h"
 #include "duty/timecontroller.h"
 #include "engine/input/input.h"
-#include "engine/ui/taborder.h"
+#include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"
 #include "units/command/unitselection.h"
 

@@ -1,8 +1,8 @@
 #include "ui/ingame/map/deployingmark.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/ring.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/ring.h"
+#include "engine/ui/graphics/text.h"
 #include "units/command/poideployed.h"
 
 namespace corvantis {

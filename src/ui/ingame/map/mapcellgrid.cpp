@@ -1,6 +1,6 @@
 #include "ui/ingame/map/mapcellgrid.h"
 
-#include "core/geo/gridfunctions.h"
+#include "core/math/gridfunctions.h"
 #include "engine/graphics/drawlist.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"

@@ -5,7 +5,7 @@
 #include "city/facilities/facilitiesmanager.h"
 #include "city/facilities/facilitylabeltemplate.h"
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"

@@ -1,9 +1,9 @@
 #include "ui/ingame/onsite/onsitecar.h"
 
-#include "engine/ui/bar.h"
-#include "engine/ui/box.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/bar.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/rectangle.h"
 #include "model/assets/unitlook.h"
 #include "onsite/stage/squadobject.h"

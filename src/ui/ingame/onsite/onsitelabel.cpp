@@ -2,8 +2,8 @@
 
 #include <array>
 
-#include "engine/ui/bar.h"
-#include "engine/ui/box.h"
+#include "engine/ui/graphics/bar.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
 #include "model/assets/workicons.h"
 #include "onsite/items/onsiteitemobject.h"

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "core/text/lxmanager.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "model/assets/workicons.h"
 #include "model/catalogue/gamecontent.h"

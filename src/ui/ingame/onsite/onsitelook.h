@@ -2,7 +2,7 @@
 #pragma once
 #include <string>
 
-#include "engine/ui/shape.h"
+#include "engine/ui/graphics/shape.h"
 #include "model/assets/symbol.h"
 
 namespace corvantis {

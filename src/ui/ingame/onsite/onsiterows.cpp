@@ -1,8 +1,8 @@
 // The rows of the lists beside a stage.
 #include "core/text/lxmanager.h"
 #include "engine/input/pointer.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/image.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/people/teammemberobject.h"

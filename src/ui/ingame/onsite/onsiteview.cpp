@@ -3,7 +3,7 @@
 #include "config/config.h"
 #include "engine/base/clock.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/rectangle.h"
 #include "incidents/live/incidentscene.h"
 #include "onsite/items/onsiteitemobject.h"

@@ -4,7 +4,7 @@
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/texture.h"
 #include "engine/jobs/jobs.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace corvantis {
 

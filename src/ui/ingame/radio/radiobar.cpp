@@ -7,7 +7,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "flow/cameramanager.h"
 #include "ui/common/shifttime.h"
 #include "ui/toolkit/camera/gamecamera.h"

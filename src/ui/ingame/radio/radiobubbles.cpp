@@ -4,7 +4,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"

@@ -5,7 +5,7 @@
 #include "core/collections/saturate.h"
 #include "duty/timecontroller.h"
 #include "engine/text/format.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 

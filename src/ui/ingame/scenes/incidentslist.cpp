@@ -2,8 +2,8 @@
 
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "incidents/map/incident.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/lists/listview.h"

@@ -1,15 +1,15 @@
 #include "ui/ingame/scenes/uisceneicon.h"
 
+#include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/ring.h"
+#include "engine/ui/graphics/shape.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/ring.h"
-#include "engine/ui/shape.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "ui/ingame/scenes/countdownlook.h"
-#include "engine/base/clock.h"
 
 namespace corvantis {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "city/district.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"

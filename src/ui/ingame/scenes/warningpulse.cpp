@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "engine/base/math.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "model/assets/assettablelibrary.h"
 
 namespace corvantis {

@@ -5,7 +5,7 @@
 #include "config/config.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
 #include "incidents/map/search.h"
 #include "map/layers.h"

@@ -5,8 +5,8 @@
 
 #include "duty/gamemanager.h"
 #include "engine/text/format.h"
-#include "engine/ui/layouts.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layouts.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "model/level/leveldata.h"

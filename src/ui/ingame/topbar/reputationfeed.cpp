@@ -2,14 +2,14 @@
 #include <cmath>
 #include <deque>
 
+#include "core/text/localformat.h"
 #include "duty/gamemanager.h"
-#include "engine/ui/layouts.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layouts.h"
 #include "model/level/levelevents.h"
 #include "model/level/reputationinfo.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 

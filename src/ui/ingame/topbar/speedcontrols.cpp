@@ -3,7 +3,7 @@
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "duty/timecontroller.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "model/level/leveldata.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 

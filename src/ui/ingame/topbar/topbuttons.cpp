@@ -2,7 +2,7 @@
 #include "core/audio/buttonassignment.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "ui/menus/pause/escmenu.h"
 
 namespace corvantis {

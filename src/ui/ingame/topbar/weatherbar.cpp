@@ -2,7 +2,7 @@
 #include <set>
 
 #include "duty/gamemanager.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/graphics/icon.h"
 #include "ui/common/weathertexts.h"
 #include "ui/common/weatherwidget.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -1,10 +1,10 @@
 #include "ui/ingame/traffic/trafficdisplay.h"
 
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
 #include "map/layers.h"
 #include "map/roads/navconnection.h"

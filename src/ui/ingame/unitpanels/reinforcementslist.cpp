@@ -5,7 +5,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/shops.h"

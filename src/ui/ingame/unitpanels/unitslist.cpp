@@ -7,7 +7,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"

@@ -3,10 +3,10 @@
 #include <vector>
 
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
 

@@ -1,6 +1,6 @@
 #include "ui/ingame/units/unitbar.h"
 
-#include "engine/ui/box.h"
+#include "engine/ui/graphics/box.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/staff/squad.h"
 

@@ -3,7 +3,7 @@
 #include "city/cityarea.h"
 #include "city/poi/station.h"
 #include "config/config.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"

@@ -1,8 +1,8 @@
 #include "ui/ingame/units/unitplate.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/shape.h"
+#include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/shape.h"
 #include "model/catalogue/vehicletype.h"
 #include "ui/toolkit/servicelook.h"
 #include "units/staff/squad.h"
@@ -33,9 +33,7 @@ void UnitPlate::Describe(engine::Members<UnitPlate>& m) {
 }
 REGISTER_TYPE(UnitPlate);
 
-void UnitPlate::Show(const Squad& squad) {
-  Show(*squad.GetVehicleType());
-}
+void UnitPlate::Show(const Squad& squad) { Show(*squad.GetVehicleType()); }
 
 void UnitPlate::Show(const VehicleType& vehicle) {
   ShowService(*Object().Get<engine::Shape>(), vehicle.type);

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "ui/toolkit/controls/holdablebutton.h"
 #include "ui/toolkit/swipemanager.h"
 #include "ui/toolkit/tooltips/tooltip.h"
@@ -21,7 +21,8 @@ engine::DragListener* Draggable::Outer() const { return Object().Parent()->GetIn
 void Draggable::DragBegan(const engine::PointerEvent& event) {
   isHandedOn_ = false;
   if (event.button != engine::PointerButton::LEFT) return;
-  if (const auto* held = event.pressed ? event.pressed->Get<HoldableButton>() : nullptr; held && held->IsFilling()) return;
+  if (const auto* held = event.pressed ? event.pressed->Get<HoldableButton>() : nullptr; held && held->IsFilling())
+    return;
   if (!Takes(event)) {
     if ((isHandedOn_ = Outer())) Outer()->DragBegan(event);
     return;

@@ -2,7 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/management/progresscontroller.h"

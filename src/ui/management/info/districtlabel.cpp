@@ -9,7 +9,7 @@
 #include "duty/viewdata.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"

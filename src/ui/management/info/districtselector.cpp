@@ -7,7 +7,7 @@
 #include "duty/viewdata.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/dropdown.h"
+#include "engine/ui/controls/dropdown.h"
 
 namespace corvantis {
 

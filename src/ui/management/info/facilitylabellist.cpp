@@ -10,7 +10,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "map/roads/navconnection.h"
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"

@@ -1,15 +1,15 @@
 #include "ui/management/shops/facts.h"
 
 #include "core/text/currencycharacters.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/graphics/icon.h"
 #include "model/assets/unitlook.h"
 #include "model/catalogue/vehicletype.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/skilllines.h"
 #include "units/staff/teammember.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {

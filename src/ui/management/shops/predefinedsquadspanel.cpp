@@ -2,7 +2,7 @@
 
 #include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "incidents/people/facesdatabase.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"

@@ -2,7 +2,7 @@
 
 #include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/dropdown.h"
+#include "engine/ui/controls/dropdown.h"
 #include "units/gear/equipmentbonus.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 #include "ui/management/shops/tagshow.h"
 
-#include "engine/ui/box.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/image.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/lists/skilllist.h"
 #include "ui/toolkit/personimage.h"

@@ -4,7 +4,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -5,9 +5,9 @@
 #include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layoutelement.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/layout/layoutelement.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/scrollview.h"
 #include "ui/management/squads/newsquadlabel.h"
 #include "ui/toolkit/lists/listview.h"
 

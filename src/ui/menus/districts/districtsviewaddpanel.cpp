@@ -4,7 +4,7 @@
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "ui/menus/districts/districtsviewpanel.h"

@@ -3,9 +3,9 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/text.h"
 #include "ui/toolkit/fade.h"
 
 namespace corvantis {

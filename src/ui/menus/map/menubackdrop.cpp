@@ -2,7 +2,7 @@
 
 #include "engine/graphics/renderer.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "ui/room/menu/menuroom.h"
 #include "ui/toolkit/fade.h"
 

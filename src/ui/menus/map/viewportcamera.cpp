@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/view/cameraview.h"
 #include "map/imagery/maplook.h"
@@ -50,8 +50,8 @@ void ViewportCamera::Place(engine::Vector2 ground, engine::Vector2 onScreen, flo
       std::clamp(size, MIN_VIEWPORT_SIZE, std::max({map_.width, map_.height, MIN_VIEWPORT_SIZE}) * FARTHEST_VIEW);
   const engine::Vector2 center = ground - (onScreen - lens.PixelRect().Center()) * UnitsPerPixel();
   const engine::Rect allowed = map_.Grown(lens.size / 2);
-  Object().SetPosition({std::clamp(center.x, allowed.x, allowed.Right()), HEIGHT,
-                        std::clamp(center.y, allowed.y, allowed.Top())});
+  Object().SetPosition(
+      {std::clamp(center.x, allowed.x, allowed.Right()), HEIGHT, std::clamp(center.y, allowed.y, allowed.Top())});
 }
 
 }  // namespace corvantis

@@ -1,7 +1,7 @@
 #include "ui/menus/options/controlsbutton.h"
 
 #include "engine/base/type.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/toolkit/controls/keyhint.h"
 
 namespace corvantis {

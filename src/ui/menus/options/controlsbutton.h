@@ -1,6 +1,6 @@
 // Shows a key; after a click it waits for another one. Escape keeps the old.
 #pragma once
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace engine {
 class Text;

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/scene/world.h"
-#include "engine/ui/dropdown.h"
-#include "engine/ui/slider.h"
-#include "engine/ui/textfield.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/dropdown.h"
+#include "engine/ui/controls/slider.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/controls/toggle.h"
 #include "ui/menus/options/controlsbutton.h"
 #include "ui/toolkit/lists/repeat.h"
 

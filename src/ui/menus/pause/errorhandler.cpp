@@ -6,10 +6,10 @@
 #include "core/text/notifications.h"
 #include "engine/base/type.h"
 #include "engine/graphics/texture.h"
-#include "engine/ui/button.h"
-#include "engine/ui/image.h"
-#include "engine/ui/layouts.h"
-#include "engine/ui/textfield.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/layout/layouts.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

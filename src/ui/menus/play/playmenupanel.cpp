@@ -2,7 +2,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace corvantis {
 

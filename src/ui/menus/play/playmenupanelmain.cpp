@@ -5,7 +5,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/app/application.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "flow/gameflow.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/credits/credits.h"

@@ -4,8 +4,8 @@
 
 #include "engine/base/type.h"
 #include "engine/text/format.h"
-#include "engine/ui/bar.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/bar.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 

@@ -3,7 +3,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "flow/gameflow.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/confirm.h"

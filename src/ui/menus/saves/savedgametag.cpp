@@ -3,7 +3,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/dutydateutil.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "model/saves/savedata.h"
 #include "ui/menus/countryflag.h"
 #include "ui/menus/saves/campaignprogressslider.h"

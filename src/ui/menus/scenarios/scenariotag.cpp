@@ -2,9 +2,9 @@
 
 #include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
-#include "engine/ui/box.h"
-#include "engine/ui/button.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/icon.h"
 #include "scenarios/scenariodata.h"
 #include "scenarios/scenariosprogress.h"
 #include "ui/menus/countryflag.h"

@@ -4,7 +4,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "services/citysearch/foundcity.h"
 #include "ui/menus/countryflag.h"
 #include "ui/room/globe/globepointer.h"

@@ -3,9 +3,9 @@
 #include <boost/algorithm/string/trim.hpp>
 
 #include "core/audio/buttonassignment.h"
-#include "engine/ui/icon.h"
-#include "engine/ui/textfield.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/controls/toggle.h"
+#include "engine/ui/graphics/icon.h"
 #include "services/citysearch/citysearch.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/search/citysuggestiontag.h"

@@ -5,7 +5,7 @@
 #include "core/audio/buttonassignment.h"
 #include "duty/dutydateutil.h"
 #include "engine/base/guarded.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "model/level/menuchoices.h"
 #include "scenarios/storymodule.h"
 #include "scenarios/storymodulelistdata.h"

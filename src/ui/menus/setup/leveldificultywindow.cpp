@@ -2,8 +2,8 @@
 
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
-#include "engine/ui/button.h"
-#include "engine/ui/icon.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/icon.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
 #include "ui/menus/setup/customizegamewindow.h"

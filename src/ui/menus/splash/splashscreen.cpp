@@ -3,7 +3,7 @@
 #include "engine/app/application.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/video/videoplayer.h"
 #include "flow/gameflow.h"
 #include "ui/cinema/audience.h"

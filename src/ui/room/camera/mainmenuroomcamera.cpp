@@ -1,6 +1,6 @@
 #include "ui/room/camera/mainmenuroomcamera.h"
 
-#include "core/geo/mathutils.h"
+#include "core/math/mathutils.h"
 #include "engine/base/clock.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/sceneobject.h"

@@ -4,7 +4,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/space/screenpass.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/view/cameraview.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 #include "ui/room/menu/demounit.h"
 
 #include "engine/scene/world.h"
-#include "engine/ui/shape.h"
+#include "engine/ui/graphics/shape.h"
 #include "map/paths/seeker.h"
 #include "model/catalogue/gamecontent.h"
 #include "ui/ingame/units/unitplate.h"

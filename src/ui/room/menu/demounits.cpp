@@ -1,6 +1,6 @@
 #include "ui/room/menu/demounits.h"
 
-#include "core/geo/vectors.h"
+#include "core/math/vectors.h"
 #include "duty/timecontroller.h"
 #include "engine/graphics/drawlist.h"
 #include "engine/ui/rectangle.h"
@@ -17,7 +17,8 @@ namespace corvantis {
 namespace {
 
 constexpr size_t DEMO_UNIT_COUNT = 15;
-constexpr const char* DEMO_UNIT_IDS[] = {"ve_polbike", "ve_firetruck", "ve_medcar", "ve_polcar", "ve_ladder", "ve_medtrans", "ve_polvan", "ve_techtruck", "ve_medvan"};
+constexpr const char* DEMO_UNIT_IDS[] = {"ve_polbike",  "ve_firetruck", "ve_medcar",    "ve_polcar", "ve_ladder",
+                                         "ve_medtrans", "ve_polvan",    "ve_techtruck", "ve_medvan"};
 constexpr float PICTURE_MARGIN = 0.3f;  // in which no unit drives
 
 std::vector<engine::Vector3> JunctionsWithin(RoadGraph& roads, const engine::Rect& area) {

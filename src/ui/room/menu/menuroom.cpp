@@ -5,7 +5,7 @@
 #include "core/geo/mercator.h"
 #include "engine/jobs/onworker.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/view.h"
@@ -16,10 +16,10 @@
 #include "map/roads/roadgraph.h"
 #include "map/worldcoordinatescreator.h"
 #include "ui/menus/map/citypicture.h"
+#include "ui/room/camera/mainmenuroomcamera.h"
 #include "ui/room/globe/earthcanvas.h"
 #include "ui/room/globe/menuearth.h"
 #include "ui/room/menu/demounits.h"
-#include "ui/room/camera/mainmenuroomcamera.h"
 #include "ui/toolkit/fade.h"
 
 namespace corvantis {

@@ -1,6 +1,6 @@
 #include "ui/toolkit/controls/blockingforreason.h"
 
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {

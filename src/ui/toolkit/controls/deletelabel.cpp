@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/ui/button.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/layoutgroup.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/scrollview.h"
+#include "engine/ui/layout/layoutgroup.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/scrollview.h"
 
 namespace corvantis {
 namespace {

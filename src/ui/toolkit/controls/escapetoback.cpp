@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/button.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

@@ -1,6 +1,6 @@
 #include "ui/toolkit/controls/exclusivetoggle.h"
 
-#include "engine/ui/control.h"
+#include "engine/ui/controls/control.h"
 
 namespace corvantis {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/component.h"
-#include "engine/ui/controllook.h"
+#include "engine/ui/controls/controllook.h"
 
 namespace corvantis {
 

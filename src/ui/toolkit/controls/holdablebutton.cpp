@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
-#include "engine/ui/box.h"
-#include "engine/ui/layouts.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/layout/layouts.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {

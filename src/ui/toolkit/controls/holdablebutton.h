@@ -2,7 +2,7 @@
 //   <HoldableButton style="button"><Box name="fill" style="holdFill"/><Text style="buttonText" …/></HoldableButton>
 // Scripts hold it with "point NAME", "button true", "wait 1", "button false".
 #pragma once
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace engine {
 class Box;

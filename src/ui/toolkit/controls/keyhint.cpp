@@ -6,7 +6,7 @@
 #include "engine/data/path.h"
 #include "engine/input/sdlkeys.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 

@@ -2,7 +2,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "engine/scene/world.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "ui/toolkit/controls/uitoggler.h"
 #include "ui/toolkit/lists/repeat.h"
 

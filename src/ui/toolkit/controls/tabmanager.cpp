@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/audio/buttonassignment.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 
 namespace corvantis {
 

@@ -1,7 +1,7 @@
 #include "ui/toolkit/controls/uicollapse.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/layoutelement.h"
+#include "engine/ui/layout/layoutelement.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
+#include "engine/ui/controls/toggle.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/toggle.h"
 
 namespace corvantis {
 

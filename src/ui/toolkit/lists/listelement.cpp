@@ -1,7 +1,7 @@
 #include "ui/toolkit/lists/listelement.h"
 
 #include "core/audio/buttonassignment.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {

@@ -6,8 +6,8 @@
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/rectangle.h"
-#include "engine/ui/scrollview.h"
 
 namespace corvantis {
 

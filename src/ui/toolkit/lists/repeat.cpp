@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "engine/scene/world.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace corvantis {
 namespace {

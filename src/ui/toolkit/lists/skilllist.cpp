@@ -1,9 +1,9 @@
 #include "ui/toolkit/lists/skilllist.h"
 
-#include "engine/ui/bar.h"
+#include "core/text/localformat.h"
+#include "engine/ui/graphics/bar.h"
 #include "model/catalogue/skill.h"
 #include "ui/toolkit/lists/repeat.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 

@@ -1,6 +1,6 @@
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {

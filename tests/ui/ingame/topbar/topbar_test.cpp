@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "duty/viewdata.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "model/level/duty.h"
 #include "support/dutygame.h"
 #include "ui/common/weathertexts.h"

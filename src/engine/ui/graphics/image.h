@@ -1,0 +1,57 @@
+// A picture: whole, partly filled, or stretched between corners that keep their size.
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/enumerators.h"
+#include "engine/graphics/sprite.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/layout/layoutsizes.h"
+
+namespace engine {
+
+enum class FillMethod : uint8_t { NONE, HORIZONTAL, VERTICAL, RADIAL };
+ENUMERATORS(FillMethod, NONE, HORIZONTAL, VERTICAL, RADIAL)
+
+class Image final : public Graphic, public Measured {
+ public:
+  static constexpr const char* typeName = "Image";
+  static void Describe(Members<Image>& members);
+
+  // Finds pictures by name; set by the application.
+  using Finder = std::function<Sprite(std::string_view name)>;
+  static void SetFinder(Finder finder);
+
+  // Without a sprite nothing is shown.
+  const Sprite& GetSprite() const;
+  void SetSprite(const Sprite& sprite);
+  void SetSprite(std::string_view name);
+  const std::string& SpriteName() const { return spriteName_; }  // empty for one that was set without a name
+
+  void SetKeepsAspect(bool keeps);
+  void SetRadius(float radius);  // rounds the corners
+  // From the left, from below, or clockwise from the top.
+  void SetFillMethod(FillMethod method);
+  float Filled() const { return filled_; }
+  void SetFilled(float filled);
+  // Borders that are not stretched, in pixels of the picture: left, bottom, right, top.
+  void SetSlices(const Vector4& slices);
+
+  void Draw(DrawList& list, const DrawPlace& place) const override;
+  LayoutSizes Measure(Axis axis, float width) const override;
+
+ private:
+  void MembersChanged() override;
+  void DrawSliced(DrawList& list, const Rect& rect, const Color& color) const;
+  void DrawRadial(DrawList& list, const Rect& rect, const Color& color) const;
+
+  std::string spriteName_;
+  mutable Sprite sprite_;  // looked up when it is first needed
+  bool keepsAspect_ = true;
+  FillMethod fillMethod_ = FillMethod::NONE;
+  float filled_ = 1, radius_ = 0;
+  Vector4 slices_;
+};
+
+}  // namespace engine

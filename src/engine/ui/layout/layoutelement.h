@@ -1,0 +1,35 @@
+// Overrides how much room an element asks for.
+#pragma once
+#include "engine/scene/component.h"
+#include "engine/ui/layout/layoutsizes.h"
+
+namespace engine {
+
+class LayoutElement final : public Component {
+ public:
+  static constexpr const char* typeName = "LayoutElement";
+  static void Describe(Members<LayoutElement>& members);
+
+  static constexpr float UNSET = -1;  // as the content needs
+
+  float Preferred(Axis axis) const { return axis == Axis::HORIZONTAL ? preferredWidth_ : preferredHeight_; }
+  float Maximum(Axis axis) const { return axis == Axis::HORIZONTAL ? maxWidth_ : maxHeight_; }
+  bool IgnoresLayout() const { return ignoresLayout_; }
+  void SetMinimum(Axis axis, float size);
+  void SetPreferred(Axis axis, float size);
+  void SetMaximum(Axis axis, float size);  // of what the content prefers
+  void SetFlexible(Axis axis, float share);
+  void SetIgnoresLayout(bool ignores);  // stays where its anchors put it
+
+  void Apply(Axis axis, LayoutSizes& sizes) const;
+
+ private:
+  void MembersChanged() override;
+  void Set(float& member, float value);
+
+  float minWidth_ = UNSET, minHeight_ = UNSET, preferredWidth_ = UNSET, preferredHeight_ = UNSET;
+  float maxWidth_ = UNSET, maxHeight_ = UNSET, flexibleWidth_ = UNSET, flexibleHeight_ = UNSET;
+  bool ignoresLayout_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#include "engine/ui/layout/responsive.h"
+
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/rectangle.h"
+
+namespace engine {
+
+void Responsive::Describe(Members<Responsive>& m) {
+  m.Base<Component>().NotSaved("variants", &Responsive::variants).NotSaved("form", &Responsive::form_);
+}
+REGISTER_TYPE(Responsive);
+
+// Not in a hook: hidden elements and templates must follow too.
+Responsive::Responsive() { Screen::Changed().Add(this, &Responsive::FitScreen); }
+
+void Responsive::FitScreen() {
+  const int form = static_cast<int>(Screen::Current().Form());
+  if (!variants || std::exchange(form_, form) == form) return;
+  for (const FormVariants::Setting& setting : variants->settings) Apply(setting);
+  if (variants->places) (*variants->places)[form].Apply(Object());
+  if (variants->active) Object().SetActive((*variants->active)[form]);
+  if (Rectangle* rectangle = Rectangle::Of(Object())) rectangle->SizesChanged();
+}
+
+void Responsive::Apply(const FormVariants::Setting& setting) const {
+  for (const auto& component : Object().Components()) {
+    if (Type::Find(typeid(*component)) != setting.component) continue;
+    char* start = static_cast<char*>(dynamic_cast<void*>(component.get()));
+    setting.type->assign(start + setting.offset, setting.values[form_].get());
+    component->MembersChanged();
+  }
+}
+
+}  // namespace engine
