@@ -119,6 +119,16 @@ void GameManager::ForceFinishDuty(ForceFinishType finishType, bool isGameOver, s
   endDutyFromCode_ = false;
 }
 
+// A scene that one service has reached never times out, and some can't be given up. Without this a player who has lost
+// the service that it lacks would be held in the duty for ever.
+void GameManager::EndOverdueDuty() {
+  engine::LogWarning("The duty is overdue: what is left on the map is given up");
+  endDutyFromCode_ = true;
+  FinishAllIncidents(ForceFinishType::IGNORE_ALL);
+  EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
+  endDutyFromCode_ = false;
+}
+
 void GameManager::FinishAllIncidents(ForceFinishType finishType) {
   for (int round = 0; round < MOST_FINISHING_ROUNDS && !incidentList.empty(); ++round)
     for (const auto& incident : std::vector(incidentList)) Guarded([&] { incident->AutoSolve(finishType); });

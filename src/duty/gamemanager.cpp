@@ -50,6 +50,7 @@ namespace {
 
 constexpr float WIND_FORCE_TO_ANIM = 2;
 constexpr double QUIET_BEFORE_DUTY_END = 10;  // real seconds since the last scene appeared
+constexpr float MOST_OVERTIME = 4800;         // game seconds
 
 void HookStoryModules(const LevelData& level) {
   for (const auto& module : level.storyModulesList) {
@@ -175,6 +176,7 @@ void GameManager::UpdateOvertime() {
   AddOvertimePenalty();
   if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
   if (IsOnDuty() && !IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
+  if (IsOnDuty() && TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > MOST_OVERTIME) EndOverdueDuty();
 }
 
 bool GameManager::IsBusy() const {

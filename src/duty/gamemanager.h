@@ -138,6 +138,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void StartIncidents();
   void UpdateOvertime();
   bool IsBusy() const;
+  void EndOverdueDuty();
   void AddOvertimePenalty();
   void StopDuty();
   void ClearMap();

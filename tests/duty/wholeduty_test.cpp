@@ -208,5 +208,19 @@ TEST(WholeDuty, LeavingInTheMiddleLeavesNothingAlive) {
   EXPECT_THAT(game.errors, IsEmpty());
 }
 
+TEST(WholeDuty, ASceneThatWaitsForEverIsGivenUpInTheEnd) {
+  WatchedGame game("oswego");
+  game.StartQuietDuty();
+  Scene& scene = game.SpawnScene(R"(<scene id="s" properties="ignorable = False; opinionOnIgnore = -7">
+                                      <injured id="a" properties="hpchange = 0"/></scene>)");
+  scene.PlayerReacted();
+  game.PlayFor(TimeController::DutyTime() * 2);
+  EXPECT_TRUE(game.IsOnDuty());
+  game.PlayUntil([&] { return !game.IsOnDuty(); });
+  EXPECT_LT(game.Level().dutiesStatistics.at(0)->opinion, 0);
+  EXPECT_EQ(game.result.state, DutySummaryState::GAMEOVER);
+  EXPECT_THAT(game.warnings, testing::ElementsAre(testing::HasSubstr("overdue")));
+}
+
 }  // namespace
 }  // namespace corvantis

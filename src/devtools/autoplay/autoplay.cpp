@@ -17,8 +17,6 @@
 #include "engine/text/format.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
-#include "incidents/live/incidentscene.h"
-#include "incidents/map/scene.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
@@ -32,12 +30,6 @@ constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 GameManager& PlayedGameManager() { return *GameManager::instance; }
 
 bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }
-
-// A scene that patrols keep passing, or have stopped at, never times out.
-void GiveUpScenes() {
-  for (const auto& scene : std::vector(PlayedGameManager().sceneList))
-    if (scene && !scene->HasEnded()) scene->incidentScene->Ignore();
-}
 
 }  // namespace
 
@@ -119,7 +111,6 @@ void Autoplay::PlayDuty() {
     watch.Check();
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
     if (GivesOrders()) player.SendSquads();
-    if (options_.style == PlayStyle::IDLE && DragsOn()) GiveUpScenes();
   }
   Report(calls, stopwatch.Precise());
 }

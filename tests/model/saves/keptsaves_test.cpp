@@ -1,0 +1,54 @@
+// Games that earlier versions saved. Never mend these files: mend the loading.
+#include <gmock/gmock.h>
+#include <zlib.h>
+
+#include "engine/files/file.h"
+#include "model/saves/gamesaves.h"
+#include "scenarios/storymodule.h"
+#include "support/dutygame.h"
+
+namespace corvantis {
+namespace {
+
+std::string Unpacked(const std::filesystem::path& file) {
+  const std::unique_ptr<gzFile_s, int (*)(gzFile)> packed(gzopen(file.c_str(), "rb"), gzclose);
+  std::string text;
+  char part[1 << 16];
+  for (int size; (size = gzread(packed.get(), part, sizeof part)) > 0;) text.append(part, size);
+  return text;
+}
+
+struct KeptSave {
+  const char* file;
+  int dutyNumber, money;
+  size_t squads;
+};
+constexpr KeptSave KEPT_SAVES[] = {
+    {"0.1-campaign.json.gz", 11, 21165, 12},
+    {"0.1-free.json.gz", 4, 35053, 13},
+};
+
+TEST(KeptSaves, LoadAndArePlayedOn) {
+  for (const KeptSave& kept : KEPT_SAVES) {
+    SCOPED_TRACE(kept.file);
+    DutyGame game({});
+    const auto path = GameSaves::GetSavePath("Save_kept");
+    engine::WriteFile(path, Unpacked(std::filesystem::path("tests/saves") / kept.file));
+    LoadSave(path, false);
+    game.Frames(1);
+    game.EnterGame();
+    EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber);
+    EXPECT_EQ(game.Level().money, kept.money);
+    EXPECT_EQ(game.Game().unitList.size(), kept.squads);
+    EXPECT_TRUE(std::ranges::any_of(game.Level().storyModulesList, &StoryModule::IsInProgress));
+
+    game.StartDuty();
+    game.PlayFor(300);
+    game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+    EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber + 1);
+    EXPECT_THAT(game.errors, testing::IsEmpty());
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
