@@ -41,8 +41,9 @@ std::shared_ptr<const VehicleType> VehicleOf(const IncidentScene& data) {
 
 void SceneMovement::Start(Scene& scene) {
   const auto wayOut = GameManager::instance->story->finalChase.WayOutFor(scene);
-  Mount(scene).RunAway(wayOut ? *wayOut : FarthestWayOut(scene.Position()),
-                       RandomFraction() < scene.incidentScene->avoidPolice);
+  SceneMovement& movement = Mount(scene);
+  const bool avoidsPolice = RandomFraction() < scene.incidentScene->avoidPolice;  // before the way out, which may draw
+  movement.RunAway(wayOut ? *wayOut : FarthestWayOut(scene.Position()), avoidsPolice);
 }
 
 SceneMovement& SceneMovement::Mount(Scene& scene) {

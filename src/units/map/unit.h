@@ -112,7 +112,6 @@ class Unit : public Updatable, public IRoadMover {
   bool IsImmobilizedByWeather() const { return IsImmobilized() && immobilizedByWeather_; }
   void MakeImmobile(bool byWeather);
   void MakeMobile();
-  engine::Event<UnitState> StateChanged;
 
   // The hired dispatcher of its district, while that one may give it orders.
   std::shared_ptr<Dispatcher> GetDispatcher() const;

@@ -56,7 +56,6 @@ void Unit::SetState(UnitState state) {
     ReturnToDispatcher();
     ShowStatus(hiddenStatus_);
   }
-  StateChanged(state);
 }
 
 // One that is lost or has become a station stays so.

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <memory>
 
 namespace corvantis {
@@ -11,8 +10,7 @@ class IncidentScene;
 struct Passenger {
   std::shared_ptr<IncidentScene> scene;
   std::shared_ptr<IncidentOnsiteItem> person;
-  bool isSuspect = false;                // or else injured
-  std::function<void()> onDropOff = {};  // before the scene counts them
+  bool isSuspect = false;  // or else injured
 };
 
 }  // namespace corvantis

@@ -140,8 +140,6 @@ void Squad::RemoveAllPassengers() {
 
 void Squad::DropOffTransported() {
   std::vector<Passenger> aboard = std::exchange(passengers_, {});
-  for (const Passenger& passenger : aboard)
-    if (passenger.onDropOff) passenger.onDropOff();
   if (!aboard.empty()) OnPassengersDelivered();
   while (!aboard.empty()) {
     const auto scene = aboard.front().scene;

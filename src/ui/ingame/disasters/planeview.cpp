@@ -1,6 +1,5 @@
 // A plane in distress on the map: it heads for its landing site, and its shadow closes in as it sinks.
 #include <cmath>
-#include <numbers>
 
 #include "config/config.h"
 #include "duty/gamemanager.h"
@@ -31,7 +30,7 @@ class PlaneView final : public engine::Component {
 
   void Place(engine::Vector3 position, engine::Vector3 site) {
     const engine::Vector3 ahead = site - position;
-    const float degrees = std::atan2(-ahead.x, ahead.z) * 180 / std::numbers::pi_v<float>;
+    const float degrees = std::atan2(-ahead.x, ahead.z) * engine::RADIANS_TO_DEGREES;
     for (MapPin* pin : {plane_, shadow_}) {
       pin->place = position;
       pin->Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, degrees}));

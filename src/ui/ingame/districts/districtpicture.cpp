@@ -21,15 +21,6 @@ constexpr float MARGIN = 1.1f;
 constexpr size_t MOST_STREETS = 1200;
 constexpr float PIECES_ACROSS = 60;
 
-engine::Rect BoxAround(std::span<const Vector2> points) {
-  Vector2 least = points.front(), most = least;
-  for (const Vector2 point : points) {
-    least = {std::min(least.x, point.x), std::min(least.y, point.y)};
-    most = {std::max(most.x, point.x), std::max(most.y, point.y)};
-  }
-  return engine::Rect::FromCorners(least, most);
-}
-
 std::vector<const NavConnection*> MainStreetsOf(const District& district) {
   std::vector<const NavConnection*> streets;
   for (const auto& road : district.NavConnections())
@@ -62,7 +53,7 @@ void DistrictPicture::Show(const CityArea& city, const District& district) {
   const std::vector<int> corners = EarClipper::Triangulate(onGround);
   outline_ = ToVector2ArrayWithoutY(onGround);
   triangles_.assign(corners.begin(), corners.end());
-  box_ = BoxAround(outline_);
+  box_ = Polygon{{outline_}}.Bounds();
   otherOutlines_.clear();
   for (const auto& other : city.districts)
     if (other.get() != &district) otherOutlines_.push_back(other->shape.SelectionArea().rings.front());

@@ -1,9 +1,9 @@
 #include "ui/ingame/scenes/scenetag.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
-#include <algorithm>
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -41,7 +41,7 @@ constexpr float LEANS[] = {0, 45, 90, -45, -90, 180};
 constexpr float LEAN_SPEED = 400;  // degrees a real second
 
 engine::Vector2 TopOfStem(float lean) {
-  const float angle = lean * std::numbers::pi_v<float> / 180;
+  const float angle = lean * engine::DEGREES_TO_RADIANS;
   return {-STEM * std::sin(angle), STEM * std::cos(angle)};
 }
 
