@@ -31,7 +31,7 @@ bool CallEvent::CheckPrerequisites() {
 }
 
 void CallEvent::InitParams(const std::vector<EventParam>& cells) {
-  if (const auto onMap = EventPlaces::CellsOnMap(cells); !onMap.empty()) location = EventPlaces::AtCell(onMap.front());
+  if (const auto given = EventPlaces::AtFirstCell(cells)) location = given;
   StartEvent();
 }
 

@@ -42,6 +42,11 @@ std::shared_ptr<Location> AtCell(engine::Vector2Int mapCell) {
   return GridLocationProvider::GetLocationBaseOnPosition(*GameManager::instance->cityArea, mapCell, CellSize());
 }
 
+std::shared_ptr<Location> AtFirstCell(const std::vector<EventParam>& parameters) {
+  const auto cells = CellsOnMap(parameters);
+  return cells.empty() ? nullptr : AtCell(cells.front());
+}
+
 std::shared_ptr<Location> InCity(PoiType kind) {
   const CityArea& city = *GameManager::instance->cityArea;
   const auto place = city.GetPoiOfType(kind);
@@ -49,8 +54,8 @@ std::shared_ptr<Location> InCity(PoiType kind) {
 }
 
 std::shared_ptr<Location> Choose(const std::vector<EventParam>& parameters, PoiType kind) {
-  const auto cells = CellsOnMap(parameters);
-  return cells.empty() ? InCity(kind) : AtCell(cells.front());
+  const auto given = AtFirstCell(parameters);
+  return given ? given : InCity(kind);
 }
 
 void PlaceCall(const std::string& callId, std::shared_ptr<Location> location) {

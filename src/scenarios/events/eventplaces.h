@@ -21,6 +21,8 @@ std::vector<engine::Vector2Int> CellsOnMap(const std::vector<EventParam>& parame
 bool AreAllOffTheMap(const std::vector<EventParam>& parameters);  // false where none is named
 float CellSize();
 std::shared_ptr<Location> AtCell(engine::Vector2Int mapCell);
+// Null where none is on the map.
+std::shared_ptr<Location> AtFirstCell(const std::vector<EventParam>& parameters);
 
 // A random place of that kind; a road in a city without one.
 std::shared_ptr<Location> InCity(PoiType kind = PoiType::ROAD);

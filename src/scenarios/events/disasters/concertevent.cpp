@@ -34,7 +34,10 @@ void ConcertEvent::InitParams(const std::vector<EventParam>& cells) {
   auto& concert = Enqueue<SpawnSingleIncidentEventAction>(ConcertConfig().concertIncidentId);
   concert.position = EventPlaces::Choose(cells, PoiType::PARK)->position;
   concert.solveWhenDutyTimeElapsed = true;
-  concert.onSpawned = [this](Incident& spawned) { concert_ = &spawned, isPlaying_ = true; };
+  concert.onSpawned = [this](Incident& spawned) {
+    concert_ = &spawned;
+    isPlaying_ = true;
+  };
   const auto untilItIsOver = ActionDelay::Until([this] { return !concert_; });
   Enqueue<PlaySoundEventAction>(ConcertConfig().concertSoundId).whenToStopPlayingSound = untilItIsOver;
   EnqueueTrouble(concert.incident);

@@ -13,7 +13,7 @@ class Scene;
 
 struct DisasterState {
   std::vector<std::shared_ptr<District>> darkDistricts;
-  bool onEmergencyPower = false;                             // the centre itself
+  bool onEmergencyPower = false;  // the centre itself
 
   engine::Ref<Scene> tornado;
   float tornadoReach = 0;  // world units

@@ -1,20 +1,16 @@
 #include "scenarios/events/disasters/tornadoevent.h"
 
-#include <algorithm>
-#include <array>
-
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "engine/base/log.h"
-#include "engine/text/format.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
+#include "scenarios/events/answerrows.h"
 
 namespace corvantis {
 namespace {
@@ -50,21 +46,6 @@ std::vector<TornadoStart> TornadoStarts() {
 
 std::vector<TornadoSide> TornadoSides() {
   return {{"w_east", {1, 0, 0}}, {"w_north", {0, 0, 1}}, {"w_south", {0, 0, -1}}, {"w_west", {-1, 0, 0}}};
-}
-
-template <class Row>
-std::vector<std::string> AnswersOf(const std::vector<Row>& rows) {
-  std::vector<std::string> answers;
-  std::ranges::transform(rows, std::back_inserter(answers), &Row::answer);
-  return answers;
-}
-
-// The first stands in for an answer that no row has.
-template <class Row>
-Row RowOf(const std::vector<Row>& rows, const std::string& answer) {
-  if (const auto found = std::ranges::find(rows, answer, &Row::answer); found != rows.end()) return *found;
-  engine::LogError(engine::Format("No value: {0} in dictionary", answer));
-  return rows.front();
 }
 
 }  // namespace

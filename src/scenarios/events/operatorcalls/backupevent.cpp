@@ -14,7 +14,7 @@
 #include "incidents/map/scenehints.h"
 #include "incidents/map/sceneinteractions.h"
 #include "onsite/onsitescene.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/answerrows.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 #include "units/map/unit.h"
 

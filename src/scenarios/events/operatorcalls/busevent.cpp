@@ -4,7 +4,7 @@
 #include "config/config.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "map/roads/navconnection.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/answerrows.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 
 namespace corvantis {

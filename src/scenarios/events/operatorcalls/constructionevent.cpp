@@ -10,7 +10,7 @@
 #include "incidents/map/scene.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/answerrows.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 
 namespace corvantis {
@@ -74,7 +74,7 @@ void ConstructionEvent::EnqueuePowerCut() {
   auto& trouble = Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn("_1"), callIncident);
   trouble.delayBetweenIncidents = SiteSettings().delayBetweenElectricityIncidents;
   trouble.OnTryToSpawnIncident.Add(this, [this](KeepSpawningIncidentsEventAction& action) {
-    const IncidentScene& site = *callIncident.responseObject->scenes.front()->incidentScene;
+    const IncidentScene& site = *callIncident.responseObject->FirstScene()->incidentScene;
     if (const auto* cable = SceneSetup::FindWork(site, "s_electricity"); !cable || cable->done)
       action.StopSpawningIncidents();
   });

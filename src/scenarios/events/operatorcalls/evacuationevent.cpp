@@ -9,8 +9,8 @@
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
+#include "scenarios/events/answerrows.h"
 #include "scenarios/events/eventplaces.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 
 namespace corvantis {

@@ -7,7 +7,7 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/answerrows.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 
 namespace corvantis {

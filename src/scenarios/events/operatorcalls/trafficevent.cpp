@@ -3,7 +3,7 @@
 #include "config/config.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/answerrows.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 
 namespace corvantis {

@@ -7,7 +7,7 @@
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "incidents/locations/locationproviders.h"
-#include "scenarios/events/operatorcalls/answerrows.h"
+#include "scenarios/events/answerrows.h"
 
 namespace corvantis {
 namespace {

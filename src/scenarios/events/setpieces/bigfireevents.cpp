@@ -74,7 +74,8 @@ void AreaFireEvent::Announce() {
 void AreaFireEvent::AwaitWord() {
   GameManager& game = *GameManager::instance;
   engine::Subscriber* listener = &listener_.emplace();
-  for (auto* word : {&game.story->BigFireAsked, &game.callWindow->CallEnded}) word->Add(listener, [this] { SpawnFire(); });
+  for (auto* word : {&game.story->BigFireAsked, &game.callWindow->CallEnded})
+    word->Add(listener, [this] { SpawnFire(); });
 }
 
 // Beside the queue, which may be waiting for a further call.

@@ -76,7 +76,8 @@ engine::Routine Convoy::Depart(float wait) {
 engine::Routine Convoy::DecreasePoints() {
   IncidentScene& data = *scene_->incidentScene;
   while (TheGame().IsOnDuty() && !data.HasEnded()) {
-    if (hasDeparted_ && IsHeldUp()) data.SetOpinionOnSuccess(std::max(data.OpinionOnSuccess() - 1, data.opinionOnIgnore));
+    if (hasDeparted_ && IsHeldUp())
+      data.SetOpinionOnSuccess(std::max(data.OpinionOnSuccess() - 1, data.opinionOnIgnore));
     co_await WaitByGameplayTime(ConvoySettings().timeBetweenPointsDecrease);
   }
 }

@@ -22,7 +22,8 @@ const FinalChaseEventConfig& ChaseSettings() { return Config::instance().devConf
 }  // namespace
 
 FinalChaseEvent::FinalChaseEvent(const std::vector<EventParam>& answers)
-    : CallEvent("event_final_chase", {.id = ChaseSettings().callId, .delay = ChaseSettings().delayBeforeStart}, answers) {
+    : CallEvent("event_final_chase", {.id = ChaseSettings().callId, .delay = ChaseSettings().delayBeforeStart},
+                answers) {
   Plan("w", {"w_east", "w_west", "w_north", "w_south"});
 }
 
@@ -31,7 +32,9 @@ engine::Vector3 FinalChaseEvent::WayOut() const {
   return SceneMovement::FarthestWayOut(direction * -FAR_OFF_THE_MAP);
 }
 
-std::shared_ptr<Location> FinalChaseEvent::FindLocation() { return Bearings::RoadAtDistance(WayOut(), LENGTH_OF_CHASE); }
+std::shared_ptr<Location> FinalChaseEvent::FindLocation() {
+  return Bearings::RoadAtDistance(WayOut(), LENGTH_OF_CHASE);
+}
 
 void FinalChaseEvent::StartEvent() {
   GameManager::instance->story->finalChase.Begin(WayOut());

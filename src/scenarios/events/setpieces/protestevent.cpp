@@ -44,7 +44,8 @@ const char* UnrestOf(std::string_view behaviour) {
 
 int PoliceAt(const Scene& protest) {
   const auto isThere = [&](const Unit* unit) {
-    const bool isSent = unit->atOnsite == protest.onsite || std::ranges::count(protest.unitsOnWay, unit, &engine::Ref<Unit>::Get);
+    const bool isSent =
+        unit->atOnsite == protest.onsite || std::ranges::count(protest.unitsOnWay, unit, &engine::Ref<Unit>::Get);
     return isSent && unit->SquadType() == ObjectType::POLICE &&
            Distance(unit->Position(), protest.Position()) <= ESCORT_DISTANCE;
   };
@@ -82,7 +83,7 @@ void ProtestEvent::FindDestination() {
   const float distance = ProtestSettings().distanceFromStartPositionToEndPosition;
   const auto direction = Bearings::DirectionOf(moving);
   destination_ = direction ? Bearings::RoadAtDistance(location->position + *direction * distance, 0)
-                             : Bearings::RoadAtDistance(location->position, distance);
+                           : Bearings::RoadAtDistance(location->position, distance);
   if (!destination_ || !moving.empty()) return;
   const bool namesPlace = engine::RandomRange(0, 3) == 0;
   moving = "moving_" + (namesPlace ? "location" : Bearings::CompassWord(destination_->position - location->position));
@@ -125,7 +126,8 @@ void ProtestEvent::EnqueueUnrest(const std::string& behaviour, const std::string
   if (spawning_) spawning_->StopSpawningIncidents();
   spawning_ = &Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn(UnrestOf(behaviour)), callIncident);
   spawning_->delayBetweenIncidents = BySize(ProtestSettings().protestEventDelayBetweenIncidentsConfig, howMany);
-  spawning_->maxDistanceToSpawnIncident = BySize(ProtestSettings().protestEventMaxDistanceFromMainIncidentConfig, howMany);
+  spawning_->maxDistanceToSpawnIncident =
+      BySize(ProtestSettings().protestEventMaxDistanceFromMainIncidentConfig, howMany);
   spawning_->OnTryToSpawnIncident.Add(GameManager::instance.Get(), [this](KeepSpawningIncidentsEventAction& action) {
     action.chanceToSpawn = ChanceToSpawn(PoliceAt(*callIncident.responseObject->FirstScene()), Planned("how_many"));
   });
@@ -134,7 +136,8 @@ void ProtestEvent::EnqueueUnrest(const std::string& behaviour, const std::string
 }
 
 float ProtestEvent::ChanceToSpawn(int policeUnits, std::string_view howMany) {
-  const float weight = static_cast<float>(policeUnits) * BySize(ProtestSettings().protestEventPoliceInfluenceConfig, howMany);
+  const float weight =
+      static_cast<float>(policeUnits) * BySize(ProtestSettings().protestEventPoliceInfluenceConfig, howMany);
   return 1 - std::clamp(weight, 0.0f, 1.0f) * (1 - ProtestSettings().baseChanceToSpawnIncident);
 }
 

@@ -44,8 +44,7 @@ std::string DemonstrationFor(std::string_view answer) {
 
 std::shared_ptr<Location> GivenPlace(std::vector<EventParam> parameters, std::string_view value) {
   std::erase_if(parameters, [=](const EventParam& parameter) { return parameter.value != value; });
-  const auto cells = EventPlaces::CellsOnMap(parameters);
-  return cells.empty() ? nullptr : EventPlaces::AtCell(cells.front());
+  return EventPlaces::AtFirstCell(parameters);
 }
 
 std::shared_ptr<Location> OtherEndOfRoute(const std::shared_ptr<Location>& place) {
@@ -108,7 +107,8 @@ std::shared_ptr<VipEvent> VipEvent::NextOfSummit(const std::vector<EventParam>& 
   const int index = vipIndex_ + 1;
   if (index == std::ssize(SUMMIT_LEGS)) return nullptr;
   const auto wait = static_cast<float>(index * VipSettings().campaignVipConfig.timeToStartNextVipCall);
-  const std::shared_ptr<VipEvent> next(new VipEvent({SUMMIT_LEGS[index].callId, false, wait}, "dang_none", "demons_none"));
+  const std::shared_ptr<VipEvent> next(
+      new VipEvent({SUMMIT_LEGS[index].callId, false, wait}, "dang_none", "demons_none"));
   next->vipIndex_ = index;
   next->preparation_ = PreparationAfter(0);
   next->endLocation_ = endLocation_;
