@@ -1,5 +1,4 @@
 #include "core/audio/buttonassignment.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/ui/controls/button.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
@@ -35,7 +34,7 @@ void ReplayTutorialButton::ReplayTutorial() const {
 std::string ReplayTutorialButton::GetTutorialToRun() const {
   if (!tutorialToRun_.empty()) return tutorialToRun_;
   if (Situation::IsShown(TutorialScreen::ADD_DISTRICTS)) return Situation::TutorialOfAddingDistricts();
-  const char* ofTab = Situation::TutorialOfTab(ManagementController::Current().panels.CurrentInfo());
+  const char* ofTab = Situation::TutorialOfTab(Situation::OpenTab());
   return ofTab ? ofTab : TUTORIAL_V2_DEPLOY_TIP;
 }
 

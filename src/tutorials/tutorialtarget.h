@@ -25,7 +25,6 @@ class TutorialTarget {
   TutorialTarget(const Unit& unit);
   TutorialTarget(const Scene& scene);
 
-  bool IsNothing() const { return !isMark_ && paths_.empty(); }
   bool IsMark() const { return isMark_; }
 
   // The part of it that is seen, in pixels of the screen. One in a list is scrolled into view when it is first found.

@@ -1,5 +1,4 @@
 // The tutorials of the screens between two duties.
-#include "duty/management/managementcontroller.h"
 #include "model/stats/achievementsgranter.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
@@ -9,8 +8,7 @@ namespace corvantis {
 namespace {
 
 using engine::Routine;
-
-ManagementPanels& OpenPanels() { return ManagementController::Current().panels; }
+using Situation::Panels;
 
 Routine TutorialV2EndDuty(GenericTutorial& tutorial) {
   tutorial.AtEnd(AchievementsGranter::GrantAchivField);
@@ -37,12 +35,12 @@ Routine TutorialV2DispatcherAssign(GenericTutorial& tutorial) {
 
 // A squad that is bought ready-made opens no shop of vehicles.
 Routine TutorialV2CreateUnit(GenericTutorial& tutorial) {
-  co_await tutorial.Show("", "rightPanel", [] { return OpenPanels().CurrentShop() != ShopType::VEHICLES; });
+  co_await tutorial.Show("", "rightPanel", [] { return Panels().CurrentShop() != ShopType::VEHICLES; });
 }
 
 Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
-  const auto hasLeftMap = [] { return !OpenPanels().ArePanelsHidden(); };
-  if (hasLeftMap()) OpenPanels().ToggleManagementPanelsState();
+  const auto hasLeftMap = [] { return !Panels().ArePanelsHidden(); };
+  if (hasLeftMap()) Panels().ToggleManagementPanelsState();
   co_await tutorial.Show("", {}, hasLeftMap);
   co_await tutorial.Offer("start", "startDeploymentButton", hasLeftMap);
 }

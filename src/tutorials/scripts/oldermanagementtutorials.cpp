@@ -19,9 +19,9 @@ namespace corvantis {
 namespace {
 
 using engine::Routine;
+using Situation::Panels;
 
 LevelData& TaughtLevel() { return *GameManager::instance->levelData; }
-ManagementPanels& TaughtPanels() { return ManagementController::Current().panels; }
 
 // The lesson gives a police car and an officer to who has none to spare.
 void FillReserve() {
@@ -38,11 +38,11 @@ void FillReserve() {
 
 Routine TutorialManagement(GenericTutorial& tutorial) {
   FillReserve();
-  TaughtPanels().ToggleInfoPanel(InfoType::SQUADS);
+  Panels().ToggleInfoPanel(InfoType::SQUADS);
   co_await tutorial.Show("start");
   const auto emptySquad = [] { return LevelDataHelper::EmptySquad.lock(); };
   co_await tutorial.Ask("add_emptySquad", "newSquadButton", [&] {
-    return emptySquad() && !emptySquad()->vehicle && TaughtPanels().CurrentShop() == ShopType::VEHICLES;
+    return emptySquad() && !emptySquad()->vehicle && Panels().CurrentShop() == ShopType::VEHICLES;
   });
   const std::shared_ptr<Squad> squad = emptySquad();
   const std::string card = "squadList/squadCard#" + std::to_string(ManagementController::NumberOf(*squad));
@@ -61,7 +61,7 @@ Routine TutorialManagement(GenericTutorial& tutorial) {
 Routine TutorialDeployment(GenericTutorial& tutorial) {
   const auto& units = GameManager::instance->unitList;
   const engine::Ref<Unit> first = &tutorial.Need(units.empty() ? nullptr : units.front().Get(), "a unit");
-  if (!TaughtPanels().ArePanelsHidden()) TaughtPanels().ToggleManagementPanelsState();
+  if (!Panels().ArePanelsHidden()) Panels().ToggleManagementPanelsState();
   co_await tutorial.Show("start");
   if (first) co_await tutorial.Ask("select_unit", *first, Situation::SelectedUnit);
   const engine::Ref<Unit> unit = Situation::SelectedUnit();
@@ -95,16 +95,16 @@ constexpr TabOfTour TOUR_OF_TABS[] = {
 Routine TutorialMissionMessage(GenericTutorial& tutorial) {
   co_await tutorial.Show("start", "infoTabs");
   for (const TabOfTour& stop : TOUR_OF_TABS) {
-    TaughtPanels().ToggleInfoPanel(stop.tab);
+    Panels().ToggleInfoPanel(stop.tab);
     co_await tutorial.Show(stop.option, stop.button);
   }
 }
 
 Routine TutorialPredefinedSquads(GenericTutorial& tutorial) {
-  TaughtPanels().ToggleInfoPanel(InfoType::SQUADS);
+  Panels().ToggleInfoPanel(InfoType::SQUADS);
   co_await tutorial.Show("start");
   co_await tutorial.Ask("button", "predefinedSquadsButton",
-                        [] { return TaughtPanels().CurrentShop() == ShopType::PREDEFINED_SQUADS; });
+                        [] { return Panels().CurrentShop() == ShopType::PREDEFINED_SQUADS; });
   co_await tutorial.Show("squad", "predefinedSquads/row");
   const size_t squads = TaughtLevel().squads.size();
   co_await tutorial.Offer("buy", "predefinedSquads/row/takeButton",

@@ -60,7 +60,8 @@ const char* TutorialOfAddingDistricts() {
   return isCampaign ? TUTORIAL_V2_ADD_DISTRICT_CAMPAIGN : TUTORIAL_V2_ADD_DISTRICT_FREEGAME;
 }
 
-InfoType OpenTab() { return ManagementController::Current().panels.CurrentInfo(); }
+ManagementPanels& Panels() { return ManagementController::Current().panels; }
+InfoType OpenTab() { return Panels().CurrentInfo(); }
 
 Scene* FindScene(const std::function<bool(const Scene&)>& fits) {
   for (Scene* scene : std::views::reverse(GameManager::instance->sceneList))

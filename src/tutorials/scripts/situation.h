@@ -20,6 +20,7 @@ bool IsOnDuty();
 
 const char* TutorialOfTab(InfoType tab);
 const char* TutorialOfAddingDistricts();
+ManagementPanels& Panels();
 InfoType OpenTab();
 
 // The newest that hasn't ended.
