@@ -1,8 +1,8 @@
 #include "core/device/devicememory.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
-#include <malloc.h>
 #include <algorithm>
 
 namespace corvantis {

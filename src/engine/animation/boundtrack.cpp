@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "engine/animation/animatorcontroller.h"
+#include "engine/base/smoothstep.h"
 #include "engine/base/value.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/layout/layouts.h"
@@ -122,7 +123,7 @@ BoundTrack::Numbers BoundTrack::At(float time) const {
   if (next == keys.size()) return keys_.back();
   const Numbers& from = next ? keys_[next - 1] : start_;
   float fraction = InverseLerp(next ? keys[next - 1].time : 0, keys[next].time, time);
-  if (keys[next].smooth) fraction = fraction * fraction * (3 - 2 * fraction);
+  if (keys[next].smooth) fraction = SmoothStep(fraction);
   Numbers between(from.size());
   for (size_t i = 0; i < from.size(); ++i) between[i] = Lerp(from[i], keys_[next][i], fraction);
   return between;

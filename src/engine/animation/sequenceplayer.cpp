@@ -18,13 +18,14 @@ void SequencePlayer::Play() { Play(Sequence::Load(sequence)); }
 
 void SequencePlayer::Play(std::shared_ptr<Sequence> given) {
   Stop();
-  playing_ = std::move(given);
+  playing_ = given;
   if (!playing_) return;
   time_ = 0;
   Bind();
-  for (const auto& clip : playing_->clips)
-    if (clip->target_) clip->SequenceStarted();
-  Show();
+  // A clip that hides the player's own object stops it.
+  for (const auto& clip : given->clips)
+    if (playing_ == given && clip->target_) clip->SequenceStarted();
+  if (playing_ == given) Show();
 }
 
 SceneObject* SequencePlayer::FindTarget(const std::string& name) const {
@@ -54,7 +55,7 @@ void SequencePlayer::Stop() {
   if (!stopped) return;
   for (const auto& clip : stopped->clips) {
     if (!clip->target_) continue;
-    if (clip->phase_ == SequenceClip::Phase::ACTIVE) clip->Left();
+    if (std::exchange(clip->phase_, SequenceClip::Phase::PAST) == SequenceClip::Phase::ACTIVE) clip->Left();
     clip->SequenceStopped();
   }
 }
@@ -88,6 +89,7 @@ void SequencePlayer::Advance(SequenceClip& clip) const {
   using enum SequenceClip::Phase;
   if (!clip.target_ || clip.phase_ == PAST || time_ < clip.start) return;
   if (std::exchange(clip.phase_, ACTIVE) == AHEAD) clip.Entered();
+  if (clip.phase_ != ACTIVE) return;  // it stopped the sequence, and has been left
   if (time_ < clip.start + clip.length) return clip.Show(time_ - clip.start);
   clip.phase_ = PAST;
   clip.Left();

@@ -6,6 +6,7 @@
 #include "engine/base/type.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/texture.h"
+#include "engine/space/light.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/view.h"
 
@@ -31,6 +32,7 @@ Picture CapturePicturesByCamera::Render(std::optional<Color> background) {
     camera.background = background.value_or(camera.background);
     RenderQueue queue;
     View::ShowAll(queue, camera);
+    Light::Publish(camera);
     Renderer::Current()->Draw(queue, camera);
   }
   return Renderer::Current()->Read(target_);

@@ -1,9 +1,9 @@
 #include "engine/console/console.h"
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
+#include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 
 namespace engine {
@@ -34,10 +34,10 @@ struct CommandLine {
   bool endsInWord = false;
 };
 
-bool IsSameLetter(unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); }
+bool IsSameLetter(char a, char b) { return LowerCase(a) == LowerCase(b); }
 
 bool BeginsWith(std::string_view text, std::string_view start) {
-  return std::ranges::equal(text.substr(0, start.size()), start, IsSameLetter);
+  return EqualIgnoringCase(text.substr(0, start.size()), start);
 }
 
 // Never ends inside a letter of several bytes.
@@ -114,11 +114,12 @@ const Console::Command* Console::Find(std::string_view line) const {
 bool Console::Run(std::string_view line) {
   const Texts words = CommandLine(line).words;
   if (words.empty() || words[0].starts_with('#')) return true;
-  if (!Find(line)) {
+  const auto found = commands_.find(words[0]);
+  if (found == commands_.end()) {
     LogError("There is no command \"" + words[0] + "\"; \"help\" lists them.");
     return false;
   }
-  const Command command = *Find(line);  // it may remove itself
+  const Command command = found->second;  // it may remove itself
   try {
     if (words.size() - 1 != command.parameters.size()) throw std::invalid_argument("usage: " + command.Usage());
     const std::vector<Value> arguments(words.begin() + 1, words.end());

@@ -8,6 +8,7 @@
 #include <limits>
 #include <memory>
 #include <stdexcept>
+
 #include "engine/files/file.h"
 
 namespace engine {

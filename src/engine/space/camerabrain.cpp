@@ -1,6 +1,7 @@
 #include "engine/space/camerabrain.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/smoothstep.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/view/cameraview.h"
 
@@ -10,7 +11,7 @@ namespace {
 constexpr float NARROWEST_SHOT = 1.1f;  // width to height; narrower screens see more above and below instead
 
 Shot BlendShots(const Shot& from, const Shot& to, float fraction) {
-  const float eased = fraction * fraction * (3 - 2 * fraction);
+  const float eased = SmoothStep(fraction);
   return {Lerp(from.position, to.position, eased), Slerp(from.rotation, to.rotation, eased),
           Lerp(from.fieldOfView, to.fieldOfView, eased)};
 }

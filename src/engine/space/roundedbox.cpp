@@ -65,13 +65,13 @@ std::shared_ptr<Mesh> MakeRoundedBox(Vector3 half, Vector3 radii) {
 
 std::shared_ptr<Mesh> RoundedBox(Vector3 size, Vector3 radii) {
   static std::map<std::array<float, 6>, std::weak_ptr<Mesh>> made;
-  std::erase_if(made, [](const auto& entry) { return entry.second.expired(); });
   std::weak_ptr<Mesh>& known = made[{size.x, size.y, size.z, radii.x, radii.y, radii.z}];
   if (auto mesh = known.lock()) return mesh;
   const Vector3 half = size / 2;
   const auto fit = [](float radius, float most) { return std::max(std::min(radius, most), LEAST_RADIUS); };
   auto mesh = MakeRoundedBox(half, {fit(radii.x, half.x), fit(radii.y, half.y), fit(radii.z, half.z)});
   known = mesh;
+  std::erase_if(made, [](const auto& entry) { return entry.second.expired(); });
   return mesh;
 }
 

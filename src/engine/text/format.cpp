@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "engine/text/decimal.h"
-#include "engine/text/utf8.h"
 #include "engine/text/numbersigns.h"
+#include "engine/text/utf8.h"
 
 namespace engine {
 namespace {
@@ -161,7 +161,8 @@ struct Placeholder {
   }
 };
 
-void Append(std::string& result, const Placeholder& placeholder, std::span<const FormatArgument> arguments, const NumberSigns& signs) {
+void Append(std::string& result, const Placeholder& placeholder, std::span<const FormatArgument> arguments,
+            const NumberSigns& signs) {
   if (placeholder.index >= arguments.size())
     throw FormatError("{" + ToText(placeholder.index) + "} has no argument, there are " + ToText(arguments.size()));
   const std::string text = FormatOne(arguments[placeholder.index], placeholder.format, signs);

@@ -1,5 +1,6 @@
 #include "map/imagery/borderfog.h"
 
+#include "engine/base/smoothstep.h"
 #include "engine/graphics/drawlist.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/sceneobject.h"
@@ -38,7 +39,7 @@ void AddBorderFog(engine::SceneObject& object, float width, float height, float 
   const auto mesh = std::make_shared<engine::Mesh>();
   for (int band = 0; band <= BANDS; ++band) {
     const float part = static_cast<float>(band) / BANDS;
-    AddOutline(*mesh, width, height, ring * engine::Lerp(CLEAR_PART, 1, part), part * part * (3 - 2 * part));
+    AddOutline(*mesh, width, height, ring * engine::Lerp(CLEAR_PART, 1, part), engine::SmoothStep(part));
   }
   AddOutline(*mesh, width, height, REACH * (width + height + ring), 1);
   mesh->Changed();

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/gradient.h"
 
+#include "engine/base/smoothstep.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
 
@@ -17,8 +18,7 @@ void Gradient::Draw(DrawList& list, const DrawPlace& place) const {
   std::vector<uint32_t> indices;
   for (uint32_t edge = 0; edge <= STRIPS; ++edge) {
     const float along = static_cast<float>(edge) / STRIPS, faded = InverseLerp(solid_, 1, along);
-    const uint32_t color =
-        DrawList::Pack(place.Tint(GetColor().WithAlpha(GetColor().a * (1 - faded * faded * (3 - 2 * faded)))));
+    const uint32_t color = DrawList::Pack(place.Tint(GetColor().WithAlpha(GetColor().a * (1 - SmoothStep(faded)))));
     for (const float across : {0.0f, 1.0f}) {
       const Vector2 at = vertical_ ? Vector2{across, along} : Vector2{along, across};
       vertices.push_back(
