@@ -1,5 +1,7 @@
 #include "devtools/gamecommands.h"
 
+#include <algorithm>
+
 #include "config/config.h"
 #include "engine/base/log.h"
 #include "model/level/leveldata.h"
@@ -10,13 +12,13 @@ namespace {
 
 using engine::Console;
 
-void Offer(Offered offered) {
+void Offer(std::initializer_list<Offered> kinds) {
   for (const GameCommand& row : AllGameCommands())
-    if (row.offered == offered) Console::Current().Add(row.command);
+    if (std::ranges::count(kinds, row.offered)) Console::Current().Add(row.command);
 }
 
 void EnableCheats() {
-  Offer(Offered::CHEAT);
+  Offer({Offered::CHEAT});
   engine::Log("Cheats enabled - have fun");
   if (LevelData* level = LevelDataHelper::GetLevelData()) level->cheatsUsed = true;
 }
@@ -35,10 +37,10 @@ GameCommands AllGameCommands() {
 }
 
 void AddGameCommands() {
-  Offer(Offered::PUBLIC);
-  if (!Config::instance().devConfig.devCommands) return;
-  Offer(Offered::CHEAT);
-  Offer(Offered::DEV);
+  if (Config::instance().devConfig.devCommands)
+    Offer({Offered::PUBLIC, Offered::CHEAT, Offered::DEV});
+  else
+    Offer({Offered::PUBLIC});
 }
 
 }  // namespace corvantis

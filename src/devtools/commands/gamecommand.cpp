@@ -5,6 +5,7 @@
 #include "devtools/commands/parameters.h"
 #include "duty/gamemanager.h"
 #include "engine/text/words.h"
+#include "units/command/unitselection.h"
 
 namespace corvantis {
 namespace {
@@ -41,6 +42,12 @@ void GameCommand::Name(std::string_view usage) {
 }
 
 GameManager& CommandedGame() { return *GameManager::instance; }
+
+const std::vector<engine::Ref<Unit>>& CommandedUnits() {
+  const auto& selected = CommandedGame().unitSelection->SelectedUnits();
+  Require(!selected.empty(), "no unit is selected");
+  return selected;
+}
 
 void RequireBetween(double value, double least, double most) {
   Require(value >= least && value <= most,

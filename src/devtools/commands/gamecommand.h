@@ -7,12 +7,14 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/ref.h"
 #include "engine/console/console.h"
 #include "engine/text/format.h"
 
 namespace corvantis {
 
 class GameManager;
+class Unit;
 
 enum class Offered { PUBLIC, CHEAT, DEV };  // always; after "EnableCheats"; where devConfig.devCommands is set
 enum class Needs { NOTHING, GAME, MANAGEMENT, DUTY };  // without it the command refuses
@@ -55,6 +57,8 @@ GameCommands WeatherCommands();
 
 // For the actions of rows that need a game.
 GameManager& CommandedGame();
+// The selected ones; refuses the command where there are none.
+const std::vector<engine::Ref<Unit>>& CommandedUnits();
 
 // Refuses the command, with this reason, unless it is there or true. Gives it back.
 template <class T>

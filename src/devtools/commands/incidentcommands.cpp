@@ -12,7 +12,6 @@
 #include "model/level/leveldatahelper.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
-#include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
@@ -48,9 +47,7 @@ int Damage(int amount) {
 }
 
 OnsiteScene& StageOfSelectedUnit() {
-  const auto& selected = CommandedGame().unitSelection->SelectedUnits();
-  Require(!selected.empty(), "no unit is selected");
-  return *Require(selected.front()->atOnsite, "the selected unit is at no scene");
+  return *Require(CommandedUnits().front()->atOnsite, "the selected unit is at no scene");
 }
 
 const std::vector<engine::Ref<Scene>>& ScenesOf(const std::string& id) {

@@ -1,4 +1,3 @@
-#include <chrono>
 #include <ranges>
 
 #include "city/cityarea.h"
@@ -9,6 +8,7 @@
 #include "devtools/commands/gamecommand.h"
 #include "devtools/views/debugmarks.h"
 #include "duty/gamemanager.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "map/iobjectonmap.h"
 
@@ -28,12 +28,12 @@ std::string PointAsText(engine::Vector3 point) { return engine::Format("({0:0.00
 template <class From>
 std::string TimeAddressLookups(int rounds, From from) {
   RequireBetween(rounds, 1, 100'000);
-  const auto start = std::chrono::steady_clock::now();
+  const engine::SystemClock stopwatch;
   for (int round = 0; round < rounds; ++round)
     for (const auto& district : CommandedCity().districts) district->poi->GetNearestAddress(from(*district));
-  const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - start;
+  const double milliseconds = stopwatch.Precise() * 1000;
   return engine::Format("count={0} time TotalMilliseconds={1:0.00}", rounds * CommandedCity().districts.size(),
-                        taken.count());
+                        milliseconds);
 }
 
 engine::Vector3 RandomRoadOf(District& district) {

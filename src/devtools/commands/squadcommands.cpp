@@ -12,7 +12,6 @@
 #include "model/level/leveldatahelper.h"
 #include "units/command/reinforcements.h"
 #include "units/command/squadspawner.h"
-#include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/radio/radiomessage.h"
 #include "units/staff/dispatcher.h"
@@ -85,9 +84,8 @@ void AddExperienceToSelectedMember(float value) {
 }
 
 void SelectedUnitsTellOnRadio(std::string id) {
-  const auto& selected = CommandedGame().unitSelection->SelectedUnits();
-  Require(!selected.empty(), "no unit is selected");
-  for (Unit* unit : selected) unit->TellOnRadio(std::ranges::find(RadioMessages(), id, &RadioMessage::id)->line);
+  for (Unit* unit : CommandedUnits())
+    unit->TellOnRadio(std::ranges::find(RadioMessages(), id, &RadioMessage::id)->line);
 }
 
 engine::Routine SaySomethingLater() {

@@ -1,7 +1,6 @@
 #include "devtools/films/flyingcamera.h"
 
 #include "engine/base/clock.h"
-#include "engine/scene/world.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
@@ -11,10 +10,6 @@ namespace corvantis {
 
 constexpr float UPRIGHT_DISTANCE = 1.6f;
 constexpr float STEADINESS = 0.35f;  // seconds by which the aim lags, so that corners don't jerk it
-
-FlyingCamera& FlyingCamera::Get() {
-  return instance ? *instance : engine::World::Current().Create("FlyingCamera").Add<FlyingCamera>();
-}
 
 void FlyingCamera::InitializeSingleton() {
   GameCamera& camera = *CameraManager::instance->gameCamera;

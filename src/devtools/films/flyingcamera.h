@@ -2,18 +2,17 @@
 #pragma once
 #include <functional>
 
-#include "core/update/scenesingleton.h"
+#include "devtools/ondemand.h"
 
 namespace corvantis {
 
-class FlyingCamera final : public SceneSingleton<FlyingCamera> {
+// It begins where the camera stands.
+class FlyingCamera final : public OnDemand<FlyingCamera> {
  public:
   struct Pose {
     float distance = 100;         // in world units; an upright screen stands further back
     float tilt = 0, heading = 0;  // degrees from straight down, and from north
   };
-
-  static FlyingCamera& Get();  // begins where the camera stands
 
   // The point is asked for in every frame. Moves take so many seconds.
   void Aim(std::function<engine::Vector3()> point, float seconds);

@@ -1,10 +1,10 @@
 #include "devtools/harness/pathtests.h"
 
 #include <algorithm>
-#include <chrono>
 #include <stdexcept>
 
 #include "core/collections/random.h"
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "map/paths/path.h"
@@ -41,7 +41,7 @@ engine::Wait AllDone(const Searches& searches) {
 
 engine::Routine TimeRounds(PathTests::Target target, int count) {
   using enum PathTests::Target;
-  const auto began = std::chrono::steady_clock::now();
+  const engine::SystemClock stopwatch;
   Searches searches;
   AddSearches(searches, count, [&](engine::Vector3 start) {
     return target == option1 ? engine::Vector3() : start - engine::Vector3{target == option2 ? 1.f : 10.f, 0, 0};
@@ -49,9 +49,9 @@ engine::Routine TimeRounds(PathTests::Target target, int count) {
   co_await AllDone(searches);
   size_t nodes = 0;
   for (const auto& path : searches) nodes += path->nodes.size();
-  const std::chrono::duration<double, std::milli> taken = std::chrono::steady_clock::now() - began;
-  engine::Log(engine::Format("{0} paths with {1} nodes, time TotalMilliseconds={2:0.0}", searches.size(), nodes,
-                             taken.count()));
+  const double milliseconds = stopwatch.Precise() * 1000;
+  engine::Log(
+      engine::Format("{0} paths with {1} nodes, time TotalMilliseconds={2:0.0}", searches.size(), nodes, milliseconds));
 }
 
 engine::Routine FloodInRounds(int rounds, int timesInFrame, float pause) {
