@@ -31,7 +31,7 @@ constexpr KeptSave KEPT_SAVES[] = {
 TEST(KeptSaves, LoadAndArePlayedOn) {
   for (const KeptSave& kept : KEPT_SAVES) {
     SCOPED_TRACE(kept.file);
-    DutyGame game({});
+    DutyGame game("");
     const auto path = GameSaves::GetSavePath("Save_kept");
     engine::WriteFile(path, Unpacked(std::filesystem::path("tests/saves") / kept.file));
     LoadSave(path, false);
