@@ -130,7 +130,7 @@ bool TutorialManager::IsCovered() const {
 void TutorialManager::Update() {
   const bool isCovered = IsCovered();
   Object().Get<engine::Canvas>()->SetHidden(isCovered);
-  audioSource_->volume = AudioMixer::Main() * AudioMixer::Background();
+  audioSource_->volume = AudioMixer::Effects();
   isCovered ? audioSource_->Pause() : audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();

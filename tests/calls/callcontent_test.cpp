@@ -34,7 +34,8 @@ struct CallContent : testing::Test, CallGame {
       Answer(RandomFraction() < 0.3f ? offered[0]
                                      : std::ranges::min(offered, {}, [&](const auto& line) { return said[line]; }));
     }
-    for (const auto& [lineId, line] : call->conversationElements) said[lineId] += line->cameHereFrom || lineId == opening;
+    for (const auto& [lineId, line] : call->conversationElements)
+      said[lineId] += line->cameHereFrom || lineId == opening;
     EXPECT_TRUE(call->isLocationSet || call->timeToSetLocation > 0 || call->incidentScene->HasEnded()) << id;
     for (const auto& incident : std::vector(Game().incidentList)) incident->LeaveMap();
     TimeController::SetTimeSinceDutyStart(0);
@@ -82,7 +83,8 @@ TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
     const auto type = Game().conversations->TryToLoadConversation(id);
     ASSERT_TRUE(type && type->dialog) << id;
     Counts said;
-    for (int walk = 0; walk < MOST_WALKS && !LinesNotSaid(*type, said).empty(); ++walk) Walk(id, AnyOpening(*type), said);
+    for (int walk = 0; walk < MOST_WALKS && !LinesNotSaid(*type, said).empty(); ++walk)
+      Walk(id, AnyOpening(*type), said);
     EXPECT_THAT(LinesNotSaid(*type, said), testing::IsEmpty()) << id;
   }
 }

@@ -53,12 +53,18 @@ TEST_F(SetPieces, EveryPlannedAnswerIsSaidAndTheDutyMayEndRightAfter) {
       {"event_bigfire", "spread", "spread", {"spread_none", "spread_slow", "spread_quick"}},
       {"event_final_chase", "w", "w", {"w_east", "w_west", "w_north", "w_south"}},
       {"event_vip", "who", "who", {"who_foreign_multi", "who_foreign", "who_politician", "who_convict"}},
-      {"event_vip", "dang", "dang", {"dang_none", "dang_civaggressive", "dang_civedivided", "dang_terrorists", "dang_terrorists2"}},
+      {"event_vip",
+       "dang",
+       "dang",
+       {"dang_none", "dang_civaggressive", "dang_civedivided", "dang_terrorists", "dang_terrorists2"}},
       {"event_vip", "demons", "demons", {"demons_none", "demons_protests", "demons_riot"}},
       {"event_protest", "where", "where", {"w_building"}},
       {"event_protest", "how_many", "how_many", {"many_small", "many_medium", "many_large"}},
       {"event_protest", "behaviour", "behavior", {"beh_peacefull", "beh_dontknow", "beh_aggressive"}},
-      {"event_protest", "moving", "moving", {"moving_east", "moving_west", "moving_north", "moving_south", "moving_location", "moving_no"}},
+      {"event_protest",
+       "moving",
+       "moving",
+       {"moving_east", "moving_west", "moving_north", "moving_south", "moving_location", "moving_no"}},
   };
   EventConfig& config = Config::instance().devConfig.eventConfig;
   config.vipEventConfig.delayBeforeStart = config.finalChaseEventConfig.delayBeforeStart = 0;
@@ -118,7 +124,8 @@ TEST_F(SetPieces, AConvoyWaitsStopsBeforeARiotAndGoesOnWhenThatHasFailed) {
   EXPECT_GT(SpeedOf(scene), 0);
   PlayUntil([] { return Game().incidentList.empty(); });
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
-  EXPECT_GE(std::ranges::count_if(Stats().incidentsRemovedFromMap, [](auto& post) { return post.opinionEffect < 0; }), 5);
+  EXPECT_GE(std::ranges::count_if(Stats().incidentsRemovedFromMap, [](auto& post) { return post.opinionEffect < 0; }),
+            5);
 }
 
 TEST_F(SetPieces, TheSummitsThreeConvoysArriveAtTheGivenCellEvenInOvertime) {
@@ -139,7 +146,8 @@ TEST_F(SetPieces, TheSummitsThreeConvoysArriveAtTheGivenCellEvenInOvertime) {
 
 TEST_F(SetPieces, AMarchBringsIncidentsUntilItArrives) {
   Config::instance().devConfig.eventConfig.protestEventConfig.distanceFromStartPositionToEndPosition = 2;
-  const auto march = StartWithoutCall("event_protest", "c_op_riot_protests", {{"how_many", "many_large"}}).incidentScene;
+  const auto march =
+      StartWithoutCall("event_protest", "c_op_riot_protests", {{"how_many", "many_large"}}).incidentScene;
   PlayUntil([&] { return march->HasEnded(); });
   EXPECT_LT(TimeController::TimeSinceDutyStart(), 1500);
   const long incidents = CountAppeared("rep_protest_");
@@ -180,7 +188,8 @@ TEST_F(SetPieces, TheLastChaseIsWonOnlyWithTheAttackerCaughtAndThePresidentAlive
       {[&](Incident& chase) {
          InjuredObject::Died(*chase.FindScene("wreck")->incidentScene->ItemsOf<IncidentInjured>().front());
          solve(chase, "wreck"), solve(chase, "runningScene");
-       }, "0"},
+       },
+       "0"},
       {[&](Incident& chase) { solve(chase, "wreck"), solve(chase, "runningScene"); }, "1"},
   };
   Config::instance().devConfig.eventConfig.finalChaseEventConfig.delayBeforeStart = 0;
@@ -252,7 +261,8 @@ TEST(SetPieceRules, AShakeSwellsAndEndsWhereItBegan) {
 TEST(SetPieceRules, OnlyABigParkHasAHeart) {
   const auto square = [](int side) {
     std::vector<engine::Vector3> points;
-    for (int i = 0; i < side * side; ++i) points.push_back({static_cast<float>(i % side), 0, static_cast<float>(i / side)});
+    for (int i = 0; i < side * side; ++i)
+      points.push_back({static_cast<float>(i % side), 0, static_cast<float>(i / side)});
     return points;
   };
   EXPECT_THAT(BigParksFinder::HeartsOfParks(square(3)), testing::IsEmpty());

@@ -64,8 +64,7 @@ void AudioManager::SetMuted(MuteReason reason, bool muted) {
 }
 
 void AudioManager::ApplyVolumes() {
-  const float background = AudioMixer::Main() * AudioMixer::Background(),
-              ambient = AudioMixer::Main() * AudioMixer::Ambient();
+  const float background = AudioMixer::Effects(), ambient = AudioMixer::Main() * AudioMixer::Ambient();
   background_->volume = backgroundEvent_->volume = rvoice_->volume = callAudio_->volume = background;
   eventOneShots_->volume = background;
   chatter_->volume = ambient;

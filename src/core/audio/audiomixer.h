@@ -12,6 +12,7 @@ class AudioMixer {
   static float Ambient();
   static float Background();
   static float Dialogs();
+  static float Effects() { return Main() * Background(); }  // all that is no voice of a call and no ambience
 
   static inline engine::Event<> VolumeChanged;
 

@@ -1,5 +1,5 @@
-// Moves its object to the live one of the virtual cameras below its parent, and blends when another takes over. The real
-// camera is on its object or below it, where it can be shaken.
+// Moves its object to the live one of the virtual cameras below its parent, and blends when another takes over. The
+// real camera is on its object or below it, where it can be shaken.
 #pragma once
 #include <optional>
 

@@ -10,6 +10,7 @@
 #include "city/poi/spawnedpois.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "duty/gamemanager.h"
 #include "duty/scriptedevent.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
@@ -24,7 +25,6 @@
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
-#include "duty/gamemanager.h"
 
 namespace corvantis {
 

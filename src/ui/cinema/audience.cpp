@@ -9,6 +9,6 @@ namespace corvantis {
 bool Audience::IsPresent() { return pretended || !engine::Application::Current()->Options().IsUnwatched(); }
 bool Audience::WantsFilms() { return IsPresent() && Config::instance().playerConfig.options.gameplay.runCutscenes; }
 bool Audience::WantsCaptions() { return Config::instance().playerConfig.options.gameplay.showCaptionsInCutscenes; }
-float Audience::Volume() { return AudioMixer::Main() * AudioMixer::Background(); }
+float Audience::Volume() { return AudioMixer::Effects(); }
 
 }  // namespace corvantis

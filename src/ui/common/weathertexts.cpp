@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/math.h"
-#include "core/text/localformat.h"
 
 namespace corvantis::WeatherTexts {
 namespace {

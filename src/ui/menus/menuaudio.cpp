@@ -36,7 +36,7 @@ void MenuAudio::InitializeSingleton() {
 void MenuAudio::Play(Sound sound) {
   if (!instance) return;
   if (const auto clip = MenuClip(std::string("Interface/") + SOUND_FILES[static_cast<int>(sound)]))
-    instance->effects_->PlayOneShot(clip, AudioMixer::Main() * AudioMixer::Background());
+    instance->effects_->PlayOneShot(clip, AudioMixer::Effects());
 }
 
 void MenuAudio::SetMusic(std::shared_ptr<engine::Clip> clip) { music_.Play(std::move(clip)); }

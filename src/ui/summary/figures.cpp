@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "core/text/currencycharacters.h"
+#include "core/text/localformat.h"
 #include "model/economy/shops.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
-#include "core/text/localformat.h"
 
 namespace corvantis {
 namespace {

@@ -4,6 +4,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/log.h"
@@ -16,7 +17,6 @@
 #include "model/saves/progressdata.h"
 #include "units/staff/squad.h"
 #include "units/staff/squadfactory.h"
-#include "city/records/districtsdata.h"
 
 namespace corvantis::InitialSquadGenerator {
 namespace {

@@ -37,7 +37,8 @@ std::shared_ptr<Squad> SquadFactory::CreateReinforcement(const PredefinedSquad& 
   return squad;
 }
 
-std::shared_ptr<Squad> SquadFactory::RandomizeSquad(const std::string& vehicleId, std::string squadId, bool reinforcements) {
+std::shared_ptr<Squad> SquadFactory::RandomizeSquad(const std::string& vehicleId, std::string squadId,
+                                                    bool reinforcements) {
   const auto vehicle = std::make_shared<VehicleInstance>(vehicleId);
   auto squad = std::make_shared<Squad>(std::move(squadId), reinforcements);
   vehicle->AssignSquad(squad);

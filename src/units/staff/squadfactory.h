@@ -21,7 +21,8 @@ class SquadFactory {
   void ResetCounter() { reinforcementCount_ = 0; }
 
   // With a new vehicle of this type, and a member of its service in each seat.
-  static std::shared_ptr<Squad> RandomizeSquad(const std::string& vehicleId, std::string squadId, bool reinforcements = true);
+  static std::shared_ptr<Squad> RandomizeSquad(const std::string& vehicleId, std::string squadId,
+                                               bool reinforcements = true);
   // An empty id leaves it its default gear.
   static std::shared_ptr<TeamMember> RandomizeTeamMember(MemberType type, const std::string& gearTypeId);
 

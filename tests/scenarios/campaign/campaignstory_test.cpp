@@ -16,7 +16,8 @@ namespace {
 
 struct CampaignStory : testing::Test, RunningLevel {
   const std::vector<std::shared_ptr<StoryModule>> modules =
-      StoryModuleListData::FromStreamingAssets(Config::instance().devConfig.storyModulesConfig.campaign.StoryModulesPath)
+      StoryModuleListData::FromStreamingAssets(
+          Config::instance().devConfig.storyModulesConfig.campaign.StoryModulesPath)
           ->storyModules;
 };
 

@@ -81,7 +81,7 @@ void NewIncidentsButtonsPanel::ShowUnseenScenes() {
 
 void NewIncidentsButtonsPanel::NotifyNewScene(Scene&) {
   notifySound_->clip = AudioLibrary::Get("Audio/Interface/new_incident");
-  notifySound_->volume = AudioMixer::Main() * AudioMixer::Background();
+  notifySound_->volume = AudioMixer::Effects();
   if (notifySound_->clip && notifySound_->IsActive()) notifySound_->Play();
 }
 

@@ -1,10 +1,10 @@
+#include "engine/base/guarded.h"
+#include "engine/base/type.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/texture.h"
-#include "engine/base/guarded.h"
-#include "engine/base/type.h"
 #include "engine/view/view.h"
 
 namespace corvantis {

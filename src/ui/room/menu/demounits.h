@@ -1,4 +1,5 @@
-// Vehicles that patrol the menu's city. Its element lies over the city's picture, holds their signs and draws their ways.
+// Vehicles that patrol the menu's city. Its element lies over the city's picture, holds their signs and draws their
+// ways.
 #pragma once
 #include <memory>
 #include <vector>

@@ -1,4 +1,5 @@
-// Tells the shaders how far around its object solids that are `revealed` are seen. The values are global: one at a time.
+// Tells the shaders how far around its object solids that are `revealed` are seen. The values are global: one at a
+// time.
 #pragma once
 #include "engine/scene/component.h"
 
