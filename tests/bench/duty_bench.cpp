@@ -4,6 +4,7 @@
 #include <ctime>
 #include <numeric>
 
+#include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/dutyplayer.h"
 #include "engine/ui/canvas.h"
 #include "support/unitgame.h"
@@ -81,7 +82,8 @@ void WholeDuty(benchmark::State& state) {
   for (auto _ : state) {
     game.StartDuty();
     DutyPlayer player(game.Game());
-    game.PlayUntil([&] { return player.AnswerCalls(), player.SendSquads(), !game.IsOnDuty(); });
+    CallTaker callTaker(*game.Game().callWindow);
+    game.PlayUntil([&] { return callTaker.AnswerCalls(), player.SendSquads(), !game.IsOnDuty(); });
   }
 }
 BENCHMARK(WholeDuty)->Iterations(1)->Unit(benchmark::kSecond);
