@@ -9,6 +9,7 @@
 #include "engine/ui/screen.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {
 
@@ -27,7 +28,10 @@ Vector2 PlaceOfItsOwn(Vector2 size, const Rect& room) {
 // Bars and buttons at the upper or lower rim get it below or above; all else gets it on the side of the middle.
 Vector2 PlaceBeside(const Rect& target, Vector2 size, const Rect& room) {
   const Vector2 centred = target.Center() - size / 2;
-  const Vector2 sideways{target.Center().x <= room.Center().x ? target.Right() : target.x - size.x, centred.y};
+  // Beside a whole column it stands low, clear of the mark that the map is centred on.
+  const bool isColumn = target.height > room.height * 3 / 4;
+  const Vector2 sideways{target.Center().x <= room.Center().x ? target.Right() : target.x - size.x,
+                         isColumn ? PlaceOfItsOwn(size, room).y : centred.y};
   const Vector2 upOrDown{centred.x, target.Center().y <= room.Center().y ? target.Top() : target.y - size.y};
   const bool fitsSideways = sideways.x >= room.x && sideways.x + size.x <= room.Right();
   const bool fitsUpOrDown = upOrDown.y >= room.y && upOrDown.y + size.y <= room.Top();
@@ -51,6 +55,7 @@ void TutorialPanel::Created() {
 }
 
 void TutorialPanel::ShowPanel(const std::string& title, const std::string& text, bool showConfirmButton) {
+  Tooltip::Dismiss();  // that of what the last step had the player click would cover the text
   shownText_ = text;
   wasConfirmed_ = hasSettled_ = false;
   window_->Object().SetActive(true);

@@ -120,8 +120,9 @@ TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {
   const engine::Rect room{0, 0, 1000, 800};
   const engine::Vector2 size{300, 200};
   const std::pair<engine::Rect, engine::Vector2> CASES[] = {
-      {{0, 0, 200, 800}, {200, 300}},    // the left column
-      {{800, 0, 200, 800}, {500, 300}},  // the right one
+      {{0, 0, 200, 800}, {200, 100}},    // the left column
+      {{800, 0, 200, 800}, {500, 100}},  // the right one
+      {{100, 380, 40, 40}, {140, 300}},  // a mark on the map
       {{950, 750, 50, 50}, {700, 550}},  // a button in the top bar
       {{400, 0, 200, 50}, {350, 50}},    // a notice at the lower rim
       {{0, 0, 1000, 500}, {350, 500}},   // a sheet from below

@@ -235,7 +235,9 @@ void IncidentInfo::ShowHeading() {
 
 void IncidentInfo::ShowDetails() {
   SetText(Object(), "description", scene_ && !TakesReport(*scene_->incidentScene) ? scene_->description : "");
-  const std::string lastAar = scene_ && !IsTalking() ? scene_->incidentScene->lastAar : "";
+  // What a call writes into the report tells how it ends, and nobody knows that before a squad has been there.
+  const bool isUntold = scene_ && TakesReport(*scene_->incidentScene) && !scene_->playerReacted;
+  const std::string lastAar = scene_ && !IsTalking() && !isUntold ? scene_->incidentScene->lastAar : "";
   Part(Object(), "aarRow").SetActive(!lastAar.empty());
   SetText(Object(), "lastAar", lastAar);
 }

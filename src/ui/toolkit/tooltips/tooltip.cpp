@@ -49,6 +49,10 @@ REGISTER_TYPE(Tooltip);
 
 Tooltip& Tooltip::Get() { return instance ? *instance : *engine::Layouts::Current().Build("Tooltip")->Get<Tooltip>(); }
 
+void Tooltip::Dismiss() {
+  if (instance) instance->hovered_.clear();
+}
+
 void Tooltip::Enter(TooltipTrigger& trigger) {
   hovered_.push_back(&trigger);
   hoveredSince_ = Now();

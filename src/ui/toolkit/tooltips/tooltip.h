@@ -25,6 +25,7 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   // For as long as something is dragged, say.
   static void DisableTooltips() { Get().isEnabled_ = false; }
   static void EnableTooltips() { Get().isEnabled_ = true; }
+  static void Dismiss();  // until the pointer enters something anew
   static bool IsShown() { return instance && instance->shown_; }
 
   void Enter(TooltipTrigger& trigger);
