@@ -15,6 +15,14 @@ constexpr int GL_MAJOR = 3, GL_MINOR = 3;
 
 std::runtime_error Failure(const std::string& text) { return std::runtime_error(text + " (" + SDL_GetError() + ")"); }
 
+// A window larger than the desktop would open with its edges, and the buttons there, out of reach.
+Vector2Int FittedToDesktop(Vector2Int size, int display) {
+  if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return size;
+  SDL_Rect desktop;
+  if (SDL_GetDisplayUsableBounds(display, &desktop) != 0) return size;
+  return {std::min(size.x, desktop.w), std::min(size.y, desktop.h)};
+}
+
 SDL_Window* OpenWindow(const WindowOptions& options) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, GL_MAJOR);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, GL_MINOR);
@@ -22,8 +30,9 @@ SDL_Window* OpenWindow(const WindowOptions& options) {
   SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
   Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
   if (options.fullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  SDL_Window* window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                        options.size.x, options.size.y, flags);
+  const Vector2Int size = FittedToDesktop(options.size, 0);
+  SDL_Window* window =
+      SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y, flags);
   if (!window) throw Failure("The window can't be opened: is there a graphics driver with OpenGL?");
   return window;
 }
@@ -84,7 +93,9 @@ bool Window::DrawsInSoftware() const {
 void Window::Resize(Vector2Int size) {
   if (IsFullScreen()) return;
   const float density = PixelDensity();
-  SDL_SetWindowSize(window_.get(), RoundToInt(size.x / density), RoundToInt(size.y / density));
+  const Vector2Int fitted = FittedToDesktop({RoundToInt(size.x / density), RoundToInt(size.y / density)},
+                                            SDL_GetWindowDisplayIndex(window_.get()));
+  SDL_SetWindowSize(window_.get(), fitted.x, fitted.y);
 }
 
 bool Window::IsFullScreen() const { return SDL_GetWindowFlags(window_.get()) & SDL_WINDOW_FULLSCREEN; }
