@@ -14,6 +14,7 @@
 #include "scenarios/storymodule.h"
 #include "scenarios/storymodulelistdata.h"
 #include "support/callgame.h"
+#include "support/sidestories.h"
 
 namespace corvantis {
 namespace {
@@ -28,6 +29,7 @@ struct ScenarioEvents : testing::Test, CallGame, engine::Subscriber {
 
   ScenarioEvents() {
     Config::instance().devConfig.incidents.generateIncidents = false;
+    RemoveSideStories(Level());
     Game().incidentTypes->Add(
         WrittenType(R"(<incident id="rep_shock" properties="popularity = 2; tag = L(event_test{3});">
       <scene properties="timeToReact = 9000"><injured id="a"/></scene></incident>)"));

@@ -14,6 +14,7 @@
 #include "scenarios/events/eventplaces.h"
 #include "scenarios/events/scenarioevent.h"
 #include "support/callgame.h"
+#include "support/sidestories.h"
 
 class EventGame : public CallGame {
  public:
@@ -25,6 +26,7 @@ class EventGame : public CallGame {
       : CallGame(city, screens, seed) {
     corvantis::Config::instance().devConfig.incidents.generateIncidents = false;
     corvantis::Config::instance().playerConfig.quickQuotes = true;
+    RemoveSideStories(Level());
     for (auto* end : {&Game().DutyTimeElapsed, &Game().DutyEnded}) end->Add(&listener_, [this] { StopEvents(); });
     Game().IncidentAdded.Add(&listener_, [this](corvantis::Incident& added) { appeared.push_back(TypeOf(added)); });
   }

@@ -16,6 +16,7 @@ class MapPicture : public testing::Test {
       GTEST_SKIP() << "Nothing can be drawn here: " << failure.what();
     }
     stage.emplace("neubrandenburg", engine::Vector2Int{800, 450});
+    engine::Screen::Set({.size = {800, 450}, .interfaceScale = 2.04f});  // names as large as in a usual small window
   }
   engine::Picture From(engine::Vector3 position) {
     stage->camera->Object().SetPosition(position);

@@ -1,0 +1,10 @@
+#pragma once
+#include "model/level/leveldata.h"
+#include "scenarios/storymodule.h"
+
+// For a test of free play that must not be disturbed by the shipped stories.
+inline void RemoveSideStories(corvantis::LevelData& level) {
+  const auto isSideStory = [](const auto& module) { return module->freegameSpecification && !module->IsInProgress(); };
+  std::erase_if(level.storyModulesList, isSideStory);
+  std::erase_if(level.currentStoryModulesList, isSideStory);
+}
