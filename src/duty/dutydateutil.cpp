@@ -41,10 +41,16 @@ engine::DateTime FirstDay(const LevelData& level) {
   return today;
 }
 
+// After the last duty the date stands.
+int DutyOfCampaign(const LevelData& level) {
+  const auto& seasons = Config::instance().devConfig.timeCampaneConfig.listTimeToDuty;
+  return seasons.empty() ? level.dutyNumber : std::min(level.dutyNumber, seasons.back().dutyEnd);
+}
+
 }  // namespace
 
 engine::DateTime DutyDateUtil::GetDutyStartTime(int dutyCount, const LevelData& level) {
-  if (level.campaignData.isCampaignPlay) return GetDutyStartTime(GetDayFromDuty(level.dutyNumber), level.isNight);
+  if (level.campaignData.isCampaignPlay) return GetDutyStartTime(GetDayFromDuty(DutyOfCampaign(level)), level.isNight);
   return GetDutyStartTime(FirstDay(level), dutyCount, level.isNight);
 }
 

@@ -8,7 +8,9 @@
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
+#include "incidents/types/incidenttype.h"
 #include "model/assets/audiolibrary.h"
 #include "model/economy/hospital.h"
 #include "model/economy/shops.h"
@@ -122,7 +124,9 @@ void GameManager::ForceFinishDuty(ForceFinishType finishType, bool isGameOver, s
 // A scene that one service has reached never times out, and some can't be given up. Without this a player who has lost
 // the service that it lacks would be held in the duty for ever.
 void GameManager::EndOverdueDuty() {
-  engine::LogWarning("The duty is overdue: what is left on the map is given up");
+  std::string left;
+  for (const auto& incident : incidentList) left += " " + incident->incidentInstance->type->id;
+  engine::LogWarning("The duty is overdue. Given up:" + left);
   endDutyFromCode_ = true;
   FinishAllIncidents(ForceFinishType::IGNORE_ALL);
   EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);

@@ -69,6 +69,12 @@ void UseCustomConfig(const std::string& json) try {
   engine::LogError(std::string("error trying to load custom config: ") + failure.what());
 }
 
+// Only a summary needs the incidents themselves, and they are large.
+void ForgetLastDutysIncidents(const LevelData& level) {
+  if (level.dutiesStatistics.empty()) return;
+  for (IncidentOutcome& outcome : level.dutiesStatistics.back()->incidentsRemovedFromMap) outcome.instance = nullptr;
+}
+
 engine::Routine ChangeWeather() {
   const float interval = TimeController::DutyTime() / FORECAST_DIV;
   for (int slot = 0; slot < FORECAST_DIV; ++slot) {
@@ -140,6 +146,7 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
 
 void GameManager::StartDuty() {
   LevelDataHelper::CheckBeforeDutyMails();
+  ForgetLastDutysIncidents(*levelData);
   overtimePenaltySetAt_ = 0;
   inOvertime_ = false;
   GameSaves::MakeSaveCopyBacup();

@@ -102,7 +102,7 @@ void Autoplay::PlayDuty() {
   game.callWindow->CallStarted.Add(&listener, [&] { ++calls; });
   CallTaker callTaker(*game.callWindow);
   DutyPlayer player(game, options_.buys);
-  DutyWatch watch(game);
+  DutyWatch watch(game, options_.style != PlayStyle::IDLE);
   for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
     if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();
     if (!game.callWindow->AnyCallIsPlaying()) KeepSpeed();

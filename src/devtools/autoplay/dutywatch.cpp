@@ -19,7 +19,7 @@ namespace corvantis {
 namespace {
 
 constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
-constexpr float LONGEST_DUTY = 5;          // times its usual length
+constexpr float LONGEST_OVERTIME = 4700;   // just before the game gives up what is left
 
 bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
@@ -47,7 +47,7 @@ std::string StateOf(const Scene& scene) {
 
 void DutyWatch::Check() {
   const float now = TimeController::TimeSinceDutyStart();
-  if (now > LONGEST_DUTY * TimeController::DutyTime()) Fail("the duty doesn't end");
+  if (isAttended_ && now > TimeController::DutyTime() + LONGEST_OVERTIME) Fail("the duty doesn't end");
   for (const Unit* unit : game_.unitList) {
     Seen& seen = units_[unit->squad->squadId];
     const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit);

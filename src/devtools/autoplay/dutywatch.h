@@ -11,7 +11,8 @@ class GameManager;
 // Looks over a running duty for what must never happen.
 class DutyWatch {
  public:
-  explicit DutyWatch(const GameManager& game) : game_(game) {}
+  // A duty that nobody attends to may last until the game ends it.
+  explicit DutyWatch(const GameManager& game, bool isAttended = true) : game_(game), isAttended_(isAttended) {}
 
   // Throws std::runtime_error, with what is on the map, for a unit that is stuck and a duty that doesn't end.
   void Check();
@@ -24,6 +25,7 @@ class DutyWatch {
   [[noreturn]] void Fail(const std::string& what) const;
 
   const GameManager& game_;
+  const bool isAttended_;
   std::map<std::string, Seen> units_;  // by their squads' ids
 };
 

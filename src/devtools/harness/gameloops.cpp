@@ -26,7 +26,8 @@ void CloseSummary() {
 engine::Routine SwitchCurrentDuty() {
   GameManager& game = *GameManager::instance;
   if (game.gameMode != GameMode::DUTY && !game.management->StartDutyNow())
-    throw std::runtime_error("The duty can't start: a squad isn't ready, or a district must be taken on");
+    throw std::runtime_error(
+        "The duty can't start: a squad isn't ready, a district must be taken on, or a tutorial speaks first");
   engine::Subscriber listener;
   bool goesOn = false;
   game.DutySettled.Add(&listener,

@@ -1,5 +1,6 @@
 #include "ui/ingame/unitpanels/unitslist.h"
 
+#include <algorithm>
 #include <tuple>
 
 #include "core/audio/buttonassignment.h"
@@ -41,7 +42,14 @@ void UnitsList::Enabled() {
   if (GameManager::instance) UpdateList(), OnUnlockedFeatures();
 }
 
-void UnitsList::UpdateList() { list_->UpdateList(GameManager::instance->unitList); }
+// By their numbers, whether they were made in this run or loaded; reinforcements, whose ids are longer, come last.
+void UnitsList::UpdateList() {
+  auto units = GameManager::instance->unitList;
+  std::ranges::stable_sort(units, {}, [](const Unit* unit) {
+    return std::pair(unit->squad->squadId.size(), std::string_view(unit->squad->squadId));
+  });
+  list_->UpdateList(units);
+}
 
 void UnitsList::Filter(int tab) {
   constexpr ObjectType SERVICES[] = {ObjectType::NONE, ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE};
