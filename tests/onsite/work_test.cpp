@@ -184,5 +184,18 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
   EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
 }
 
+TEST_F(OnsitePlay, ASquadThatWasAboutToLeaveStaysWhenSomebodyIsFoundHurt) {
+  Stage(R"(<medicalWork id="work" properties="workAmount = 60"/>
+           <injured id="victim" properties="hp = 80; isActive = False"/>)");
+  const auto ambulance = Send("re_ambulance");
+  PlayUntilOutside(1);
+  PlayFor(10);
+  stage->SquadLeave(*ambulance, [] {});
+  ASSERT_EQ(stage->FindSquad(*ambulance)->GetPhase(), SquadObject::Phase::WAITING_TO_LEAVE);
+  Item("victim").onsiteItem->isActive = true;
+  PlayFor(1000);
+  EXPECT_TRUE(data->HasEnded());
+}
+
 }  // namespace
 }  // namespace corvantis

@@ -87,6 +87,14 @@ void SquadObject::WaitToLeave() {
   onsiteScene.ReFindWorkTasks();
 }
 
+void SquadObject::Stay() {
+  phase_ = Phase::PARKED;
+  interventionInterruptedFor_ = nullptr;
+  SetLeavePosition({});
+  Tasks().AbortAllTasks();
+  Tasks().EnqueueTask(std::make_shared<CheckForNewTasks>(*this));
+}
+
 void SquadObject::DriveOff() {
   phase_ = Phase::LEAVING;
   onsiteScene.parking.Free(place_);

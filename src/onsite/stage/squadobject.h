@@ -45,6 +45,7 @@ class SquadObject final : public LogicObject {
   void Enter(Unit& arriving);
   void Leave(LeaveAction leaveAction, std::optional<engine::Vector3> destination = {});
   // For the hospital or the police station.
+  void Stay();  // after all
   void LeaveWithPassengers();
   // Not while it drives in or off, or is stuck.
   bool TakesLeaveOrders() const;

@@ -65,8 +65,9 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
 }
 
 engine::Routine WaitToLeaveTask::Execute() {
-  while (!squad_.onsiteScene.CanLeaveScene(*squad_.squad)) co_await engine::NextFrame();
-  squad_.Leave(nullptr);
+  while (!squad_.spawnedTeamMembers.empty() || !squad_.TakesLeaveOrders()) co_await engine::NextFrame();
+  // Meanwhile it may have become the last one with the injured, and would wait beside them for ever.
+  squad_.onsiteScene.CanInterruptScene(*squad_.squad, true) ? squad_.Leave(nullptr) : squad_.Stay();
 }
 
 }  // namespace corvantis
