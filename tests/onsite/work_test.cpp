@@ -185,10 +185,10 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
 }
 
 TEST_F(OnsitePlay, ASquadThatWasAboutToLeaveStaysWhenSomebodyIsFoundHurt) {
-  Stage(R"(<medicalWork id="work" properties="workAmount = 60"/>
+  Stage(R"(<medicalWork id="work" properties="workAmount = 200"/>
            <injured id="victim" properties="hp = 80; isActive = False"/>)");
   const auto ambulance = Send("re_ambulance");
-  PlayUntilOutside(1);
+  PlayUntil([&] { return !Item("work").WorkingMembers().empty(); });
   PlayFor(10);
   stage->SquadLeave(*ambulance, [] {});
   ASSERT_EQ(stage->FindSquad(*ambulance)->GetPhase(), SquadObject::Phase::WAITING_TO_LEAVE);
