@@ -8,6 +8,7 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "simulation/search/searchgrids.h"
@@ -54,7 +55,7 @@ void Search::AssignSearchCells(std::span<const engine::Vector2Int> cells) {
   for (const engine::Vector2Int cell : cells) cells_.push_back({cell, scene_->incidentScene->searchWork});
   GridResolver& target = cells_[engine::RandomRange(0, static_cast<int>(cells_.size()))];
   target.containsTarget = true;
-  searchScenePosition_ = grids_->RoadPositionFor(target.cell);
+  searchScenePosition_ = WithinReach(grids_->RoadPositionFor(target.cell));
   ShowOnStage();
 }
 
