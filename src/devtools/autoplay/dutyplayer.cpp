@@ -7,6 +7,7 @@
 #include "core/collections/queries.h"
 #include "devtools/autoplay/sceneneeds.h"
 #include "duty/gamemanager.h"
+#include "duty/timecontroller.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -31,6 +32,7 @@ namespace {
 
 constexpr ObjectType SERVICES_BY_HASTE[] = {ObjectType::MEDICAL, ObjectType::FIRE, ObjectType::POLICE};
 constexpr float LAST_CALL_FOR_REINFORCEMENTS = 350;  // game seconds left to react
+constexpr size_t MOST_SEARCHERS = 3;
 constexpr int LOSS_WORTH_A_REINFORCEMENT = -8;
 
 // One for each cell, and one more.
@@ -58,6 +60,13 @@ bool CouldServe(const Unit& unit, ObjectType service, bool withSeats) {
 
 bool CouldCatch(const Unit& unit, const Scene& scene) {
   return !SceneMovement::IsOnMove(scene) || unit.squad->GetVehicleType()->chaseProficiency > 0;
+}
+
+// In overtime there is nothing else to keep the police for.
+bool SearchDragsOn(const Scene& scene, ObjectType service) {
+  const bool isOvertime = TimeController::TimeSinceDutyStart() > TimeController::DutyTime();
+  return isOvertime && scene.search && service == ObjectType::POLICE &&
+         scene.onsite->units.size() + scene.unitsOnWay.size() < MOST_SEARCHERS;
 }
 
 bool IsOpen(const engine::Ref<Scene>& scene) { return scene && !scene->HasEnded() && scene->incidentScene->isSolvable; }
@@ -93,7 +102,7 @@ void DutyPlayer::SendSquads() {
     for (const ObjectType service : SERVICES_BY_HASTE)
       if (ordersLeft_ > 0 && IsOpen(scene) && scene->sceneType != SceneType::BIGFIRE) {
         const SceneDispatcherInfo info(*scene);
-        if (SceneNeeds::CouldUseMore(info, service))
+        if (SceneNeeds::CouldUseMore(info, service) || SearchDragsOn(*scene, service))
           SendNearest({*scene, service, info.Of(service).needTransport > 0}, false);
       }
 }

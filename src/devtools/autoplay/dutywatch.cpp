@@ -11,6 +11,7 @@
 #include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
 #include "units/staff/squad.h"
 #include "units/tasks/itask.h"
@@ -23,6 +24,11 @@ constexpr float LONGEST_OVERTIME = 4700;   // just before the game gives up what
 
 bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
+}
+
+bool WaitsAtAFire(const Unit& unit) {
+  const auto* task = dynamic_cast<const ExtinguishAnyGridFireTask*>(unit.CurrentTask());
+  return task && task->WaitsForAWayIn();
 }
 
 std::string StateOf(const Unit& unit) {
@@ -50,7 +56,8 @@ void DutyWatch::Check() {
   if (isAttended_ && now > TimeController::DutyTime() + LONGEST_OVERTIME) Fail("the duty doesn't end");
   for (const Unit* unit : game_.unitList) {
     Seen& seen = units_[unit->squad->squadId];
-    const bool mayStand = !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit);
+    const bool mayStand =
+        !unit->CurrentTask() || unit->atOnsite || unit->IsImmobilized() || IsSpraying(*unit) || WaitsAtAFire(*unit);
     if (mayStand || seen.position != unit->Position()) seen = {unit->Position(), now};
     if (now - seen.since > LONGEST_STANDSTILL) Fail(unit->squad->Name + " is stuck");
   }

@@ -88,8 +88,10 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const auto post = ChoosePost();
   if (!post) {
     unreachable_.clear();
+    waitsForAWayIn_ = true;
     const float end = TimeController::TimeSinceDutyStart() + WAIT_FOR_A_WAY_IN;
     while (TimeController::TimeSinceDutyStart() < end && !IsFireBeside() && FollowScene()) co_await engine::NextFrame();
+    waitsForAWayIn_ = false;
     co_return;
   }
   const auto isWorthIt = [&] { return !grid[*post].isBurning && grid.GetMaxAdjacentFire(*post) > 0; };

@@ -20,6 +20,8 @@ class ExtinguishAnyGridFireTask final : public FireTask, public ITaskWithDestina
   engine::Routine Execute() override;
   void Abort() override;
   std::optional<engine::Vector3> GetDestination() const override;
+  // No road that it can reach lies beside the fire.
+  bool WaitsForAWayIn() const { return waitsForAWayIn_; }
 
  private:
   bool FollowScene();
@@ -31,6 +33,7 @@ class ExtinguishAnyGridFireTask final : public FireTask, public ITaskWithDestina
   engine::Ref<Incident> incident_;
   engine::Vector3 lastSeen_;
   std::vector<engine::Vector2Int> unreachable_;  // posts
+  bool waitsForAWayIn_ = false;
 };
 
 }  // namespace corvantis
