@@ -10,6 +10,7 @@
 #include "devtools/autoplay/dutyplayer.h"
 #include "devtools/autoplay/dutywatch.h"
 #include "devtools/autoplay/purchases.h"
+#include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/app/application.h"
@@ -59,8 +60,7 @@ void Autoplay::Frame() {
 void Autoplay::EnterGame() {
   do Frame();
   while (SceneLoader::instance->IsLoading());
-  if (!GameManager::instance || PlayedGameManager().gameMode == GameMode::UNSET)
-    throw std::runtime_error("The game didn't load.");
+  if (!IsGameRunning()) throw std::runtime_error("The game didn't load.");
   PlayedGameManager().DutySettled.Add(this, [this](const DutyResult& result) {
     tally_.end = result.state;
     tally_.reason = result.reason;

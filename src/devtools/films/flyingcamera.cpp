@@ -1,6 +1,7 @@
 #include "devtools/films/flyingcamera.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/smoothstep.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
@@ -33,7 +34,7 @@ void FlyingCamera::Destroyed() {
 float FlyingCamera::Move::Progress() const {
   const float share =
       seconds > 0 ? engine::Clamp01(static_cast<float>(engine::TheClock().Time() - start) / seconds) : 1;
-  return (share + share * share * (3 - 2 * share)) / 2;
+  return (share + engine::SmoothStep(share)) / 2;
 }
 
 void FlyingCamera::Aim(std::function<engine::Vector3()> point, float seconds) {

@@ -44,8 +44,9 @@ class SquadObject final : public LogicObject {
 
   void Enter(Unit& arriving);
   void Leave(LeaveAction leaveAction, std::optional<engine::Vector3> destination = {});
+  // Drops the order that it was waiting to follow, and goes back to work.
+  void Stay();
   // For the hospital or the police station.
-  void Stay();  // after all
   void LeaveWithPassengers();
   // Not while it drives in or off, or is stuck.
   bool TakesLeaveOrders() const;

@@ -1,7 +1,6 @@
 #include "ui/cinema/audience.h"
 
 #include "config/config.h"
-#include "core/audio/audiomixer.h"
 #include "engine/app/application.h"
 
 namespace corvantis {
@@ -9,6 +8,5 @@ namespace corvantis {
 bool Audience::IsPresent() { return pretended || !engine::Application::Current()->Options().IsUnwatched(); }
 bool Audience::WantsFilms() { return IsPresent() && Config::instance().playerConfig.options.gameplay.runCutscenes; }
 bool Audience::WantsCaptions() { return Config::instance().playerConfig.options.gameplay.showCaptionsInCutscenes; }
-float Audience::Volume() { return AudioMixer::Effects(); }
 
 }  // namespace corvantis

@@ -9,7 +9,6 @@ class Audience {
   // The same, and the player's options allow them.
   static bool WantsFilms();
   static bool WantsCaptions();
-  static float Volume();
 
   static inline bool pretended = false;  // for those tests and scripts that are about them
 };

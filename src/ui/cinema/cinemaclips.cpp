@@ -1,6 +1,7 @@
 // The game's own kinds of clips, for the files in data/sequences.
 #include <random>
 
+#include "core/audio/audiomixer.h"
 #include "core/text/lxmanager.h"
 #include "engine/animation/sequenceclip.h"
 #include "engine/audio/audiosource.h"
@@ -8,7 +9,6 @@
 #include "engine/text/utf8.h"
 #include "engine/ui/graphics/text.h"
 #include "model/assets/audiolibrary.h"
-#include "ui/cinema/audience.h"
 #include "ui/toolkit/camera/screenshake.h"
 
 namespace corvantis {
@@ -90,7 +90,7 @@ class SoundClip final : public engine::SequenceClip {
     if (source_->clip && length == 0) length = source_->clip->Length();
   }
   void Entered() override {
-    source_->volume = volume_ * Audience::Volume();
+    source_->volume = volume_ * AudioMixer::Effects();
     if (source_->clip) source_->Play();
   }
   void Paused() override { source_->Pause(); }

@@ -1,5 +1,6 @@
 #include "ui/cinema/screenfilm.h"
 
+#include "core/audio/audiomixer.h"
 #include "engine/base/clock.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
@@ -8,7 +9,6 @@
 #include "engine/ui/screen.h"
 #include "engine/video/videoplayer.h"
 #include "model/assets/resourcesloader.h"
-#include "ui/cinema/audience.h"
 
 namespace corvantis {
 
@@ -25,7 +25,7 @@ std::filesystem::path FindFilm(const std::string& name) {
 engine::Routine StartFilm(engine::VideoPlayer& player, std::string name) {
   const std::filesystem::path file = FindFilm(name);
   if (file.empty()) co_return;
-  player.volume = Audience::Volume();
+  player.volume = AudioMixer::Effects();
   player.Play(file, ResourcesLoader::GetAudioClip("Audio/Films/" + name, {}, false));
   const double deadline = engine::TheClock().Time() + LONGEST_PREPARATION;
   while (player.IsPreparing() && engine::TheClock().Time() < deadline) co_await engine::NextFrame();
