@@ -47,10 +47,6 @@ void DrawWater(Unit& unit) {
   unit.squad->AddWater(Config::instance().devConfig.fireParameters.waterRefillAmount * TimeController::GameTimeDelta());
 }
 
-bool IsBusyWithFire(const Unit& unit) {
-  const TaskExecuter& executer = unit.GetTaskExecuter();
-  return executer.Current<ExtinguishGridFireTask>() || executer.Current<ExtinguishAnyGridFireTask>() ||
-         executer.Current<EscapeFromBigFireTask>();
-}
+bool IsBusyWithFire(const Unit& unit) { return unit.GetTaskExecuter().Current<FireTask>() != nullptr; }
 
 }  // namespace corvantis::FireReactions
