@@ -4,7 +4,6 @@
 #include "core/math/vectors.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
 #include "map/layers.h"
 #include "map/roads/navconnection.h"
@@ -13,6 +12,7 @@
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "simulation/traffic/trafficcongestionupdater.h"
 #include "ui/ingame/fire/firevaluesview.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -66,8 +66,7 @@ void TrafficDisplay::DrawAllRoads(RoadGraph& roads, WayCongestionDisplayMode mod
 }
 
 void TrafficDisplay::UpdateDisplay(const RoadblockJamController& jams) {
-  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
-  const engine::Color slow = styles.GetColor("slowTraffic"), standing = styles.GetColor("standingTraffic");
+  const engine::Color slow = StyleColor("slowTraffic"), standing = StyleColor("standingTraffic");
   lines_->Clear();
   for (const NavConnection* road : jams.JammedRoads())
     lines_->Add(GroundLineOf(*road), JAM_WIDTH, TrafficCongestionUpdater::IsFull(*road) ? standing : slow);

@@ -6,9 +6,9 @@
 #include "core/math/vectors.h"
 #include "duty/viewdata.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -70,11 +70,10 @@ void PathLine::Hide() {
 
 void PathLine::SetLook(PathLineType type, std::string_view color) {
   const PathLook& look = PATH_LOOKS[static_cast<size_t>(type)];
-  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
   const float scale = engine::Screen::Current().CanvasScale() * WidthFactor();
   for (engine::LineView* view : {line_.Get(), stops_.Get()}) {
-    view->style.color = styles.GetColor(color).WithAlpha(look.alpha);
-    view->style.casingColor = styles.GetColor(look.casingColor);
+    view->style.color = StyleColor(color).WithAlpha(look.alpha);
+    view->style.casingColor = StyleColor(look.casingColor);
     view->style.casing = look.casing * scale;
     view->style.widen = (view == line_ ? look.width : look.stop) * scale - HAIRLINE.pixels;
     view->order = 2 * (type == PathLineType::PATROL ? -1 : static_cast<int>(type)) + (view == stops_);

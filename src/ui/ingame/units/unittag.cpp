@@ -14,7 +14,6 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/shape.h"
 #include "engine/ui/graphics/text.h"
-#include "engine/ui/layout/layouts.h"
 #include "incidents/map/scene.h"
 #include "model/assets/unitlook.h"
 #include "model/level/levelevents.h"
@@ -26,6 +25,7 @@
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittooltip.h"
+#include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
@@ -78,14 +78,13 @@ void UnitTag::Show(Unit& unit, UnitRoutes& routes) {
 
 // What is in the way always shows; everyday business only with the layer.
 void UnitTag::ShowStatus() {
-  const engine::Styles& styles = engine::Layouts::Current().GetStyles();
   const bool isDisabled = unit_->IsImmobilized() || unit_->IsDead();
   const bool isBusy = unit_->Status() != UnitStatusType::IDLE && ViewData::IsVisible(MapLayer::EXTRA_UNIT_INFO);
   const std::string badge = unit_->IsImmobilized() ? "attention" : GetIconForStatus(unit_->Status()).color;
   statusBadge_->Object().SetActive(isDisabled || isBusy);
-  statusBadge_->SetColor(styles.GetColor(badge));
+  statusBadge_->SetColor(StyleColor(badge));
   statusIcon_->SetName(UnitStatusLook::Of(*unit_).icon);
-  statusIcon_->SetColor(styles.GetColor(badge == "attention" || badge == "unitInDanger" ? "ink" : "text"));
+  statusIcon_->SetColor(StyleColor(badge == "attention" || badge == "unitInDanger" ? "ink" : "text"));
   plateFade_->SetAlpha(isDisabled ? DISABLED_ALPHA : 1);
 }
 
