@@ -10,6 +10,7 @@
 #include "config/config.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "incidents/live/incidentinstance.h"
@@ -17,6 +18,7 @@
 #include "incidents/types/incidentfiles.h"
 #include "incidents/types/incidenttype.h"
 #include "model/level/leveldata.h"
+#include "model/level/weather.h"
 
 namespace corvantis {
 namespace {
@@ -91,8 +93,10 @@ bool ScenarioConversations::CanSpawnCall(const std::string& id) {
 
 bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level) {
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
-  const int callLevel = allConversations_.at(id)->callLevel;
-  return callLevel >= 0 && callLevel <= level.currentCallLevel;
+  const IncidentType& type = *allConversations_.at(id);
+  return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
+         type.parsedTags.AllowCall(
+             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));
 }
 
 std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) {

@@ -172,6 +172,23 @@ TEST_F(Calls, OnlyFittingCallsAreDrawnAndTheyComeAgainWhenAllWerePlayed) {
   EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), "c_later");
 }
 
+TEST_F(Calls, ACallWithTagsIsDrawnOnlyWhileOneOfThemHolds) {
+  Install("c_day", simple, "callLevel = 0; tag = L(day{1})");
+  Install("c_night", simple, "callLevel = 0; tag = L(night{1}, rain{0})");
+  Level().GetCallGenerator() = AllCallsOnce({"c_day", "c_night"});
+  const auto drawn = [](bool isNight, float rain) {
+    WeatherForecast weather = WeatherForecast::DEFAULT_CONDITIONS;
+    weather.precipitation.fill(rain);
+    Game().dutyConditions.NewWeather(weather, isNight);
+    return Game().conversations->DrawRandomCall(Level());
+  };
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(drawn(false, 8), "c_day");
+    EXPECT_EQ(drawn(true, 0), "c_night");
+    EXPECT_EQ(drawn(true, 8), std::nullopt);
+  }
+}
+
 TEST_F(Calls, TheEndOfTheDutyEndsTheCall) {
   Install("c_a", simple);
   const auto call = PickUp({"c_a"});

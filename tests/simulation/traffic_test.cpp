@@ -124,6 +124,11 @@ TEST_F(CityJams, SlowUnitsAndAreGoneSomeTimeAfterTheirCause) {
   EXPECT_TRUE(AreRoadsEmpty());
 }
 
+TEST_F(CityJams, BeginBesideAHouseThatBlocksItsStreet) {
+  game.SpawnScene(R"(<scene poi="BUILDING" properties="roadBlock = 1"><fireWork id="f"/></scene>)");
+  EXPECT_EQ(jams.JamCount(), 1u);
+}
+
 TEST_F(CityJams, EndWithTheDuty) {
   JamARoad();
   game.Game().EndDuty(false);

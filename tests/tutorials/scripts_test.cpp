@@ -2,6 +2,7 @@
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"
 #include "flow/cameramanager.h"
+#include "incidents/map/search.h"
 #include "onsite/tasks/fighttask.h"
 #include "simulation/fire/cityfire.h"
 #include "tutorials/learner.h"
@@ -178,6 +179,16 @@ TEST(TutorialScripts, ThoseThatLackTheirSubjectEndWithAWarning) {
     EXPECT_THAT(std::exchange(game.warnings, {}), testing::ElementsAre(testing::HasSubstr(name + " ends: it lacks")));
   }
   game.ExpectNothingLeftBehind();
+}
+
+TEST(TutorialScripts, ASearchWhoseLessonIsBrokenOffHasTheUsualWorkAgain) {
+  Veteran game(TUTORIAL_V2_FIRST_DUTY);
+  game.Tutorials().AbortTutorial();
+  const Search& search = *game.Spawn("rep_absconder").scenes.at(0)->search;
+  game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_SEARCH");
+  game.Wait(0.3);
+  game.Tutorials().AbortTutorial();
+  for (const GridResolver& cell : search.Cells()) EXPECT_EQ(cell.remainedSearchWork, 120);
 }
 
 TEST(TutorialScripts, AFireThatIsHeldForALessonIsLetGoWhenTheDutyEndsUnderIt) {

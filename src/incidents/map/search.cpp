@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "city/facilities/facilitiesmanager.h"
+#include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -61,6 +62,14 @@ void Search::AssignSearchCells(std::span<const engine::Vector2Int> cells) {
 
 void Search::ChangeTimeForCells(float amount) {
   for (GridResolver& resolver : cells_) resolver.remainedSearchWork += amount;
+}
+
+void Search::SetTimeForCells(float work) {
+  for (GridResolver& resolver : cells_) resolver.remainedSearchWork = work;
+}
+
+void Search::SetDefaultTimeForCells() {
+  SetTimeForCells(Config::instance().devConfig.incidents.defaultSearchWorkAmount);
 }
 
 void Search::Work(float gameSeconds) {

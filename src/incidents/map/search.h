@@ -30,6 +30,8 @@ class Search final : public engine::Component {
   std::span<const GridResolver> Cells() const { return cells_; }
   bool MainSceneIsResolving() const { return mainSceneIsResolving_; }
   void ChangeTimeForCells(float amount);
+  void SetTimeForCells(float work);
+  void SetDefaultTimeForCells();
 
   // Solves the scene when the target's cell is worked off.
   void Work(float gameSeconds);

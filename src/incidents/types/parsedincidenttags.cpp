@@ -49,9 +49,16 @@ void ParsedIncidentTags::Parse(std::string_view tag) {
   modifiers.push_back(std::move(modifier));
 }
 
+void ParsedIncidentTags::RecalculatePopularity(const Conditions& conditions, IncidentPopularities& popularities) const {
+  popularities.SetRecalculatedPopularity(Adjusted(popularities.basePopularity, conditions));
+}
+
+bool ParsedIncidentTags::AllowCall(const Conditions& conditions) const {
+  return (singleModifiers_.empty() && concatModifiers_.empty()) || Adjusted(0, conditions) > 0;
+}
+
 // The changes of all tags that apply are averaged. A combination takes the place of the tags of its parts.
-void ParsedIncidentTags::RecalculatePopularity(const std::map<IncidentTagType, float>& conditions,
-                                               IncidentPopularities& popularities) const {
+float ParsedIncidentTags::Adjusted(float popularity, const Conditions& conditions) const {
   float sum = 0;
   int count = 0;
   bool isZero = false;
@@ -67,7 +74,7 @@ void ParsedIncidentTags::RecalculatePopularity(const std::map<IncidentTagType, f
   std::ranges::for_each(concatModifiers_, apply);
   for (const TagModifier& modifier : singleModifiers_)
     if (!combined.contains(*modifier.flags.begin())) apply(modifier);
-  popularities.SetRecalculatedPopularity(isZero ? 0 : popularities.basePopularity + sum / std::max(count, 1));
+  return isZero ? 0 : popularity + sum / std::max(count, 1);
 }
 
 float ParsedIncidentTags::GetValueOutOfTag(std::string_view tag) {

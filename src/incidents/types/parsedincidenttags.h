@@ -18,8 +18,10 @@ class ParsedIncidentTags {
   // Those of scripted events are passed over; one that can't be read is logged with `where`.
   ParsedIncidentTags(const std::vector<std::string>& tags, std::string_view where);
 
-  void RecalculatePopularity(const std::map<IncidentTagType, float>& conditions,
-                             IncidentPopularities& popularities) const;
+  using Conditions = std::map<IncidentTagType, float>;
+  void RecalculatePopularity(const Conditions& conditions, IncidentPopularities& popularities) const;
+  // A call has no popularity: if it has tags, one of them must bring it.
+  bool AllowCall(const Conditions& conditions) const;
 
   // Throws std::invalid_argument where there is no number in braces.
   static float GetValueOutOfTag(std::string_view tag);
@@ -32,6 +34,7 @@ class ParsedIncidentTags {
     bool setZero = false;
   };
   void Parse(std::string_view tag);
+  float Adjusted(float popularity, const Conditions& conditions) const;
 
   std::vector<TagModifier> concatModifiers_, singleModifiers_;
 };

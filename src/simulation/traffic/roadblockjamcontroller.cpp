@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
@@ -16,6 +17,12 @@ namespace {
 
 const TrafficConfig& JamSettings() { return Config::instance().devConfig.trafficConfig; }
 
+// What burns in a house, or stands on a crossing, blocks the street beside it.
+std::shared_ptr<NavConnection> RoadOf(const Scene& scene) {
+  const auto& road = scene.incidentScene->location->road;
+  return road ? road : GameManager::instance->cityArea->GetClosestRoad(scene.Position());
+}
+
 }  // namespace
 
 void RoadblockJamController::Follow(GameManager& game) {
@@ -24,9 +31,9 @@ void RoadblockJamController::Follow(GameManager& game) {
 }
 
 void RoadblockJamController::JamBehind(Scene& scene, float sizeFactor) {
-  const IncidentScene& data = *scene.incidentScene;
-  if (data.roadBlock <= 0 || !data.location || !data.location->road || scene.HasEnded()) return;
-  scene.OnSceneFinished.Add(this, [this, jam = StartCongestion(*data.location->road, sizeFactor)](SolveType outcome) {
+  const auto road = scene.incidentScene->roadBlock > 0 && !scene.HasEnded() ? RoadOf(scene) : nullptr;
+  if (!road) return;
+  scene.OnSceneFinished.Add(this, [this, jam = StartCongestion(*road, sizeFactor)](SolveType outcome) {
     ClearCongestion(jam, outcome == SolveType::SOLVED ? 0 : JamSettings().roadBlockIgnoreDecrease);
   });
 }

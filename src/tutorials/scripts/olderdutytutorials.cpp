@@ -10,6 +10,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/search.h"
 #include "simulation/fire/cityfire.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/sharedsteps.h"
@@ -146,10 +147,15 @@ float HeightOfSearch(const Scene& scene) {
 
 Routine TutorialSearch(GenericTutorial& tutorial) {
   const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(Situation::IsSearch), "a search");
+  const auto isFinished = std::make_shared<bool>(false);
+  tutorial.AtEnd([scene, isFinished] {
+    if (!*isFinished && scene && scene->search) scene->search->SetDefaultTimeForCells();
+  });
   tutorial.Pause();
   co_await tutorial.LookAt(scene->Position(), HeightOfSearch(*scene));
   for (const char* option : {"start", "send", "manual_search", "stay", "found"})
     if (scene) co_await tutorial.Show(option, *scene);
+  *isFinished = true;
 }
 
 Routine TutorialShootout(GenericTutorial& tutorial) {
