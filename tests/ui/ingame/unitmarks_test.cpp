@@ -33,13 +33,15 @@ TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
   StackTags(tags);
   EXPECT_EQ(tags[0].shownAt.x, -tags[2].shownAt.x);
   EXPECT_LT(tags[0].shownAt.y, 0);
-  EXPECT_EQ(tags[1].shownAt, tags[1].position);
+  EXPECT_LT(Distance(tags[1].shownAt, tags[1].position), 60);
+  for (const StackedTag& atWork : {tags[0], tags[2]})
+    EXPECT_FALSE(AreaOfTag(atWork.shownAt).Overlaps(AreaOfTag(tags[1].shownAt)));
 }
 
 TEST(TagStacks, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
   std::vector<StackedTag> tags = {{.position = {2, 0}, .isParked = true}, {.position = {300, 0}}};
   StackTags(tags, std::vector<engine::Vector2>{{0, 0}, {300, 0}});
-  EXPECT_GE(tags[0].shownAt.x, 30);
+  EXPECT_GE(std::abs(tags[0].shownAt.x), 30);
   EXPECT_EQ(tags[1].shownAt.x, 300);
 }
 

@@ -16,6 +16,11 @@ struct StackedTag {
   bool isCovered = false;  // the next one lies on most of it
 };
 
+// What a mark covers, with its number.
+constexpr engine::Rect AreaOfTag(engine::Vector2 shownAt) {
+  return engine::Rect::FromCorners(shownAt - engine::Vector2{18, 38}, shownAt + engine::Vector2{18, 18});
+}
+
 // Parked ones stand in stacks, beside their stations: a few side by side, while more overlap until one of them opens
 // the stack. Those on the road keep near their places. They step apart where they drive together, and a little around
 // parked ones.
