@@ -20,11 +20,13 @@ TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
   tags.resize(6, {.isParked = true});
   StackTags(tags);
   EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 4);
-  EXPECT_LT(tags[2].shownAt.x, 20);
-  tags[4].opensStack = true;
+  EXPECT_LT(tags[3].shownAt.x - tags[2].shownAt.x, 20);
+  const engine::Vector2 onTop = tags[5].shownAt;
+  tags[5].opensStack = true;
   StackTags(tags);
   EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 0);
-  EXPECT_GE(tags[2].shownAt.x, 36);
+  EXPECT_GE(tags[3].shownAt.x - tags[2].shownAt.x, 36);
+  EXPECT_EQ(tags[5].shownAt, onTop);
 }
 
 TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {

@@ -25,7 +25,7 @@ bool BelongsTo(const TagStack& stack, const StackedTag& tag) {
   return std::abs(gap.x) < TOUCHING.x && std::abs(gap.y) < TOUCHING.y;
 }
 
-// Its place doesn't depend on whether it is open, or it would flee from the pointer.
+// It opens to the left, so that neither it nor the mark on top flees from the pointer.
 void Spread(const TagStack& stack, KeepClear& room) {
   const bool areFew = stack.size() <= MOST_ALWAYS_OPEN;
   const auto gaps = static_cast<float>(stack.size() - 1);
@@ -43,9 +43,10 @@ void Spread(const TagStack& stack, KeepClear& room) {
   const size_t inRow = isOpen ? MOST_IN_A_ROW : stack.size();
   const float step = isOpen ? OPEN_STEP : width / gaps;
   for (size_t i = 0; i < stack.size(); ++i) {
-    const auto column = static_cast<float>(i % inRow), row = static_cast<float>(i / inRow);
-    stack[i]->shownAt = start + engine::Vector2{column * step, -row * OPEN_ROW_STEP};
-    stack[i]->isCovered = !isOpen && i + 1 < stack.size();
+    const size_t above = stack.size() - 1 - i;
+    const auto column = static_cast<float>(above % inRow), row = static_cast<float>(above / inRow);
+    stack[i]->shownAt = start + engine::Vector2{width - column * step, -row * OPEN_ROW_STEP};
+    stack[i]->isCovered = !isOpen && above > 0;
   }
 }
 
