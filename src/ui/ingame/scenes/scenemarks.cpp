@@ -14,6 +14,7 @@
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/sceneroute.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/units/unitmarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
@@ -51,9 +52,11 @@ void SceneMarks::Update() {
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
-// The older scenes keep their places.
+// Parked units and the older scenes keep their places.
 void SceneMarks::SpreadTags() {
   std::vector<engine::Vector2> discs;
+  if (UnitMarks::instance)
+    for (const engine::Rect& unit : UnitMarks::instance->Parked()) discs.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
     if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) discs.push_back(tag->LeanAwayFrom(discs));
 }
