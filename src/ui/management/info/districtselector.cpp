@@ -33,7 +33,10 @@ void DistrictSelector::Started() {
 void DistrictSelector::OnDistrictSelectorChange(int index) {
   District* district = index == 0 ? nullptr : GameManager::instance->cityArea->districts.at(index - 1).get();
   ManagementController& management = ManagementController::Current();
-  districtOnStatistic_ ? management.SelectDistrictStatistic(district) : management.SelectDistrict(district, false);
+  if (districtOnStatistic_) return management.SelectDistrictStatistic(district);
+  management.SelectDistrict(district, false);
+  ViewData::SelectDistrictStatistic(district);
+  DistrictChanged(ViewData::SelectedDistrict());  // during a duty none can be selected
 }
 
 void DistrictSelector::DistrictChanged(District* district) {

@@ -19,7 +19,8 @@ void UpkeepCounter::Describe(engine::Members<UpkeepCounter>& m) { m.Base<Compone
 REGISTER_TYPE(UpkeepCounter);
 
 void UpkeepCounter::Created() {
-  RefreshOn(LevelDataHelper::SquadUpdated, LevelDataHelper::SquadListUpdate, LevelDataHelper::DispatcherAssigned);
+  RefreshOn(LevelDataHelper::SquadUpdated, LevelDataHelper::SquadListUpdate, LevelDataHelper::DispatcherAssigned,
+            LevelDataHelper::UpdateTeamMemberReserve);
 }
 
 void UpkeepCounter::Refresh() {
