@@ -107,6 +107,17 @@ TEST_F(ManagementScreen, CardsAreReorderedByDraggingAndByTheirNumber) {
   EXPECT_EQ(order(), squads);
 }
 
+TEST_F(ManagementScreen, TheDistrictChosenBesideTheSquadsIsAlsoThatOfTheStatistics) {
+  const District* first = GameManager::instance->cityArea->districts.front().get();
+  ClickAndSettle("squadsPanel/districtSelector");
+  ClickAndSettle("option#2");
+  EXPECT_EQ(ViewData::SelectedDistrict(), first);
+  ClickAndSettle("statisticsPanelButton");
+  ClickAndSettle("incidentStatsButton");
+  EXPECT_EQ(ViewData::SelectedDistrict(), nullptr);
+  EXPECT_EQ(TextOf("districtSelectorStatistic"), first->DistrictName());
+}
+
 TEST_F(ManagementScreen, TheTrashTakesMembersAndSquads) {
   const auto squad = FirstPolice();
   const auto member = squad->members[0];

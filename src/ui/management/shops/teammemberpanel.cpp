@@ -80,6 +80,7 @@ void TeamMemberPanel::Refresh() {
   // Dispatchers with a district are listed too: they can take another one.
   const bool areDispatchers = ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
   reserveTitle_->SetKey(areDispatchers ? "text.management.hired" : "text.management.inReserve");
+  Part(Object(), "reserveSalary").SetActive(!areDispatchers);
   FillSection(*teamMemberReserve_, Shown(level.ReserveMembers()));
   FillSection(*teamMemberHospital_, Shown({level.injuredMembers.begin(), level.injuredMembers.end()}));
   Fill(*teamMemberShop_, Shown(level.buyableMembers));
