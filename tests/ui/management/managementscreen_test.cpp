@@ -103,7 +103,7 @@ TEST_F(ManagementScreen, CardsAreReorderedByDraggingAndByTheirNumber) {
   Click(Card(*squads[0]) + "/number");
   for (const int key : {engine::keys::END, engine::keys::BACKSPACE}) Press(key);
   Press(engine::keys::RETURN);
-  ClickAndSettle("squadCount");
+  Settle();
   EXPECT_EQ(order(), squads);
 }
 
