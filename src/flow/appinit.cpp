@@ -58,11 +58,11 @@ void AppInit::RunSteps() {
   ErrorOnBeforeSceneLoadRuntimeMethod.clear();
   const Config& config = Config::instance();
   MetricUnits::SetQuadSize(config.devConfig.cityGeometry.quadSize);
+  LoadMods();
   LXManager::SetCurrentLocSet(config.playerConfig.preferredLanguage);
   count = 2;
   LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
   count = 5;
-  LoadMods();
   GameContent::instance().LoadAllTypes();
   if (!AssetTableLibrary::instance) engine::World::Current().Create("AssetTableLibrary").Add<AssetTableLibrary>();
   count = 7;

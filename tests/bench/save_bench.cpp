@@ -57,5 +57,17 @@ void LoadSavedLevel(benchmark::State& state) {
 }
 BENCHMARK(LoadSavedLevel)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(30);
 
+// What the menu's list asks for.
+void ListHundredSaves(benchmark::State& state) {
+  const LongGame game;
+  const std::filesystem::path file = *GameSaves::GetLastSavePath();
+  for (int slot = 1; slot < 100; ++slot)
+    std::filesystem::copy_file(file, GameSaves::GetSavePath(GameSaves::GetSaveFileFromSlot(slot)));
+  GameSaves::TryLoadSaveData();  // makes their infos
+  for (auto _ : state)
+    if (GameSaves::TryLoadSaveData().size() != 100) state.SkipWithError("some aren't listed");
+}
+BENCHMARK(ListHundredSaves)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(30);
+
 }  // namespace
 }  // namespace corvantis

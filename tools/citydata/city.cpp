@@ -214,9 +214,10 @@ DistrictsData City::MakeDistricts(const std::string& id) const {
     const auto district = data.areas.emplace_back(MakeDistrict(i, shares[i]));
     district->population = static_cast<int32_t>(std::lround(settings_.population * shares[i].Homes() / houses));
     district->city = id;
-    const size_t stage = stages[i];
-    if (data.stagesDistricts.size() <= stage) data.stagesDistricts.resize(stage + 1);
-    data.stagesDistricts[stage].list.push_back(district->id);
+    if (stages[i] != NO_STAGE) {
+      if (std::ssize(data.stagesDistricts) <= stages[i]) data.stagesDistricts.resize(stages[i] + 1);
+      data.stagesDistricts[stages[i]].list.push_back(district->id);
+    }
     whole.AddPaths(districts_.list[i].rings, ClipperLib::ptSubject, true);
   }
   Paths outline;

@@ -173,8 +173,10 @@ Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, 
 
 std::vector<int> StagesOutward(const std::vector<District>& districts, Point center) {
   constexpr double SHARE_BEFORE_STAGE[] = {0.1, 0.33, 0.64};
-  const int count = std::ssize(districts);
-  std::vector<int> stages(count), open = Numbers(0, count);
+  // With more, a duty would bring more incidents than a player can follow, and more money than there is to buy.
+  constexpr ptrdiff_t MOST_IN_A_CAREER = 12;
+  const int count = std::min(std::ssize(districts), MOST_IN_A_CAREER);
+  std::vector<int> stages(districts.size(), NO_STAGE), open = Numbers(0, districts.size());
   std::set<int> adjoining;
   for (int placed = 0, stage = 0; placed < count; ++placed) {
     const auto next = std::ranges::min_element(open, {}, [&](int i) {

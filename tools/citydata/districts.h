@@ -37,6 +37,8 @@ struct Districts {
 Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, const Paths& outline,
                         const std::vector<Suburb>& suburbs);
 
+inline constexpr int NO_STAGE = -1;  // of a district that no campaign reaches
+
 // The stage of a career for each district: the first lies around that point, each further one around those before.
 std::vector<int> StagesOutward(const std::vector<District>& districts, Point center);
 

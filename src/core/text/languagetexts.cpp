@@ -6,12 +6,15 @@
 #include <algorithm>
 
 #include "core/text/commonlanguages.h"
+#include "engine/base/guarded.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/text/words.h"
 
 namespace corvantis {
 namespace {
+
+namespace fs = std::filesystem;
 
 constexpr std::string_view EXTENSION = ".txt";
 
@@ -53,12 +56,28 @@ std::string Explain(const rapidjson::ParseResult& result) {
   return rapidjson::GetParseError_En(result.Code());
 }
 
-// "vehicles/en-US.txt"
-std::string NameOf(const std::filesystem::path& file) { return file.parent_path().filename() / file.filename(); }
+// Those of the game without the way to its data: "languages/menus/en-US.txt".
+std::string NameOf(const fs::path& file) {
+  const std::string name = file, data = engine::GameFolders().data / "";
+  return name.starts_with(data) ? name.substr(data.size()) : name;
+}
+
+fs::path CustomLanguagesFolder() { return engine::GameFolders().data / "CustomLanguages"; }
+
+std::string FileOf(std::string_view code) { return std::string(code).append(EXTENSION); }
+
+LanguageFile LanguageIn(const fs::path& file) {
+  StringNiceDictionary texts;
+  engine::Problems reportedWithTheLanguage;
+  ReadTexts(file, texts, reportedWithTheLanguage);
+  const std::string code = file.stem();
+  const auto name = texts.find("lang." + code);
+  return {code, name == texts.end() ? code : name->second, std::ranges::count(CommonLanguages::SUPPORTED, code) > 0};
+}
 
 }  // namespace
 
-void ReadTexts(const std::filesystem::path& file, StringNiceDictionary& texts, engine::Problems& problems) {
+void ReadTexts(const fs::path& file, StringNiceDictionary& texts, engine::Problems& problems) {
   std::string json = engine::ReadFile(file);
   if (json.starts_with("\uFEFF")) json.erase(0, 3);
 
@@ -89,30 +108,41 @@ void ReadTexts(const std::filesystem::path& file, StringNiceDictionary& texts, e
   } while (start != json.npos && json.find_first_not_of(" \t\r\n}", start) != json.npos);
 }
 
-std::filesystem::path LanguagesFolder() { return engine::GameFolders().data / "languages"; }
+fs::path LanguagesFolder() { return engine::GameFolders().data / "languages"; }
 
 std::vector<LanguageFile> ListLanguages() {
   std::vector<LanguageFile> languages;
-  for (const std::filesystem::path& file : engine::ListFiles(LanguagesFolder(), EXTENSION)) {
-    StringNiceDictionary texts;
-    engine::Problems reportedWithTheLanguage;
-    ReadTexts(file, texts, reportedWithTheLanguage);
-    const std::string code = file.stem();
-    const auto name = texts.find("lang." + code);
-    languages.push_back(
-        {code, name == texts.end() ? code : name->second, std::ranges::count(CommonLanguages::SUPPORTED, code) > 0});
+  for (const fs::path& folder : {LanguagesFolder(), CustomLanguagesFolder()}) {
+    if (!fs::is_directory(folder)) continue;
+    for (const fs::path& file : engine::ListFiles(folder, EXTENSION))
+      if (std::ranges::count(languages, file.stem().native(), &LanguageFile::code) == 0)
+        languages.push_back(LanguageIn(file));
   }
-  std::ranges::stable_partition(languages,
-                                [](const LanguageFile& language) { return language.code == CommonLanguages::EN_US; });
+  std::ranges::stable_sort(languages, {}, [](const LanguageFile& language) {
+    return std::pair(language.code != CommonLanguages::EN_US, language.code);
+  });
   return languages;
 }
 
 StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& problems) {
   StringNiceDictionary texts;
-  const std::string name = std::string(code).append(EXTENSION);
-  ReadTexts(LanguagesFolder() / name, texts, problems);
-  for (const std::filesystem::path& subject : engine::ListFolders(LanguagesFolder()))
-    if (std::filesystem::exists(subject / name)) ReadTexts(subject / name, texts, problems);
+  std::vector<fs::path> folders = engine::ListFolders(LanguagesFolder());
+  folders.insert(folders.begin(), LanguagesFolder());
+  for (const fs::path& folder : folders)
+    if (const fs::path file = folder / FileOf(code); fs::exists(file)) ReadTexts(file, texts, problems);
+  return texts;
+}
+
+StringNiceDictionary ReadAddedTexts(std::string_view code, engine::Problems& problems) {
+  std::vector<fs::path> folders = modLanguages;
+  if (!fs::exists(LanguagesFolder() / FileOf(code))) folders.insert(folders.begin(), CustomLanguagesFolder());
+  StringNiceDictionary texts;
+  for (const fs::path& folder : folders)
+    engine::Guarded([&] {
+      StringNiceDictionary added;
+      if (const fs::path file = folder / FileOf(code); fs::exists(file)) ReadTexts(file, added, problems);
+      for (auto& [key, text] : added) texts.insert_or_assign(key, std::move(text));
+    });
   return texts;
 }
 

@@ -14,11 +14,16 @@
 namespace corvantis {
 
 std::filesystem::path LanguagesFolder();
-// English first, the others in the order of their codes.
+// English first, the others in the order of their codes. A file "CustomLanguages/fr-FR.txt" is one more.
 std::vector<LanguageFile> ListLanguages();
 
-// All that stands in the language's files. Throws where it has none.
+// All that the game brings in this language.
 StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& problems);
+
+// Folders of the player's mods with files like "en-US.txt"; the last one wins.
+inline std::vector<std::filesystem::path> modLanguages;
+// What players have added: the texts of their mods, and all of a language that the game doesn't bring.
+StringNiceDictionary ReadAddedTexts(std::string_view code, engine::Problems& problems);
 
 // Adds the texts of one file. A line that can't be read, or whose key is there already, is left out and reported as
 // "file:line: …".

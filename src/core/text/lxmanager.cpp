@@ -16,9 +16,9 @@ constexpr std::string_view TOKEN_LETTERS = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJ
 // Texts within texts: a token that leads back to itself stays as written.
 constexpr int MOST_TOKENS_DEEP = 4;
 
-StringNiceDictionary Read(std::string_view code) try {
+StringNiceDictionary Read(decltype(ReadLanguage) read, std::string_view code) try {
   engine::Problems problems;
-  StringNiceDictionary texts = ReadLanguage(code, problems);
+  StringNiceDictionary texts = read(code, problems);
   engine::Log(problems);
   return texts;
 } catch (const std::exception& failure) {
@@ -64,9 +64,13 @@ void LXManager::ReplaceSpck(std::string& text, int depth) {
 }
 
 bool LXManager::TryGet(std::string_view key, std::string& text) {
-  const auto found = texts_.find(key);
-  text = found == texts_.end() ? "" : found->second;
-  return found != texts_.end();
+  text.clear();
+  for (const StringNiceDictionary* texts : {&addedTexts_, &texts_})
+    if (const auto found = texts->find(key); found != texts->end()) {
+      text = found->second;
+      return true;
+    }
+  return false;
 }
 
 bool LXManager::GetLocString(std::string_view key, std::string& text) {
@@ -107,8 +111,11 @@ void LXManager::SetCurrentLocSet(std::string_view code) {
 
 void LXManager::ReloadLocSet() {
   reported_.clear();
-  englishTexts_ = Read(CommonLanguages::EN_US);
-  texts_ = current_ == CommonLanguages::EN_US ? englishTexts_ : Read(current_);
+  englishTexts_ = Read(ReadLanguage, CommonLanguages::EN_US);
+  texts_ = current_ == CommonLanguages::EN_US ? englishTexts_ : Read(ReadLanguage, current_);
+  addedTexts_ = Read(ReadAddedTexts, current_);
+  if (current_ == CommonLanguages::EN_US) return;
+  for (auto& [key, text] : Read(ReadAddedTexts, CommonLanguages::EN_US)) englishTexts_.insert_or_assign(key, text);
 }
 
 void LXManager::LanguageChanged() {

@@ -21,6 +21,12 @@ void SetPopularities(DistrictProbabilities& table, const Overrides& overrides) {
     if (IncidentPopularities* entry = table.Find(id)) entry->SetBasePopularity(popularity);
 }
 
+// Mods bring these lists.
+void ReportUnknown(const Overrides& overrides, const IncidentTypes& known) {
+  for (const IncidentPopularityOverride& entry : overrides)
+    if (!known.Has(entry.id)) engine::LogWarning("A popularity is for an unknown incident: " + entry.id);
+}
+
 }  // namespace
 
 PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city, const IncidentTypes& incidentTypes,
@@ -31,6 +37,8 @@ PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city,
       dutyConditions_(dutyConditions),
       districtTypes_(std::move(districtTypes)),
       innerGenerator_(std::make_unique<WeightedIncidentGenerator>(NewIncidentRandom())) {
+  for (const CountryIncidents& country : city_.countryIncidents) ReportUnknown(country.incidents, incidentTypes_);
+  for (const auto& district : city_.districts) ReportUnknown(district->bounds->popularities, incidentTypes_);
   UpdatePopularity();
   LevelDataHelper::WeatherTimeChanged.Add(this, &PerDistrictIncidentGenerator::UpdateWeatherTime);
 }

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/serialization/serializer.h"
+#include "engine/text/utf8.h"
 #include "model/assets/workicons.h"
 #include "model/mods/incidentsoverridesfile.h"
 #include "model/mods/modpicture.h"
@@ -14,7 +15,8 @@ namespace {
 namespace fs = std::filesystem;
 
 void Take(const IncidentsOverridesFile& file) {
-  for (const CountryIncidents& country : file.countries) countryPopularities[country.isoCode] = country.incidents;
+  for (const CountryIncidents& country : file.countries)
+    countryPopularities[engine::ToUpper(country.isoCode)] = country.incidents;
   for (const DistrictIncidents& district : file.districts) districtsPopularities[district.id] = district.incidents;
 }
 

@@ -16,6 +16,10 @@ struct StoredConfig {
 };
 
 std::optional<StoredConfig> Read(const fs::path& file) try {
+  if (!fs::exists(file)) {
+    engine::Log("A new mod: " + file.parent_path().string());
+    return std::nullopt;
+  }
   engine::Problems problems;
   const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file), problems);
   for (engine::Problem& problem : problems) problem.text = file.string() + ": " + problem.text;
@@ -24,7 +28,7 @@ std::optional<StoredConfig> Read(const fs::path& file) try {
   return StoredConfig{*config, !problems.empty()};
 } catch (const std::exception& failure) {
   engine::Log(std::string("failed to load config file: ") + failure.what());
-  if (fs::exists(file)) engine::SetAside(file);
+  engine::SetAside(file);
   return std::nullopt;
 }
 

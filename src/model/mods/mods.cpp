@@ -1,5 +1,6 @@
 #include "model/mods/mods.h"
 
+#include "core/text/languagetexts.h"
 #include "incidents/people/facesdatabase.h"
 #include "model/mods/customcalls.h"
 #include "model/mods/customfaces.h"
@@ -11,6 +12,7 @@ namespace corvantis {
 
 void LoadMods() {
   ModsLoader::Scan();
+  modLanguages = ModsLoader::GetModsOfType(ModType::LANGUAGES);
   CustomCalls::Load();
   IncidentsOverrides::LoadPopularities();
 }

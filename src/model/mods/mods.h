@@ -5,7 +5,7 @@ namespace corvantis {
 
 class StringToSprite;
 
-// Before the catalogue, which then adds their vehicles to its own.
+// Before the language, to which they may add texts, and the catalogue, which adds their vehicles to its own.
 void LoadMods();
 // After the game's own pictures, whose places they may take. Faces and hats also join the FacesDatabase.
 void LoadModPictures(StringToSprite& pictures);

@@ -5,6 +5,7 @@
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "core/text/crc32.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
@@ -56,7 +57,7 @@ void SaveTo(const fs::path& path, LevelData& level, SaveData info, const Done& d
   lastLevelDataSave = std::make_shared<const std::string>(std::move(*text));
   const auto write = [path, text = lastLevelDataSave, info = std::move(info)] {
     engine::WriteFile(path, *text);
-    engine::Guarded([&] { WriteInfo(path, *text, info); });  // the list can make it anew
+    engine::Guarded([&] { WriteInfo(path, Crc32::Of(*text), info); });  // the list can make it anew
   };
   Writes().Add(write, [done](bool saved) { Tell(done, saved); });
 }

@@ -23,7 +23,7 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("lon", &S::lon)("lat", &S::lat)("isCampane", &S::isCampane)("dutyNumber", &S::dutyNumber);
   m("isAutoSave", &S::isAutoSave)("problemWhenRead", &S::problemWhenRead)("isoCode", &S::isoCode);
   m("cityName", &S::cityName)("createNewSave", &S::createNewSave)("saveVersion", &S::saveVersion);
-  m("isScenario", &S::isScenario)("checksum", &S::checksum);
+  m("isScenario", &S::isScenario)("checksum", &S::checksum)("stamp", &S::stamp);
 }
 
 bool SaveData::IsValid() const {

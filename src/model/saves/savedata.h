@@ -33,6 +33,7 @@ struct SaveData {
   std::string saveVersion;
   bool isScenario = false;
   uint32_t checksum = 0;  // of the save: a crash may come between the two files
+  std::string stamp;      // of its file: while that is the same, so is the checksum
 
   bool IsValid() const;
 };

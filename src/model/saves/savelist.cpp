@@ -8,6 +8,7 @@
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
+#include "engine/text/format.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/levelfile.h"
@@ -30,11 +31,24 @@ engine::DateTime WrittenAt(const fs::path& file) {
   return now - std::chrono::duration_cast<std::chrono::milliseconds>(fs::file_time_type::clock::now() - written);
 }
 
+// Changes with every write, so that the list needn't read the save itself.
+std::string StampOf(const fs::path& save) {
+  return engine::Format("{0} {1}", fs::file_size(save), fs::last_write_time(save).time_since_epoch().count());
+}
+
+void RenewInfo(const fs::path& save, std::string_view saveText, const SaveData& info) {
+  Writes().Add([save, checksum = Crc32::Of(saveText), info] { WriteInfo(save, checksum, info); });
+}
+
 std::optional<SaveData> ReadInfo(const fs::path& save) try {
   if (!fs::exists(InfoPath(save))) return std::nullopt;
   const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save)));
   if (!info || info->saveVersion.empty()) throw std::invalid_argument("It holds no info");
-  if (info->checksum != Crc32::Of(engine::ReadFile(save))) return std::nullopt;
+  if (info->stamp != StampOf(save)) {  // copied, or written by a game that crashed before it wrote the info
+    const std::string text = engine::ReadFile(save);
+    if (info->checksum != Crc32::Of(text)) return std::nullopt;
+    RenewInfo(save, text, *info);
+  }
   info->fileName = save.stem();  // the files may have been renamed
   return *info;
 } catch (const std::exception& failure) {
@@ -48,7 +62,7 @@ std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const bool isAutoSave = name.find("_autosave") != std::string::npos;
   const std::string text = engine::ReadFile(save);
   const SaveData info = InfoOf(*LevelFromText(text), name, isAutoSave, WrittenAt(save));
-  Writes().Add([save, text, info] { WriteInfo(save, text, info); });
+  RenewInfo(save, text, info);
   return info;
 } catch (const std::exception& failure) {
   engine::LogException(failure);
@@ -111,8 +125,9 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
   return info;
 }
 
-void WriteInfo(const fs::path& save, std::string_view saveText, SaveData info) {
-  info.checksum = Crc32::Of(saveText);
+void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
+  info.checksum = checksum;
+  info.stamp = StampOf(save);
   engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(info));
 }
 

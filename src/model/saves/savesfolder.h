@@ -22,8 +22,8 @@ inline constexpr std::string_view FREE_GAME_AUTOSAVE = "Save_free_game_autosave"
 engine::JobQueue& Writes();
 
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
-// Beside the save; for work of the queue.
-void WriteInfo(const std::filesystem::path& save, std::string_view saveText, SaveData info);
+// Beside the save, once that is written; for work of the queue. The checksum is that of the save.
+void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);
 
 }  // namespace GameSaves
 }  // namespace corvantis

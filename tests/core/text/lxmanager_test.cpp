@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/text/languagebutton.h"
+#include "core/text/languagetexts.h"
 #include "core/text/localformat.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -44,6 +45,7 @@ class LXManagerTest : public testing::Test, public engine::Subscriber {
     LXManager::ShowMissingKeys = LXManager::debugShowKey = LXManager::debugShowShortKey = LXManager::debugTextRed =
         false;
     LXManager::keyToYelow = LXManager::nameToYelow = "";
+    modLanguages.clear();
     engine::SetGameFolders(before);
   }
   void Write(const char* file, const char* text) { engine::WriteFile(folder / file, text); }
@@ -153,6 +155,39 @@ TEST_F(LXManagerTest, FurtherTextsReplaceThoseThatAreThere) {
   EXPECT_EQ(Get("Yes"), "Aye");
   EXPECT_EQ(LXManager::Get("call.1"), "112");
   EXPECT_EQ(LXManager::Get("__COMMENT__"), "");
+}
+
+TEST_F(LXManagerTest, PlayersAddLanguagesAndTexts) {
+  Write("CustomLanguages/fr-FR.txt", R"({"lang.fr-FR": "Français", "text.descriptions.Yes": "Oui", "call.1": "Allô"})");
+  Write("CustomLanguages/de-DE.txt", R"({"text.descriptions.Yes": "Nein"})");
+  Write("CustomLanguages/xx.txt", "[[[");
+  Write("mods/a/en-US.txt", R"({"text.names.ve_tank": "Tank", "text.descriptions.Empty": "Full"})");
+  Write("mods/b/en-US.txt", R"({"text.names.ve_tank": "Panzer"})");
+  Write("mods/b/de-DE.txt", R"({"text.descriptions.Yes": "Jawohl"})");
+  Write("call/lang/en-US.txt", R"({"call.1": "Hello", "call.2": "Bye"})");
+  modLanguages = {folder / "mods/a", folder / "mods/b"};
+
+  LXManager::ReloadLocSet();
+  EXPECT_EQ(LXManager::Get("text.names.ve_tank"), "Panzer");
+  EXPECT_EQ(Get("Empty"), "Full");
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(Get("Yes"), "Jawohl") << "a file for a language that ships counts only in a mod";
+  EXPECT_EQ(LXManager::Get("text.names.ve_tank"), "Panzer");
+
+  const auto codes = [](const auto&... language) {
+    return ElementsAre(testing::Field(&LanguageFile::code, language)...);
+  };
+  EXPECT_THAT(LXManager::GetLanguageFiles(), codes("en-US", "de-DE", "fr-FR", "xx"));
+  EXPECT_EQ(LXManager::GetLanguageFiles()[2].name, "Français");
+  log.lines.clear();
+  LXManager::SetCurrentLocSet("fr-FR");
+  EXPECT_THAT(log.lines, IsEmpty());
+  LXManager::addDictionary(folder / "call/lang/en-US.txt");
+  EXPECT_EQ(Get("Yes"), "Oui");
+  EXPECT_EQ(LXManager::Get("call.1"), "Allô");
+  EXPECT_EQ(LXManager::Get("call.2"), "Bye");
+  LXManager::SetCurrentLocSet("xx");
+  EXPECT_EQ(Get("Yes"), "Yes");
 }
 
 TEST_F(LXManagerTest, TranslatorsCanMarkTexts) {

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "city/location.h"
 #include "city/testtown.h"
 #include "duty/timecontroller.h"
@@ -6,6 +8,7 @@
 #include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/types/incidenttypes.h"
+#include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"
 
@@ -83,12 +86,14 @@ TEST_F(IncidentGenerators, TheDistrictHoldsOverTheCountryAndThatOverTheDistrictT
   for (const char* id : {"a", "b", "c"}) AddType(id, "2");
   DistrictBounds& park = *plan.districts->areas[0];
   park.percPark = 100, park.isoCode = "LI", park.popularities = {{"c", 7}};
-  plan.districts->countryIncidents = {{"LI", {{"b", 5}, {"c", 5}}}};
+  plan.districts->countryIncidents = {{"LI", {{"b", 5}, {"c", 5}, {"typo", 5}}}};
+  const LogRecord log;
   Generator({{{"a", 1.5f}, {"b", 1.5f}, {"c", 1.5f}}});
   for (const auto& [id, expected] : {std::pair("a", 3), {"b", 5}, {"c", 7}}) {
     EXPECT_EQ(generator->districtIncidentData[0].Find(id)->recalculatedPopularity, expected) << id;
     EXPECT_EQ(generator->districtIncidentData[1].Find(id)->recalculatedPopularity, 2) << id;
   }
+  EXPECT_THAT(log.lines, testing::Contains("A popularity is for an unknown incident: typo"));
 }
 
 TEST(IncidentPace, IntervalsFollowCareerPointsAndDifficulty) {

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "calls/callids.h"
+#include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
 #include "flow/appinit.h"
@@ -126,7 +127,10 @@ TEST_F(Mods, VehiclesAreAddedOrReplaced) {
   Write("late/VEHICLES/b.xml", "<all><vehicle id='ve_polvan' price='3'/>" + Vehicle("ve_polcar", 2) + "</all>");
   Draw("soon/vehicles/ve_polcar.png", 11);
   Draw("late/VEHICLES/ve_polcar.png", 12);
+  Write("soon/languages/en-US.txt", R"({"text.names.ve_tank": "Tank"})");
   Start();
+  LXManager::ReloadLocSet();  // an earlier test may have set the same language
+  EXPECT_EQ(LXManager::Get("text.names.ve_tank"), "Tank");
   const GameContent& content = GameContent::instance();
   EXPECT_EQ(content.GetAllVehicles().front()->price, 2);
   EXPECT_EQ(content.GetAllVehicles().back()->id, "ve_tank");
@@ -194,7 +198,7 @@ TEST_F(Mods, EachSetOfHatsBeginsWithTheBuiltInOnes) {
 }
 
 TEST_F(Mods, PopularitiesReplaceWholeLists) {
-  Write("A/popularities/a.csv", "incident;PL;1234\r\ntheft;0.5;never\r\n\r\nfire;2\r\nflood;nan;\r\n");
+  Write("A/popularities/a.csv", "incident;pl;1234\r\ntheft;0.5;never\r\n\r\nfire;2\r\nflood;nan;\r\n");
   Write("A/popularities/b.csv", "incident;DE\ntheft;9\nfire;1;1\n");
   Write("A/popularities/y.json", "{");
   Write("A/popularities/z.json", R"({"countries": [{"isoCode": "PL", "incidents": [{"id": "riot", "popularity": 7}]},

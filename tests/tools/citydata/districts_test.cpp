@@ -92,3 +92,15 @@ TEST(CityDistricts, MeetOnMainRoadsAndTakeInSmallSuburbs) {
   EXPECT_GE(corners(west).size(), 2u);
   EXPECT_EQ(corners(west), corners(east));
 }
+
+TEST(CityDistricts, ACareerGrowsOutwardAndLeavesTheRestOfALargeCityAside) {
+  std::vector<District> row(15);
+  for (int i = 0; i < std::ssize(row); ++i) {
+    row[i].heart.center = TestExtract::ToPoint(1000 * i, 0);
+    if (i > 0) row[i].neighbours = {i - 1};
+    if (i + 1 < std::ssize(row)) row[i].neighbours.insert(i + 1);
+  }
+
+  EXPECT_EQ(StagesOutward(row, TestExtract::ToPoint(0, 0)),
+            (std::vector{0, 0, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, NO_STAGE, NO_STAGE, NO_STAGE}));
+}
