@@ -26,7 +26,7 @@ struct TotalMoneyCounter final : engine::Component {
   void Show(int money) { Object().Get<engine::Text>()->SetText(CurrencyCharacters::GetFormattedAmount(money)); }
 };
 
-// "Dispatch center Oswego", in the Text of its object.
+// "Dispatch center Oswego" or a scenario's title, in the Text of its object.
 struct CityTextSetter final : engine::Component {
   static constexpr const char* typeName = "CityTextSetter";
   static void Describe(engine::Members<CityTextSetter>& m) { m.Base<Component>(); }
@@ -36,7 +36,8 @@ struct CityTextSetter final : engine::Component {
     const LevelData& level = Level();
     std::string city = level.neighboursData ? level.neighboursData->LocalizedName() : "";
     if (city.empty()) city = level.districtsData->LocalizedName();
-    Object().Get<engine::Text>()->SetText(LXManager::GetFormat("text.descriptions.CityTextSetter", city));
+    if (!level.isScenario) city = LXManager::GetFormat("text.descriptions.CityTextSetter", city);
+    Object().Get<engine::Text>()->SetText(city);
   }
 };
 

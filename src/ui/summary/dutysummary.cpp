@@ -62,8 +62,8 @@ bool CheckRam() {
 void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
 
 void FillFigure(engine::SceneObject& row, const Figure& figure) {
-  const bool isStrong = figure.kind == Figure::Kind::MAIN || figure.kind == Figure::Kind::SECTION;
-  Part(row, "line").SetActive(figure.kind == Figure::Kind::SECTION);
+  const bool isStrong = figure.kind >= Figure::Kind::MAIN;
+  Part(row, "line").SetActive(figure.kind >= Figure::Kind::SECTION);
   Part(row, "strong").SetActive(isStrong);
   Part(row, "plain").SetActive(!isStrong);
   engine::SceneObject& shown = Part(row, isStrong ? "strong" : "plain");
@@ -98,7 +98,8 @@ void DutySummary::Describe(engine::Members<DutySummary>& m) {
   using S = DutySummary;
   m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs",
                                                                                                      &S::pageTabs_);
-  m("figureTemplate", &S::figureTemplate_)("cardTemplate", &S::cardTemplate_)("memberTemplate", &S::memberTemplate_);
+  m("figureTemplate", &S::figureTemplate_)("total", &S::total_)("cardTemplate", &S::cardTemplate_)("memberTemplate",
+                                                                                                   &S::memberTemplate_);
 }
 REGISTER_TYPE(DutySummary);
 
@@ -200,8 +201,13 @@ void DutySummary::FillIncidentList(const Statistics& duty) {
   SetText(*summary_, "incidentCount", std::to_string(incidents.size()));
 }
 
+// The total stands below the others, where it is seen without scrolling.
 void DutySummary::ShowFigures() {
-  Repeat(*figureTemplate_, figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_, FillFigure);
+  std::vector<Figure> figures = figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_;
+  const bool hasTotal = figures.back().kind == Figure::Kind::TOTAL;
+  total_->SetActive(hasTotal);
+  if (hasTotal) FillFigure(*total_, figures.back()), figures.pop_back();
+  Repeat(*figureTemplate_, figures, FillFigure);
 }
 
 // Side by side where there is room.

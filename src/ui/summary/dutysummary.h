@@ -37,7 +37,7 @@ class DutySummary final : public engine::Component {
   void ShowPages();
   void ShowAddDistrictPanel(std::function<void()> onCancel);
 
-  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, cardTemplate_, memberTemplate_;
+  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, cardTemplate_, memberTemplate_;
   engine::Ref<TabManager> figureTabs_, pageTabs_;
 
   DutySummaryState summaryState_ = DutySummaryState::NONE;

@@ -60,6 +60,8 @@ void NewSquadLabel::Created() {
   nameInput_->Ended.Add(this, &NewSquadLabel::NameEditEnded);
   nameInput_->Changed.Add(this, [this](const std::string& name) { nameWidth_->SetText(name); });
   number_->Ended.Add(this, &NewSquadLabel::IndexChanged);
+  for (engine::TextField* field : {nameInput_.Get(), number_.Get()})
+    field->Submitted.Add(this, [](const std::string&) { engine::Input::Current().Focus(nullptr); });
   WireVehicle();
 }
 
