@@ -225,6 +225,10 @@ TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {
   OpenEscMenu();
   Click("saveBtn");
   EXPECT_FALSE(Shows("makeNewSave"));
+  Clicks({"loadGame", "Save_free_game_autosave_9000000101_NORMAL"});
+  EXPECT_TRUE(Shows("~will be lost"));
+  Press(ESCAPE);
+  Press(ESCAPE);
   Click("goToMenuBtn");
   Press(ESCAPE);
   EXPECT_TRUE(EscMenu::IsEscActive());
