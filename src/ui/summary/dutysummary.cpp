@@ -9,6 +9,7 @@
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
+#include "engine/app/application.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
@@ -57,6 +58,13 @@ bool HasAutosave() {
 bool CheckRam() {
   const double limit = Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict * DeviceMemoryMB();
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
+}
+
+// Saved before, so that who leaves while the city loads loses neither the districts nor the duty.
+void TakeAndReload(const std::shared_ptr<DistrictsData>& districts, int costInCareerPoints) {
+  const auto level = TakeDistricts(*districts, costInCareerPoints);
+  GameSaves::Autosave();
+  StartGame(level);
 }
 
 void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
@@ -114,8 +122,12 @@ void DutySummary::Created() {
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
   // Whoever began it: the console does too.
-  game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
+  game->ManagementStarted.Add(this, [this](int) {
+    summary_->SetActive(false), ending_->SetActive(false);
+    awaitsManagement_ = false;
+  });
   game->management->AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
+  engine::Application::Current()->Quitting.Add(this, &DutySummary::KeepDuty);
 }
 
 void DutySummary::AssignButtons() {
@@ -136,7 +148,7 @@ void DutySummary::AssignButtons() {
 void DutySummary::Show(const DutyResult& result) {
   summaryState_ = result.state;
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
-  const bool goesOn = result.state == DutySummaryState::REGULAR;
+  const bool goesOn = awaitsManagement_ = result.state == DutySummaryState::REGULAR;
   const bool canRedo = result.state == DutySummaryState::GAMEOVER && HasAutosave();
   for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) Part(*part, "redoButton").SetActive(canRedo);
   Part(*summary_, "nextDutyButton").SetActive(goesOn);
@@ -217,18 +229,30 @@ void DutySummary::ShowPages() {
     Part(*summary_, page).SetActive(index++ == pageTabs_->SelectedIndex() || !engine::Screen::Current().IsPortrait());
 }
 
-void DutySummary::CloseSummary() {
-  if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return;
+bool DutySummary::CollectCareerPoints() {
+  if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return false;
   GameManager::instance->AwardCareerPoints();
+  return true;
+}
+
+void DutySummary::CloseSummary() {
+  if (!CollectCareerPoints()) return;
   summary_->SetActive(false);
   Level().readyToPromotion&& Level().campaignData.isCampaignPlay ? ShowAddDistrictPanel(BeginManagement)
                                                                  : BeginManagement();
 }
 
+// The duty counts, though the player leaves before it is closed: the next management's autosave holds it.
+void DutySummary::KeepDuty() {
+  if (!awaitsManagement_) return;
+  CollectCareerPoints();
+  BeginManagement();
+}
+
 void DutySummary::ShowAddDistrictPanel(std::function<void()> onCancel) {
   if (!CheckRam()) return PopUpWindow::CreateNotice("text.descriptions.POPUPToLowRamToAddDistrict");
   ManagementController::Current().HideManagementUI();
-  DistrictsViewAddPanel::Open([](const auto& districts, int cost) { StartGame(TakeDistricts(*districts, cost)); },
+  DistrictsViewAddPanel::Open(TakeAndReload,
                               [onCancel] { ManagementController::Current().ShowManagementUI(), onCancel(); });
   AddDistrictPanelShown();
 }

@@ -51,6 +51,16 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
   EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->dutyNumber, 1);
 }
 
+TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
+  const int points = Level().careerPoints;
+  PlayOneIncident(true);
+  application.Quitting();
+  application.Quitting();
+  const auto saved = GameSaves::ReadSave(*GameSaves::GetLastSavePath());
+  EXPECT_EQ(saved->dutyNumber, 1);
+  EXPECT_EQ(saved->careerPoints, points + 3);
+}
+
 TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
   Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict = 0;
   Game().management->AddDistrictWanted();
