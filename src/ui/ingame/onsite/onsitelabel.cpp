@@ -14,9 +14,21 @@
 namespace corvantis {
 namespace {
 
-// Below, above, right, left, and then the corners: the earlier the better.
-constexpr std::array<engine::Vector2, 8> LABEL_SIDES = {
-    {{0, -1}, {0, 1}, {1, 0}, {-1, 0}, {0.6f, -1}, {0.6f, 1}, {-0.6f, -1}, {-0.6f, 1}}};
+// Below, above, right, left, the corners, and then beyond who stands there: the earlier the better.
+constexpr std::array<engine::Vector2, 14> LABEL_SIDES = {{{0, -1},
+                                                          {0, 1},
+                                                          {1, 0},
+                                                          {-1, 0},
+                                                          {0.6f, -1},
+                                                          {0.6f, 1},
+                                                          {-0.6f, -1},
+                                                          {-0.6f, 1},
+                                                          {1, -1},
+                                                          {1, 1},
+                                                          {-1, -1},
+                                                          {-1, 1},
+                                                          {0, -2.1f},
+                                                          {0, 2.1f}}};
 constexpr float LABEL_GAP = 4;
 // In square pixels that it would hide.
 constexpr float COST_OF_WORSE_SIDE = 20, COST_OF_MOVING = 200;
@@ -26,10 +38,16 @@ float AreaShared(const engine::Rect& a, const engine::Rect& b) {
   return a.Overlaps(b) ? shared.width * shared.height : 0;
 }
 
-float AreaHidden(const engine::Rect& label, const engine::Rect& view, const std::vector<engine::Rect>& taken) {
-  float area = 3 * (label.width * label.height - AreaShared(label, view));
+float AreaHidden(const engine::Rect& label, const std::vector<engine::Rect>& taken) {
+  float area = 0;
   for (const engine::Rect& other : taken) area += AreaShared(label, other);
   return area;
+}
+
+engine::Rect MovedInto(const engine::Rect& view, engine::Rect label) {
+  label.x = std::max(view.x, std::min(label.x, view.Right() - label.width));
+  label.y = std::max(view.y, std::min(label.y, view.Top() - label.height));
+  return label;
 }
 
 }  // namespace
@@ -55,12 +73,11 @@ engine::Rect OnsiteLabel::Place(const engine::Rect& token, const engine::Rect& v
   const engine::Vector2 half = place.Size() / 2;
   const auto rectAt = [&](size_t side) {
     const engine::Vector2 middle = token.Center() + LABEL_SIDES[side] * (token.Grown(LABEL_GAP).Size() / 2 + half);
-    return engine::Rect::FromCorners(middle - half, middle + half);
+    return MovedInto(view, engine::Rect::FromCorners(middle - half, middle + half));
   };
   std::array<float, LABEL_SIDES.size()> costs;
   for (size_t side = 0; side < costs.size(); ++side)
-    costs[side] =
-        AreaHidden(rectAt(side), view, taken) + side * COST_OF_WORSE_SIDE + (side == side_ ? 0 : COST_OF_MOVING);
+    costs[side] = AreaHidden(rectAt(side), taken) + side * COST_OF_WORSE_SIDE + (side == side_ ? 0 : COST_OF_MOVING);
   side_ = std::ranges::min_element(costs) - costs.begin();
   place.SetPosition(rectAt(side_).Min() - view.Min());
   return rectAt(side_);
