@@ -22,9 +22,9 @@ namespace corvantis {
 namespace {
 
 // What must be seen of a stage: the first row of vehicles too, and the second once it is in use.
-constexpr float ONE_ROW_EDGE = -10.7f, TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
+constexpr float TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
 constexpr float ZOOM_SPEED = 12;  // units of the stage a second
-constexpr float TOKEN_SIZE = 54, TAG_HEIGHT = 22, LABEL_SPACING = 4;
+constexpr float TOKEN_SIZE = 54, TAG_HEIGHT = 22;
 
 bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE; }
 
@@ -42,7 +42,7 @@ void OnsiteView::SetStage(OnsiteScene* stage) {
   if (std::exchange(stage_, stage) == stage || !stage) return;
   pictures_ = std::make_shared<StagePictures>();
   crowd_ = {};
-  leftEdge_ = ONE_ROW_EDGE;
+  leftEdge_ = StageSpace::ONE_ROW_EDGE;
 }
 
 void OnsiteView::LateUpdate() {
@@ -61,9 +61,9 @@ void OnsiteView::LateUpdate() {
 void OnsiteView::Frame() {
   constexpr engine::Rect GROUND = StagePictures::GROUND;
   const bool twoRows = std::ranges::any_of(stage_->squads, [](const SquadObject* vehicle) {
-    return vehicle->GetPhase() != SquadObject::Phase::LEAVING && vehicle->Position().x < ONE_ROW_EDGE;
+    return vehicle->GetPhase() != SquadObject::Phase::LEAVING && vehicle->Position().x < StageSpace::ONE_ROW_EDGE;
   });
-  leftEdge_ = engine::MoveTowards(leftEdge_, twoRows ? TWO_ROWS_EDGE : ONE_ROW_EDGE,
+  leftEdge_ = engine::MoveTowards(leftEdge_, twoRows ? TWO_ROWS_EDGE : StageSpace::ONE_ROW_EDGE,
                                   ZOOM_SPEED * engine::TheClock().FrameTime());
   const engine::Vector2 size = engine::Rectangle::Of(Object())->Size();
   const float fitting = std::min(size.x / (RIGHT_EDGE - leftEdge_), size.y / SEEN_DEPTH);
@@ -154,12 +154,15 @@ void OnsiteView::ShowLabels(std::vector<OnsiteItemObject*> items) {
     return !space_.HasRoomForLabels() || item->Done() || item->carriedBy;
   });
   const engine::Vector2 half = engine::Rectangle::Of(Object())->Size() / 2;
-  Repeat(*labelTemplate_, items, [&](engine::SceneObject& object, const OnsiteItemObject* item) {
-    OnsiteLabel& label = *object.Get<OnsiteLabel>();
-    label.Show(*item);
-    const engine::Rect token = TokenAt(crowd_.PlaceOf(*item)).Grown(IsFire(*item) ? space_.scale / 2 : 0);
-    taken.push_back(label.Place(token, engine::Rect::FromCorners(-half, half), taken).Grown(LABEL_SPACING));
-  });
+  const auto labels = Repeat(*labelTemplate_, items.size());
+  for (size_t i = 0; i < items.size(); ++i) labels[i]->Get<OnsiteLabel>()->Show(*items[i]);
+  // What is being worked on has the choice.
+  for (const bool hasBar : {true, false})
+    for (size_t i = 0; i < items.size(); ++i) {
+      OnsiteLabel& label = *labels[i]->Get<OnsiteLabel>();
+      const engine::Rect token = TokenAt(crowd_.PlaceOf(*items[i])).Grown(IsFire(*items[i]) ? space_.scale / 2 : 0);
+      if (label.HasBar() == hasBar) label.Place(token, engine::Rect::FromCorners(-half, half), taken);
+    }
 }
 
 }  // namespace corvantis
