@@ -15,6 +15,9 @@ constexpr float SETTLING_SPEED = 10;
 // Of a token: the room for its badge, and how far it may hang over the edge of what it stands beside.
 constexpr float BADGE_ROOM = 0.12f, OVERHANG = 0.15f;
 
+// The lower makes room for the higher.
+enum class Standing { MEMBER, PERSON, WORK };
+
 bool IsFlames(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE && item.IsWorkable(); }
 
 // Two that stand on one spot part in a direction of their own.
@@ -33,15 +36,14 @@ float FlameRadius(const OnsiteItemObject& fire) {
 struct StageCrowd::Token {
   const LogicObject* object;
   engine::Vector3 place;
-  bool isItem, isWork;
+  Standing standing;
 
   void KeepClearOf(const SquadObject& vehicle, float radius);
   void KeepClearOf(Token& other, float room, size_t number) {
     const float lacking = room - engine::Distance(place, other.place);
     if (lacking <= 0) return;
     const engine::Vector3 push = Apart(place, other.place, number) * lacking;
-    // Whoever works makes room for what he works on.
-    const float share = isItem == other.isItem ? 0.5f : isItem ? 0 : 1;
+    const float share = standing == other.standing ? 0.5f : standing > other.standing ? 0 : 1;
     place -= push * share;
     other.place += push * (1 - share);
   }
@@ -87,8 +89,9 @@ std::vector<StageCrowd::Token> StageCrowd::TokensOf(const OnsiteScene& stage) {
   std::vector<Token> tokens;
   for (const OnsiteItemObject* item : stage.itemsMade)
     if (item->IsShown() && !item->carriedBy && !IsFlames(*item))
-      tokens.push_back({item, item->Position(), true, item->work != nullptr});
-  for (const TeamMemberObject* member : stage.teamMembers) tokens.push_back({member, member->Position(), false, false});
+      tokens.push_back({item, item->Position(), item->work ? Standing::WORK : Standing::PERSON});
+  for (const TeamMemberObject* member : stage.teamMembers)
+    tokens.push_back({member, member->Position(), Standing::MEMBER});
   return tokens;
 }
 
@@ -114,7 +117,7 @@ void StageCrowd::Arrange(const OnsiteScene& stage, const std::vector<StageProp>&
   const float room = tokenSize * (1 + BADGE_ROOM);
   for (int round = 0; round < ROUNDS; ++round) {
     for (Token& token : tokens) {
-      if (token.isWork) continue;
+      if (token.standing == Standing::WORK) continue;
       for (const Obstacle& obstacle : obstacles) obstacle.PushOut(token, tokenRadius);
       for (const SquadObject* vehicle : stage.squads) token.KeepClearOf(*vehicle, tokenRadius);
     }
