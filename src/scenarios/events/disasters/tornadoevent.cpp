@@ -1,20 +1,17 @@
 #include "scenarios/events/disasters/tornadoevent.h"
 
-#include <cmath>
-
 #include "city/cityarea.h"
-#include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "map/citytilemap.h"
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/answerrows.h"
+#include "scenarios/events/eventplaces.h"
 
 namespace corvantis {
 namespace {
@@ -78,21 +75,6 @@ std::shared_ptr<Location> TornadoEvent::FindLocation() {
   return border.unknown ? nullptr : std::make_shared<Location>(nullptr, border, PoiType::BORDER_ROAD);
 }
 
-// Straight over the middle of the districts to the far edge, or it might pass the city by.
-std::optional<engine::Vector3> TornadoEvent::WayOut() const {
-  const GameManager& game = *GameManager::instance;
-  engine::Vector3 middle;
-  for (const auto& district : game.cityArea->districts) middle += district->shape.CenterPoint();
-  middle = middle / static_cast<float>(game.cityArea->districts.size());
-  const engine::Vector3 way = (middle - location->position).Normalized();
-  if (way == engine::Vector3{}) return std::nullopt;
-  const engine::Vector2 size = game.cityTileMap->grid.WorldSize();
-  const auto toEdge = [](float from, float direction, float least, float most) {
-    return direction == 0 ? INFINITY : ((direction > 0 ? most : least) - from) / direction;
-  };
-  return middle + way * std::min(toEdge(middle.x, way.x, 0, size.x), toEdge(middle.z, way.z, -size.y, 0));
-}
-
 void TornadoEvent::StartEvent() {
   CallEvent::StartEvent();
   Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(callIncident);
@@ -102,7 +84,7 @@ void TornadoEvent::StartEvent() {
 void TornadoEvent::StartMovingTornado() {
   auto& flight = Enqueue<MoveSceneEventAction>(callIncident);
   flight.delayBeforeExecution = delayBeforeMovingStart_;
-  flight.moveTo = WayOut();
+  flight.moveTo = EventPlaces::AcrossTheCity(location->position);
   flight.canFly = true;
   flight.speed = TornadoConfig().tornadoSpeed;
   flight.onFinish = [event = weak_from_this()] {

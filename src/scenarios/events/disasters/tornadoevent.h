@@ -1,7 +1,5 @@
 // A tornado enters at the edge of the map, is reported, and crosses to the far side with incidents in its wake.
 #pragma once
-#include <optional>
-
 #include "scenarios/events/callevent.h"
 
 namespace corvantis {
@@ -16,7 +14,6 @@ class TornadoEvent final : public CallEvent {
   void SceneAppeared(Scene& scene) override;
   void OnStopScenario() override;
   void StartMovingTornado();
-  std::optional<engine::Vector3> WayOut() const;
 
   float delayBeforeMovingStart_ = 0, delayBetweenIncidents_ = 0, maxDistanceToSpawnIncident_ = 0;
   bool isOver_ = false;
