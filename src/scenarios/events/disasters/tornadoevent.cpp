@@ -11,7 +11,6 @@
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/answerrows.h"
-#include "scenarios/events/eventplaces.h"
 
 namespace corvantis {
 namespace {
@@ -84,7 +83,6 @@ void TornadoEvent::StartEvent() {
 void TornadoEvent::StartMovingTornado() {
   auto& flight = Enqueue<MoveSceneEventAction>(callIncident);
   flight.delayBeforeExecution = delayBeforeMovingStart_;
-  flight.moveTo = EventPlaces::AcrossTheCity(location->position);
   flight.canFly = true;
   flight.speed = TornadoConfig().tornadoSpeed;
   flight.onFinish = [event = weak_from_this()] {
