@@ -10,6 +10,7 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "incidents/types/incidenttype.h"
+#include "scenarios/events/eventplaces.h"
 #include "units/movement/airflytask.h"
 #include "units/movement/roadmovetask.h"
 #include "units/tasks/taskexecuter.h"
@@ -65,7 +66,9 @@ Scene* MoveSceneEventAction::FindScene() const {
 Vector3 MoveSceneEventAction::Destination(const Scene& scene) const {
   const Incident* target = moveToIncident ? moveToIncident->responseObject.Get() : nullptr;
   if (target && target->HasScenes()) return target->FirstScene()->Position();
-  return moveTo ? *moveTo : SceneMovement::FarthestWayOut(scene.Position());
+  if (moveTo) return *moveTo;
+  const auto across = canFly ? EventPlaces::AcrossTheCity(scene.Position()) : std::nullopt;
+  return across ? *across : SceneMovement::FarthestWayOut(scene.Position());
 }
 
 std::vector<int> SpawnIncidentOnPathEventAction::IndicesOnPath(int nodes, int parts) {
