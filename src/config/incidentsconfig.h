@@ -25,7 +25,7 @@ struct IncidentsConfig {
   bool generateAAROverview = false;  // what happened at each scene, for testing
   bool showIncidentTooltip = true;
   bool showAARInIncidentTooltip = false;
-  float defaultSearchWorkAmount = 120;  // unused
+  float defaultSearchWorkAmount = 120;
   int bigSearchArea = 7;
   float searchSpaceBetweanSearch = 0.05f;
   float maxDistanceFromCityCenterForBigSearch = 0.2f;  // share of the city
