@@ -10,7 +10,6 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "incidents/types/incidenttype.h"
-#include "scenarios/events/eventplaces.h"
 #include "units/movement/airflytask.h"
 #include "units/movement/roadmovetask.h"
 #include "units/tasks/taskexecuter.h"
@@ -66,9 +65,7 @@ Scene* MoveSceneEventAction::FindScene() const {
 Vector3 MoveSceneEventAction::Destination(const Scene& scene) const {
   const Incident* target = moveToIncident ? moveToIncident->responseObject.Get() : nullptr;
   if (target && target->HasScenes()) return target->FirstScene()->Position();
-  if (moveTo) return *moveTo;
-  const auto across = canFly ? EventPlaces::AcrossTheCity(scene.Position()) : std::nullopt;
-  return across ? *across : SceneMovement::FarthestWayOut(scene.Position());
+  return moveTo ? *moveTo : SceneMovement::FarthestWayOut(scene.Position());
 }
 
 std::vector<int> SpawnIncidentOnPathEventAction::IndicesOnPath(int nodes, int parts) {

@@ -19,7 +19,7 @@ class MoveSceneEventAction final : public IEventAction {
   engine::Routine Execute() override;
 
   std::string sceneId;                         // empty: the incident's first scene
-  std::optional<engine::Vector3> moveTo;       // none: the farthest road out, or across the city for a flight
+  std::optional<engine::Vector3> moveTo;       // none: the farthest road out of the city
   std::optional<IncidentSlot> moveToIncident;  // its first scene takes the place of that
   bool isRunningAway = false;                  // it avoids the police, and times out where it arrives
   bool canFly = false;                         // straight there; otherwise it drives as its scene's vehicle does

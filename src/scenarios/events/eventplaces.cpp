@@ -1,10 +1,8 @@
 #include "scenarios/events/eventplaces.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "city/cityarea.h"
-#include "city/district.h"
 #include "city/location.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -58,20 +56,6 @@ std::shared_ptr<Location> InCity(PoiType kind) {
 std::shared_ptr<Location> Choose(const std::vector<EventParam>& parameters, PoiType kind) {
   const auto given = AtFirstCell(parameters);
   return given ? given : InCity(kind);
-}
-
-std::optional<engine::Vector3> AcrossTheCity(engine::Vector3 from) {
-  const GameManager& game = *GameManager::instance;
-  engine::Vector3 middle;
-  for (const auto& district : game.cityArea->districts) middle += district->shape.CenterPoint();
-  middle = middle / static_cast<float>(game.cityArea->districts.size());
-  const engine::Vector3 way = (middle - from).Normalized();
-  if (way == engine::Vector3{}) return std::nullopt;
-  const engine::Vector2 size = game.cityTileMap->grid.WorldSize();
-  const auto toEdge = [](float start, float direction, float least, float most) {
-    return direction == 0 ? INFINITY : ((direction > 0 ? most : least) - start) / direction;
-  };
-  return middle + way * std::min(toEdge(middle.x, way.x, 0, size.x), toEdge(middle.z, way.z, -size.y, 0));
 }
 
 void PlaceCall(const std::string& callId, std::shared_ptr<Location> location) {

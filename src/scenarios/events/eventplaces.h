@@ -3,7 +3,6 @@
 // Where it names none the place is drawn from the city, so that every event works everywhere.
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,10 +28,6 @@ std::shared_ptr<Location> AtFirstCell(const std::vector<EventParam>& parameters)
 std::shared_ptr<Location> InCity(PoiType kind = PoiType::ROAD);
 // The first cell that is on the map, else a place in the city.
 std::shared_ptr<Location> Choose(const std::vector<EventParam>& parameters, PoiType kind = PoiType::ROAD);
-
-// Straight over the middle of the districts to the far edge of the map, where the farthest border road may lie beside
-// the city. None for who stands in that middle.
-std::optional<engine::Vector3> AcrossTheCity(engine::Vector3 from);
 
 // For the scenes with this `locationClusterName`, from their next loading on.
 void PlaceCall(const std::string& callId, std::shared_ptr<Location> location);

@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -124,36 +122,6 @@ TEST_F(Disasters, ATornadoComesFromItsSideAndCrossesTheCityWithDamageByItsSize) 
   }
   EXPECT_GT(damage[1], 2 * damage[0]);
   EXPECT_THAT(complaints, IsEmpty());
-}
-
-// Its roads leave the map on one side only.
-TEST(TornadoOverVancouver, CrossesTheCity) {
-  EventGame game("vancouver");
-  Config::instance().devConfig.eventConfig.tornadoEventConfig.delayBeforeEventStart = 5;
-  game.StartEvent("event_tornado", {{"when", "when_1"}});
-  game.TalkThrough();
-  const auto& tornado = EventGame::Game().story->disasters.tornado;
-  std::set<const District*> crossed;
-  game.PlayUntil([&] {
-    if (tornado)
-      crossed.insert(
-          EventGame::Game().cityArea->GetDistrictForPoint({tornado->Position().x, tornado->Position().z}).get());
-    return !tornado;
-  });
-  EXPECT_GT(crossed.size(), 3u);
-}
-
-TEST_F(Disasters, ABlackoutThatIsMendedEarlyIsOver) {
-  StartEvent("event_blackout", {{"where", "w_district2"}, {"thereason", "thereason_line"}});
-  TalkThrough();
-  PlayFor(20);
-  EXPECT_FALSE(DistrictsWith("rep_dark_lift").empty());
-  Solve(*FindIncident("rep_blackout_line"));
-  EXPECT_THAT(DistrictsWith("rep_dark_lift"), IsEmpty());
-  EXPECT_THAT(State().darkDistricts, IsEmpty());
-  SkipTo(0.5f);
-  PlayFor(20);
-  EXPECT_THAT(DistrictsWith("rep_dark_looters"), IsEmpty());
 }
 
 TEST_F(Disasters, ATornadoOfAnUnknownSizeIsASmallOne) {

@@ -33,6 +33,7 @@ constexpr float CAR_FROM_LINE = 0.4f;
 
 const BlackoutEventConfig& BlackoutConfig() { return Config::instance().devConfig.eventConfig.blackoutEventConfig; }
 DisasterState& PowerState() { return GameManager::instance->story->disasters; }
+bool IsSecondHalf() { return TimeController::DutyTimeLeft() <= TimeController::DutyTime() / 2; }
 
 std::shared_ptr<Location> PlaceIn(District& district, PoiType kind) {
   const auto place = district.GetPoiOfType(kind);
@@ -86,7 +87,7 @@ void BlackoutEvent::StartEvent() {
   EnqueueCallOnEmergencyPower();
   ChangePopularitiesEventAction& firstHalf = EnqueuePopularities(BlackoutConfig().tagsToIncreaseInFirstHalfOfDuty);
   EnqueueMainIncident();
-  Enqueue<WaitUntilEventAction>(TimeController::IsInSecondHalf, [&firstHalf] { firstHalf.EndEventAction(); });
+  Enqueue<WaitUntilEventAction>(IsSecondHalf, [&firstHalf] { firstHalf.EndEventAction(); });
   EnqueuePopularities(BlackoutConfig().tagsToIncreaseInSecondHalfOfDuty);
 }
 
@@ -137,13 +138,16 @@ void BlackoutEvent::WatchMainIncident(Incident& incident) {
   const auto hold = [](Scene& scene) { scene.stopDecreasingTimeToReact = true; };
   for (Scene* scene : incident.scenes) hold(*scene);
   incident.OnSceneSpawnedAction.Add(&incident, hold);
-  // With the light back, the second half needs no incidents of the dark either.
-  incident.OnSolve.Add(&listener_, [this](Incident&) { StopScenarioEvent(); });
+  incident.OnSolve.Add(&listener_, [this](Incident&) { RestorePower(); });
+}
+
+void BlackoutEvent::RestorePower() {
+  for (ChangePopularitiesEventAction* change : changes_) change->EndEventAction();
+  PowerState().darkDistricts.clear();
 }
 
 void BlackoutEvent::OnStopScenario() {
-  for (ChangePopularitiesEventAction* change : changes_) change->EndEventAction();
-  PowerState().darkDistricts.clear();
+  RestorePower();
   PowerState().onEmergencyPower = false;
 }
 

@@ -28,6 +28,7 @@ class BlackoutEvent final : public CallEvent {
   ChangePopularitiesEventAction& EnqueuePopularities(const std::vector<std::string>& tags);
   void EnqueueMainIncident();
   void WatchMainIncident(Incident& incident);
+  void RestorePower();
 
   std::vector<std::shared_ptr<District>> districts_;
   std::vector<ChangePopularitiesEventAction*> changes_;
