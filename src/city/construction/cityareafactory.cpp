@@ -34,7 +34,7 @@ using engine::Vector3;
 
 constexpr float BORDER_ROADS_PER_QUAD = 4;
 constexpr float FIRST_SIDE_SAMPLE = 4;  // world units below the top edge
-constexpr int LAST_MAIN_ROAD_CLASS = 34, LAST_OUTER_ROAD_CLASS = 44;
+constexpr int LAST_MAIN_ROAD_CLASS = 34;
 
 // The map with a tile's width around it.
 std::shared_ptr<DistrictBounds> DefaultDistrict(Vector2 size, float quad) {
@@ -196,7 +196,9 @@ OsmRoutes CityAreaFactory::PruneRoads() {
   std::erase_if(districts_, [](const DistrictFactory& district) { return district.share.highways.empty(); });
   if (districts_.empty()) throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "District without roads");
   for (const auto& route : remaining_.highways)
-    if (route->roadClass >= 1 && route->roadClass <= LAST_OUTER_ROAD_CLASS) routes.push_back(route);
+    if (route->roadClass >= 1) routes.push_back(route);
+  // What the graph leaves out joins nothing: roads behind it would be islands that nobody gets to.
+  std::erase_if(routes, [](const auto& route) { return !RoadLinks::IsLinked(*route); });
   return routes;
 }
 
@@ -236,10 +238,7 @@ void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
   for (const DistrictFactory& district : districts_)
     for (const MapObject& station : district.poi->GetUnitsStations()) {
       const Vector3 point = station->GetPoint();
-      // A way to a road that the graph leaves out would cut the station off.
-      std::vector<const OsmRoute*> routes;
-      for (const OsmRoute* route : roads.At(point))
-        if (RoadLinks::IsLinked(*route)) routes.push_back(route);
+      const auto routes = roads.At(point);
       if (routes.empty()) continue;
       while (junctions.contains(++junction)) continue;
       roadGraph.push_back(WayTo(GetClosestRoute(routes, point), point, junction));
