@@ -24,28 +24,25 @@ double BarrierOf(const Way& way) {
   return way.Is("highway", {"tertiary"}) ? 200 : 0;
 }
 
-constexpr double STREET_BARRIER = 60;
 bool IsStreet(const Way& way) { return way.Is("highway", {"residential", "unclassified", "living_street"}); }
 
 bool IsLake(const Area& area) {
   return area.Is("natural", {"water"}) && !area.Is("water", {"river"}) && area.SquareMeters() > LAKE_SIZE;
 }
 
-// For Grid::Visit…: cells that can be entered cost at least so much.
-auto RaiseTo(double meters, const Grid& grid, std::vector<uint16_t>& costs) {
-  const double cell = GroundMeters(grid.Center(grid.Count() / 2)) * grid.cellSize;
-  return [&costs, least = static_cast<uint16_t>(std::max(1.0, meters / cell))](int index) {
-    if (costs[index]) costs[index] = std::max(costs[index], least);
-  };
-}
-
 std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Paths& outline) {
   std::vector<uint16_t> costs(grid.Count(), 0);
+  const double cell = GroundMeters(grid.Center(grid.Count() / 2)) * grid.cellSize;
+  const auto raise = [&](double meters) {
+    return [&costs, least = static_cast<uint16_t>(std::max(1.0, meters / cell))](int index) {
+      if (costs[index]) costs[index] = std::max(costs[index], least);
+    };
+  };
   grid.VisitArea(outline, [&](int index) { costs[index] = 1; });
   for (const Area& area : extract.areas)
-    if (area.IsWater()) grid.VisitArea(area.rings, RaiseTo(170, grid, costs));
+    if (area.IsWater()) grid.VisitArea(area.rings, raise(170));
   for (const Way& way : extract.ways)
-    if (const double barrier = BarrierOf(way)) grid.VisitLine(way.line, RaiseTo(barrier, grid, costs));
+    if (const double barrier = BarrierOf(way)) grid.VisitLine(way.line, raise(barrier));
   for (const Area& area : extract.areas)
     if (IsLake(area)) grid.VisitArea(area.rings, [&](int index) { costs[index] = 0; });
   return costs;
@@ -128,24 +125,20 @@ void Renumber(std::vector<int>& cells, const std::vector<int>& kept, int all) {
     if (region != NO_REGION) region = position[region];
 }
 
-// `regionOf` tells the region of each seed.
-std::vector<int> Grow(const Grid& grid, const std::vector<uint16_t>& costs, const std::vector<int>& seeds,
-                      const std::vector<int>& regionOf) {
-  std::vector<int> cells = GrowRegions(grid, costs, seeds);
-  for (int& region : cells)
+// Returns the region of each suburb: its district, or one of its own after the `named` ones.
+std::vector<int> Grow(const Extract& extract, const Paths& outline, const std::vector<Suburb>& suburbs, int named,
+                      Districts& districts) {
+  std::vector<uint16_t> costs = CostsOf(extract, districts.grid, outline);
+  std::vector<int> seeds, regionOf;
+  for (const Suburb& suburb : suburbs) {
+    seeds.push_back(districts.grid.IndexAt(suburb.center));
+    costs.at(seeds.back()) = 1;
+    regionOf.push_back(suburb.district < 0 ? named++ : suburb.district);
+  }
+  districts.cells = GrowRegions(districts.grid, costs, seeds);
+  for (int& region : districts.cells)
     if (region != NO_REGION) region = regionOf[region];
-  return cells;
-}
-
-// Grows the finished districts anew from the same seeds, so that their borders run along streets and not through
-// blocks. Streets have no say in which suburbs belong together.
-void SettleOnStreets(const Extract& extract, const std::vector<int>& seeds, std::vector<uint16_t> costs,
-                     Districts& districts) {
-  for (const Way& way : extract.ways)
-    if (IsStreet(way)) districts.grid.VisitLine(way.line, RaiseTo(STREET_BARRIER, districts.grid, costs));
-  std::vector<int> districtOf;
-  for (const int seed : seeds) districtOf.push_back(districts.cells[seed]);
-  districts.cells = Grow(districts.grid, costs, seeds, districtOf);
+  return regionOf;
 }
 
 std::vector<int> Numbers(int first, int end) {
@@ -163,27 +156,25 @@ Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, 
   Districts districts;
   const Grid& grid = districts.grid = Grid::OverTiles(box, CELLS_PER_TILE);
   const int named = std::ranges::max(suburbs, {}, &Suburb::district).district + 1;
-  std::vector<uint16_t> costs = CostsOf(extract, grid, outline);
-  std::vector<int> seeds, regionOf;  // of each suburb: its district, or a region of its own after the named ones
-  for (int own = named; const Suburb& suburb : suburbs) {
-    seeds.push_back(grid.IndexAt(suburb.center));
-    costs.at(seeds.back()) = 1;
-    regionOf.push_back(suburb.district < 0 ? own++ : suburb.district);
-  }
-  districts.cells = Grow(grid, costs, seeds, regionOf);
+  const std::vector<int> regionOf = Grow(extract, outline, suburbs, named, districts);
   const int all = std::ranges::max(regionOf) + 1;
   std::vector<int> kept = JoinRegions(roads, districts, Numbers(named, all), all, named ? INT_MAX : ROADS_TO_START_ON);
   kept = named ? Numbers(0, named) : Reachable(kept, CountLinks(roads, grid, districts.cells, all));
   Renumber(districts.cells, kept, all);
-  SettleOnStreets(extract, seeds, std::move(costs), districts);
 
-  std::vector<Border> borders = TraceBorders(grid, districts.cells);
-  SmoothBorders(borders, grid, GuidesOf(extract, outline));
-  const Links links = CountLinks(roads, grid, districts.cells, kept.size());
-  for (int i = 0; i < std::ssize(kept); ++i) {
-    const Suburb& heart = suburbs[std::ranges::find(regionOf, kept[i]) - regionOf.begin()];
-    districts.list.push_back({heart, RingsOf(i, borders), links.roads[i]});
+  std::vector<const Suburb*> hearts;
+  std::vector<int> seeds;
+  for (const int region : kept) {
+    hearts.push_back(&suburbs[std::ranges::find(regionOf, region) - regionOf.begin()]);
+    seeds.push_back(grid.IndexAt(hearts.back()->center));
   }
+  const std::vector<Path> guides = GuidesOf(extract, outline);
+  KeepBlocksWhole(grid, guides, seeds, districts.cells);
+  std::vector<Border> borders = TraceBorders(grid, districts.cells);
+  SmoothBorders(borders, grid, guides);
+  const Links links = CountLinks(roads, grid, districts.cells, kept.size());
+  for (int i = 0; i < std::ssize(kept); ++i)
+    districts.list.push_back({*hearts[i], RingsOf(i, borders), links.roads[i]});
   for (const auto& [pair, number] : links.between) districts.list[pair.first].neighbours.insert(pair.second);
   return districts;
 }
