@@ -38,8 +38,8 @@ TEST(IncidentSolver, WritesARowForEachRunAndTakesItsSquadsAway) {
   EXPECT_TRUE(game.Logged("There is no vehicle ve_unheard_of"));
   EXPECT_EQ(game.Level().squads.size(), squads);
   const std::string table = engine::ReadFile(results);
-  EXPECT_THAT(table, testing::ContainsRegex(
-                         "^solved;rep_noise;[0-9.]+;ve_polcar;ve_polcar;;;Policeman;.*\nfailed;rep_fall;"));
+  EXPECT_THAT(table,
+              testing::ContainsRegex("^solved;rep_noise;[0-9.]+;ve_polcar;ve_polcar;;;Policeman;.*\nfailed;rep_fall;"));
   for (const std::string_view row : engine::SplitWords(table, "\n")) EXPECT_EQ(std::ranges::count(row, ';'), 102);
 }
 
