@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "city/cityarea.h"
@@ -125,6 +126,7 @@ CityAreaFactory::~CityAreaFactory() = default;
 
 void CityAreaFactory::Build(std::stop_token stop) {
   SortIntoDistricts();
+  TakeInSideStreets();
   if (stop.stop_requested()) return;
   const FloodFillGroup group = FindNetworks(PruneRoads());
   roadGraph = group.GetAllRoads();
@@ -179,6 +181,24 @@ void CityAreaFactory::SortIntoDistricts() {
   sort(&MapShare::highways);
   sort(&MapShare::constructionAreas);
   sort(&MapShare::poi);
+}
+
+// Borders run along roads, and the street that leads to one may have its middle on the other side. It would be left
+// out with the small streets around the city, and cut the district off.
+void CityAreaFactory::TakeInSideStreets() {
+  std::unordered_map<int64_t, MapShare*> shareAt;
+  for (DistrictFactory& district : districts_)
+    for (const auto& route : district.share.highways)
+      for (const int64_t junction : {route->source, route->target}) shareAt.try_emplace(junction, &district.share);
+  std::erase_if(remaining_.highways, [&](const auto& route) {
+    if (route->roadClass <= LAST_MAIN_ROAD_CLASS) return false;
+    for (const int64_t junction : {route->source, route->target})
+      if (const auto found = shareAt.find(junction); found != shareAt.end()) {
+        found->second->highways.push_back(route);
+        return true;
+      }
+    return false;
+  });
 }
 
 // Leaves out the districts that have no roads. Returns all that is driven on, connected or not.

@@ -54,11 +54,16 @@ TEST_F(Construction, KeepsTheRoadsThatCanBeReachedAndDriven) {
     const OsmRoute& road;
     bool kept, inDistrict;
   } cases[] = {
-      {AddRoad({2, -5}, {2, -6}, 45), true, true},    {AddRoad({2, -5}, {2, -4}, 46), false, false},
-      {AddRoad({3, -5}, {3, -6}, 0), true, true},     {AddRoad({6, -5}, {6, -6}, 0), false, false},
-      {AddRoad({11, -5}, {11, -6}, 34), true, false}, {AddRoad({11, -5}, {11, -4}, 35), false, false},
-      {AddRoad({11, -4}, {9, -3}), false, false},  // beyond what isn't driven on outside
-      {AddRoad({2, -8}, {3, -8}), false, false},      {AddRoad({12, -5}, {10.5f, -8}), true, false},
+      {AddRoad({2, -5}, {2, -6}, 45), true, true},
+      {AddRoad({2, -5}, {2, -4}, 46), false, false},
+      {AddRoad({3, -5}, {3, -6}, 0), true, true},
+      {AddRoad({6, -5}, {6, -6}, 0), false, false},
+      {AddRoad({11, -5}, {11, -6}, 34), true, false},
+      {AddRoad({11, -5}, {11, -4}, 35), false, false},
+      {AddRoad({11, -4}, {9, -3}), false, false},            // beyond what isn't driven on outside
+      {AddRoad({9.75f, -5}, {10.75f, -6}, 41), true, true},  // sets out inside, though its middle isn't
+      {AddRoad({2, -8}, {3, -8}), false, false},
+      {AddRoad({12, -5}, {10.5f, -8}), true, false},
       {AddRoad({10.5f, -8}, {8, -8}), true, false},  // inside, but joined only by way of the outside
   };
   Build();
