@@ -237,18 +237,22 @@ void CityAreaFactory::SetPois(DistrictFactory& district) const {
 void CityAreaFactory::CreateBorderRoads(const RoadBuckets& roads) {
   const auto sample = [&](float x, float z) {
     const auto routes = roads.At({x, 0, z});
-    if (std::ranges::none_of(routes, [](const OsmRoute* route) { return route->roadClass >= 0; })) return;
+    if (std::ranges::none_of(routes, [](const OsmRoute* route) { return route->roadClass >= 0; })) return false;
     OsmPOI& poi = *remaining_.poi.emplace_back(NewPoi(PoiType::BORDER_ROAD, {x, 0, z}));
     poi.worldCoordinates = {routes.front()->worldCoordinates.front()};
+    return true;
   };
   const float step = static_cast<float>(config_.quadSize) / BORDER_ROADS_PER_QUAD;
   if (step <= 0) return;
-  const size_t before = remaining_.poi.size();
-  for (float x = 0; x <= size_.x; x += step) sample(x, 0), sample(x, -size_.y);
-  for (float z = -FIRST_SIDE_SAMPLE; z > -size_.y; z -= step) sample(0, z), sample(size_.x, z);
-  if (remaining_.poi.size() > before) return;
-  // The map's data ends short of its tiles, and help must still come from somewhere.
-  for (const Vector3 end : OutermostEnds(roadGraph)) remaining_.poi.push_back(NewPoi(PoiType::BORDER_ROAD, end));
+  bool west = false, east = false, south = false, north = false;
+  for (float x = 0; x <= size_.x; x += step) north |= sample(x, 0), south |= sample(x, -size_.y);
+  for (float z = -FIRST_SIDE_SAMPLE; z > -size_.y; z -= step) west |= sample(0, z), east |= sample(size_.x, z);
+  // There the map's data end short of its tiles, and help must still come from somewhere.
+  const std::vector<Vector3> ends = OutermostEnds(roadGraph);
+  for (size_t side = 0; const bool hasRoads : {west, east, south, north}) {
+    if (!hasRoads && side < ends.size()) remaining_.poi.push_back(NewPoi(PoiType::BORDER_ROAD, ends[side]));
+    ++side;
+  }
 }
 
 void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
