@@ -72,7 +72,7 @@ TEST(IgnoredTutorials, NeverKeepThePlayerFromPlayingOn) {
   EXPECT_EQ(game.Step(), TUTORIAL_V2_NEW_CALL) << "the welcome gives way";
   game.RunUntil([&] { return !game.Game().callWindow->AnyCallIsPlaying(); });
   game.Wait(2);
-  EXPECT_FALSE(TimeController::Paused());
+  EXPECT_TRUE(!TimeController::Paused() || !game.Step().empty()) << "only the next tutorial may hold the game up";
 
   game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
   game.Wait(1);

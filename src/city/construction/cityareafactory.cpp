@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <stdexcept>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "city/cityarea.h"
@@ -35,7 +36,7 @@ using engine::Vector3;
 
 constexpr float BORDER_ROADS_PER_QUAD = 4;
 constexpr float FIRST_SIDE_SAMPLE = 4;  // world units below the top edge
-constexpr int LAST_MAIN_ROAD_CLASS = 34, LAST_OUTER_ROAD_CLASS = 44;
+constexpr int LAST_MAIN_ROAD_CLASS = 34;
 
 // The map with a tile's width around it.
 std::shared_ptr<DistrictBounds> DefaultDistrict(Vector2 size, float quad) {
@@ -126,6 +127,7 @@ CityAreaFactory::~CityAreaFactory() = default;
 
 void CityAreaFactory::Build(std::stop_token stop) {
   SortIntoDistricts();
+  TakeInSideStreets();
   if (stop.stop_requested()) return;
   const FloodFillGroup group = FindNetworks(PruneRoads());
   roadGraph = group.GetAllRoads();
@@ -182,6 +184,24 @@ void CityAreaFactory::SortIntoDistricts() {
   sort(&MapShare::poi);
 }
 
+// Borders run along roads, and the street that leads to one may have its middle on the other side. It would be left
+// out with the small streets around the city, and cut the district off.
+void CityAreaFactory::TakeInSideStreets() {
+  std::unordered_map<int64_t, MapShare*> shareAt;
+  for (DistrictFactory& district : districts_)
+    for (const auto& route : district.share.highways)
+      for (const int64_t junction : {route->source, route->target}) shareAt.try_emplace(junction, &district.share);
+  std::erase_if(remaining_.highways, [&](const auto& route) {
+    if (route->roadClass <= LAST_MAIN_ROAD_CLASS) return false;
+    for (const int64_t junction : {route->source, route->target})
+      if (const auto found = shareAt.find(junction); found != shareAt.end()) {
+        found->second->highways.push_back(route);
+        return true;
+      }
+    return false;
+  });
+}
+
 // Leaves out the districts that have no roads. Returns all that is driven on, connected or not.
 OsmRoutes CityAreaFactory::PruneRoads() {
   OsmRoutes routes;
@@ -197,7 +217,9 @@ OsmRoutes CityAreaFactory::PruneRoads() {
   std::erase_if(districts_, [](const DistrictFactory& district) { return district.share.highways.empty(); });
   if (districts_.empty()) throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "District without roads");
   for (const auto& route : remaining_.highways)
-    if (route->roadClass >= 1 && route->roadClass <= LAST_OUTER_ROAD_CLASS) routes.push_back(route);
+    if (route->roadClass >= 1) routes.push_back(route);
+  // What the graph leaves out joins nothing: roads behind it would be islands that nobody gets to.
+  std::erase_if(routes, [](const auto& route) { return !RoadLinks::IsLinked(*route); });
   return routes;
 }
 
@@ -240,10 +262,7 @@ void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
   for (const DistrictFactory& district : districts_)
     for (const MapObject& station : district.poi->GetUnitsStations()) {
       const Vector3 point = station->GetPoint();
-      // A way to a road that the graph leaves out would cut the station off.
-      std::vector<const OsmRoute*> routes;
-      for (const OsmRoute* route : roads.At(point))
-        if (RoadLinks::IsLinked(*route)) routes.push_back(route);
+      const auto routes = roads.At(point);
       if (routes.empty()) continue;
       while (junctions.contains(++junction)) continue;
       roadGraph.push_back(WayTo(GetClosestRoute(routes, point), point, junction));

@@ -21,8 +21,8 @@
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
+#include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
-#include "scenarios/events/setpieces/bearings.h"
 #include "units/map/unit.h"
 
 namespace corvantis {

@@ -24,6 +24,7 @@ class CityMarks final : public engine::Component {
     engine::Ref<engine::SceneObject> object;
   };
   void Update() override;
+  std::vector<engine::Rect> ScenesOnCanvas() const;
   void ShowSpawnPlaces(const CityArea& city);
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
