@@ -64,8 +64,7 @@ void TipsManager::ShowTip(size_t index) {
   lastTipIdx_ = index;
   const TipDefinition& tip = library_.tips[index];
   SetText(Object(), "tipTitle", tip.TitleKey());
-  SetText(Object(), "tipDescription",
-          DescriptionKeyFor(tip, Config::instance().playerConfig.preferredControlsType));
+  SetText(Object(), "tipDescription", DescriptionKeyFor(tip, Config::instance().playerConfig.preferredControlsType));
   const auto dots = Repeat(*panelIndicatorTemplate_, library_.tips.size());
   for (engine::SceneObject* dot : dots) Part(*dot, "selected").SetActive(dot == dots[index]);
 
