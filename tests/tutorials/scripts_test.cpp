@@ -67,7 +67,11 @@ const std::vector<Lesson> LESSONS = {
      }},
     {TUTORIAL_V2_SPEED_MENU, [](Learner& game) { TimeController::SetTimeSinceDutyStart(1000), game.Wait(5.5); }},
     {TUTORIAL_V2_STATIONS, [](Learner&) { ViewData::ChangeLayerVisibility(MapLayer::POIS, true); }},
-    {TUTORIAL_V2_RADIO, [](Learner& game) { game.Click("radioButton"), game.Wait(1.2); }},
+    {TUTORIAL_V2_RADIO,
+     [](Learner& game) {
+       game.Game().unitList.front()->TellOnRadio(RadioLine::REINFORCEMENT);
+       game.Click("radioButton"), game.Wait(1.2);
+     }},
     {TUTORIAL_V2_REINFORCEMENTS, [](Learner& game) { game.Click("reinforcementsButton"); }},
     {TUTORIAL_V2_SELECT_SEARCH, [](Learner& game) { Open(game, "rep_absconder"); }},
     {TUTORIAL_V2_FIRE_START, Burn},

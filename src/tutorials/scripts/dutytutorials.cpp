@@ -1,6 +1,7 @@
 // The tutorials of the duty screen.
 #include "config/config.h"
 #include "duty/timecontroller.h"
+#include "engine/ui/elementpath.h"
 #include "incidents/map/scene.h"
 #include "tutorials/scripts/sharedsteps.h"
 #include "tutorials/scripts/situation.h"
@@ -137,7 +138,7 @@ constexpr TutorialScript DUTY_TUTORIALS[] = {
     {TUTORIAL_V2_END_CALL, TutorialV2EndCall, ON_DUTY, [] { return Situation::IsElementShown("callReport"); }},
     {TUTORIAL_V2_SPEED_MENU, TutorialSpeedMenu, ON_DUTY, nullptr, TutorialTurn::GIVES_WAY},
     {TUTORIAL_V2_STATIONS, TutorialV2Stations, ON_DUTY},
-    {TUTORIAL_V2_RADIO, TutorialV2Radio, ON_DUTY, [] { return Situation::IsElementShown("radioFeed"); }},
+    {TUTORIAL_V2_RADIO, TutorialV2Radio, ON_DUTY, [] { return !engine::FindElements("radioFeed/speaker").empty(); }},
     {TUTORIAL_V2_REINFORCEMENTS, TutorialV2Reinforcements, ON_DUTY,
      [] { return Situation::IsElementShown("reinforcementsPage"); }},
     {TUTORIAL_V2_SELECT_SEARCH, TutorialV2SelectSearch, ON_DUTY, HasScene<Situation::IsSearch>},
