@@ -102,6 +102,21 @@ TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
   EXPECT_EQ(Running(), TUTORIAL_V2_NEW_INCIDENT);
 }
 
+TEST(TutorialOfTheManagement, GoesOnAfterASquadWasBoughtReadyMade) {
+  Learner game;
+  LevelDataHelper::UnlockFeature(ProgressUnlocks::PredefinedSquad);
+  LevelDataHelper::PopulateShops();
+  LevelDataHelper::AddMoney(500'000);
+  ASSERT_TRUE(game.Tutorials().StartTutorial(TUTORIAL_V2_MANAGEMENT));
+  const size_t squads = game.Level().squads.size();
+  game.Click("predefinedSquadsButton");
+  game.Wait(0.5);
+  game.Click("predefinedSquads/row/takeButton");
+  game.Frames(3);
+  EXPECT_GT(game.Level().squads.size(), squads);
+  EXPECT_EQ(game.Running(), TUTORIAL_V2_MANAGEMENT);
+}
+
 TEST(TutorialBehindAFilm, BeginsWhenThatIsOver) {
   Learner game;
   game.StartQuietDuty();
