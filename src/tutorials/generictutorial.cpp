@@ -16,6 +16,7 @@
 #include "tutorials/tutorialpanel.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {
 namespace {
@@ -82,6 +83,8 @@ engine::Routine GenericTutorial::Run(Step step) {
     const std::optional<engine::Rect> place = step.target.Locate();
     manager_.Highlight().UpdateRect(place);
     manager_.Panel().StandBeside(place);
+    // A mark's tooltip would cover the text that is beside it.
+    if (place && step.target.IsMark() && place->Contains(engine::Input::Current().MousePosition())) Tooltip::Dismiss();
     wasSeen |= place.has_value();
     const std::optional<engine::Vector3> onMap = step.target.PlaceOnMap();
     const bool isBusy = manager_.IsCovered() || (onMap && !engine::Input::Current().Touches().empty());

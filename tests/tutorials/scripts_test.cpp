@@ -6,8 +6,10 @@
 #include "simulation/fire/cityfire.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
+#include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -171,6 +173,20 @@ TEST(TutorialScripts, TheClassicControlsAreTaughtTheRightButton) {
   game.FollowToEnd();
   EXPECT_THAT(game.steps, testing::Contains("tutorial_v2_incident_panel_send_classic"));
   EXPECT_THAT(game.Game().sceneList.at(0)->unitsOnWay, testing::SizeIs(2));
+}
+
+TEST(TutorialScripts, AUnitThatAStrayClickTurnsBackIsSentAgain) {
+  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
+  Open(game, "rep_car_accident");
+  game.FollowUntil([&] { return game.Step() == "tutorial_v2_incident_panel_another"; });
+  Scene& scene = *game.Game().sceneList.back();
+  ASSERT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  game.Game().unitOrders->SelectedUnitsMove(scene.Position() + engine::Vector3{1, 0, 1});
+  game.Frames(2);
+  ASSERT_FALSE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  game.FollowToEnd();
+  EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::MEDICAL));
 }
 
 TEST(TutorialScripts, ThoseThatLackTheirSubjectEndWithAWarning) {

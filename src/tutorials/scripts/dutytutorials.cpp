@@ -1,4 +1,6 @@
 // The tutorials of the duty screen.
+#include <set>
+
 #include "config/config.h"
 #include "duty/timecontroller.h"
 #include "engine/ui/elementpath.h"
@@ -29,17 +31,24 @@ Routine TutorialV2NewIncident(GenericTutorial& tutorial) {
   co_await tutorial.Ask("", "newIncidentButton", [&] { return !scene || scene->spoted || Situation::ShownScene(); });
 }
 
+// Of a service that is missing there: a stray click may have turned back one that was sent.
+Unit* NextUnitFor(const Scene& scene) {
+  for (const ObjectType service : Situation::ServicesNeeded(scene))
+    if (Unit* unit = Situation::IsServedBy(scene, service) ? nullptr : Situation::FreeUnitFor(scene, service))
+      return unit;
+  return nullptr;
+}
+
 Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
   const engine::Ref<Scene> scene = Situation::ShownScene();
   const auto isClosed = [&] { return !scene || Situation::ShownScene() != scene; };
   tutorial.Pause();
   co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo"), isClosed);
   if (isClosed()) co_return;
-  const char* select = "select";
-  for (const ObjectType service : Situation::ServicesNeeded(*scene)) {
-    if (HasEnded(scene)() || Situation::IsServedBy(*scene, service)) continue;
-    if (Unit* unit = Situation::FreeUnitFor(*scene, service))
-      co_await SendUnit(tutorial, unit, scene, std::exchange(select, "another"), "send");
+  std::set<ObjectType> sent;
+  while (Unit* unit = HasEnded(scene)() ? nullptr : NextUnitFor(*scene)) {
+    const bool isFurther = sent.insert(unit->SquadType()).second && sent.size() > 1;
+    co_await SendUnit(tutorial, unit, scene, isFurther ? "another" : "select", "send");
   }
 }
 
