@@ -88,7 +88,7 @@ const std::vector<Lesson> LESSONS = {
     {TUTORIAL_V2_MANAGEMENT, BeginManagement},
     {TUTORIAL_V2_DISPATCHER_ASSIGN, BeginManagement, {""}},
     {TUTORIAL_V2_CREATE_UNIT, [](Learner& game) { game.Click("newSquadButton"); }},
-    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }, {""}},
+    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }},
     {TUTORIAL_V2_MGMT_MISSIONS, OpenTab<InfoType::OBJECTIVES>},
     {TUTORIAL_V2_MGMT_MAILS, OpenTab<InfoType::MAIL>},
     {TUTORIAL_V2_MGMT_WEATHER, OpenTab<InfoType::WEATHER>},

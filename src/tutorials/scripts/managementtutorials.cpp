@@ -3,6 +3,7 @@
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -40,7 +41,10 @@ Routine TutorialV2CreateUnit(GenericTutorial& tutorial) {
 Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
   const auto hasLeftMap = [] { return !Panels().ArePanelsHidden(); };
   if (hasLeftMap()) Panels().ToggleManagementPanelsState();
-  co_await tutorial.Show("", {}, hasLeftMap);
+  const engine::Ref<Unit> unit = Situation::FirstUnit();
+  if (unit) co_await tutorial.LookAt(unit->Position());
+  const TutorialTarget mark = unit ? TutorialTarget(*unit) : TutorialTarget();
+  co_await tutorial.Show("", mark, hasLeftMap);
   co_await tutorial.Offer("start", "startDeploymentButton", hasLeftMap);
 }
 
