@@ -189,6 +189,22 @@ TEST(TutorialScripts, AUnitThatAStrayClickTurnsBackIsSentAgain) {
   EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::MEDICAL));
 }
 
+TEST(TutorialScripts, SendingHelpIsTaughtAgainUntilSomebodyWasSentOrItWasSkipped) {
+  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
+  Open(game, "rep_car_accident");
+  game.RunUntil([&] { return !game.Step().empty(); });
+  ManagementController::Current().ChangeViewOnly(true);
+  game.Frames(3);
+  ManagementController::Current().ChangeViewOnly(false);
+  EXPECT_EQ(game.Running(), "");
+  Open(game, "rep_car_accident");
+  EXPECT_EQ(game.Running(), TUTORIAL_V2_INCIDENT_PANEL);
+  game.RunUntil([&] { return !game.Step().empty(); });
+  game.Tutorials().AbortTutorial();
+  Open(game, "rep_car_accident");
+  EXPECT_EQ(game.Running(), "");
+}
+
 TEST(TutorialScripts, ThoseThatLackTheirSubjectEndWithAWarning) {
   Veteran game(TUTORIAL_V2_FIRST_DUTY);
   game.Tutorials().AbortTutorial();

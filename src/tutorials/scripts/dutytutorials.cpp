@@ -5,6 +5,7 @@
 #include "duty/timecontroller.h"
 #include "engine/ui/elementpath.h"
 #include "incidents/map/scene.h"
+#include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/sharedsteps.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
@@ -43,6 +44,11 @@ Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
   const engine::Ref<Scene> scene = Situation::ShownScene();
   const auto isClosed = [&] { return !scene || Situation::ShownScene() != scene; };
   tutorial.Pause();
+  // Who is called away before anybody was sent hasn't learned the one thing that matters.
+  if (!tutorial.wasAskedFor)
+    tutorial.AtEnd([scene] {
+      if (!scene || Situation::UnitsOf(*scene).empty()) ForgetTutorial(TUTORIAL_V2_INCIDENT_PANEL);
+    });
   co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo"), isClosed);
   if (isClosed()) co_return;
   std::set<ObjectType> sent;
