@@ -3,18 +3,32 @@
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"
 
 namespace corvantis {
+namespace {
+
+void AddBoxesOf(const engine::SceneObject& object, std::vector<engine::Rect>& boxes) {
+  if (!object.IsActiveSelf()) return;
+  if (object.Get<engine::Box>()) return boxes.push_back(engine::Rectangle::Of(object)->OnScreen());
+  for (const auto& child : object.Children()) AddBoxesOf(*child, boxes);
+}
+
+}  // namespace
 
 void InGameUI::Describe(engine::Members<InGameUI>& m) {
   m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
+  m("notices", &InGameUI::notices_);
 }
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
+  CameraManager::instance->gameCamera->homeFrame = notices_;
   GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
   GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
   ManagementController::Current().viewOnlyChange.Add(this, &InGameUI::OnViewOnlyChanged);
@@ -70,6 +84,12 @@ float InGameUI::RoomForWidePanel() const {
   const engine::Screen& screen = engine::Screen::Current();
   const float column = engine::Rectangle::Of(*Object().Find("moneyPanel"))->Width();
   return screen.SafeArea().width / screen.CanvasScale() - column - GAPS;
+}
+
+std::vector<engine::Rect> InGameUI::OverMap() const {
+  std::vector<engine::Rect> boxes;
+  if (isShown_) AddBoxesOf(screen_->Object(), boxes);
+  return boxes;
 }
 
 // In portrait only one panel has room; one that won't close is that one.

@@ -7,7 +7,8 @@
 
 namespace engine {
 class CanvasGroup;
-}
+class Rectangle;
+}  // namespace engine
 
 namespace corvantis {
 
@@ -25,6 +26,8 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   std::vector<SidePanel*> Panels() const { return {panels_.begin(), panels_.end()}; }
   void HidePanels();
   float RoomForWidePanel() const;
+  // The panels, bars and buttons that hide the map now, on the screen.
+  std::vector<engine::Rect> OverMap() const;
 
  private:
   void InitializeSingleton() override;
@@ -35,6 +38,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
+  engine::Ref<engine::Rectangle> notices_;      // stands between the columns
   std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
   bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
 };

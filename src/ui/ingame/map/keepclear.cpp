@@ -11,10 +11,6 @@ namespace {
 constexpr engine::Vector2 LABEL_STEP{28, 14};
 constexpr float SIDESTEP_SPEED = 10;  // shares of the way that is left, a second
 
-engine::Rect Around(engine::Vector2 middle, engine::Vector2 size) {
-  return engine::Rect::FromCorners(middle - size / 2, middle + size / 2);
-}
-
 }  // namespace
 
 KeepClear::KeepClear(engine::Vector2 reach) {
@@ -24,18 +20,23 @@ KeepClear::KeepClear(engine::Vector2 reach) {
   std::ranges::stable_sort(steps_, {}, &engine::Vector2::Length);
 }
 
-void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) { taken_.push_back(Around(pin.OnCanvas(), size)); }
+void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) {
+  AddObstacle(engine::Rect::Around(pin.OnCanvas(), size));
+}
 
-void KeepClear::Place(MapPin& pin, engine::Vector2 size) {
+engine::Vector2 KeepClear::Place(MapPin& pin, const engine::Rect& shape) {
   const engine::Vector2 home = pin.OnCanvas();
-  const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
-    return std::ranges::none_of(taken_,
-                                [&](const engine::Rect& other) { return other.Overlaps(Around(home + step, size)); });
+  const auto rectAt = [&](engine::Vector2 step) {
+    return engine::Rect::FromCorners(home + step + shape.Min(), home + step + shape.Max());
+  };
+  const auto free = std::ranges::find_if(steps_, [&, this](engine::Vector2 step) {
+    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(rectAt(step)); });
   });
   const engine::Vector2 step = free == steps_.end() ? engine::Vector2() : *free;
   const bool isThere = Distance(pin.offset, step) < 0.5f;
   pin.offset = isThere ? step : Lerp(pin.offset, step, SIDESTEP_SPEED * engine::TheClock().FrameTime());
-  taken_.push_back(Around(home + step, size));
+  AddObstacle(rectAt(step));
+  return step;
 }
 
 }  // namespace corvantis

@@ -7,16 +7,19 @@ namespace corvantis {
 
 class MapPin;
 
-// Keeps labels of the map from covering each other: each steps aside for those before it. One lives for a frame.
+// Keeps labels of the map from covering each other: each steps aside for those before it.
 class KeepClear {
  public:
   // How far a label may go from its place, in pixels of the canvas.
   explicit KeepClear(engine::Vector2 reach);
 
+  // A new frame begins.
+  void Clear() { taken_.clear(); }
   void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
-  // Moves it a little towards the nearest free place, if there is one.
-  void Place(MapPin& pin, engine::Vector2 size);
+  // Moves it a little towards the nearest free place, if there is one, and returns the offset that it has there. The
+  // shape is the label's, around its pin.
+  engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
 
  private:
   std::vector<engine::Vector2> steps_;  // the shortest first
