@@ -228,7 +228,9 @@ TEST_F(GameCameraTest, WithCtrlThePointerSelectsInsteadOfPanning) {
   Drag({700, 300}, {900, 500});
   input.PressKey('3', true);
   Frames(2);
-  EXPECT_EQ(heard, "[..........]2");
+  input.PressKey(engine::keys::KEYPAD_0 + 5, true);
+  Frames(2);
+  EXPECT_EQ(heard, "[..........]24");
   EXPECT_THAT(Position(), IsAt(START));
 }
 
