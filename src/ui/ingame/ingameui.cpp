@@ -3,7 +3,6 @@
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/ui/canvasgroup.h"
-#include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
@@ -11,15 +10,6 @@
 #include "ui/toolkit/fade.h"
 
 namespace corvantis {
-namespace {
-
-void AddBoxesOf(const engine::SceneObject& object, std::vector<engine::Rect>& boxes) {
-  if (!object.IsActiveSelf()) return;
-  if (object.Get<engine::Box>()) return boxes.push_back(engine::Rectangle::Of(object)->OnScreen());
-  for (const auto& child : object.Children()) AddBoxesOf(*child, boxes);
-}
-
-}  // namespace
 
 void InGameUI::Describe(engine::Members<InGameUI>& m) {
   m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
@@ -84,12 +74,6 @@ float InGameUI::RoomForWidePanel() const {
   const engine::Screen& screen = engine::Screen::Current();
   const float column = engine::Rectangle::Of(*Object().Find("moneyPanel"))->Width();
   return screen.SafeArea().width / screen.CanvasScale() - column - GAPS;
-}
-
-std::vector<engine::Rect> InGameUI::OverMap() const {
-  std::vector<engine::Rect> boxes;
-  if (isShown_) AddBoxesOf(screen_->Object(), boxes);
-  return boxes;
 }
 
 // In portrait only one panel has room; one that won't close is that one.

@@ -26,8 +26,6 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   std::vector<SidePanel*> Panels() const { return {panels_.begin(), panels_.end()}; }
   void HidePanels();
   float RoomForWidePanel() const;
-  // The panels, bars and buttons that hide the map now, on the screen.
-  std::vector<engine::Rect> OverMap() const;
 
  private:
   void InitializeSingleton() override;

@@ -11,7 +11,6 @@
 #include "incidents/live/incidentscene.h"
 #include "model/saves/progressdata.h"
 #include "support/dutygame.h"
-#include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
@@ -261,7 +260,7 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
   Frames(3);
   const std::vector<engine::SceneObject*> bubbles = engine::FindElements("bubble/balloon");
   ASSERT_EQ(bubbles.size(), speakers.size());
-  std::vector<engine::Rect> taken = InGameUI::instance->OverMap();
+  std::vector<engine::Rect> taken{PlaceOf("unitsPage")};
   for (const engine::SceneObject* bubble : bubbles) {
     const engine::Rect place = engine::Rectangle::Of(*bubble)->OnScreen();
     EXPECT_TRUE(std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); }));

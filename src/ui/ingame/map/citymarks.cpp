@@ -17,7 +17,6 @@
 #include "map/imagery/streetnames.h"
 #include "map/iobjectonmap.h"
 #include "ui/ingame/districts/districttag.h"
-#include "ui/ingame/ingameui.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
 #include "ui/ingame/map/mappin.h"
@@ -101,8 +100,8 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// A name steps aside for what stands still on the map, for the names before it and for the duty's panels. From close by
-// the streets' names take over.
+// A name steps aside for what stands still on the map, for the names before it and for panels. From close by the names
+// of streets take over.
 void CityMarks::Update() {
   const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
   for (const auto& name : names_) name->SetActive(!isClose);
@@ -122,9 +121,7 @@ void CityMarks::FindRoom() {
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
   if (SceneMarks::instance)
     for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
-  if (InGameUI::instance)
-    for (const engine::Rect& panel : InGameUI::instance->OverMap())
-      room_.AddObstacle(Object().Get<engine::Canvas>()->FromScreen(panel));
+  room_.AddPanels(*Object().Get<engine::Canvas>());
 }
 
 }  // namespace corvantis

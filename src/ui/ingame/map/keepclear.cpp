@@ -3,13 +3,18 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/rectangle.h"
 #include "ui/ingame/map/mappin.h"
 
 namespace corvantis {
 namespace {
 
 constexpr engine::Vector2 LABEL_STEP{28, 14};
-constexpr float SIDESTEP_SPEED = 10;  // shares of the way that is left, a second
+constexpr int FIRST_SCREEN = 10, LAST_SCREEN = 200;  // orders of canvases
+constexpr float SIDESTEP_SPEED = 10;                 // shares of the way that is left, a second
 
 }  // namespace
 
@@ -22,6 +27,17 @@ KeepClear::KeepClear(engine::Vector2 reach) {
 
 void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) {
   AddObstacle(engine::Rect::Around(pin.OnCanvas(), size));
+}
+
+void KeepClear::AddPanels(const engine::Canvas& own) {
+  for (const engine::Canvas* screen : engine::Canvas::All())
+    if (screen->Order() >= FIRST_SCREEN && screen->Order() <= LAST_SCREEN) AddBoxesOf(screen->Object(), own);
+}
+
+void KeepClear::AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own) {
+  if (!object.IsActiveSelf()) return;
+  if (object.Get<engine::Box>()) return AddObstacle(own.FromScreen(engine::Rectangle::Of(object)->OnScreen()));
+  for (const auto& child : object.Children()) AddBoxesOf(*child, own);
 }
 
 engine::Vector2 KeepClear::Place(MapPin& pin, const engine::Rect& shape) {

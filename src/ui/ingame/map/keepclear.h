@@ -3,6 +3,11 @@
 
 #include "engine/base/math.h"
 
+namespace engine {
+class Canvas;
+class SceneObject;
+}  // namespace engine
+
 namespace corvantis {
 
 class MapPin;
@@ -17,11 +22,15 @@ class KeepClear {
   void Clear() { taken_.clear(); }
   void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
+  // All that the screens show in front of the labels' canvas, up to the notices.
+  void AddPanels(const engine::Canvas& own);
   // Moves it a little towards the nearest free place, if there is one, and returns the offset that it has there. The
   // shape is the label's, around its pin.
   engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
 
  private:
+  void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
+
   std::vector<engine::Vector2> steps_;  // the shortest first
   std::vector<engine::Rect> taken_;
 };

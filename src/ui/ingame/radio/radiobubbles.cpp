@@ -12,7 +12,6 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
-#include "ui/ingame/ingameui.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -81,8 +80,7 @@ void RadioBubbles::Update() {
 void RadioBubbles::FindRoom() {
   room_.Clear();
   for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
-  for (const engine::Rect& panel : InGameUI::instance->OverMap())
-    room_.AddObstacle(Object().Get<engine::Canvas>()->FromScreen(panel));
+  room_.AddPanels(*Object().Get<engine::Canvas>());
 }
 
 void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
