@@ -7,23 +7,21 @@
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
 #include "config/config.h"
-#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
-#include "incidents/live/incidentscene.h"
-#include "incidents/map/scene.h"
 #include "map/imagery/streetnames.h"
 #include "map/iobjectonmap.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
-#include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/poiobject.h"
+#include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
@@ -102,33 +100,28 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// Those that stay where they are.
-std::vector<engine::Rect> CityMarks::ScenesOnCanvas() const {
-  constexpr engine::Rect MARK{-28, -4, 56, 74};  // from its spot
-  std::vector<engine::Rect> marks;
-  for (const Scene* scene : GameManager::instance->sceneList) {
-    if (!scene || scene->incidentScene->onMove || names_.empty()) continue;
-    const engine::Vector2 spot = names_.front()->Get<MapPin>()->OnCanvas(ToVector3WithoutY(scene->Position()));
-    marks.push_back({spot.x + MARK.x, spot.y + MARK.y, MARK.width, MARK.height});
-  }
-  return marks;
-}
-
-// A name steps aside for stations, scenes, parked units and the names before it. From close by the streets' names take
-// over.
+// A name steps aside for what stands still on the map, for the names before it and for panels. From close by the names
+// of streets take over.
 void CityMarks::Update() {
   const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
   for (const auto& name : names_) name->SetActive(!isClose);
   if (isClose) return;
-  KeepClear room({56, 56});
+  FindRoom();
+  for (const auto& name : names_) {
+    const engine::Vector2 size{name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()};
+    room_.Place(*name->Get<MapPin>(), engine::Rect::Around({}, size));
+  }
+}
+
+void CityMarks::FindRoom() {
+  room_.Clear();
   for (const Marker& marker : markers_)
-    room.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
+    room_.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
   if (UnitMarks::instance)
-    for (const engine::Rect& unit : UnitMarks::instance->Parked()) room.AddObstacle(unit);
-  for (const engine::Rect& scene : ScenesOnCanvas()) room.AddObstacle(scene);
-  for (const auto& name : names_)
-    room.Place(*name->Get<MapPin>(),
-               {name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()});
+    for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
+  if (SceneMarks::instance)
+    for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
+  room_.AddPanels(*Object().Get<engine::Canvas>());
 }
 
 }  // namespace corvantis
