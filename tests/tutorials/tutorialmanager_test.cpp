@@ -1,6 +1,7 @@
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
 #include "duty/management/managementcontroller.h"
+#include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
@@ -145,14 +146,18 @@ TEST(TutorialOnTheMap, GoesBackToItsMarkAfterThePlayerHasLookedElsewhere) {
   game.Wait(0.5);
   ASSERT_TRUE(isShown());
 
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  engine::Vector3 before = camera.Object().Position();
+  const engine::Vector2 fromMiddle = game.Tutorials().Highlight().Target()->Center() - engine::Vector2{270, 480};
+  const engine::Vector2 way = fromMiddle / engine::CameraView::Main()->Lens().PixelsPerUnit(before.y);
+  game.Run(camera.MoveTo({before.x + way.x, before.y, before.z + way.y}, true));
   game.Click("bottomBar/unitsButton");
   game.Wait(1);
   EXPECT_FALSE(isShown()) << "the list lies over it";
   game.Wait(6);
   EXPECT_TRUE(isShown());
 
-  GameCamera& camera = *CameraManager::instance->gameCamera;
-  const engine::Vector3 before = camera.Object().Position();
+  before = camera.Object().Position();
   game.Run(camera.MoveTo({before.x + 50, 1, before.z + 50}, true));
   game.Wait(1);
   EXPECT_FALSE(isShown());
