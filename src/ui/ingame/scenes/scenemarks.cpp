@@ -21,7 +21,7 @@ namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
-constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60};
+constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60}, STEM_BELOW{0, 14};
 
 }  // namespace
 
@@ -54,12 +54,15 @@ void SceneMarks::Update() {
 
 // Parked units and the older scenes keep their places.
 void SceneMarks::SpreadTags() {
-  std::vector<engine::Vector2> discs;
+  std::vector<engine::Vector2> taken;
   if (UnitMarks::instance)
-    for (const engine::Rect& unit : UnitMarks::instance->Parked()) discs.push_back(unit.Center());
+    for (const engine::Rect& unit : UnitMarks::instance->Parked()) taken.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
-    if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) discs.push_back(tag->LeanAwayFrom(discs));
-  for (const engine::Vector2 disc : discs) discs_.push_back(engine::Rect::Around(disc, TAG_SIZE));
+    if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) {
+      taken.push_back(tag->LeanAwayFrom(taken));
+      const engine::Rect disc = engine::Rect::Around(taken.back(), TAG_SIZE);
+      discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max()));
+    }
 }
 
 void SceneMarks::SpreadBadges() {
