@@ -155,6 +155,7 @@ void SquadSpawner::EndDuty() {
   }
   game_.unitSelection->DeselectAllUnits();
   PackUpDeployedUnits();
+  ResetSquadPositions();  // the next duty begins where the player placed them, as it does after loading
 }
 
 void SquadSpawner::PackUpDeployedUnits() {
