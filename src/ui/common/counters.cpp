@@ -26,7 +26,7 @@ struct TotalMoneyCounter final : engine::Component {
   void Show(int money) { Object().Get<engine::Text>()->SetText(CurrencyCharacters::GetFormattedAmount(money)); }
 };
 
-// "Dispatch center Oswego", in the Text of its object.
+// "Dispatch center Oswego", or a scenario's name, in the Text of its object.
 struct CityTextSetter final : engine::Component {
   static constexpr const char* typeName = "CityTextSetter";
   static void Describe(engine::Members<CityTextSetter>& m) { m.Base<Component>(); }
@@ -34,9 +34,10 @@ struct CityTextSetter final : engine::Component {
   void Created() override { LXManager::OnLanguageChanged.Add(this, &CityTextSetter::Enabled); }
   void Enabled() override {
     const LevelData& level = Level();
-    std::string city = level.neighboursData ? level.neighboursData->LocalizedName() : "";
-    if (city.empty()) city = level.districtsData->LocalizedName();
-    Object().Get<engine::Text>()->SetText(LXManager::GetFormat("text.descriptions.CityTextSetter", city));
+    std::string name = level.neighboursData ? level.neighboursData->LocalizedName() : "";
+    if (name.empty()) name = level.districtsData->LocalizedName();
+    if (!level.isScenario) name = LXManager::GetFormat("text.descriptions.CityTextSetter", name);
+    Object().Get<engine::Text>()->SetText(name);
   }
 };
 

@@ -86,6 +86,19 @@ engine::Vector2 DutyMap::EmptyPlace() {
   return place;
 }
 
+TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
+  const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
+  LookAt(Game().unitList.back()->Position() + engine::Vector3{20, 0, 0});
+  engine::Vector3 before = camera.Position();
+  Game().unitSelection->SelectUnit(*Game().unitList.back());
+  Frames(3);
+  EXPECT_NE(camera.Position(), before);
+  SelectPolice();
+  before = camera.Position();
+  Wait(0.5);
+  EXPECT_EQ(camera.Position(), before);
+}
+
 TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
   Scene& scene = SceneInView();
   TapAt(PlaceOf("sceneTag").Center());
