@@ -24,6 +24,7 @@
 #include "units/radio/radio.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -148,6 +149,18 @@ TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {
   unit.sirenOn = false;
   PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
   EXPECT_TRUE(unit.sirenOn);
+}
+
+TEST_F(DutyMap, AClickWithShiftIsAddedToTheOrdersAtOnce) {
+  Unit& unit = SelectPolice();
+  LookAt(unit.Position());
+  TapAt(EmptyPlace());
+  Wait(0.3);
+  ASSERT_EQ(unit.GetTaskExecuter().AllTasks().size(), 1);
+  application.input.PressKey(engine::keys::LEFT_SHIFT, true);
+  PressAt(EmptyPlace());
+  application.input.PressKey(engine::keys::LEFT_SHIFT, false);
+  EXPECT_EQ(unit.GetTaskExecuter().AllTasks().size(), 2);
 }
 
 TEST_F(DutyMap, AClickOnAStationSendsTheSelectionThere) {
