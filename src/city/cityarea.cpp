@@ -180,6 +180,13 @@ PoiInfo CityArea::GetFarthestSpawnpointOfType(PoiType type, Vector3 point) const
   return spawnPoints->GetFarthestPoiOfType(type, point);
 }
 
+// Nothing is farther from a place beyond the opposite edge.
+PoiInfo CityArea::GetBorderRoad(Vector3 direction) const {
+  constexpr float BEYOND_THE_MAP = 1000;
+  return GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD,
+                                     ToVector3WithoutY(MapCenterPoint()) - direction * BEYOND_THE_MAP);
+}
+
 void CityArea::AddPoi(MapObject object, PoiType type) {
   if (const auto district = GetDistrictForPoint(ToVector2WithoutY(object->GetPoint())))
     district->poi->AddPoi(std::move(object), type, true);

@@ -68,6 +68,8 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   // Outside the districts: a station, or the edge of the map where that is much nearer.
   engine::Routine GetClosestSpawnPointOfType(PoiType type, engine::Vector3 startingPoint, FoundPosition result) const;
   PoiInfo GetFarthestSpawnpointOfType(PoiType type, engine::Vector3 point) const;
+  // The road that leaves the map farthest out in a direction of length 1.
+  PoiInfo GetBorderRoad(engine::Vector3 direction) const;
 
   // Outside the districts these do nothing.
   void AddPoi(MapObject object, PoiType type);

@@ -9,8 +9,8 @@ struct CityGeometryConfig {
   static constexpr const char* typeName = "CityGeometryConfig";
   static void Describe(engine::Members<CityGeometryConfig>& members);
 
-  bool isStatic = true;  // what never moves is marked so
-  bool debugNormal = false;
+  bool isStatic = true;           // unused
+  bool debugNormal = false;       // unused
   bool noBuildingLod = false;     // unused
   int quadSize = 4;               // world units across a map tile
   float tallBuildingHeight = 20;  // metres

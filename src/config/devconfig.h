@@ -29,8 +29,8 @@ struct DevConfig {
   bool viewStarsOnEndCall = true;              // the player can rate calls
   float districtDetectionOffsetValue = 0.01f;  // how far apart neighbours may be
   bool devCommands = false;                    // in the console
-  bool chromeBookTesting = false;
-  bool notchTesting = false;  // acts as if the screen had these safe areas, in pixels
+  bool chromeBookTesting = false;              // unused
+  bool notchTesting = false;                   // acts as if the screen had these safe areas, in pixels
   engine::Rect notchTestingSafeArea{0, 68, 828, 1792};
   engine::Rect notchTestingSafeAreaLandscape{96, 42, 1600, 786};
   CityGeometryConfig cityGeometry;
@@ -52,8 +52,8 @@ struct DevConfig {
   TimeCampaneConfig timeCampaneConfig;
   DebugConfig debuggingConfig;
   OptimizationConfig optimizationConfig;
-  bool touchEndStealMove = true;  // lifting the finger ends a drag of the camera
-  bool changeSizeOnOrientationAndChangeAnchorOnOrientation = true;
+  bool touchEndStealMove = true;                                    // lifting the finger ends a drag of the camera
+  bool changeSizeOnOrientationAndChangeAnchorOnOrientation = true;  // unused
 
   const engine::Rect& GetNotchSafeArea(bool portrait) const {
     return portrait ? notchTestingSafeArea : notchTestingSafeAreaLandscape;

@@ -17,7 +17,7 @@ struct DispatcherMedicsConfig {
   float needTransportModifier = 7;
   float needDoctorModifier = 2;
   float sceneBlockedByInjured = 5;
-  float freeSeatsModifier = 40;  // unused
+  float freeSeatsModifier = 40;  // for the share of its seats that is taken
   float noFreeSeats = 200;       // back to base when full
 };
 
@@ -58,7 +58,7 @@ struct DispatcherPolicemansConfig {
   float weaponPowerArmedSuspect = 20;  // expected of those who are
   float weaponPowerFewArmedSuspects = 60;
   float weaponPowerGroupArmedSuspects = 100;
-  float freeSeatsModifier = 40;  // unused
+  float freeSeatsModifier = 40;  // for the share of its seats that is taken
   float noSeatsModifier = 2;
   float threatenMember = 2;
   float noFreeSeats = 200;  // back to base when full

@@ -83,7 +83,7 @@ struct ConcertEventConfig {
   float delayBetweenIncidents = 75;
   std::string concertIncidentId = "rep_concert";
   std::string concertSoundId = "concert";
-  float checkSquadInterval = 45;
+  float checkSquadInterval = 45;      // unused
   float policeUnitInfluence = 0.33f;  // each unit's share in preventing incidents
   float medicalUnitsInfluence = 0.22f;
   float fireUnitsInfluence = 0.15f;
@@ -105,7 +105,7 @@ struct EarthquakeEventConfig {
   static void Describe(engine::Members<EarthquakeEventConfig>& members);
 
   std::vector<std::string> tagsToIncrease = {"event_earthquake"};  // of incidents that happen more often
-  std::string callId = "c_pin";
+  std::string callId = "c_pin";                                    // unused
   std::string earthquakeSoundId = "earthquake";
   float minTimeToStartEvent = 20;
   float maxTimeToStartEvent = 50;
@@ -117,10 +117,10 @@ struct GunfightWeaponProbabilityConfig {
   static constexpr const char* typeName = "GunfightWeaponProbabilityConfig";
   static void Describe(engine::Members<GunfightWeaponProbabilityConfig>& members);
 
-  float firearmsand_e_tonfa = 0.1f;
-  float firearmsand_e_knife = 0.2f;
-  float firearmsand_e_baseball = 0.1f;
-  float firearmsand_e_fist = 0.6f;
+  float firearmsand_e_tonfa = 0.1f;     // unused
+  float firearmsand_e_knife = 0.2f;     // unused
+  float firearmsand_e_baseball = 0.1f;  // unused
+  float firearmsand_e_fist = 0.6f;      // unused
   float firearmsguns_e_pistol = 0.8f;
   float firearmsguns_e_taser = 0.1f;
   float firearmsguns_e_knife = 0.1f;
@@ -150,8 +150,8 @@ struct PlaneCrashEventConfig {
   static constexpr const char* typeName = "PlaneCrashEventConfig";
   static void Describe(engine::Members<PlaneCrashEventConfig>& members);
 
-  std::string soundId = "c102_pla";
-  std::string planeCrashIncidentId = "rep_planecrash";
+  std::string soundId = "c102_pla";                     // unused
+  std::string planeCrashIncidentId = "rep_planecrash";  // unused
   std::string planeIncidentId = "rep_plane";
   std::string planeCrashCallId = "c_pre_planecrash";
   bool useCallScheduling = false;
@@ -194,7 +194,7 @@ struct ProtestCampaignEventConfig {
   static constexpr const char* typeName = "ProtestCampaignEventConfig";
   static void Describe(engine::Members<ProtestCampaignEventConfig>& members);
 
-  bool isTestingEnable = false;  // in any game
+  bool isTestingEnable = false;  // unused
   std::string secondCallId = "c_op_riot_protests_2";
 };
 
@@ -205,11 +205,11 @@ struct ProtestEventConfig {
   std::string callId = "c_op_riot_protests";
   bool useScheduling = false;
   float distanceFromStartPositionToEndPosition = 10;  // of the march
-  float protestSpeed = 0.03f;
+  float protestSpeed = 0.03f;                         // unused
   ProtestEventDelayBetweenIncidentsConfig protestEventDelayBetweenIncidentsConfig;
   ProtestEventMaxDistanceFromMainIncidentConfig protestEventMaxDistanceFromMainIncidentConfig;
   ProtestEventPoliceInfluenceConfig protestEventPoliceInfluenceConfig;
-  float checkSquadInterval = 35;
+  float checkSquadInterval = 35;  // unused
   float baseChanceToSpawnIncident = 0.2f;
   float delayBeforeExecution = 0;
   ProtestCampaignEventConfig protestCampaignEventConfig;
@@ -239,7 +239,7 @@ struct SpillEventConfig {
   static constexpr const char* typeName = "SpillEventConfig";
   static void Describe(engine::Members<SpillEventConfig>& members);
 
-  std::string incidentID = "rep_spill";
+  std::string incidentID = "rep_spill";  // unused
   std::string callId = "c_op_spill";
   bool useCallScheduling = false;
   SpillEventAmountOfInjuredConfig AmountOfInjuredConfig;
@@ -349,11 +349,11 @@ struct TrainCrashEventConfig {
   std::string derailmentIncidnentId = "rep_train_derailment";
   int derailmentMinIncidentAmount = 2;                       // unused
   int derailmentMaxIncidentAmount = 2;                       // unused
-  float derailmentIncidentsDistanceFromMainIncident = 0.1f;  // used as a delay
+  float derailmentIncidentsDistanceFromMainIncident = 0.1f;  // unused
   std::string othertrainIncidnetId = "rep_train_othertrain";
-  int othertrainMinIncidentAmount = 2;  // unused
-  int othertrainMaxIncidentAmount = 3;  // unused
-  float othertrainIncidentsDistanceFromMainIncident = 0.1f;
+  int othertrainMinIncidentAmount = 2;                       // unused
+  int othertrainMaxIncidentAmount = 3;                       // unused
+  float othertrainIncidentsDistanceFromMainIncident = 0.1f;  // unused
 };
 
 struct ConstructionEventConfig {
@@ -394,8 +394,8 @@ struct CampaignVipConfig {
   static void Describe(engine::Members<CampaignVipConfig>& members);
 
   int timeToStartNextVipCall = 400;
-  bool isTestingEnable = false;  // in any game
-  std::string cityNameForTest = "Warsaw";
+  bool isTestingEnable = false;            // unused
+  std::string cityNameForTest = "Warsaw";  // unused
   float delayBeforeStart = 200;
 };
 
@@ -425,7 +425,7 @@ struct FinalChaseEventConfig {
   static constexpr const char* typeName = "FinalChaseEventConfig";
   static void Describe(engine::Members<FinalChaseEventConfig>& members);
 
-  bool isTestingEnable = false;  // in any game
+  bool isTestingEnable = false;  // unused
   std::string callId = "c_op_final_chase";
   std::string presidentId = "injured_president";
   float delayBeforeStart = 350;

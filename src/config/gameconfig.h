@@ -14,12 +14,12 @@ struct InitialSquadConfig {
   static constexpr const char* typeName = "InitialSquadConfig";
   static void Describe(engine::Members<InitialSquadConfig>& members);
 
-  float areaPerPolice = 1500;
-  float areaPerMedic = 1500;
-  float areaPerFirebrigade = 1500;
-  int maxPoliceUnits = 8;
-  int maxMedicalUnits = 8;
-  int maxFireUnits = 8;
+  float areaPerPolice = 1500;       // unused
+  float areaPerMedic = 1500;        // unused
+  float areaPerFirebrigade = 1500;  // unused
+  int maxPoliceUnits = 8;           // unused
+  int maxMedicalUnits = 8;          // unused
+  int maxFireUnits = 8;             // unused
 };
 
 using ConfigVector2Int = engine::Vector2Int;
@@ -49,7 +49,7 @@ struct UnitsConfig {
   int navConnectionMaxCost = 1500;                           // factor on driving against a one-way road
   float roadClassAffinity = 10;                              // unused
   bool roadsWorldDistance = false;                           // unused
-  float additionalAirUnitLinesOffset = 0.03f;
+  float additionalAirUnitLinesOffset = 0.03f;                // unused
 };
 
 struct SpecialIncidents {
@@ -88,7 +88,7 @@ struct GameConfig {
   float dutyTime = 2400;
   float difficulty = 1.5f;                                          // incidents and calls in relation to the units
   int month = 6;                                                    // unused
-  bool fightHandicap = false;                                       // unused
+  bool fightHandicap = false;                                       // suspects do hardly any harm
   float healAmount = 10;                                            // health points a day in hospital, of 100
   float minHpChangeWhenOnSiteItemBecameInjuredFromDamage = -0.05f;  // a share of the health, drawn between the two
   float maxHpChangeWhenOnSiteItemBecameInjuredFromDamage = -0.15f;
@@ -120,11 +120,11 @@ struct GameConfig {
   bool drawTaskQueue = true;
   PeopleConfig peoples;
   bool radioMessages = true;
-  float POLICE_NEED_NOTIFY_DELAY = 1000;
-  float MED_NEED_NOTIFY_DELAY = 1000;
-  bool useTutorialVO = true;       // voices in tutorials
-  float TAG_MOVE_DURATION = 0.5f;  // real seconds
-  bool GlobeSelection = true;
+  float POLICE_NEED_NOTIFY_DELAY = 1000;          // unused
+  float MED_NEED_NOTIFY_DELAY = 1000;             // unused
+  bool useTutorialVO = true;                      // voices in tutorials
+  float TAG_MOVE_DURATION = 0.5f;                 // real seconds
+  bool GlobeSelection = true;                     // unused
   float radioHowOffenSayTellOnRadioCantInj = 30;  // between two reports that the injured can't be treated
   DispatcherConfig dispatcherConfig;              // from Config/dispatchers.json, not from the player's folder
   DispatcherStats dispatcherStats;

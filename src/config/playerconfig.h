@@ -22,7 +22,7 @@ struct DisplayConfig {
   static constexpr const char* typeName = "DisplayConfig";
   static void Describe(engine::Members<DisplayConfig>& members);
 
-  bool buildingLayer = true;
+  bool buildingLayer = true;  // unused
   bool stationsEnable = true;
   bool searchAreasEnable = false;
   bool extraUnitInfoEnable = false;
@@ -66,12 +66,12 @@ struct GameplayOptions {
   bool runTutorials = true;
   bool dontShowSuggestedCityPopUp = true;
   bool hidePath = false;
-  bool showBuildings3d = true;
+  bool showBuildings3d = true;  // unused
   bool removeMinorRoadsToggle = false;
   bool useImperialUnitsInWeather = false;
   bool autoPatrolling = true;
-  bool limit30FPS = true;
-  bool orientationWasDetermined = false;
+  bool limit30FPS = true;                 // unused
+  bool orientationWasDetermined = false;  // unused
 };
 
 struct ControlsOptions {

@@ -65,7 +65,7 @@ struct TrafficConfig {
   static constexpr const char* typeName = "TrafficConfig";
   static void Describe(engine::Members<TrafficConfig>& members);
 
-  int64_t updateBatchSize = 1000;  // roads a step
+  int64_t updateBatchSize = 1000;  // unused
   float unitTrafficSpeed = 20;     // km/h in a jam
   float unitTrafficSpeedWithSiren = 30;
   WayCongestionDisplayMode DisplayMode = WayCongestionDisplayMode::LIT_JAMS;

@@ -71,9 +71,9 @@ struct TutorialsConfig {
   float zoomForSeach = -1;  // -1: as it is
   float zoomForShootout = 4;
   float zoomForVip = 4;
-  bool skipFinishedTutorials = true;  // once is enough
-  bool onlyFocus = true;              // point at things instead of asking for them
-  bool alwaysUseConfirmButtons = true;
+  bool skipFinishedTutorials = true;    // once is enough
+  bool onlyFocus = true;                // point at things instead of asking for them
+  bool alwaysUseConfirmButtons = true;  // unused
 };
 
 struct MailConfig {

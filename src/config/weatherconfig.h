@@ -49,7 +49,7 @@ struct WeatherGeneration {
   float stormTempThreshold = 15;
   float stormRainThreshold = 2;
   float stormChance = 0.75f;
-  WeatherGameplayGeneration gameplayGeneration;
+  WeatherGameplayGeneration gameplayGeneration;  // unused
 };
 
 struct WeatherConfig {

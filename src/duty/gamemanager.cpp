@@ -50,7 +50,6 @@ namespace {
 
 constexpr float WIND_FORCE_TO_ANIM = 2;
 constexpr double QUIET_BEFORE_DUTY_END = 10;  // real seconds since the last scene appeared
-constexpr float MOST_OVERTIME = 4800;         // game seconds
 
 void HookStoryModules(const LevelData& level) {
   for (const auto& module : level.storyModulesList) {

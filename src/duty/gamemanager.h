@@ -40,6 +40,8 @@ struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager>, private RunningGame {
  public:
+  static constexpr float MOST_OVERTIME = 4800;  // game seconds; then what is left is given up
+
   GameManager();
   ~GameManager() override;
 

@@ -67,6 +67,8 @@ float TimeController::TimeSinceDutyStart() { return state.timeSinceDutyStart; }
 void TimeController::SetTimeSinceDutyStart(float seconds) { state.timeSinceDutyStart = seconds; }
 float TimeController::DutyTimeLeft() { return std::max(state.dutyTime - state.timeSinceDutyStart, 0.0f); }
 
+bool TimeController::IsInSecondHalf() { return DutyTimeLeft() <= DutyTime() / 2; }
+
 bool TimeController::IsInMidDuty() {
   const float share = state.timeSinceDutyStart / state.dutyTime;
   return share > 0.25f && share < 0.75f;

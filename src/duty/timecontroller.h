@@ -26,6 +26,7 @@ class TimeController {
   static void SetTimeSinceDutyStart(float seconds);
   static float DutyTimeLeft();
   static bool IsInMidDuty();  // past the first quarter and before the last
+  static bool IsInSecondHalf();
 
   // Wishes: refused during a call, unless for its own speed, and while the management screen only shows.
   static void SetTimeSpeed1();

@@ -1,7 +1,10 @@
 #include "flow/appinit.h"
 
+#include <algorithm>
+
 #include "config/config.h"
 #include "core/geo/metricunits.h"
+#include "core/text/commonlanguages.h"
 #include "core/text/lxmanager.h"
 #include "engine/app/application.h"
 #include "engine/files/file.h"
@@ -24,6 +27,13 @@ namespace {
 void SetCleanExit(bool clean) {
   Config::instance().playerConfig.wasCleanExit = clean;
   Config::instance().SavePlayerConfig();
+}
+
+// The first start takes the machine's language, which the game may not speak.
+void SetLanguage(const std::string& code) {
+  const bool isSpoken = std::ranges::count(LXManager::GetLanguageFiles(), code, &LanguageFile::code) > 0;
+  if (!isSpoken) engine::Log("The game has no texts for " + code + " and speaks English");
+  LXManager::SetCurrentLocSet(isSpoken ? code : CommonLanguages::EN_US);
 }
 
 }  // namespace
@@ -59,7 +69,7 @@ void AppInit::RunSteps() {
   const Config& config = Config::instance();
   MetricUnits::SetQuadSize(config.devConfig.cityGeometry.quadSize);
   LoadMods();
-  LXManager::SetCurrentLocSet(config.playerConfig.preferredLanguage);
+  SetLanguage(config.playerConfig.preferredLanguage);
   count = 2;
   LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
   count = 5;

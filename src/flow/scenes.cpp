@@ -1,8 +1,13 @@
 #include "flow/scenes.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "calls/audio/audiomanager.h"
 #include "city/cityarea.h"
+#include "city/district.h"
 #include "config/config.h"
+#include "core/math/vectors.h"
 #include "core/pool/templatedatabase.h"
 #include "core/update/routinerunner.h"
 #include "core/update/updatesystem.h"
@@ -64,9 +69,22 @@ void CreateServices(Screens screens) {
   if (screens == Screens::ALL) Layouts::Current().Build("Notifications");
 }
 
-void AimCamera(const MapGrid& grid) {
+// The player's districts, without the fields and woods at their edges.
+engine::Rect GroundOf(const CityArea& city) {
+  constexpr float OUTSKIRTS = 2;  // world units
+  Polygon outlines, places{{{}}};
+  for (const auto& district : city.districts) {
+    std::ranges::copy(district->shape.RenderedArea().rings, std::back_inserter(outlines.rings));
+    places.rings[0].push_back(ToVector2WithoutY(district->shape.CenterPoint()));
+  }
+  for (const Station& station : city.Stations()) places.rings[0].push_back(ToVector2WithoutY(station.Position()));
+  return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
+}
+
+void AimCamera(const CityTileMap& map) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
-  camera.Init(grid.gridSpanW, grid.gridSpanH);
+  camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
+  camera.homeGround = GroundOf(*map.cityArea);
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);
   GameManager::instance->story->ShakeAsked.Add(GameManager::instance.Get(), [&camera](const ShakeConfig& shake) {
@@ -112,7 +130,7 @@ engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
   GameManager::instance->story->CreditsAsked.Add(
       GameManager::instance.Get(), [screens] { screens == Screens::ALL ? Credits::EndStory() : ReturnToMenu(); });
   co_await GameManager::instance->SetCityData(map);
-  AimCamera(map.grid);
+  AimCamera(map);
   CreateService<Reinforcements>("Reinforcements");
   if (screens == Screens::ALL) BuildGameScreens(map);
   co_await engine::NextFrame();  // so that the screens have started before they hear of the level

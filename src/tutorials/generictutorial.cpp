@@ -4,6 +4,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
+#include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
@@ -15,11 +16,14 @@
 #include "tutorials/tutorialpanel.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {
 namespace {
 
-constexpr float TIME_TO_APPEAR = 1.5f;  // real seconds for which a step that asks for a press waits for its target
+// Real seconds for which a step that asks for a press waits for its target, or lets the player look elsewhere on the
+// map.
+constexpr float TIME_TO_APPEAR = 1.5f, TIME_TO_LOOK_AROUND = 4;
 
 // The middle of the screen, where no side panel lies.
 bool IsInTheOpen(const GameCamera& camera, engine::Vector3 place) {
@@ -79,9 +83,17 @@ engine::Routine GenericTutorial::Run(Step step) {
     const std::optional<engine::Rect> place = step.target.Locate();
     manager_.Highlight().UpdateRect(place);
     manager_.Panel().StandBeside(place);
+    // A mark's tooltip would cover the text that is beside it.
+    if (place && step.target.IsMark() && place->Contains(engine::Input::Current().MousePosition())) Tooltip::Dismiss();
     wasSeen |= place.has_value();
-    missedFor = place || manager_.IsCovered() ? 0 : missedFor + engine::TheClock().FrameTime();
-    if (!step.isConfirmable && missedFor > TIME_TO_APPEAR) throw CantGoOn(wasSeen ? "" : "something to press");
+    const std::optional<engine::Vector3> onMap = step.target.PlaceOnMap();
+    const bool isBusy = manager_.IsCovered() || (onMap && !engine::Input::Current().Touches().empty());
+    missedFor = place || isBusy ? 0 : missedFor + engine::TheClock().FrameTime();
+    if (!step.isConfirmable && missedFor > (onMap ? TIME_TO_LOOK_AROUND : TIME_TO_APPEAR)) {
+      if (!onMap) throw CantGoOn(wasSeen ? "" : "something to press");
+      co_await LookAt(*onMap);
+      missedFor = 0;
+    }
     co_await engine::NextFrame();
   }
   manager_.HideStep();

@@ -28,7 +28,7 @@ class GenericTutorial final : public ITask {
   // Steps. One whose condition holds already is left out.
   // Explains the target, until the player confirms or there is nothing to explain any more.
   engine::Routine Show(std::string option, TutorialTarget target = {}, Condition isMoot = {});
-  // Waits until the player has done it. Without its target the script ends.
+  // Waits until the player has done it. Without its target the script ends; to a mark out of sight the camera returns.
   engine::Routine Ask(std::string option, TutorialTarget target, Condition isDone);
   // The same, but the player may confirm instead and do it later.
   engine::Routine Offer(std::string option, TutorialTarget target, Condition isDone);

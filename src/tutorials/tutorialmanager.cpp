@@ -70,10 +70,12 @@ bool TutorialManager::ActivateTutorial(const std::shared_ptr<GenericTutorial>& t
 }
 
 void TutorialManager::AbortTutorial() {
+  std::vector<std::string> skipped;
   for (const auto& task : exec_->AllTasks())
     if (const auto& tutorial = static_cast<GenericTutorial&>(*task); !tutorial.wasAskedFor)
-      AddTutorialToSkip(tutorial.Id());
+      skipped.push_back(tutorial.Id());
   DropTutorials();
+  std::ranges::for_each(skipped, AddTutorialToSkip);
 }
 
 // Those that haven't shown anything yet come again with their next signal.

@@ -1,27 +1,47 @@
 #include "tutorials/tutorialtarget.h"
 
+#include <algorithm>
+
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/elementpath.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "incidents/map/scene.h"
+#include "tutorials/tutorialmanager.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unittag.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
+namespace {
+
+// The tutorials' own window doesn't count: it gets out of the way.
+bool IsBelowPanel(engine::Vector2 place) {
+  std::vector<engine::PointerHit> hits;
+  engine::Canvas::Surface().FindHits(place, hits);
+  return std::ranges::any_of(
+      hits, [](const engine::PointerHit& hit) { return !hit.object->IsPartOf(TutorialManager::instance->Object()); });
+}
+
+}  // namespace
 
 TutorialTarget::TutorialTarget(std::string path, std::string otherwise) : paths_{std::move(path)} {
   if (!otherwise.empty()) paths_.push_back(std::move(otherwise));
 }
 
-TutorialTarget::TutorialTarget(const Unit& unit) : isMark_(true) {
+TutorialTarget::TutorialTarget(const Unit& unit) : onMap_(&unit.Object()), isMark_(true) {
   if (const UnitTag* tag = UnitTag::Of(unit)) element_ = &tag->Object();
 }
 
-TutorialTarget::TutorialTarget(const Scene& scene) : isMark_(true) {
+TutorialTarget::TutorialTarget(const Scene& scene) : onMap_(&scene.Object()), isMark_(true) {
   if (const SceneTag* tag = engine::World::Current().Find<SceneMarks>()->TagOf(scene)) element_ = &tag->Object();
+}
+
+std::optional<engine::Vector3> TutorialTarget::PlaceOnMap() const {
+  return onMap_ && element_ ? std::optional(onMap_->Position()) : std::nullopt;
 }
 
 std::optional<engine::Rect> TutorialTarget::Locate() {
@@ -32,7 +52,8 @@ std::optional<engine::Rect> TutorialTarget::Locate() {
   const engine::Rect window =
       view ? engine::Rectangle::Of(view->Object())->OnScreen() : engine::Screen::Current().SafeArea();
   const engine::Rect whole = engine::Rectangle::Of(*element_)->OnScreen();
-  return whole.Overlaps(window) ? std::optional(whole.Intersection(window)) : std::nullopt;
+  if (!whole.Overlaps(window) || (isMark_ && IsBelowPanel(whole.Center()))) return std::nullopt;
+  return whole.Intersection(window);
 }
 
 engine::SceneObject* TutorialTarget::FindByPath() const {

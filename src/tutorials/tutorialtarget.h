@@ -26,15 +26,18 @@ class TutorialTarget {
   TutorialTarget(const Scene& scene);
 
   bool IsMark() const { return isMark_; }
+  // Of a mark, for as long as it has its unit or scene.
+  std::optional<engine::Vector3> PlaceOnMap() const;
 
   // The part of it that is seen, in pixels of the screen. One in a list is scrolled into view when it is first found.
+  // None of a mark below a panel.
   std::optional<engine::Rect> Locate();
 
  private:
   engine::SceneObject* FindByPath() const;
 
   std::vector<std::string> paths_;
-  engine::Ref<engine::SceneObject> element_;
+  engine::Ref<engine::SceneObject> element_, onMap_;
   bool isMark_ = false;
 };
 

@@ -185,6 +185,7 @@ std::vector<Example> BetweenDuties() {
             {"ReloadConfig", MEASURE(Settings().game.dutyTime == 777)}),
       Says("GetConfig devConfig.game.dutyTime", "= 777"),
       Refused("SetConfig devConfig.game.dutyTime \"1; AddMoney(5)\"", "wants another value"),
+      {"ToggleDragAndDrop", MEASURE(Config::instance().playerConfig.isDragAndDropEnable)},
       {"CityDataFuncLibraryNearByRoadVersion2Parameter 9 NearByRoadVersion2Max",
        MEASURE(Settings().incidents.nearByRoadVersion2Max)},
       {"ChangeDevConfigDistrictDetectionOffsetValue 0.5", MEASURE(Settings().districtDetectionOffsetValue)},

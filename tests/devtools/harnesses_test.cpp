@@ -28,17 +28,18 @@ namespace {
 TEST(IncidentSolver, WritesARowForEachRunAndTakesItsSquadsAway) {
   DeveloperGame game(Screens::NONE);
   const auto tests = game.folder.Path() / "tests.txt", results = game.folder.Path() / "results.csv";
-  engine::WriteFile(tests, "rep_noise;ve_polcar;ve_unheard_of;ve_polcar\r\n\r\nrep_barfight\n");
+  engine::WriteFile(tests, "rep_noise;ve_polcar;ve_unheard_of;ve_polcar\r\n\r\nrep_fall\n");
   const size_t squads = game.Level().squads.size();
-  game.Do("duty"), game.Do("SetInfinityDuty"), game.Do("SpeedTheGame");
+  game.Do("duty"), game.Do("SetInfinityDuty");
+  TimeController::SetTimeSpeed4();  // faster, an incident's mark takes too long to leave the map
   game.Do("RunSolverScenarios " + tests.string() + " " + results.string() + " 5");
   game.RunUntil([&] { return game.Level().squads.size() == squads + 2; });
-  game.AwaitLog("Incident rep_noise solved"), game.AwaitLog("Incident rep_barfight failed");
+  game.AwaitLog("Incident rep_noise solved"), game.AwaitLog("Incident rep_fall failed");
   EXPECT_TRUE(game.Logged("There is no vehicle ve_unheard_of"));
   EXPECT_EQ(game.Level().squads.size(), squads);
   const std::string table = engine::ReadFile(results);
-  EXPECT_THAT(table, testing::ContainsRegex(
-                         "^solved;rep_noise;[0-9.]+;ve_polcar;ve_polcar;;;Policeman;.*\nfailed;rep_barfight;"));
+  EXPECT_THAT(table,
+              testing::ContainsRegex("^solved;rep_noise;[0-9.]+;ve_polcar;ve_polcar;;;Policeman;.*\nfailed;rep_fall;"));
   for (const std::string_view row : engine::SplitWords(table, "\n")) EXPECT_EQ(std::ranges::count(row, ';'), 102);
 }
 
@@ -110,11 +111,11 @@ struct TownServer : HttpServer {
           return Reply{.body = request.target.find("aachen") == std::string::npos ? town : "<html>"};
         }) {
     Config::instance().devConfig.webService.generateAddresses = {Address("")};
-    Config::instance().SaveDeveloperUseOnly();  // each scene reads the settings anew
+    Config::instance().devConfig.cityGeometry.minRoadsCount = 100;  // its districts are small
+    Config::instance().SaveDeveloperUseOnly();                      // each scene reads the settings anew
   }
   static std::string Town() {
     const auto town = BuiltinCities::ReadDistricts("oswego");
-    std::swap(town->areas[0], town->areas[3]);  // one that has roads enough by itself
     town->areas[0]->name = town->areas[0]->intName = "One;\nTwo";
     return Serializer::SaveObjectGraphToString(*town);
   }

@@ -44,6 +44,13 @@ TEST_F(AppInitTest, WithoutALanguageTheGameSpeaksEnglish) {
   EXPECT_EQ(LXManager::CurrentLocSet(), "en-US");
 }
 
+TEST_F(AppInitTest, AMachinesLanguageThatTheGameLacksIsNoError) {
+  const LogRecord log;
+  StartWith(R"({"preferredLanguage": "fr-FR"})");
+  EXPECT_EQ(LXManager::CurrentLocSet(), "en-US");
+  EXPECT_THAT(log.lines, testing::Not(testing::Contains(testing::HasSubstr("language file"))));
+}
+
 TEST_F(AppInitTest, ACrashIsNoticedByTheNextStart) {
   StartWith(R"({"wasCleanExit": false})");
   EXPECT_EQ(AppInit::instance->LastExitStatus, "dirty");

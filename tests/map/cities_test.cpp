@@ -54,7 +54,8 @@ TEST_P(Cities, CanBePlayed) {
     EXPECT_GT(district->population, 0) << district->name;
   }
   for (const auto& stage : city.districts->stagesDistricts) staged.insert(stage.list.begin(), stage.list.end());
-  EXPECT_EQ(staged, ids);
+  EXPECT_TRUE(std::ranges::includes(ids, staged));
+  EXPECT_EQ(staged.size(), std::min<size_t>(ids.size(), 12)) << "a campaign leaves the rest of a large city aside";
   EXPECT_EQ(city.districts->stagesDistricts.size(), 4u);
 }
 

@@ -183,7 +183,7 @@ TEST_F(SetPieces, TheLastChaseIsWonOnlyWithTheAttackerCaughtAndThePresidentAlive
   using Deed = std::function<void(Incident&)>;
   const auto solve = [](Incident& chase, const char* id) { chase.FindScene(id)->incidentScene->Solve(); };
   const std::pair<Deed, const char*> courses[] = {
-      {[&](Incident& chase) { solve(chase, "wreck"); }, "0"},  // he gets away
+      {[&](Incident& chase) { solve(chase, "wreck"), chase.FindScene("runningScene")->timeToReact = 0; }, "0"},
       {[&](Incident& chase) { solve(chase, "runningScene"), chase.FailSceneById("wreck"); }, "0"},
       {[&](Incident& chase) {
          InjuredObject::Died(*chase.FindScene("wreck")->incidentScene->ItemsOf<IncidentInjured>().front());

@@ -95,6 +95,8 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
       {R"(goalDefinition="0")", 0, State::IN_PROGRESS, State::COMPLETED},
       {R"(goalDefinition="0")", 1, State::IN_PROGRESS, State::FAILED},
   };
+  bool wasReached = false;
+  Game().DutyEnding.Add(this, [&] { wasReached = Module(0).objectives[0]->IsReached(); });
   for (const auto& c : cases) {
     SCOPED_TRACE(c.attributes);
     StoryModule& module = Start(std::string(R"x(<storyModule id="m">
@@ -102,6 +104,7 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
                                 c.attributes + "/></storyModule>");
     PlayDuty(c.ticketsPerDuty);
     EXPECT_EQ(module.objectives[0]->completionState, c.afterOne);
+    EXPECT_EQ(wasReached, c.afterOne == State::COMPLETED);
     PlayDuty(c.ticketsPerDuty);
     EXPECT_EQ(module.objectives[0]->completionState, c.afterTwo);
     EXPECT_EQ(engine::NameOf(module.completionState), engine::NameOf(c.afterTwo));

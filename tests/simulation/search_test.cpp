@@ -119,10 +119,12 @@ TEST_F(GridSearch, GivenUpItRevealsNothing) {
 
 TEST(SearchByCamera, WorksTheCellsThatItSees) {
   UnitGame game;
-  const engine::Vector3 place = game.RandomRoad();
+  const auto& camera = FacilityLabelTemplate::Of(FacilitiesObjectType::CCTV);
+  engine::Vector3 place = game.RandomRoad();
+  while (!FacilitiesManager::CanStand(camera, place)) place = game.RandomRoad();  // not on a bridge
   game.Level().money = 1'000'000;
   FacilitiesManager& facilities = *FacilitiesManager::instance;
-  ASSERT_TRUE(facilities.Buy(FacilityLabelTemplate::Of(FacilitiesObjectType::CCTV)) && facilities.PlaceAt(place));
+  ASSERT_TRUE(facilities.Buy(camera) && facilities.PlaceAt(place));
   game.StartQuietDuty();
   Search& search = *game.Game().incidentSpawner->SpawnIncidentAt("rep_absconder", place)->scenes.at(0)->search;
   const float work = search.Cells().front().remainedSearchWork;

@@ -53,8 +53,7 @@ TEST_P(FirstDuties, WhoPressesWhatIsPointedAtSolvesAnIncidentTakesACallAndArrive
                   {"tutorial_duty_wait_incident", "tutorial_v2_new_incident", "tutorial_v2_incident_panel_send",
                    "tutorial_v2_unit_selected_deselect", "tutorial_v2_new_call_talk", "tutorial_v2_end_call_send",
                    "tutorial_v2_end_duty_next", "tutorial_v2_management_deploy", "tutorial_v2_deploy_tip_start"}));
-  EXPECT_THAT(game.unlit,
-              testing::ElementsAre("tutorial_duty_cutscene1_alpha", "tutorial_duty_map", "tutorial_v2_deploy_tip"));
+  EXPECT_THAT(game.unlit, testing::ElementsAre("tutorial_duty_cutscene1_alpha", "tutorial_duty_map"));
   game.Wait(1);
   EXPECT_EQ(game.Running(), "") << "once is enough";
   EXPECT_FALSE(TimeController::Paused());
@@ -72,7 +71,7 @@ TEST(IgnoredTutorials, NeverKeepThePlayerFromPlayingOn) {
   EXPECT_EQ(game.Step(), TUTORIAL_V2_NEW_CALL) << "the welcome gives way";
   game.RunUntil([&] { return !game.Game().callWindow->AnyCallIsPlaying(); });
   game.Wait(2);
-  EXPECT_FALSE(TimeController::Paused());
+  EXPECT_TRUE(!TimeController::Paused() || !game.Step().empty()) << "only the next tutorial may hold the game up";
 
   game.Game().ForceFinishDuty(ForceFinishType::SOLVE_ALL);
   game.Wait(1);

@@ -7,8 +7,10 @@
 #include "simulation/fire/cityfire.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
+#include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -68,7 +70,11 @@ const std::vector<Lesson> LESSONS = {
      }},
     {TUTORIAL_V2_SPEED_MENU, [](Learner& game) { TimeController::SetTimeSinceDutyStart(1000), game.Wait(5.5); }},
     {TUTORIAL_V2_STATIONS, [](Learner&) { ViewData::ChangeLayerVisibility(MapLayer::POIS, true); }},
-    {TUTORIAL_V2_RADIO, [](Learner& game) { game.Click("radioButton"), game.Wait(1.2); }},
+    {TUTORIAL_V2_RADIO,
+     [](Learner& game) {
+       game.Game().unitList.front()->TellOnRadio(RadioLine::REINFORCEMENT);
+       game.Click("radioButton"), game.Wait(1.2);
+     }},
     {TUTORIAL_V2_REINFORCEMENTS, [](Learner& game) { game.Click("reinforcementsButton"); }},
     {TUTORIAL_V2_SELECT_SEARCH, [](Learner& game) { Open(game, "rep_absconder"); }},
     {TUTORIAL_V2_FIRE_START, Burn},
@@ -83,7 +89,7 @@ const std::vector<Lesson> LESSONS = {
     {TUTORIAL_V2_MANAGEMENT, BeginManagement},
     {TUTORIAL_V2_DISPATCHER_ASSIGN, BeginManagement, {""}},
     {TUTORIAL_V2_CREATE_UNIT, [](Learner& game) { game.Click("newSquadButton"); }},
-    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }, {""}},
+    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }},
     {TUTORIAL_V2_MGMT_MISSIONS, OpenTab<InfoType::OBJECTIVES>},
     {TUTORIAL_V2_MGMT_MAILS, OpenTab<InfoType::MAIL>},
     {TUTORIAL_V2_MGMT_WEATHER, OpenTab<InfoType::WEATHER>},
@@ -168,6 +174,36 @@ TEST(TutorialScripts, TheClassicControlsAreTaughtTheRightButton) {
   game.FollowToEnd();
   EXPECT_THAT(game.steps, testing::Contains("tutorial_v2_incident_panel_send_classic"));
   EXPECT_THAT(game.Game().sceneList.at(0)->unitsOnWay, testing::SizeIs(2));
+}
+
+TEST(TutorialScripts, AUnitThatAStrayClickTurnsBackIsSentAgain) {
+  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
+  Open(game, "rep_car_accident");
+  game.FollowUntil([&] { return game.Step() == "tutorial_v2_incident_panel_another"; });
+  Scene& scene = *game.Game().sceneList.back();
+  ASSERT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  game.Game().unitOrders->SelectedUnitsMove(scene.Position() + engine::Vector3{1, 0, 1});
+  game.Frames(2);
+  ASSERT_FALSE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  game.FollowToEnd();
+  EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::MEDICAL));
+}
+
+TEST(TutorialScripts, SendingHelpIsTaughtAgainUntilSomebodyWasSentOrItWasSkipped) {
+  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
+  Open(game, "rep_car_accident");
+  game.RunUntil([&] { return !game.Step().empty(); });
+  ManagementController::Current().ChangeViewOnly(true);
+  game.Frames(3);
+  ManagementController::Current().ChangeViewOnly(false);
+  EXPECT_EQ(game.Running(), "");
+  Open(game, "rep_car_accident");
+  EXPECT_EQ(game.Running(), TUTORIAL_V2_INCIDENT_PANEL);
+  game.RunUntil([&] { return !game.Step().empty(); });
+  game.Tutorials().AbortTutorial();
+  Open(game, "rep_car_accident");
+  EXPECT_EQ(game.Running(), "");
 }
 
 TEST(TutorialScripts, ThoseThatLackTheirSubjectEndWithAWarning) {

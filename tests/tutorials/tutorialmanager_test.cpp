@@ -1,10 +1,13 @@
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
 #include "duty/management/managementcontroller.h"
+#include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
 #include "ui/cinema/intermission.h"
+#include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
 namespace {
@@ -100,6 +103,21 @@ TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
   EXPECT_EQ(Running(), TUTORIAL_V2_NEW_INCIDENT);
 }
 
+TEST(TutorialOfTheManagement, GoesOnAfterASquadWasBoughtReadyMade) {
+  Learner game;
+  LevelDataHelper::UnlockFeature(ProgressUnlocks::PredefinedSquad);
+  LevelDataHelper::PopulateShops();
+  LevelDataHelper::AddMoney(500'000);
+  ASSERT_TRUE(game.Tutorials().StartTutorial(TUTORIAL_V2_MANAGEMENT));
+  const size_t squads = game.Level().squads.size();
+  game.Click("predefinedSquadsButton");
+  game.Wait(0.5);
+  game.Click("predefinedSquads/row/takeButton");
+  game.Frames(3);
+  EXPECT_GT(game.Level().squads.size(), squads);
+  EXPECT_EQ(game.Running(), TUTORIAL_V2_MANAGEMENT);
+}
+
 TEST(TutorialBehindAFilm, BeginsWhenThatIsOver) {
   Learner game;
   game.StartQuietDuty();
@@ -114,6 +132,38 @@ TEST(TutorialBehindAFilm, BeginsWhenThatIsOver) {
   game.FollowToEnd();
   game.Frames(2);
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
+}
+
+TEST(TutorialOnTheMap, GoesBackToItsMarkAfterThePlayerHasLookedElsewhere) {
+  Learner game("oswego", {540, 960});
+  game.StartQuietDuty();
+  game.Frames(3);
+  game.Tutorials().AbortTutorial();
+  game.Spawn("rep_car_accident");
+  const std::string step = "tutorial_v2_incident_panel_select";
+  game.FollowUntil([&] { return game.Step() == step; });
+  const auto isShown = [&] { return game.Tutorials().Highlight().Target().has_value(); };
+  game.Wait(0.5);
+  ASSERT_TRUE(isShown());
+
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  engine::Vector3 before = camera.Object().Position();
+  const engine::Vector2 fromMiddle = game.Tutorials().Highlight().Target()->Center() - engine::Vector2{270, 480};
+  const engine::Vector2 way = fromMiddle / engine::CameraView::Main()->Lens().PixelsPerUnit(before.y);
+  game.Run(camera.MoveTo({before.x + way.x, before.y, before.z + way.y}, true));
+  game.Click("bottomBar/unitsButton");
+  game.Wait(1);
+  EXPECT_FALSE(isShown()) << "the list lies over it";
+  game.Wait(6);
+  EXPECT_TRUE(isShown());
+
+  before = camera.Object().Position();
+  game.Run(camera.MoveTo({before.x + 50, 1, before.z + 50}, true));
+  game.Wait(1);
+  EXPECT_FALSE(isShown());
+  game.Wait(6);
+  EXPECT_TRUE(isShown());
+  EXPECT_EQ(game.Step(), step);
 }
 
 TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {

@@ -24,6 +24,8 @@ double BarrierOf(const Way& way) {
   return way.Is("highway", {"tertiary"}) ? 200 : 0;
 }
 
+bool IsStreet(const Way& way) { return way.Is("highway", {"residential", "unclassified", "living_street"}); }
+
 bool IsLake(const Area& area) {
   return area.Is("natural", {"water"}) && !area.Is("water", {"river"}) && area.SquareMeters() > LAKE_SIZE;
 }
@@ -50,7 +52,7 @@ std::vector<Path> GuidesOf(const Extract& extract, const Paths& outline) {
   std::vector<Path> guides;
   for (const Path& ring : outline) guides.push_back(Closed(ring));
   for (const Way& way : extract.ways)
-    if (BarrierOf(way)) guides.push_back(way.line);
+    if (BarrierOf(way) || IsStreet(way)) guides.push_back(way.line);
   for (const Area& area : extract.areas) {
     if (!IsLake(area)) continue;
     for (const Path& ring : area.rings) guides.push_back(Closed(ring));
@@ -160,13 +162,19 @@ Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, 
   kept = named ? Numbers(0, named) : Reachable(kept, CountLinks(roads, grid, districts.cells, all));
   Renumber(districts.cells, kept, all);
 
-  std::vector<Border> borders = TraceBorders(grid, districts.cells);
-  SmoothBorders(borders, grid, GuidesOf(extract, outline));
-  const Links links = CountLinks(roads, grid, districts.cells, kept.size());
-  for (int i = 0; i < std::ssize(kept); ++i) {
-    const Suburb& heart = suburbs[std::ranges::find(regionOf, kept[i]) - regionOf.begin()];
-    districts.list.push_back({heart, RingsOf(i, borders), links.roads[i]});
+  std::vector<const Suburb*> hearts;
+  std::vector<int> seeds;
+  for (const int region : kept) {
+    hearts.push_back(&suburbs[std::ranges::find(regionOf, region) - regionOf.begin()]);
+    seeds.push_back(grid.IndexAt(hearts.back()->center));
   }
+  const std::vector<Path> guides = GuidesOf(extract, outline);
+  KeepBlocksWhole(grid, guides, seeds, districts.cells);
+  std::vector<Border> borders = TraceBorders(grid, districts.cells);
+  SmoothBorders(borders, grid, guides);
+  const Links links = CountLinks(roads, grid, districts.cells, kept.size());
+  for (int i = 0; i < std::ssize(kept); ++i)
+    districts.list.push_back({*hearts[i], RingsOf(i, borders), links.roads[i]});
   for (const auto& [pair, number] : links.between) districts.list[pair.first].neighbours.insert(pair.second);
   return districts;
 }

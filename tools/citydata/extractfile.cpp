@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cctype>
 #include <osmium/area/assembler_legacy.hpp>
 #include <osmium/area/multipolygon_manager_legacy.hpp>
 #include <osmium/handler/node_locations_for_ways.hpp>
@@ -34,6 +35,11 @@ void CopyFeature(const osmium::OSMObject& from, Feature& to) {
   for (const auto& tag : from.tags()) to.tags.emplace(tag.key(), tag.value());
 }
 
+// Some alleys are mapped with a bare number for a name.
+bool HasLetter(const std::string& name) {
+  return std::ranges::any_of(name, [](unsigned char c) { return c >= 0x80 || std::isalpha(c); });
+}
+
 template <class Nodes>
 Path ToPath(const Nodes& nodes) {
   Path path;
@@ -66,6 +72,7 @@ class Collector : public osmium::handler::Handler {
   void way(const osmium::Way& way) {
     Way to;
     CopyFeature(way, to);
+    if (!HasLetter(to["name"])) to.tags.erase("name");
     for (const auto& node : way.nodes()) {
       if (!node.location().valid() || (!to.nodes.empty() && to.nodes.back() == node.ref())) continue;
       to.nodes.push_back(node.ref());

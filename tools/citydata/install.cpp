@@ -7,6 +7,7 @@
 #include "citydata/city.h"
 #include "citydata/drawing.h"
 #include "core/geo/geotiling.h"
+#include "engine/base/math.h"
 #include "engine/data/json.h"
 #include "engine/files/file.h"
 #include "engine/text/format.h"
@@ -41,6 +42,13 @@ void WriteTiles(const City& city, const fs::path& folder) {
       WriteQuickly(folder / TileName(column, row, "bytes"), corvantis::WriteCityData(*city.MakeTile(column, row)));
 }
 
+engine::Rect InTiles(const Box& box) {
+  const auto tile = [](Point p) {
+    return engine::Vector2{static_cast<float>(p.X), static_cast<float>(p.Y)} / float{TILE_SIZE};
+  };
+  return engine::Rect::FromCorners(tile(box.min), tile(box.max));
+}
+
 // The picture goes on around the districts, as far as the extract does and for one tile at least.
 void WritePicture(const Extract& extract, const City& city, const fs::path& folder) {
   Box drawn = extract.box;
@@ -53,6 +61,7 @@ void WritePicture(const Extract& extract, const City& city, const fs::path& fold
   for (int64_t row = tiles.firstRow; row <= tiles.lastRow; ++row)
     for (int64_t column = tiles.firstColumn; column <= tiles.lastColumn; ++column)
       bundle[TileName(column, row, "drawing")] = corvantis::WriteTileDrawing(drawing.OfTile(column, row));
+  bundle[corvantis::MAP_EXTENT] = engine::WriteRecord(InTiles(extract.box));
   WriteQuickly(folder / "Bundles/graphictiles", corvantis::WriteMapBundle(bundle));
   WriteQuickly(
       folder / "Bundles/graphictiles.json",

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 namespace citydata {
 namespace {
@@ -19,6 +21,20 @@ void ThinPart(const Path& line, const std::function<double(size_t)>& tolerance, 
   }
   ThinPart(line, tolerance, from, farthest, thinned);
   ThinPart(line, tolerance, farthest, to, thinned);
+}
+
+// Where a side enters the box and leaves it again, as parts of its length. None where it passes by.
+std::optional<std::pair<double, double>> Crossing(Point a, Point b, const Box& box) {
+  double enter = 0, leave = 1;
+  const auto clip = [&](double from, double way, double low, double high) {
+    if (way == 0) return from >= low && from <= high;
+    const std::pair ends = std::minmax({(low - from) / way, (high - from) / way});
+    enter = std::max(enter, ends.first), leave = std::min(leave, ends.second);
+    return enter < leave;
+  };
+  if (clip(a.X, b.X - a.X, box.min.X, box.max.X) && clip(a.Y, b.Y - a.Y, box.min.Y, box.max.Y))
+    return std::pair(enter, leave);
+  return {};
 }
 
 }  // namespace
@@ -56,6 +72,22 @@ Path Thin(const Path& line, const std::function<double(size_t)>& tolerance) {
 
 Path Thin(const Path& line, double tolerance) {
   return Thin(line, [tolerance](size_t) { return tolerance; });
+}
+
+Paths PartsInside(const Path& line, const Box& box) {
+  Paths parts;
+  bool goesOn = false;
+  for (size_t i = 1; i < line.size(); ++i) {
+    const Point a = line[i - 1], b = line[i];
+    const auto crossing = Crossing(a, b, box);
+    const auto at = [&](double part) {
+      return Point{std::llround(a.X + part * (b.X - a.X)), std::llround(a.Y + part * (b.Y - a.Y))};
+    };
+    if (crossing && !goesOn) parts.push_back({at(crossing->first)});
+    if (crossing) parts.back().push_back(at(crossing->second));
+    goesOn = crossing && crossing->second == 1;
+  }
+  return parts;
 }
 
 Paths Cut(const Paths& rings, const Box& box) { return Cut(rings, Paths{box.Outline()}); }

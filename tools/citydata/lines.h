@@ -19,6 +19,8 @@ Path Closed(Path ring);
 Path Thin(const Path& line, const std::function<double(size_t)>& tolerance);
 Path Thin(const Path& line, double tolerance);
 
+// The parts of a line that lie in the box, in its direction.
+Paths PartsInside(const Path& line, const Box& box);
 // What lies in the box, overlapping areas as one.
 Paths Cut(const Paths& rings, const Box& box);
 Paths Cut(const Paths& rings, const Paths& within);

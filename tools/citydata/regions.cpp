@@ -14,34 +14,52 @@ namespace {
 constexpr std::array<std::pair<int, int>, 8> NEIGHBOURS = {
     {{1, 0}, {0, 1}, {-1, 0}, {0, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1, -1}}};
 
+constexpr int LARGEST_BLOCK = 2000;  // cells: about 0.3 square kilometres
+
+// From these cells on, neighbours that belong to none join their region where it accepts them.
+template <class Accepts>
+void Spread(const Grid& grid, std::vector<int> front, std::vector<int>& regions, const Accepts& accepts) {
+  for (size_t done = 0; done < front.size(); ++done)
+    for (size_t i = 0; i < 4; ++i) {
+      const int cell = front[done];
+      const int x = cell % grid.width + NEIGHBOURS[i].first, y = cell / grid.width + NEIGHBOURS[i].second;
+      if (!grid.Has(x, y)) continue;
+      const int next = grid.Index(x, y);
+      if (regions[next] != NO_REGION || !accepts(next, regions[cell])) continue;
+      regions[next] = regions[cell];
+      front.push_back(next);
+    }
+}
+
+std::vector<int> CellsOfAny(const std::vector<int>& regions) {
+  std::vector<int> cells;
+  for (int cell = 0; cell < std::ssize(regions); ++cell)
+    if (regions[cell] != NO_REGION) cells.push_back(cell);
+  return cells;
+}
+
 // Cells that touch their region at a corner only would tear its outline apart: they go to a region that
 // they share a side with, if any.
 void MendCorners(const Grid& grid, const std::vector<int>& seeds, std::vector<int>& regions) {
   std::vector<int> mended(regions.size(), NO_REGION);
-  std::queue<int> front;
-  const auto spread = [&](const auto& accepts) {
-    while (!front.empty()) {
-      const int cell = front.front();
-      front.pop();
-      for (size_t i = 0; i < 4; ++i) {
-        const int x = cell % grid.width + NEIGHBOURS[i].first, y = cell / grid.width + NEIGHBOURS[i].second;
-        if (!grid.Has(x, y)) continue;
-        const int next = grid.Index(x, y);
-        if (mended[next] != NO_REGION || !accepts(next, mended[cell])) continue;
-        mended[next] = mended[cell];
-        front.push(next);
-      }
-    }
-  };
-  for (size_t i = 0; i < seeds.size(); ++i) {
-    mended[seeds[i]] = static_cast<int>(i);
-    front.push(seeds[i]);
-  }
-  spread([&](int cell, int region) { return regions[cell] == region; });
-  for (int cell = 0; cell < grid.Count(); ++cell)
-    if (mended[cell] != NO_REGION) front.push(cell);
-  spread([&](int cell, int) { return regions[cell] != NO_REGION; });
+  for (size_t i = 0; i < seeds.size(); ++i) mended[seeds[i]] = static_cast<int>(i);
+  Spread(grid, seeds, mended, [&](int cell, int region) { return regions[cell] == region; });
+  Spread(grid, CellsOfAny(mended), mended, [&](int cell, int) { return regions[cell] != NO_REGION; });
   regions = std::move(mended);
+}
+
+// The number of the block that each cell lies in. Cells on the lines lie in none.
+std::vector<int> NumberBlocks(const Grid& grid, const std::vector<Path>& lines, const std::vector<int>& regions) {
+  std::vector<bool> isFree(regions.size());
+  for (const int cell : CellsOfAny(regions)) isFree[cell] = true;
+  for (const Path& line : lines) grid.VisitLine(line, [&](int cell) { isFree[cell] = false; });
+  std::vector<int> blocks(regions.size(), NO_REGION);
+  for (int cell = 0, count = 0; cell < grid.Count(); ++cell) {
+    if (!isFree[cell] || blocks[cell] != NO_REGION) continue;
+    blocks[cell] = count++;
+    Spread(grid, {cell}, blocks, [&](int next, int) { return isFree[next]; });
+  }
+  return blocks;
 }
 
 }  // namespace
@@ -77,6 +95,27 @@ std::vector<int> GrowRegions(const Grid& grid, const std::vector<uint16_t>& cost
   }
   MendCorners(grid, seeds, regions);
   return regions;
+}
+
+void KeepBlocksWhole(const Grid& grid, const std::vector<Path>& lines, const std::vector<int>& seeds,
+                     std::vector<int>& regions) {
+  const std::vector<int> blocks = NumberBlocks(grid, lines, regions), cells = CellsOfAny(blocks);
+  std::vector<std::map<int, int>> shares(blocks.size());
+  std::vector<int> sizes(blocks.size());
+  for (const int cell : cells) ++shares[blocks[cell]][regions[cell]], ++sizes[blocks[cell]];
+  for (size_t i = 0; i < seeds.size(); ++i)
+    if (blocks[seeds[i]] != NO_REGION) shares[blocks[seeds[i]]][static_cast<int>(i)] += LARGEST_BLOCK;
+
+  std::vector<int> settled(regions.size(), NO_REGION);
+  for (const int cell : cells) {
+    const auto& share = shares[blocks[cell]];
+    const bool isOpenLand = sizes[blocks[cell]] > LARGEST_BLOCK;
+    settled[cell] =
+        isOpenLand ? regions[cell] : std::ranges::max_element(share, {}, &std::pair<const int, int>::second)->first;
+  }
+  Spread(grid, cells, settled, [&](int cell, int) { return regions[cell] != NO_REGION; });
+  MendCorners(grid, seeds, settled);
+  regions = std::move(settled);
 }
 
 std::vector<Border> TraceBorders(const Grid& grid, const std::vector<int>& regions) {

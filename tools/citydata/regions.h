@@ -13,6 +13,11 @@ inline constexpr int NO_REGION = -1;
 // nor do those that no seed reaches. Seeds are cells; the result holds their positions in the list.
 std::vector<int> GrowRegions(const Grid& grid, const std::vector<uint16_t>& costs, const std::vector<int>& seeds);
 
+// Gives each block between the lines to the region that has most of it, so that borders run along streets and not
+// through houses. Open land stays divided as it is. Here each region has one seed.
+void KeepBlocksWhole(const Grid& grid, const std::vector<Path>& lines, const std::vector<int>& seeds,
+                     std::vector<int>& regions);
+
 // A line between two regions, or a region and the outside, from one meeting point of borders to the next;
 // a ring where it meets no other. `left` lies to the left of its direction on the map.
 struct Border {

@@ -52,7 +52,8 @@ Path Probes(const Paths& coasts, int side) {
 void AddSea(Extract& extract) {
   Paths coasts;
   for (const Way& way : extract.ways)
-    if (way.Is("natural", {"coastline"})) coasts.push_back(way.line);
+    if (way.Is("natural", {"coastline"}))
+      std::ranges::copy(PartsInside(way.line, extract.box), std::back_inserter(coasts));
   if (coasts.empty()) return;
   coasts = Chain(std::move(coasts), false);
   Box box = extract.box;

@@ -1,8 +1,11 @@
 #include "calls/objectives/genericobjective.h"
 
 #include "calls/objectives/objectivefunclibrary.h"
+#include "core/collections/saturate.h"
+#include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
+#include "engine/text/number.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -54,6 +57,12 @@ float GenericObjective::CalculateProgress(bool forDisplay) {
   return forDisplay && dutiesToComplete != 0 ? static_cast<float>(DutiesSinceStart()) / dutiesToComplete : 1;
 }
 
+bool GenericObjective::IsReached() {
+  if (completionState != State::IN_PROGRESS) return completionState == State::WILL_FINISH_WITH_SUCCESS;
+  CalculateProgress(false);
+  return possibleToFinishEarly && IsMet();
+}
+
 bool GenericObjective::IsMet() const {
   if (targetValue == 0) return currentValue == 0;
   return lessThanGoalToComplete ? currentValue <= targetValue : currentValue >= targetValue;
@@ -93,7 +102,17 @@ void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {
 int GenericObjective::DutiesSinceStart() const { return LevelDataHelper::DutyNumber() - startedOnDutyNumber; }
 std::string GenericObjective::Title() const { return LXManager::Get("text.names." + id); }
 std::string GenericObjective::Description() const {
-  return LXManager::GetFormat("text.descriptions." + id, targetValue);
+  return LXManager::GetFormat("text.descriptions." + id, targetValue,
+                              CurrencyCharacters::GetFormattedAmount(MoneyReward()),
+                              CurrencyCharacters::GetFormattedAmount(Saturated(targetValue)));
+}
+
+int GenericObjective::MoneyReward() const {
+  constexpr std::string_view PAYS = "AddMoneyReward(";
+  const size_t call = actionOnComplete.find(PAYS);
+  if (call == actionOnComplete.npos) return 0;
+  const std::string_view amount = std::string_view(actionOnComplete).substr(call + PAYS.size());
+  return engine::ToNumber<int>(amount.substr(0, amount.find(')'))).value_or(0);
 }
 
 bool GenericObjective::ComesBefore(const GenericObjective& a, const GenericObjective& b) {

@@ -21,6 +21,8 @@ class GenericObjective : public ScriptContext {
   void SetTargetValue();
   // Measures anew and gives the share of the goal. For display, the bar of a goal of 0 fills with the duties.
   float CalculateProgress(bool forDisplay);
+  // Its goal is met, and it needn't wait for its last duty: the end of this one completes it.
+  bool IsReached();
   // At the end of a duty, once its statistics are archived.
   void CheckSuccess();
   void Complete();
@@ -29,6 +31,7 @@ class GenericObjective : public ScriptContext {
   int DutiesSinceStart() const;
   int DutyLeftToComplete() const { return dutiesToComplete - DutiesSinceStart(); }
   std::string Title() const;
+  // Its text is given the goal as {0} and as money {2}, and the money that it pays as {1}.
   std::string Description() const;
   // The order of the lists: running, completed, failed, the rest.
   static bool ComesBefore(const GenericObjective& a, const GenericObjective& b);
@@ -56,6 +59,7 @@ class GenericObjective : public ScriptContext {
 
  private:
   bool IsMet() const;
+  int MoneyReward() const;
   void End(bool success);
   void Exec(ScriptContext* invoker, const std::string& script);
 };

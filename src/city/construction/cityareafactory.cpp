@@ -1,7 +1,9 @@
 #include "city/construction/cityareafactory.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
+#include <unordered_map>
 #include <unordered_set>
 
 #include "city/cityarea.h"
@@ -34,7 +36,7 @@ using engine::Vector3;
 
 constexpr float BORDER_ROADS_PER_QUAD = 4;
 constexpr float FIRST_SIDE_SAMPLE = 4;  // world units below the top edge
-constexpr int LAST_MAIN_ROAD_CLASS = 34, LAST_OUTER_ROAD_CLASS = 44;
+constexpr int LAST_MAIN_ROAD_CLASS = 34;
 
 // The map with a tile's width around it.
 std::shared_ptr<DistrictBounds> DefaultDistrict(Vector2 size, float quad) {
@@ -125,6 +127,7 @@ CityAreaFactory::~CityAreaFactory() = default;
 
 void CityAreaFactory::Build(std::stop_token stop) {
   SortIntoDistricts();
+  TakeInSideStreets();
   if (stop.stop_requested()) return;
   const FloodFillGroup group = FindNetworks(PruneRoads());
   roadGraph = group.GetAllRoads();
@@ -181,6 +184,24 @@ void CityAreaFactory::SortIntoDistricts() {
   sort(&MapShare::poi);
 }
 
+// Borders run along roads, and the street that leads to one may have its middle on the other side. It would be left
+// out with the small streets around the city, and cut the district off.
+void CityAreaFactory::TakeInSideStreets() {
+  std::unordered_map<int64_t, MapShare*> shareAt;
+  for (DistrictFactory& district : districts_)
+    for (const auto& route : district.share.highways)
+      for (const int64_t junction : {route->source, route->target}) shareAt.try_emplace(junction, &district.share);
+  std::erase_if(remaining_.highways, [&](const auto& route) {
+    if (route->roadClass <= LAST_MAIN_ROAD_CLASS) return false;
+    for (const int64_t junction : {route->source, route->target})
+      if (const auto found = shareAt.find(junction); found != shareAt.end()) {
+        found->second->highways.push_back(route);
+        return true;
+      }
+    return false;
+  });
+}
+
 // Leaves out the districts that have no roads. Returns all that is driven on, connected or not.
 OsmRoutes CityAreaFactory::PruneRoads() {
   OsmRoutes routes;
@@ -196,7 +217,9 @@ OsmRoutes CityAreaFactory::PruneRoads() {
   std::erase_if(districts_, [](const DistrictFactory& district) { return district.share.highways.empty(); });
   if (districts_.empty()) throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "District without roads");
   for (const auto& route : remaining_.highways)
-    if (route->roadClass >= 1 && route->roadClass <= LAST_OUTER_ROAD_CLASS) routes.push_back(route);
+    if (route->roadClass >= 1) routes.push_back(route);
+  // What the graph leaves out joins nothing: roads behind it would be islands that nobody gets to.
+  std::erase_if(routes, [](const auto& route) { return !RoadLinks::IsLinked(*route); });
   return routes;
 }
 
@@ -215,18 +238,21 @@ void CityAreaFactory::SetPois(DistrictFactory& district) const {
 void CityAreaFactory::CreateBorderRoads(const RoadBuckets& roads) {
   const auto sample = [&](float x, float z) {
     const auto routes = roads.At({x, 0, z});
-    if (std::ranges::none_of(routes, [](const OsmRoute* route) { return route->roadClass >= 0; })) return;
+    if (std::ranges::none_of(routes, [](const OsmRoute* route) { return route->roadClass >= 0; })) return false;
     OsmPOI& poi = *remaining_.poi.emplace_back(NewPoi(PoiType::BORDER_ROAD, {x, 0, z}));
     poi.worldCoordinates = {routes.front()->worldCoordinates.front()};
+    return true;
   };
   const float step = static_cast<float>(config_.quadSize) / BORDER_ROADS_PER_QUAD;
   if (step <= 0) return;
-  const size_t before = remaining_.poi.size();
-  for (float x = 0; x <= size_.x; x += step) sample(x, 0), sample(x, -size_.y);
-  for (float z = -FIRST_SIDE_SAMPLE; z > -size_.y; z -= step) sample(0, z), sample(size_.x, z);
-  if (remaining_.poi.size() > before) return;
-  // The map's data ends short of its tiles, and help must still come from somewhere.
-  for (const Vector3 end : OutermostEnds(roadGraph)) remaining_.poi.push_back(NewPoi(PoiType::BORDER_ROAD, end));
+  bool west = false, east = false, south = false, north = false;
+  for (float x = 0; x <= size_.x; x += step) north |= sample(x, 0), south |= sample(x, -size_.y);
+  for (float z = -FIRST_SIDE_SAMPLE; z > -size_.y; z -= step) west |= sample(0, z), east |= sample(size_.x, z);
+  // The map's data may end short of its tiles, and what comes from afar must still come from each side.
+  const std::array hasRoad = {west, east, south, north};
+  const std::vector<Vector3> ends = OutermostEnds(roadGraph);
+  for (size_t side = 0; side < ends.size(); ++side)
+    if (!hasRoad[side]) remaining_.poi.push_back(NewPoi(PoiType::BORDER_ROAD, ends[side]));
 }
 
 void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
@@ -236,10 +262,7 @@ void CityAreaFactory::AddRoadConnectionsToStations(const RoadBuckets& roads) {
   for (const DistrictFactory& district : districts_)
     for (const MapObject& station : district.poi->GetUnitsStations()) {
       const Vector3 point = station->GetPoint();
-      // A way to a road that the graph leaves out would cut the station off.
-      std::vector<const OsmRoute*> routes;
-      for (const OsmRoute* route : roads.At(point))
-        if (RoadLinks::IsLinked(*route)) routes.push_back(route);
+      const auto routes = roads.At(point);
       if (routes.empty()) continue;
       while (junctions.contains(++junction)) continue;
       roadGraph.push_back(WayTo(GetClosestRoute(routes, point), point, junction));

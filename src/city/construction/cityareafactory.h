@@ -41,6 +41,7 @@ class CityAreaFactory {
 
  private:
   void SortIntoDistricts();
+  void TakeInSideStreets();
   OsmRoutes PruneRoads();
   FloodFillGroup FindNetworks(const OsmRoutes& routes) const;
   void SetPois(DistrictFactory& district) const;

@@ -1,10 +1,13 @@
 #include "core/text/notifications.h"
 
+#include <algorithm>
+
 #include "core/audio/buttonassignment.h"
 #include "core/update/runninggame.h"
 #include "core/update/updatesystem.h"
 #include "engine/base/clock.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
@@ -17,6 +20,11 @@ namespace corvantis {
 namespace {
 
 constexpr float SLIDE = 16;  // pixels that the panel comes down
+constexpr float LEAST_WIDTH = 220;
+
+std::vector<const NoticePlace*> noticePlaces;  // those that are shown
+
+const engine::Rectangle& RectangleOf(const NoticePlace* place) { return *engine::Rectangle::Of(place->Object()); }
 
 struct Look {
   const char* color;
@@ -39,9 +47,22 @@ Look LookOf(NotificationType type) {
 
 }  // namespace
 
+void NoticePlace::Describe(engine::Members<NoticePlace>& m) { m.Base<Component>(); }
+REGISTER_TYPE(NoticePlace);
+
+void NoticePlace::Enabled() { noticePlaces.push_back(this); }
+void NoticePlace::Disabled() { std::erase(noticePlaces, this); }
+
+const engine::Rectangle* NoticePlace::InFront() {
+  const auto order = [](const NoticePlace* place) { return RectangleOf(place).GetCanvas()->Order(); };
+  const auto front = std::ranges::max_element(noticePlaces, {}, order);
+  return front == noticePlaces.end() ? nullptr : &RectangleOf(*front);
+}
+
 void Notifications::Describe(engine::Members<Notifications>& m) {
   m.Base<Component>()("ShowNotificationFromDutyNumber", &Notifications::ShowNotificationFromDutyNumber);
   m("mainPanel", &Notifications::mainPanel_)("background", &Notifications::background_)("icon", &Notifications::icon_);
+  m("usualPlace", &Notifications::usualPlace_)("place", &Notifications::place_);
   m("mainText", &Notifications::mainText_)("acceptButton", &Notifications::acceptButton_);
 }
 REGISTER_TYPE(Notifications);
@@ -70,6 +91,7 @@ void Notifications::Close() {
 
 void Notifications::CustomUpdate() {
   if (queue_.empty()) return;
+  Place();
   Message& shown = queue_.front();
   shown.shownFor += engine::TheClock().FrameTime();
   if (!shown.isFinished && !(shown.autoQuitTime > 0 && shown.shownFor >= shown.autoQuitTime)) return;
@@ -88,9 +110,18 @@ void Notifications::DisplayUI(const Message& message) {
   Slide(true);
 }
 
+void Notifications::Place() {
+  const engine::Rectangle* offered = NoticePlace::InFront();
+  const engine::Canvas& canvas = *place_->GetCanvas();
+  const engine::Rect place = canvas.FromScreen((offered ? *offered : *usualPlace_).OnScreen());
+  place_->SetPosition({place.Center().x, place.y});
+  engine::Rectangle::Of(mainPanel_->Object())->SetSize(engine::Axis::HORIZONTAL, std::max(place.width, LEAST_WIDTH));
+}
+
 void Notifications::Slide(bool in) {
   StopRoutines();
   mainPanel_->Object().SetActive(true);
+  Place();
   StartRoutine(engine::Animate("panel", [this, in](float done) {
     const float shown = in ? done : 1 - done;
     mainPanel_->SetAlpha(shown);

@@ -1,4 +1,4 @@
-// Short messages that slide in at the top of the screen, one after another.
+// Short messages that slide in where the screen in front has room for them, one after another.
 #pragma once
 #include <deque>
 #include <string>
@@ -11,12 +11,27 @@ class Box;
 class Button;
 class CanvasGroup;
 class Icon;
+class Rectangle;
 class Text;
 }  // namespace engine
 
 namespace corvantis {
 
 enum class NotificationType { INFO, SUCCESS, FAILURE };
+
+// Where a screen lets notices cover it: <Rectangle add="NoticePlace" …/>. They are as wide, and grow upwards.
+class NoticePlace final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "NoticePlace";
+  static void Describe(engine::Members<NoticePlace>& members);
+
+  // Of the canvas in front; null where none is shown.
+  static const engine::Rectangle* InFront();
+
+ private:
+  void Enabled() override;
+  void Disabled() override;
+};
 
 class Notifications final : public SceneSingleton<Notifications>, public IUpdatable {
  public:
@@ -43,9 +58,11 @@ class Notifications final : public SceneSingleton<Notifications>, public IUpdata
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::NOTIFICATION; }
   void DisplayUI(const Message& message);
   void Slide(bool in);
+  void Place();
 
   std::deque<Message> queue_;  // the first is on the screen
   engine::Ref<engine::CanvasGroup> mainPanel_;
+  engine::Ref<engine::Rectangle> usualPlace_, place_;
   engine::Ref<engine::Box> background_;
   engine::Ref<engine::Icon> icon_;
   engine::Ref<engine::Text> mainText_;

@@ -30,8 +30,6 @@ namespace {
 
 using LevelDataHelper::Level;
 
-constexpr size_t DISTRICTS_OF_A_DISPATCHER = 4;
-
 // Whether any was added.
 bool ChooseWhatThePointsBuy(DistrictChoice& choice) {
   const size_t before = choice.Chosen().size();
@@ -98,15 +96,12 @@ void SpreadSquads() {
   }
 }
 
-// A dispatcher sends only the squads of his own districts, and one district rarely has all three services.
+// One for all: he sends only the squads of his own districts, and several would each be slower.
 void GiveAllDistrictsDispatchers() {
   auto& dispatchers = Level().dispatchers;
-  for (const auto& district : GameManager::instance->cityArea->districts) {
-    if (district->GetDispatcher()) continue;
-    if (dispatchers.empty() || dispatchers.back()->Districts().size() >= DISTRICTS_OF_A_DISPATCHER)
-      dispatchers.push_back(Dispatcher::RandomDispatcher());
-    dispatchers.back()->AssignToArea(*district);
-  }
+  if (dispatchers.empty()) dispatchers.push_back(Dispatcher::RandomDispatcher());
+  for (const auto& district : GameManager::instance->cityArea->districts)
+    if (!district->GetDispatcher()) dispatchers.front()->AssignToArea(*district);
 }
 
 }  // namespace corvantis::CentreManager

@@ -20,7 +20,7 @@ namespace corvantis {
 namespace {
 
 constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
-constexpr float LONGEST_OVERTIME = 4700;   // just before the game gives up what is left
+constexpr float LONGEST_OVERTIME = GameManager::MOST_OVERTIME - 100;  // before the game gives up what is left
 
 bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);

@@ -18,14 +18,6 @@
 namespace corvantis {
 namespace {
 
-template <class T>
-std::vector<T*> AllComponents() {
-  std::vector<T*> found;
-  for (const engine::SceneObject* object : engine::World::Current().AllObjects())
-    for (T* component : object->GetAll<T>()) found.push_back(component);
-  return found;
-}
-
 engine::SceneObject& ObjectNamed(const std::string& name) {
   return *Require(engine::World::Current().FindObject(name), "nothing named " + name + " is active");
 }
@@ -43,7 +35,7 @@ void SwitchObjects(bool on, std::string name) {
 }
 
 void SwitchPostProcessing(bool on) {
-  const auto effects = AllComponents<engine::PostProcess>();
+  const auto effects = engine::World::Current().FindAll<engine::PostProcess>();
   Require(!effects.empty(), "no camera has any now");
   for (engine::PostProcess* effect : effects) effect->SetEnabled(on);
 }
@@ -55,7 +47,7 @@ std::string ShowMemory() {
 }
 
 std::string SoundsUnMuted(int index, bool mute, float volume) {
-  const auto sources = AllComponents<engine::AudioSource>();
+  const auto sources = engine::World::Current().FindAll<engine::AudioSource>();
   RequireBetween(index, 0, static_cast<double>(sources.size()) - 1), RequireBetween(volume, 0, 1);
   engine::AudioSource& source = *sources[index];
   source.muted = mute;
@@ -100,7 +92,7 @@ GameCommands EngineCommands() {
       {"UnloadUnusedAssets", DEV, NOTHING, "Forgets the sounds that are read when needed.",
        AudioLibrary::ClearLaiseAudio},
       {"ShowCountCityTileMaterial", DEV, NOTHING, "Counts the tiles of the ground.",
-       [] { return engine::Format("{0} tiles", AllComponents<CityTileMaterial>().size()); }},
+       [] { return engine::Format("{0} tiles", engine::World::Current().FindAll<CityTileMaterial>().size()); }},
 
       {"ODAllNewSceneObjectSearcher step", DEV, NOTHING,
        "Remembers the active objects, or lists those that came since.",

@@ -25,6 +25,13 @@ std::string SetConfig(std::string path, std::string value) {
   return GetConfig(path);
 }
 
+bool ToggleDragAndDrop() {
+  bool& isEnabled = Config::instance().playerConfig.isDragAndDropEnable;
+  isEnabled = !isEnabled;
+  Config::instance().SavePlayerConfig();
+  return isEnabled;
+}
+
 void SetNearByRoad(float value, NearByRoadParameter parameter) {
   using C = IncidentsConfig;
   constexpr float C::*FIELDS[] = {&C::nearByRoadVersion2Min, &C::nearByRoadVersion2Max,
@@ -43,6 +50,7 @@ GameCommands SettingCommands() {
        SetConfig},
       {"ResetConfig", PUBLIC, NOTHING, "All settings as they were shipped.", [] { Config::instance().Reset(); }},
       {"ReloadConfig", DEV, NOTHING, "Reads the settings' files again.", [] { Config::instance().Load(); }},
+      {"ToggleDragAndDrop", DEV, NOTHING, "Whether the management's cards can be dragged.", ToggleDragAndDrop},
       {"CityDataFuncLibraryNearByRoadVersion2Parameter value parameter", DEV, NOTHING,
        "How far from a scene scripts look for a road.", SetNearByRoad},
       {"ChangeDevConfigDistrictDetectionOffsetValue offset", DEV, NOTHING,

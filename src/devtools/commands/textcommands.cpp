@@ -25,9 +25,8 @@ void ToggleTextAid() {
 template <class Matches>
 std::string ColorLayoutTexts(uint32_t color, Matches matches) {
   int count = 0;
-  for (const engine::SceneObject* object : engine::World::Current().AllObjects())
-    if (auto* text = object->Get<engine::Text>(); text && text->IsActive() && !text->Key().empty() && matches(*text))
-      text->SetColor(engine::Color::Hex(color)), ++count;
+  for (engine::Text* text : engine::World::Current().FindAll<engine::Text>())
+    if (text->IsActive() && !text->Key().empty() && matches(*text)) text->SetColor(engine::Color::Hex(color)), ++count;
   return engine::Format("{0} texts are coloured", count);
 }
 

@@ -17,8 +17,8 @@ using Searches = std::vector<std::shared_ptr<const Path>>;
 
 std::vector<const Seeker*> AllSeekers() {
   std::vector<const Seeker*> seekers;
-  for (const engine::SceneObject* object : engine::World::Current().AllObjects())
-    if (const Seeker* seeker = object->Get<Seeker>(); seeker && seeker->IsActive()) seekers.push_back(seeker);
+  for (const Seeker* seeker : engine::World::Current().FindAll<Seeker>())
+    if (seeker->IsActive()) seekers.push_back(seeker);
   return seekers;
 }
 

@@ -41,9 +41,11 @@ void ManagementController::OnDutyStarted() {
   SelectDistrict(nullptr, false);
 }
 
-// Passed off as a click, so that shops and filter stay as they are.
-void ManagementController::OnInfoToggled(InfoType) {
-  if (ViewData::SelectedDistrict()) ViewData::SelectDistrict(nullptr, true);
+// Passed off as a click, so that shops and filter stay as they are. The statistics' district stays chosen, but is lit on
+// the map only beside them.
+void ManagementController::OnInfoToggled(InfoType infoType) {
+  ViewData::SelectDistrict(nullptr, true);
+  if (infoType == InfoType::INCIDENTS_STATS) ViewData::SelectDistrictStatistic(ViewData::SelectedDistrictStatistic());
 }
 
 void ManagementController::ShowManagementUI() {

@@ -115,6 +115,12 @@ void Application::Quit(int status) {
   if (script_) script_->End();
 }
 
+void Application::Close() {
+  bool isAnswered = false;
+  CloseAsked(isAnswered);
+  if (!isAnswered) Quit();
+}
+
 void Application::Capture(std::filesystem::path file) {
   TakePicture([file = std::move(file)](const Picture& picture) { SavePicture(file, picture); });
 }
@@ -234,6 +240,9 @@ void Application::HandleWindow(const SDL_Event& event) {
   switch (event.window.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       UpdateScreen();
+      break;
+    case SDL_WINDOWEVENT_CLOSE:
+      Close();
       break;
     case SDL_WINDOWEVENT_LEAVE:
       input.LeaveWindow();

@@ -37,6 +37,7 @@ class Application final : public Subscriber {
   int Run(const std::function<void()>& start);
   void Frame();
   void Quit(int status = 0);
+  void Close();  // as the window's button does: first asks whether anybody minds
 
   const std::string& Name() const { return name_; }
   const std::string& Version() const { return version_; }
@@ -48,6 +49,7 @@ class Application final : public Subscriber {
   void TakePicture(std::function<void(const Picture&)> taken);
   Script* RunningScript() const { return script_.get(); }  // null: none
 
+  Event<bool&> CloseAsked;  // who sets it sees to the end itself
   Event<> Quitting;
   Event<bool> PausedInBackground;  // true: the player turned to another program
   bool runInBackground = true;     // otherwise time stands still meanwhile

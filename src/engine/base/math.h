@@ -164,6 +164,9 @@ struct Rect {
   constexpr Rect Grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
   constexpr bool operator==(const Rect&) const = default;
   static constexpr Rect FromCorners(Vector2 min, Vector2 max) { return {min.x, min.y, max.x - min.x, max.y - min.y}; }
+  static constexpr Rect Around(Vector2 center, Vector2 size) {
+    return FromCorners(center - size / 2, center + size / 2);
+  }
 };
 
 // Column-major, as the graphics card reads it.

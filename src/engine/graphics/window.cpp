@@ -46,6 +46,7 @@ void* CreateContext(SDL_Window* window) {
 }  // namespace
 
 Window::VideoSession::VideoSession(bool offscreen) {
+  SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");  // so that the player's wish differs from the system's
   if (offscreen) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
   const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);

@@ -68,6 +68,13 @@ class World {
   SceneObject* FindObject(std::string_view name) const;  // active ones
   // Of all scenes, each before those below it; inactive ones too.
   std::vector<SceneObject*> AllObjects() const;
+  template <class T>
+  std::vector<T*> FindAll() const {
+    std::vector<T*> found;
+    for (const SceneObject* object : AllObjects())
+      for (T* component : object->GetAll<T>()) found.push_back(component);
+    return found;
+  }
 
   // One frame: Started, Update, routines, LateUpdate. What draws comes between this and EndFrame,
   // which runs the routines that wait for it, destroys and changes scenes.

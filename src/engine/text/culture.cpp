@@ -4,9 +4,11 @@
 #include <unicode/dcfmtsym.h>
 #include <unicode/decimfmt.h>
 #include <unicode/dtfmtsym.h>
+#include <unicode/dtptngen.h>
 #include <unicode/locid.h>
 
 #include <algorithm>
+#include <memory>
 #include <stdexcept>
 
 #include "engine/base/ignorecase.h"
@@ -81,6 +83,9 @@ const Culture& SystemCulture() {
 
 std::string DayHalf(const Culture& culture, bool afterNoon) {
   UErrorCode status = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateTimePatternGenerator> clock(
+      icu::DateTimePatternGenerator::createInstance(LocaleOf(culture), status));
+  if (clock && clock->getDefaultHourCycle(status) == UDAT_HOUR_CYCLE_23) return {};
   const icu::DateFormatSymbols symbols(LocaleOf(culture), status);
   int32_t count = 0;
   const icu::UnicodeString* halves = symbols.getAmPmStrings(count);

@@ -36,6 +36,9 @@ class Canvas final : public Component, public PointerSurface {
   void SetHidden(bool hidden) { hidden_ = hidden; }
   float Scale() const { return scale_; }
   Vector2 Size() const;  // in canvas pixels
+  // From its middle, in canvas pixels.
+  Vector2 FromScreen(Vector2 position) const { return position / scale_ - Size() / 2; }
+  Rect FromScreen(const Rect& rect) const { return Rect::FromCorners(FromScreen(rect.Min()), FromScreen(rect.Max())); }
 
   // What it shows, from back to front; valid until the next call. Only what changed is made again.
   const std::vector<const DrawList*>& Draw();

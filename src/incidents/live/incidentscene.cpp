@@ -4,6 +4,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/log.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/people/persondetails.h"
 #include "incidents/types/incidenttype.h"
@@ -113,6 +114,8 @@ void IncidentScene::Burn() {
 
 void IncidentScene::End(SolveType outcome, bool immediate) {
   solveType = outcome;
+  if (!Config::instance().devConfig.optimizationConfig.hideDebugAnoyingLogs)
+    engine::Log(engine::Format("Scene finished! {0} SolveType: {1}", id, engine::NameOf(outcome)));
   onSceneEnd(outcome, immediate);
 }
 
@@ -171,12 +174,13 @@ void IncidentScene::AddAarReport(std::string_view reportId) {
 }
 
 std::string IncidentScene::GenerateAAR() const {
-  std::string report = Config::instance().devConfig.incidents.generateAAROverview ? GenerateAAROverview() : "";
+  std::string report = GenerateAAROverview();
   for (const std::string& line : aarMessages) report += line + "\n";
   return report;
 }
 
 std::string IncidentScene::GenerateAAROverview() const {
+  if (!Config::instance().devConfig.incidents.generateAAROverview) return {};
   const auto text = [](int number, int count) {
     return count > 0 ? LXManager::GetFormat(engine::Format("text.descriptions.IncidentWork{0}", number), count) : "";
   };

@@ -146,10 +146,10 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The incident's own line "incident.<type>.aar.<id>".
   void AddAarReport(std::string_view reportId);
   std::string GenerateAAR() const;
+  std::string GenerateAAROverview() const;  // what it has before its lines, where the settings ask for that
 
  private:
   void AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values);
-  std::string GenerateAAROverview() const;
   void End(SolveType outcome, bool immediate);
   void CreateElements(IncidentInstance& owner);
   void FindLocation(IncidentInstance& owner);

@@ -22,6 +22,8 @@ struct BundleBbox {
 };
 
 using MapBundle = std::map<std::string, std::string, std::less<>>;
+// The file with the area that the map's data cover: an engine::Rect in columns and rows of tiles.
+inline constexpr const char* MAP_EXTENT = "extent.json";
 
 // Throws std::runtime_error where the bytes are damaged.
 MapBundle ReadMapBundle(std::string_view bytes);

@@ -14,13 +14,14 @@ namespace {
 
 constexpr int BANDS = 12, CORNER_STEPS = 12;
 constexpr uint32_t OUTLINE_POINTS = 4 * (CORNER_STEPS + 1);
-constexpr float CLEAR_PART = 0.1f;  // of the ring
+constexpr float CLEAR_PART = 0.1f;  // of the fade
 constexpr float REACH = 10;         // times the area's width and height: more than any camera sees
 
 // An outline with round corners at a distance around the area, joined to the one before it.
-void AddOutline(engine::Mesh& mesh, float width, float height, float distance, float alpha) {
+void AddOutline(engine::Mesh& mesh, const engine::Rect& area, float distance, float alpha) {
   const auto first = static_cast<uint32_t>(mesh.positions.size());
-  const engine::Vector3 corners[] = {{width, 0, 0}, {0, 0, 0}, {0, 0, -height}, {width, 0, -height}};
+  const engine::Vector2 min = area.Min(), max = area.Max();
+  const engine::Vector3 corners[] = {{max.x, 0, max.y}, {min.x, 0, max.y}, {min.x, 0, min.y}, {max.x, 0, min.y}};
   for (int corner = 0; corner < 4; ++corner)
     for (int step = 0; step <= CORNER_STEPS; ++step) {
       const float angle = (corner + static_cast<float>(step) / CORNER_STEPS) * engine::PI / 2;
@@ -35,13 +36,13 @@ void AddOutline(engine::Mesh& mesh, float width, float height, float distance, f
 
 }  // namespace
 
-void AddBorderFog(engine::SceneObject& object, float width, float height, float ring) {
+void AddBorderFog(engine::SceneObject& object, const engine::Rect& area, float fade) {
   const auto mesh = std::make_shared<engine::Mesh>();
   for (int band = 0; band <= BANDS; ++band) {
     const float part = static_cast<float>(band) / BANDS;
-    AddOutline(*mesh, width, height, ring * engine::Lerp(CLEAR_PART, 1, part), engine::SmoothStep(part));
+    AddOutline(*mesh, area, fade * engine::Lerp(CLEAR_PART, 1, part), engine::SmoothStep(part));
   }
-  AddOutline(*mesh, width, height, REACH * (width + height + ring), 1);
+  AddOutline(*mesh, area, REACH * (area.width + area.height + fade), 1);
   mesh->Changed();
 
   engine::MeshView& view = object.Add<engine::MeshView>();

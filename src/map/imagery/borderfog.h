@@ -1,5 +1,6 @@
-// Lets the map fade into bare land over the ring of tiles around the playable area.
+// Lets the map fade into bare land around what is known of it.
 #pragma once
+#include "engine/base/math.h"
 
 namespace engine {
 class SceneObject;
@@ -7,7 +8,7 @@ class SceneObject;
 
 namespace corvantis {
 
-// To an object at the area's north-west corner. Sizes are world units.
-void AddBorderFog(engine::SceneObject& object, float width, float height, float ring);
+// The area lies on the ground of the object's space, in x and z. The fog closes within `fade` around it.
+void AddBorderFog(engine::SceneObject& object, const engine::Rect& area, float fade);
 
 }  // namespace corvantis

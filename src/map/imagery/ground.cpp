@@ -19,8 +19,7 @@ float GroundScale(const engine::Camera& camera) {
 
 engine::Rect GroundSeen(const engine::Camera& camera) {
   const engine::Vector2 middle{camera.position.x, camera.position.z};
-  const engine::Vector2 half = camera.PixelRect().Size() / (2 * GroundScale(camera) * camera.density);
-  return engine::Rect::FromCorners(middle - half, middle + half);
+  return engine::Rect::Around(middle, camera.PixelRect().Size() / (GroundScale(camera) * camera.density));
 }
 
 engine::Matrix4 OnGround(engine::Vector3 center, float side) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "map/data/mapbundle.h"
 #include "map/imagery/tilestyle.h"
 
 namespace corvantis {
@@ -41,6 +42,7 @@ class TileGrid final : public engine::Component {
  private:
   engine::Routine UpdateRoutine(std::stop_token stop);
   std::vector<Street> Streets() const;
+  void HideWhatIsUnknown(const MapBundle& bundle);
 
   std::vector<engine::Ref<CityTileMaterial>> allTiles_, cityTiles_;
   bool complete_ = false;

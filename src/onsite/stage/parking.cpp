@@ -5,7 +5,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float PARKING_GAP = 1.2f;
 constexpr float APPROACH_X = -16, FIRST_ROW_X = -10;
 constexpr int OVERFLOW_SLOT = 6;
 
@@ -19,7 +18,7 @@ Parking::Place Parking::Take(float vehicleLength, float vehicleDepth) {
   }
   const int slot = place.slot.value_or(OVERFLOW_SLOT);
   const int row = slot / PLACES_IN_ROW, fromMiddle = (slot % PLACES_IN_ROW + 1) / 2;
-  const float z = (vehicleDepth + PARKING_GAP) * fromMiddle * (slot % 2 ? 1 : -1);
+  const float z = (vehicleDepth + GAP) * fromMiddle * (slot % 2 ? 1 : -1);
   place.start = {APPROACH_X - row * vehicleDepth, 0, z};
   place.stop = {FIRST_ROW_X + vehicleLength / 2 - row * vehicleLength, 0, z};
   return place;

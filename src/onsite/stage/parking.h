@@ -10,6 +10,7 @@ namespace corvantis {
 class Parking {
  public:
   static constexpr int PLACES_IN_ROW = 5, ROWS = 2;
+  static constexpr float GAP = 1.2f;  // between two vehicles
 
   struct Place {
     std::optional<int> slot;  // none where all were taken: the vehicle stands on another

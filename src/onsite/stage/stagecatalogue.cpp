@@ -28,9 +28,13 @@ const OnsiteBackground& StageCatalogue::Background(std::string_view id, PoiType 
 }
 
 const VehicleModel& StageCatalogue::ModelOf(const VehicleType* type) const {
-  const std::string id = !type ? "" : type->onsiteModel.empty() ? type->id : type->onsiteModel;
+  const VehicleModel* found = type ? FindModel(type->onsiteModel.empty() ? type->id : type->onsiteModel) : nullptr;
+  return found ? *found : vehicles.at(0);
+}
+
+const VehicleModel* StageCatalogue::FindModel(std::string_view id) const {
   const auto found = std::ranges::find(vehicles, id, &VehicleModel::id);
-  return found == vehicles.end() ? vehicles.at(0) : *found;
+  return found == vehicles.end() ? nullptr : &*found;
 }
 
 }  // namespace corvantis

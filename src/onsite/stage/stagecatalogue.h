@@ -22,6 +22,8 @@ struct StageCatalogue {
   // Without an id, or with an unknown one, which is logged: one that fits the place.
   const OnsiteBackground& Background(std::string_view id, PoiType place) const;
   const VehicleModel& ModelOf(const VehicleType* type) const;
+  // Null where there is none.
+  const VehicleModel* FindModel(std::string_view id) const;
 };
 
 }  // namespace corvantis

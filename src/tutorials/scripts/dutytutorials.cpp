@@ -1,7 +1,11 @@
 // The tutorials of the duty screen.
+#include <set>
+
 #include "config/config.h"
 #include "duty/timecontroller.h"
+#include "engine/ui/elementpath.h"
 #include "incidents/map/scene.h"
+#include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/sharedsteps.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
@@ -28,17 +32,29 @@ Routine TutorialV2NewIncident(GenericTutorial& tutorial) {
   co_await tutorial.Ask("", "newIncidentButton", [&] { return !scene || scene->spoted || Situation::ShownScene(); });
 }
 
+// Of a service that is missing there: a stray click may have turned back one that was sent.
+Unit* NextUnitFor(const Scene& scene) {
+  for (const ObjectType service : Situation::ServicesNeeded(scene))
+    if (Unit* unit = Situation::IsServedBy(scene, service) ? nullptr : Situation::FreeUnitFor(scene, service))
+      return unit;
+  return nullptr;
+}
+
 Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
   const engine::Ref<Scene> scene = Situation::ShownScene();
   const auto isClosed = [&] { return !scene || Situation::ShownScene() != scene; };
   tutorial.Pause();
+  // Who is called away before anybody was sent hasn't learned the one thing that matters.
+  if (!tutorial.wasAskedFor)
+    tutorial.AtEnd([scene] {
+      if (!scene || Situation::UnitsOf(*scene).empty()) ForgetTutorial(TUTORIAL_V2_INCIDENT_PANEL);
+    });
   co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo"), isClosed);
   if (isClosed()) co_return;
-  const char* select = "select";
-  for (const ObjectType service : Situation::ServicesNeeded(*scene)) {
-    if (HasEnded(scene)() || Situation::IsServedBy(*scene, service)) continue;
-    if (Unit* unit = Situation::FreeUnitFor(*scene, service))
-      co_await SendUnit(tutorial, unit, scene, std::exchange(select, "another"), "send");
+  std::set<ObjectType> sent;
+  while (Unit* unit = HasEnded(scene)() ? nullptr : NextUnitFor(*scene)) {
+    const bool isFurther = sent.insert(unit->SquadType()).second && sent.size() > 1;
+    co_await SendUnit(tutorial, unit, scene, isFurther ? "another" : "select", "send");
   }
 }
 
@@ -137,7 +153,7 @@ constexpr TutorialScript DUTY_TUTORIALS[] = {
     {TUTORIAL_V2_END_CALL, TutorialV2EndCall, ON_DUTY, [] { return Situation::IsElementShown("callReport"); }},
     {TUTORIAL_V2_SPEED_MENU, TutorialSpeedMenu, ON_DUTY, nullptr, TutorialTurn::GIVES_WAY},
     {TUTORIAL_V2_STATIONS, TutorialV2Stations, ON_DUTY},
-    {TUTORIAL_V2_RADIO, TutorialV2Radio, ON_DUTY, [] { return Situation::IsElementShown("radioFeed"); }},
+    {TUTORIAL_V2_RADIO, TutorialV2Radio, ON_DUTY, [] { return !engine::FindElements("radioFeed/speaker").empty(); }},
     {TUTORIAL_V2_REINFORCEMENTS, TutorialV2Reinforcements, ON_DUTY,
      [] { return Situation::IsElementShown("reinforcementsPage"); }},
     {TUTORIAL_V2_SELECT_SEARCH, TutorialV2SelectSearch, ON_DUTY, HasScene<Situation::IsSearch>},

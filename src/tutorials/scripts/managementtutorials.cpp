@@ -3,6 +3,7 @@
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -33,7 +34,6 @@ Routine TutorialV2DispatcherAssign(GenericTutorial& tutorial) {
   co_await tutorial.Offer("goto", "districtsPanelButton", [] { return Situation::OpenTab() == InfoType::DISTRICTS; });
 }
 
-// A squad that is bought ready-made opens no shop of vehicles.
 Routine TutorialV2CreateUnit(GenericTutorial& tutorial) {
   co_await tutorial.Show("", "rightPanel", [] { return Panels().CurrentShop() != ShopType::VEHICLES; });
 }
@@ -41,7 +41,10 @@ Routine TutorialV2CreateUnit(GenericTutorial& tutorial) {
 Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
   const auto hasLeftMap = [] { return !Panels().ArePanelsHidden(); };
   if (hasLeftMap()) Panels().ToggleManagementPanelsState();
-  co_await tutorial.Show("", {}, hasLeftMap);
+  const engine::Ref<Unit> unit = Situation::FirstUnit();
+  if (unit) co_await tutorial.LookAt(unit->Position());
+  const TutorialTarget mark = unit ? TutorialTarget(*unit) : TutorialTarget();
+  co_await tutorial.Show("", mark, hasLeftMap);
   co_await tutorial.Offer("start", "startDeploymentButton", hasLeftMap);
 }
 
@@ -60,7 +63,9 @@ constexpr TutorialScript MANAGEMENT_TUTORIALS[] = {
     {TUTORIAL_V2_MANAGEMENT, TutorialV2Management, BETWEEN_DUTIES, IsTabOpen<InfoType::SQUADS>},
     {TUTORIAL_V2_DISPATCHER_ASSIGN, TutorialV2DispatcherAssign, BETWEEN_DUTIES,
      [] { return !IsTabOpen<InfoType::DISTRICTS>(); }},
-    {TUTORIAL_V2_CREATE_UNIT, TutorialV2CreateUnit, BETWEEN_DUTIES, nullptr, TutorialTurn::INTERRUPTS},
+    // One that is bought ready-made needs no explaining.
+    {TUTORIAL_V2_CREATE_UNIT, TutorialV2CreateUnit, BETWEEN_DUTIES,
+     [] { return Panels().CurrentShop() != ShopType::PREDEFINED_SQUADS; }, TutorialTurn::INTERRUPTS},
     {TUTORIAL_V2_DEPLOY_TIP, TutorialV2DeploymentTip, BETWEEN_DUTIES, [] { return !Situation::IsOnDuty(); },
      TutorialTurn::INTERRUPTS},
     {TUTORIAL_V2_MGMT_MISSIONS, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::OBJECTIVES>},

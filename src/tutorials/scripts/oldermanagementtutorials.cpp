@@ -59,8 +59,7 @@ Routine TutorialManagement(GenericTutorial& tutorial) {
 }
 
 Routine TutorialDeployment(GenericTutorial& tutorial) {
-  const auto& units = GameManager::instance->unitList;
-  const engine::Ref<Unit> first = &tutorial.Need(units.empty() ? nullptr : units.front().Get(), "a unit");
+  const engine::Ref<Unit> first = &tutorial.Need(Situation::FirstUnit(), "a unit");
   if (!Panels().ArePanelsHidden()) Panels().ToggleManagementPanelsState();
   co_await tutorial.Show("start");
   if (first) co_await tutorial.Ask("select_unit", *first, Situation::SelectedUnit);

@@ -14,7 +14,8 @@ namespace corvantis {
 
 // In the form of the screen, whatever the name's case; empty where there is none.
 std::filesystem::path FindFilm(const std::string& name);
-// Returns once it runs. One that isn't ready within some seconds is given up, and so is over.
-engine::Routine StartFilm(engine::VideoPlayer& player, std::string name);
+// A film that FindFilm gave. Returns once it runs; one that isn't ready within some seconds is given up, and so is
+// over.
+engine::Routine StartFilm(engine::VideoPlayer& player, std::filesystem::path film);
 
 }  // namespace corvantis

@@ -34,21 +34,22 @@ void VideoManager::InitializeSingleton() {
 }
 
 void VideoManager::PlayVideo(const std::string& videoName, std::function<void()> onVideoEnd) {
-  if (FindFilm(videoName).empty()) return onVideoEnd ? onVideoEnd() : void();
+  const std::filesystem::path film = FindFilm(videoName);
+  if (film.empty()) return onVideoEnd ? onVideoEnd() : void();
   StopRoutines();
   const auto replaced = std::exchange(onVideoEnd_, std::move(onVideoEnd));
-  StartRoutine(WaitForVideoToEnd(videoName));
+  StartRoutine(WaitForVideoToEnd(videoName, film));
   if (replaced) replaced();
 }
 
-engine::Routine VideoManager::WaitForVideoToEnd(std::string name) {
+engine::Routine VideoManager::WaitForVideoToEnd(std::string name, std::filesystem::path film) {
   while (GameManager::instance->callWindow->IsRollingConversation()) co_await engine::NextFrame();
   const Intermission intermission;
   const auto subtitles = Audience::WantsCaptions() ? SubtitleDataToCutscene::Of(name) : SubtitleDataToCutscene();
   videoContainer_->SetActive(true);
   skipImage_->SetFilled(0);
   ShowSubtitle({});
-  co_await StartFilm(*videoPlayer_, name);
+  co_await StartFilm(*videoPlayer_, film);
   for (; videoPlayer_->IsPlaying() && skipImage_->Filled() < 1; co_await engine::NextFrame()) {
     ShowSubtitle(subtitles.KeyAt(videoPlayer_->Time()));
     UpdateSkipImage();

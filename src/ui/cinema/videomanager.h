@@ -1,5 +1,6 @@
 // Shows the story's films over the game, with their subtitles. Holding a key, the mouse button or a finger skips them.
 #pragma once
+#include <filesystem>
 #include <functional>
 #include <string>
 
@@ -24,7 +25,7 @@ class VideoManager final : public SceneSingleton<VideoManager> {
 
  private:
   void InitializeSingleton() override;
-  engine::Routine WaitForVideoToEnd(std::string name);
+  engine::Routine WaitForVideoToEnd(std::string name, std::filesystem::path film);
   void ShowSubtitle(const std::string& key);
   void UpdateSkipImage();
 

@@ -26,7 +26,7 @@ struct TotalMoneyCounter final : engine::Component {
   void Show(int money) { Object().Get<engine::Text>()->SetText(CurrencyCharacters::GetFormattedAmount(money)); }
 };
 
-// "Dispatch center Oswego", or a scenario's name, in the Text of its object.
+// "Dispatch center Oswego" or a scenario's title, in the Text of its object.
 struct CityTextSetter final : engine::Component {
   static constexpr const char* typeName = "CityTextSetter";
   static void Describe(engine::Members<CityTextSetter>& m) { m.Base<Component>(); }
@@ -34,10 +34,10 @@ struct CityTextSetter final : engine::Component {
   void Created() override { LXManager::OnLanguageChanged.Add(this, &CityTextSetter::Enabled); }
   void Enabled() override {
     const LevelData& level = Level();
-    std::string name = level.neighboursData ? level.neighboursData->LocalizedName() : "";
-    if (name.empty()) name = level.districtsData->LocalizedName();
-    if (!level.isScenario) name = LXManager::GetFormat("text.descriptions.CityTextSetter", name);
-    Object().Get<engine::Text>()->SetText(name);
+    std::string city = level.neighboursData ? level.neighboursData->LocalizedName() : "";
+    if (city.empty()) city = level.districtsData->LocalizedName();
+    if (!level.isScenario) city = LXManager::GetFormat("text.descriptions.CityTextSetter", city);
+    Object().Get<engine::Text>()->SetText(city);
   }
 };
 
@@ -46,7 +46,7 @@ struct DateTimePanel final : engine::Component {
   static constexpr const char* typeName = "DateTimePanel";
   static void Describe(engine::Members<DateTimePanel>& m) {
     m.Base<Component>().NotSaved("timeText", &DateTimePanel::timeText).NotSaved("dateText", &DateTimePanel::dateText);
-    m.NotSaved("dayNightIcon", &DateTimePanel::dayNightIcon);
+    m.NotSaved("amPmText", &DateTimePanel::amPmText).NotSaved("dayNightIcon", &DateTimePanel::dayNightIcon);
   }
 
   void Created() override { LXManager::OnLanguageChanged.Add(this, &DateTimePanel::Enabled); }
@@ -59,13 +59,14 @@ struct DateTimePanel final : engine::Component {
     shown = time;
     const int day = static_cast<int>(static_cast<unsigned>(engine::DateOf(time).day()));
     if (timeText) timeText->SetText(DutyDateUtil::FormatTime(time));
+    if (amPmText) amPmText->SetText(DutyDateUtil::FormatAmPm(time));
     if (dateText)
       dateText->SetText(
           LXManager::GetFormat("text.ingame.dutyDate", Level().dutyNumber + 1, day, DutyDateUtil::FormatMonth(time)));
     if (dayNightIcon) dayNightIcon->SetName(Level().isNight ? "weather-night" : "weather-sunny");
   }
 
-  engine::Ref<engine::Text> timeText, dateText;
+  engine::Ref<engine::Text> timeText, amPmText, dateText;
   engine::Ref<engine::Icon> dayNightIcon;
   engine::DateTime shown;
 };

@@ -5,16 +5,20 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"
 
 namespace corvantis {
 
 void InGameUI::Describe(engine::Members<InGameUI>& m) {
   m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
+  m("notices", &InGameUI::notices_);
 }
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
+  CameraManager::instance->gameCamera->homeFrame = notices_;
   GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
   GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
   ManagementController::Current().viewOnlyChange.Add(this, &InGameUI::OnViewOnlyChanged);

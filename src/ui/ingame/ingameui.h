@@ -7,7 +7,8 @@
 
 namespace engine {
 class CanvasGroup;
-}
+class Rectangle;
+}  // namespace engine
 
 namespace corvantis {
 
@@ -35,6 +36,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
+  engine::Ref<engine::Rectangle> notices_;      // stands between the columns
   std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
   bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
 };

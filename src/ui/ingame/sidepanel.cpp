@@ -42,7 +42,7 @@ struct SidePanelButton final : engine::Component {
 
 void SidePanel::Describe(engine::Members<SidePanel>& m) {
   m.Base<Component>()("available", &SidePanel::isAvailable_).NotSaved("returnsTo", &SidePanel::returnsTo_);
-  m.NotSaved("rail", &SidePanel::rail_);
+  m.NotSaved("rail", &SidePanel::rail_).NotSaved("footerRoom", &SidePanel::footerRoom_);
 }
 REGISTER_TYPE(SidePanel);
 REGISTER_TYPE(SidePanelButton);
@@ -100,6 +100,7 @@ void SidePanel::FitScreen() {
   const bool isWide = isOpen_ && std::min(width_, room) > 0;
   rail_->SetAlpha(isWide ? 0 : 1);
   rail_->SetCatchesPointer(!isWide);
+  footerRoom_->SetActive(isWide);
 }
 
 }  // namespace corvantis

@@ -47,8 +47,11 @@ class SidePanel final : public engine::Component {
 
   bool isOpen_ = false, isAvailable_ = true;
   float width_ = 0;
-  engine::Ref<SidePanel> returnsTo_;       // opens when this one has nothing more to show
-  engine::Ref<engine::CanvasGroup> rail_;  // the buttons beside it, for which a wide panel leaves no room
+  engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
+  // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and what keeps the notices
+  // above its own.
+  engine::Ref<engine::CanvasGroup> rail_;
+  engine::Ref<engine::SceneObject> footerRoom_;
 };
 
 }  // namespace corvantis

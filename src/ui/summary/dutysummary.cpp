@@ -9,6 +9,7 @@
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
+#include "engine/app/application.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
@@ -59,11 +60,18 @@ bool CheckRam() {
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
 }
 
+// Saved before, so that who leaves while the city loads loses neither the districts nor the duty.
+void TakeAndReload(const std::shared_ptr<DistrictsData>& districts, int costInCareerPoints) {
+  const auto level = TakeDistricts(*districts, costInCareerPoints);
+  GameSaves::Autosave();
+  StartGame(level);
+}
+
 void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
 
 void FillFigure(engine::SceneObject& row, const Figure& figure) {
-  const bool isStrong = figure.kind == Figure::Kind::MAIN || figure.kind == Figure::Kind::SECTION;
-  Part(row, "line").SetActive(figure.kind == Figure::Kind::SECTION);
+  const bool isStrong = figure.kind >= Figure::Kind::MAIN;
+  Part(row, "line").SetActive(figure.kind >= Figure::Kind::SECTION);
   Part(row, "strong").SetActive(isStrong);
   Part(row, "plain").SetActive(!isStrong);
   engine::SceneObject& shown = Part(row, isStrong ? "strong" : "plain");
@@ -98,7 +106,8 @@ void DutySummary::Describe(engine::Members<DutySummary>& m) {
   using S = DutySummary;
   m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs",
                                                                                                      &S::pageTabs_);
-  m("figureTemplate", &S::figureTemplate_)("cardTemplate", &S::cardTemplate_)("memberTemplate", &S::memberTemplate_);
+  m("figureTemplate", &S::figureTemplate_)("total", &S::total_)("cardTemplate", &S::cardTemplate_)("memberTemplate",
+                                                                                                   &S::memberTemplate_);
 }
 REGISTER_TYPE(DutySummary);
 
@@ -113,8 +122,12 @@ void DutySummary::Created() {
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
   // Whoever began it: the console does too.
-  game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
+  game->ManagementStarted.Add(this, [this](int) {
+    summary_->SetActive(false), ending_->SetActive(false);
+    awaitsManagement_ = false;
+  });
   game->management->AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
+  engine::Application::Current()->Quitting.Add(this, &DutySummary::KeepDuty);
 }
 
 void DutySummary::AssignButtons() {
@@ -135,7 +148,7 @@ void DutySummary::AssignButtons() {
 void DutySummary::Show(const DutyResult& result) {
   summaryState_ = result.state;
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
-  const bool goesOn = result.state == DutySummaryState::REGULAR;
+  const bool goesOn = awaitsManagement_ = result.state == DutySummaryState::REGULAR;
   const bool canRedo = result.state == DutySummaryState::GAMEOVER && HasAutosave();
   for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) Part(*part, "redoButton").SetActive(canRedo);
   Part(*summary_, "nextDutyButton").SetActive(goesOn);
@@ -200,8 +213,13 @@ void DutySummary::FillIncidentList(const Statistics& duty) {
   SetText(*summary_, "incidentCount", std::to_string(incidents.size()));
 }
 
+// The total stands below the others, where it is seen without scrolling.
 void DutySummary::ShowFigures() {
-  Repeat(*figureTemplate_, figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_, FillFigure);
+  std::vector<Figure> figures = figureTabs_->SelectedIndex() == 0 ? lastDuty_ : general_;
+  const bool hasTotal = figures.back().kind == Figure::Kind::TOTAL;
+  total_->SetActive(hasTotal);
+  if (hasTotal) FillFigure(*total_, figures.back()), figures.pop_back();
+  Repeat(*figureTemplate_, figures, FillFigure);
 }
 
 // Side by side where there is room.
@@ -211,18 +229,30 @@ void DutySummary::ShowPages() {
     Part(*summary_, page).SetActive(index++ == pageTabs_->SelectedIndex() || !engine::Screen::Current().IsPortrait());
 }
 
-void DutySummary::CloseSummary() {
-  if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return;
+bool DutySummary::CollectCareerPoints() {
+  if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return false;
   GameManager::instance->AwardCareerPoints();
+  return true;
+}
+
+void DutySummary::CloseSummary() {
+  if (!CollectCareerPoints()) return;
   summary_->SetActive(false);
   Level().readyToPromotion&& Level().campaignData.isCampaignPlay ? ShowAddDistrictPanel(BeginManagement)
                                                                  : BeginManagement();
 }
 
+// The duty counts, though the player leaves before it is closed: the next management's autosave holds it.
+void DutySummary::KeepDuty() {
+  if (!awaitsManagement_) return;
+  CollectCareerPoints();
+  BeginManagement();
+}
+
 void DutySummary::ShowAddDistrictPanel(std::function<void()> onCancel) {
   if (!CheckRam()) return PopUpWindow::CreateNotice("text.descriptions.POPUPToLowRamToAddDistrict");
   ManagementController::Current().HideManagementUI();
-  DistrictsViewAddPanel::Open([](const auto& districts, int cost) { StartGame(TakeDistricts(*districts, cost)); },
+  DistrictsViewAddPanel::Open(TakeAndReload,
                               [onCancel] { ManagementController::Current().ShowManagementUI(), onCancel(); });
   AddDistrictPanelShown();
 }

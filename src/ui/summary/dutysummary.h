@@ -35,12 +35,15 @@ class DutySummary final : public engine::Component {
   void FillIncidentList(const Statistics& duty);
   void ShowFigures();
   void ShowPages();
+  bool CollectCareerPoints();  // once
+  void KeepDuty();
   void ShowAddDistrictPanel(std::function<void()> onCancel);
 
-  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, cardTemplate_, memberTemplate_;
+  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, cardTemplate_, memberTemplate_;
   engine::Ref<TabManager> figureTabs_, pageTabs_;
 
   DutySummaryState summaryState_ = DutySummaryState::NONE;
+  bool awaitsManagement_ = false;  // from the end of a duty that isn't the last
   engine::DateTime dutyStart_;
   ReportJournal journal_;
   std::vector<Figure> lastDuty_, general_;

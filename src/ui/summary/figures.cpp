@@ -45,7 +45,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
                   {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
                   {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
   if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-duty.overtimePenalty)});
-  figures.push_back({"Total profit", SignedMoney(LevelDataHelper::GetTotalProfit()), Kind::SECTION});
+  figures.push_back({"Total profit", SignedMoney(LevelDataHelper::GetTotalProfit()), Kind::TOTAL});
   return figures;
 }
 

@@ -5,6 +5,7 @@
 
 #include "duty/dutydateutil.h"
 #include "duty/gamemanager.h"
+#include "engine/text/words.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
@@ -19,13 +20,6 @@ std::string WithoutDash(const std::string& line) {
   const size_t dash = line.find("- "), end = line.rfind("</b>");
   if (dash == 0) return line.substr(2);
   return dash < end && end != line.npos ? "<b>" + line.substr(dash + 2, end - dash - 2) + "</b>" : line;
-}
-
-// What a report has before its lines, where the settings ask for that.
-std::string Overview(const IncidentScene& scene) {
-  std::string report = scene.GenerateAAR();
-  if (!scene.aarMessages.empty()) report.erase(report.find(scene.aarMessages.front()));
-  return report.erase(report.find_last_not_of(" \n") + 1);
 }
 
 }  // namespace
@@ -54,7 +48,8 @@ void ReportJournal::Note(const IncidentScene& scene) {
 
 std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& scene) const {
   std::vector<Line> report;
-  if (const std::string overview = Overview(scene); !overview.empty()) report.push_back({"", overview});
+  if (const std::string overview = scene.GenerateAAROverview(); !overview.empty())
+    report.push_back({"", std::string(engine::Trimmed(overview))});
   if (const auto notes = notes_.find(&scene); notes != notes_.end())
     for (const auto& [text, time] : notes->second.lines)
       report.push_back({DutyDateUtil::FormatTime(time), WithoutDash(text)});

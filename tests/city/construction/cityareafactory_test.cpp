@@ -54,10 +54,16 @@ TEST_F(Construction, KeepsTheRoadsThatCanBeReachedAndDriven) {
     const OsmRoute& road;
     bool kept, inDistrict;
   } cases[] = {
-      {AddRoad({2, -5}, {2, -6}, 45), true, true},    {AddRoad({2, -5}, {2, -4}, 46), false, false},
-      {AddRoad({3, -5}, {3, -6}, 0), true, true},     {AddRoad({6, -5}, {6, -6}, 0), false, false},
-      {AddRoad({11, -5}, {11, -6}, 44), true, false}, {AddRoad({11, -5}, {11, -4}, 45), false, false},
-      {AddRoad({2, -8}, {3, -8}), false, false},      {AddRoad({12, -5}, {10.5f, -8}), true, false},
+      {AddRoad({2, -5}, {2, -6}, 45), true, true},
+      {AddRoad({2, -5}, {2, -4}, 46), false, false},
+      {AddRoad({3, -5}, {3, -6}, 0), true, true},
+      {AddRoad({6, -5}, {6, -6}, 0), false, false},
+      {AddRoad({11, -5}, {11, -6}, 34), true, false},
+      {AddRoad({11, -5}, {11, -4}, 35), false, false},
+      {AddRoad({11, -4}, {9, -3}), false, false},            // beyond what isn't driven on outside
+      {AddRoad({9.75f, -5}, {10.75f, -6}, 41), true, true},  // sets out inside, though its middle isn't
+      {AddRoad({2, -8}, {3, -8}), false, false},
+      {AddRoad({12, -5}, {10.5f, -8}), true, false},
       {AddRoad({10.5f, -8}, {8, -8}), true, false},  // inside, but joined only by way of the outside
   };
   Build();
@@ -134,7 +140,7 @@ TEST_F(Construction, BorderRoadsHaveIdsOfTheirOwnAlsoFarSouth) {
   AddStreet(0.75f, 4, -400);
   std::set<std::string> names;
   for (const MapObject& road : Build().spawnPoints->GetPoisOfType(BORDER_ROAD)) names.insert(road->GetName());
-  EXPECT_THAT(names, ElementsAre("border_road_400000001", "border_road_400000002", "border_road_400000003",
+  EXPECT_THAT(names, ElementsAre("border_road_400000000", "border_road_400000002", "border_road_400000003",
                                  "border_road_400000004"));
 }
 
@@ -145,6 +151,14 @@ TEST_F(Construction, WhereNoRoadReachesTheEdgeTheOutermostMainRoadsStandIn) {
   const CityArea& city = Build();
   EXPECT_TRUE(IsAt(city.GetFarthestSpawnpointOfType(BORDER_ROAD, {}).position, {8, -5}));
   EXPECT_TRUE(IsAt(city.GetFarthestSpawnpointOfType(BORDER_ROAD, {1000, 0, 0}).position, {2, -5}));
+}
+
+TEST_F(Construction, AnEdgeThatRoadsReachNeedsNoStandIn) {
+  AddDistrict(0, 10);
+  AddStreet(0, 8);
+  const CityArea& city = Build();
+  EXPECT_LT(city.GetBorderRoad({-1, 0, 0}).position.x, 0.5f);
+  EXPECT_TRUE(IsAt(city.GetBorderRoad({1, 0, 0}).position, {8, -5}));
 }
 
 TEST_F(Construction, EachRoadNetworkGetsOneOfEveryKind) {

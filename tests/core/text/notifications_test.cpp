@@ -4,6 +4,8 @@
 
 #include "core/update/runninggame.h"
 #include "core/update/updatesystem.h"
+#include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/layout/layouts.h"
 #include "support/logrecord.h"
@@ -33,6 +35,32 @@ TEST_F(NotificationsTest, ComeOneAfterAnotherEachForItsTimeOrUntilClosed) {
   EXPECT_EQ(TextOf("mainText"), "third");
   Wait(0.5);
   EXPECT_FALSE(Shows("mainPanel"));
+}
+
+TEST_F(NotificationsTest, StandWhereTheScreenInFrontHasRoomForThem) {
+  const auto addScreen = [](int order, engine::Vector2 middle) {
+    engine::SceneObject& screen = engine::World::Current().Create("screen");
+    screen.Add<engine::Canvas>().SetOrder(order);
+    engine::SceneObject& room = engine::World::Current().Create("room" + std::to_string(order), &screen);
+    engine::Rectangle::For(room).SetPosition(middle);
+    engine::Rectangle::For(room).SetSize({300, 56});
+    room.Add<NoticePlace>();
+    return engine::Ref<engine::SceneObject>(&screen);
+  };
+  const auto standsIn = [this](const char* room) {
+    const engine::Rect notice = PlaceOf("mainPanel"), place = PlaceOf(room);
+    return Distance(notice.Min(), place.Min()) < 1 && std::abs(notice.width - place.width) < 1;
+  };
+  Notifications::Show("news", NotificationType::INFO, 0);
+  Wait(1);
+  EXPECT_TRUE(standsIn("usualPlace"));
+  const auto front = addScreen(30, {-200, -400});
+  addScreen(10, {});
+  Frames(2);
+  EXPECT_TRUE(standsIn("room30"));
+  front->SetActive(false);
+  Frames(2);
+  EXPECT_TRUE(standsIn("room10"));
 }
 
 TEST_F(NotificationsTest, AnUnknownTypeIsShownAsInformation) {

@@ -35,6 +35,7 @@ TEST(Culture, IsFoundByName) {
 TEST(Culture, MarksTheHalvesOfTheDay) {
   EXPECT_EQ(DayHalf(*FindCulture("en-US"), false), "AM");
   EXPECT_EQ(DayHalf(*FindCulture("en-US"), true), "PM");
+  EXPECT_EQ(DayHalf(*FindCulture("de-DE"), true), "");
 }
 
 TEST(MoneyFormat, WritesWholeAmountsAsTheCultureDoes) {

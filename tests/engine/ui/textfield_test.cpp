@@ -99,6 +99,13 @@ TEST_F(TextFieldTest, ThePointerChoosesThePlace) {
   EXPECT_EQ(city.Caret(), 0u);
 }
 
+TEST_F(TextFieldTest, AnInlineFieldIsWrittenAnewFromItsFirstClick) {
+  Build("<TextField name='title' style='inlineField' left='100' top='100' width='200' text='Squad 7'/>");
+  Click("title");
+  Type("Harbor");
+  EXPECT_EQ(Part<TextField>("title").GetText(), "Harbor");
+}
+
 TEST_F(TextFieldTest, TheClipboardWorksButNotForSecrets) {
   WriteClipboard("before");
   Click("city");

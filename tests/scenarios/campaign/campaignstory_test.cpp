@@ -29,7 +29,7 @@ TEST_F(CampaignStory, EveryEventIsMet) {
 }
 
 TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
-  for (const auto& [language, separator] : {std::pair("en-US", ","), {"de-DE", "."}}) {
+  for (const char* language : {"en-US", "de-DE"}) {
     engine::Problems problems;
     StringNiceDictionary texts = ReadLanguage(language, problems);
     for (const auto& module : modules)
@@ -38,10 +38,8 @@ TEST_F(CampaignStory, EveryObjectiveHasItsTextsAndTheyNameItsBonus) {
         EXPECT_TRUE(texts.contains("text.names." + objective->id));
         EXPECT_EQ(texts.contains("text.descriptions." + objective->id + "_fail"), module->priority == Priority::MAIN);
         ASSERT_TRUE(texts.contains("text.descriptions." + objective->id));
-        int bonus = 0;
-        if (std::sscanf(objective->actionOnComplete.c_str(), "AddMoneyReward(%d)", &bonus) != 1) continue;
-        EXPECT_THAT(texts.at("text.descriptions." + objective->id),
-                    testing::HasSubstr(" " + std::to_string(bonus / 1000) + separator + "000"));
+        const bool pays = objective->actionOnComplete.find("AddMoneyReward") != std::string::npos;
+        EXPECT_EQ(texts.at("text.descriptions." + objective->id).find("{1}") != std::string::npos, pays);
       }
   }
 }

@@ -202,7 +202,7 @@ TEST_F(Disasters, SquadsAtAConcertPreventTroubleAndEarnItsPoints) {
 
 TEST_F(Disasters, AWasteTransportDrawsTroubleUntilItIsOnItsWay) {
   StartEvent("event_nuclearwaste");
-  PlayFor(300);
+  PlayFor(500);
   Solve(AwaitIncident("rep_nuclearewaste"));
   const ptrdiff_t trouble = Appeared("event_nuclearwaste");
   EXPECT_GE(trouble, 2);

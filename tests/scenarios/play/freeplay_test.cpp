@@ -4,13 +4,14 @@
 #include "calls/mails/mailtype.h"
 #include "calls/objectives/genericobjective.h"
 #include "config/config.h"
-#include "core/text/languagetexts.h"
+#include "core/text/currencycharacters.h"
 #include "engine/text/format.h"
 #include "model/level/story.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/freegame.h"
 #include "scenarios/storymodule.h"
 #include "scenarios/storymodulelistdata.h"
+#include "support/gametexts.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/startedgame.h"
@@ -118,20 +119,20 @@ TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
   }
 }
 
-TEST_F(FreePlay, EverySideStoryHasItsNameAndItsObjectiveNamesItsBonus) {
-  for (const auto& [language, thousand] : {std::pair("en-US", ",000"), {"de-DE", ".000"}}) {
-    engine::Problems problems;
-    StringNiceDictionary texts = ReadLanguage(language, problems);
+TEST_F(FreePlay, EverySideStoryHasItsNameAndItsObjectiveNamesItsBonusAsTheCityWritesMoney) {
+  CurrencyCharacters::SetCurrentSymbol("DE", "");
+  for (const char* language : {"en-US", "de-DE"}) {
+    const GameTexts texts(language);
     for (const auto& story : ShippedFreePlay()) {
       if (!IsSideStory(story)) continue;
       SCOPED_TRACE(story->id + " in " + language);
       const GenericObjective& objective = *story->objectives.at(0);
-      EXPECT_TRUE(texts.contains("text.descriptions." + story->id));
-      EXPECT_TRUE(texts.contains("text.names." + objective.id));
+      std::string name;
+      EXPECT_TRUE(LXManager::TryGet("text.descriptions." + story->id, name));
+      EXPECT_TRUE(LXManager::TryGet("text.names." + objective.id, name));
       int bonus = 0;
       ASSERT_EQ(std::sscanf(objective.actionOnComplete.c_str(), "AddMoneyReward(%d)", &bonus), 1);
-      EXPECT_THAT(engine::Format(texts.at("text.descriptions." + objective.id), 1.f),
-                  testing::HasSubstr(" " + std::to_string(bonus / 1000) + thousand));
+      EXPECT_THAT(objective.Description(), testing::HasSubstr(" " + std::to_string(bonus / 1000) + ".000"));
     }
   }
 }

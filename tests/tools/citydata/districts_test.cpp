@@ -104,3 +104,16 @@ TEST(CityDistricts, ACareerGrowsOutwardAndLeavesTheRestOfALargeCityAside) {
   EXPECT_EQ(StagesOutward(row, TestExtract::ToPoint(0, 0)),
             (std::vector{0, 0, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, NO_STAGE, NO_STAGE, NO_STAGE}));
 }
+
+TEST(CityDistricts, WithoutAMainRoadMeetOnAStreet) {
+  TestExtract place;
+  place.Streets(0, 0, 41, 41);
+  const Extract extract = place.Parse();
+  const Districts districts =
+      GrowDistricts(extract, MakeRoads(extract, {}), {extract.box.Outline()},
+                    {{TestExtract::ToPoint(1030, 2030), 0}, {TestExtract::ToPoint(2830, 2030), 1}});
+  ASSERT_EQ(districts.list.size(), 2u);
+  const double border = Side(districts.list[0].rings.at(0), true);
+  EXPECT_NEAR(border, 1930, 100);
+  EXPECT_NEAR(std::remainder(border, 100), 0, 3);
+}

@@ -113,6 +113,7 @@ TEST(CreditsOfTheMenu, StandStillForSpaceAndEndByThemselvesOrAtEscape) {
 TEST(Tips, BeginWithTheFirstAndPageRoundOneAtATime) {
   StartedGame game;
   const auto tips = TipLibrary::Shipped().tips;
+  Config::instance().playerConfig.preferredControlsType = MobileControlsType::Classic;
   game.application.console.Run("layout TipPanel");
   game.Frames(2);
   const auto page = [&](int key, int times) {
@@ -121,6 +122,7 @@ TEST(Tips, BeginWithTheFirstAndPageRoundOneAtATime) {
     return game.TextOf("tipTitle");
   };
   EXPECT_EQ(game.TextOf("tipTitle"), LXManager::Get(tips.front().TitleKey()));
+  EXPECT_EQ(game.TextOf("tipDescription"), LXManager::Get(tips.front().DescriptionKey() + "_classic"));
   EXPECT_TRUE(Config::instance().playerConfig.firstTipShown);
   EXPECT_EQ(page(engine::keys::LEFT, 2), LXManager::Get(tips.back().TitleKey()));
   EXPECT_EQ(game.Shows("videoPlayer"), !tips.back().video.empty());

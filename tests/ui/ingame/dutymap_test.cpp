@@ -235,7 +235,11 @@ TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
 
   incident.SolveSceneById("a");
   ASSERT_EQ(lines().size(), 1);
+  const Scene& left = *incident.FindScene("b");
   TapAt(PlaceOf("line").Center());
+  EXPECT_EQ(left.unitsOnWay, Game().unitSelection->SelectedUnits());
+  EXPECT_EQ(panelsAsked, 0);
+  TapAt(PlaceOf("line").Center(), 0.6);
   EXPECT_EQ(panelsAsked, 1);
 }
 
@@ -267,6 +271,27 @@ TEST_F(DutyMap, ADistrictsBadgeStandsForItsScenesAndLeadsToItsDispatcher) {
   Frames(2);
   speak();
   EXPECT_EQ(TextOf("message"), line);
+}
+
+TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
+  const std::vector<engine::Ref<Unit>> speakers(Game().unitList.begin(), Game().unitList.begin() + 3);
+  const engine::Vector3 place = speakers.front()->Position();
+  for (Unit* unit : speakers) unit->PlaceAt(place);
+  LookAt(place);
+  // So that they stand beside the units list.
+  const float aside = PlaceOf("unitsPage").x - 20 - MIDDLE.x;
+  LookAt(CameraManager::instance->gameCamera->ScreenToWorldPos(MIDDLE - engine::Vector2{aside, 0}));
+  constexpr RadioLine LINES[] = {RadioLine::GO, RadioLine::STUCK, RadioLine::RETURNING_TO_BASE};
+  for (size_t i = 0; i < speakers.size(); ++i) speakers[i]->TellOnRadio(LINES[i]);
+  Frames(3);
+  const std::vector<engine::SceneObject*> bubbles = engine::FindElements("bubble/balloon");
+  ASSERT_EQ(bubbles.size(), speakers.size());
+  std::vector<engine::Rect> taken{PlaceOf("unitsPage")};
+  for (const engine::SceneObject* bubble : bubbles) {
+    const engine::Rect place = engine::Rectangle::Of(*bubble)->OnScreen();
+    EXPECT_TRUE(std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); }));
+    taken.push_back(place);
+  }
 }
 
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {

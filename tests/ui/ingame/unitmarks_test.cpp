@@ -11,35 +11,65 @@ namespace {
 
 TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
   std::vector<StackedTag> tags = {{{0, 0}}, {{200, 0}}, {{5, 5}}};
+  for (StackedTag& tag : tags) tag.isParked = true;
   StackTags(tags);
   EXPECT_EQ(tags[0].shownAt, tags[0].position);
   EXPECT_EQ(tags[1].shownAt, tags[1].position);
   EXPECT_GE(tags[2].shownAt.x, 36);
 
-  tags.resize(6);
+  tags.resize(6, {.isParked = true});
   StackTags(tags);
   EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 4);
-  EXPECT_LT(tags[2].shownAt.x, 20);
-  tags[4].opensStack = true;
+  EXPECT_LT(tags[3].shownAt.x - tags[2].shownAt.x, 20);
+  const engine::Vector2 onTop = tags[5].shownAt;
+  tags[5].opensStack = true;
   StackTags(tags);
   EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 0);
-  EXPECT_GE(tags[2].shownAt.x, 36);
+  EXPECT_GE(tags[3].shownAt.x - tags[2].shownAt.x, 36);
+  EXPECT_EQ(tags[5].shownAt, onTop);
 }
 
 TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
   const int scene = 0;
-  std::vector<StackedTag> tags = {{{0, 0}, &scene}, {{0, 0}}, {{0, 0}, &scene}};
+  std::vector<StackedTag> tags = {{{0, 0}, &scene}, {.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};
   StackTags(tags);
   EXPECT_EQ(tags[0].shownAt.x, -tags[2].shownAt.x);
   EXPECT_LT(tags[0].shownAt.y, 0);
-  EXPECT_EQ(tags[1].shownAt, tags[1].position);
+  EXPECT_LT(Distance(tags[1].shownAt, tags[1].position), 60);
+  for (const StackedTag& atWork : {tags[0], tags[2]})
+    EXPECT_FALSE(AreaOfTag(atWork.shownAt).Overlaps(AreaOfTag(tags[1].shownAt)));
 }
 
 TEST(TagStacks, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
   std::vector<StackedTag> tags = {{.position = {2, 0}, .isParked = true}, {.position = {300, 0}}};
   StackTags(tags, std::vector<engine::Vector2>{{0, 0}, {300, 0}});
-  EXPECT_GE(tags[0].shownAt.x, 30);
+  EXPECT_GE(std::abs(tags[0].shownAt.x), 30);
   EXPECT_EQ(tags[1].shownAt.x, 300);
+}
+
+TEST(TagStacks, OneThatDrivesPastIsNeverHeldAndMovesNoParkedOne) {
+  const auto shown = [](float x) {
+    std::vector<StackedTag> tags = {{{x, 5}}, {.position = {0, 0}, .isParked = true}, {{x + 500, 5}}};
+    StackTags(tags);
+    EXPECT_EQ(tags[1].shownAt, engine::Vector2());
+    EXPECT_LT(Distance(tags[0].shownAt, tags[0].position), 20);
+    EXPECT_GT(Distance(tags[0].shownAt, tags[1].shownAt), 18);
+    return tags[0].shownAt.x;
+  };
+  for (float x = -100; x < 100; x += 5) EXPECT_GT(shown(x + 5), shown(x) + 1);
+}
+
+TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
+  std::vector<StackedTag> tags(2);
+  StackTags(tags);
+  EXPECT_GE(tags[1].shownAt.x - tags[0].shownAt.x, 36);
+  for (float gap = 0; gap < 100; gap += 2) {
+    const engine::Vector2 before = tags[1].shownAt;
+    tags[1].position.x = gap;
+    StackTags(tags);
+    EXPECT_LT(Distance(tags[1].shownAt, before), 5);
+    EXPECT_EQ(tags[0].shownAt, tags[0].position);
+  }
 }
 
 class UnitOnScreen : public testing::Test, public UnitGame {

@@ -103,8 +103,19 @@ TEST_F(ManagementScreen, CardsAreReorderedByDraggingAndByTheirNumber) {
   Click(Card(*squads[0]) + "/number");
   for (const int key : {engine::keys::END, engine::keys::BACKSPACE}) Press(key);
   Press(engine::keys::RETURN);
-  ClickAndSettle("squadCount");
+  Settle();
   EXPECT_EQ(order(), squads);
+}
+
+TEST_F(ManagementScreen, TheDistrictChosenBesideTheSquadsIsAlsoThatOfTheStatistics) {
+  const District* first = GameManager::instance->cityArea->districts.front().get();
+  ClickAndSettle("squadsPanel/districtSelector");
+  ClickAndSettle("option#2");
+  EXPECT_EQ(ViewData::SelectedDistrict(), first);
+  ClickAndSettle("statisticsPanelButton");
+  ClickAndSettle("incidentStatsButton");
+  EXPECT_EQ(ViewData::SelectedDistrict(), nullptr);
+  EXPECT_EQ(TextOf("districtSelectorStatistic"), first->DistrictName());
 }
 
 TEST_F(ManagementScreen, TheTrashTakesMembersAndSquads) {

@@ -129,6 +129,7 @@ TEST_F(Menus, APromotionBringsTheCitysNextDistricts) {
   StartDuty();
   GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
   Clicks({"nextDutyButton", "addDistricts/startBtn"});
+  EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->dutyNumber, 9) << "who leaves now keeps the duty";
   PressStart();
   EXPECT_THAT(Level().districtsData->areas, SizeIs(stages[0].list.size() + stages[1].list.size()));
   EXPECT_THAT(errors, IsEmpty());
@@ -224,11 +225,37 @@ TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {
   OpenEscMenu();
   Click("saveBtn");
   EXPECT_FALSE(Shows("makeNewSave"));
+  Clicks({"loadGame", "Save_free_game_autosave_9000000101_NORMAL"});
+  EXPECT_TRUE(Shows("~will be lost"));
+  Press(ESCAPE);
+  Press(ESCAPE);
   Click("goToMenuBtn");
   Press(ESCAPE);
   EXPECT_TRUE(EscMenu::IsEscActive());
   Clicks({"goToMenuBtn", "confirmationButton"});
   EXPECT_FALSE(GameManager::instance);
+}
+
+TEST_F(Menus, ClosingTheWindowSavesTheManagementAndAsksInADuty) {
+  const auto isAnswered = [&] {
+    bool answered = false;
+    application.CloseAsked(answered);
+    return answered;
+  };
+  EXPECT_FALSE(isAnswered()) << "nothing is lost in the menu";
+  PlayOswego();
+  Level().money = 77;
+  EXPECT_TRUE(isAnswered());
+  Frames(2);
+  EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->money, 77);
+
+  StartDuty();
+  EXPECT_TRUE(isAnswered());
+  EXPECT_TRUE(Shows("~will be lost"));
+  Press(ESCAPE);
+  EXPECT_TRUE(isAnswered());
+  EXPECT_FALSE(isAnswered()) << "who asks again means it";
+  EXPECT_THAT(errors, IsEmpty());
 }
 
 TEST_F(Menus, SavesAreNumberedOverwrittenAndDeleted) {

@@ -37,12 +37,11 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
   EXPECT_EQ(TextOf("dutyTitle"), "Duty 1 is over");
   EXPECT_EQ(TextOf("efficiency"), "100%");
   EXPECT_EQ(TextOf("reputation"), "+8 of 8");
-  const auto& rows = Shown("moreInfo").Find("content")->Children();
   EXPECT_FALSE(Shows("details"));
   Click("head");
   EXPECT_TRUE(Shows("details"));
   const std::string profit = CurrencyCharacters::GetFormattedAmount(Level().money - money);
-  EXPECT_EQ(rows.back()->Find("strong")->Find("value")->Get<engine::Text>()->GetText(), "+" + profit);
+  EXPECT_EQ(TextOf("total/strong/value"), "+" + profit);
 
   engine::Button& next = *Shown("nextDutyButton").Get<engine::Button>();
   Click("nextDutyButton");
@@ -50,6 +49,16 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
   EXPECT_EQ(Level().careerPoints, points + 3);
   EXPECT_FALSE(Shows("summary"));
   EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->dutyNumber, 1);
+}
+
+TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
+  const int points = Level().careerPoints;
+  PlayOneIncident(true);
+  application.Quitting();
+  application.Quitting();
+  const auto saved = GameSaves::ReadSave(*GameSaves::GetLastSavePath());
+  EXPECT_EQ(saved->dutyNumber, 1);
+  EXPECT_EQ(saved->careerPoints, points + 3);
 }
 
 TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {

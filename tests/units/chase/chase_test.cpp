@@ -131,14 +131,17 @@ TEST_F(Chase, ARunnerDodgesPoliceOnItsWay) {
   SceneMovement& runner = *SceneMovement::Of(scene);
   PlayUntil([&] { return !runner.track.empty(); });
   const auto planned = runner.GetTaskExecuter().move->RouteAhead();
-  // A crossing in town, where there are other streets to take.
-  const auto junctions = Roads()->GetNavNodes();
-  const auto post = std::ranges::find_if(junctions, [&](const NavNode& junction) {
-    return junction.egress.size() >= 4 && Distance(junction.position, scene.Position()) > 1 &&
-           std::ranges::count(planned, junction.graphNode->position);
-  });
-  ASSERT_NE(post, junctions.end());
-  unit.currentNode = &*post;
+  // The crossing in the thick of town, where there are other streets to take.
+  const NavNode* post = nullptr;
+  size_t most = 0;
+  for (const NavNode& junction : Roads()->GetNavNodes()) {
+    const size_t around = Roads()->GetPointNodesForCubeTile(junction.position, 0.4f).size();
+    if (junction.egress.size() >= 4 && Distance(junction.position, scene.Position()) > 1 && around > most &&
+        std::ranges::count(planned, junction.graphNode->position))
+      post = &junction, most = around;
+  }
+  ASSERT_TRUE(post);
+  unit.currentNode = post;
   PlayUntil([&] { return scene.HasEnded(); });
   EXPECT_EQ(std::ranges::count(runner.track, post->graphNode, &MaybeGraphNode::node), 0);
   EXPECT_EQ(MarkedNodes(), 0);

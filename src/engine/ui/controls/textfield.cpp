@@ -12,7 +12,8 @@ using Way = TextEdit::Way;
 
 void TextField::Describe(Members<TextField>& m) {
   m.Base<Control>()("text", &TextField::text_)("kind", &TextField::kind_)("limit", &TextField::limit_);
-  m("hasLines", &TextField::hasLines_).NotSaved("placeholder", &TextField::placeholder_);
+  m("hasLines", &TextField::hasLines_)("selectsAll", &TextField::selectsAll_)
+      .NotSaved("placeholder", &TextField::placeholder_);
 }
 REGISTER_TYPE(TextField);
 
@@ -51,8 +52,9 @@ void TextField::PointerPressed(const PointerEvent& event) {
   Control::PointerPressed(event);
   const auto* shown = Object().Get<FieldText>();
   if (event.button != PointerButton::LEFT || !IsInteractable() || !shown) return;
+  const bool isFirst = !HasKeyboard();
   Input::Current().Focus(this);
-  edit_.MoveTo(shown->IndexAt(event.position), Input::Current().IsShiftHeld());
+  if (!(selectsAll_ && isFirst)) edit_.MoveTo(shown->IndexAt(event.position), Input::Current().IsShiftHeld());
   Show();
 }
 

@@ -54,6 +54,7 @@ class TextField : public Control, public PointerClickListener, public DragListen
   TextKind kind_ = TextKind::ANY;
   int limit_ = 0;
   bool hasLines_ = false;
+  bool selectsAll_ = false;  // at the first click, for texts that are rather replaced than mended
   Ref<Text> placeholder_;
 
   TextEdit edit_;

@@ -66,7 +66,7 @@ float ConcertEvent::ChanceToSpawn(int police, int medical, int fire) {
 }
 
 void ConcertEvent::CheckSquads(KeepSpawningIncidentsEventAction& trouble) {
-  if (TimeController::DutyTimeLeft() <= TimeController::DutyTime() / 2 && !std::exchange(halfTimeSoundPlayed_, true))
+  if (TimeController::IsInSecondHalf() && !std::exchange(halfTimeSoundPlayed_, true))
     PlaySoundEventAction::PlayAsOneShoot("concert_half");
   const auto count = [&parked = concert_->FirstScene()->onsite->squads](ObjectType service) {
     return static_cast<int>(std::ranges::count(parked, service, [](const auto* one) { return one->squad->Type(); }));

@@ -1,6 +1,5 @@
 #include "scenarios/events/disasters/tornadoevent.h"
 
-#include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
@@ -11,6 +10,7 @@
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/answerrows.h"
+#include "scenarios/events/bearings.h"
 
 namespace corvantis {
 namespace {
@@ -26,10 +26,6 @@ struct TornadoStart {
   std::string answer;
   float delay;
 };
-struct TornadoSide {
-  std::string answer;
-  engine::Vector3 direction;
-};
 
 std::vector<TornadoSize> TornadoSizes() {
   const auto& delays = TornadoConfig().delayBetweenIncidentsConfig;
@@ -44,10 +40,6 @@ std::vector<TornadoStart> TornadoStarts() {
   return {{"when_1", delays.when_1}, {"when_2", delays.when_2}, {"when_3", delays.when_3}};
 }
 
-std::vector<TornadoSide> TornadoSides() {
-  return {{"w_east", {1, 0, 0}}, {"w_north", {0, 0, 1}}, {"w_south", {0, 0, -1}}, {"w_west", {-1, 0, 0}}};
-}
-
 }  // namespace
 
 TornadoEvent::TornadoEvent(std::vector<EventParam> answers)
@@ -56,7 +48,7 @@ TornadoEvent::TornadoEvent(std::vector<EventParam> answers)
                  .useScheduling = TornadoConfig().useCallScheduling,
                  .delay = TornadoConfig().delayBeforeEventStart},
                 std::move(answers)) {
-  Plan("where", AnswersOf(TornadoSides()));
+  Plan("where", Bearings::Sides());
   const TornadoSize size = RowOf(TornadoSizes(), Plan("size", AnswersOf(TornadoSizes())));
   planedAnswered["howdev"] = size.howdev;
   delayBetweenIncidents_ = size.delayBetweenIncidents;
@@ -64,13 +56,8 @@ TornadoEvent::TornadoEvent(std::vector<EventParam> answers)
   delayBeforeMovingStart_ = RowOf(TornadoStarts(), Plan("when", AnswersOf(TornadoStarts()))).delay;
 }
 
-// The road on that side is the farthest from a point far out on the other.
 std::shared_ptr<Location> TornadoEvent::FindLocation() {
-  constexpr float FAR_OUT = 1000;
-  const CityArea& city = *GameManager::instance->cityArea;
-  const engine::Vector3 centre{city.MapCenterPoint().x, 0, city.MapCenterPoint().y};
-  const engine::Vector3 opposite = centre - RowOf(TornadoSides(), Planned("where")).direction * FAR_OUT;
-  const PoiInfo border = city.GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD, opposite);
+  const PoiInfo border = Bearings::BorderRoadAt(Planned("where"));
   return border.unknown ? nullptr : std::make_shared<Location>(nullptr, border, PoiType::BORDER_ROAD);
 }
 

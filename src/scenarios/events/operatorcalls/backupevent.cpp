@@ -15,6 +15,7 @@
 #include "incidents/map/sceneinteractions.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/events/answerrows.h"
+#include "scenarios/events/bearings.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 #include "units/map/unit.h"
 
@@ -22,13 +23,6 @@ namespace corvantis {
 namespace {
 
 using Works = std::vector<std::shared_ptr<IncidentWork>>;
-
-struct MapEdge {
-  std::string_view answer;
-  engine::Vector3 opposite;  // far beyond the other edge
-};
-const MapEdge MAP_EDGES[] = {
-    {"w_east", {-1000, 0, 0}}, {"w_west", {1000, 0, 0}}, {"w_north", {0, 0, -1000}}, {"w_south", {0, 0, 1000}}};
 
 struct NeighboursTrouble {
   std::string_view answer;
@@ -104,15 +98,14 @@ BackupEvent::BackupEvent(std::vector<EventParam> given)
     : CallEvent("event_backup",
                 {BackupSettings().callId, BackupSettings().useCallScheduling, BackupSettings().delayBeforeCallStarts},
                 std::move(given)) {
-  Plan("where", AnswersOf(MAP_EDGES));
+  Plan("where", Bearings::Sides());
   Plan("units", RowOf(NEIGHBOURS_TROUBLES, Plan("happen", AnswersOf(NEIGHBOURS_TROUBLES))).units);
   Plan("many", AnswersOf(SQUADS_NEEDED));
 }
 
 std::shared_ptr<Location> BackupEvent::FindLocation() {
   const CityArea& city = *GameManager::instance->cityArea;
-  const PoiInfo border =
-      city.GetFarthestSpawnpointOfType(PoiType::BORDER_ROAD, RowOf(MAP_EDGES, Planned("where")).opposite);
+  const PoiInfo border = Bearings::BorderRoadAt(Planned("where"));
   if (border.unknown) return nullptr;
   const auto distance = [&](const auto& district) { return Distance(district->shape.CenterPoint(), border.position); };
   return std::make_shared<Location>(std::ranges::min(city.districts, {}, distance), border, PoiType::BORDER_ROAD);

@@ -37,8 +37,8 @@ const BusEventSceneParameters& GetSceneParameters(const std::string& what) {
 }
 
 const char* KindOfRoad(const NavConnection* road) {
-  constexpr int FIRST_MAJOR_CLASS = 20, FIRST_MINOR_CLASS = 30;
-  if (!road || road->roadClass >= FIRST_MINOR_CLASS) return "w_minor";
+  constexpr int FIRST_MAJOR_CLASS = 20;
+  if (!road || road->IsMinor()) return "w_minor";
   return road->roadClass >= FIRST_MAJOR_CLASS ? "w_major" : "w_highway";
 }
 

@@ -6,7 +6,9 @@
 #include "core/geo/metricunits.h"
 #include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
+#include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
@@ -76,8 +78,11 @@ engine::Routine Convoy::Depart(float wait) {
 engine::Routine Convoy::DecreasePoints() {
   IncidentScene& data = *scene_->incidentScene;
   while (TheGame().IsOnDuty() && !data.HasEnded()) {
-    if (hasDeparted_ && IsHeldUp())
+    if (hasDeparted_ && IsHeldUp()) {
       data.SetOpinionOnSuccess(std::max(data.OpinionOnSuccess() - 1, data.opinionOnIgnore));
+      if (ConvoySettings().debugOpinionEffect)
+        engine::Log(engine::Format("The convoy's opinion effect is {0}", data.OpinionOnSuccess()));
+    }
     co_await WaitByGameplayTime(ConvoySettings().timeBetweenPointsDecrease);
   }
 }

@@ -8,13 +8,12 @@
 #include "incidents/map/scenemovement.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/dutystory.h"
-#include "scenarios/events/setpieces/bearings.h"
+#include "scenarios/events/bearings.h"
 
 namespace corvantis {
 namespace {
 
 constexpr const char* RUNNING_SCENE = "runningScene";
-constexpr float FAR_OFF_THE_MAP = 1000;
 constexpr float LENGTH_OF_CHASE = 20;  // as the crow flies
 
 const FinalChaseEventConfig& ChaseSettings() { return Config::instance().devConfig.eventConfig.finalChaseEventConfig; }
@@ -24,13 +23,10 @@ const FinalChaseEventConfig& ChaseSettings() { return Config::instance().devConf
 FinalChaseEvent::FinalChaseEvent(const std::vector<EventParam>& answers)
     : CallEvent("event_final_chase", {.id = ChaseSettings().callId, .delay = ChaseSettings().delayBeforeStart},
                 answers) {
-  Plan("w", {"w_east", "w_west", "w_north", "w_south"});
+  Plan("w", Bearings::Sides());
 }
 
-engine::Vector3 FinalChaseEvent::WayOut() const {
-  const engine::Vector3 direction = Bearings::DirectionOf(Planned("w")).value_or(engine::Vector3{});
-  return SceneMovement::FarthestWayOut(direction * -FAR_OFF_THE_MAP);
-}
+engine::Vector3 FinalChaseEvent::WayOut() const { return Bearings::BorderRoadAt(Planned("w")).position; }
 
 std::shared_ptr<Location> FinalChaseEvent::FindLocation() {
   return Bearings::RoadAtDistance(WayOut(), LENGTH_OF_CHASE);

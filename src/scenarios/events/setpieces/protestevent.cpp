@@ -21,14 +21,13 @@
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
+#include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
-#include "scenarios/events/setpieces/bearings.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
 
-constexpr int FIRST_MINOR_ROAD_CLASS = 30;
 constexpr float ESCORT_DISTANCE = 0.5f;
 
 const ProtestEventConfig& ProtestSettings() { return Config::instance().devConfig.eventConfig.protestEventConfig; }
@@ -106,7 +105,7 @@ void ProtestEvent::InitParams(const std::vector<EventParam>& parameters) {
 void ProtestEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   if (Planned("where") != "w_building" && location->road)
-    planedAnswered["where"] = location->road->roadClass < FIRST_MINOR_ROAD_CLASS ? "w_main_street" : "w_regular_street";
+    planedAnswered["where"] = location->road->IsMinor() ? "w_regular_street" : "w_main_street";
   CallEvent::StartEvent();
   Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(callIncident);
   if (destination_) EnqueueMarch();

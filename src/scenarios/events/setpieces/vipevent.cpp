@@ -12,8 +12,8 @@
 #include "incidents/live/incidentscene.h"
 #include "model/level/leveldata.h"
 #include "scenarios/actions/effectactions.h"
+#include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
-#include "scenarios/events/setpieces/bearings.h"
 #include "scenarios/events/setpieces/convoy.h"
 #include "scenarios/storymodule.h"
 

@@ -44,10 +44,7 @@ void HandleDutyKeys(const engine::Input& input) {
 
 // With Ctrl a digit makes its group instead.
 void HandleGroupKeys(const engine::Input& input, UnitSelection& selection) {
-  if (input.IsControlHeld()) return;
-  for (int digit = 1; digit <= 9; ++digit)
-    if (input.WasKeyPressed('0' + digit) || input.WasKeyPressed(engine::keys::KEYPAD_0 + digit))
-      return selection.SelectUnitGroup(digit - 1);
+  if (const int digit = GameKeys::PressedDigit(); digit && !input.IsControlHeld()) selection.SelectUnitGroup(digit - 1);
 }
 
 // While a unit is selected, Tab goes to the next one instead of to the first button.
@@ -61,6 +58,13 @@ void HearTab(int key) {
 
 void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
 REGISTER_TYPE(GameKeys);
+
+int GameKeys::PressedDigit() {
+  const engine::Input& input = engine::Input::Current();
+  for (int digit = 1; digit <= 9; ++digit)
+    if (input.WasKeyPressed('0' + digit) || input.WasKeyPressed(engine::keys::KEYPAD_0 + digit)) return digit;
+  return 0;
+}
 
 void GameKeys::InitializeSingleton() { engine::Input::Current().KeyLeft.Add(this, HearTab); }
 

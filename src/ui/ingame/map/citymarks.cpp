@@ -9,6 +9,7 @@
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
@@ -18,9 +19,9 @@
 #include "ui/ingame/districts/districttag.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
-#include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/poiobject.h"
+#include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
@@ -99,19 +100,28 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// A name steps aside for stations, parked units and the names before it. From close by the streets' names take over.
+// A name steps aside for what stands still on the map, for the names before it and for panels. From close by the names
+// of streets take over.
 void CityMarks::Update() {
   const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
   for (const auto& name : names_) name->SetActive(!isClose);
   if (isClose) return;
-  KeepClear room({28, 56});
+  FindRoom();
+  for (const auto& name : names_) {
+    const engine::Vector2 size{name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()};
+    room_.Place(*name->Get<MapPin>(), engine::Rect::Around({}, size));
+  }
+}
+
+void CityMarks::FindRoom() {
+  room_.Clear();
   for (const Marker& marker : markers_)
-    room.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
+    room_.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
   if (UnitMarks::instance)
-    for (const engine::Rect& unit : UnitMarks::instance->Parked()) room.AddObstacle(unit);
-  for (const auto& name : names_)
-    room.Place(*name->Get<MapPin>(),
-               {name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()});
+    for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
+  if (SceneMarks::instance)
+    for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
+  room_.AddPanels(*Object().Get<engine::Canvas>());
 }
 
 }  // namespace corvantis

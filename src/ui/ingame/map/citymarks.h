@@ -5,6 +5,7 @@
 
 #include "city/poi/station.h"
 #include "engine/scene/component.h"
+#include "ui/ingame/map/keepclear.h"
 
 namespace corvantis {
 
@@ -24,6 +25,7 @@ class CityMarks final : public engine::Component {
     engine::Ref<engine::SceneObject> object;
   };
   void Update() override;
+  void FindRoom();
   void ShowSpawnPlaces(const CityArea& city);
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
@@ -31,6 +33,7 @@ class CityMarks final : public engine::Component {
   std::vector<Marker> markers_;
   std::vector<engine::Ref<engine::SceneObject>> names_;
   engine::Ref<StreetNames> streetNames_;
+  KeepClear room_{{84, 84}};
 
   // Templates.
   engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_, spawnPlace_;

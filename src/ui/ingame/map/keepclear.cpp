@@ -3,39 +3,61 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/scene/sceneobject.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/rectangle.h"
 #include "ui/ingame/map/mappin.h"
 
 namespace corvantis {
 namespace {
 
-constexpr engine::Vector2 LABEL_STEP{28, 14};
-constexpr float SIDESTEP_SPEED = 10;  // shares of the way that is left, a second
+constexpr int FIRST_SCREEN = 10, LAST_SCREEN = 200;  // orders of canvases
+constexpr float SIDESTEP_SPEED = 10;                 // shares of the way that is left, a second
 
-engine::Rect Around(engine::Vector2 middle, engine::Vector2 size) {
-  return engine::Rect::FromCorners(middle - size / 2, middle + size / 2);
+engine::Rect Moved(const engine::Rect& rect, engine::Vector2 by) {
+  return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
 }
 
 }  // namespace
 
-KeepClear::KeepClear(engine::Vector2 reach) {
-  const int across = static_cast<int>(reach.x / LABEL_STEP.x), down = static_cast<int>(reach.y / LABEL_STEP.y);
+KeepClear::KeepClear(engine::Vector2 reach, engine::Vector2 step) {
+  const int across = static_cast<int>(reach.x / step.x), down = static_cast<int>(reach.y / step.y);
   for (int x = -across; x <= across; ++x)
-    for (int y = -down; y <= down; ++y) steps_.push_back({x * LABEL_STEP.x, y * LABEL_STEP.y});
+    for (int y = -down; y <= down; ++y) steps_.push_back({x * step.x, y * step.y});
   std::ranges::stable_sort(steps_, {}, &engine::Vector2::Length);
 }
 
-void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) { taken_.push_back(Around(pin.OnCanvas(), size)); }
+void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) {
+  AddObstacle(engine::Rect::Around(pin.OnCanvas(), size));
+}
 
-void KeepClear::Place(MapPin& pin, engine::Vector2 size) {
-  const engine::Vector2 home = pin.OnCanvas();
+engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
   const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
-    return std::ranges::none_of(taken_,
-                                [&](const engine::Rect& other) { return other.Overlaps(Around(home + step, size)); });
+    const engine::Rect there = Moved(here, step);
+    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); });
   });
   const engine::Vector2 step = free == steps_.end() ? engine::Vector2() : *free;
+  AddObstacle(Moved(here, step));
+  return step;
+}
+
+void KeepClear::AddPanels(const engine::Canvas& own) {
+  for (const engine::Canvas* screen : engine::Canvas::All())
+    if (screen->Order() >= FIRST_SCREEN && screen->Order() <= LAST_SCREEN) AddBoxesOf(screen->Object(), own);
+}
+
+void KeepClear::AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own) {
+  if (!object.IsActiveSelf()) return;
+  if (object.Get<engine::Box>()) return AddObstacle(own.FromScreen(engine::Rectangle::Of(object)->OnScreen()));
+  for (const auto& child : object.Children()) AddBoxesOf(*child, own);
+}
+
+engine::Vector2 KeepClear::Place(MapPin& pin, const engine::Rect& shape) {
+  const engine::Vector2 step = StepAside(Moved(shape, pin.OnCanvas()));
   const bool isThere = Distance(pin.offset, step) < 0.5f;
   pin.offset = isThere ? step : Lerp(pin.offset, step, SIDESTEP_SPEED * engine::TheClock().FrameTime());
-  taken_.push_back(Around(home + step, size));
+  return step;
 }
 
 }  // namespace corvantis

@@ -3,22 +3,36 @@
 
 #include "engine/base/math.h"
 
+namespace engine {
+class Canvas;
+class SceneObject;
+}  // namespace engine
+
 namespace corvantis {
 
 class MapPin;
 
-// Keeps labels of the map from covering each other: each steps aside for those before it. One lives for a frame.
+// Keeps labels of the map from covering each other: each steps aside for those before it.
 class KeepClear {
  public:
-  // How far a label may go from its place, in pixels of the canvas.
-  explicit KeepClear(engine::Vector2 reach);
+  // How far a label may go from its place, and in what steps, in pixels of the canvas.
+  explicit KeepClear(engine::Vector2 reach, engine::Vector2 step = {28, 14});
 
+  // A new frame begins.
+  void Clear() { taken_.clear(); }
   void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
-  // Moves it a little towards the nearest free place, if there is one.
-  void Place(MapPin& pin, engine::Vector2 size);
+  // The way from here to the nearest free place, which it takes; none where all is taken.
+  engine::Vector2 StepAside(const engine::Rect& here);
+  // All that the screens show in front of the labels' canvas, up to the notices.
+  void AddPanels(const engine::Canvas& own);
+  // Moves it a little towards the nearest free place, if there is one, and returns the offset that it has there. The
+  // shape is the label's, around its pin.
+  engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
 
  private:
+  void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
+
   std::vector<engine::Vector2> steps_;  // the shortest first
   std::vector<engine::Rect> taken_;
 };

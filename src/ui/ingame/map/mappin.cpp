@@ -22,7 +22,7 @@ engine::Vector2 MapPin::OnCanvas(engine::Vector3 other) const {
   const engine::Canvas* canvas = engine::Rectangle::For(Object()).GetCanvas();
   if (!camera || !canvas) return {};
   const engine::Vector3 onScreen = camera->Lens().WorldToScreen(other);
-  return engine::Vector2{onScreen.x, onScreen.y} / canvas->Scale() - canvas->Size() / 2;
+  return canvas->FromScreen(engine::Vector2(onScreen));
 }
 
 void MapPin::LateUpdate() {

@@ -39,6 +39,15 @@ void OnsiteCar::Show(SquadObject& vehicle, const StageSpace& space, StagePicture
   SetTeamMembersSeats();
   UpdateTransportSeats();
   UpdateWater();
+  PlaceTag(space);
+}
+
+// Behind another vehicle the tag ends with its own, so that it covers no other.
+void OnsiteCar::PlaceTag(const StageSpace& space) const {
+  engine::Rectangle& tag = *engine::Rectangle::Of(*tag_);
+  const bool isBehind = shown_->Position().x < StageSpace::ONE_ROW_EDGE;
+  const float left = isBehind ? std::min(0.f, shown_->model.length * space.scale - tag.Size().x) : 0;
+  tag.SetPosition({left, tag.Position().y});
 }
 
 // Filled while the member is inside.

@@ -21,6 +21,7 @@ class OnsiteCar final : public engine::Component {
   void Show(SquadObject& vehicle, const StageSpace& space, StagePictures& pictures);
 
  private:
+  void PlaceTag(const StageSpace& space) const;
   void SetTeamMembersSeats() const;
   void UpdateTransportSeats() const;
   void UpdateWater() const;

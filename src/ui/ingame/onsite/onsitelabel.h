@@ -19,12 +19,14 @@ class OnsiteLabel final : public engine::Component {
   static void Describe(engine::Members<OnsiteLabel>& members);
 
   void Show(const OnsiteItemObject& item);
-  // Beside the item's token and within the view. Returns what it covers.
-  engine::Rect Place(const engine::Rect& token, const engine::Rect& view, const std::vector<engine::Rect>& taken);
+  bool HasBar() const { return hasBar_; }
+  // Beside the item's token and within the view; adds what it covers. Without a bar it gives way where all is taken.
+  void Place(const engine::Rect& token, const engine::Rect& view, std::vector<engine::Rect>& taken);
 
  private:
   engine::Ref<engine::Bar> bar_;
   size_t side_ = 0;
+  bool hasBar_ = false, isSeen_ = true;
 };
 
 }  // namespace corvantis

@@ -11,6 +11,7 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/onsitebackground.h"
 #include "onsite/stage/squadobject.h"
+#include "onsite/stage/vehiclemodel.h"
 #include "ui/ingame/onsite/onsitecar.h"
 #include "ui/ingame/onsite/onsitelabel.h"
 #include "ui/ingame/onsite/onsitetoken.h"
@@ -21,9 +22,9 @@ namespace corvantis {
 namespace {
 
 // What must be seen of a stage: the first row of vehicles too, and the second once it is in use.
-constexpr float ONE_ROW_EDGE = -10.7f, TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
+constexpr float TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
 constexpr float ZOOM_SPEED = 12;  // units of the stage a second
-constexpr float TOKEN_SIZE = 54;
+constexpr float TOKEN_SIZE = 54, TAG_HEIGHT = 22;
 
 bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE; }
 
@@ -40,18 +41,18 @@ REGISTER_TYPE(OnsiteView);
 void OnsiteView::SetStage(OnsiteScene* stage) {
   if (std::exchange(stage_, stage) == stage || !stage) return;
   pictures_ = std::make_shared<StagePictures>();
-  leftEdge_ = ONE_ROW_EDGE;
+  crowd_ = {};
+  leftEdge_ = StageSpace::ONE_ROW_EDGE;
 }
 
 void OnsiteView::LateUpdate() {
   if (!stage_ || stage_->HasEnded()) return;
   std::vector<OnsiteItemObject*> items = stage_->itemsMade;
   std::erase_if(items, [](const OnsiteItemObject* item) { return !item->IsShown(); });
-  placed_.clear();
   Frame();
   ShowGround();
   ShowVehicles();
-  effects_->Show(*stage_, space_);
+  effects_->Show(*stage_, space_, crowd_);
   ShowItems(items);
   ShowMembers();
   ShowLabels(std::move(items));
@@ -60,9 +61,9 @@ void OnsiteView::LateUpdate() {
 void OnsiteView::Frame() {
   constexpr engine::Rect GROUND = StagePictures::GROUND;
   const bool twoRows = std::ranges::any_of(stage_->squads, [](const SquadObject* vehicle) {
-    return vehicle->GetPhase() != SquadObject::Phase::LEAVING && vehicle->Position().x < ONE_ROW_EDGE;
+    return vehicle->GetPhase() != SquadObject::Phase::LEAVING && vehicle->Position().x < StageSpace::ONE_ROW_EDGE;
   });
-  leftEdge_ = engine::MoveTowards(leftEdge_, twoRows ? TWO_ROWS_EDGE : ONE_ROW_EDGE,
+  leftEdge_ = engine::MoveTowards(leftEdge_, twoRows ? TWO_ROWS_EDGE : StageSpace::ONE_ROW_EDGE,
                                   ZOOM_SPEED * engine::TheClock().FrameTime());
   const engine::Vector2 size = engine::Rectangle::Of(Object())->Size();
   const float fitting = std::min(size.x / (RIGHT_EDGE - leftEdge_), size.y / SEEN_DEPTH);
@@ -87,6 +88,7 @@ void OnsiteView::ShowGround() {
   std::erase_if(props, [&](const StageProp& prop) {
     return !isDrawn || !(switches.contains(prop.name) ? switches.at(prop.name) : prop.shown);
   });
+  crowd_.Arrange(*stage_, props, TOKEN_SIZE * space_.TokenScale() / space_.scale);
   Repeat(*propTemplate_, props, [&](engine::SceneObject& object, const StageProp& prop) {
     show(*object.Get<engine::Image>(), "Props/" + prop.picture, {prop.x, prop.z}, StagePictures::PROP_SIZE);
     const auto turn = engine::Quaternion::Euler({0, 0, prop.angle});
@@ -108,7 +110,7 @@ void OnsiteView::ShowItems(const std::vector<OnsiteItemObject*>& items) {
     token.Get<OnsiteToken>()->Show(*item);
     token.Get<OnsiteToken>()->SetPointedAt(pointedAt == item);
     token.Get<engine::CanvasGroup>()->SetAlpha(IsFire(*item) && !item->IsBlocked() ? 0 : item->Done() ? 0.6f : 1);
-    Put(token, ClearOfOthers(space_.ToView(item->Position())));
+    Put(token, *item);
   });
 }
 
@@ -116,24 +118,14 @@ void OnsiteView::ShowMembers() {
   Repeat(*memberTemplate_, stage_->teamMembers, [&](engine::SceneObject& token, TeamMemberObject* member) {
     token.Get<OnsiteToken>()->Show(*member);
     token.Get<OnsiteToken>()->SetPointedAt(pointedAt && pointedAt == member->WorkingOn());
-    Put(token, ClearOfOthers(space_.ToView(member->Position())));
+    Put(token, *member);
   });
 }
 
-// People make room for each other only in the picture, so that no outcome depends on it.
-engine::Vector2 OnsiteView::ClearOfOthers(engine::Vector2 wanted) const {
-  const float room = TOKEN_SIZE * space_.TokenScale() * 0.9f;
-  for (const engine::Vector2& other : placed_)
-    if (const float gap = engine::Distance(wanted, other); gap < room)
-      wanted = other + (gap > 1 ? (wanted - other) / gap : engine::Vector2{0, 1}) * room;
-  return wanted;
-}
-
-void OnsiteView::Put(engine::SceneObject& token, engine::Vector2 place) {
+void OnsiteView::Put(engine::SceneObject& token, const LogicObject& shown) const {
   const engine::Vector3 scale = {space_.TokenScale(), space_.TokenScale(), 1};
   if (token.LocalScale() != scale) token.SetLocalScale(scale);
-  engine::Rectangle::Of(token)->SetPosition(place);
-  placed_.push_back(place);
+  engine::Rectangle::Of(token)->SetPosition(space_.ToView(crowd_.PlaceOf(shown)));
 }
 
 engine::Rect OnsiteView::TokenAt(engine::Vector3 place) const {
@@ -141,22 +133,36 @@ engine::Rect OnsiteView::TokenAt(engine::Vector3 place) const {
   return engine::Rect{middle.x, middle.y}.Grown(TOKEN_SIZE * space_.TokenScale() / 2);
 }
 
+// With the tag below each.
+std::vector<engine::Rect> OnsiteView::VehicleRects() const {
+  std::vector<engine::Rect> rects;
+  for (const SquadObject* vehicle : stage_->squads) {
+    const engine::Vector2 half = engine::Vector2{vehicle->model.length, vehicle->model.depth} * (space_.scale / 2);
+    const engine::Vector2 middle = space_.ToView(vehicle->Position());
+    rects.push_back(engine::Rect::FromCorners(middle - half - engine::Vector2{0, TAG_HEIGHT}, middle + half));
+  }
+  return rects;
+}
+
 // Those who walk count where they will stand, or labels would jump out of everybody's way.
 void OnsiteView::ShowLabels(std::vector<OnsiteItemObject*> items) {
-  std::vector<engine::Rect> taken;
-  for (const OnsiteItemObject* item : items) taken.push_back(TokenAt(item->Position()));
+  std::vector<engine::Rect> taken = VehicleRects();
+  for (const OnsiteItemObject* item : items) taken.push_back(TokenAt(crowd_.PlaceOf(*item)));
   for (const TeamMemberObject* member : stage_->teamMembers)
-    taken.push_back(TokenAt(member->walkingTo.value_or(member->Position())));
+    taken.push_back(TokenAt(member->walkingTo.value_or(crowd_.PlaceOf(*member))));
   std::erase_if(items, [&](const OnsiteItemObject* item) {
     return !space_.HasRoomForLabels() || item->Done() || item->carriedBy;
   });
   const engine::Vector2 half = engine::Rectangle::Of(Object())->Size() / 2;
-  Repeat(*labelTemplate_, items, [&](engine::SceneObject& object, const OnsiteItemObject* item) {
-    OnsiteLabel& label = *object.Get<OnsiteLabel>();
-    label.Show(*item);
-    const engine::Rect token = TokenAt(item->Position()).Grown(IsFire(*item) ? space_.scale / 2 : 0);
-    taken.push_back(label.Place(token, engine::Rect::FromCorners(-half, half), taken));
-  });
+  const auto labels = Repeat(*labelTemplate_, items.size());
+  for (size_t i = 0; i < items.size(); ++i) labels[i]->Get<OnsiteLabel>()->Show(*items[i]);
+  // What is being worked on has the choice.
+  for (const bool hasBar : {true, false})
+    for (size_t i = 0; i < items.size(); ++i) {
+      OnsiteLabel& label = *labels[i]->Get<OnsiteLabel>();
+      const engine::Rect token = TokenAt(crowd_.PlaceOf(*items[i])).Grown(IsFire(*items[i]) ? space_.scale / 2 : 0);
+      if (label.HasBar() == hasBar) label.Place(token, engine::Rect::FromCorners(-half, half), taken);
+    }
 }
 
 }  // namespace corvantis

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "ui/ingame/onsite/stagecrowd.h"
 #include "ui/ingame/onsite/stagepictures.h"
 #include "ui/ingame/onsite/stagespace.h"
 
@@ -11,6 +12,7 @@ class Image;
 
 namespace corvantis {
 
+class LogicObject;
 class OnsiteItemObject;
 class OnsiteScene;
 class StageEffects;
@@ -33,9 +35,9 @@ class OnsiteView final : public engine::Component {
   void ShowItems(const std::vector<OnsiteItemObject*>& items);
   void ShowMembers();
   void ShowLabels(std::vector<OnsiteItemObject*> items);
+  std::vector<engine::Rect> VehicleRects() const;
   engine::Rect TokenAt(engine::Vector3 place) const;
-  engine::Vector2 ClearOfOthers(engine::Vector2 wanted) const;
-  void Put(engine::SceneObject& token, engine::Vector2 place);
+  void Put(engine::SceneObject& token, const LogicObject& shown) const;
 
   engine::Ref<engine::Image> ground_;
   engine::Ref<StageEffects> effects_;
@@ -44,8 +46,8 @@ class OnsiteView final : public engine::Component {
   engine::Ref<OnsiteScene> stage_;
   std::shared_ptr<StagePictures> pictures_;
   StageSpace space_;
-  float leftEdge_ = 0;                   // of what must be seen
-  std::vector<engine::Vector2> placed_;  // the tokens of this frame
+  StageCrowd crowd_;
+  float leftEdge_ = 0;  // of what must be seen
 };
 
 }  // namespace corvantis

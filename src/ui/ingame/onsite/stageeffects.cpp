@@ -11,6 +11,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/onsitebackground.h"
+#include "ui/ingame/onsite/stagecrowd.h"
 #include "units/gear/equipmenttype.h"
 
 namespace corvantis {
@@ -65,7 +66,7 @@ void StageEffects::Describe(engine::Members<StageEffects>& m) {
 }
 REGISTER_TYPE(StageEffects);
 
-void StageEffects::Show(OnsiteScene& stage, const StageSpace& space) {
+void StageEffects::Show(OnsiteScene& stage, const StageSpace& space, const StageCrowd& crowd) {
   if (stage_ != &stage) {
     if (stage_) stage_->BombExploded.RemoveAll(this);
     stage.BombExploded.Add(this, &StageEffects::OnBombExploded);
@@ -73,6 +74,7 @@ void StageEffects::Show(OnsiteScene& stage, const StageSpace& space) {
     blast_.reset();
   }
   space_ = space;
+  crowd_ = &crowd;
   if (!TimeController::Paused()) time_ += engine::TheClock().FrameTime();
   if (blast_ && time_ - blast_->at > BLAST_SECONDS) blast_.reset();
   if (std::exchange(wasMoving_, IsAnythingMoving()) || wasMoving_) Redraw();
@@ -91,7 +93,7 @@ void StageEffects::Draw(engine::DrawList& list, const engine::DrawPlace& place) 
   for (const TeamMemberObject* member : stage_->teamMembers) {
     if (member->walkingTo) DrawWay(painter, *member);
     if (member->status == OnsiteStatusType::EXTINGUISHING_FIRE && member->WorkingOn())
-      DrawWater(painter, member->Position(), member->WorkingOn()->Position());
+      DrawWater(painter, crowd_->PlaceOf(*member), member->WorkingOn()->Position());
   }
   DrawBullets(painter);
   if (blast_) DrawBlast(painter);
@@ -99,10 +101,9 @@ void StageEffects::Draw(engine::DrawList& list, const engine::DrawPlace& place) 
 
 // Flames stand in a spiral, the hottest in the middle; a larger fire has more of them.
 void StageEffects::DrawFire(const Painter& painter, const OnsiteItemObject& fire) const {
-  const float size = std::sqrt(fire.onsiteWork->Progress());
-  const float radius = engine::Lerp(0.45f, 1.6f, size);
+  const float radius = FlameRadius(fire);
   painter.Disc(fire.Position(), radius + 0.6f, flame_.WithAlpha(0.26f + 0.04f * std::sin(time_ * 5)), 0.7f);
-  const int flames = static_cast<int>(engine::Lerp(5, 34, size * size));
+  const int flames = static_cast<int>(engine::Lerp(5, 34, fire.onsiteWork->Progress()));
   for (int i = flames - 1; i >= 0; --i) {
     const float outwards = std::sqrt(static_cast<float>(i) / flames);
     const float flicker = std::sin(time_ * (5 + i % 4) + i * 1.7f);
@@ -126,7 +127,8 @@ void StageEffects::DrawWater(const Painter& painter, engine::Vector3 from, engin
 // The dashes count from the goal, so that they stay where they are.
 void StageEffects::DrawWay(const Painter& painter, const TeamMemberObject& member) const {
   constexpr float DASH = 0.08f, STEP = 0.24f;
-  const std::vector<engine::Vector3> points = member.WayAhead();
+  std::vector<engine::Vector3> points = member.WayAhead();
+  if (!points.empty()) points.front() = crowd_->PlaceOf(member);
   for (size_t i = 1; i < points.size(); ++i) {
     const engine::Vector3 back = (points[i - 1] - points[i]).Normalized();
     for (float done = 0; done + DASH < engine::Distance(points[i - 1], points[i]); done += STEP)
@@ -135,7 +137,9 @@ void StageEffects::DrawWay(const Painter& painter, const TeamMemberObject& membe
 }
 
 void StageEffects::DrawBullets(const Painter& painter) const {
-  for (const Bullets::Bullet& bullet : stage_->bullets.InFlight()) {
+  for (Bullets::Bullet bullet : stage_->bullets.InFlight()) {
+    bullet.start += crowd_->ShiftOf(bullet.attacker->Body());
+    if (bullet.target) bullet.end += crowd_->ShiftOf(bullet.target->Body());
     const engine::Color color = bullet.weapon->BulletColor();
     if (bullet.weapon->range > CLOSE_RANGE)
       painter.Line(engine::MoveTowards(bullet.Position(), bullet.start, 0.9f), bullet.Position(), 0.05f,

@@ -8,6 +8,7 @@ namespace corvantis {
 
 class OnsiteItemObject;
 class OnsiteScene;
+class StageCrowd;
 class TeamMemberObject;
 
 // What moves on a stage between the ground and the people: flames, water, shots, a blast, the ways that members walk.
@@ -18,8 +19,8 @@ class StageEffects final : public engine::Graphic {
 
   StageEffects() : Graphic(false) {}
 
-  // Every frame.
-  void Show(OnsiteScene& stage, const StageSpace& space);
+  // Every frame. The crowd stays with it.
+  void Show(OnsiteScene& stage, const StageSpace& space, const StageCrowd& crowd);
   void Draw(engine::DrawList& list, const engine::DrawPlace& place) const override;
 
  private:
@@ -40,6 +41,7 @@ class StageEffects final : public engine::Graphic {
   engine::Color flame_, flameCore_, water_;
   engine::Ref<OnsiteScene> stage_;
   StageSpace space_;
+  const StageCrowd* crowd_ = nullptr;
   std::optional<Blast> blast_;
   float time_ = 0;  // real seconds for which the game has run
   bool wasMoving_ = false;

@@ -9,6 +9,9 @@ namespace corvantis {
 struct StageSpace {
   static constexpr float FULL_SCALE = 50;  // at which people are as large as in their layout
 
+  // Vehicles to the left of it stand behind the first row.
+  static constexpr float ONE_ROW_EDGE = -10.7f;
+
   engine::Vector2 middle;  // of the view, on the stage
   float scale = FULL_SCALE;
 

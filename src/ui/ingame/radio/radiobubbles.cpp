@@ -10,7 +10,10 @@
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rectangle.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/ingame/scenes/scenemarks.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "units/map/unit.h"
@@ -69,13 +72,30 @@ void RadioBubbles::Update() {
     return !bubble.report.stays && engine::TheClock().Time() > bubble.until;
   };
   if (std::erase_if(bubbles_, isOver) > 0) Refill();
-  for (size_t i = 0; i < bubbles_.size(); ++i)
-    if (const Unit* unit = bubbles_[i].report.unit) shown_[i]->Get<MapPin>()->place = unit->Position();
+  if (bubbles_.empty()) return;
+  FindRoom();
+  for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i]);
+}
+
+void RadioBubbles::FindRoom() {
+  room_.Clear();
+  for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
+  room_.AddPanels(*Object().Get<engine::Canvas>());
+}
+
+void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
+  MapPin& pin = *shown.Get<MapPin>();
+  if (const Unit* unit = bubble.report.unit) pin.place = unit->Position();
+  pin.offset = bubble.offset.value_or(engine::Vector2());
+  const engine::Vector2 free = room_.Place(pin, engine::Rectangle::Of(Part(shown, "balloon"))->InParent());
+  bubble.offset = bubble.offset ? pin.offset : free;
+  pin.offset = *bubble.offset;
 }
 
 void RadioBubbles::Refill() {
   shown_ = Repeat(*bubbleTemplate_, bubbles_.size());
   for (size_t i = 0; i < bubbles_.size(); ++i) FillBubble(*shown_[i], bubbles_[i].report);
+  if (!bubbles_.empty()) engine::Canvas::LayOutAll();  // their sizes are needed at once
 }
 
 }  // namespace corvantis

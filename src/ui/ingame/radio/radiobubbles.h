@@ -1,8 +1,11 @@
-// Speech bubbles over the units and dispatchers that speak. One that asks for help stays until the help has come.
+// Speech bubbles over the units and dispatchers that speak. One that asks for help stays until the help has come. They
+// keep clear of each other, of scenes and of the panels.
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "ui/ingame/map/keepclear.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
@@ -15,17 +18,21 @@ class RadioBubbles final : public engine::Component {
  private:
   struct Bubble {
     RadioReport report;
-    double until;  // real time
+    double until;                                // real time
+    std::optional<engine::Vector2> offset = {};  // from the speaker, once it has found its place
   };
 
   void Created() override;
   void ShowRadioTooltip(const RadioReport& report);
   void Update() override;
   void Refill();
+  void FindRoom();
+  void Place(Bubble& bubble, engine::SceneObject& shown);
 
   engine::Ref<engine::SceneObject> bubbleTemplate_;
   std::vector<Bubble> bubbles_;
   std::vector<engine::SceneObject*> shown_;  // one for each
+  KeepClear room_{{308, 140}};
 };
 
 }  // namespace corvantis

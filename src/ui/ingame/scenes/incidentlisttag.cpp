@@ -4,6 +4,8 @@
 #include "city/location.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
@@ -14,6 +16,7 @@
 #include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
+#include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/toolkit/lists/listview.h"
@@ -33,6 +36,15 @@ void IncidentLine::Describe(engine::Members<IncidentLine>& m) {
 REGISTER_TYPE(IncidentLine);
 
 engine::Toggle& IncidentLine::Toggle() const { return *Object().Get<engine::Toggle>(); }
+
+void IncidentLine::PointerPressed(const engine::PointerEvent&) { pressedAt_ = engine::TheClock().Time(); }
+
+void IncidentLine::ClickScene(Scene& scene) const {
+  const bool isLong = engine::TheClock().Time() - pressedAt_ >= SceneTag::TIME_TO_SHOW;
+  const bool sends = SceneTag::ClickSends() && !isLong;
+  scene.OnClick({.showInfoPanel = !sends});
+  if (sends) scene.SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+}
 
 void IncidentListTag::Describe(engine::Members<IncidentListTag>& m) {
   m.Base<ListRow>()("line", &IncidentListTag::line_)("sceneList", &IncidentListTag::sceneList_);
@@ -116,7 +128,7 @@ void IncidentListTag::OnLineClicked() {
   UpdateElementData();
   if (IsComplex()) return;
   if (incident->HasScenes())
-    incident->scenes.front()->OnClick({.showInfoPanel = true});
+    line_->ClickScene(*incident->scenes.front());
   else if (IsLocating())
     IncidentInfo::instance->ShowUnspawnedCallInfo(incident->incidentInstance->conversation);
 }
@@ -139,7 +151,7 @@ void SceneListTag::UpdateElementData() {
 
 void SceneListTag::ButtonAction() {
   UpdateElementData();
-  if (Element()) Element()->OnClick({.showInfoPanel = true});
+  if (Element()) Object().Get<IncidentLine>()->ClickScene(*Element());
 }
 
 }  // namespace corvantis

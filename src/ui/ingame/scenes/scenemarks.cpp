@@ -10,10 +10,10 @@
 #include "incidents/map/scenemovement.h"
 #include "ui/ingame/districts/dispatcherface.h"
 #include "ui/ingame/districts/mergedscenetag.h"
-#include "ui/ingame/map/keepclear.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/sceneroute.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/units/unitmarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
@@ -21,7 +21,7 @@ namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
-constexpr engine::Vector2 BADGE_REACH{140, 196}, BADGE_GAP{4, 4};
+constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60};
 
 }  // namespace
 
@@ -31,7 +31,7 @@ void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
 }
 REGISTER_TYPE(SceneMarks);
 
-void SceneMarks::Created() {
+void SceneMarks::InitializeSingleton() {
   GameManager* game = GameManager::instance;
   if (!game || !game->cityArea) return;
   if (!Config::instance().devConfig.optimizationConfig.incydentAlwaysBeforeSquads)
@@ -48,19 +48,24 @@ void SceneMarks::Created() {
 }
 
 void SceneMarks::Update() {
+  discs_.clear();
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
-// The older scenes keep their places.
+// Parked units and the older scenes keep their places.
 void SceneMarks::SpreadTags() {
   std::vector<engine::Vector2> discs;
+  if (UnitMarks::instance)
+    for (const engine::Rect& unit : UnitMarks::instance->Parked()) discs.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
     if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) discs.push_back(tag->LeanAwayFrom(discs));
+  for (const engine::Vector2 disc : discs) discs_.push_back(engine::Rect::Around(disc, TAG_SIZE));
 }
 
 void SceneMarks::SpreadBadges() {
-  KeepClear room(BADGE_REACH);
-  for (const auto& badge : badges_) room.Place(*badge->Object().Get<MapPin>(), badge->Size() + BADGE_GAP);
+  roomForBadges_.Clear();
+  for (const auto& badge : badges_)
+    roomForBadges_.Place(*badge->Object().Get<MapPin>(), engine::Rect::Around({}, badge->Size() + BADGE_GAP));
 }
 
 SceneTag* SceneMarks::TagOf(const Scene& scene) const {

@@ -4,7 +4,8 @@
 #include <map>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "core/update/scenesingleton.h"
+#include "ui/ingame/map/keepclear.h"
 
 namespace corvantis {
 
@@ -13,15 +14,17 @@ class Scene;
 class SceneTag;
 struct SceneClick;
 
-class SceneMarks final : public engine::Component {
+class SceneMarks final : public SceneSingleton<SceneMarks> {
  public:
   static constexpr const char* typeName = "SceneMarks";
   static void Describe(engine::Members<SceneMarks>& members);
 
   SceneTag* TagOf(const Scene& scene) const;  // null: none
+  // What the tags cover, on the canvas.
+  const std::vector<engine::Rect>& Discs() const { return discs_; }
 
  private:
-  void Created() override;
+  void InitializeSingleton() override;
   void Update() override;
   void SpreadTags();
   void SpreadBadges();
@@ -32,6 +35,8 @@ class SceneMarks final : public engine::Component {
   engine::Ref<engine::SceneObject> sceneTag_, districtBadge_, dispatcherFace_;  // templates
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
+  std::vector<engine::Rect> discs_;
+  KeepClear roomForBadges_{{140, 196}};
 };
 
 }  // namespace corvantis

@@ -153,10 +153,13 @@ void SceneTag::MouseOut() {
 }
 
 // With nobody to send, a click can only mean that the player wants to look.
+bool SceneTag::ClickSends() {
+  return !HasClassicControls() && !GameManager::instance->unitSelection->SelectedUnits().empty();
+}
+
 void SceneTag::LeftMouseButtonClick() {
   if (std::exchange(pressShowedScene_, false)) return;
-  const bool sends = !HasClassicControls() && !GameManager::instance->unitSelection->SelectedUnits().empty();
-  sends ? InteractWithScene() : ShowSceneInformationPanel();
+  ClickSends() ? InteractWithScene() : ShowSceneInformationPanel();
 }
 
 void SceneTag::RightMouseButtonClick() { InteractWithScene(); }

@@ -22,6 +22,8 @@ class SceneTag final : public Clickable, public IHoldable {
 
   static constexpr float TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
 
+  // Whether a click on a scene, here or in a list, sends the selected units instead of showing it.
+  static bool ClickSends();
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 

@@ -64,8 +64,10 @@ void ReputationFeed::Show() const {
   });
 }
 
+// Of a loss only whole points are told.
 void ReputationFeed::ShowPoints(engine::Text& text, float points) {
-  text.SetText(LocalFormat(points > 0 ? "+{0:0.#}" : points < 0 ? "−{0:0.#}" : "0", std::abs(points)));
+  const float told = points > 0 ? points : std::trunc(points);
+  text.SetText(LocalFormat(told > 0 ? "+{0:0.#}" : told < 0 ? "−{0:0.#}" : "0", std::abs(told)));
   text.SetColor(StyleColor(points < 0 ? "pointsNegative" : "pointsPositive"));
 }
 

@@ -77,8 +77,7 @@ void ReinforcementsCursor::Hide() {
 void ReinforcementsCursor::Update() {
   if (!offer_) return;
   engine::Rectangle& cursor = *engine::Rectangle::Of(*cursor_);
-  cursor.SetPosition(engine::Input::Current().MousePosition() / cursor.GetCanvas()->Scale() -
-                     cursor.GetCanvas()->Size() / 2);
+  cursor.SetPosition(cursor.GetCanvas()->FromScreen(engine::Input::Current().MousePosition()));
 }
 
 void ReinforcementsCursor::Place(engine::Vector3 ground) {

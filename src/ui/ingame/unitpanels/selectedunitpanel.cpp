@@ -10,6 +10,7 @@
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/image.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "ui/ingame/ingameui.h"
@@ -23,7 +24,6 @@
 #include "ui/toolkit/vehicleicon.h"
 #include "units/command/baseorders.h"
 #include "units/command/unitselection.h"
-#include "units/gear/gearinstance.h"
 #include "units/gear/geartype.h"
 #include "units/map/unit.h"
 #include "units/staff/squad.h"
@@ -35,16 +35,20 @@ namespace {
 const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
 
 void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& member) {
-  std::string role = OccupationText(*member);
-  if (const auto& gear = member->equippedGear; gear && gear->GetGearType())
-    role += ", " + CatalogueName(*gear->GetGearType());
+  const GearType* gear = member->canUseGear ? member->WornGearType() : nullptr;
   Part<PersonImage>(tag, "portrait").Init(*member->appearance);
   SetText(tag, "memberName", member->FullName());
-  SetText(tag, "role", role);
+  SetText(tag, "role", OccupationText(*member) + (gear ? ", " + CatalogueName(*gear) : ""));
+  Part(tag, "gear").SetActive(gear);
+  if (gear) Part<engine::Image>(tag, "gearIcon").SetSprite(gear->Icon());
   Part(tag, "deadIcon").SetActive(member->hp <= 0);
   Part(tag, "injuryIcon").SetActive(member->hp > 0 && member->injured);
   Part<engine::Bar>(tag, "health").SetFilled(engine::Clamp01(member->hp / TeamMember::FULL_HEALTH));
   tag.Get<TooltipTrigger>()->SetSource([member] { return DescribePerson(*member); });
+  Part<TooltipTrigger>(tag, "gear").SetSource([member] {
+    const GearType* worn = member->WornGearType();
+    return worn ? DescribeGear(*worn) : TooltipContent();
+  });
 }
 
 }  // namespace

@@ -44,8 +44,8 @@ void SelectionManager::Selecting() {
   selectBox_->SetActive(true);
   engine::Rectangle& shown = *engine::Rectangle::Of(*selectBox_);
   const engine::Canvas& canvas = *shown.GetCanvas();
-  shown.SetPosition(box.Center() / canvas.Scale() - canvas.Size() / 2);
-  shown.SetSize(engine::Vector2{box.width, box.height} / canvas.Scale());
+  shown.SetPosition(canvas.FromScreen(box.Center()));
+  shown.SetSize(box.Size() / canvas.Scale());
 
   UnitSelection& selection = *GameManager::instance->unitSelection;
   for (const auto& unit : GameManager::instance->unitList)

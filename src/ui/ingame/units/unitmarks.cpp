@@ -20,7 +20,6 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_UNIT = 5;
-constexpr engine::Vector2 MARK_FROM{-18, -38}, MARK_TO{18, 18};  // with its number
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
@@ -83,8 +82,7 @@ void UnitMarks::LateUpdate() {
   parked_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i]);
-    if (places[i].isParked)
-      parked_.push_back(engine::Rect::FromCorners(places[i].shownAt + MARK_FROM, places[i].shownAt + MARK_TO));
+    if (places[i].isParked) parked_.push_back(AreaOfTag(places[i].shownAt));
   }
 }
 

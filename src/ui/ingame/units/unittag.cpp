@@ -29,6 +29,7 @@
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
+#include "units/movement/patroltask.h"
 #include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -101,8 +102,9 @@ std::optional<StackedTag> UnitTag::Follow() {
   const double now = engine::TheClock().Time();
   if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
   ownPosition_ = pin_->OnCanvas();
+  const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
-                 .isParked = !unit_->GetTaskExecuter().move,
+                 .isParked = !executer.move && !executer.Current<PatrolTask>(),
                  .opensStack = unit_->isSelected || now < keepsStackOpenUntil_};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
     tag.position = pin_->OnCanvas(scene->Position());

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "config/config.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/control.h"
 #include "ui/toolkit/controls/holdablebutton.h"
@@ -23,7 +24,7 @@ void Draggable::DragBegan(const engine::PointerEvent& event) {
   if (event.button != engine::PointerButton::LEFT) return;
   if (const auto* held = event.pressed ? event.pressed->Get<HoldableButton>() : nullptr; held && held->IsFilling())
     return;
-  if (!Takes(event)) {
+  if (!Config::instance().playerConfig.isDragAndDropEnable || !Takes(event)) {
     if ((isHandedOn_ = Outer())) Outer()->DragBegan(event);
     return;
   }

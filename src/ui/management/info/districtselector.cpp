@@ -23,17 +23,24 @@ void DistrictSelector::Started() {
   engine::DropDown& dropDown = *Object().Get<engine::DropDown>();
   dropDown.SetOptions(std::move(names));
   dropDown.Changed.Add(this, &DistrictSelector::OnDistrictSelectorChange);
-  if (districtOnStatistic_)
+  if (districtOnStatistic_) {
     ViewData::DistrictSelectedStatisticSelected.Add(this, &DistrictSelector::DistrictChanged);
-  else
-    ViewData::DistrictSelected.Add(this, [this](District* district, bool) { DistrictChanged(district); });
-  DistrictChanged(districtOnStatistic_ ? ViewData::SelectedDistrictStatistic() : ViewData::SelectedDistrict());
+    return DistrictChanged(ViewData::SelectedDistrictStatistic());
+  }
+  ViewData::DistrictSelected.Add(this, [this](District* district, bool) { DistrictChanged(district); });
+  DistrictChanged(ViewData::SelectedDistrict());
+  // During a duty none can be selected.
+  const auto lock = [&dropDown](bool viewOnly) { dropDown.SetInteractable(!viewOnly); };
+  ManagementController::Current().viewOnlyChange.Add(this, lock);
+  lock(ManagementController::Current().ViewOnly());
 }
 
 void DistrictSelector::OnDistrictSelectorChange(int index) {
   District* district = index == 0 ? nullptr : GameManager::instance->cityArea->districts.at(index - 1).get();
   ManagementController& management = ManagementController::Current();
-  districtOnStatistic_ ? management.SelectDistrictStatistic(district) : management.SelectDistrict(district, false);
+  if (districtOnStatistic_) return management.SelectDistrictStatistic(district);
+  management.SelectDistrict(district, false);
+  ViewData::SelectDistrictStatistic(district);
 }
 
 void DistrictSelector::DistrictChanged(District* district) {

@@ -1,4 +1,5 @@
-// Fills the drop-down on its object with the districts, and keeps it and the selected district in step.
+// Fills the drop-down on its object with the districts, and keeps it and the selected district in step. The one chosen
+// beside the squads is also that of the statistics.
 #pragma once
 #include "engine/scene/component.h"
 

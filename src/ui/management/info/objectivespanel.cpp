@@ -28,22 +28,26 @@ bool IsRunning(const GenericObjective& objective) {
 }
 
 void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
+  const bool isReached = objective->IsReached();
   const bool isRunning = IsRunning(*objective), hasFailed = objective->completionState == State::FAILED;
   const float progress = objective->completionState == State::IN_PROGRESS ? objective->CalculateProgress(true) : 1;
   const float share = progress > 0 ? std::min(progress, 1.0f) : 0;
   SetText(row, "titleText", objective->Title());
   SetText(row, "objectiveText", objective->Description());
   SetText(row, "statusText",
-          isRunning   ? "text.descriptions.InProgress"
+          isReached   ? "text.info.objectiveReached"
+          : isRunning ? "text.descriptions.InProgress"
           : hasFailed ? "text.descriptions.MissionFailed"
                       : "text.descriptions.Success");
   SetText(row, "dutiesLeftText",
-          isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete()) : "");
+          isReached   ? "text.info.countsAtDutyEnd"
+          : isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete())
+                      : "");
   SetText(row, "progressText", engine::Format("{0}%", static_cast<int>(share * 100)));
   Part<engine::Bar>(row, "progressBar").SetFilled(share);
   Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);
   auto& mark = Part<engine::Icon>(row, "mark");
-  mark.SetName(isRunning ? "flag-variant" : hasFailed ? "close-circle" : "check-circle");
+  mark.SetName(hasFailed ? "close-circle" : isRunning && !isReached ? "flag-variant" : "check-circle");
   mark.SetColor(StyleColor(hasFailed ? "critical" : isRunning ? "text" : "quietText"));
 }
 

@@ -1,5 +1,6 @@
 #include "ui/management/shell/counters.h"
 
+#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
@@ -14,12 +15,20 @@
 #include "ui/toolkit/controls/blockingforreason.h"
 
 namespace corvantis {
+namespace {
+
+bool HasAllDistricts(const LevelData& level) {
+  return level.neighboursData && level.neighboursData->areas.size() == level.districtsData->areas.size();
+}
+
+}  // namespace
 
 void UpkeepCounter::Describe(engine::Members<UpkeepCounter>& m) { m.Base<Component>(); }
 REGISTER_TYPE(UpkeepCounter);
 
 void UpkeepCounter::Created() {
-  RefreshOn(LevelDataHelper::SquadUpdated, LevelDataHelper::SquadListUpdate, LevelDataHelper::DispatcherAssigned);
+  RefreshOn(LevelDataHelper::SquadUpdated, LevelDataHelper::SquadListUpdate, LevelDataHelper::DispatcherAssigned,
+            LevelDataHelper::UpdateTeamMemberReserve);
 }
 
 void UpkeepCounter::Refresh() {
@@ -46,7 +55,8 @@ void CareerPointsCounter::Refresh() {
   careerPointsText_->SetText(std::to_string(level.careerPoints));
   auto& lock = *addDistrictButton_->Object().Get<BlockingForReason>();
   lock.SetBlocking(ManagementController::Current().ViewOnly(), BlockReason::ONLY_VIEW);
-  lock.SetBlocking(!ManagementController::CanAddDistrict(level), BlockReason::SITUATION);
+  lock.SetBlocking(!ManagementController::CanAddDistrict(level), BlockReason::SITUATION,
+                   HasAllDistricts(level) ? "text.management.allDistrictsTaken" : "text.management.noDistrictToAdd");
 }
 
 }  // namespace corvantis

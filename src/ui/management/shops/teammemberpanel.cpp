@@ -35,8 +35,11 @@ void ShowPerson(engine::SceneObject& card, const PersonResource& person) {
 }
 
 const char* ObstacleFor(const PersonResource& person) {
-  if (person.type == ObjectType::DISPATCHER)
-    return ViewData::SelectedDistrict() ? "" : "text.descriptions.Choose an area";
+  if (person.type == ObjectType::DISPATCHER) {
+    const District* district = ViewData::SelectedDistrict();
+    if (!district) return "text.descriptions.Choose an area";
+    return district->GetDispatcher().get() == &person ? "text.management.worksHere" : "";
+  }
   const auto squad = LevelDataHelper::SelectedSquad.lock();
   return !squad ? "text.management.chooseSquadFirst" : !squad->vehicle ? "text.management.needsVehicle" : "";
 }
@@ -54,6 +57,7 @@ void TeamMemberPanel::Describe(engine::Members<TeamMemberPanel>& m) {
   using P = TeamMemberPanel;
   m.Base<Component>()("tagShow", &P::tagShow_)("teamMemberShop", &P::teamMemberShop_);
   m("teamMemberReserve", &P::teamMemberReserve_)("teamMemberHospital", &P::teamMemberHospital_);
+  m("reserveTitle", &P::reserveTitle_);
   m("removeDispatcherButton", &P::removeDispatcherButton_);
 }
 REGISTER_TYPE(TeamMemberPanel);
@@ -73,6 +77,10 @@ void TeamMemberPanel::Refresh() {
   const auto person = PersonInFocus();
   tagShow_->UpdateView(person ? DescribePerson(*person) : TooltipContent(), person ? person->type : ObjectType::NONE);
   removeDispatcherButton_->Object().SetActive(person && person->type == ObjectType::DISPATCHER && !viewOnly);
+  // Dispatchers with a district are listed too: they can take another one.
+  const bool areDispatchers = ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
+  reserveTitle_->SetKey(areDispatchers ? "text.management.hired" : "text.management.inReserve");
+  Part(Object(), "reserveSalary").SetActive(!areDispatchers);
   FillSection(*teamMemberReserve_, Shown(level.ReserveMembers()));
   FillSection(*teamMemberHospital_, Shown({level.injuredMembers.begin(), level.injuredMembers.end()}));
   Fill(*teamMemberShop_, Shown(level.buyableMembers));

@@ -4,7 +4,8 @@
 
 namespace engine {
 class Button;
-}
+class Text;
+}  // namespace engine
 
 namespace corvantis {
 
@@ -26,6 +27,7 @@ class TeamMemberPanel final : public ShopPage {
   engine::Ref<TagShow> tagShow_;
   engine::Ref<ListView> teamMemberShop_, teamMemberReserve_, teamMemberHospital_;
   engine::Ref<engine::Button> removeDispatcherButton_;
+  engine::Ref<engine::Text> reserveTitle_;
 };
 
 class TeamMemberInjuredLabel final : public ListElement<std::shared_ptr<PersonResource>> {

@@ -60,6 +60,8 @@ void NewSquadLabel::Created() {
   nameInput_->Ended.Add(this, &NewSquadLabel::NameEditEnded);
   nameInput_->Changed.Add(this, [this](const std::string& name) { nameWidth_->SetText(name); });
   number_->Ended.Add(this, &NewSquadLabel::IndexChanged);
+  for (engine::TextField* field : {nameInput_.Get(), number_.Get()})
+    field->Submitted.Add(this, [](const std::string&) { engine::Input::Current().Focus(nullptr); });
   WireVehicle();
 }
 
@@ -97,7 +99,7 @@ void NewSquadLabel::UpdateElementData() {
 void NewSquadLabel::UpdateHeader() {
   const Squad& squad = *Element();
   if (!nameInput_->HasKeyboard() && nameInput_->GetText() != squad.Name) nameInput_->SetText(squad.Name);
-  ShowNumber(listViewIndex + 1);
+  ShowNumber(ManagementController::NumberOf(squad));
   number_->SetInteractable(ViewData::FilterModeWithFilterSquad() == ObjectType::NONE && !ViewData::SelectedDistrict());
   ShowService(*serviceShape_, squad.Type());
   usableByDispatchersToggle_->SetOn(squad.UsableByDispatcher(), engine::Tell::NOBODY);
@@ -181,7 +183,7 @@ void NewSquadLabel::NameEditEnded(const std::string& name) {
 
 void NewSquadLabel::IndexChanged(const std::string& text) {
   if (!Element()) return;
-  int number = listViewIndex + 1;
+  int number = ManagementController::NumberOf(*Element());
   std::from_chars(text.data(), text.data() + text.size(), number);
   ManagementController::Current().Renumber(Element(), number);
 }

@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
@@ -17,6 +18,16 @@
 #include "ui/toolkit/swipemanager.h"
 
 namespace corvantis {
+namespace {
+
+// The classic controls give some orders otherwise.
+std::string DescriptionKeyFor(const TipDefinition& tip, MobileControlsType controls) {
+  const std::string classic = tip.DescriptionKey() + "_classic";
+  std::string text;
+  return controls == MobileControlsType::Classic && LXManager::TryGet(classic, text) ? classic : tip.DescriptionKey();
+}
+
+}  // namespace
 
 void TipsManager::Describe(engine::Members<TipsManager>& m) {
   using T = TipsManager;
@@ -53,7 +64,7 @@ void TipsManager::ShowTip(size_t index) {
   lastTipIdx_ = index;
   const TipDefinition& tip = library_.tips[index];
   SetText(Object(), "tipTitle", tip.TitleKey());
-  SetText(Object(), "tipDescription", tip.DescriptionKey());
+  SetText(Object(), "tipDescription", DescriptionKeyFor(tip, Config::instance().playerConfig.preferredControlsType));
   const auto dots = Repeat(*panelIndicatorTemplate_, library_.tips.size());
   for (engine::SceneObject* dot : dots) Part(*dot, "selected").SetActive(dot == dots[index]);
 

@@ -18,6 +18,7 @@
 #include "ui/menus/pause/errorhandler.h"
 #include "ui/menus/saves/playmenupanelloadgame.h"
 #include "ui/toolkit/controls/blockingforreason.h"
+#include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
 
@@ -45,9 +46,8 @@ void EscMenu::Started() {
   GameManager::instance->DutyEnded.Add(this, [this] { SetOpen(false), isSettling_ = true; });
   GameManager::instance->ManagementStarted.Add(this, [this](int) { isSettling_ = false; });
   ButtonAssignment::Assign(*goToMenuBtn_, [this] { Leave("text.descriptions.MainMenu", [] { ReturnToMenu(); }); });
-  ButtonAssignment::Assign(*exitGameBtn_, [this, &application] {
-    Leave("text.descriptions.Text_ExitButton_Canvas2", [&application] { application.Quit(); });
-  });
+  ButtonAssignment::Assign(*exitGameBtn_, [this] { ExitGame(); });
+  application.CloseAsked.Add(this, &EscMenu::AnswerClosing);
   application.PausedInBackground.Add(this, [this](bool paused) {
     if (paused && GameManager::instance->gameMode == GameMode::DUTY) SetOpen(true);
   });
@@ -91,6 +91,20 @@ void EscMenu::InitErrorReport() {
 void EscMenu::Update() {
   if (IsEscActive() || Intermission::IsOn()) return;
   if (engine::Input::Current().WasKeyPressed(engine::keys::ESCAPE)) Toggle();
+}
+
+void EscMenu::ExitGame() {
+  Leave("text.descriptions.Text_ExitButton_Canvas2", [] { engine::Application::Current()->Quit(); });
+}
+
+// Who closes the window again, over the question, means it.
+void EscMenu::AnswerClosing(bool& isAnswered) {
+  const bool asksAlready = IsEscActive() && PopUpWindow::IsPopUpWindowActive();
+  if (!Intermission::IsOn()) SetOpen(true);
+  isAnswered = IsEscActive() && !asksAlready;
+  if (!isAnswered) return;
+  PopUpWindow::Hide();
+  ExitGame();
 }
 
 void EscMenu::SetOpen(bool open) {

@@ -33,6 +33,8 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   void InitErrorReport();
   void SetOpen(bool open);
   void StopDuty(bool stop);
+  void ExitGame();
+  void AnswerClosing(bool& isAnswered);
   void Leave(const std::string& confirmKey, std::function<void()> leave);
 
   bool wasPaused_ = false;

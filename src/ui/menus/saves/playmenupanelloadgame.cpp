@@ -3,6 +3,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
+#include "core/update/runninggame.h"
 #include "engine/ui/controls/button.h"
 #include "flow/gameflow.h"
 #include "model/saves/gamesaves.h"
@@ -38,12 +39,18 @@ void PlayMenuPanelLoadGame::LoadFiles() {
 
 void PlayMenuPanelLoadGame::ChooseThisSave(const SaveData& save) {
   if (!isSaveNotLoad_)
-    LoadSave(GameSaves::PathOf(save), false);
+    Load(GameSaves::PathOf(save));
   else if (save.isAutoSave)
     PopUpWindow::CreateNotice("text.descriptions.CantOverride");
   else
     Confirm("text.descriptions.OverrideSlot", "text.descriptions.Overide",
             [this, name = save.fileName] { Save(name); });
+}
+
+void PlayMenuPanelLoadGame::Load(const std::filesystem::path& file) {
+  if (!TheGame().IsOnDuty()) return LoadSave(file, false);
+  Confirm("text.descriptions.Your current progress will be lost", "text.menu.loadGame",
+          [file] { LoadSave(file, false); });
 }
 
 void PlayMenuPanelLoadGame::CreateDeleteSavePopUp(const SaveData& save) {

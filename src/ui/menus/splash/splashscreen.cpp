@@ -39,7 +39,7 @@ void SplashScreen::Update() {
 
 engine::Routine SplashScreen::PlayVideo() {
   engine::Window::ShowPointer(false);
-  co_await StartFilm(*videoPlayer_, "Opening");
+  co_await StartFilm(*videoPlayer_, FindFilm("Opening"));
   while (videoPlayer_->IsPlaying()) co_await engine::NextFrame();
   engine::Window::ShowPointer(true);
   co_await LoadMenu();

@@ -49,7 +49,7 @@ engine::Routine LoadRoads(const CityPicture& picture, std::shared_ptr<RoadGraph>
 engine::Rect AroundTheMiddle(const DistrictsData& city, const WebMercatorMapper& mapper, engine::Vector2 size) {
   const engine::Vector2 middle = mapper.toWorldSpace(
       engine::Vector2{MercatorProjection::projLonToMeters(city.lon), MercatorProjection::projLatToMeters(city.lat)});
-  return engine::Rect::FromCorners(middle - size / 2, middle + size / 2);
+  return engine::Rect::Around(middle, size);
 }
 
 }  // namespace

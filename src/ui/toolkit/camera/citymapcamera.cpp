@@ -4,6 +4,7 @@
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 
 namespace corvantis {
@@ -85,7 +86,18 @@ void CityMapCamera::SetDisableMoving(bool disable) {
 Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
   const Rect area = GridArea(border_);
   const float asWide = area.width / 2 / HalfView().x, asDeep = area.height / 2 / HalfView().y;
+  if (idleHeight && homeGround.width > 0) return OverHomeGround(std::min(asWide, asDeep));
   return {area.Center().x, idleHeight ? std::min(asWide, asDeep) : std::max(asWide, asDeep), area.Center().y};
+}
+
+Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
+  const engine::Camera& lens = Cam().Lens();
+  const Rect screen = lens.PixelRect(), frame = homeFrame ? homeFrame->OnScreen() : screen;
+  const float pixels = lens.PixelsPerUnit(1);
+  const float fitting = std::max(homeGround.width / frame.width, homeGround.height / frame.height) * pixels;
+  const float height = std::clamp(fitting, minHeight_, std::max(minHeight_, mostHeight));
+  const Vector2 place = homeGround.Center() - (frame.Center() - screen.Center()) * (height / pixels);
+  return {place.x, height, place.y};
 }
 
 Vector3 CityMapCamera::GetCameraCenterManagement() const {

@@ -3,11 +3,18 @@
 #pragma once
 #include "ui/toolkit/camera/mapcamera.h"
 
+namespace engine {
+class Rectangle;
+}
+
 namespace corvantis {
 
 class CityMapCamera : public MapCamera {
  public:
   float transitionTime = 1;  // seconds of a scripted move
+  // What a duty opens on, in x and z, and the part of the screen that it fills. Without them, all of both.
+  engine::Rect homeGround;
+  engine::Ref<engine::Rectangle> homeFrame;
 
   // Sizes are tiles. Starts in management, at its home.
   void Init(int gridW, int gridH, float quadSize, int border);
@@ -22,7 +29,7 @@ class CityMapCamera : public MapCamera {
   bool DisableMoving() const { return disableMoving_; }
   void SetDisableMoving(bool disable);
 
-  // At the idle height the city fills the screen; at the other one all of it is seen.
+  // At the idle height the home ground fills its frame, or the city the screen; at the other one all of it is seen.
   engine::Vector3 GetCameraCenterDuty(bool idleHeight) const;
   engine::Vector3 GetCameraCenterManagement() const;
   void CenterCamera();
@@ -44,6 +51,7 @@ class CityMapCamera : public MapCamera {
   engine::Vector2 HalfView() const;
   // The grid with so many tiles around it, in x and z.
   engine::Rect GridArea(float margin) const;
+  engine::Vector3 OverHomeGround(float mostHeight) const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
   void StartMove(engine::Vector3 target, bool instant);
 

@@ -8,6 +8,7 @@
 #include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
 #include "ui/ingame/input/clickable.h"
+#include "ui/ingame/input/gamekeys.h"
 #include "ui/toolkit/camera/screenshake.h"
 
 namespace corvantis {
@@ -103,9 +104,8 @@ void GameCamera::HandleSelection() {
   } else if (input.IsButtonDown(PointerButton::LEFT)) {
     if (!dragAnchor_ && (GetMousePosition() - selectionStart_).SquaredLength() > LEAST_SQUARED_SELECTION)
       SelectionMoved();
-  } else {
-    for (int key = '1'; key <= '9'; ++key)
-      if (input.WasKeyPressed(key)) return UnitGroupWanted(key - '1');
+  } else if (const int digit = GameKeys::PressedDigit()) {
+    UnitGroupWanted(digit - 1);
   }
 }
 

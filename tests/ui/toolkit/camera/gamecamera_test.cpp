@@ -6,6 +6,8 @@
 #include "engine/input/input.h"
 #include "engine/physics/spherecollider.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
@@ -68,6 +70,10 @@ class GameCameraTest : public testing::Test, public engine::Subscriber {
     camera.Object().SetPosition(position);
     Frames();
     return Position();
+  }
+  Vector2 Ground(Vector2 onScreen) {
+    const Vector3 place = camera.ScreenToWorldPos(onScreen);
+    return {place.x, place.z};
   }
   // By the mouse, or by a finger that leaves while it moves.
   void Drag(Vector2 from, Vector2 to, bool finger = false) {
@@ -222,7 +228,9 @@ TEST_F(GameCameraTest, WithCtrlThePointerSelectsInsteadOfPanning) {
   Drag({700, 300}, {900, 500});
   input.PressKey('3', true);
   Frames(2);
-  EXPECT_EQ(heard, "[..........]2");
+  input.PressKey(engine::keys::KEYPAD_0 + 5, true);
+  Frames(2);
+  EXPECT_EQ(heard, "[..........]24");
   EXPECT_THAT(Position(), IsAt(START));
 }
 
@@ -254,6 +262,27 @@ TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
   camera.Init(2, 8);
   EXPECT_NEAR(camera.ScreenToWorldPos({960, 540}).x, 0, 1e-3);
   EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 8, 1e-3);
+}
+
+TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {
+  const engine::Ref<engine::SceneObject> canvas = &world.Create("canvas");
+  canvas->Add<engine::Canvas>();
+  engine::Rectangle& frame = engine::Rectangle::For(world.Create("frame", canvas));
+  frame.SetAnchors({}, {1, 1});
+  frame.SetOffsets({400, 0}, {-300, -80});
+  camera.homeFrame = &frame;
+  camera.homeGround = {10, -14, 6, 4};
+  camera.SetDutyClamp(true, true);
+  Frames();
+  const engine::Rect seen = engine::Rect::FromCorners(Ground({400, 0}), Ground({1620, 1000}));
+  EXPECT_NEAR(seen.x, 10, 1e-3);
+  EXPECT_NEAR(seen.width, 6, 1e-3);
+  EXPECT_NEAR(seen.Center().y, -12, 1e-3);
+
+  camera.homeGround = {0, -24, 32, 24};  // all of the city: no farther out than without a frame
+  EXPECT_LE(camera.GetCameraCenterDuty(true).y, camera.GetCameraCenterDuty(false).y);
+  camera.homeFrame = nullptr, camera.homeGround = {};
+  EXPECT_THAT(camera.GetCameraCenterDuty(true), IsAt(Vector3{16, camera.GetCameraCenterDuty(true).y, -12}));
 }
 
 TEST_F(GameCameraTest, AScriptedMoveTakesASecondAndHoldsThePlayerOff) {

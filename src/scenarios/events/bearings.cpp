@@ -1,10 +1,14 @@
-#include "scenarios/events/setpieces/bearings.h"
+#include "scenarios/events/bearings.h"
 
 #include <cmath>
 #include <vector>
 
+#include "city/cityarea.h"
 #include "city/location.h"
 #include "core/collections/queries.h"
+#include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "scenarios/events/eventplaces.h"
 
 namespace corvantis::Bearings {
@@ -30,6 +34,18 @@ std::optional<engine::Vector3> DirectionOf(std::string_view word) {
   for (const CompassPoint& point : COMPASS)
     if (word.ends_with(point.word)) return point.direction;
   return std::nullopt;
+}
+
+std::vector<std::string> Sides() {
+  std::vector<std::string> sides;
+  for (const CompassPoint& point : COMPASS) sides.push_back("w_" + std::string(point.word));
+  return sides;
+}
+
+PoiInfo BorderRoadAt(std::string_view side) {
+  const auto direction = DirectionOf(side);
+  if (!direction) engine::LogError(engine::Format("No value: {0} in dictionary", side));
+  return GameManager::instance->cityArea->GetBorderRoad(direction.value_or(engine::Vector3()));
 }
 
 std::shared_ptr<Location> RoadAtDistance(engine::Vector3 from, float distance) {
