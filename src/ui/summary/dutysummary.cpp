@@ -198,7 +198,7 @@ void DutySummary::FillHead(const Statistics& duty) {
   SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(ShiftTime::HOURS)));
   SetText(*summary_, "efficiency", engine::Format("{0}%", static_cast<int>(EfficiencyPercent(duty))));
   SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
-  Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay);
+  Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay && !level.isScenario);
 }
 
 void DutySummary::FillIncidentList(const Statistics& duty) {

@@ -101,7 +101,7 @@ Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engi
   if (targetScene) {
     unit->EnqueueSolveIncidentTask(*targetScene, false, true);
     targetScene->incidentScene->AddAarFormat("aar_order_reinforcements", LXManager::Get("text.aar.aar_the_operator"),
-                                             reinforcementName, targetScene->ReportTitle());
+                                             reinforcementName, targetScene->ShowedTitle());
   } else {
     unit->EnqueueMoveTask(target);
   }
@@ -155,6 +155,7 @@ void SquadSpawner::EndDuty() {
   }
   game_.unitSelection->DeselectAllUnits();
   PackUpDeployedUnits();
+  ResetSquadPositions();  // the next duty begins where the player placed them, as it does after loading
 }
 
 void SquadSpawner::PackUpDeployedUnits() {

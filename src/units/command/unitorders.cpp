@@ -74,7 +74,7 @@ void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& 
   const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) -> std::shared_ptr<ITask> {
     if (!target || target->HasEnded()) return nullptr;
     if (!dispatcher.empty())
-      target->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcher, unit.squad->Name, target->ReportTitle());
+      target->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcher, unit.squad->Name, target->ShowedTitle());
     return std::make_shared<SolveSceneTask>(unit, *target);
   };
   EnqueueTask(std::move(units), solve, takeFromDispatcher, true, scene.Position());

@@ -32,7 +32,7 @@ engine::Routine GoToTheSceneAndWaitTask::Execute() {
   if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
   if (!dispatcherName_.empty())
     scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name,
-                                       scene->ReportTitle());
+                                       scene->ShowedTitle());
   unit_.EnqueueSolveIncidentTask(*scene, false, true);
 }
 

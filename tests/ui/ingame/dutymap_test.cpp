@@ -24,6 +24,7 @@
 #include "units/radio/radio.h"
 #include "units/staff/dispatcher.h"
 #include "units/staff/squad.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -86,6 +87,19 @@ engine::Vector2 DutyMap::EmptyPlace() {
   return place;
 }
 
+TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
+  const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
+  LookAt(Game().unitList.back()->Position() + engine::Vector3{20, 0, 0});
+  engine::Vector3 before = camera.Position();
+  Game().unitSelection->SelectUnit(*Game().unitList.back());
+  Frames(3);
+  EXPECT_NE(camera.Position(), before);
+  SelectPolice();
+  before = camera.Position();
+  Wait(0.5);
+  EXPECT_EQ(camera.Position(), before);
+}
+
 TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
   Scene& scene = SceneInView();
   TapAt(PlaceOf("sceneTag").Center());
@@ -135,6 +149,18 @@ TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {
   unit.sirenOn = false;
   PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
   EXPECT_TRUE(unit.sirenOn);
+}
+
+TEST_F(DutyMap, AClickWithShiftIsAddedToTheOrdersAtOnce) {
+  Unit& unit = SelectPolice();
+  LookAt(unit.Position());
+  TapAt(EmptyPlace());
+  Wait(0.3);
+  ASSERT_EQ(unit.GetTaskExecuter().AllTasks().size(), 1);
+  application.input.PressKey(engine::keys::LEFT_SHIFT, true);
+  PressAt(EmptyPlace());
+  application.input.PressKey(engine::keys::LEFT_SHIFT, false);
+  EXPECT_EQ(unit.GetTaskExecuter().AllTasks().size(), 2);
 }
 
 TEST_F(DutyMap, AClickOnAStationSendsTheSelectionThere) {

@@ -93,7 +93,8 @@ void MapPointer::Hold() {
   if (held) engine::Guarded([&] { held->LeftMouseButtonReleased(objectOnCursor_); });
 }
 
-// Dragging makes it no click; on the empty map, neither does resting there.
+// Dragging makes it no click; on the empty map, neither does resting there. With Shift nobody taps twice, and waiting
+// for it would miss a key that is let go soon.
 void MapPointer::FollowPress() {
   if (!press_) return;
   const engine::Input& input = engine::Input::Current();
@@ -103,7 +104,7 @@ void MapPointer::FollowPress() {
     press_->released = !input.IsButtonDown(PointerButton::LEFT);
     if (moved > MOST_CLICK_MOVEMENT || (isOver && press_->onMap && !press_->released)) return press_.reset();
   }
-  if (press_->released && isOver) ClickLeft(*std::exchange(press_, std::nullopt));
+  if (press_->released && (isOver || input.IsShiftHeld())) ClickLeft(*std::exchange(press_, std::nullopt));
 }
 
 void MapPointer::ClickLeft(const Press& press) {
@@ -111,7 +112,7 @@ void MapPointer::ClickLeft(const Press& press) {
   const bool isModern = Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern;
   const bool drawsBox = engine::Input::Current().IsControlHeld();
   if (press.onMap && isModern && !drawsBox && RealTime() - MapsCamera().LastZoomChangeInvokeTime() > QUIET_AFTER_ZOOM)
-    SendUnits(press.ground, false);
+    SendUnits(press.ground, engine::Input::Current().IsShiftHeld());
 }
 
 // A district is only ground to a right click.

@@ -6,6 +6,7 @@
 #include "city/facilities/facilitylabeltemplate.h"
 #include "config/config.h"
 #include "core/math/vectors.h"
+#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/viewdata.h"
@@ -20,6 +21,14 @@
 #include "units/orders/gotopoitask.h"
 
 namespace corvantis {
+namespace {
+
+// None for those of the neighbours, which the units don't choose by themselves.
+std::shared_ptr<District> DistrictOf(const Station& station) {
+  return GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(station.Position()));
+}
+
+}  // namespace
 
 void POIObject::Describe(engine::Members<POIObject>& m) { m.Base<Component>(); }
 REGISTER_TYPE(POIObject);
@@ -32,8 +41,10 @@ void POIObject::Show(const Station& station) {
     if (Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern) SendUnitsToPOI();
   });
   Object().Get<TooltipTrigger>()->SetSource([this] {
-    const auto district = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(station_.Position()));
-    return TooltipContent{.title = station_.Name(), .status = district ? district->DistrictName() : ""};
+    const auto district = DistrictOf(station_);
+    return TooltipContent{.title = station_.Name(),
+                          .text = district ? "" : LXManager::Get("text.dutyMap.stationOutside"),
+                          .status = district ? district->DistrictName() : ""};
   });
   if (station.origin == Station::Origin::BOUGHT)
     Part<SellFacilityButton>(Object(), "sellButton").Offer(FacilityLabelTemplate::Of(station.type), [station] {
@@ -45,7 +56,7 @@ void POIObject::Show(const Station& station) {
 
 void POIObject::FollowLayer() {
   const bool isShown = ViewData::IsVisible(MapLayer::POIS) || station_.origin == Station::Origin::DEPLOYED;
-  Object().Get<POIHighlighter>()->SetDimmed(!isShown);
+  Object().Get<POIHighlighter>()->SetDimmed(!isShown || !DistrictOf(station_));
 }
 
 void POIObject::SendUnitsToPOI() {

@@ -43,7 +43,9 @@ void UnitMarks::InitializeSingleton() {
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
   game->unitSelection->OnUnitSelected.Add(this, [](Unit& unit, const SelectionGesture& gesture) {
-    if (gesture.followWithCamera) CameraManager::instance->gameCamera->Follow(&unit.Object(), CAMERA_SPEED_TO_UNIT);
+    // Otherwise the map would go on sliding after the unit that was followed before.
+    engine::SceneObject* followed = gesture.followWithCamera ? &unit.Object() : nullptr;
+    CameraManager::instance->gameCamera->Follow(followed, CAMERA_SPEED_TO_UNIT);
   });
   SquadObject::LeavePositionChanged.Add(this, [this](SquadObject& vehicle) {
     if (UnitTag* tag = vehicle.unit ? TagOf(*vehicle.unit) : nullptr) tag->Routes().Plan(vehicle.LeavePosition());
