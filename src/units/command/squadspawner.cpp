@@ -155,7 +155,6 @@ void SquadSpawner::EndDuty() {
   }
   game_.unitSelection->DeselectAllUnits();
   PackUpDeployedUnits();
-  ResetSquadPositions();  // the next duty begins where the player placed them, as it does after loading
 }
 
 void SquadSpawner::PackUpDeployedUnits() {

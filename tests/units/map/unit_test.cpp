@@ -337,16 +337,6 @@ TEST_F(Units, AreAStationFromTheirDeploymentToTheDutysEnd) {
   EXPECT_EQ(Game().cityArea->Stations().size(), before);
 }
 
-TEST_F(Units, WaitWhereThePlayerPlacedThemOnceADutyIsOver) {
-  Unit& unit = AddUnit("ve_polcar");
-  const engine::Vector3 home = unit.Position();
-  StartQuietDuty();
-  unit.PlaceAt(RoadAwayFrom(unit));
-  ASSERT_NE(unit.Position(), home);
-  Game().EndDuty(false);
-  EXPECT_LT((unit.Position() - home).SquaredLength(), 1e-4f);
-}
-
 TEST_F(Units, ThatAreLostStayUntilTheirSceneEnds) {
   const engine::Ref<Unit> unit = &AddUnit("ve_polcar");
   StartQuietDuty();
