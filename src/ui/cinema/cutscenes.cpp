@@ -72,7 +72,7 @@ engine::Routine Cutscenes::Run(std::string name) {
   runningCutsceneName_ = name;
   const engine::Ref<CommonCutscene> cutscene = engine::Layouts::Current().Build("Cutscene")->Get<CommonCutscene>();
   cutscene->InitCutscene(name, gameView);
-  while (cutscene->IsPlaying()) {
+  while (cutscene->IsPlaying() && !Intermission::IsEnding()) {
     co_await engine::NextFrame();
     if (const float frame = engine::TheClock().FrameTime(); frame > 0) frameRate_.Add(1 / frame);
   }

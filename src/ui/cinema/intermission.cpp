@@ -32,6 +32,7 @@ Intermission::Intermission() {
 
 Intermission::~Intermission() {
   if (--count_ > 0) return;
+  isEnding_ = false;
   if (stoppedClock_ && TimeController::Paused()) TimeController::UnStopGame();
   SetPlayerInControl(true);
   if (CameraManager::instance && CameraManager::instance->gameCamera)

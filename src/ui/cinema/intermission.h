@@ -13,10 +13,13 @@ class Intermission {
 
   // A film or a cut-scene is on the screen.
   static bool IsOn() { return count_ > 0; }
+  // Films and cut-scenes see to it that they are over soon.
+  static void End() { isEnding_ = IsOn(); }
+  static bool IsEnding() { return isEnding_; }
 
  private:
   static inline int count_ = 0;
-  static inline bool stoppedClock_ = false;
+  static inline bool stoppedClock_ = false, isEnding_ = false;
 };
 
 }  // namespace corvantis

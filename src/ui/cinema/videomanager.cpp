@@ -50,7 +50,10 @@ engine::Routine VideoManager::WaitForVideoToEnd(std::string name, std::filesyste
   skipImage_->SetFilled(0);
   ShowSubtitle({});
   co_await StartFilm(*videoPlayer_, film);
-  for (; videoPlayer_->IsPlaying() && skipImage_->Filled() < 1; co_await engine::NextFrame()) {
+  const auto isOver = [this] {
+    return !videoPlayer_->IsPlaying() || skipImage_->Filled() >= 1 || Intermission::IsEnding();
+  };
+  for (; !isOver(); co_await engine::NextFrame()) {
     ShowSubtitle(subtitles.KeyAt(videoPlayer_->Time()));
     UpdateSkipImage();
   }

@@ -13,6 +13,7 @@
 #include "ui/cinema/videomanager.h"
 #include "ui/menus/credits/authorslibrary.h"
 #include "ui/menus/loading/tiplibrary.h"
+#include "ui/menus/pause/escmenu.h"
 #include "ui/menus/splash/splashscreen.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
@@ -63,6 +64,16 @@ TEST_F(FilmTest, FilmsThatOverlapOrAreMissingLeaveTheGameAsItWas) {
   Hold("videoContainer", 2.1);
   EXPECT_EQ(ends, "bac");
   EXPECT_TRUE(TimeController::Paused() && UserInput::keyInputEnabled && GameCamera::mouseScrollWheelActive);
+}
+
+TEST_F(FilmTest, ClosingTheWindowEndsAFilmAndThenAsks) {
+  StartQuietDuty();
+  VideoManager::instance->PlayVideo("PLANE_V1", {});
+  Frames(3);
+  application.Close();
+  Frames(3);
+  EXPECT_FALSE(Shows("videoContainer") || Intermission::IsOn() || Intermission::IsEnding());
+  EXPECT_TRUE(EscMenu::IsEscActive() && Shows("~will be lost"));
 }
 
 TEST_F(FilmTest, AWonCampaignEndsWithItsFilmAndTheCredits) {

@@ -99,12 +99,23 @@ void EscMenu::ExitGame() {
 
 // Who closes the window again, over the question, means it.
 void EscMenu::AnswerClosing(bool& isAnswered) {
+  if (Intermission::IsOn()) {
+    isAnswered = !Intermission::IsEnding();
+    if (isAnswered) StartRoutine(AskAfterIntermission());
+    return;
+  }
   const bool asksAlready = IsEscActive() && PopUpWindow::IsPopUpWindowActive();
-  if (!Intermission::IsOn()) SetOpen(true);
+  SetOpen(true);
   isAnswered = IsEscActive() && !asksAlready;
   if (!isAnswered) return;
   PopUpWindow::Hide();
   ExitGame();
+}
+
+engine::Routine EscMenu::AskAfterIntermission() {
+  Intermission::End();
+  while (Intermission::IsOn()) co_await engine::NextFrame();
+  engine::Application::Current()->Close();
 }
 
 void EscMenu::SetOpen(bool open) {

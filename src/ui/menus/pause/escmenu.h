@@ -35,6 +35,7 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   void StopDuty(bool stop);
   void ExitGame();
   void AnswerClosing(bool& isAnswered);
+  engine::Routine AskAfterIntermission();
   void Leave(const std::string& confirmKey, std::function<void()> leave);
 
   bool wasPaused_ = false;
