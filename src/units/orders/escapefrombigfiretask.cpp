@@ -23,7 +23,8 @@ engine::Routine EscapeFromBigFireTask::Execute() {
     if (!safe) break;
     tried_.push_back(*safe);
     bool arrived = false;
-    co_await Drive(*grid.RoadIn(*safe), arrived, [&] { return grid[*safe].fire <= 0; });
+    const auto isSafe = [&] { return grid[*safe].fire <= 0; };
+    co_await Drive(*grid.RoadIn(*safe), arrived, isSafe, UnitStatusType::GOING);
     co_await engine::NextFrame();
   }
   CarryOn();

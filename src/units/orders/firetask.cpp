@@ -14,12 +14,13 @@ void FireTask::Abort() {
   hose_.reset();
 }
 
-engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn) {
+engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn,
+                                UnitStatusType status) {
   const auto move = unit_.GetMoveTask(target, false);
   if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get())) onRoads->checkLastNodeDistance = false;
   step_ = move;
   unit_.sirenOn = true;
-  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
+  unit_.SetStatus(status);
   engine::Routine driving = move->Execute();
   for (driving.Step(); !driving.Done() && (!goesOn || goesOn()); driving.Step()) co_await engine::NextFrame();
   arrived = driving.Done() && !move->PathFailed();

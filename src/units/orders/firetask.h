@@ -5,6 +5,7 @@
 #include "engine/base/math.h"
 #include "units/orders/firehose.h"
 #include "units/tasks/itask.h"
+#include "units/unitstatustype.h"
 
 namespace corvantis {
 
@@ -19,7 +20,8 @@ class FireTask : public ITask {
   FireTask(Unit& unit, CityFire& fire) : unit_(unit), fire_(fire) {}
 
   // With the siren, as near as the roads lead. Stops early once `goesOn` says no, and is then not `arrived`.
-  engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {});
+  engine::Routine Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn = {},
+                        UnitStatusType status = UnitStatusType::GOING_TO_INCIDENT);
   // Until the cells beside the unit are out, or the tank is empty.
   engine::Routine Spray();
   engine::Routine Refill();

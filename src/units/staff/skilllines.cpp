@@ -85,14 +85,17 @@ std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle) {
   return lines;
 }
 
-std::vector<Skill> GetGearSkills(const GearType& gear) {
+std::vector<Skill> GetGearSkills(const GearType& gear, float mostShown) {
   std::vector<Skill> lines;
   if (gear.type == ObjectType::POLICE || gear.type == ObjectType::ARMY) AddWeaponStatsForGear(lines, gear);
   std::vector<EquipmentBonus> kinds;
   for (const EquipmentType* piece : gear.Pieces())
     for (const auto& [bonus, value] : piece->bonuses)
       if (bonus != EquipmentBonus::NONE) AddDistinct(kinds, bonus);
-  for (const EquipmentBonus bonus : kinds) AddSkillLine(lines, engine::NameOf(bonus), gear.SumBonus(bonus));
+  for (const EquipmentBonus bonus : kinds) {
+    const float sum = gear.SumBonus(bonus);
+    AddSkillLine(lines, engine::NameOf(bonus), sum, sum > 1 ? mostShown : 1);
+  }
   return lines;
 }
 

@@ -28,7 +28,8 @@ Skill PrimarySkill(const TeamMember& member);
 
 // Speed, places, water, armour and bonuses, as far as it has them.
 std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle);
-// The figures of its weapons, for police and army; then the bonuses of its pieces, summed.
-std::vector<Skill> GetGearSkills(const GearType& gear);
+// The figures of its weapons, for police and army; then the bonuses of its pieces, summed. Those above 1 are measured
+// against `mostShown`, and cut off there.
+std::vector<Skill> GetGearSkills(const GearType& gear, float mostShown = 1);
 
 }  // namespace corvantis

@@ -73,6 +73,8 @@ TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
   for (Unit* unit : {&car, &engine}) unit->PlaceAt(*grid.RoadIn(woods));
   Light(woods);
   PlayUntil([&] { return FireReactions::IsBusyWithFire(car); });
+  PlayFor(1);
+  EXPECT_EQ(car.Status(), UnitStatusType::GOING);
   PlayUntilIdle(car);
   EXPECT_NE(grid.CellAt(car.Position()), woods);
   PlayUntilOut();

@@ -6,6 +6,7 @@
 #include "units/gear/equipmenttype.h"
 #include "units/gear/gearinstance.h"
 #include "units/gear/geartype.h"
+#include "units/staff/skilllines.h"
 
 namespace corvantis {
 namespace {
@@ -72,6 +73,17 @@ TEST(Gear, TooltipsMeasureAgainstTheCatalogue) {
   EXPECT_THAT(piece->GetBonuses(), ElementsAre(line("Damage", 0.25f), line("Rate of fire", 0.5f), line("Stunning", 1)));
   EXPECT_THAT(Tool(EquipmentBonus::FIRE, 0.5f)->GetBonuses(), ElementsAre(line("Firefighting", 0.5f)));
   content = {};
+}
+
+TEST(Gear, ACrewsTooltipTellsSumsAboveOneInFull) {
+  const GameTexts texts;
+  const auto kit =
+      Kit({Tool(EquipmentBonus::FIRE, 1), Tool(EquipmentBonus::TECH, 0.5f), Tool(EquipmentBonus::FIRE, 2)});
+  const auto line = [](float value, float maxValue) {
+    return AllOf(Field(&Skill::value, value), Field(&Skill::maxValue, maxValue));
+  };
+  EXPECT_THAT(GetGearSkills(*kit), ElementsAre(line(1, 1), line(0.5f, 1)));
+  EXPECT_THAT(GetGearSkills(*kit, 100), ElementsAre(line(3, 100), line(0.5f, 1)));
 }
 
 TEST(Gear, ASavedKitFindsItsPiecesAgainAndDoesWithoutLostOnes) {

@@ -26,6 +26,7 @@
 #include "units/command/unitselection.h"
 #include "units/gear/geartype.h"
 #include "units/map/unit.h"
+#include "units/staff/skilllines.h"
 #include "units/staff/squad.h"
 #include "units/staff/teammember.h"
 
@@ -33,6 +34,15 @@ namespace corvantis {
 namespace {
 
 const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
+
+TooltipContent DescribeWornGear(const TeamMember& member) {
+  constexpr float MOST_SHOWN = 100;
+  const GearType* gear = member.WornGearType();
+  if (!gear) return {};
+  TooltipContent content = DescribeGear(*gear);
+  content.skills = GetGearSkills(*gear, MOST_SHOWN);
+  return content;
+}
 
 void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& member) {
   const GearType* gear = member->canUseGear ? member->WornGearType() : nullptr;
@@ -45,10 +55,7 @@ void FillCrewTag(engine::SceneObject& tag, const std::shared_ptr<TeamMember>& me
   Part(tag, "injuryIcon").SetActive(member->hp > 0 && member->injured);
   Part<engine::Bar>(tag, "health").SetFilled(engine::Clamp01(member->hp / TeamMember::FULL_HEALTH));
   tag.Get<TooltipTrigger>()->SetSource([member] { return DescribePerson(*member); });
-  Part<TooltipTrigger>(tag, "gear").SetSource([member] {
-    const GearType* worn = member->WornGearType();
-    return worn ? DescribeGear(*worn) : TooltipContent();
-  });
+  Part<TooltipTrigger>(tag, "gear").SetSource([member] { return DescribeWornGear(*member); });
 }
 
 }  // namespace
