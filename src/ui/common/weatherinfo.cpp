@@ -65,15 +65,16 @@ std::vector<ChartBar> WeatherInfo::Bars(const WeatherForecast::Series& series, i
 
 void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
   auto temperatures = Bars(weather.temperature, slot, WeatherTexts::TemperatureInUnits, "{0:0}°");
+  auto rains = Bars(weather.precipitation, slot, WeatherTexts::PrecipitationInUnits, "{0:0.##}");
   auto winds = Bars(weather.windSpeed, slot, WeatherTexts::WindSpeedInUnits, "{0:0}");
   const auto icons = IconsOf(weather);
   for (int i = 0; i < FORECAST_DIV; ++i) {
-    temperatures[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i]).icon;
+    temperatures[i].icon = rains[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i]).icon;
     winds[i].icon = "navigation";
     winds[i].iconDegrees = weather.windDir[i];
   }
   temperatureGraph_->UpdateGraph(temperatures);
-  precipitationGraph_->UpdateGraph(Bars(weather.precipitation, slot, WeatherTexts::PrecipitationInUnits, "{0:0.#}"));
+  precipitationGraph_->UpdateGraph(rains);
   windGraph_->UpdateGraph(winds);
 }
 

@@ -69,6 +69,33 @@ TEST(HoldableButtons, ActOnceAndOnlyWhenHeldToTheEnd) {
   EXPECT_EQ(sold.count, 0);
   game.Hold("sell", 3);
   EXPECT_EQ(sold.count, 1);
+
+  game.PointAt("sell");
+  game.application.console.Run("button true");
+  game.Wait(2);
+  game.application.input.MoveMouse({});
+  game.Frames(1);
+  game.PointAt("sell");
+  game.Wait(2);
+  game.application.console.Run("button false");
+  game.Frames(2);
+  EXPECT_EQ(sold.count, 2) << "the pointer left it and came back during one press";
+}
+
+TEST(HoldableButtons, AreNotPressedByTheTapOfAKey) {
+  WrittenLayout game(
+      R"(<HoldableButton name="sell" style="button" width="80"><Box name="fill" style="holdFill"/></HoldableButton>)");
+  auto& sell = game.Get<engine::Button>("sell");
+  const Counter sold(sell.Clicked);
+  game.application.input.Focus(&sell);
+  game.Press(engine::keys::RETURN);
+  game.Wait(2);
+  EXPECT_EQ(sold.count, 0);
+  game.application.input.PressKey(engine::keys::RETURN, true);
+  game.Wait(3);
+  game.application.input.PressKey(engine::keys::RETURN, false);
+  game.Frames(2);
+  EXPECT_EQ(sold.count, 1);
 }
 
 TEST(Tabs, ShowOnePage) {

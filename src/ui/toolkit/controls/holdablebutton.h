@@ -17,16 +17,20 @@ class HoldableButton final : public engine::Button {
 
   bool IsFilling() const { return filled_ > 0; }
 
+  void PointerPressed(const engine::PointerEvent& event) override;
   void PointerClicked(const engine::PointerEvent& event) override;
+  void KeyTyped(int key) override;
 
  private:
-  void StateChanged() override;
   void Update() override;
   void Disabled() override;
+  bool IsHeld() const;
+  void Explain();
   void SetFilled(float filled);
 
   engine::Ref<engine::Box> fill_;
   float filled_ = 0;
+  int heldKey_ = 0;        // the last that was pressed on it
   bool hasActed_ = false;  // during this press
 };
 

@@ -5,6 +5,7 @@
 #include "duty/viewdata.h"
 #include "engine/ui/controls/toggle.h"
 #include "model/level/duty.h"
+#include "model/level/weather.h"
 #include "support/dutygame.h"
 #include "ui/common/weathertexts.h"
 #include "ui/ingame/ingameui.h"
@@ -75,6 +76,16 @@ TEST_F(TopBarTest, SidePanelsNeverCoverEachOther) {
   incident.canClose = nullptr;
   Click("unitsButton");
   EXPECT_TRUE(!incident.IsOpen() && units.IsOpen());
+}
+
+TEST_F(TopBarTest, LittleRainIsSeenInInchesToo) {
+  Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather = true;
+  const auto drizzle = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
+  drizzle->precipitation.fill(1.27f);
+  LevelDataHelper::UpdateWeatherForecast(drizzle);
+  Click("weatherButton");
+  Wait(0.5);
+  EXPECT_EQ(TextOf("precipitationGraph/value"), "0.05");
 }
 
 TEST(WeatherTexts, NameWhereTheWindComesFromInThePlayersUnits) {
