@@ -93,7 +93,8 @@ void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stat
     const auto joined = std::ranges::find_if(stacks, [&](const TagStack& stack) { return BelongsTo(stack, tag); });
     (joined == stacks.end() ? stacks.emplace_back() : *joined).push_back(&tag);
   }
-  KeepClear room(REACH, STEP);
+  static KeepClear room(REACH, STEP);  // its steps are the same in each frame
+  room.Clear();
   for (const engine::Vector2 station : stations)
     room.AddObstacle(engine::Rect{station.x, station.y, 0, 0}.Grown(STATION));
   std::ranges::stable_partition(stacks, [](const TagStack& stack) { return stack.front()->scene != nullptr; });
