@@ -24,7 +24,7 @@ void Repetition::AddDuty(const std::vector<IncidentOutcome>& incidents) {
     if (!ComesAtRandom(*incident.instance->type)) continue;
     ++count_;
     repeatedTypes_ += !types.insert(incident.typeId).second;
-    const auto location = incident.instance->scenes.front()->location;
+    const auto location = incident.instance->scenes.empty() ? nullptr : incident.instance->scenes.front()->location;
     if (!location) continue;
     repeatedAddresses_ += std::ranges::any_of(addresses_, [&](auto& duty) { return duty.contains(location->address); });
     addresses_.front().insert(location->address);

@@ -12,6 +12,9 @@
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/level/duty.h"
+#include "model/level/leveldatahelper.h"
+#include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -48,6 +51,11 @@ MapOccupants Occupants() {
     for (const auto& scene : incident->incidentInstance->scenes)
       if (scene->location) occupants.scenes.push_back(scene->location->position);
   return occupants;
+}
+
+std::vector<std::string> LateAddresses() {
+  return LevelDataHelper::GetLevelData() ? LevelDataHelper::GetStatsFromLastDuties(2, true).incidentAddresses
+                                         : std::vector<std::string>();
 }
 
 bool CanSpawnAt(Vector3 position) {
