@@ -8,10 +8,10 @@ namespace corvantis {
 
 struct IncidentOutcome;
 
-// How much of what comes at random is an old acquaintance.
+// How many of the random incidents resemble one that came before, at random or not.
 class Repetition {
  public:
-  void AddDuty(const std::vector<IncidentOutcome>& incidents);
+  void AddDuty(std::vector<IncidentOutcome> incidents);
 
   // In percent of all: those whose type had come in the same duty, and those at an address of the last three duties.
   double OfTypes() const { return Share(repeatedTypes_); }

@@ -103,6 +103,7 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
   };
   auto instance = DrawIncident();
   for (int draws = 1; draws < MOST_DRAWS && instance && isLate(*instance); ++draws) instance = DrawIncident();
+  if (instance) instance->isRandom = true;
   return instance;
 }
 

@@ -54,8 +54,13 @@ MapOccupants Occupants() {
 }
 
 std::vector<std::string> LateAddresses() {
-  return LevelDataHelper::GetLevelData() ? LevelDataHelper::GetStatsFromLastDuties(2, true).incidentAddresses
-                                         : std::vector<std::string>();
+  if (!LevelDataHelper::GetLevelData()) return {};
+  std::vector<std::string> addresses = LevelDataHelper::GetStatsFromLastDuties(2, true).incidentAddresses;
+  if (const GameManager* game = GameManager::instance)
+    for (const Incident* incident : game->incidentList)
+      for (const auto& scene : incident->incidentInstance->scenes)
+        if (scene->location) addresses.push_back(scene->location->address);
+  return addresses;
 }
 
 bool CanSpawnAt(Vector3 position) {
