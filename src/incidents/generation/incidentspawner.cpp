@@ -133,6 +133,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
   if (game_.EndDutyFromCode() || parent.IsFinished() || !PlaceScene(*data, *game_.cityArea, position)) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   data->timeToReact = TimeToReactOf(*data);
+  LevelDataHelper::ActiveStatistics().incidentAddresses.push_back(data->location->address);
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);
   Scene& scene = object.Add<Scene>();

@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/location.h"
 #include "city/records/districtbounds.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
@@ -9,6 +10,8 @@
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/incidentlocation.h"
 #include "model/level/levelevents.h"
 
 namespace corvantis {
@@ -90,7 +93,21 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
   return districts.RandomElement();
 }
 
+// A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
+  constexpr int MOST_DRAWS = 10;
+  const std::vector<std::string> late = IncidentLocation::LateAddresses();
+  const auto isLate = [&](const IncidentInstance& instance) {
+    const auto place = instance.scenes.empty() ? nullptr : instance.scenes.front()->location;
+    return place && std::ranges::count(late, place->address) > 0;
+  };
+  auto instance = DrawIncident();
+  for (int draws = 1; draws < MOST_DRAWS && instance && isLate(*instance); ++draws) instance = DrawIncident();
+  if (instance) instance->isRandom = true;
+  return instance;
+}
+
+std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::DrawIncident() {
   while (DistrictProbabilities* table = DrawDistrict()) {
     const auto type = innerGenerator_.GetNewIncidentType(*table);
     if (!type) break;

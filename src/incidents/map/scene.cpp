@@ -49,7 +49,7 @@ void Scene::CustomStart(Incident& owner) {
   incidentInstance = owner.incidentInstance;
   title = incidentScene->name;
   description = incidentScene->presetDescription;
-  if (description.empty()) description = LXManager::Get("incident." + GetIncidentId() + ".description");
+  if (description.empty()) description = incidentInstance->TextOf("incident." + GetIncidentId() + ".description");
   sceneType = incidentScene->presetSceneType;
   UpdateSceneType();
   if (timeToReact <= 0) engine::LogError("Incident " + GetIncidentId() + " spawned with no time to react");
@@ -126,7 +126,7 @@ std::string Scene::ShowedTitle() const {
 std::string Scene::ReportTitle() const {
   if (!title.empty()) return title;
   if (!incidentScene->callerSceneTitle.empty()) return incidentScene->callerSceneTitle;
-  return LXManager::Get("incident." + GetIncidentId() + "." + GetIncidentId());
+  return incidentInstance->Title();
 }
 
 // What a caller has told stands until a squad has seen for itself. With no need left the last type stays.

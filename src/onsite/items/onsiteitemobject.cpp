@@ -4,7 +4,6 @@
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -63,9 +62,7 @@ void OnsiteItemObject::SetDone() {
   onsiteScene.UpdateOnsiteItems();
 }
 
-std::string OnsiteItemObject::GetObjectName() const {
-  return LXManager::Get(onsiteScene.incidentScene->GetLocKeyPart() + "." + onsiteItem->id);
-}
+std::string OnsiteItemObject::GetObjectName() const { return onsiteScene.incidentScene->NameOf(onsiteItem->id); }
 
 bool OnsiteItemObject::CanBlock() const { return IsWorkable() && OnsiteType() != OnsiteItemType::SUSPECT_IN_CHAINS; }
 

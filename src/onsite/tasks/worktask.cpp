@@ -29,7 +29,7 @@ engine::Routine WorkTask::Execute() {
 void WorkTask::Finish() {
   IncidentScene& scene = *stage_.incidentScene;
   if (const auto* search = dynamic_cast<IncidentSearchWork*>(item_.work); search && !search->searchingObjectId.empty())
-    scene.AddAarFormat("aar_search_onsite", LXManager::Get(scene.GetLocKeyPart() + "." + search->searchingObjectId));
+    scene.AddAarFormat("aar_search_onsite", scene.NameOf(search->searchingObjectId));
   if (item_.work && item_.work->bill >= 1) LevelDataHelper::GiveTicket(Saturated(item_.work->bill));
   if (item_.OnsiteType() == OnsiteItemType::TECH) ReportTechWork();
   item_.SetDone();

@@ -123,7 +123,7 @@ class Unit : public Updatable, public IRoadMover {
   void TellOnRadio(RadioLine line);
   // Asks for this service.
   void TellOnRadioPolMedFireRequire(SceneType service);
-  void TellOnRadioSpotted(const std::string& incidentId);
+  void TellOnRadioSpotted(const std::string& title);
 
   // Kept by UnitSelection.
   bool isSelected = false;

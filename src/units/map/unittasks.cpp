@@ -2,6 +2,7 @@
 #include "city/district.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -128,7 +129,7 @@ void Unit::FindScene() {
   if (!scene) return;
   EnqueueSolveIncidentTask(*scene, false, true);
   if (std::exchange(scene->spoted, true)) return;
-  TellOnRadioSpotted(scene->GetIncidentId());
+  TellOnRadioSpotted(scene->incidentInstance->Title());
   scene->RestoreTimeToReact();
 }
 

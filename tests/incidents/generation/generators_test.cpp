@@ -8,6 +8,8 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"
@@ -64,6 +66,17 @@ TEST_F(IncidentGenerators, ATypeComesOnlyWhereItsPlacesAre) {
     EXPECT_EQ(DistrictOf(*generator->NewRandomIncident()), 2);
     EXPECT_EQ(DistrictOf(*generator->NewIncidentByID("robbery")), 2);
   }
+}
+
+TEST_F(IncidentGenerators, TheOnlyParkRestsAfterAnIncident) {
+  AddPlace("park", {12, -5}, "Green");
+  AddType("stroll", "1", "<scene poi='PARK'/>");
+  EXPECT_EQ(Generator().NewRandomIncident()->scenes[0]->location->address, "Green");
+  LevelDataHelper::ActiveStatistics().incidentAddresses = {"Green"};
+  EXPECT_TRUE(generator->NewRandomIncident()) << "There is nothing else.";
+  AddType("crash", "1");
+  Generator();
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
 
 TEST_F(IncidentGenerators, WhereNothingCanHappenTheDrawEnds) {

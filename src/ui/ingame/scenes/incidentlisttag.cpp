@@ -107,8 +107,7 @@ bool IncidentListTag::IsLocating() const {
 
 std::string IncidentListTag::Title() const {
   const Incident& incident = *Element();
-  const IncidentType& type = *incident.incidentInstance->type;
-  if (!type.dialog) return LXManager::Get("incident." + type.id + "." + type.id);
+  if (!incident.incidentInstance->type->dialog) return incident.incidentInstance->Title();
   const std::string title =
       incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
   return IsLocating() ? LXManager::Get("text.descriptions.LOCALIZING") + " " + title : title;
