@@ -35,12 +35,12 @@ def siren(seconds):
     return mix(*tones).then(f"lowpass 1200 fade h {seconds / 2} {seconds} {seconds / 2} reverb 80")
 
 
-def spoken(data, film):
+def spoken(data, film, speak):
     """Crews and pilots are on the radio; the woman is in the room."""
     texts = voices.read_texts(data / "languages/cinema/en-US.txt")
     for line in xml.parse(data / f"Films/{film}.xml").getroot():
         text, voice = texts[line.get("key")], line.get("voice")
-        sound = voices.speech(text, voice) if voice == "woman" else voices.radio(text, voice)
+        sound = speak(text, voice) if voice == "woman" else voices.radio(speak(text, voice))
         yield sound.then("gain -n -5").at(float(line.get("timeStart")))
 
 
@@ -48,7 +48,7 @@ def film(seconds, *sounds):
     return Clip(mix(*sounds).then(f"fade h 0.5 {seconds} 1.2"), -23)
 
 
-def clips(data):
+def clips(data, speak):
     ring = effects.ring_burst().then("reverb 50")
     chime = mix(effects.note(784, 0.25), effects.note(1047, 0.5).at(0.12))
     jet = effects.noise("pink", 14, "lowpass 1400 tremolo 0.7 25 fade t 9")
@@ -57,12 +57,12 @@ def clips(data):
         "Opening": film(7.4, played([B_FLAT, D_MINOR], 4, [(2, 69, 1), (3, 72, 1), (4, 74, 4)]), siren(4.8).at(0.6, -22)),
         "INTRO_V1": film(23.8, played([D_MINOR, B_FLAT, G_MINOR, A_MAJOR, D_MINOR], 6, harp_from=1),
                          *(chime.at(time, -14) for time in (6.4, 7.1, 7.7, 8.2, 8.7, 9.1)), siren(6).at(11.6, -16),
-                         ring.at(22.1, -14), ring.at(22.7, -14), *spoken(data, "INTRO_V1")),
+                         ring.at(22.1, -14), ring.at(22.7, -14), *spoken(data, "INTRO_V1", speak)),
         "End_Game_V1": film(21.4, played([B_FLAT, G_MINOR, F_MAJOR, C_MAJOR, A_MAJOR, D_MAJOR, D_MAJOR], 4,
                                          [(12, 76, 4), (16, 73, 2), (18, 76, 2), (20, 78, 6)]),
-                            siren(5.4).at(5.8, -20), *spoken(data, "End_Game_V1")),
+                            siren(5.4).at(5.8, -20), *spoken(data, "End_Game_V1", speak)),
         "PLANE_V1": film(14, played([MENACE] * 2, 8, harp_from=2), jet.at(0, -2), effects.rumble(14, 160).at(0, -2),
-                         Synth("14 sine 1500/520").at(0, -30), *warning, *spoken(data, "PLANE_V1")),
+                         Synth("14 sine 1500/520").at(0, -30), *warning, *spoken(data, "PLANE_V1", speak)),
     }
     thanks = played([F_MAJOR, C_MAJOR, D_MINOR, B_FLAT, F_MAJOR, G_MINOR, B_FLAT, C_MAJOR, F_MAJOR], 8,
                     [(8 * bar + beat, pitch, length) for bar, line in enumerate(THANKS) for beat, pitch, length in line])
