@@ -26,6 +26,36 @@ CHATTER = [
     ("man", "Stopping for fuel. We're still available on the radio."),
     ("gruff_man", "Say again, control, you were breaking up."),
     ("young_woman", "Crew change at the top of the hour, understood."),
+    ("old_woman", "Whoever parked across the gate again, please move it."),
+    ("man", "Heater's out in the van. We're keeping the coats on."),
+    ("young_man", "Lost dog is back with its owner. The owner cried, the dog didn't."),
+    ("woman", "Paperwork's done. Put us back on the board."),
+    ("gruff_man", "Low bridge ahead. We'll find another way, like last week."),
+    ("old_man", "Streetlights are out by the river. Somebody tell the city."),
+    ("young_woman", "Stretcher's cleaned and back in. Ready when you are."),
+    ("man", "Traffic's light out here. Makes a change."),
+    ("woman", "Can you pass on that the back door of the station is stuck again?"),
+    ("gruff_man", "Hoses rolled, everybody counted. Heading home."),
+    ("young_man", "Found the keys. They were in the other jacket."),
+    ("old_woman", "Blood bank delivery is on its way, no lights, no hurry."),
+    ("man", "Battery on this radio won't see midnight. Swapping it now."),
+    ("young_woman", "Day shift left us half a cake. Noted with thanks."),
+    ("old_man", "Checked the alarm at the warehouse. It was a moth."),
+    ("woman", "Schoolchildren all across. We're leaving the crossing."),
+    ("gruff_man", "Tire pressure's fine now. It was the valve."),
+    ("young_man", "Shoplifter's paid and apologized. The store is happy."),
+    ("man", "Control, what's the time? My watch says yesterday."),
+    ("young_woman", "We need two boxes of gloves, medium, when somebody passes."),
+    ("old_woman", "Noise complaint settled. He's going to play in the mornings."),
+    ("woman", "Fog's lifting on the hill. You can see the stadium again."),
+    ("gruff_man", "Ladder's checked and signed. Next one's due in spring."),
+    ("old_man", "Dropping off the spare key at the front desk."),
+    ("young_man", "Is anybody near the bakery? Asking for the whole crew."),
+    ("man", "Handing back the loan car. Mind the clutch."),
+    ("woman", "Visitor's badge found on the steps. We'll bring it in."),
+    ("young_woman", "Oxygen's topped up. Both bottles, signed."),
+    ("old_woman", "The cat came down by itself. They always do."),
+    ("gruff_man", "Copy that. Out."),
 ]
 ANNOUNCEMENTS = {
     "concert_half": "Half time at the concert. It's getting tight in front of the stage.",
@@ -77,7 +107,7 @@ def read_cast(file):
 def call_clips(folder, speak):
     call, texts = folder.name, read_texts(folder / "lang/en-US.txt")
     voices, moods, background = read_cast(folder / "voices.txt")
-    yield f"{call}_0", Clip(telephone(effects.looped(BACKGROUNDS[background], 20)), -40)
+    yield f"{call}_0", Clip(effects.looped(telephone(BACKGROUNDS[background]), 20).then("rate 16000"), -40)
     for line in xml.parse(folder / f"{call}.xml").iter("dialogOption"):
         name = line.get("id")
         text = texts.get(f"incident.{call}.dialog.{name}", "")
