@@ -26,7 +26,7 @@ STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRIC
 
 def speakable(text):
     """Without an answer's label, marks, tags and what stands in brackets."""
-    text = re.sub(r"\{.*\}|<[^>]*>|\([^)]*\)|\*[^*]*\*", "", text)
+    text = re.sub(r"\{.*\}|<[^>]*>|\([^)]*\)|\*[^*]*\*", "", text).strip()
     # An address that nothing leads up to is only shown.
     unled = re.sub(r"(^|[.!?]\s+)\[\[ADDRESS\]\][,.!?]*|[,:]\s*\[\[ADDRESS\]\]", r"\1", text)
     text = unled if re.search(r"\w", unled) else text.replace("[[ADDRESS]]", "Here's the address")
@@ -52,10 +52,8 @@ def speak_clearly(text, voice, mood=None):
         return speak(text, voice)
     source, pitch, pace = CLEAR_VOICES[voice]
     text = speakable(text)
-    mood = mood or mood_of(text)
-    text = escape(text)
-    if mood == "panic":
-        # Higher and faster; and wider, as the longer words stand out.
-        pitch, pace = round(pitch * 1.1), round(pace * 1.15)
-        text = re.sub(r"[\w']{4,}", r'<prosody pitch="130%">\g<0></prosody>', text)
-    return ClearSpeech(text, source, pitch, pace)
+    if (mood or mood_of(text)) == "calm":
+        return ClearSpeech(escape(text), source, pitch, pace)
+    # Higher and faster; and wider, as the longer words stand out.
+    text = re.sub(r"[\w']{4,}", r'<prosody pitch="130%">\g<0></prosody>', escape(text))
+    return ClearSpeech(text, source, round(pitch * 1.1), round(pace * 1.15))
