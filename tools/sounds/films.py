@@ -46,7 +46,7 @@ def spoken(data, film, speak):
 
 def film(seconds, *sounds, lines=()):
     """What is said stands out from the rest."""
-    return Clip(mix(mix(*sounds).then("gain -5"), *lines).then(f"fade h 0.5 {seconds} 1.2"), -23)
+    return Clip(mix(mix(*sounds).then("gain -7"), *lines).then(f"fade h 0.5 {seconds} 1.2"), -23)
 
 
 def length_of_credits(data):

@@ -103,7 +103,7 @@ class Mix(Sound):
 
 
 def mix(*sounds):
-    return Mix(sounds)
+    return Mix(sounds) if len(sounds) > 1 else sounds[0]
 
 
 def looped(sound, seconds, overlap=2):
