@@ -158,8 +158,8 @@ def record(clip, file):
         peak, mean = levels(raw)
         if not math.isfinite(mean):
             raise RuntimeError(f"{file} would be silent")
-        file.parent.mkdir(parents=True, exist_ok=True)
-        sox(raw, "-C", clip.quality, "--comment", clip.stamp(), file, "gain", min(clip.loudness - mean, HIGHEST_PEAK - peak))
+        sox(raw, "-C", clip.quality, "--comment", clip.stamp(), "-t", "ogg", file,
+            "gain", min(clip.loudness - mean, HIGHEST_PEAK - peak))
 
 
 def record_all(clips, folder, recordings=None):
@@ -172,11 +172,13 @@ def record_all(clips, folder, recordings=None):
 
     def bring(name):
         recording = recordings and recordings / f"{name}.ogg"
+        unfinished = files[name].with_suffix(".part")
+        unfinished.parent.mkdir(parents=True, exist_ok=True)
         if recording and clips[name].is_in(recording):
-            files[name].parent.mkdir(parents=True, exist_ok=True)
-            shutil.copyfile(recording, files[name])
+            shutil.copyfile(recording, unfinished)
         else:
-            record(clips[name], files[name])
+            record(clips[name], unfinished)
+        unfinished.replace(files[name])
 
     with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as workers:
         list(workers.map(bring, due))
