@@ -21,10 +21,13 @@ def recipes(source, speak):
 def main(source, built=None):
     recordings = source / "Recordings"
     plain, clear = recipes(source, cast.speak), recipes(source, cast.speak_clearly)
+    clear = {name: clip for name, clip in clear.items() if clip != plain[name]}
     if not built:
-        return studio.record_all({name: clip for name, clip in clear.items() if clip != plain[name]}, recordings)
+        return studio.record_all(clear, recordings)
     recorded = {name: clip for name, clip in clear.items() if clip.is_in(recordings / f"{name}.ogg")}
     studio.record_all(plain | recorded, built, recordings)
+    if missing := len(clear) - len(recorded):
+        print(f"{missing} voices would be clearer with new recordings (tools/make-voices)")
 
 
 try:
