@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 
 namespace corvantis {
 

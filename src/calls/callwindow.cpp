@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "calls/allcallsonce.h"
+#include "calendar/timecontroller.h"
 #include "calls/conversation.h"
 #include "calls/conversationelement.h"
 #include "calls/dialogueplayer.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
+#include "content/calls/allcallsonce.h"
 #include "core/text/lxmanager.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/chance.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/world.h"

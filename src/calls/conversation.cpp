@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "content/incidents/templates.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/utf8.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/templates.h"
 
 namespace corvantis {
 namespace {

@@ -5,12 +5,12 @@
 
 #include "calls/conversation.h"
 #include "city/location.h"
+#include "content/people/persondetails.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/text/words.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/people/persondetails.h"
 #include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <boost/algorithm/string/predicate.hpp>
 
-#include "calls/callids.h"
 #include "calls/callsound.h"
 #include "calls/conversation.h"
 #include "calls/typingplan.h"
 #include "config/config.h"
+#include "content/calls/callids.h"
 #include "core/collections/lists.h"
 #include "core/collections/weightedset.h"
 #include "duty/gamemanager.h"

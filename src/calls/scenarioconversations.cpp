@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
-#include "calls/allcallsonce.h"
-#include "calls/callids.h"
 #include "calls/legacycalls.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "content/calls/allcallsonce.h"
+#include "content/calls/callids.h"
+#include "content/incidents/incidentfiles.h"
+#include "content/incidents/incidenttype.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -15,8 +17,6 @@
 #include "engine/files/file.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/locations/locationproviders.h"
-#include "incidents/types/incidentfiles.h"
-#include "incidents/types/incidenttype.h"
 #include "model/level/leveldata.h"
 #include "model/level/weather.h"
 

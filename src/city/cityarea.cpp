@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <unordered_map>
 
+#include "calendar/weatherforecastgenerator.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
@@ -17,7 +18,6 @@
 #include "map/roads/roadgraph.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "simulation/weatherforecastgenerator.h"
 
 namespace corvantis {
 namespace {

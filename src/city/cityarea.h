@@ -6,7 +6,6 @@
 
 #include "city/poi/poi.h"
 #include "city/records/countryincidents.h"
-#include "city/scenemerging.h"
 #include "core/geo/webmercatormapper.h"
 
 namespace corvantis {
@@ -37,7 +36,6 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   const DistrictList districts;
   const std::unique_ptr<SpawnPoints> spawnPoints;
   std::vector<CountryIncidents> countryIncidents;
-  SceneMerging sceneMerging;
 
   const WebMercatorMapper& PosMapper() const { return posMapper_; }
   int CareerPoints() const;

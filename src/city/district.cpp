@@ -7,11 +7,10 @@
 #include "city/records/districtbounds.h"
 #include "config/config.h"
 #include "core/collections/lists.h"
+#include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
-#include "incidents/map/scene.h"
-#include "units/map/unit.h"
-#include "units/staff/dispatcher.h"
+#include "staff/dispatcher.h"
 
 namespace corvantis {
 
@@ -74,31 +73,21 @@ void District::AssignNavConnectionToPoi(std::vector<std::shared_ptr<NavConnectio
   poi->AddNavConnections(navConnections_);
 }
 
-int District::InterventionCount() const {
-  return static_cast<int>(std::ranges::count_if(scenes_, &Scene::playerReacted));
-}
-
 void District::RegisterScene(Scene& scene) {
   if (std::ranges::count(scenes_, &scene)) {
-    engine::LogWarning("Trying to add scene " + scene.Object().name + " to area " + DistrictName() +
+    engine::LogWarning("Trying to add a scene to area " + DistrictName() +
                        " but it already exists in hashset. This should not happen");
     return;
   }
   scenes_.push_back(&scene);
   SceneCountChanged(SceneCount());
   OnDistrictDataInfoNeedUpdate();
-  scene.OnPlayerReacted.Add(this, [this](Scene&) { OnDistrictDataInfoNeedUpdate(); });
 }
 
 void District::UnregisterScene(Scene& scene) {
   std::erase(scenes_, &scene);
   SceneCountChanged(SceneCount());
   OnDistrictDataInfoNeedUpdate();
-  scene.OnPlayerReacted.RemoveAll(this);
-}
-
-int District::GetNumberOfUnits(ObjectType type) const {
-  return static_cast<int>(std::ranges::count(units_, type, &Unit::SquadType));
 }
 
 void District::RegisterUnit(Unit& unit) {

@@ -55,12 +55,10 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
 
   const std::vector<Scene*>& Scenes() const { return scenes_; }
   int SceneCount() const { return static_cast<int>(scenes_.size()); }
-  int InterventionCount() const;
   void RegisterScene(Scene& scene);
   void UnregisterScene(Scene& scene);
 
   const std::vector<Unit*>& Units() const { return units_; }
-  int GetNumberOfUnits(ObjectType type) const;
   // For Unit::MoveToDistrict.
   void RegisterUnit(Unit& unit);
   void UnregisterUnit(Unit& unit);

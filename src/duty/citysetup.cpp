@@ -1,15 +1,15 @@
 // What a game needs beside its map, made in an order that matters: the weather before the incidents that depend on it,
 // and the spawner last, so that nothing appears in a city that isn't whole.
 #include "calls/scenarioconversations.h"
-#include "city/facilities/facilitiesmanager.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "facilities/facilitiesmanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "incidents/types/incidenttypes.h"
 #include "map/citytilemap.h"
 #include "map/loading/loadingprogress.h"
 #include "model/level/calendar.h"
@@ -20,8 +20,8 @@
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "simulation/unitinsnowmanager.h"
 #include "simulation/unitsweatherpenalty.h"
+#include "staff/initialsquadgenerator.h"
 #include "units/command/squadspawner.h"
-#include "units/staff/initialsquadgenerator.h"
 
 namespace corvantis {
 namespace {
@@ -37,7 +37,6 @@ engine::Wait NextStage(const char* textKey, float percent) {
 engine::Routine GameManager::SetCityData(CityTileMap& map) {
   cityTileMap = &map;
   cityArea = map.cityArea;
-  cityArea->sceneMerging.Follow(*this);
 
   co_await NextStage("text.descriptions.generating_weather", 92);
   SetUpWeather();
@@ -75,6 +74,7 @@ void GameManager::SetUpSquads() {
   squadSpawner = std::make_unique<SquadSpawner>(*this, holder);
   squadSpawner->SpawnSquads();
   if (std::exchange(levelData->spawnNewSquads, false)) InitialSquadGenerator::GenerateSquads(*cityArea);
+  unitsStand = true;
 }
 
 }  // namespace corvantis

@@ -1,16 +1,14 @@
 // How a duty ends. Screens, story modules and achievements rely on the order of the steps. One that fails is logged and
 // the rest go on, or the player would be left with neither a summary nor a next duty.
-#include "calls/allcallsonce.h"
-#include "calls/objectives/genericobjective.h"
+#include "calendar/timecontroller.h"
+#include "content/calls/allcallsonce.h"
+#include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
-#include "duty/viewdata.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
-#include "incidents/types/incidenttype.h"
 #include "model/assets/audiolibrary.h"
 #include "model/economy/hospital.h"
 #include "model/economy/shops.h"
@@ -18,11 +16,13 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/objectives.h"
+#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
+#include "staff/squad.h"
+#include "story/objectives/genericobjective.h"
 #include "units/command/squadspawner.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -1,6 +1,5 @@
 #include "duty/dutyresult.h"
 
-#include "calls/objectives/genericobjective.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -11,8 +10,9 @@
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/scenariodata.h"
-#include "scenarios/scenariosprogress.h"
-#include "scenarios/storymodule.h"
+#include "story/objectives/genericobjective.h"
+#include "story/scenariosprogress.h"
+#include "story/storymodule.h"
 
 namespace corvantis {
 namespace {

@@ -3,19 +3,20 @@
 #include <cmath>
 #include <numbers>
 
-#include "calls/allcallsonce.h"
+#include "calendar/scriptedevent.h"
+#include "calendar/timecontroller.h"
+#include "calendar/weatherforecast.h"
 #include "calls/callwindow.h"
-#include "calls/mails/mailrules.h"
 #include "calls/scenarioconversations.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "content/calls/allcallsonce.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/geo/shaderutils.h"
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/scriptedevent.h"
-#include "duty/timecontroller.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
@@ -24,7 +25,7 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/incidenttypes.h"
+#include "mails/mailrules.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
@@ -38,8 +39,7 @@
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
-#include "scenarios/storymodule.h"
-#include "simulation/weatherforecast.h"
+#include "story/storymodule.h"
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
@@ -92,10 +92,12 @@ GameManager::GameManager()
 GameManager::~GameManager() = default;
 
 void GameManager::InitializeSingleton() {
+  current = this;
   SetGame(this);
   callWindow = &engine::World::Current().Create("CallWindow", &Object()).Add<CallWindow>();
   story = std::make_unique<DutyStory>(*this);
   management = std::make_unique<ManagementController>(*this);
+  sceneMerging.Follow(*this);
   TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
@@ -175,7 +177,7 @@ void GameManager::Update() {
   if (!IsOnDuty()) return;
   restorer_.Update(*this);
   TimeController::SetTimeSinceDutyStart(TimeController::TimeSinceDutyStart() + TimeController::GameTimeDelta());
-  dispatchersManager.CustomUpdate(TimeController::GameTimeDelta());
+  dispatchersAtWork_.CustomUpdate(TimeController::GameTimeDelta());
 }
 
 void GameManager::UpdateOvertime() {
@@ -247,6 +249,8 @@ void GameManager::OnWeatherTimeChanged(int slot) {
   const float angle = weather->windDir.at(slot) * std::numbers::pi_v<float> / 180;
   ShaderUtils::SetWindDirection(engine::Vector3{-std::sin(angle), 0, -std::cos(angle)} * WIND_FORCE_TO_ANIM);
 }
+
+StoryDirector& GameManager::Director() { return *story; }
 
 float GameManager::GameTimeDelta() const { return TimeController::GameTimeDelta(); }
 bool GameManager::IsInMidDuty() const { return TimeController::IsInMidDuty(); }

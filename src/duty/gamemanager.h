@@ -5,27 +5,25 @@
 #include <string_view>
 #include <vector>
 
-#include "calls/mails/mailbox.h"
 #include "core/update/runninggame.h"
 #include "core/update/scenesingleton.h"
 #include "duty/dutyresult.h"
 #include "duty/forcefinishtype.h"
 #include "duty/gamemode.h"
-#include "incidents/generation/dutyconditions.h"
+#include "duty/scenemerging.h"
 #include "incidents/map/timetoreactrestorer.h"
-#include "units/staff/dispatchersmanager.h"
+#include "model/level/playthrough.h"
+#include "units/dispatch/dispatchersatwork.h"
 
 namespace corvantis {
 
 class CallWindow;
-class CityArea;
 class CityTileMap;
 class DutyStory;
 class GridsParent;
 class Incident;
 class IncidentSpawner;
 class IncidentTypes;
-class LevelData;
 class ManagementController;
 class PerDistrictIncidentGenerator;
 class Radio;
@@ -38,7 +36,7 @@ class UnitOrders;
 class UnitSelection;
 struct SceneClick;
 
-class GameManager final : public SceneSingleton<GameManager>, private RunningGame {
+class GameManager final : public SceneSingleton<GameManager, Playthrough>, private RunningGame {
  public:
   static constexpr float MOST_OVERTIME = 4800;  // game seconds; then what is left is given up
 
@@ -46,28 +44,17 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   ~GameManager() override;
 
   GameMode gameMode = GameMode::UNSET;
-  std::shared_ptr<LevelData> levelData;  // set by SetLevelData
-  std::shared_ptr<CityArea> cityArea;    // once it is built
-  std::shared_ptr<WeatherForecast> weather;
-  int currentWeatherTime = 0;  // the forecast's slot
-  DutyConditions dutyConditions;
-  MailBox mailBox;
   bool stopAddingCarrerPointsOnSumary = false;
   bool gameStopped = false;  // the Esc menu is open over a duty: the clock stands, and calls and sounds wait
   engine::Event<bool> GameStoppedChanged;
 
   engine::Event<LevelData&> LevelDataChanged;
-  engine::Event<int> ManagementStarted;  // the number of finished duties
-  engine::Event<int> SceneShown;         // the loading screen is gone; the same number
-  engine::Event<> DutyStarted;
-  engine::Event<> DutyTimeElapsed;            // overtime begins
-  engine::Event<bool&> DutyWouldEnd;          // each frame of overtime: who is still busy sets it, and the duty goes on
-  engine::Event<> DutyEnding;                 // first of all: what still runs must stop
-  engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others
+  engine::Event<bool&> DutyWouldEnd;  // each frame of overtime: who is still busy sets it, and the duty goes on
+  engine::Event<> DutyEnding;         // first of all: what still runs must stop
   // For the summary: the level's active statistics are still those of the duty.
   engine::Event<const DutyResult&> DutySettled;
 
-  DispatchersManager dispatchersManager{DutyStarted};
+  SceneMerging sceneMerging;
   std::unique_ptr<ManagementController> management;
   engine::Ref<CallWindow> callWindow;
   const std::unique_ptr<Radio> radio;
@@ -125,6 +112,8 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void Destroyed() override;
   void Update() override;
 
+  StoryDirector& Director() override;
+
   float GameTimeDelta() const override;
   bool IsOnDuty() const override { return gameMode == GameMode::DUTY; }
   bool IsInMidDuty() const override;
@@ -147,6 +136,7 @@ class GameManager final : public SceneSingleton<GameManager>, private RunningGam
   void SettleDuty(bool isGameOver, std::string_view gameOverReasonKey);
 
   engine::Routines::Id changingWeather_ = 0;
+  DispatchersAtWork dispatchersAtWork_{dispatchersManager, DutyStarted};
   IncidentTimeToReactRestorer restorer_;
   bool inOvertime_ = false;
   bool isEnding_ = false, endDutyFromCode_ = false;

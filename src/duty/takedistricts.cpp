@@ -1,9 +1,9 @@
 #include "duty/takedistricts.h"
 
-#include "city/facilities/facilitiesmanager.h"
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/guarded.h"
+#include "facilities/facilitiesmanager.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -5,11 +5,11 @@
 #include "config/config.h"
 #include "core/audio/audiomixer.h"
 #include "core/device/displaysettings.h"
-#include "duty/viewdata.h"
 #include "engine/app/application.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/screen.h"
+#include "model/level/viewdata.h"
 
 namespace corvantis {
 namespace {

@@ -6,7 +6,6 @@
 #include "config/config.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
-#include "duty/viewdata.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/view/lineview.h"
@@ -34,8 +33,6 @@ DevConfig& Settings() { return Config::instance().devConfig; }
 void Report(const char* textKey, float percent) { LoadingProgress::SetProgress(LXManager::Get(textKey), percent); }
 
 }  // namespace
-
-void CityTileMap::Created() { ViewData::LayerVisibilityChanged.Add(this, &CityTileMap::HandleLayerChange); }
 
 void CityTileMap::GenerateFromCityBounds(std::shared_ptr<DistrictsData> districtsData,
                                          std::shared_ptr<SpawnedPois> spawnedPois) {
@@ -160,12 +157,6 @@ void CityTileMap::Fail(const std::exception& failure) {
   const auto* known = dynamic_cast<const MapFailure*>(&failure);
   known ? engine::LogWarning(failure.what()) : engine::LogException(failure);
   MapFailed(LXManager::Get(known ? known->textKey : MapFailure::DAMAGED));
-}
-
-void CityTileMap::HandleLayerChange(MapLayer layer, bool isEnabled) {
-  if (layer != MapLayer::MERGED_SCENES) return;
-  Settings().cityGeometry.sceneMergeEnabled = isEnabled;
-  if (cityArea) cityArea->sceneMerging.Refresh();
 }
 
 }  // namespace corvantis

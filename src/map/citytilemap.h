@@ -17,7 +17,6 @@ class DistrictsData;
 class RoadGraph;
 class SpawnedPois;
 class TileGrid;
-enum class MapLayer;
 
 // Turns the chosen districts into the playable map, over many frames, and owns what it makes.
 class CityTileMap final : public engine::Component {
@@ -49,7 +48,6 @@ class CityTileMap final : public engine::Component {
   engine::Ref<TileGrid> tileGrid;
 
  private:
-  void Created() override;
   void Update() override { pathFinder_.Update(); }
   void Destroyed() override { stop_.request_stop(); }
 
@@ -63,7 +61,6 @@ class CityTileMap final : public engine::Component {
   void RequireEnoughRoads() const;
   void ShowOffroads();
   void Fail(const std::exception& failure);
-  void HandleLayerChange(MapLayer layer, bool isEnabled);
 
   PathFinder pathFinder_;
   std::stop_source stop_;

@@ -10,8 +10,8 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
-#include "units/gear/equipmenttype.h"
-#include "units/staff/teammember.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/teammember.h"
 
 namespace corvantis::OnsiteLogic {
 namespace {

@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "onsite/onsiteitemtype.h"
-#include "onsite/worktype.h"
+#include "content/stage/onsiteitemtype.h"
+#include "content/stage/worktype.h"
 
 namespace corvantis {
 

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "city/location.h"
-#include "duty/timecontroller.h"
+#include "content/incidents/incidenttype.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
@@ -12,7 +13,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenehints.h"
-#include "incidents/types/incidenttype.h"
 #include "onsite/items/injuredobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/people/suspectobject.h"

@@ -11,8 +11,8 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/escape.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

@@ -1,6 +1,6 @@
 // Which item a member takes on next.
 #pragma once
-#include "onsite/onsiteitemtype.h"
+#include "content/stage/onsiteitemtype.h"
 
 namespace corvantis {
 

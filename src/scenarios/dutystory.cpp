@@ -1,12 +1,29 @@
 #include "scenarios/dutystory.h"
 
+#include <algorithm>
+
 #include "calls/callwindow.h"
+#include "calls/conversation.h"
+#include "calls/scenarioconversations.h"
 #include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
+#include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/level/leveldata.h"
 #include "scenarios/events/dutyevents.h"
-#include "scenarios/freegame.h"
+#include "scenarios/events/eventfactory.h"
+#include "story/freegame.h"
 
 namespace corvantis {
+namespace {
+
+template <class Event>
+std::shared_ptr<RunningEvent> RunEntries(const StoryDirector::Entries& entries) {
+  const auto event = std::make_shared<Event>(entries);
+  event->RunScenarioEvent();
+  return event;
+}
+
+}  // namespace
 
 DutyStory::DutyStory(GameManager& game) : game_(game) {
   game.DutyTimeElapsed.Add(this, &DutyStory::StopAnyCalls);
@@ -27,6 +44,37 @@ void DutyStory::StopAnyCalls() {
 
 void DutyStory::ChooseNextModules() {
   if (!game_.levelData->campaignData.isCampaignPlay) Freegame::FreegameActivateStoryModules(*game_.levelData);
+}
+
+bool DutyStory::CanSpawnIncident(const DutyObjectSpecification& entry) const {
+  return game_.incidentsGenerator->CanSpawnIncident(entry.id);
+}
+bool DutyStory::CanSpawnCall(const DutyObjectSpecification& entry) const {
+  return game_.conversations->CanSpawnCall(entry.id);
+}
+bool DutyStory::CanStartEvent(const DutyObjectSpecification& entry) const { return CanStartScenarioEvent(entry); }
+
+std::shared_ptr<RunningEvent> DutyStory::StartEvent(const DutyObjectSpecification& entry) {
+  return StartScenarioEvent(entry);
+}
+std::shared_ptr<RunningEvent> DutyStory::StartCalls(const Entries& calls) {
+  return RunEntries<ConstructedDutyEventCalls>(calls);
+}
+std::shared_ptr<RunningEvent> DutyStory::StartIncidents(const Entries& incidents) {
+  return RunEntries<ConstructedDutyEventIncidents>(incidents);
+}
+
+int DutyStory::CorrectAnswersIn(const std::string& callId) const {
+  const auto& calls = game_.callWindow->callsPlayedThisDuty;
+  const auto played = std::ranges::find(calls, callId, &Conversation::id);
+  return played == calls.end() ? 0 : (*played)->amountOfCorrectAnswer;
+}
+
+void DutyStory::HideManagement() { game_.management->HideManagementUI(); }
+
+void DutyStory::SkipManagement() {
+  game_.StartInManagementDeployment(true);
+  game_.management->StartDutyNow();
 }
 
 }  // namespace corvantis

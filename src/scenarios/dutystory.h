@@ -5,6 +5,7 @@
 #include "scenarios/events/disasters/disasterstate.h"
 #include "scenarios/finalchasescore.h"
 #include "scenarios/screening.h"
+#include "story/storydirector.h"
 
 namespace corvantis {
 
@@ -12,8 +13,8 @@ class GameManager;
 class ScenarioEvent;
 struct ShakeConfig;
 
-// What the story does in a game beyond the work of its single modules.
-class DutyStory : public engine::Subscriber {
+// What the story does in a game beyond the work of its single modules, and what these ask for.
+class DutyStory final : public engine::Subscriber, public StoryDirector {
  public:
   explicit DutyStory(GameManager& game);
 
@@ -21,6 +22,20 @@ class DutyStory : public engine::Subscriber {
   void ScheduleCalls();
   // After the modules have heard of the duty's end.
   void ChooseNextModules();
+
+  bool CanSpawnIncident(const DutyObjectSpecification& entry) const override;
+  bool CanSpawnCall(const DutyObjectSpecification& entry) const override;
+  bool CanStartEvent(const DutyObjectSpecification& entry) const override;
+  std::shared_ptr<RunningEvent> StartEvent(const DutyObjectSpecification& entry) override;
+  std::shared_ptr<RunningEvent> StartCalls(const Entries& calls) override;
+  std::shared_ptr<RunningEvent> StartIncidents(const Entries& incidents) override;
+  int CorrectAnswersIn(const std::string& callId) const override;
+  bool IsPresidentDead() const override { return finalChase.IsPresidentDead(); }
+  bool AreRunAwaysSolved() const override { return finalChase.AreRunAwaysSolved(); }
+  void HideManagement() override;
+  void SkipManagement() override;
+  void PlayCutscene(const std::string& id) override { cutscenes.Play(id); }
+  void ShowCredits() override { CreditsAsked(); }
 
   engine::Event<> CreditsAsked;  // a story is over: the game is left
   engine::Event<const ShakeConfig&> ShakeAsked;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "calendar/dutydateutil.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
-#include "duty/dutydateutil.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "duty/scriptedevent.h"
+#include "calendar/scriptedevent.h"
 #include "script/expr.h"
 
 namespace corvantis {

@@ -1,11 +1,11 @@
 #include "simulation/unitsweatherpenalty.h"
 
+#include "calendar/weatherforecast.h"
 #include "duty/gamemanager.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
-#include "simulation/weatherforecast.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

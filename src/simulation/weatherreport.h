@@ -3,7 +3,7 @@
 #include <array>
 #include <string>
 
-#include "simulation/weatherforecast.h"
+#include "calendar/weatherforecast.h"
 
 namespace corvantis {
 

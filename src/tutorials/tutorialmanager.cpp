@@ -1,12 +1,12 @@
 #include "tutorials/tutorialmanager.h"
 
+#include "calendar/timecontroller.h"
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
 #include "config/config.h"
 #include "core/audio/audiomixer.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/timecontroller.h"
 #include "engine/audio/audiosource.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"

@@ -1,4 +1,4 @@
-#include "calls/allcallsonce.h"
+#include "content/calls/allcallsonce.h"
 
 #include <gmock/gmock.h>
 

@@ -4,8 +4,8 @@
 #include <regex>
 #include <set>
 
-#include "calls/callids.h"
 #include "calls/scenarioconversations.h"
+#include "content/calls/callids.h"
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
 #include "engine/files/folders.h"

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "calls/allcallsonce.h"
 #include "calls/scenarioconversations.h"
 #include "city/location.h"
+#include "content/calls/allcallsonce.h"
 #include "support/callgame.h"
 
 namespace corvantis {

@@ -1,4 +1,4 @@
-#include "calls/mails/mails.h"
+#include "mails/mails.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 
@@ -6,26 +6,26 @@
 
 #include <regex>
 
-#include "calls/mails/incidentmails.h"
-#include "calls/mails/maildata.h"
-#include "calls/mails/mailgenerator.h"
-#include "calls/mails/mailinstance.h"
-#include "calls/mails/maillistdata.h"
-#include "calls/mails/mailrules.h"
-#include "calls/mails/mailtemplate.h"
 #include "core/serialization/serializer.h"
+#include "mails/incidentmails.h"
+#include "mails/maildata.h"
+#include "mails/mailgenerator.h"
+#include "mails/mailinstance.h"
+#include "mails/maillistdata.h"
+#include "mails/mailrules.h"
+#include "mails/mailtemplate.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/level/mails.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/occupations.h"
+#include "staff/squad.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/testfolders.h"
-#include "units/gear/gearinstance.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/occupations.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

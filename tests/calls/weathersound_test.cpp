@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "simulation/weatherforecast.h"
+#include "calendar/weatherforecast.h"
 
 namespace corvantis {
 namespace {

@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "city/testtown.h"
+#include "duty/districtfigures.h"
 #include "incidents/map/scene.h"
+#include "staff/dispatcher.h"
 #include "support/eventrecord.h"
 #include "support/runninglevel.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {
@@ -33,13 +34,13 @@ TEST_F(OneDistrict, CountsItsScenesAndTellsOfEachChange) {
   district->RegisterScene(first);
   district->RegisterScene(first);
   EXPECT_THAT(Heard(), ElementsAre("count", "info"));
-  EXPECT_THAT(log.lines.back(), testing::StartsWith("Trying to add scene fire to area D1"));
+  EXPECT_THAT(log.lines.back(), testing::StartsWith("Trying to add a scene to area D1"));
 
   district->RegisterScene(second);
   second.PlayerReacted();
   EXPECT_THAT(Heard(), ElementsAre("count", "info", "info"));
   EXPECT_EQ(district->SceneCount(), 2);
-  EXPECT_EQ(district->InterventionCount(), 1);
+  EXPECT_EQ(InterventionCount(*district), 1);
 
   district->UnregisterScene(second);
   second.PlayerReacted();

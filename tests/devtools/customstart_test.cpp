@@ -7,7 +7,7 @@
 #include "devtools/developergame.h"
 #include "incidents/map/scene.h"
 #include "model/saves/progressdata.h"
-#include "scenarios/storymodule.h"
+#include "story/storymodule.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 

@@ -1,3 +1,4 @@
+#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
@@ -9,7 +10,6 @@
 #include "devtools/harness/gameloops.h"
 #include "devtools/harness/generatecitiestest.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "engine/text/words.h"
 #include "flow/cameramanager.h"

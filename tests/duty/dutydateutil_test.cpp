@@ -1,4 +1,4 @@
-#include "duty/dutydateutil.h"
+#include "calendar/dutydateutil.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -3,21 +3,21 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "calls/allcallsonce.h"
-#include "calls/objectives/genericobjective.h"
+#include "calendar/scriptedevent.h"
+#include "calendar/timecontroller.h"
+#include "content/calls/allcallsonce.h"
 #include "core/serialization/serializer.h"
-#include "duty/scriptedevent.h"
-#include "duty/timecontroller.h"
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"
 #include "model/mods/customcalls.h"
-#include "scenarios/storymodule.h"
+#include "staff/gear/geartype.h"
+#include "staff/occupations.h"
+#include "staff/squad.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
 #include "support/centre.h"
 #include "support/eventrecord.h"
 #include "support/logrecord.h"
-#include "units/gear/geartype.h"
-#include "units/staff/occupations.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

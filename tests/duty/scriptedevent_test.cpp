@@ -1,4 +1,4 @@
-#include "duty/scriptedevent.h"
+#include "calendar/scriptedevent.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

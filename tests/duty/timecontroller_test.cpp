@@ -1,4 +1,4 @@
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "core/text/lxmanager.h"
-#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "flow/gameflow.h"
 #include "model/catalogue/gamecontent.h"

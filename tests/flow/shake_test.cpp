@@ -5,7 +5,7 @@
 
 #include <cstdlib>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "engine/base/chance.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"

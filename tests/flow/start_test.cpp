@@ -4,15 +4,15 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "content/people/persondetails.h"
 #include "engine/files/file.h"
 #include "flow/start/startnewcampaign.h"
 #include "flow/start/startonnewcityarea.h"
 #include "flow/start/startscenario.h"
-#include "incidents/people/persondetails.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
-#include "scenarios/storymodule.h"
+#include "story/storymodule.h"
 #include "support/startedgame.h"
 
 namespace corvantis {

@@ -4,10 +4,10 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
+#include "staff/predefinedsquad.h"
 #include "support/management.h"
 #include "support/smallcity.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/predefinedsquad.h"
 
 namespace {
 

@@ -5,10 +5,10 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/teammember.h"
 #include "support/onsitegame.h"
 #include "units/command/unitorders.h"
 #include "units/radio/radio.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "calls/allcallsonce.h"
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
+#include "content/calls/allcallsonce.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/actions/callactions.h"
@@ -10,9 +10,9 @@
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/events/scenarioevent.h"
-#include "scenarios/freegame.h"
-#include "scenarios/storymodule.h"
-#include "scenarios/storymodulelistdata.h"
+#include "story/freegame.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "support/callgame.h"
 #include "support/sidestories.h"
 

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "calls/objectives/objectivefunclibrary.h"
 #include "city/location.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/map/scenemovement.h"
@@ -15,6 +14,7 @@
 #include "scenarios/events/setpieces/protestevent.h"
 #include "script/script.h"
 #include "simulation/fire/cityfire.h"
+#include "story/objectives/objectivefunclibrary.h"
 #include "support/eventgame.h"
 #include "ui/toolkit/camera/screenshake.h"
 #include "units/tasks/taskexecuter.h"

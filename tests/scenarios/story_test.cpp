@@ -2,17 +2,17 @@
 
 #include <gmock/gmock.h>
 
-#include "calls/mails/mailtype.h"
-#include "calls/objectives/genericobjective.h"
 #include "core/serialization/serializer.h"
+#include "mails/mailtype.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
-#include "scenarios/scenariosprogress.h"
-#include "scenarios/storymodule.h"
-#include "scenarios/storymodulelistdata.h"
+#include "story/objectives/genericobjective.h"
+#include "story/scenariosprogress.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 

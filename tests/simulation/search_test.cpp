@@ -2,15 +2,15 @@
 
 #include <gmock/gmock.h>
 
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilityinstance.h"
-#include "city/facilities/facilitylabeltemplate.h"
+#include "city/facilityinstance.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilitylabeltemplate.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
+#include "staff/teammember.h"
 #include "support/unitgame.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -4,8 +4,8 @@
 #include "incidents/live/incidentscene.h"
 #include "map/citytilemap.h"
 #include "map/roads/roadgraph.h"
+#include "map/roads/trafficcongestionupdater.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
 #include "support/unitgame.h"
 
 namespace corvantis {

@@ -2,9 +2,9 @@
 
 #include <numeric>
 
-#include "incidents/generation/dutyconditions.h"
-#include "simulation/scriptedweather.h"
-#include "simulation/weatherforecastgenerator.h"
+#include "calendar/dutyconditions.h"
+#include "calendar/scriptedweather.h"
+#include "calendar/weatherforecastgenerator.h"
 #include "simulation/weatherreport.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"

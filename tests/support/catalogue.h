@@ -1,6 +1,6 @@
 // The game's own catalogue, names and texts, for the length of a test.
 #pragma once
-#include "incidents/people/persondetails.h"
+#include "content/people/persondetails.h"
 #include "model/catalogue/gamecontent.h"
 #include "support/gametexts.h"
 

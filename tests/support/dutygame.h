@@ -4,12 +4,12 @@
 //   Scene& scene = game.SpawnScene(R"(<scene id="s"><injured id="a"/></scene>)");
 //   game.PlayUntil([&] { return scene.HasEnded(); });
 #pragma once
+#include "calendar/timecontroller.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
+#include "content/incidents/incidenttypes.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/stats/statistics.h"

@@ -6,20 +6,20 @@
 #include <utility>
 #include <vector>
 
-#include "duty/viewdata.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/gear/geartype.h"
+#include "staff/initialsquadgenerator.h"
+#include "staff/occupations.h"
+#include "staff/squad.h"
 #include "support/eventrecord.h"
 #include "support/runninglevel.h"
-#include "units/gear/gearinstance.h"
-#include "units/gear/geartype.h"
-#include "units/staff/initialsquadgenerator.h"
-#include "units/staff/occupations.h"
-#include "units/staff/squad.h"
 
 class Management : public testing::Test, public RunningLevel, public EventRecord {
  public:

@@ -4,12 +4,12 @@
 #include "incidents/live/incidentscene.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
+#include "staff/squadfactory.h"
 #include "support/dutygame.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
-#include "units/staff/squadfactory.h"
 
 class OnsiteGame : public DutyGame {
  public:

@@ -1,6 +1,6 @@
 #pragma once
 #include "model/level/leveldata.h"
-#include "scenarios/storymodule.h"
+#include "story/storymodule.h"
 
 // For a test of free play that must not be disturbed by the shipped stories.
 inline void RemoveSideStories(corvantis::LevelData& level) {

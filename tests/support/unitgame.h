@@ -1,17 +1,17 @@
 // A game on a shipped city that has only the squads which the test adds.
 #pragma once
+#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "model/economy/squads.h"
 #include "model/level/weather.h"
-#include "simulation/weatherforecast.h"
+#include "staff/initialsquadgenerator.h"
+#include "staff/squad.h"
 #include "support/dutygame.h"
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
-#include "units/staff/initialsquadgenerator.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 class UnitGame : public DutyGame {

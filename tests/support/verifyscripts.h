@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "calls/conversation.h"
+#include "content/incidents/templates.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/templates.h"
 #include "model/catalogue/gamecontent.h"
 
 namespace corvantis {

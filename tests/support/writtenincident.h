@@ -1,9 +1,9 @@
 // Incidents that a test writes itself.
 #pragma once
+#include "content/incidents/incidentfiles.h"
+#include "content/incidents/incidenttype.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/locations/locationproviders.h"
-#include "incidents/types/incidentfiles.h"
-#include "incidents/types/incidenttype.h"
 
 // From an <incident> element, which stands in the first line of "test.xml".
 inline std::shared_ptr<corvantis::IncidentType> WrittenType(const std::string& xml) {

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "simulation/weatherforecast.h"
+#include "calendar/weatherforecast.h"
 
 namespace corvantis {
 

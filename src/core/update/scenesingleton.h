@@ -6,8 +6,8 @@
 
 namespace corvantis {
 
-template <class T>
-class SceneSingleton : public engine::Component {
+template <class T, class Base = engine::Component>
+class SceneSingleton : public Base {
  public:
   static inline engine::Ref<T> instance;
   // For those who can't do without it: a missing one is logged.
@@ -19,8 +19,8 @@ class SceneSingleton : public engine::Component {
   // Overridden hooks call these first.
   void Created() override {
     if (instance && instance.Get() != this) {
-      Object().SetActive(false);  // until it goes, at the end of the frame
-      return Object().Destroy();
+      this->Object().SetActive(false);  // until it goes, at the end of the frame
+      return this->Object().Destroy();
     }
     instance = static_cast<T*>(this);
     InitializeSingleton();

@@ -3,7 +3,6 @@
 #include <ostream>
 
 #include "calls/callwindow.h"
-#include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
 #include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/centremanager.h"
@@ -21,6 +20,7 @@
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
+#include "story/objectives/genericobjective.h"
 
 namespace corvantis {
 namespace {

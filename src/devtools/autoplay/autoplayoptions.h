@@ -2,8 +2,8 @@
 #include <span>
 #include <string>
 
+#include "calendar/timecontroller.h"
 #include "config/enums/dificulty.h"
-#include "duty/timecontroller.h"
 #include "engine/app/options.h"
 
 namespace corvantis {

@@ -9,6 +9,7 @@
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "devtools/autoplay/autoplayoptions.h"
+#include "duty/districtfigures.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
@@ -20,10 +21,10 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
+#include "staff/dispatcher.h"
+#include "staff/squad.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
 
 namespace corvantis::CentreManager {
 namespace {
@@ -88,7 +89,7 @@ void SpreadSquads() {
       for (bool isFirst = true; Unit * unit : district->Units())
         if (unit->SquadType() == service && !std::exchange(isFirst, false)) spare.push_back(unit);
     for (const auto& district : game.cityArea->districts)
-      if (district->GetNumberOfUnits(service) == 0 && !spare.empty())
+      if (GetNumberOfUnits(*district, service) == 0 && !spare.empty())
         if (const auto road = district->poi->GetClosestRoad(district->shape.CenterPoint())) {
           game.unitOrders->MoveUnit(*spare.back(), road->GetPoint(), true);
           spare.pop_back();

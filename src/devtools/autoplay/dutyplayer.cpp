@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <climits>
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "core/collections/queries.h"
 #include "devtools/autoplay/sceneneeds.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -19,12 +19,12 @@
 #include "model/saves/progressdata.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
 #include "units/dispatch/scenedispatcherinfo.h"
 #include "units/map/unit.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

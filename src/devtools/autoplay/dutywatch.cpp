@@ -2,18 +2,18 @@
 
 #include <stdexcept>
 
+#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
-#include "units/staff/squad.h"
 #include "units/tasks/itask.h"
 
 namespace corvantis {

@@ -4,26 +4,26 @@
 #include <array>
 #include <ranges>
 
-#include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/facilities/drone.h"
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilitylabeltemplate.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/management/progresscontroller.h"
 #include "duty/management/squadoffer.h"
+#include "facilities/drone.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilitylabeltemplate.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "units/gear/geartype.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/geartype.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
+#include "story/objectives/genericobjective.h"
 
 namespace corvantis::Purchases {
 namespace {

@@ -1,10 +1,10 @@
 #include "devtools/autoplay/standin.h"
 
+#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/dutyplayer.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 
 namespace corvantis {
 

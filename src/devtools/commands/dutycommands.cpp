@@ -1,9 +1,9 @@
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "devtools/autoplay/standin.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "flow/sceneloader.h"
 #include "model/level/duty.h"
 

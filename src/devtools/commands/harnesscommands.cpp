@@ -1,3 +1,4 @@
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/poi/areapoi.h"
@@ -8,7 +9,6 @@
 #include "devtools/harness/incidentsolver.h"
 #include "devtools/harness/taskstestscene.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "engine/text/words.h"
 #include "flow/sceneloader.h"

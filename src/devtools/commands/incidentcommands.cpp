@@ -1,3 +1,4 @@
+#include "content/incidents/incidenttypes.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/cursors/debugcursors.h"
 #include "devtools/views/debugmarks.h"
@@ -7,7 +8,6 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "incidents/types/incidenttypes.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "onsite/onsitescene.h"

@@ -3,18 +3,17 @@
 #include <algorithm>
 #include <functional>
 
-#include "calls/callids.h"
-#include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/builtincities.h"
 #include "config/config.h"
+#include "content/calls/callids.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "flow/start/customstart.h"
 #include "incidents/map/incident.h"
-#include "incidents/types/incidenttypes.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
@@ -22,12 +21,13 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/savesfolder.h"
 #include "scenarios/events/eventfactory.h"
-#include "scenarios/storymodule.h"
+#include "staff/dispatcher.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
 #include "tutorials/tutorialmanager.h"
 #include "units/radio/radiomessage.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -1,9 +1,9 @@
 #include "devtools/commands/sheetimports.h"
 
 #include "config/config.h"
-#include "core/sheets/googlesheetxmlimporter.h"
-#include "core/sheets/sheetservice.h"
 #include "devtools/commands/gamecommand.h"
+#include "devtools/sheets/googlesheetxmlimporter.h"
+#include "devtools/sheets/sheetservice.h"
 #include "engine/app/application.h"
 
 namespace corvantis {

@@ -10,15 +10,15 @@
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "staff/dispatcher.h"
+#include "staff/initialsquadgenerator.h"
+#include "staff/occupations.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
 #include "units/command/reinforcements.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
 #include "units/radio/radiomessage.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/initialsquadgenerator.h"
-#include "units/staff/occupations.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -1,10 +1,10 @@
+#include "calendar/weatherforecast.h"
+#include "content/incidents/incidenttagtype.h"
 #include "devtools/commands/gamecommand.h"
 #include "duty/gamemanager.h"
-#include "incidents/types/incidenttagtype.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/weather.h"
-#include "simulation/weatherforecast.h"
 
 namespace corvantis {
 namespace {

@@ -16,12 +16,12 @@
 #include "engine/ui/layout/layouts.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
+#include "staff/squad.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <fstream>
 
+#include "calendar/timecontroller.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "engine/text/words.h"

@@ -1,16 +1,16 @@
 #include "devtools/views/citygeometryview.h"
 
+#include "devtools/geometry/citygeometrybuilder.h"
+#include "devtools/geometry/lodsentinel.h"
+#include "devtools/geometry/models/bridgebuilder.h"
+#include "devtools/geometry/models/builtinmodelsspawner.h"
+#include "devtools/geometry/models/powerlinebuilder.h"
 #include "duty/gamemanager.h"
 #include "engine/graphics/material.h"
 #include "flow/cameramanager.h"
 #include "map/citytilemap.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
-#include "map/geometry/citygeometrybuilder.h"
-#include "map/geometry/lodsentinel.h"
-#include "map/models/bridgebuilder.h"
-#include "map/models/builtinmodelsspawner.h"
-#include "map/models/powerlinebuilder.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {

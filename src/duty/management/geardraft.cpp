@@ -9,7 +9,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "units/gear/geartype.h"
+#include "staff/gear/geartype.h"
 
 namespace corvantis {
 namespace {

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "units/gear/equipmenttype.h"
+#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
@@ -9,14 +10,13 @@
 #include "config/config.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
-#include "duty/viewdata.h"
 #include "engine/base/clock.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
-#include "units/staff/squad.h"
+#include "model/level/viewdata.h"
+#include "staff/squad.h"
 
 namespace corvantis {
 
@@ -41,8 +41,8 @@ void ManagementController::OnDutyStarted() {
   SelectDistrict(nullptr, false);
 }
 
-// Passed off as a click, so that shops and filter stay as they are. The statistics' district stays chosen, but is lit on
-// the map only beside them.
+// Passed off as a click, so that shops and filter stay as they are. The statistics' district stays chosen, but is lit
+// on the map only beside them.
 void ManagementController::OnInfoToggled(InfoType infoType) {
   ViewData::SelectDistrict(nullptr, true);
   if (infoType == InfoType::INCIDENTS_STATS) ViewData::SelectDistrictStatistic(ViewData::SelectedDistrictStatistic());

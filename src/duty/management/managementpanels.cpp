@@ -4,8 +4,8 @@
 #include <array>
 #include <utility>
 
-#include "duty/viewdata.h"
 #include "model/level/setup.h"
+#include "model/level/viewdata.h"
 
 namespace corvantis {
 namespace {

@@ -4,7 +4,6 @@
 
 #include "duty/management/managementcontroller.h"
 #include "duty/management/squadoffer.h"
-#include "duty/viewdata.h"
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -12,10 +11,11 @@
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "units/gear/geartype.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "model/level/viewdata.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/geartype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {

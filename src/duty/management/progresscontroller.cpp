@@ -3,7 +3,7 @@
 #include "duty/management/managementcontroller.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "units/staff/squad.h"
+#include "staff/squad.h"
 
 namespace corvantis::ProgressController {
 

@@ -8,10 +8,10 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "units/gear/geartype.h"
-#include "units/staff/occupation.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/teammember.h"
+#include "staff/gear/geartype.h"
+#include "staff/occupation.h"
+#include "staff/predefinedsquad.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {

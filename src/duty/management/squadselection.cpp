@@ -4,12 +4,12 @@
 #include <utility>
 
 #include "duty/gamemanager.h"
-#include "duty/viewdata.h"
 #include "model/economy/squads.h"
+#include "model/level/viewdata.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "calls/mails/mails.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -12,12 +11,13 @@
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
+#include "mails/mails.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "units/staff/initialsquadgenerator.h"
+#include "staff/initialsquadgenerator.h"
 
 namespace corvantis {
 namespace {

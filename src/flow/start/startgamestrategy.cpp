@@ -1,12 +1,12 @@
 #include "flow/start/startgamestrategy.h"
 
-#include "calls/mails/mailgenerator.h"
+#include "mails/mailgenerator.h"
 #include "model/level/calendar.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/mails.h"
 #include "model/level/story.h"
-#include "scenarios/storymodulelistdata.h"
+#include "story/storymodulelistdata.h"
 
 namespace corvantis {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "calls/mails/mailtosend.h"
+#include "mails/mailtosend.h"
 
 namespace corvantis {
 

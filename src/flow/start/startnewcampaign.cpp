@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "calls/mails/mails.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "content/people/persondetails.h"
 #include "duty/gamemanager.h"
-#include "incidents/people/persondetails.h"
+#include "mails/mails.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"

@@ -1,11 +1,11 @@
 #include "flow/start/startonnewcityarea.h"
 
-#include "calls/mails/mails.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/text/format.h"
+#include "mails/mails.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -13,9 +13,9 @@
 #include "model/level/story.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/progressdata.h"
-#include "scenarios/storymodulelistdata.h"
 #include "services/analytics/analytics.h"
-#include "units/staff/squad.h"
+#include "staff/squad.h"
+#include "story/storymodulelistdata.h"
 
 namespace corvantis {
 namespace {

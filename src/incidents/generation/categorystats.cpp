@@ -6,10 +6,10 @@
 
 #include "city/district.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "incidents/types/incidenttype.h"
-#include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 

@@ -1,6 +1,6 @@
 #include "incidents/generation/districtprobabilities.h"
 
-#include "incidents/types/incidenttype.h"
+#include "content/incidents/incidenttype.h"
 
 namespace corvantis {
 

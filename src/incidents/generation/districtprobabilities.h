@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "incidents/generation/dutyconditions.h"
-#include "incidents/types/incidentpopularities.h"
+#include "calendar/dutyconditions.h"
+#include "content/incidents/incidentpopularities.h"
 
 namespace corvantis {
 

@@ -1,7 +1,7 @@
 #include "incidents/generation/incidentpace.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/generation/typechoosers.h"

@@ -1,12 +1,14 @@
 #include "incidents/generation/incidentspawner.h"
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/world.h"
@@ -19,15 +21,13 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/search.h"
-#include "incidents/types/incidenttype.h"
-#include "incidents/types/incidenttypes.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "onsite/onsitescene.h"
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

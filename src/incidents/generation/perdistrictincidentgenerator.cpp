@@ -3,12 +3,12 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtbounds.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/types/incidenttype.h"
-#include "incidents/types/incidenttypes.h"
 #include "model/level/levelevents.h"
 
 namespace corvantis {

@@ -1,9 +1,9 @@
 #include "incidents/generation/simpleincidentsgenerator.h"
 
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/collections/weightedset.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/types/incidenttype.h"
-#include "incidents/types/incidenttypes.h"
 
 namespace corvantis {
 

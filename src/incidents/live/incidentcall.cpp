@@ -1,10 +1,11 @@
 // What an incident has and does only as a call.
-#include "calls/callids.h"
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
 #include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "content/calls/callids.h"
+#include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
@@ -12,7 +13,6 @@
 #include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/incidenttype.h"
 #include "model/stats/achievementsgranter.h"
 #include "script/scripterror.h"
 

@@ -1,6 +1,7 @@
 #include "incidents/live/incidentfunclibrary.h"
 
 #include "city/location.h"
+#include "content/incidents/templates.h"
 #include "core/collections/saturate.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
@@ -12,7 +13,6 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "incidents/map/search.h"
-#include "incidents/types/templates.h"
 #include "model/level/duty.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"

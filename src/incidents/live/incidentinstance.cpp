@@ -2,15 +2,15 @@
 
 #include "calls/conversation.h"
 #include "city/cityarea.h"
+#include "city/citydatafunclibrary.h"
+#include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/locations/citydatafunclibrary.h"
 #include "incidents/locations/locationproviders.h"
-#include "incidents/types/incidenttype.h"
 
 namespace corvantis {
 namespace {

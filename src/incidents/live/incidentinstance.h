@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
+#include "content/incidents/scenetype.h"
 #include "core/collections/nicedictionary.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
-#include "incidents/scenetype.h"
 #include "script/script.h"
 
 namespace corvantis {
@@ -42,7 +42,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   const std::shared_ptr<ILocationProvider> locationProvider;
   std::vector<std::shared_ptr<IncidentScene>> scenes;  // on the map or not
   float opinionEffect = 0;                             // not negative: resolved
-  float startedAt = 0;  // duty time, when it came on the map
+  float startedAt = 0;                                 // duty time, when it came on the map
 
   // Of a call.
   std::shared_ptr<Conversation> conversation;

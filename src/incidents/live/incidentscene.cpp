@@ -1,13 +1,13 @@
 #include "incidents/live/incidentscene.h"
 
-#include "calls/mails/incidentmails.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
+#include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/people/persondetails.h"
-#include "incidents/types/incidenttype.h"
+#include "mails/incidentmails.h"
 #include "model/level/mails.h"
 #include "model/stats/achievementsgranter.h"
 

@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
+#include "content/incidents/scenetype.h"
 #include "engine/base/event.h"
 #include "engine/text/format.h"
 #include "incidents/live/backgroundactivation.h"
 #include "incidents/live/elements/incidentonsiteitem.h"
-#include "incidents/scenetype.h"
 #include "incidents/solvetype.h"
 
 namespace corvantis {

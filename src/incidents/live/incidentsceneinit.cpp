@@ -1,5 +1,6 @@
 // How a scene is made from its template.
 #include "city/location.h"
+#include "content/incidents/incidenttype.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -10,7 +11,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scenehints.h"
-#include "incidents/types/incidenttype.h"
 
 namespace corvantis {
 namespace {

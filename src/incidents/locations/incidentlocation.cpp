@@ -13,8 +13,8 @@
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis::IncidentLocation {

@@ -1,6 +1,7 @@
 #include "incidents/locations/sceneplacement.h"
 
 #include "city/cityarea.h"
+#include "city/citydatafunclibrary.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
@@ -8,7 +9,6 @@
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/locations/citydatafunclibrary.h"
 #include "incidents/locations/incidentlocation.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/roadgraph.h"

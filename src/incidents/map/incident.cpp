@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <ranges>
 
+#include "calendar/timecontroller.h"
 #include "city/location.h"
+#include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/incidenttype.h"
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"

@@ -6,10 +6,10 @@
 #include <string_view>
 #include <vector>
 
+#include "content/incidents/scenetype.h"
 #include "duty/forcefinishtype.h"
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
-#include "incidents/scenetype.h"
 #include "incidents/solvetype.h"
 #include "model/stats/statisticinfo.h"
 

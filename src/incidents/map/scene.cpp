@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/value.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/sceneinteractions.h"
 #include "incidents/map/scenemovement.h"
-#include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/areafire.h"
 #include "simulation/fire/bigfirescenes.h"
@@ -102,6 +102,7 @@ void Scene::RestoreTimeToReact() {
 void Scene::PlayerReacted() {
   playerReacted = true;
   OnPlayerReacted(*this);
+  if (const auto district = MyDistrict()) district->OnDistrictDataInfoNeedUpdate();
 }
 
 void Scene::AddCamera(engine::Subscriber& camera) {

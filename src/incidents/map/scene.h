@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "content/incidents/scenetype.h"
 #include "core/update/updatable.h"
 #include "engine/base/math.h"
-#include "incidents/scenetype.h"
 #include "incidents/solvetype.h"
 
 namespace corvantis {

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "city/location.h"
+#include "content/incidents/templates.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/ignorecase.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/templates.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis {

@@ -3,9 +3,9 @@
 #include <string_view>
 #include <vector>
 
+#include "content/incidents/hinttype.h"
+#include "content/incidents/scenetype.h"
 #include "engine/base/event.h"
-#include "incidents/hinttype.h"
-#include "incidents/scenetype.h"
 
 namespace corvantis {
 

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "core/collections/random.h"
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "incidents/live/incidentscene.h"

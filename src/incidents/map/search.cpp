@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "city/facilities/facilitiesmanager.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "facilities/facilitiesmanager.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
@@ -13,11 +13,11 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "simulation/search/searchgrids.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "incidents/map/scene.h"
 #include "units/map/unit.h"
 #include "units/movement/patroltask.h"

@@ -5,6 +5,7 @@
 #include "incidents/map/incident.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
+#include "staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -31,6 +32,16 @@ void TransportedToHospital(IncidentScene& scene, int people) {
 void TransportedToJail(IncidentScene& scene, int people) {
   scene.suspectsTransportedToJail += people;
   CountTransport(scene, &StatisticInfo::imprisoned, people);
+}
+
+void DeliverPassengers(Squad& squad) {
+  std::vector<Passenger> people = squad.DropOffTransported();
+  while (!people.empty()) {
+    const auto scene = people.front().scene;
+    const int count = std::erase_if(people, [&](const Passenger& passenger) { return passenger.scene == scene; });
+    (squad.CanArrest() ? TransportedToJail : TransportedToHospital)(*scene, count);
+    scene->AddAarFormat(squad.CanArrest() ? "aar_suspect_transported" : "aar_injured_transported", count);
+  }
 }
 
 }  // namespace corvantis

@@ -4,8 +4,11 @@
 namespace corvantis {
 
 class IncidentScene;
+class Squad;
 
 void TransportedToHospital(IncidentScene& scene, int people);
 void TransportedToJail(IncidentScene& scene, int people);
+// At a hospital or a jail: all who are aboard count for the scenes that they come from.
+void DeliverPassengers(Squad& squad);
 
 }  // namespace corvantis

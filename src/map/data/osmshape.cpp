@@ -1,6 +1,6 @@
 #include "map/data/osmshape.h"
 
-#include "map/geometry/utils.h"
+#include "map/shapes/utils.h"
 
 namespace corvantis {
 

@@ -7,9 +7,9 @@
 #include "engine/ui/screen.h"
 #include "map/data/citydataparser.h"
 #include "map/data/tilefiles.h"
-#include "map/geometry/ways.h"
 #include "map/loading/loadingprogress.h"
 #include "map/mapfailure.h"
+#include "map/shapes/ways.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {

@@ -9,7 +9,7 @@
 #include "core/geo/metricunits.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navnode.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
+#include "map/roads/trafficcongestionupdater.h"
 
 namespace corvantis::Navigation {
 

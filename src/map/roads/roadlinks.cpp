@@ -5,7 +5,7 @@
 
 #include "config/config.h"
 #include "map/data/osmroute.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
+#include "map/roads/trafficcongestionupdater.h"
 
 namespace corvantis {
 namespace {

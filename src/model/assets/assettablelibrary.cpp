@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/image.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/mods/mods.h"
-#include "units/gear/equipmenttype.h"
+#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {

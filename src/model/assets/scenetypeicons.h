@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-#include "incidents/hinttype.h"
-#include "incidents/scenetype.h"
+#include "content/incidents/hinttype.h"
+#include "content/incidents/scenetype.h"
 #include "model/assets/symbol.h"
 
 namespace corvantis {

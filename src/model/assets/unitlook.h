@@ -5,8 +5,8 @@
 
 #include "model/assets/symbol.h"
 #include "model/catalogue/objecttype.h"
-#include "units/staff/membertype.h"
-#include "units/unitstatustype.h"
+#include "staff/membertype.h"
+#include "staff/unitstatustype.h"
 
 namespace corvantis {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
+#include "content/stage/worktype.h"
 #include "model/assets/symbol.h"
-#include "onsite/worktype.h"
 
 namespace corvantis {
 

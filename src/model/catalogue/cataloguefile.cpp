@@ -15,9 +15,9 @@
 #include "engine/text/utf8.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
-#include "units/staff/predefinedsquad.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/predefinedsquad.h"
 
 namespace corvantis {
 namespace {

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "calls/mails/maillistdata.h"
-#include "calls/mails/mailtype.h"
 #include "engine/base/ignorecase.h"
 #include "engine/data/xml.h"
+#include "mails/maillistdata.h"
+#include "mails/mailtype.h"
 #include "model/catalogue/cataloguefile.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldatahelper.h"
 #include "model/mods/vehiclesxmls.h"
 #include "model/saves/progressdata.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
-#include "units/staff/predefinedsquad.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/predefinedsquad.h"
 
 namespace corvantis {
 namespace {

@@ -2,8 +2,8 @@
 #include <memory>
 #include <string>
 
+#include "content/people/persondetails.h"
 #include "engine/base/members.h"
-#include "incidents/people/persondetails.h"
 #include "model/catalogue/objecttype.h"
 #include "model/catalogue/resource.h"
 #include "model/catalogue/sortorders.h"

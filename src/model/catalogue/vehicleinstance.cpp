@@ -5,7 +5,7 @@
 #include "engine/base/type.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
-#include "units/staff/squad.h"
+#include "staff/squad.h"
 
 namespace corvantis {
 

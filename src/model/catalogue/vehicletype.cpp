@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "content/stage/onsiteitemtype.h"
 #include "engine/base/type.h"
-#include "onsite/onsiteitemtype.h"
 
 namespace corvantis {
 

@@ -2,8 +2,8 @@
 #include <string>
 
 #include "city/poi/poitype.h"
+#include "content/incidents/incidenttagtype.h"
 #include "core/collections/nicedictionary.h"
-#include "incidents/types/incidenttagtype.h"
 #include "model/catalogue/managementobject.h"
 #include "model/catalogue/sortorders.h"
 #include "model/catalogue/vehiclebonus.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "calls/mails/mails.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/base/log.h"
+#include "mails/mails.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
@@ -14,8 +14,8 @@
 #include "model/level/levelevents.h"
 #include "model/level/mails.h"
 #include "model/stats/statistics.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

@@ -2,12 +2,11 @@
 
 #include <algorithm>
 
-#include "calls/mails/mails.h"
 #include "city/cityarea.h"
-#include "city/facilities/facilityinstance.h"
+#include "city/facilityinstance.h"
 #include "core/collections/lists.h"
 #include "core/collections/saturate.h"
-#include "duty/gamemanager.h"
+#include "mails/mails.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
@@ -16,15 +15,16 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/level/mails.h"
+#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
-#include "units/gear/gearinstance.h"
-#include "units/gear/geartype.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/shoprefiller.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/gear/geartype.h"
+#include "staff/predefinedsquad.h"
+#include "staff/shoprefiller.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -59,7 +59,7 @@ void PopulateShops() {
 
 void PopulateTeamMemberShop() {
   LevelData& level = Level();
-  const auto& city = GameManager::instance->cityArea;
+  const auto& city = Playthrough::current->cityArea;
   RefillStaffShop(level.buyableMembers, *level.progressData, city ? city->CareerPoints() : 0);
   UpdateTeamMemberShop(level.buyableMembers);
   UpdateTeamMemberReserveContents();
@@ -184,7 +184,7 @@ std::vector<std::shared_ptr<GearType>> GetReserveGearTypes() {
 
 int GetMembersSalaries(bool onlySquadsOutsideBase) {
   const LevelData& level = Level();
-  int sum = GameManager::instance->dispatchersManager.GetDispatchersSalaries();
+  int sum = Playthrough::current->dispatchersManager.GetDispatchersSalaries();
   for (const auto& squad : level.squads)
     if (!onlySquadsOutsideBase || !squad->isInBase)
       for (const auto& member : squad->members) AddSaturated(sum, member->GetSalary());

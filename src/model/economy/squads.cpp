@@ -5,7 +5,6 @@
 
 #include "config/config.h"
 #include "core/text/lxmanager.h"
-#include "duty/viewdata.h"
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -13,11 +12,12 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
-#include "units/gear/geartype.h"
-#include "units/staff/initialsquadgenerator.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/gear/geartype.h"
+#include "staff/initialsquadgenerator.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

@@ -1,6 +1,6 @@
 #include "model/level/calendar.h"
 
-#include "duty/dutydateutil.h"
+#include "calendar/dutydateutil.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 

@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
-#include "calls/objectives/genericobjective.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "core/collections/saturate.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "story/objectives/genericobjective.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -90,7 +90,7 @@ void GiveTicket(int amount) {
 
 int GetIncomes() {
   Statistics& duty = ActiveStatistics();
-  const auto& city = GameManager::instance->cityArea;
+  const auto& city = Playthrough::current->cityArea;
   duty.CalculateFinancialAwards(city ? city->CareerPoints() : 0);
   return Saturated(double(Level().baseIncome) + duty.financialAwards + duty.missionRewards);
 }

@@ -2,29 +2,29 @@
 
 #include <algorithm>
 
-#include "calls/allcallsonce.h"
-#include "calls/callids.h"
-#include "calls/mails/mailinstance.h"
-#include "calls/objectives/genericobjective.h"
-#include "city/facilities/facilityinstance.h"
+#include "calendar/scriptedevent.h"
+#include "calendar/weatherforecast.h"
+#include "city/facilityinstance.h"
 #include "city/poi/spawnedpois.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
-#include "duty/gamemanager.h"
-#include "duty/scriptedevent.h"
+#include "content/calls/allcallsonce.h"
+#include "content/calls/callids.h"
+#include "content/people/persondetails.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
-#include "incidents/people/persondetails.h"
+#include "mails/mailinstance.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 #include "model/saves/savedata.h"
 #include "model/stats/statistics.h"
-#include "scenarios/storymodule.h"
-#include "simulation/weatherforecast.h"
-#include "units/gear/gearinstance.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
 
 namespace corvantis {
 
@@ -124,8 +124,7 @@ void LevelData::CheckItIsOk() const {
   for (const auto& member : members)
     if (const auto squad = member->assignedSquad.lock(); squad && std::ranges::count(squads, squad) == 0)
       engine::LogError("there exists teamMember that have squad witch one is not in squadsList How this is posible.");
-  // A squad gets its unit when it has a vehicle and the city is set up.
-  if (!GameManager::instance || !GameManager::instance->squadSpawner) return;
+  if (!Playthrough::current || !Playthrough::current->unitsStand) return;
   for (const auto& squad : squads)
     if (squad->vehicle && !squad->unit) engine::LogError("squad not have unit why this is error");
 }

@@ -2,13 +2,13 @@
 
 #include <stdexcept>
 
-#include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
+#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 
 namespace corvantis::LevelDataHelper {
 
-LevelData* GetLevelData() { return GameManager::instance ? GameManager::instance->levelData.get() : nullptr; }
+LevelData* GetLevelData() { return Playthrough::current ? Playthrough::current->levelData.get() : nullptr; }
 
 LevelData& Level() {
   if (LevelData* level = GetLevelData()) return *level;

@@ -1,8 +1,8 @@
 #include "model/level/levelevents.h"
 
 #include "core/update/verifyeventhandlers.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
+#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 
 namespace corvantis::LevelDataHelper {
@@ -21,8 +21,8 @@ engine::Routine InvokeRoutine(std::vector<std::function<void(int)>> handlers, in
 }  // namespace
 
 void CoroutinedInvoke(const engine::Event<int>& event, int data, float maxFrameTime) {
-  if (GameManager::instance)
-    GameManager::instance->StartRoutine(InvokeRoutine(event.OneByOne(), data, maxFrameTime));
+  if (Playthrough::current)
+    Playthrough::current->StartRoutine(InvokeRoutine(event.OneByOne(), data, maxFrameTime));
   else
     event(data);
 }

@@ -1,14 +1,13 @@
 #include "model/level/mails.h"
 
-#include "calls/mails/mailbox.h"
-#include "calls/mails/mailinstance.h"
-#include "calls/mails/mailrules.h"
-#include "calls/mails/mails.h"
-#include "calls/mails/mailtype.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
-#include "duty/gamemanager.h"
+#include "mails/mailbox.h"
+#include "mails/mailinstance.h"
+#include "mails/mailrules.h"
+#include "mails/mails.h"
+#include "mails/mailtype.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/calendar.h"
@@ -16,6 +15,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/playthrough.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -30,8 +30,8 @@ bool UnlocksAreMailed() {
 void AddMail(OptionalMail mail) {
   if (!mail)
     engine::LogWarning("Empty mail will not be added");
-  else if (GameManager::instance)
-    GameManager::instance->mailBox.AddMailToSend(std::move(*mail));
+  else if (Playthrough::current)
+    Playthrough::current->mailBox.AddMailToSend(std::move(*mail));
 }
 
 void SendGearMails(Many<GearType> newGears) {
@@ -54,7 +54,7 @@ void CheckBeforeDutyMails() { BeforeDutyMails::CheckMails(Level()); }
 void CheckNewMails() {
   LevelData& level = Level();
   AfterDutyMails::CheckMails(level);
-  const auto delivered = GameManager::instance->mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
+  const auto delivered = Playthrough::current->mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
   SendMails(delivered);
   if (!delivered.empty())
     Notifications::Show(LXManager::GetFormat("text.descriptions.notif_new_mail", delivered.size()),

@@ -2,7 +2,7 @@
 #include <memory>
 #include <vector>
 
-#include "calls/mails/mailtosend.h"
+#include "mails/mailtosend.h"
 
 namespace corvantis {
 

@@ -1,9 +1,9 @@
 #include "model/level/objectives.h"
 
-#include "calls/objectives/genericobjective.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "story/objectives/genericobjective.h"
 
 namespace corvantis::LevelDataHelper {
 

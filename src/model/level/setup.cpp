@@ -1,21 +1,21 @@
 #include "model/level/setup.h"
 
-#include "calls/allcallsonce.h"
-#include "calls/callids.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtsdata.h"
+#include "content/calls/allcallsonce.h"
+#include "content/calls/callids.h"
+#include "content/people/persondetails.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/world.h"
-#include "incidents/people/persondetails.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/level/menuchoices.h"
+#include "model/level/playthrough.h"
 #include "services/web/webservicemanager.h"
-#include "units/staff/dispatcher.h"
+#include "staff/dispatcher.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {
@@ -68,16 +68,16 @@ std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> dist
 
 void FinishLoadingCityData(CityArea& selectedCityArea) {
   const LevelData& level = Level();
-  GameManager::instance->mailBox = {};
-  GameManager::instance->cityArea = selectedCityArea.shared_from_this();
+  Playthrough::current->mailBox = {};
+  Playthrough::current->cityArea = selectedCityArea.shared_from_this();
   for (const auto& dispatcher : level.dispatchers) dispatcher->CheckIfShouldBeAssigned(selectedCityArea);
   CityAreaChanged(selectedCityArea);
 }
 
 std::vector<std::string> Districts() {
   std::vector<std::string> names = {LXManager::Get("text.descriptions.None")};
-  if (GameManager::instance && GameManager::instance->cityArea)
-    for (const auto& district : GameManager::instance->cityArea->districts) names.push_back(district->DistrictName());
+  if (Playthrough::current && Playthrough::current->cityArea)
+    for (const auto& district : Playthrough::current->cityArea->districts) names.push_back(district->DistrictName());
   return names;
 }
 

@@ -7,7 +7,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
-#include "scenarios/storymodule.h"
+#include "story/storymodule.h"
 
 namespace corvantis::LevelDataHelper {
 namespace {

@@ -1,13 +1,13 @@
 #include "model/level/weather.h"
 
+#include "calendar/scriptedweather.h"
+#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
-#include "duty/gamemanager.h"
 #include "model/level/calendar.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "simulation/scriptedweather.h"
-#include "simulation/weatherforecast.h"
+#include "model/level/playthrough.h"
 
 namespace corvantis::LevelDataHelper {
 
@@ -17,7 +17,7 @@ void NewWeather() { NewWeather(ScriptedWeather()); }
 
 void NewWeather(const ScriptedWeather& scripted) {
   const int month = DutyMonth();
-  const std::shared_ptr<CityArea>& city = GameManager::instance->cityArea;
+  const std::shared_ptr<CityArea>& city = Playthrough::current->cityArea;
   UpdateWeatherForecast(city ? city->GetNewWeather(scripted, month)
                              : std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS));
 }
@@ -34,7 +34,7 @@ void UpdateWeatherTime(int weatherTime) {
 }
 
 std::map<IncidentTagType, float> GetCurrentWeatherConditions(int time) {
-  return GameManager::instance->dutyConditions.GetModifiers(time);
+  return Playthrough::current->dutyConditions.GetModifiers(time);
 }
 
 }  // namespace corvantis::LevelDataHelper

@@ -2,7 +2,7 @@
 #include <map>
 #include <memory>
 
-#include "incidents/types/incidenttagtype.h"
+#include "content/incidents/incidenttagtype.h"
 
 namespace corvantis {
 

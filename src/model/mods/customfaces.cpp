@@ -1,10 +1,10 @@
 #include "model/mods/customfaces.h"
 
+#include "content/people/facesdatabase.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/text/utf8.h"
-#include "incidents/people/facesdatabase.h"
 #include "model/mods/modpicture.h"
 #include "model/mods/modsloader.h"
 

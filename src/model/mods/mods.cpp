@@ -1,7 +1,7 @@
 #include "model/mods/mods.h"
 
+#include "content/people/facesdatabase.h"
 #include "core/text/languagetexts.h"
-#include "incidents/people/facesdatabase.h"
 #include "model/mods/customcalls.h"
 #include "model/mods/customfaces.h"
 #include "model/mods/incidentsoverrides.h"

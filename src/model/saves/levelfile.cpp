@@ -4,21 +4,21 @@
 #include <stdexcept>
 #include <utility>
 
-#include "calls/mails/maildata.h"
-#include "calls/mails/mailinstance.h"
 #include "city/poi/spawnedpois.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "core/serialization/serializer.h"
+#include "mails/maildata.h"
+#include "mails/mailinstance.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
-#include "scenarios/storymodule.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/dispatcher.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
+#include "story/storymodule.h"
 
 namespace corvantis {
 namespace {

@@ -10,7 +10,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/mails.h"
-#include "units/gear/geartype.h"
+#include "staff/gear/geartype.h"
 
 namespace corvantis {
 namespace {

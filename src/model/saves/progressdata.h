@@ -8,7 +8,7 @@
 #include "config/enums/careerstage.h"
 #include "engine/base/event.h"
 #include "engine/base/members.h"
-#include "units/staff/membertype.h"
+#include "staff/membertype.h"
 
 namespace corvantis {
 

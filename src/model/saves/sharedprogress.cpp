@@ -2,7 +2,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/saves/savesfolder.h"
-#include "scenarios/scenariosprogress.h"
+#include "story/scenariosprogress.h"
 
 namespace corvantis::GameSaves {
 namespace {

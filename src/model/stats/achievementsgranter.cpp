@@ -6,16 +6,16 @@
 #include "config/config.h"
 #include "core/geo/coordinates.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/text/words.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/playthrough.h"
 #include "model/stats/statistics.h"
 #include "services/achievements/achievementsmanager.h"
-#include "units/gear/equipmenttype.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {
@@ -76,7 +76,7 @@ bool IsFilledIn(const AchievementsGranter::CallReport& report) {
 }  // namespace
 
 void AchievementsGranter::InitializeSingleton() {
-  GameManager& game = *GameManager::instance;
+  Playthrough& game = *Playthrough::current;
   game.DutyStarted.Add(this, &AchievementsGranter::OnDutyStarted);
   game.ManagementStarted.Add(this, &AchievementsGranter::OnManagementStarted);
   game.DutyEnded.Add(this, &AchievementsGranter::OnDutyEnded);

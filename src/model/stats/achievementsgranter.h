@@ -1,4 +1,4 @@
-// The rules by which achievements are earned. It hears of duties from the GameManager, beside which it lives; of all
+// The rules by which achievements are earned. It hears of duties from the Playthrough; of all
 // else it is told. Without an AchievementsManager nothing is granted.
 #pragma once
 #include <set>

@@ -9,7 +9,7 @@
 #include "engine/base/type.h"
 #include "engine/text/format.h"
 #include "model/catalogue/objecttype.h"
-#include "units/staff/teammember.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -10,7 +10,7 @@
 #include "model/stats/statistics.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
-#include "units/staff/teammember.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -14,7 +15,6 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "simulation/fire/areafire.h"
-#include "simulation/weatherforecast.h"
 
 namespace corvantis {
 namespace {

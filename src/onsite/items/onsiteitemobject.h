@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "content/stage/onsiteitemtype.h"
 #include "onsite/items/onsitework.h"
 #include "onsite/items/workingspots.h"
-#include "onsite/onsiteitemtype.h"
 #include "onsite/stage/logicobject.h"
 
 namespace corvantis {

@@ -1,5 +1,5 @@
 #pragma once
-#include "onsite/worktype.h"
+#include "content/stage/worktype.h"
 
 namespace corvantis {
 

@@ -13,12 +13,12 @@
 #include "onsite/stage/onsitebackground.h"
 #include "onsite/stage/squadobject.h"
 #include "onsite/tasks/findworktask.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/movement/pathmovetask.h"
 #include "units/radio/radiomessage.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -7,7 +7,7 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/people/ifightable.h"
 #include "onsite/stage/logicobject.h"
-#include "units/gear/equipmenttype.h"
+#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {

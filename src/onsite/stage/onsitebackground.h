@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "city/poi/poitype.h"
+#include "content/stage/onsiteitemtype.h"
 #include "engine/base/math.h"
-#include "onsite/onsiteitemtype.h"
 
 namespace corvantis {
 

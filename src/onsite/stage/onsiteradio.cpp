@@ -7,8 +7,8 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -12,11 +12,11 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "onsite/tasks/squadtasks.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/map/unit.h"
 #include "units/movement/pathmovetask.h"
 #include "units/orders/transporttopoitask.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 #include "units/tasks/stocktasks.h"
 #include "units/tasks/taskexecuter.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"

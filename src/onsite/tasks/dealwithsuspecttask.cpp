@@ -1,16 +1,16 @@
 #include "onsite/tasks/dealwithsuspecttask.h"
 
-#include "calls/mails/mails.h"
 #include "config/config.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
+#include "mails/mails.h"
 #include "model/level/mails.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/teammember.h"
 #include "units/radio/radiomessage.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 

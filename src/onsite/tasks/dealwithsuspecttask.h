@@ -1,9 +1,9 @@
 #pragma once
 #include <optional>
 
+#include "content/stage/worktype.h"
 #include "onsite/tasks/baseonsitetask.h"
 #include "onsite/tasks/fighttask.h"
-#include "onsite/worktype.h"
 
 namespace corvantis {
 

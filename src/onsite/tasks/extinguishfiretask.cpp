@@ -1,7 +1,7 @@
 #include "onsite/tasks/extinguishfiretask.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -13,8 +13,8 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
 #include "simulation/fire/cityfire.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "engine/base/chance.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
@@ -14,10 +14,10 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/onsitebackground.h"
 #include "onsite/stage/squadobject.h"
-#include "units/gear/equipmenttype.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/pathmovetask.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -14,8 +14,8 @@
 #include "onsite/tasks/helpinjuredtask.h"
 #include "onsite/tasks/taketovehicletask.h"
 #include "onsite/tasks/worktask.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -5,7 +5,7 @@
 #include "onsite/items/injuredobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
-#include "units/staff/teammember.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 

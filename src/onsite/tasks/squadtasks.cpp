@@ -9,9 +9,9 @@
 #include "onsite/people/teammemberobject.h"
 #include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"
-#include "units/staff/occupation.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
+#include "staff/occupation.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -6,7 +6,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
-#include "units/staff/squad.h"
+#include "staff/squad.h"
 
 namespace corvantis {
 

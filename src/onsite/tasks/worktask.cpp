@@ -11,7 +11,7 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
-#include "units/staff/teammember.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 

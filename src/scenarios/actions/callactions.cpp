@@ -1,10 +1,10 @@
 #include "scenarios/actions/callactions.h"
 
-#include "calls/callids.h"
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
+#include "content/calls/callids.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentinstance.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "incidents/types/incidenttype.h"
 
 namespace corvantis {
 namespace {

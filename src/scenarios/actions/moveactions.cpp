@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <numeric>
 
+#include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "incidents/types/incidenttype.h"
 #include "units/movement/airflytask.h"
 #include "units/movement/roadmovetask.h"
 #include "units/tasks/taskexecuter.h"

@@ -8,6 +8,7 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -17,7 +18,6 @@
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/incidenttype.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis {

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
-#include "calls/allcallsonce.h"
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "content/calls/allcallsonce.h"
+#include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/text/format.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "incidents/types/incidenttype.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "scenarios/actions/callactions.h"

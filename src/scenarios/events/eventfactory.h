@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "scenarios/dutyspecifications.h"
+#include "story/dutyspecifications.h"
 
 namespace corvantis {
 

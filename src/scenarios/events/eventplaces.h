@@ -8,7 +8,7 @@
 
 #include "city/poi/poitype.h"
 #include "engine/base/math.h"
-#include "scenarios/dutyspecifications.h"
+#include "story/dutyspecifications.h"
 
 namespace corvantis {
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "duty/gamemanager.h"
-#include "incidents/types/incidenttype.h"
-#include "incidents/types/incidenttypes.h"
 
 namespace corvantis {
 namespace {

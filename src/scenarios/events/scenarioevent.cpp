@@ -12,7 +12,7 @@
 namespace corvantis {
 
 ScenarioEvent::ScenarioEvent(std::string eventId, const std::string& callId)
-    : eventId(std::move(eventId)), answerCalls(GameManager::instance->levelData->answerCalls) {
+    : RunningEvent(std::move(eventId)), answerCalls(GameManager::instance->levelData->answerCalls) {
   if (callId.empty() || answerCalls) return;
   eventCall = GameManager::instance->conversations->LoadConversationByID(callId);
   if (eventCall && !eventCall->conversation) eventCall = nullptr;

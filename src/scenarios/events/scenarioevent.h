@@ -11,19 +11,16 @@
 
 #include "calls/callrequest.h"
 #include "scenarios/actions/ieventaction.h"
-#include "scenarios/dutyspecifications.h"
 #include "scenarios/events/incidentset.h"
+#include "story/dutyspecifications.h"
+#include "story/storydirector.h"
 
 namespace corvantis {
 
 class IncidentInstance;
 
-class ScenarioEvent : public std::enable_shared_from_this<ScenarioEvent> {
+class ScenarioEvent : public RunningEvent, public std::enable_shared_from_this<ScenarioEvent> {
  public:
-  virtual ~ScenarioEvent() = default;
-
-  const std::string eventId;
-
   // In this order: places, check, answers, then InitParams or StartEvent, which fill the queue, and the run.
   virtual void FindPositions() {}
   virtual bool CheckPrerequisites() { return true; }
@@ -34,11 +31,8 @@ class ScenarioEvent : public std::enable_shared_from_this<ScenarioEvent> {
   virtual void StartEvent() {}
   // Works off the queue. It must be called again for actions that were added after the queue ran empty.
   void RunScenarioEvent();
-  // With all that its actions are still doing.
-  void StopScenarioEvent();
-
-  // The calls that it brings into the duty.
-  virtual int GetCallCount() const { return totalCallsCount_; }
+  void StopScenarioEvent() override;
+  int GetCallCount() const override { return totalCallsCount_; }
 
   void EnqueueEvent(std::shared_ptr<IEventAction> action);
   // The action lives as long as the event.

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "calendar/weatherforecast.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "core/geo/metricunits.h"
@@ -14,7 +15,6 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "simulation/fire/cityfire.h"
-#include "simulation/weatherforecast.h"
 
 namespace corvantis::AreaFire {
 namespace {

@@ -1,9 +1,10 @@
 #include "simulation/fire/cityfire.h"
 
+#include "calendar/timecontroller.h"
+#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/chance.h"
 #include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
@@ -17,7 +18,6 @@
 #include "map/iobjectonmap.h"
 #include "map/roads/roadgraph.h"
 #include "simulation/gridsparent.h"
-#include "simulation/weatherforecast.h"
 #include "units/map/unit.h"
 #include "units/orders/firereactions.h"
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "core/math/gridfunctions.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/guarded.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/search.h"

@@ -6,7 +6,7 @@
 #include "map/roads/navconnection.h"
 #include "map/roads/navigation.h"
 #include "map/roads/navnode.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
+#include "map/roads/trafficcongestionupdater.h"
 
 namespace corvantis {
 namespace {

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <limits>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
+#include "map/roads/trafficcongestionupdater.h"
 
 namespace corvantis {
 namespace {

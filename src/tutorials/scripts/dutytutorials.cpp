@@ -1,8 +1,8 @@
 // The tutorials of the duty screen.
 #include <set>
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
 #include "engine/ui/elementpath.h"
 #include "incidents/map/scene.h"
 #include "tutorials/playedtutorials.h"

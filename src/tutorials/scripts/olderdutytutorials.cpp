@@ -1,10 +1,10 @@
 // Longer lessons of the duty screen, some of which bring their own incident. Only the console starts them.
+#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentscene.h"

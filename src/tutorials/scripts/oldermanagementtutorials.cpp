@@ -7,12 +7,12 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
+#include "staff/squad.h"
+#include "staff/squadfactory.h"
+#include "staff/teammember.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "units/staff/squadfactory.h"
-#include "units/staff/teammember.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 #include "ui/cinema/intermission.h"
 
+#include "calendar/timecontroller.h"
 #include "calls/audio/audiomanager.h"
-#include "duty/timecontroller.h"
 #include "engine/graphics/window.h"
 #include "engine/input/input.h"
 #include "flow/cameramanager.h"

@@ -1,8 +1,8 @@
 // The read-outs that the screens of a game share. Layouts add them by name.
+#include "calendar/dutydateutil.h"
 #include "city/records/districtsdata.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
-#include "duty/dutydateutil.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"

@@ -2,8 +2,8 @@
 #pragma once
 #include <vector>
 
+#include "content/incidents/scenetype.h"
 #include "engine/scene/component.h"
-#include "incidents/scenetype.h"
 
 namespace engine {
 class Bar;

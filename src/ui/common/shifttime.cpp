@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "duty/dutydateutil.h"
+#include "calendar/dutydateutil.h"
+#include "calendar/timecontroller.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "model/level/leveldata.h"
 
 namespace corvantis::ShiftTime {

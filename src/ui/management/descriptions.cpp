@@ -3,11 +3,11 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "model/catalogue/vehicletype.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/teammember.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/skilllines.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {

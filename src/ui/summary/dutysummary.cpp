@@ -1,11 +1,12 @@
 #include "ui/summary/dutysummary.h"
 
+#include "calendar/dutydateutil.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "content/people/persondetails.h"
 #include "core/audio/buttonassignment.h"
 #include "core/device/devicememory.h"
 #include "core/text/lxmanager.h"
-#include "duty/dutydateutil.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
@@ -21,13 +22,13 @@
 #include "flow/gameflow.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/people/persondetails.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
-#include "scenarios/scenariosprogress.h"
+#include "staff/teammember.h"
+#include "story/scenariosprogress.h"
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
@@ -39,7 +40,6 @@
 #include "ui/toolkit/popupwindow.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/stylecolor.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

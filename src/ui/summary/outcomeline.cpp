@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "core/text/lxmanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/shape.h"

@@ -5,6 +5,7 @@
 
 #include "calls/conversation.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
@@ -16,12 +17,11 @@
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/incidenttype.h"
+#include "staff/squad.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/summary/figures.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

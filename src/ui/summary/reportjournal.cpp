@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
-#include "duty/dutydateutil.h"
+#include "calendar/dutydateutil.h"
 #include "duty/gamemanager.h"
 #include "engine/text/words.h"
 #include "incidents/live/incidentinstance.h"

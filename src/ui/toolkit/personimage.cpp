@@ -1,9 +1,9 @@
 #include "ui/toolkit/personimage.h"
 
+#include "content/people/persondetails.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/image.h"
-#include "incidents/people/persondetails.h"
 
 namespace corvantis {
 

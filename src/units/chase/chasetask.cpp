@@ -1,10 +1,10 @@
 #include "units/chase/chasetask.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "core/geo/metricunits.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentscene.h"
@@ -12,8 +12,8 @@
 #include "incidents/map/scenemovement.h"
 #include "map/citytilemap.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

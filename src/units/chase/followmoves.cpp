@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "incidents/map/scenemovement.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"

@@ -1,11 +1,11 @@
 #include "units/command/baseorders.h"
 
 #include "duty/gamemanager.h"
+#include "staff/squadstart.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
-#include "units/staff/squadstart.h"
 
 namespace corvantis {
 namespace {

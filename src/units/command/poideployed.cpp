@@ -1,7 +1,7 @@
 #include "units/command/poideployed.h"
 
+#include "calendar/timecontroller.h"
 #include "city/poi/poi.h"
-#include "duty/timecontroller.h"
 #include "engine/scene/sceneobject.h"
 
 namespace corvantis {

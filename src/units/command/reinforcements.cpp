@@ -13,10 +13,10 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "simulation/unitsweatherpenalty.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
+#include "staff/squadstart.h"
 #include "units/command/squadspawner.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
-#include "units/staff/squadstart.h"
 
 namespace corvantis {
 namespace {

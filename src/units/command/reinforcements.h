@@ -8,7 +8,7 @@
 
 #include "core/update/scenesingleton.h"
 #include "engine/base/math.h"
-#include "units/staff/squadfactory.h"
+#include "staff/squadfactory.h"
 
 namespace corvantis {
 

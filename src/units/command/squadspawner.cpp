@@ -12,19 +12,20 @@
 #include "engine/scene/world.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/transports.h"
 #include "map/paths/seeker.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
+#include "staff/squadstart.h"
 #include "units/command/poideployed.h"
 #include "units/command/unitselection.h"
 #include "units/map/airfollower.h"
 #include "units/map/groundfollower.h"
 #include "units/movement/roadrules.h"
-#include "units/staff/squad.h"
-#include "units/staff/squadstart.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -150,7 +151,7 @@ void SquadSpawner::AbortAllOrders() {
 void SquadSpawner::EndDuty() {
   AbortAllOrders();
   for (Unit* unit : std::vector(game_.unitList)) {
-    unit->squad->DropOffTransported();
+    DeliverPassengers(*unit->squad);
     if (unit->squad->reinforcements) RemoveSquad(unit->squad);
   }
   game_.unitSelection->DeselectAllUnits();

@@ -8,11 +8,11 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
-#include "units/staff/squad.h"
 #include "units/tasks/stocktasks.h"
 
 namespace corvantis {

@@ -5,9 +5,9 @@
 
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

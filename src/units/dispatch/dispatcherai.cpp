@@ -6,12 +6,12 @@
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "units/dispatch/dispatcherresources.h"
 #include "units/dispatch/scenedispatcherinfo.h"
 #include "units/dispatch/scenescore.h"
 #include "units/map/unit.h"
 #include "units/orders/firereactions.h"
-#include "units/staff/squad.h"
 #include "units/tasks/itask.h"
 
 namespace corvantis::DispatcherAI {

@@ -5,14 +5,14 @@
 #include "engine/base/clock.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
+#include "staff/dispatcher.h"
+#include "staff/squad.h"
+#include "staff/squadstart.h"
 #include "units/command/unitorders.h"
 #include "units/dispatch/dispatcherai.h"
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
-#include "units/staff/squadstart.h"
 
 namespace corvantis {
 namespace {
@@ -25,11 +25,6 @@ std::shared_ptr<ITask> WayToBase(Unit& unit) {
 }
 
 }  // namespace
-
-void DispatcherController::DutyStarted() {
-  resources_.ForgetOrders();
-  calledForHelpAt_.reset();
-}
 
 void DispatcherController::CustomUpdate(float gameSeconds) {
   timer_ += gameSeconds;

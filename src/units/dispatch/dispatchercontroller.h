@@ -12,7 +12,6 @@ class DispatcherController {
  public:
   explicit DispatcherController(const Dispatcher& person) : person_(person) {}
 
-  void DutyStarted();
   // On his turn. Only these frames count towards his next action.
   void CustomUpdate(float gameSeconds);
   void MakeAction();

@@ -10,10 +10,10 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
-#include "units/gear/geartype.h"
+#include "staff/gear/geartype.h"
+#include "staff/occupations.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/occupations.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -60,7 +60,8 @@ SceneDispatcherInfo::SceneDispatcherInfo(Scene& scene) : scene(scene) {
     if (item->Active()) CountItem(*item);
   if (hints.Has(HintType::ARREST)) police.needTransport = std::max(police.needTransport, 1);
   suspectsWeaponSum = SuspectsWeaponPower();
-  hasThreatenMembers = std::ranges::any_of(stage.squads, [](const SquadObject* squad) { return !squad->threatenBy.empty(); });
+  hasThreatenMembers =
+      std::ranges::any_of(stage.squads, [](const SquadObject* squad) { return !squad->threatenBy.empty(); });
   hasSquadThatWantToLeave = !stage.squads.empty() && std::ranges::all_of(stage.squads, &SquadObject::WantsToLeave);
 }
 
@@ -108,7 +109,8 @@ float SceneDispatcherInfo::SuspectsWeaponPower() const {
   if (scene.playerReacted) return OnsiteLogic::WeaponStatSum(*scene.onsite, true, {});
   const DispatcherPolicemansConfig& config = Config::instance().devConfig.game.dispatcherConfig.policemansConfig;
   const WeaponPossiblity weapons = scene.incidentScene->sceneHints->weaponPossiblity;
-  if (weapons != WeaponPossiblity::ARMED) return weapons == WeaponPossiblity::POSSIBLE ? config.weaponPossibilityPower : 0;
+  if (weapons != WeaponPossiblity::ARMED)
+    return weapons == WeaponPossiblity::POSSIBLE ? config.weaponPossibilityPower : 0;
   if (suspectsCount == 1) return config.weaponPowerArmedSuspect;
   return suspectsCount > FEW_PEOPLE ? config.weaponPowerGroupArmedSuspects : config.weaponPowerFewArmedSuspects;
 }

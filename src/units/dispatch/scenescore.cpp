@@ -9,11 +9,11 @@
 #include "onsite/onsitescene.h"
 #include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/dispatch/dispatcherai.h"
 #include "units/dispatch/scenedispatcherinfo.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -3,24 +3,24 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
 #include "core/geo/metricunits.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
-#include "duty/viewdata.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/level/viewdata.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/movement/movetask.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
 #include "units/radio/radio.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "content/incidents/scenetype.h"
 #include "core/update/updatable.h"
 #include "engine/base/math.h"
-#include "incidents/scenetype.h"
+#include "staff/unitstatustype.h"
 #include "units/map/unitstate.h"
 #include "units/movement/iroadmover.h"
 #include "units/radio/radiomessage.h"
-#include "units/unitstatustype.h"
 
 namespace corvantis {
 

@@ -7,11 +7,11 @@
 #include "incidents/map/scene.h"
 #include "model/stats/achievementsgranter.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "units/command/squadspawner.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

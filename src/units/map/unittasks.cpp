@@ -5,6 +5,7 @@
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/squad.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
@@ -12,7 +13,6 @@
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

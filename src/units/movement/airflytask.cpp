@@ -1,7 +1,7 @@
 #include "units/movement/airflytask.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "units/tasks/taskexecuter.h"

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "calendar/timecontroller.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "units/map/airfollower.h"
 #include "units/tasks/taskexecuter.h"
 

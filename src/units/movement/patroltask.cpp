@@ -11,10 +11,10 @@
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "map/roads/navconnection.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patrolrange.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

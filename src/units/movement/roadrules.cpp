@@ -5,8 +5,8 @@
 #include "core/geo/metricunits.h"
 #include "map/paths/pathrules.h"
 #include "map/roads/roadgraph.h"
+#include "map/roads/trafficcongestionupdater.h"
 #include "model/catalogue/vehicletype.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
 
 namespace corvantis {
 namespace {

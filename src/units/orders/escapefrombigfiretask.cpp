@@ -2,9 +2,9 @@
 
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"

@@ -8,10 +8,10 @@
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
-#include "units/gear/geartype.h"
+#include "staff/gear/geartype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -1,14 +1,14 @@
 #include "units/orders/firereactions.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis::FireReactions {

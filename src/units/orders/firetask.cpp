@@ -1,11 +1,11 @@
 #include "units/orders/firetask.h"
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/gotopoitask.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

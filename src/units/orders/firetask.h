@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "engine/base/math.h"
+#include "staff/unitstatustype.h"
 #include "units/orders/firehose.h"
 #include "units/tasks/itask.h"
-#include "units/unitstatustype.h"
 
 namespace corvantis {
 

@@ -1,15 +1,16 @@
 #include "units/orders/gotopoitask.h"
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/spawnpoints.h"
 #include "config/config.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
+#include "incidents/map/transports.h"
 #include "simulation/fire/cityfire.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -81,7 +82,7 @@ void GoToPOITask::HandOver() {
   Squad& squad = *unit_.squad;
   if (poiType_ == PoiType::POLICE_STATION ? squad.HasSuspectsInVehicle()
                                           : poiType_ == PoiType::HOSPITAL && squad.HasInjuredInVehicle())
-    squad.DropOffTransported();
+    DeliverPassengers(squad);
 }
 
 void GoToPOITask::Abort() {

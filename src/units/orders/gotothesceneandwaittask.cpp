@@ -5,10 +5,10 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/unitsonway.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -8,12 +8,12 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "units/chase/chasetask.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/unitsonway.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

@@ -7,10 +7,10 @@
 #include "engine/base/clock.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
+#include "staff/dispatcher.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "units/map/unit.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/sceneobject.h"
 

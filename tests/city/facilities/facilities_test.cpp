@@ -2,10 +2,10 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/facilities/drone.h"
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilitylabeltemplate.h"
 #include "city/poi/spawnedpois.h"
+#include "facilities/drone.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilitylabeltemplate.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
 #include "map/roads/navconnection.h"

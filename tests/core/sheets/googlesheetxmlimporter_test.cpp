@@ -1,4 +1,4 @@
-#include "core/sheets/googlesheetxmlimporter.h"
+#include "devtools/sheets/googlesheetxmlimporter.h"
 
 #include <gmock/gmock.h>
 

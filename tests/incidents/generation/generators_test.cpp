@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "city/location.h"
 #include "city/testtown.h"
-#include "duty/timecontroller.h"
+#include "content/incidents/incidenttypes.h"
 #include "incidents/generation/incidentpace.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/incidenttypes.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"

@@ -1,13 +1,13 @@
 // Tags and places must leave each of the shipped incidents and calls a moment in which it can come.
 #include <gmock/gmock.h>
 
-#include "calls/callids.h"
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/builtincities.h"
-#include "incidents/types/incidentpopularities.h"
-#include "incidents/types/incidenttype.h"
+#include "content/calls/callids.h"
+#include "content/incidents/incidentpopularities.h"
+#include "content/incidents/incidenttype.h"
 #include "support/dutygame.h"
 
 namespace corvantis {

@@ -2,9 +2,9 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/viewdata.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
+#include "model/level/viewdata.h"
 #include "support/dutygame.h"
 
 namespace corvantis {

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "content/people/facesdatabase.h"
+#include "content/people/namesdatabase.h"
+#include "content/people/peoplechances.h"
 #include "core/serialization/serializer.h"
-#include "incidents/people/facesdatabase.h"
-#include "incidents/people/namesdatabase.h"
-#include "incidents/people/peoplechances.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/scriptedchance.h"

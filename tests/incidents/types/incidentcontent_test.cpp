@@ -3,9 +3,9 @@
 
 #include "city/construction/districttypelistdata.h"
 #include "config/config.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/incidenttypes.h"
 #include "support/runninglevel.h"
 #include "support/verifyscripts.h"
 #include "support/writtenincident.h"

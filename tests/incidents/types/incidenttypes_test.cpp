@@ -1,9 +1,9 @@
-#include "incidents/types/incidenttypes.h"
+#include "content/incidents/incidenttypes.h"
 
 #include <gmock/gmock.h>
 
+#include "content/incidents/incidentpopularities.h"
 #include "engine/files/file.h"
-#include "incidents/types/incidentpopularities.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"

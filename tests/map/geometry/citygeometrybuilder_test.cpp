@@ -1,10 +1,10 @@
-#include "map/geometry/citygeometrybuilder.h"
+#include "devtools/geometry/citygeometrybuilder.h"
 
 #include <gmock/gmock.h>
 
+#include "devtools/geometry/blocks.h"
 #include "engine/graphics/mesh.h"
 #include "engine/view/meshview.h"
-#include "map/geometry/blocks.h"
 #include "map/osmmeta.h"
 #include "support/headlessgame.h"
 #include "support/routes.h"

@@ -1,4 +1,4 @@
-#include "map/geometry/lodsentinel.h"
+#include "devtools/geometry/lodsentinel.h"
 
 #include <gmock/gmock.h>
 

@@ -1,9 +1,9 @@
-#include "map/geometry/polygons.h"
+#include "devtools/geometry/polygons.h"
 
 #include <gmock/gmock.h>
 
 #include "core/math/polygonarea.h"
-#include "map/geometry/blocks.h"
+#include "devtools/geometry/blocks.h"
 
 namespace corvantis {
 namespace {

@@ -1,11 +1,11 @@
-#include "map/geometry/ways.h"
+#include "map/shapes/ways.h"
 
 #include <gmock/gmock.h>
 
 #include "core/geo/geotiling.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
-#include "map/geometry/utils.h"
+#include "map/shapes/utils.h"
 
 namespace corvantis {
 namespace {

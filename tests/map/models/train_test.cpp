@@ -1,9 +1,9 @@
-#include "map/models/train.h"
+#include "devtools/geometry/models/train.h"
 
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "core/update/updatesystem.h"
-#include "duty/timecontroller.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/roadgraph.h"
 #include "support/headlessgame.h"

@@ -4,17 +4,17 @@
 #include <set>
 
 #include "config/config.h"
+#include "content/people/namesdatabase.h"
 #include "engine/files/file.h"
-#include "incidents/people/namesdatabase.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/occupations.h"
+#include "staff/predefinedsquad.h"
 #include "support/catalogue.h"
 #include "support/datafolder.h"
 #include "support/logrecord.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
-#include "units/staff/occupations.h"
-#include "units/staff/predefinedsquad.h"
 
 namespace corvantis {
 namespace {

@@ -2,17 +2,17 @@
 
 #include <gmock/gmock.h>
 
+#include "content/stage/onsiteitemtype.h"
 #include "engine/data/xml.h"
 #include "model/catalogue/cataloguefile.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "onsite/onsiteitemtype.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/testfolders.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
 
 namespace corvantis {
 namespace {

@@ -7,12 +7,12 @@
 #include "model/catalogue/vehicleinstancecount.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/saves/progressdata.h"
+#include "staff/occupations.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
 #include "support/catalogue.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
-#include "units/staff/occupations.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

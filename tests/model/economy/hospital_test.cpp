@@ -1,6 +1,6 @@
+#include "staff/predefinedsquad.h"
+#include "staff/squadfactory.h"
 #include "support/management.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squadfactory.h"
 
 namespace {
 

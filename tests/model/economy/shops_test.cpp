@@ -1,12 +1,12 @@
 #include <map>
 
-#include "city/facilities/facilityinstance.h"
+#include "city/facilityinstance.h"
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "staff/predefinedsquad.h"
+#include "staff/shoprefiller.h"
 #include "support/management.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/shoprefiller.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include <gtest/gtest.h>
 
 #include "model/level/leveldatahelper.h"
+#include "staff/dispatcher.h"
+#include "staff/occupations.h"
+#include "staff/squad.h"
 #include "support/centre.h"
 #include "support/logrecord.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/occupations.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -2,12 +2,12 @@
 
 #include <gmock/gmock.h>
 
-#include "calls/mails/mails.h"
+#include "calendar/scriptedweather.h"
 #include "city/records/districtscache.h"
 #include "core/serialization/serializer.h"
+#include "mails/mails.h"
 #include "model/level/mails.h"
 #include "model/level/weather.h"
-#include "simulation/scriptedweather.h"
 #include "support/httpserver.h"
 #include "support/loadedcity.h"
 #include "support/logrecord.h"

@@ -3,13 +3,13 @@
 
 #include <gmock/gmock.h>
 
-#include "calls/callids.h"
+#include "content/calls/callids.h"
+#include "content/people/facesdatabase.h"
+#include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
 #include "flow/appinit.h"
-#include "incidents/people/facesdatabase.h"
-#include "incidents/people/persondetails.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/assets/workicons.h"
 #include "model/catalogue/gamecontent.h"

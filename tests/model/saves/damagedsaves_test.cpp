@@ -5,16 +5,16 @@
 
 #include <set>
 
-#include "calls/mails/mailinstance.h"
 #include "engine/files/file.h"
+#include "mails/mailinstance.h"
 #include "model/level/setup.h"
 #include "model/level/story.h"
-#include "scenarios/storymodulelistdata.h"
+#include "staff/dispatcher.h"
+#include "story/storymodulelistdata.h"
 #include "support/centre.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 #include "support/smallcity.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {

@@ -5,22 +5,22 @@
 
 #include <future>
 
-#include "calls/mails/mailinstance.h"
-#include "city/facilities/facilityinstance.h"
+#include "city/facilityinstance.h"
 #include "city/records/builtincities.h"
 #include "core/geo/webmercatormapper.h"
 #include "core/serialization/serializer.h"
 #include "engine/jobs/jobs.h"
+#include "mails/mailinstance.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/economy/hospital.h"
 #include "model/saves/savesfolder.h"
-#include "scenarios/scenariosprogress.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
+#include "story/scenariosprogress.h"
 #include "support/centre.h"
 #include "support/filesizelimit.h"
 #include "support/logrecord.h"
-#include "units/gear/gearinstance.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

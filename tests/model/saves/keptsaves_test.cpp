@@ -4,7 +4,7 @@
 
 #include "engine/files/file.h"
 #include "model/saves/gamesaves.h"
-#include "scenarios/storymodule.h"
+#include "story/storymodule.h"
 #include "support/dutygame.h"
 
 namespace corvantis {

@@ -1,6 +1,7 @@
 // Loading as the player meets it.
 #include <gmock/gmock.h>
 
+#include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -13,7 +14,6 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
-#include "simulation/weatherforecast.h"
 #include "support/playedgame.h"
 #include "ui/toolkit/popupwindow.h"
 

@@ -5,9 +5,9 @@
 
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/gear/geartype.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
-#include "units/gear/geartype.h"
 
 namespace corvantis {
 namespace {

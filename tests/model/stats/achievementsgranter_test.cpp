@@ -5,10 +5,10 @@
 #include "core/text/lxmanager.h"
 #include "services/achievements/achievementsmanager.h"
 #include "services/analytics/analytics.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/equipmenttype.h"
 #include "support/logrecord.h"
 #include "support/management.h"
-#include "units/gear/equipmenttype.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "staff/occupations.h"
 #include "support/logrecord.h"
-#include "units/staff/occupations.h"
 
 namespace corvantis {
 namespace {

@@ -3,12 +3,12 @@
 
 #include <set>
 
-#include "calls/objectives/genericobjective.h"
 #include "config/config.h"
 #include "core/text/languagetexts.h"
 #include "scenarios/events/eventfactory.h"
-#include "scenarios/storymodule.h"
-#include "scenarios/storymodulelistdata.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "support/runninglevel.h"
 
 namespace corvantis {

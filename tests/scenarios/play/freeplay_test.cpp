@@ -1,16 +1,16 @@
 // How free play chooses its stories, and the stories that ship with it.
 #include <gmock/gmock.h>
 
-#include "calls/mails/mailtype.h"
-#include "calls/objectives/genericobjective.h"
 #include "config/config.h"
 #include "core/text/currencycharacters.h"
 #include "engine/text/format.h"
+#include "mails/mailtype.h"
 #include "model/level/story.h"
 #include "model/saves/progressdata.h"
-#include "scenarios/freegame.h"
-#include "scenarios/storymodule.h"
-#include "scenarios/storymodulelistdata.h"
+#include "story/freegame.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "support/gametexts.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"

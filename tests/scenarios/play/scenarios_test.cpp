@@ -1,7 +1,6 @@
 // The scenarios' files. The tests autoplay-sc_* win and lose each of them.
 #include <gmock/gmock.h>
 
-#include "calls/objectives/genericobjective.h"
 #include "city/choice/districtchoice.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
@@ -11,9 +10,10 @@
 #include "core/text/languagetexts.h"
 #include "model/saves/levelfile.h"
 #include "scenarios/scenariodata.h"
-#include "scenarios/storymodule.h"
-#include "scenarios/storymodulelistdata.h"
 #include "services/citysearch/foundcity.h"
+#include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 

@@ -4,10 +4,10 @@
 
 #include <gtest/gtest.h>
 
+#include "calendar/weatherforecast.h"
 #include "incidents/live/incidentscene.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
-#include "simulation/weatherforecast.h"
 #include "support/unitgame.h"
 #include "units/orders/firereactions.h"
 #include "units/orders/gotopoitask.h"

@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "calls/audio/audiomanager.h"
 #include "config/config.h"
-#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/view/cameraview.h"

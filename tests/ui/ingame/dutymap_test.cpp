@@ -3,13 +3,15 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
+#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
+#include "staff/squad.h"
 #include "support/dutygame.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
@@ -22,8 +24,6 @@
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

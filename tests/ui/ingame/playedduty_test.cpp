@@ -7,6 +7,7 @@
 #include "flow/cameramanager.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
+#include "staff/squad.h"
 #include "support/callgame.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/reinforcements.h"
@@ -14,7 +15,6 @@
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

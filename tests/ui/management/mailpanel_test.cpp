@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
-#include "calls/mails/mailgenerator.h"
-#include "calls/mails/mailinstance.h"
-#include "calls/mails/mails.h"
+#include "mails/mailgenerator.h"
+#include "mails/mailinstance.h"
+#include "mails/mails.h"
 #include "model/level/mails.h"
 #include "support/managedgame.h"
 

@@ -1,24 +1,24 @@
 #include <gmock/gmock.h>
 
+#include "calendar/weatherforecast.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtsdata.h"
 #include "duty/management/geardraft.h"
 #include "duty/management/squadoffer.h"
-#include "duty/viewdata.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/economy/squads.h"
+#include "model/level/viewdata.h"
 #include "model/level/weather.h"
-#include "simulation/weatherforecast.h"
+#include "staff/gear/geartype.h"
+#include "staff/predefinedsquad.h"
+#include "staff/skilllines.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "support/managedgame.h"
 #include "units/command/unitselection.h"
-#include "units/gear/geartype.h"
 #include "units/map/unit.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

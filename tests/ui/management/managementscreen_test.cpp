@@ -2,22 +2,22 @@
 
 #include <ranges>
 
-#include "calls/mails/mailinstance.h"
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/viewdata.h"
 #include "engine/ui/controls/control.h"
+#include "mails/mailinstance.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
+#include "staff/dispatcher.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/gear/geartype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "support/managedgame.h"
 #include "ui/toolkit/tooltips/tooltip.h"
-#include "units/gear/gearinstance.h"
-#include "units/gear/geartype.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

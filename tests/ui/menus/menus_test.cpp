@@ -1,11 +1,11 @@
 // The menus as a player meets them, from an empty folder.
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "core/audio/audiomixer.h"
-#include "duty/timecontroller.h"
 #include "engine/files/file.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/view/cameraview.h"
@@ -15,8 +15,8 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/scenariodata.h"
-#include "scenarios/scenariosprogress.h"
-#include "scenarios/storymodule.h"
+#include "story/scenariosprogress.h"
+#include "story/storymodule.h"
 #include "support/startedgame.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
 #include "ui/menus/pause/escmenu.h"

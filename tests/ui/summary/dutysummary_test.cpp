@@ -9,7 +9,7 @@
 #include "engine/ui/controls/button.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
-#include "scenarios/scenariosprogress.h"
+#include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/toolkit/popupwindow.h"
 

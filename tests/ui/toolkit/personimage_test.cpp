@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "incidents/people/facesdatabase.h"
+#include "content/people/facesdatabase.h"
 #include "support/datafolder.h"
 
 namespace corvantis {

@@ -3,13 +3,13 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "incidents/live/incidentscene.h"
+#include "staff/dispatcher.h"
+#include "staff/squad.h"
 #include "support/dutygame.h"
 #include "units/command/unitorders.h"
 #include "units/dispatch/dispatchercontroller.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {
@@ -36,7 +36,7 @@ struct HiredDispatcher : testing::Test {
     return scene;
   }
   void Act(int times = 1) {
-    while (times-- > 0) person->Controller().MakeAction(), game.Frames(2);
+    for (DispatcherController controller(*person); times > 0; --times) controller.MakeAction(), game.Frames(2);
   }
   static std::vector<ObjectType> Coming(const Scene& scene) {
     std::vector<ObjectType> services;

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "content/stage/onsiteitemtype.h"
 #include "core/serialization/serializer.h"
-#include "onsite/onsiteitemtype.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/gearinstance.h"
+#include "staff/gear/geartype.h"
+#include "staff/skilllines.h"
 #include "support/catalogue.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/gearinstance.h"
-#include "units/gear/geartype.h"
-#include "units/staff/skilllines.h"
 
 namespace corvantis {
 namespace {

@@ -3,6 +3,7 @@
 #include "city/district.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
+#include "duty/districtfigures.h"
 #include "incidents/live/incidentscene.h"
 #include "map/iobjectonmap.h"
 #include "model/catalogue/vehicletype.h"
@@ -10,6 +11,8 @@
 #include "model/level/weather.h"
 #include "onsite/onsitescene.h"
 #include "simulation/unitinsnowmanager.h"
+#include "staff/dispatcher.h"
+#include "staff/teammember.h"
 #include "support/unitgame.h"
 #include "units/map/airfollower.h"
 #include "units/movement/airflytask.h"
@@ -19,8 +22,6 @@
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
 #include "units/radio/radio.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {
@@ -68,7 +69,7 @@ TEST_F(Units, LeaveTheMapTheirDistrictAndTheSelectionWithTheirSquad) {
   const engine::Ref<Unit> unit = &AddUnit("ve_firetruck");
   const auto district = unit->GetDistrict();
   const auto squad = unit->squad;
-  EXPECT_EQ(district->GetNumberOfUnits(ObjectType::FIRE), 1);
+  EXPECT_EQ(GetNumberOfUnits(*district, ObjectType::FIRE), 1);
   Selection().SelectUnit(*unit);
   LevelDataHelper::RemoveSquad(squad, true);
   Frames(1);

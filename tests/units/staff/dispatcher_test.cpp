@@ -1,4 +1,4 @@
-#include "units/staff/dispatcher.h"
+#include "staff/dispatcher.h"
 
 #include "support/logrecord.h"
 #include "support/management.h"

@@ -1,11 +1,11 @@
 #include "city/location.h"
 #include "model/saves/progressdata.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squadfactory.h"
+#include "staff/squadstart.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 #include "support/smallcity.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/squadfactory.h"
-#include "units/staff/squadstart.h"
 
 namespace {
 

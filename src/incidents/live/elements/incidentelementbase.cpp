@@ -1,7 +1,7 @@
 #include "incidents/live/elements/incidentelementbase.h"
 
+#include "content/incidents/templates.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/types/templates.h"
 
 namespace corvantis {
 

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "content/stage/onsiteitemtype.h"
 #include "incidents/live/elements/incidentelementbase.h"
-#include "onsite/onsiteitemtype.h"
 
 namespace corvantis {
 

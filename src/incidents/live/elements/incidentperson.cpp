@@ -1,12 +1,12 @@
 #include "incidents/live/elements/incidentperson.h"
 
-#include "calls/mails/incidentmails.h"
 #include "config/config.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentscene.h"
+#include "mails/incidentmails.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/mails.h"
-#include "units/gear/equipmenttype.h"
+#include "staff/gear/equipmenttype.h"
 
 namespace corvantis {
 

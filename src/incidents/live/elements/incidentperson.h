@@ -1,8 +1,8 @@
 // The people at a scene.
 #pragma once
+#include "content/people/persondetails.h"
 #include "engine/base/event.h"
 #include "incidents/live/elements/incidentonsiteitem.h"
-#include "incidents/people/persondetails.h"
 
 namespace corvantis {
 

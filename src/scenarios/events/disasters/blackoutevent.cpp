@@ -2,21 +2,21 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/text/format.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/incidenttype.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/spawnactions.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
@@ -15,7 +15,7 @@
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/events/eventplaces.h"
-#include "units/staff/squad.h"
+#include "staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/weatherforecast.h"
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
 #include "city/cityarea.h"
@@ -19,7 +20,6 @@
 #include "scenarios/events/eventplaces.h"
 #include "scenarios/events/setpieces/bigparksfinder.h"
 #include "simulation/fire/cityfire.h"
-#include "simulation/weatherforecast.h"
 
 namespace corvantis {
 namespace {

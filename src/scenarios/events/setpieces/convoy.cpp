@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
 #include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
@@ -14,7 +15,6 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "incidents/types/incidenttype.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/actions/effectactions.h"

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "calls/conversation.h"
+#include "city/citydatafunclibrary.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/locations/citydatafunclibrary.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "map/roads/navconnection.h"

@@ -15,7 +15,7 @@
 #include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
 #include "scenarios/events/setpieces/convoy.h"
-#include "scenarios/storymodule.h"
+#include "story/storymodule.h"
 
 namespace corvantis {
 namespace {

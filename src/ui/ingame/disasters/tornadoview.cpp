@@ -1,6 +1,6 @@
 // A tornado on the map: clouds that turn around its scene as far as it does damage, and the track that it has left.
+#include "calendar/timecontroller.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/base/clock.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"

@@ -3,9 +3,9 @@
 #include "city/district.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
+#include "staff/dispatcher.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/toolkit/personimage.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 

@@ -4,17 +4,18 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
+#include "duty/districtfigures.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/controls/button.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
 #include "ui/ingame/districts/districtpicture.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 
@@ -62,7 +63,7 @@ void DistrictInfo::Show(Page page) {
 
 void DistrictInfo::Fill() {
   if (page_ == Page::NONE) return;
-  const int scenes = district_->SceneCount(), reacted = district_->InterventionCount();
+  const int scenes = district_->SceneCount(), reacted = InterventionCount(*district_);
   SetText(*districtPage_, "districtName", district_->DistrictName());
   SetText(*summary_, "incidentNumber", std::to_string(scenes));
   SetText(*summary_, "interventionNumber", std::to_string(reacted));

@@ -5,8 +5,8 @@
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
 #include "flow/cameramanager.h"
+#include "model/level/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 

@@ -3,19 +3,20 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
+#include "duty/districtfigures.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
 #include "ui/ingame/districts/districtinfo.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/radio/radio.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {
@@ -47,7 +48,7 @@ void MergedSceneTag::SetDistrict(District& district) {
   GameManager::instance->radio->Said.Add(this, [this](const RadioReport& report) {
     if (report.district.lock().get() == district_) ShowMessage(report.text);
   });
-  SceneMerging& merging = GameManager::instance->cityArea->sceneMerging;
+  SceneMerging& merging = GameManager::instance->sceneMerging;
   merging.OnToggleMergedScenes.Add(this, &MergedSceneTag::Toggle);
   UpdateDispatcher();
   Toggle(merging.ScenesMerged());
@@ -65,7 +66,7 @@ void MergedSceneTag::Toggle(bool merged) {
 void MergedSceneTag::UpdateCounters() {
   if (!IsActive()) return;
   sceneCounter_->SetText(std::to_string(district_->SceneCount()));
-  waitingMark_->SetActive(district_->SceneCount() > district_->InterventionCount());
+  waitingMark_->SetActive(district_->SceneCount() > InterventionCount(*district_));
   units_->Show(UnitCounts::In(*district_));
 }
 

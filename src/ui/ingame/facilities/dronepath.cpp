@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "city/facilities/drone.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "facilities/drone.h"
 #include "flow/cameramanager.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"

@@ -1,10 +1,10 @@
 #include "ui/ingame/facilities/facilitycursor.h"
 
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilitylabeltemplate.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
 #include "engine/ui/controls/button.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilitylabeltemplate.h"
 #include "flow/cameramanager.h"
 #include "ui/ingame/facilities/facilitylook.h"
 #include "ui/ingame/input/imapclickhandler.h"

@@ -1,9 +1,9 @@
 #include "ui/ingame/facilities/facilitylook.h"
 
-#include "city/facilities/facilitylabeltemplate.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
+#include "facilities/facilitylabeltemplate.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"

@@ -1,9 +1,9 @@
 #include "ui/ingame/facilities/facilitymarks.h"
 
-#include "city/facilities/facilitiesmanager.h"
-#include "city/facilities/facilityobject.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilityobject.h"
 #include "ui/ingame/facilities/facilityobjhighlighter.h"
 #include "ui/ingame/map/mappin.h"
 

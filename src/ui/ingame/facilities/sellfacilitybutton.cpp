@@ -1,6 +1,5 @@
 #include "ui/ingame/facilities/sellfacilitybutton.h"
 
-#include "city/facilities/facilitylabeltemplate.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
@@ -8,6 +7,7 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
+#include "facilities/facilitylabeltemplate.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {

@@ -2,7 +2,6 @@
 
 #include "config/config.h"
 #include "core/math/gridfunctions.h"
-#include "duty/viewdata.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/graphics/material.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/meshview.h"
 #include "map/mapgrid.h"
+#include "model/level/viewdata.h"
 #include "simulation/fire/cityfire.h"
 #include "ui/ingame/fire/firevaluesview.h"
 #include "ui/ingame/map/mapcellgrid.h"

@@ -1,8 +1,8 @@
 #include "ui/ingame/incident/dutyquestions.h"
 
+#include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

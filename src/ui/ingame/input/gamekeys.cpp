@@ -1,9 +1,9 @@
 #include "ui/ingame/input/gamekeys.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/timecontroller.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"

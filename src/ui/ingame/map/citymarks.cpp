@@ -65,7 +65,7 @@ void CityMarks::Show(CityArea& city) {
   streetNames_ = engine::World::Current().Find<StreetNames>();
   for (const Station& station : city.Stations()) AddMarker(station);
   if (MarkSettings().debugSpawn) ShowSpawnPlaces(city);
-  city.sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
+  GameManager::instance->sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
     districtName_->Parent()->SetActive(!merged);  // the badges have the names then
   });
   GameManager::instance->squadSpawner->DeploymentStarted.Add(this, [this](POIDeployed& station) {

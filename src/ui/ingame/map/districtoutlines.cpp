@@ -5,13 +5,13 @@
 #include "config/config.h"
 #include "core/math/earclipper.h"
 #include "core/math/vectors.h"
-#include "duty/viewdata.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
 #include "map/layers.h"
+#include "model/level/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

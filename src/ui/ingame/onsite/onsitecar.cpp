@@ -8,6 +8,7 @@
 #include "model/assets/unitlook.h"
 #include "onsite/stage/squadobject.h"
 #include "onsite/stage/vehiclemodel.h"
+#include "staff/squad.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitetooltips.h"
 #include "ui/ingame/onsite/stagepictures.h"
@@ -15,7 +16,6 @@
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

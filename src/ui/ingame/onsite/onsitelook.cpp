@@ -11,8 +11,8 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
-#include "units/gear/equipmenttype.h"
-#include "units/staff/squad.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/squad.h"
 
 namespace corvantis {
 namespace {

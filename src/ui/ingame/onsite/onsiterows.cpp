@@ -7,6 +7,8 @@
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitepanel.h"
 #include "ui/ingame/onsite/onsitetoken.h"
@@ -17,8 +19,6 @@
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

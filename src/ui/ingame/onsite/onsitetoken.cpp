@@ -11,14 +11,14 @@
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitetooltips.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -9,11 +9,11 @@
 #include "model/catalogue/vehicletype.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/stage/squadobject.h"
+#include "staff/gear/geartype.h"
+#include "staff/skilllines.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/ingame/onsite/onsitelook.h"
-#include "units/gear/geartype.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

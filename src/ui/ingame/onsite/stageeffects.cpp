@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "duty/timecontroller.h"
+#include "calendar/timecontroller.h"
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
@@ -11,8 +11,8 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/onsitebackground.h"
+#include "staff/gear/equipmenttype.h"
 #include "ui/ingame/onsite/stagecrowd.h"
-#include "units/gear/equipmenttype.h"
 
 namespace corvantis {
 namespace {

@@ -1,20 +1,20 @@
 #include "ui/ingame/radio/radiobar.h"
 
+#include "calendar/dutydateutil.h"
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/dutydateutil.h"
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "flow/cameramanager.h"
+#include "staff/squad.h"
 #include "ui/common/shifttime.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

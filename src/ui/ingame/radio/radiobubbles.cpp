@@ -12,12 +12,12 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
+#include "staff/dispatcher.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "units/map/unit.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {
@@ -26,7 +26,7 @@ constexpr double BUBBLE_SECONDS = 3.5;
 
 // While the scenes are merged, a dispatcher speaks from the district's badge instead.
 bool GetsBubble(const RadioReport& report) {
-  const bool areBadgesShown = GameManager::instance->cityArea->sceneMerging.ScenesMerged();
+  const bool areBadgesShown = GameManager::instance->sceneMerging.ScenesMerged();
   return report.message->useTooltip && (report.unit || (!report.district.expired() && !areBadgesShown));
 }
 

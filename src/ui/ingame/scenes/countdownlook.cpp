@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "calendar/timecontroller.h"
 #include "core/collections/saturate.h"
-#include "duty/timecontroller.h"
 #include "engine/text/format.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"

@@ -2,6 +2,7 @@
 
 #include "calls/conversation.h"
 #include "city/location.h"
+#include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
@@ -13,7 +14,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/types/incidenttype.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/scenes/scenetag.h"

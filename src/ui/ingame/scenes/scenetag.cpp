@@ -105,7 +105,7 @@ void SceneTag::FollowScene() {
   const auto district = scene_->MyDistrict();
   mapPin_->place = scene_->Position();
   if (scene_->HasEnded()) return;  // its points show where it was
-  const bool isMerged = district && GameManager::instance->cityArea->sceneMerging.ScenesMerged();
+  const bool isMerged = district && GameManager::instance->sceneMerging.ScenesMerged();
   const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
   const float before = std::exchange(merged_, engine::MoveTowards(merged_, isMerged, step));
   if (district) mapPin_->place = Lerp(mapPin_->place, district->shape.CenterPoint(), merged_ * merged_);

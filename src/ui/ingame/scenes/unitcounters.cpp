@@ -1,6 +1,7 @@
 #include "ui/ingame/scenes/unitcounters.h"
 
 #include "city/district.h"
+#include "duty/districtfigures.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/text.h"
 #include "incidents/map/scene.h"
@@ -12,7 +13,7 @@ namespace corvantis {
 UnitCounts UnitCounts::In(const District& district) {
   using enum ObjectType;
   UnitCounts counts;
-  for (const ObjectType type : {POLICE, ARMY, MEDICAL, FIRE}) counts.Add(type, district.GetNumberOfUnits(type));
+  for (const ObjectType type : {POLICE, ARMY, MEDICAL, FIRE}) counts.Add(type, GetNumberOfUnits(district, type));
   return counts;
 }
 

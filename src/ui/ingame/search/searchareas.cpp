@@ -3,12 +3,12 @@
 #include <array>
 
 #include "config/config.h"
-#include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
 #include "incidents/map/search.h"
 #include "map/layers.h"
+#include "model/level/viewdata.h"
 #include "simulation/search/searchgrids.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/map/mapcellgrid.h"

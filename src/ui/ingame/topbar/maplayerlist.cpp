@@ -1,8 +1,8 @@
 // A switch for each layer of the map. The player's choices last from one run to the next.
 #include "config/config.h"
-#include "duty/viewdata.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
+#include "model/level/viewdata.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

@@ -1,8 +1,8 @@
 // The buttons for pause and the four speeds. A tap on the clock pauses too.
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/ui/controls/toggle.h"
 #include "model/level/leveldata.h"
 #include "ui/toolkit/controls/blockingforreason.h"

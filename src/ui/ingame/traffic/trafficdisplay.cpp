@@ -2,15 +2,15 @@
 
 #include "config/config.h"
 #include "core/math/vectors.h"
-#include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "engine/view/lineview.h"
 #include "map/layers.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navigation.h"
 #include "map/roads/roadgraph.h"
+#include "map/roads/trafficcongestionupdater.h"
+#include "model/level/viewdata.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
-#include "simulation/traffic/trafficcongestionupdater.h"
 #include "ui/ingame/fire/firevaluesview.h"
 #include "ui/toolkit/stylecolor.h"
 

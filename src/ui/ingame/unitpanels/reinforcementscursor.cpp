@@ -12,6 +12,7 @@
 #include "incidents/map/scene.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/predefinedsquad.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
@@ -22,7 +23,6 @@
 #include "ui/toolkit/vehicleicon.h"
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
-#include "units/staff/predefinedsquad.h"
 
 namespace corvantis {
 namespace {

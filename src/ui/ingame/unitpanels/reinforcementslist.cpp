@@ -10,6 +10,7 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"
+#include "staff/predefinedsquad.h"
 #include "ui/ingame/unitpanels/reinforcementscursor.h"
 #include "ui/management/descriptions.h"
 #include "ui/toolkit/controls/blockingforreason.h"
@@ -17,7 +18,6 @@
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "ui/toolkit/vehicleicon.h"
 #include "units/command/reinforcements.h"
-#include "units/staff/predefinedsquad.h"
 
 namespace corvantis {
 namespace {

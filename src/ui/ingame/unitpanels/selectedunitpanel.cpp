@@ -13,6 +13,10 @@
 #include "engine/ui/graphics/image.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
+#include "staff/gear/geartype.h"
+#include "staff/skilllines.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/sidepanel.h"
@@ -24,11 +28,7 @@
 #include "ui/toolkit/vehicleicon.h"
 #include "units/command/baseorders.h"
 #include "units/command/unitselection.h"
-#include "units/gear/geartype.h"
 #include "units/map/unit.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/screen.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/squad.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitplate.h"
@@ -18,7 +19,6 @@
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -12,13 +12,13 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "staff/squad.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

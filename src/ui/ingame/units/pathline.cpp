@@ -4,10 +4,10 @@
 
 #include "config/config.h"
 #include "core/math/vectors.h"
-#include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
+#include "model/level/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

@@ -1,8 +1,8 @@
 #include "ui/ingame/units/unitbar.h"
 
 #include "engine/ui/graphics/box.h"
+#include "staff/squad.h"
 #include "ui/toolkit/lists/repeat.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -5,9 +5,9 @@
 #include "config/config.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
-#include "duty/viewdata.h"
 #include "engine/scene/world.h"
 #include "flow/cameramanager.h"
+#include "model/level/viewdata.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/units/unitroutes.h"
@@ -26,8 +26,7 @@ bool AreRoutesShown() {
   const auto& limits = config.devConfig.optimizationConfig;
   const bool isTooFar =
       config.playerConfig.options.gameplay.hidePath && ViewData::CameraHeight() > limits.whenStopDrawLineCameraDistance;
-  return limits.drawLines && limits.drawLines2 && !isTooFar &&
-         GameManager::instance->cityArea->sceneMerging.LinesShown();
+  return limits.drawLines && limits.drawLines2 && !isTooFar && GameManager::instance->sceneMerging.LinesShown();
 }
 
 }  // namespace

@@ -4,8 +4,8 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/shape.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/squad.h"
 #include "ui/toolkit/servicelook.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

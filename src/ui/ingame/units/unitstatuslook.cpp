@@ -1,8 +1,8 @@
 #include "ui/ingame/units/unitstatuslook.h"
 
 #include "model/assets/unitlook.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

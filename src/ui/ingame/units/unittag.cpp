@@ -8,7 +8,6 @@
 #include "config/config.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
-#include "duty/viewdata.h"
 #include "engine/base/clock.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/icon.h"
@@ -17,7 +16,9 @@
 #include "incidents/map/scene.h"
 #include "model/assets/unitlook.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
 #include "onsite/onsitescene.h"
+#include "staff/squad.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitmarks.h"
@@ -30,7 +31,6 @@
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patroltask.h"
-#include "units/staff/squad.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -114,7 +114,7 @@ std::optional<StackedTag> UnitTag::Follow() {
 }
 
 void UnitTag::FadeAway() {
-  const auto district = GameManager::instance->cityArea->sceneMerging.ScenesMerged() ? unit_->GetDistrict() : nullptr;
+  const auto district = GameManager::instance->sceneMerging.ScenesMerged() ? unit_->GetDistrict() : nullptr;
   const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
   const float before =
       std::exchange(gone_, engine::MoveTowards(gone_, district || unit_->State() == UnitState::HIDE, step));

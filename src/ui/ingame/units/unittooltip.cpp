@@ -3,10 +3,10 @@
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/skilllines.h"
+#include "staff/squad.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "units/map/unit.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

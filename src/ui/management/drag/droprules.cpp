@@ -8,9 +8,9 @@
 #include "duty/management/progresscontroller.h"
 #include "engine/input/input.h"
 #include "flow/cameramanager.h"
+#include "staff/teammember.h"
 #include "ui/management/drag/droppable.h"
 #include "ui/toolkit/camera/gamecamera.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 

@@ -5,21 +5,22 @@
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "duty/districtfigures.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
 #include "ui/management/drag/droppable.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
-#include "units/staff/dispatcher.h"
 
 namespace corvantis {
 namespace {
@@ -61,9 +62,9 @@ void DistrictLabel::OnSetupElementData() {
 void DistrictLabel::UpdateElementData() {
   const District& district = *Element();
   SetText(Object(), "districtName", district.DistrictName());
-  SetText(Object(), "policeNumber", std::to_string(district.GetNumberOfUnits(ObjectType::POLICE)));
-  SetText(Object(), "medicalNumber", std::to_string(district.GetNumberOfUnits(ObjectType::MEDICAL)));
-  SetText(Object(), "fireNumber", std::to_string(district.GetNumberOfUnits(ObjectType::FIRE)));
+  SetText(Object(), "policeNumber", std::to_string(GetNumberOfUnits(district, ObjectType::POLICE)));
+  SetText(Object(), "medicalNumber", std::to_string(GetNumberOfUnits(district, ObjectType::MEDICAL)));
+  SetText(Object(), "fireNumber", std::to_string(GetNumberOfUnits(district, ObjectType::FIRE)));
   DistrictChanged(ViewData::SelectedDistrict(), false);
   ShowDispatcher();
 }

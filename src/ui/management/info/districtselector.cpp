@@ -4,10 +4,10 @@
 #include "city/district.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/dropdown.h"
+#include "model/level/viewdata.h"
 
 namespace corvantis {
 

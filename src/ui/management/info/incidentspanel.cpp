@@ -2,13 +2,13 @@
 
 #include "city/district.h"
 #include "core/text/lxmanager.h"
-#include "duty/viewdata.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "incidents/generation/categorystats.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

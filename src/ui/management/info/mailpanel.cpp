@@ -1,9 +1,9 @@
 #include "ui/management/info/mailpanel.h"
 
-#include "calls/mails/mailinstance.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "mails/mailinstance.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"

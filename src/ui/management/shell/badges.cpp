@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "calls/mails/mailinstance.h"
-#include "calls/objectives/genericobjective.h"
+#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "duty/management/managementcontroller.h"
+#include "mails/mailinstance.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "simulation/weatherforecast.h"
+#include "story/objectives/genericobjective.h"
 #include "ui/management/info/objectivespanel.h"
 #include "ui/toolkit/lists/repeat.h"
 

@@ -6,10 +6,10 @@
 #include "engine/ui/graphics/icon.h"
 #include "model/assets/unitlook.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/dispatcher.h"
+#include "staff/skilllines.h"
+#include "staff/teammember.h"
 #include "ui/toolkit/lists/repeat.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

@@ -11,6 +11,9 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/teammember.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/droprules.h"
 #include "ui/management/shops/shopcard.h"
@@ -18,9 +21,6 @@
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/shineoverlay.h"
-#include "units/gear/equipmenttype.h"
-#include "units/gear/geartype.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 

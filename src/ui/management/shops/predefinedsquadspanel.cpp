@@ -1,13 +1,17 @@
 #include "ui/management/shops/predefinedsquadspanel.h"
 
+#include "content/people/facesdatabase.h"
 #include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/ui/graphics/image.h"
-#include "incidents/people/facesdatabase.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
+#include "staff/gear/geartype.h"
+#include "staff/predefinedsquad.h"
+#include "staff/skilllines.h"
+#include "staff/teammember.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/shops/facts.h"
 #include "ui/management/shops/shopcard.h"
@@ -16,10 +20,6 @@
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "ui/toolkit/vehicleicon.h"
-#include "units/gear/geartype.h"
-#include "units/staff/predefinedsquad.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

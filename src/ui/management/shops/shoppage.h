@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/collections/lists.h"
-#include "duty/viewdata.h"
+#include "model/level/viewdata.h"
 #include "ui/toolkit/lazyview.h"
 #include "ui/toolkit/lists/listview.h"
 

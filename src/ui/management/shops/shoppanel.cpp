@@ -6,16 +6,16 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/management/featurelock.h"
 #include "ui/toolkit/controls/tabmanager.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

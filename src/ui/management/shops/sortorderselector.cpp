@@ -3,7 +3,7 @@
 #include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/dropdown.h"
-#include "units/gear/equipmentbonus.h"
+#include "staff/gear/equipmentbonus.h"
 
 namespace corvantis {
 namespace {

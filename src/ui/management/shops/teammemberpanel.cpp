@@ -9,6 +9,10 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "staff/dispatcher.h"
+#include "staff/skilllines.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/droprules.h"
 #include "ui/management/shops/facts.h"
@@ -18,10 +22,6 @@
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/staff/dispatcher.h"
-#include "units/staff/skilllines.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

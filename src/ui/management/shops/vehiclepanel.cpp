@@ -10,6 +10,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
+#include "staff/squad.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/droprules.h"
 #include "ui/management/shops/facts.h"
@@ -17,7 +18,6 @@
 #include "ui/management/shops/tagshow.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/vehicleicon.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 

@@ -5,7 +5,6 @@
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "engine/ui/controls/textfield.h"
@@ -15,7 +14,9 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
+#include "staff/squad.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/carrydrag.h"
 #include "ui/management/drag/droppable.h"
@@ -27,7 +28,6 @@
 #include "ui/toolkit/shineoverlay.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "ui/toolkit/vehicleicon.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

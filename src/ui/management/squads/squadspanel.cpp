@@ -3,17 +3,17 @@
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/management/managementcontroller.h"
-#include "duty/viewdata.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
+#include "staff/squad.h"
 #include "ui/management/featurelock.h"
 #include "ui/management/squads/newsquadlabel.h"
 #include "ui/toolkit/lists/listview.h"
-#include "units/staff/squad.h"
 
 namespace corvantis {
 namespace {

@@ -7,6 +7,9 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
 #include "model/catalogue/vehicletype.h"
+#include "staff/gear/geartype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/carrydrag.h"
 #include "ui/management/drag/droppable.h"
@@ -15,9 +18,6 @@
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/gear/geartype.h"
-#include "units/staff/squad.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 

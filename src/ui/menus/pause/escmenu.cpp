@@ -1,9 +1,9 @@
 #include "ui/menus/pause/escmenu.h"
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
-#include "duty/timecontroller.h"
 #include "engine/app/application.h"
 #include "engine/graphics/picture.h"
 #include "engine/ui/canvas.h"

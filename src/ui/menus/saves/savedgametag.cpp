@@ -1,8 +1,8 @@
 #include "ui/menus/saves/savedgametag.h"
 
+#include "calendar/dutydateutil.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/dutydateutil.h"
 #include "engine/ui/controls/button.h"
 #include "model/saves/savedata.h"
 #include "ui/menus/countryflag.h"

@@ -4,7 +4,7 @@
 #include "engine/jobs/onworker.h"
 #include "model/saves/gamesaves.h"
 #include "scenarios/scenariodata.h"
-#include "scenarios/scenariosprogress.h"
+#include "story/scenariosprogress.h"
 #include "ui/menus/scenarios/scenariotag.h"
 #include "ui/toolkit/lists/repeat.h"
 

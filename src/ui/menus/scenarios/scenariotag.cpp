@@ -6,7 +6,7 @@
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
 #include "scenarios/scenariodata.h"
-#include "scenarios/scenariosprogress.h"
+#include "story/scenariosprogress.h"
 #include "ui/menus/countryflag.h"
 #include "ui/menus/play/playmenu.h"
 #include "ui/room/globe/globepointer.h"

@@ -1,14 +1,14 @@
 #include "ui/menus/setup/customizegamewindow.h"
 
-#include "calls/callids.h"
+#include "calendar/dutydateutil.h"
 #include "config/config.h"
+#include "content/calls/callids.h"
 #include "core/audio/buttonassignment.h"
-#include "duty/dutydateutil.h"
 #include "engine/base/guarded.h"
 #include "engine/ui/controls/button.h"
 #include "model/level/menuchoices.h"
-#include "scenarios/storymodule.h"
-#include "scenarios/storymodulelistdata.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
 #include "ui/menus/options/settingrows.h"
 #include "ui/toolkit/lists/repeat.h"
 

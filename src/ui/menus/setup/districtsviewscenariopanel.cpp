@@ -8,7 +8,7 @@
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
 #include "model/level/menuchoices.h"
-#include "scenarios/scenariosprogress.h"
+#include "story/scenariosprogress.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -1,7 +1,7 @@
 #include "ui/room/menu/demounits.h"
 
+#include "calendar/timecontroller.h"
 #include "core/math/vectors.h"
-#include "duty/timecontroller.h"
 #include "engine/graphics/drawlist.h"
 #include "engine/ui/rectangle.h"
 #include "flow/states/gamestatemanager.h"

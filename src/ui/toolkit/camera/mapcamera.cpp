@@ -1,9 +1,9 @@
 #include "ui/toolkit/camera/mapcamera.h"
 
-#include "duty/viewdata.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "flow/userinput.h"
+#include "model/level/viewdata.h"
 
 namespace corvantis {
 

@@ -9,12 +9,12 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
+#include "staff/teammember.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/lists/skilllist.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/staff/teammember.h"
 
 namespace corvantis {
 namespace {

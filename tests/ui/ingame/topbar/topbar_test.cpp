@@ -2,9 +2,9 @@
 
 #include <limits>
 
-#include "duty/viewdata.h"
 #include "engine/ui/controls/toggle.h"
 #include "model/level/duty.h"
+#include "model/level/viewdata.h"
 #include "model/level/weather.h"
 #include "support/dutygame.h"
 #include "ui/common/weathertexts.h"

@@ -1,0 +1,75 @@
+#include "city/citydatafunclibrary.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "city/location.h"
+#include "config/config.h"
+#include "core/collections/random.h"
+#include "engine/base/chance.h"
+#include "engine/base/log.h"
+#include "engine/base/value.h"
+#include "map/roads/roadgraph.h"
+#include "script/scripterror.h"
+
+namespace corvantis {
+namespace {
+
+std::string LogForScript(const std::string& text) {
+  engine::Log("--- " + text);
+  return text;
+}
+
+std::shared_ptr<Location> InSameDistrict(const Location& location, engine::Vector3 position,
+                                         std::shared_ptr<NavConnection> road) {
+  const auto near = std::make_shared<Location>(location.district.lock(), position, std::move(road));
+  near->unknown = location.unknown;
+  return near;
+}
+
+}  // namespace
+
+void CityDataFuncLibrary::Describe(engine::Members<CityDataFuncLibrary>& m) {
+  m.Function("Near", &Near, engine::CALLABLE).Function("Log", &LogForScript);
+  m.Function("NearStatic", &NearStatic).Function("NearByRoadVersion2", &NearStatic);
+  m.Function("NearInPerimeter", &NearInPerimeter).Function("NearByRoad", &NearByRoad);
+}
+
+std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Location>& location) {
+  if (!location) throw ScriptError("Near needs a location");
+  const auto near = NearStatic(*location);
+  near->cityDataFuncLibraryNearLocation = location;
+  location->cityDataFuncLibraryNearLocationSecondWay = near;
+  return near;
+}
+
+std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(Location& location) {
+  RoadGraph* graph = RoadGraph::Current();
+  if (!graph || location.unknown) return InSameDistrict(location, location.position, location.road);
+  const IncidentsConfig& config = Config::instance().devConfig.incidents;
+  const CityPointNode* node =
+      graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
+                                          config.nearByRoadVersion2Min, config.nearByRoadVersion2Max);
+  if (!node) engine::LogError("fail find near NearByRoadVersion2");
+  return InSameDistrict(location, node ? node->position : location.position, location.road);
+}
+
+// A point of the unit sphere, seen from above.
+std::shared_ptr<Location> CityDataFuncLibrary::NearInPerimeter(Location& location) {
+  const float height = engine::RandomRange(-1.f, 1.f), angle = engine::RandomRange(0.f, 2 * std::numbers::pi_v<float>);
+  const engine::Vector3 offset = engine::Vector3{std::cos(angle), 0, std::sin(angle)} * std::sqrt(1 - height * height);
+  return InSameDistrict(location, location.position + offset, nullptr);
+}
+
+std::shared_ptr<Location> CityDataFuncLibrary::NearByRoad(Location& location) {
+  std::vector<std::pair<NavConnection*, const NavNode*>> ways;
+  if (location.road) {
+    for (NavConnection* leaving : location.road->to->egress) ways.emplace_back(leaving, leaving->to);
+    for (NavConnection* entering : location.road->from->ingress) ways.emplace_back(entering, entering->from);
+  }
+  if (ways.empty()) return InSameDistrict(location, location.position, location.road);
+  const auto [road, end] = RandomElement(ways);
+  return InSameDistrict(location, end->position, {location.road, road});
+}
+
+}  // namespace corvantis

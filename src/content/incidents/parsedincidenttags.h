@@ -1,0 +1,42 @@
+#pragma once
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "content/incidents/incidenttagtype.h"
+
+namespace corvantis {
+
+struct IncidentPopularities;
+
+// How daytime and weather change a type's popularity: rain{0.5}, night_rain{-1}, snow{0}.
+class ParsedIncidentTags {
+ public:
+  ParsedIncidentTags() = default;
+  // Those of scripted events are passed over; one that can't be read is logged with `where`.
+  ParsedIncidentTags(const std::vector<std::string>& tags, std::string_view where);
+
+  using Conditions = std::map<IncidentTagType, float>;
+  void RecalculatePopularity(const Conditions& conditions, IncidentPopularities& popularities) const;
+  // A call has no popularity: if it has tags, one of them must bring it.
+  bool AllowCall(const Conditions& conditions) const;
+
+  // Throws std::invalid_argument where there is no number in braces.
+  static float GetValueOutOfTag(std::string_view tag);
+  static std::string_view GetTagWithoutValue(std::string_view tag);
+
+ private:
+  struct TagModifier {
+    std::set<IncidentTagType> flags;  // all must hold
+    float addValue = 0;
+    bool setZero = false;
+  };
+  void Parse(std::string_view tag);
+  float Adjusted(float popularity, const Conditions& conditions) const;
+
+  std::vector<TagModifier> concatModifiers_, singleModifiers_;
+};
+
+}  // namespace corvantis

@@ -1,0 +1,13 @@
+// What goes on in a district, for its labels.
+#pragma once
+#include "model/catalogue/objecttype.h"
+
+namespace corvantis {
+
+class District;
+
+// Scenes where somebody has been.
+int InterventionCount(const District& district);
+int GetNumberOfUnits(const District& district, ObjectType type);
+
+}  // namespace corvantis

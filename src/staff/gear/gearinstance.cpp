@@ -1,0 +1,38 @@
+#include "staff/gear/gearinstance.h"
+
+#include <algorithm>
+
+#include "core/collections/queries.h"
+#include "engine/base/type.h"
+#include "model/catalogue/gamecontent.h"
+#include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/teammember.h"
+
+namespace corvantis {
+
+void GearInstance::Describe(engine::Members<GearInstance>& m) {
+  m.Base<Resource>()("assignedTo", &GearInstance::assignedTo);
+}
+
+GearInstance::GearInstance(const std::string& gearTypeId) : Resource{gearTypeId} { GetGearType(); }
+
+GearInstance::GearInstance(std::shared_ptr<GearType> type) : Resource{type->id}, gearType_(std::move(type)) {}
+
+const std::shared_ptr<GearType>& GearInstance::GetGearType() const {
+  if (!gearType_) gearType_ = GameContent::instance().GetGearTypeById(ofTypeId);
+  return gearType_;
+}
+
+bool GearInstance::HasEquipmentWithId(std::string_view id) const {
+  const auto isIt = [&](const EquipmentInstance& piece) { return piece.ofTypeId == id; };
+  return GetGearType() && std::ranges::any_of(gearType_->equipmentList, isIt);
+}
+
+float GearInstance::SumBonus(EquipmentBonus bonus) const { return GetGearType() ? gearType_->SumBonus(bonus) : 0; }
+
+const EquipmentType* GearInstance::GetBestWeapon() const {
+  return GetGearType() ? AnyMaxBy(gearType_->Pieces(), &EquipmentType::WeaponPower).value_or(nullptr) : nullptr;
+}
+
+}  // namespace corvantis

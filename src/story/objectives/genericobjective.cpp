@@ -1,0 +1,128 @@
+#include "story/objectives/genericobjective.h"
+
+#include "core/collections/saturate.h"
+#include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
+#include "engine/text/number.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "script/script.h"
+#include "story/objectives/objectivefunclibrary.h"
+#include "story/storymodule.h"
+
+namespace corvantis {
+
+using State = ObjectiveCompletionState;
+
+REGISTER_TYPE(GenericObjective);
+
+void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
+  using C = GenericObjective;
+  m.Base<ScriptContext>()("properties", &C::properties)("id", &C::id);
+  SpellPriorityInXml(m("priority", &C::priority));
+  m("dutiesToComplete", &C::dutiesToComplete)("startDutyNumber", &C::startDutyNumber);
+  m("actionOnComplete", &C::actionOnComplete)("actionOnFail", &C::actionOnFail);
+  m("isHidden", &C::isHidden)("showAfterComplete", &C::showAfterComplete)("hasProgressBar", &C::hasProgressBar);
+  m("progressCheckFunction", &C::progressCheckFunction);
+  m("goalDefinition", &C::goalDefinition)("goalModifier", &C::goalModifier);
+  m("possibleToFailEarly", &C::possibleToFailEarly)("possibleToFinishEarly", &C::possibleToFinishEarly);
+  m("lessThanGoalToComplete", &C::lessThanGoalToComplete);
+  m("seen", &C::seen)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
+  m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
+  m.Property("DutiesSinceStart", &C::DutiesSinceStart).Property("DutyLeftToComplete", &C::DutyLeftToComplete);
+}
+
+void GenericObjective::Activate() {
+  if (completionState != State::UNKNOWN) engine::LogError("Objective " + id + " was activated before");
+  if (!isHidden)
+    Notifications::Show(LXManager::GetFormat("text.descriptions.notif_new_mission", Title()), NotificationType::INFO,
+                        3);
+  completionState = State::IN_PROGRESS;
+  startedOnDutyNumber = LevelDataHelper::DutyNumber();
+  SetTargetValue();
+}
+
+void GenericObjective::SetTargetValue() {
+  Exec(this, "targetValue = " + goalDefinition);
+  Exec(this, goalModifier);
+}
+
+float GenericObjective::CalculateProgress(bool forDisplay) {
+  Exec(this, "currentValue = " + progressCheckFunction);
+  if (lessThanGoalToComplete) return currentValue == 0 ? 1 : targetValue / currentValue;
+  if (targetValue != 0) return currentValue / targetValue;
+  if (currentValue != 0) return 0;
+  return forDisplay && dutiesToComplete != 0 ? static_cast<float>(DutiesSinceStart()) / dutiesToComplete : 1;
+}
+
+bool GenericObjective::IsReached() {
+  if (completionState != State::IN_PROGRESS) return completionState == State::WILL_FINISH_WITH_SUCCESS;
+  CalculateProgress(false);
+  return possibleToFinishEarly && IsMet();
+}
+
+bool GenericObjective::IsMet() const {
+  if (targetValue == 0) return currentValue == 0;
+  return lessThanGoalToComplete ? currentValue <= targetValue : currentValue >= targetValue;
+}
+
+void GenericObjective::CheckSuccess() {
+  const float progress = CalculateProgress(false);
+  engine::Log(engine::Format("{0} progress = {1}", id, progress));
+  const bool isMet = IsMet();
+  if (completionState == State::WILL_FINISH_WITH_SUCCESS)
+    Complete();
+  else if ((isMet ? possibleToFinishEarly : possibleToFailEarly) || DutyLeftToComplete() <= 0)
+    End(isMet);
+}
+
+void GenericObjective::Complete() { End(true); }
+void GenericObjective::Fail() { End(false); }
+
+void GenericObjective::End(bool success) {
+  if (showAfterComplete) isHidden = false;
+  completionState = success ? State::COMPLETED : State::FAILED;
+  engine::Log(" OBJECTIVE " + id + " " + engine::NameOf(completionState));
+  if (!isHidden) {
+    const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
+    Notifications::Show(LXManager::GetFormat(key, Title()),
+                        success ? NotificationType::SUCCESS : NotificationType::FAILURE, 3);
+  }
+  const auto& modules = LevelDataHelper::Level().storyModulesList;
+  Exec(modules.empty() ? nullptr : modules.front().get(), success ? actionOnComplete : actionOnFail);
+}
+
+void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {
+  const auto library = std::make_shared<ObjectiveFuncLibrary>(Shared(this));
+  ExecScript({engine::Value::Of(library), engine::Value::Of(invoker)}, script, "objective", id);
+}
+
+int GenericObjective::DutiesSinceStart() const { return LevelDataHelper::DutyNumber() - startedOnDutyNumber; }
+std::string GenericObjective::Title() const { return LXManager::Get("text.names." + id); }
+std::string GenericObjective::Description() const {
+  return LXManager::GetFormat("text.descriptions." + id, targetValue,
+                              CurrencyCharacters::GetFormattedAmount(MoneyReward()),
+                              CurrencyCharacters::GetFormattedAmount(Saturated(targetValue)));
+}
+
+int GenericObjective::MoneyReward() const {
+  constexpr std::string_view PAYS = "AddMoneyReward(";
+  const size_t call = actionOnComplete.find(PAYS);
+  if (call == actionOnComplete.npos) return 0;
+  const std::string_view amount = std::string_view(actionOnComplete).substr(call + PAYS.size());
+  return engine::ToNumber<int>(amount.substr(0, amount.find(')'))).value_or(0);
+}
+
+bool GenericObjective::ComesBefore(const GenericObjective& a, const GenericObjective& b) {
+  const auto place = [](const GenericObjective& objective) {
+    const State state = objective.completionState;
+    return state == State::IN_PROGRESS || state == State::COMPLETED || state == State::FAILED
+               ? std::pair(state, objective.DutyLeftToComplete())
+               : std::pair(State::WILL_FINISH_WITH_SUCCESS, -objective.DutiesSinceStart());
+  };
+  return place(a) < place(b);
+}
+
+}  // namespace corvantis

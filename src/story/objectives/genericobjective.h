@@ -1,0 +1,67 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/base/enumerators.h"
+#include "script/scriptcontext.h"
+#include "story/priority.h"
+
+namespace corvantis {
+
+enum class ObjectiveCompletionState { UNKNOWN, IN_PROGRESS, COMPLETED, FAILED, WILL_FINISH_WITH_SUCCESS };
+ENUMERATORS(ObjectiveCompletionState, UNKNOWN, IN_PROGRESS, COMPLETED, FAILED, WILL_FINISH_WITH_SUCCESS)
+
+// A goal that a story module sets the player. Scripts over ObjectiveFuncLibrary say how it is measured.
+class GenericObjective : public ScriptContext {
+ public:
+  static constexpr const char* typeName = "GenericObjective";
+  static void Describe(engine::Members<GenericObjective>& members);
+
+  void Activate();
+  void SetTargetValue();
+  // Measures anew and gives the share of the goal. For display, the bar of a goal of 0 fills with the duties.
+  float CalculateProgress(bool forDisplay);
+  // Its goal is met, and it needn't wait for its last duty: the end of this one completes it.
+  bool IsReached();
+  // At the end of a duty, once its statistics are archived.
+  void CheckSuccess();
+  void Complete();
+  void Fail();
+
+  int DutiesSinceStart() const;
+  int DutyLeftToComplete() const { return dutiesToComplete - DutiesSinceStart(); }
+  std::string Title() const;
+  // Its text is given the goal as {0} and as money {2}, and the money that it pays as {1}.
+  std::string Description() const;
+  // The order of the lists: running, completed, failed, the rest.
+  static bool ComesBefore(const GenericObjective& a, const GenericObjective& b);
+
+  std::string properties;
+  std::string id;
+  Priority priority = Priority::UNKNOWN;
+  int dutiesToComplete = 0;
+  std::string actionOnComplete, actionOnFail;  // scripts of the level's first story module
+  bool isHidden = false;
+  bool showAfterComplete = false;
+  std::string progressCheckFunction, goalDefinition;  // expressions
+  std::string goalModifier;                           // a script that may change targetValue
+  bool possibleToFailEarly = false;
+  bool possibleToFinishEarly = false;
+  bool lessThanGoalToComplete = false;
+  bool hasProgressBar = true;
+  int startDutyNumber = 0;  // counted from the start of its module
+
+  bool seen = false;
+  float currentValue = 0;
+  int startedOnDutyNumber = 0;
+  float targetValue = 0;
+  ObjectiveCompletionState completionState = ObjectiveCompletionState::UNKNOWN;
+
+ private:
+  bool IsMet() const;
+  int MoneyReward() const;
+  void End(bool success);
+  void Exec(ScriptContext* invoker, const std::string& script);
+};
+
+}  // namespace corvantis

@@ -1,0 +1,152 @@
+#include "story/storyfunctions.h"
+
+#include <algorithm>
+#include <boost/algorithm/string/split.hpp>
+
+#include "engine/base/log.h"
+#include "engine/text/utf8.h"
+#include "mails/mails.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/mails.h"
+#include "model/level/playthrough.h"
+#include "model/level/story.h"
+#include "model/saves/progressdata.h"
+#include "script/commonscriptfunctions.h"
+#include "script/scriptvalues.h"
+#include "story/freegame.h"
+#include "story/storydirector.h"
+#include "story/storymodule.h"
+
+namespace corvantis {
+namespace {
+
+using LevelDataHelper::Level;
+using Text = const std::string&;
+
+template <int LevelData::*setting>
+bool Set(float value) {
+  Level().*setting = Truncated<int>(value);
+  return true;
+}
+
+template <int LevelData::*setting>
+bool Raise() {
+  ++(Level().*setting);
+  return true;
+}
+
+template <OptionalMail (*factory)(Text, const LevelData&)>
+bool Send(Text mailId) {
+  LevelDataHelper::AddMail(factory(mailId, Level()));
+  return true;
+}
+
+template <void (*credit)(int)>
+bool Money(float money) {
+  credit(CommonScriptFunctions::RoundWithWarning(money, "money"));
+  return true;
+}
+
+template <void (*credit)(int)>
+bool CareerPoints(float points) {
+  credit(CommonScriptFunctions::RoundWithWarning(points, "careerPoints"));
+  return true;
+}
+
+bool SetNight() { return Level().isNight = true; }
+
+float SetStage(float stage) {
+  LevelDataHelper::SetStage(Truncated<int>(stage));
+  return 0;
+}
+
+bool Promote() {
+  LevelDataHelper::Promote();
+  return true;
+}
+
+float Action(Text action) {
+  if (action == "promote") Promote();
+  engine::Log(action == "promote" ? "Action promote executed" : "Action not recognized");
+  return 0;
+}
+
+// "ve_a,ve_b", "ge_a", "stage_senior" or a feature.
+bool Unlock(Text itemId) {
+  constexpr std::string_view STAGE = "stage_";
+  ProgressData& progress = *Level().progressData;
+  std::vector<std::string> ids;
+  boost::split(ids, itemId, [](char c) { return c == ','; });
+  const auto stage = itemId.starts_with(STAGE)
+                         ? engine::EnumeratorNamed<CareerStage>(engine::ToUpper(itemId.substr(STAGE.size())))
+                         : std::nullopt;
+  if (itemId.starts_with("ve_"))
+    progress.UnlockVehicles(ids);
+  else if (itemId.starts_with("ge_"))
+    progress.UnlockGears(ids);
+  else if (stage)
+    progress.Unlock(*stage);
+  else if (const auto feature = engine::EnumeratorNamed<ProgressUnlocks>(itemId))
+    progress.Unlock(*feature);
+  else
+    engine::LogError("trying konwert itemId to ProgressUnlocks and fail itemId=" + itemId);
+  return true;
+}
+
+bool CheckStoryModuleActiveByUser(Text id) {
+  return std::ranges::any_of(Level().storyModulesList, [&](const auto& module) {
+    return module->id == id && module->freegameSpecification && !module->freegameSpecification->userHasDeactivated;
+  });
+}
+
+bool FreegameActivateStoryModules() {
+  Freegame::FreegameActivateStoryModules(Level());
+  return true;
+}
+
+template <void (StoryDirector::*wish)()>
+bool Ask() {
+  (Playthrough::current->Director().*wish)();
+  return true;
+}
+
+bool ShowWalkinCutscene() {
+  StoryDirector& director = Playthrough::current->Director();
+  director.SkipManagement();
+  director.PlayCutscene("cutscene_walkin");
+  return true;
+}
+
+}  // namespace
+
+void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
+  const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };
+  offer("ActivateStoryModule", LevelDataHelper::ActivateStoryModule);
+  offer("CheckStoryModuleActiveByUser", CheckStoryModuleActiveByUser);
+  offer("FreegameActivateStoryModules", FreegameActivateStoryModules);
+  offer("HideManagement", Ask<&StoryDirector::HideManagement>);
+  offer("SkipManagement", Ask<&StoryDirector::SkipManagement>);
+  offer("ShowWalkinCutscene", ShowWalkinCutscene);
+  offer("ShowCredits", Ask<&StoryDirector::ShowCredits>);
+  offer("SetNight", SetNight);
+  offer("SetStage", SetStage);
+  offer("Action", Action);
+  offer("Promote", Promote);
+  offer("Unlock", Unlock);
+  offer("SendMail", &Send<Mails::MailFromId>);
+  offer("SendMailFromRandomTeamMember", &Send<Mails::MailFromRandomTeamMember>);
+  offer("SendMailFromRandomDispatcher", &Send<Mails::MailFromRandomDispatcher>);
+  offer("UpSMLevel", &Raise<&LevelData::currentSMLevel>);
+  offer("SetSMLevel", &Set<&LevelData::currentSMLevel>);
+  offer("UpCallLevel", &Raise<&LevelData::currentCallLevel>);
+  offer("SetCallLevel", &Set<&LevelData::currentCallLevel>);
+  offer("SetAnyCallLimit", &Set<&LevelData::anyCallLimit>);
+  offer("AddMoney", &Money<LevelDataHelper::AddMoney>);
+  offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward>);
+  offer("SetCareerPoints", &CareerPoints<LevelDataHelper::SetCareerPoints>);
+  offer("AddCareerPoints", &CareerPoints<LevelDataHelper::AddCareerPoints>);
+}
+
+}  // namespace corvantis
