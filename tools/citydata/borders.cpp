@@ -14,7 +14,7 @@ constexpr int ROUNDS = 12;
 constexpr double REACH = 2.6;      // of guides, in cells
 constexpr double FREE_COST = 1.5;  // of a point that stays where it is
 constexpr double GUIDE_COST = 0.2;
-constexpr double SPUR_WIDTH = 30;         // metres
+constexpr double SPUR_WIDTH = 70;         // metres: two lanes and what lies between
 constexpr double LEAST_SPUR = 2;          // times its width
 constexpr double GUIDED_TOLERANCE = 0.4;  // how far the finished lines may deviate there, in cells
 
