@@ -57,14 +57,12 @@ class LXManagerTest : public testing::Test, public engine::Subscriber {
   LogRecord log;
 };
 
-TEST_F(LXManagerTest, FallsBackToEnglishAndSaysSoOnce) {
+TEST_F(LXManagerTest, FallsBackToEnglishAndCountsWhatIsMissing) {
   LXManager::SetCurrentLocSet("de-DE");
   EXPECT_EQ(Get("Yes"), "Ja");
   EXPECT_EQ(Get("Empty"), "Nothing");
-  log.lines.clear();
   EXPECT_EQ(Get("OnlyEnglish"), "Tea");
-  EXPECT_EQ(Get("OnlyEnglish"), "Tea");
-  EXPECT_THAT(log.lines, ElementsAre("missing key=text.descriptions.OnlyEnglish"));
+  EXPECT_THAT(log.lines, ElementsAre(testing::MatchesRegex("de-DE: 1 of [0-9]+ texts are shown in English")));
 
   std::string text = "before";
   EXPECT_FALSE(LXManager::TryGet("text.descriptions.OnlyEnglish", text));
