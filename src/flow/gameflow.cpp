@@ -22,7 +22,7 @@
 #include "flow/states/loadrandomdistrictstate.h"
 #include "flow/states/mainmenustate.h"
 #include "flow/states/managementstate.h"
-#include "model/economy/squads.h"
+#include "model/mods/missingmods.h"
 #include "model/saves/gamesaves.h"
 #include "services/achievements/achievementsmanager.h"
 #include "tutorials/tutorialmanager.h"
@@ -47,7 +47,7 @@ void OfferBackup() {
 
 // Without their mod the vehicles would be gone from the next save on.
 void StartOrWarn(const std::shared_ptr<LevelData>& level) {
-  const std::vector<std::string> missing = LevelDataHelper::VehiclesOfMissingMods(*level);
+  const std::vector<std::string> missing = VehiclesOfMissingMods(*level);
   if (missing.empty()) return StartGame(level);
   PopUpWindow::CreatePopUpWindow(
       {.text = LXManager::GetFormat("text.descriptions.modMissing", boost::algorithm::join(missing, ", ")),

@@ -4,7 +4,6 @@
 #include <unordered_set>
 
 #include "config/config.h"
-#include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -161,16 +160,6 @@ void ValidateSavedSquads() {
   if (level.squads.size() != lastFirst.size()) UpdateSquadList();
   DropUnknown(level.vehicles);
   DropUnknown(level.progressData->unlockedVehicles);
-}
-
-std::vector<std::string> VehiclesOfMissingMods(const LevelData& level) {
-  std::vector<std::string> ids;
-  const auto check = [&](const auto& vehicle) {
-    if (vehicle && !vehicle->GetVehicleType()) AddDistinct(ids, vehicle->ofTypeId);
-  };
-  std::ranges::for_each(level.vehicles, check);
-  for (const auto& squad : level.squads) check(squad->vehicle);
-  return ids;
 }
 
 void UpdateSquadList() { SquadListUpdate(Level().squads, false); }

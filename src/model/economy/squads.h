@@ -68,8 +68,6 @@ bool PoliceHasGuns();
 bool ValidateSquads();
 // Drops the squads and vehicles whose type the catalogue no longer knows.
 void ValidateSavedSquads();
-// The ids of vehicles that the level has and no catalogue knows: their mod is gone. ValidateSavedSquads drops them.
-std::vector<std::string> VehiclesOfMissingMods(const LevelData& level);
 
 // These tell the views again.
 void UpdateSquadList();

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "content/incidents/incidentfiles.h"
+#include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/languagetexts.h"

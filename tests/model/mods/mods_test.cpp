@@ -228,16 +228,17 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
   Write("A/popularities/commas.csv", "incident,PL\nrep_a,5");
   Write("A/popularities/typo.csv", "incident;PL\n\nno_such_thing;5");
   Write("A/vehicles/v.xml", "<all>\n" + Vehicle("ve_bare", 5) + "</all>");
-  Write("A/calls/odd/c_odd.xml", R"(<data>
+  Write("A/calls/odd/c_odd.xml", R"xml(<data>
     <incident id="c_odd" properties="type = medcal">
       <scene id="yard" poi="BUILDING">
         <techWork id="scaffold" properties="icon = sawr"/>
       </scene>
       <dialog>
         <dialogOption id="1" operator="caller" default="ende"/>
-        <dialogOption id="end" operator="operator" actionOnEnd="Action(hangup)" /
-                                     > </ dialog></ incident></ data>) ");
-      Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
+        <dialogOption id="end" operator="operator" actionOnEnd="Action(hangup)"/>
+      </dialog>
+    </incident></data>)xml");
+  Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
   Start();
   const std::pair<const char*, const char*> mistakes[] = {
       {"A/vehicle: ", "no folder"},      {"WorkIcons: ", "WorksIcons"}, {"commas.csv:1: ", "incident,PL"},
