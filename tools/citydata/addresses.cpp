@@ -1,7 +1,6 @@
 #include "citydata/addresses.h"
 
 #include <algorithm>
-#include <array>
 #include <boost/geometry.hpp>
 #include <boost/geometry/geometries/point_xy.hpp>
 #include <boost/geometry/geometries/segment.hpp>
@@ -21,15 +20,17 @@ struct Form {
   const char* address;
   std::string_view countries;
 };
+// Elsewhere the number follows the street.
 constexpr Form FORMS[] = {
     {"{1} {0}",
-     "AU BB BD BF BM BS BZ CA CI CM CY DZ EG FJ FR GB GF GG GH GI GP GY HK IE IM IN JE JM JO KE KY LB LK LU MA MC MG "
-     "ML "
-     "MM MQ MT MU MY NC NG NZ PF PG PH PK RE SA SG SN TH TN TT UG US VN ZA ZM ZW"},
+     "AU BB BD BF BM BS BZ CA CI CM CY DZ EG FJ FR GB GF GG GH GI GP GY HK IE IM IN JE JM JO KE KY LB LK LU MA MC "
+     "MG ML MM MQ MT MU MY NC NG NZ PF PG PH PK RE SA SG SN TH TN TT UG US VN ZA ZM ZW"},
     {"{0}, {1}", "AD AM AR BR BY ES GE KG KZ MD PT RU TJ TM UA UZ"},
     {"{0}{1}号", "CN"},
     {"{0}{1}號", "TW"},
 };
+
+constexpr long MOST_HOUSES = 99'999;  // of a street
 
 // A street, or a part of one that is cut off from the others.
 struct Street {
@@ -42,7 +43,10 @@ struct Front {
   double along;  // the street, from its beginning
   int side;      // 0 to its left, 1 to its right
 
-  int Number() const { return std::atoi(house->address.number.c_str()); }
+  // 0 where it has none.
+  int Number() const {
+    return static_cast<int>(std::clamp(std::strtol(house->address.number.c_str(), nullptr, 10), 0L, MOST_HOUSES));
+  }
 };
 using Fronts = std::vector<Front>;
 
@@ -76,9 +80,9 @@ class StreetIndex {
   void Place(Building& house, std::vector<Fronts>& fronts) const {
     namespace index = boost::geometry::index;
     const std::string& name = house.address.street;
-    const bool isOnItsOwn = house.address.IsKnown();
-    if (tree_.empty() || (isOnItsOwn && !names_.contains(name))) return;
-    const auto accepts = [&](const Side& side) { return !isOnItsOwn || streets_[side.second.street].name == name; };
+    const bool hasItsOwn = names_.contains(name);
+    if (tree_.empty() || (house.address.IsKnown() && !hasItsOwn)) return;
+    const auto accepts = [&](const Side& side) { return !hasItsOwn || streets_[side.second.street].name == name; };
     const Point at = Middle(house.rings.front());
     const auto found = tree_.qbegin(index::nearest(ToSpot(at), 1) && index::satisfies(accepts));
     const auto [street, end, before] = found->second;

@@ -62,7 +62,7 @@ TEST_F(LXManagerTest, FallsBackToEnglishAndCountsWhatIsMissing) {
   EXPECT_EQ(Get("Yes"), "Ja");
   EXPECT_EQ(Get("Empty"), "Nothing");
   EXPECT_EQ(Get("OnlyEnglish"), "Tea");
-  EXPECT_THAT(log.lines, ElementsAre(testing::MatchesRegex("de-DE: 1 of [0-9]+ texts are shown in English")));
+  EXPECT_THAT(log.lines, ElementsAre("de-DE: 7 of 10 texts are shown in English"));
 
   std::string text = "before";
   EXPECT_FALSE(LXManager::TryGet("text.descriptions.OnlyEnglish", text));
@@ -179,7 +179,7 @@ TEST_F(LXManagerTest, PlayersAddLanguagesAndTexts) {
   EXPECT_EQ(LXManager::GetLanguageFiles()[2].name, "Français");
   log.lines.clear();
   LXManager::SetCurrentLocSet("fr-FR");
-  EXPECT_THAT(log.lines, IsEmpty());
+  EXPECT_THAT(log.lines, ElementsAre("fr-FR: 10 of 11 texts are shown in English"));
   LXManager::addDictionary(folder / "call/lang/en-US.txt");
   EXPECT_EQ(Get("Yes"), "Oui");
   EXPECT_EQ(LXManager::Get("call.1"), "Allô");

@@ -94,7 +94,8 @@ TEST(CityDistricts, MeetOnMainRoadsAndTakeInSmallSuburbs) {
 }
 
 TEST(Regions, HaveNoSpursAlongStreets) {
-  const Grid grid = Grid::OverTiles({{0, 0}, {TILE_SIZE - 1, TILE_SIZE - 1}}, 128);
+  const Point here = TestExtract::ToPoint(0, 0);
+  const Grid grid = Grid::OverTiles({here, here}, 128);
   std::vector<int> regions(grid.Count());
   for (int cell = 0; cell < grid.Count(); ++cell) regions[cell] = cell % grid.width >= 64;
   for (int x = 30; x < 64; ++x) regions[grid.Index(x, 64)] = 1;
