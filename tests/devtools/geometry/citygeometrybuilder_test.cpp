@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "devtools/geometry/blocks.h"
 #include "engine/graphics/mesh.h"
 #include "engine/view/meshview.h"
-#include "map/geometry/blocks.h"
 #include "map/osmmeta.h"
 #include "support/headlessgame.h"
 #include "support/routes.h"
