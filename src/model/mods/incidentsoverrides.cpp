@@ -3,6 +3,7 @@
 #include <set>
 
 #include "core/serialization/serializer.h"
+#include "engine/base/log.h"
 #include "engine/text/utf8.h"
 #include "model/assets/workicons.h"
 #include "model/mods/incidentsoverridesfile.h"
@@ -47,7 +48,10 @@ void LoadWorksIcons(StringToSprite& pictures) {
   std::set<std::string> loaded;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
     for (const fs::path& folder : ModsLoader::FoldersIn(mod)) {
-      if (folder.filename() != "WorksIcons") continue;
+      if (folder.filename() != "WorksIcons") {
+        engine::LogWarning(folder.string() + ": the game reads only the folder WorksIcons here");
+        continue;
+      }
       for (const fs::path& file : ModsLoader::FilesIn(folder, ".png")) {
         const std::string name = WORK_PICTURES_FOLDER + file.stem().string();
         if (!loaded.contains(name) && LoadSprite(file, name, pictures)) loaded.insert(name);
