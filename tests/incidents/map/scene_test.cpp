@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/location.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
 #include "model/level/viewdata.h"
@@ -114,6 +115,15 @@ TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByThe
   EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
 }
 
+TEST_F(ScenesOnTheMap, ASceneThatIsSentToAPlaceWhichTheCityLacksAppearsAtARoad) {
+  Incident& incident = SpawnScenes(TestScene("a") + TestScene("b", "delayedSpawn = True"));
+  incident.incidentInstance->onSceneSpawnAction(
+      "b", std::make_shared<Location>(nullptr, PoiInfo::UNKNOWN, PoiType::AIRPORT));
+  const Scene* scene = incident.FindScene("b");
+  ASSERT_TRUE(scene);
+  EXPECT_TRUE(Game().cityArea->GetDistrictForPoint({scene->Position().x, scene->Position().z}));
+}
+
 TEST_F(ScenesOnTheMap, PeopleCountOnceAlsoWhenTheyArriveAfterTheIncidentIsGone) {
   const auto scene = SpawnScene(TestScene("a")).incidentScene;
   TransportedToHospital(*scene, 1);
@@ -146,7 +156,7 @@ TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
 }
 
 TEST_F(ScenesOnTheMap, ScenesMergeUnderAHighCameraUntilTheLastIsGoneAndAgainWithTheNext) {
-  const SceneMerging& merging = Game().cityArea->sceneMerging;
+  const SceneMerging& merging = Game().sceneMerging;
   Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
   Scene& scene = SpawnScene(TestScene("a"));
   ViewData::SetCameraHeight(19);
