@@ -2,14 +2,17 @@
 
 #include <algorithm>
 
+#include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
 #include "core/collections/random.h"
+#include "core/math/vectors.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
+#include "map/paths/path.h"
 #include "map/roads/navconnection.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -28,6 +31,12 @@ std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::
   return junctions;
 }
 
+bool LeavesTheCity(const std::vector<engine::Vector3>& way) {
+  const CityArea& city = *GameManager::instance->cityArea;
+  const auto isInside = [&](engine::Vector3 place) { return city.GetDistrictForPoint(ToVector2WithoutY(place)); };
+  return !std::is_partitioned(way.begin(), way.end(), [&](engine::Vector3 place) { return !isInside(place); });
+}
+
 }  // namespace
 
 void PatrolTask::TaskStarted() {
@@ -39,12 +48,18 @@ engine::Routine PatrolTask::Execute() {
   const std::weak_ptr<District> district = unit_.GetDistrict();
   while (!district.expired()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
-    if (const auto target = FindNextTarget(*district.lock())) {
-      leg_ = unit_.GetMoveTask(*target, false);
-      co_await leg_->Execute();
-    }
+    if (const auto target = FindNextTarget(*district.lock())) co_await DriveTo(*target);
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }
+}
+
+// Two places of a district may be joined only by a long way around, such as over a bridge.
+engine::Routine PatrolTask::DriveTo(engine::Vector3 target) {
+  const auto way = unit_.GetMovePath(target);
+  while (!way->isDone) co_await engine::NextFrame();
+  if (LeavesTheCity(way->vectorPath)) co_return;
+  leg_ = unit_.GetMoveTask(target, false);
+  co_await leg_->Execute();
 }
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
