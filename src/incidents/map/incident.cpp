@@ -143,9 +143,9 @@ void Incident::SetOpinionEffectForNotSpawnedScene(IncidentScene& scene) {
 
 // While a call is talked through, its lines can bring scenes, and its caller may be located even later.
 bool Incident::CanCallBringMore() const {
-  const auto isAwaitedCaller = [](const auto& scene) { return scene->isCallerScene && !scene->HasEnded(); };
   const auto& call = incidentInstance->conversation;
-  return call && (call->rolling || std::ranges::any_of(scenesToSpawn, isAwaitedCaller));
+  if (!call || call->rolling) return call != nullptr;
+  return !call->incidentScene->HasEnded() && std::ranges::count(scenesToSpawn, call->incidentScene);
 }
 
 void Incident::FinishIfNothingIsLeft() {

@@ -22,6 +22,7 @@
 namespace corvantis {
 namespace {
 
+constexpr int MOST_TRIES = 5;
 constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seconds
 
 std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
@@ -48,18 +49,23 @@ engine::Routine PatrolTask::Execute() {
   const std::weak_ptr<District> district = unit_.GetDistrict();
   while (!district.expired()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
-    if (const auto target = FindNextTarget(*district.lock())) co_await DriveTo(*target);
+    if (auto target = FindNextTarget(*district.lock())) {
+      co_await AvoidLeavingTheCity(district.lock(), *target);
+      leg_ = unit_.GetMoveTask(*target, false);
+      co_await leg_->Execute();
+    }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }
 }
 
-// Two places of a district may be joined only by a long way around, such as over a bridge.
-engine::Routine PatrolTask::DriveTo(engine::Vector3 target) {
-  const auto way = unit_.GetMovePath(target);
-  while (!way->isDone) co_await engine::NextFrame();
-  if (LeavesTheCity(way->vectorPath)) co_return;
-  leg_ = unit_.GetMoveTask(target, false);
-  co_await leg_->Execute();
+// Two places of a district may be joined only by a long way around, such as over a bridge. From some no other way leads.
+engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> district, engine::Vector3& target) {
+  for (int tries = 0; tries < MOST_TRIES; ++tries) {
+    const auto way = unit_.GetMovePath(target);
+    while (!way->isDone) co_await engine::NextFrame();
+    if (!LeavesTheCity(way->vectorPath)) co_return;
+    target = FindNextTarget(*district).value_or(target);
+  }
 }
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {

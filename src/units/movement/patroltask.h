@@ -24,7 +24,8 @@ class PatrolTask final : public ITask {
 
  private:
   std::optional<engine::Vector3> FindNextTarget(District& district);
-  engine::Routine DriveTo(engine::Vector3 target);
+  // Changes the target where the way there leads through foreign districts.
+  engine::Routine AvoidLeavingTheCity(std::shared_ptr<District> district, engine::Vector3& target);
 
   Unit& unit_;
   std::vector<engine::Vector3> junctions_;
