@@ -145,7 +145,7 @@ void Incident::SetOpinionEffectForNotSpawnedScene(IncidentScene& scene) {
 bool Incident::CanCallBringMore() const {
   const auto& call = incidentInstance->conversation;
   if (!call || call->rolling) return call != nullptr;
-  return !call->incidentScene->HasEnded() && std::ranges::count(scenesToSpawn, call->incidentScene);
+  return std::ranges::count(scenesToSpawn, call->incidentScene) && !call->incidentScene->HasEnded();
 }
 
 void Incident::FinishIfNothingIsLeft() {
