@@ -25,7 +25,6 @@ engine::Routine WorkTask::Execute() {
   if (!item_.Done()) Finish();
 }
 
-// The scene may end with the item, so all else comes first.
 void WorkTask::Finish() {
   IncidentScene& scene = *stage_.incidentScene;
   if (const auto* search = dynamic_cast<IncidentSearchWork*>(item_.work); search && !search->searchingObjectId.empty())

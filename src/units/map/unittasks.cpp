@@ -135,11 +135,11 @@ void Unit::FindScene() {
 
 void Unit::OnTaskFinish() {
   if (!HearsItsTasks()) return;
-  if (executer_->Current<MoveTask>() && !executer_->HasTasksQueued()) FindScene();
+  if (executer_->Current<MoveTask>() && (IsAirUnit() || !executer_->HasTasksQueued())) FindScene();
   sirenOn = false;
   if (state_ == UnitState::GOING_TO_POI) squad->isInBase = true;
   CheckIfAreaChanged();
-  if (!executer_->Current<PatrolTask>()) SetStatus(UnitStatusType::IDLE);
+  if (!executer_->Current<PatrolTask>() && !FireReactions::IsBusyWithFire(*this)) SetStatus(UnitStatusType::IDLE);
 }
 
 void Unit::OnTaskAbort() {

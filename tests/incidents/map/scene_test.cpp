@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/location.h"
 #include "duty/districtfigures.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
@@ -125,6 +126,15 @@ TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByThe
   EXPECT_EQ(Stats().opinion, 3);
   EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 1);
   EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
+}
+
+TEST_F(ScenesOnTheMap, ASceneThatIsSentToAPlaceWhichTheCityLacksAppearsAtARoad) {
+  Incident& incident = SpawnScenes(TestScene("a") + TestScene("b", "delayedSpawn = True"));
+  incident.incidentInstance->onSceneSpawnAction(
+      "b", std::make_shared<Location>(nullptr, PoiInfo::UNKNOWN, PoiType::AIRPORT));
+  const Scene* scene = incident.FindScene("b");
+  ASSERT_TRUE(scene);
+  EXPECT_TRUE(Game().cityArea->GetDistrictForPoint({scene->Position().x, scene->Position().z}));
 }
 
 TEST_F(ScenesOnTheMap, PeopleCountOnceAlsoWhenTheyArriveAfterTheIncidentIsGone) {

@@ -89,7 +89,7 @@ void IncidentListTag::UpdateElementData() {
 void IncidentListTag::UpdateIcon() {
   const Incident& incident = *Element();
   if (incident.HasScenes()) return line_->icon->UpdateIcon(incident);
-  if (!incident.finishedScenes.empty()) {
+  if (!IsLocating() && !incident.finishedScenes.empty()) {
     const IncidentScene& last = *incident.finishedScenes.back();
     return line_->icon->UpdateIcon(SceneIcons::Of(last.finalSceneType, last));
   }
@@ -117,7 +117,7 @@ std::string IncidentListTag::Detail() const {
   const Incident& incident = *Element();
   if (IsComplex()) return LXManager::GetFormat("text.dutyMap.places", incident.scenes.size());
   if (incident.HasScenes()) return AddressOf(*incident.scenes.front());
-  return LXManager::Get(incident.finishedScenes.empty() ? "text.dutyMap.placeUnknown" : "text.dutyMap.over");
+  return LXManager::Get(IsLocating() ? "text.dutyMap.placeUnknown" : "text.dutyMap.over");
 }
 
 void IncidentListTag::OnLineClicked() {
