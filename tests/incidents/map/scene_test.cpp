@@ -146,7 +146,7 @@ TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
 }
 
 TEST_F(ScenesOnTheMap, ScenesMergeUnderAHighCameraUntilTheLastIsGoneAndAgainWithTheNext) {
-  const SceneMerging& merging = Game().cityArea->sceneMerging;
+  const SceneMerging& merging = Game().sceneMerging;
   Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
   Scene& scene = SpawnScene(TestScene("a"));
   ViewData::SetCameraHeight(19);
