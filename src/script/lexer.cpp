@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/base/enumtable.h"
 #include "engine/text/utf8.h"
 #include "script/scripterror.h"
 
@@ -79,8 +80,9 @@ constexpr std::pair<TokenType, size_t (*)(Text)> DEFINITIONS[] = {
 }  // namespace
 
 const char* TokenTypeName(TokenType type) {
-  constexpr const char* NAMES[] = {"(tx)", "(nr)", "(log)", "(op)", "(arit)", "(sep)", "(end)"};
-  return NAMES[static_cast<int>(type)];
+  constexpr engine::EnumTable<TokenType::END, const char*> NAMES = {
+      {"(tx)", "(nr)", "(log)", "(op)", "(arit)", "(sep)", "(end)"}};
+  return NAMES[type];
 }
 
 Token Lexer::Next() {

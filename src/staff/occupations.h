@@ -2,6 +2,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/base/enumtable.h"
 #include "staff/membertype.h"
 #include "staff/teammember.h"
 
@@ -11,9 +12,9 @@ namespace corvantis {
 std::shared_ptr<TeamMember> NewTeamMember(MemberType type);
 
 constexpr const char* ClassNameOf(MemberType type) {
-  constexpr const char* NAMES[] = {"Policeman", "Fireman", "Medic",       "PoliceSergeant", "FireSergeant",
-                                   "Doctor",    "Dog",     "DefuseRobot", "Soldier"};
-  return NAMES[static_cast<int>(type)];
+  constexpr engine::EnumTable<MemberType::ARMY, const char*> NAMES = {
+      {"Policeman", "Fireman", "Medic", "PoliceSergeant", "FireSergeant", "Doctor", "Dog", "DefuseRobot", "Soldier"}};
+  return NAMES[type];
 }
 
 // A person. All that sets the kinds apart is in their Occupation.

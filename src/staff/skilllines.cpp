@@ -4,6 +4,7 @@
 
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/enumtable.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "staff/gear/equipmenttype.h"
@@ -24,10 +25,9 @@ constexpr std::pair<const char*, OnsiteItemType> EFFICIENCY_LINES[] = {{"Suspect
                                                                        {"Search", OnsiteItemType::SEARCH},
                                                                        {"Bomb", OnsiteItemType::BOMB}};
 
-// By VehicleBonus.
-constexpr const char* VEHICLE_BONUS_NAMES[] = {
-    "Search bonus",         "Help injured bonus",       "Extinguish fire bonus",
-    "Technical work bonus", "High altitude work bonus", "Critical injury stabilization bonus"};
+constexpr engine::EnumTable<VehicleBonus::DYING, const char*> VEHICLE_BONUS_NAMES = {
+    {"Search bonus", "Help injured bonus", "Extinguish fire bonus", "Technical work bonus", "High altitude work bonus",
+     "Critical injury stabilization bonus"}};
 
 std::string LineName(const std::string& name) { return LXManager::Get("text.descriptions." + name); }
 
@@ -80,8 +80,7 @@ std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle) {
   AddSkillLine(lines, "Transport seats", vehicle.transportSeats, std::max(vehicle.transportSeats, 6), WHOLE_NUMBER);
   AddSkillLine(lines, "Water capacity", vehicle.waterCapacity, std::max(vehicle.waterCapacity, 40.f), WHOLE_NUMBER);
   AddSkillLine(lines, "ARMOR", vehicle.armour);
-  for (const auto& [bonus, value] : vehicle.bonuses)
-    AddSkillLine(lines, VEHICLE_BONUS_NAMES[static_cast<size_t>(bonus)], value);
+  for (const auto& [bonus, value] : vehicle.bonuses) AddSkillLine(lines, VEHICLE_BONUS_NAMES[bonus], value);
   return lines;
 }
 

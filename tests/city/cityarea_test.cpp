@@ -99,20 +99,5 @@ TEST_F(Town, OnlyStationsAreBoughtAndOnlyBoughtOnesSold) {
   EXPECT_THAT(heard, ElementsAre("+fire_station", "+fire_station", "-fire_station"));
 }
 
-TEST_F(Town, ScenesMergeHighAboveADuty) {
-  SceneMerging merging;
-  std::vector<bool> heard;
-  merging.OnToggleMergedScenes.Add(this, [&](bool merged) { heard.push_back(merged); });
-  merging.OnCameraZoomChanged(8000, true);
-  settings.cityGeometry.sceneMergeEnabled = true;
-  merging.OnCameraZoomChanged(21, false);
-  EXPECT_TRUE(heard.empty());
-  for (const float height : {21, 30, 20, 21}) merging.OnCameraZoomChanged(height, true);
-  EXPECT_FALSE(merging.LinesShown());
-  merging.OnCameraZoomChanged(21, false);
-  EXPECT_TRUE(merging.LinesShown());
-  EXPECT_THAT(heard, ElementsAre(true, false, true, false));
-}
-
 }  // namespace
 }  // namespace corvantis

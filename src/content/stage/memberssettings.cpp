@@ -5,7 +5,7 @@ namespace {
 
 struct Row {
   OnsiteItemType item;
-  BaseWork work[6];
+  BaseWork work[static_cast<size_t>(WorkTable::DOG) + 1];
 };
 
 using enum OnsiteItemType;

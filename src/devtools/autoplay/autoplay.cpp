@@ -14,6 +14,7 @@
 #include "duty/management/managementcontroller.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
+#include "engine/base/enumtable.h"
 #include "engine/text/format.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
@@ -122,9 +123,9 @@ bool Autoplay::GivesOrders() const {
 
 void Autoplay::KeepSpeed() const {
   using T = TimeController;
-  constexpr void (*BUTTONS[])() = {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3,
-                                   T::SetTimeSpeed4};
-  if (T::CurrentTimeSpeed() != options_.speed) BUTTONS[static_cast<int>(options_.speed)]();
+  constexpr engine::EnumTable<TimeSpeeds::FOUR, void (*)()> BUTTONS = {
+      {T::PauseGame, T::SetTimeSpeed1, T::SetTimeSpeed2, T::SetTimeSpeed3, T::SetTimeSpeed4}};
+  if (T::CurrentTimeSpeed() != options_.speed) BUTTONS[options_.speed]();
 }
 
 void Autoplay::Report(int calls, double seconds) {

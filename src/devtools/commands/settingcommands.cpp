@@ -1,5 +1,6 @@
 #include "config/config.h"
 #include "devtools/commands/gamecommand.h"
+#include "engine/base/enumtable.h"
 #include "engine/data/path.h"
 
 namespace corvantis {
@@ -34,9 +35,9 @@ bool ToggleDragAndDrop() {
 
 void SetNearByRoad(float value, NearByRoadParameter parameter) {
   using C = IncidentsConfig;
-  constexpr float C::*FIELDS[] = {&C::nearByRoadVersion2Min, &C::nearByRoadVersion2Max,
-                                  &C::nearByRoadVersion2SquareToSearchRoad};
-  Config::instance().devConfig.incidents.*FIELDS[static_cast<int>(parameter)] = value;
+  constexpr engine::EnumTable<NearByRoadParameter::NearByRoadVersion2SquareToSearchRoad, float C::*> FIELDS = {
+      {&C::nearByRoadVersion2Min, &C::nearByRoadVersion2Max, &C::nearByRoadVersion2SquareToSearchRoad}};
+  Config::instance().devConfig.incidents.*FIELDS[parameter] = value;
 }
 
 }  // namespace

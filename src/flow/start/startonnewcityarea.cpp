@@ -4,6 +4,7 @@
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
+#include "engine/base/enumtable.h"
 #include "engine/text/format.h"
 #include "mails/mails.h"
 #include "model/economy/shops.h"
@@ -45,8 +46,8 @@ void StartOnNewCityArea::MapLoaded() {
 }
 
 int StartOnNewCityArea::PreviousDutiesBasedOnStage() const {
-  constexpr int BY_STAGE[] = {0, 3, 15, 15};
-  return BY_STAGE[static_cast<int>(chosenCareerStage_)];
+  constexpr engine::EnumTable<CareerStage::PRINCIPAL, int> BY_STAGE = {{0, 3, 15, 15}};
+  return BY_STAGE[chosenCareerStage_];
 }
 
 const CareerConfig::CareerStage* StartOnNewCityArea::Milestone() const {

@@ -1,11 +1,11 @@
 #include "map/imagery/maplook.h"
 
-#include <iterator>
+#include "engine/base/enumtable.h"
 
 namespace corvantis::MapLook {
 
 const Feature& Of(MapFeature feature) {
-  static constexpr Feature FEATURES[] = {
+  static constexpr engine::EnumTable<MapFeature::MOTORWAY, Feature> FEATURES = {{
       {Color::Hex(0x161F25)},              // built up
       {Color::Hex(0x131B1F)},              // field
       {Color::Hex(0x14221F)},              // green
@@ -24,9 +24,8 @@ const Feature& Of(MapFeature feature) {
       {Color::Hex(0x4A5863), 15, 2.3f},    // secondary
       {Color::Hex(0x586773), 18, 2.8f},    // primary
       {Color::Hex(0x6E7D8A), 24, 3},       // motorway
-  };
-  static_assert(std::size(FEATURES) == static_cast<size_t>(MapFeature::MOTORWAY) + 1);
-  return FEATURES[static_cast<size_t>(feature)];
+  }};
+  return FEATURES[feature];
 }
 
 }  // namespace corvantis::MapLook

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/chance.h"
+#include "engine/base/enumtable.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "model/catalogue/vehicletype.h"
@@ -137,11 +138,10 @@ void TeamMemberObject::TakeDamage(float damage, DamageType type, IFightable*) {
 }
 
 void TeamMemberObject::ReportInjury(DamageType type) {
-  // In the order of the kinds of damage.
-  static constexpr std::string_view LINES[] = {"aar_onsite_fight_injured", "aar_onsite_fire_injured",
-                                               "aar_onsite_explosion_injured", "", "aar_onsite_acme"};
+  static constexpr engine::EnumTable<DamageType::DEBUG_PUNISHMENT, std::string_view> LINES = {
+      {"aar_onsite_fight_injured", "aar_onsite_fire_injured", "aar_onsite_explosion_injured", "", "aar_onsite_acme"}};
   IncidentScene& scene = *onsiteScene.incidentScene;
-  if (const auto line = LINES[static_cast<int>(type)]; !line.empty()) scene.AddAarFormat(line, member->FullName());
+  if (const auto line = LINES[type]; !line.empty()) scene.AddAarFormat(line, member->FullName());
   if (type != DamageType::FIGHT) return;
   ++scene.teamMembersInjuredInFight;
   squadObject.TellOnRadio(RadioLine::OFFICER_DOWN);

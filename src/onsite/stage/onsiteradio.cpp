@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "engine/base/clock.h"
+#include "engine/base/enumtable.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
@@ -15,9 +16,8 @@ namespace {
 
 constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_SHRINKING = 15;  // real seconds
 
-// In the order of the needs.
-constexpr RadioLine REQUESTS[] = {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ,
-                                  RadioLine::MED_TRANS_REQ};
+constexpr engine::EnumTable<OnsiteRadio::Need::MEDICAL_TRANSPORT, RadioLine> REQUESTS = {
+    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ}};
 
 bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
   return std::ranges::any_of(stage.squads, [&](const SquadObject* vehicle) { return (*vehicle->squad.*has)(); });
@@ -28,7 +28,7 @@ bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
   if (!squad.Active() || std::ranges::count(noticedBy, &squad)) return;
-  if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[static_cast<size_t>(need)]);
+  if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[need]);
   noticedBy.push_back(&squad);
 }
 
@@ -54,7 +54,7 @@ void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
   for (size_t need = 0; need < noticedBy_.size(); ++need)
     if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded())
-      noticedBy_[need].front()->TellOnRadio(REQUESTS[need]);
+      noticedBy_[need].front()->TellOnRadio(REQUESTS[static_cast<Need>(need)]);
 }
 
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {

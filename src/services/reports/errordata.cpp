@@ -11,6 +11,7 @@
 #include "core/serialization/serializer.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
+#include "engine/base/enumtable.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/window.h"
@@ -28,7 +29,8 @@ namespace {
 using engine::Format;
 
 constexpr size_t LONGEST_SAVE = 104'508'199 / 2;
-constexpr const char* SEVERITIES[] = {"Log", "Warning", "Error", "Exception"};
+constexpr engine::EnumTable<engine::LogLevel::EXCEPTION, const char*> SEVERITIES = {
+    {"Log", "Warning", "Error", "Exception"}};
 
 std::string Base64(const std::vector<uint8_t>& bytes) {
   namespace iterators = boost::archive::iterators;
@@ -102,7 +104,7 @@ ErrorData ErrorData::Gather(const engine::Picture& screen) {
   ErrorData report{.systemData = {ReadSystemData()}};
   if (screen.width > 0) report.screenshot = Base64(engine::EncodeJpeg(screen));
   for (const engine::LogMessage& line : RecentLog::instance->Lines())
-    report.log.push_back({SEVERITIES[static_cast<int>(line.level)], engine::WithoutColorTags(line.text), line.details});
+    report.log.push_back({SEVERITIES[line.level], engine::WithoutColorTags(line.text), line.details});
   if (const auto save = GameSaves::LastLevelDataSave(); save.size() <= LONGEST_SAVE) report.lastSave = save;
   return report;
 }

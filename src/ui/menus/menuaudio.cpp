@@ -4,13 +4,15 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/audio/audiosource.h"
 #include "engine/base/clock.h"
+#include "engine/base/enumtable.h"
 #include "engine/scene/world.h"
 #include "model/assets/audiolibrary.h"
 
 namespace corvantis {
 namespace {
 
-constexpr const char* SOUND_FILES[] = {"click", "panel_shown", "panel_hidden", "buy", "wrong_click"};  // by Sound
+constexpr engine::EnumTable<MenuAudio::Sound::WRONG_CLICK, const char*> SOUND_FILES = {
+    {"click", "panel_shown", "panel_hidden", "buy", "wrong_click"}};
 
 std::shared_ptr<engine::Clip> MenuClip(const std::string& name) { return AudioLibrary::Get("Audio/" + name); }
 
@@ -35,7 +37,7 @@ void MenuAudio::InitializeSingleton() {
 
 void MenuAudio::Play(Sound sound) {
   if (!instance) return;
-  if (const auto clip = MenuClip(std::string("Interface/") + SOUND_FILES[static_cast<int>(sound)]))
+  if (const auto clip = MenuClip(std::string("Interface/") + SOUND_FILES[sound]))
     instance->effects_->PlayOneShot(clip, AudioMixer::Effects());
 }
 

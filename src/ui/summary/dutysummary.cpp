@@ -11,6 +11,7 @@
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/app/application.h"
+#include "engine/base/enumtable.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
@@ -91,9 +92,9 @@ std::string DescriptionOf(const TeamMemberEvent& event) {
 }
 
 void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
-  constexpr std::pair<const char*, const char*> BADGES[] = {
-      {"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}};
-  const auto [icon, color] = BADGES[static_cast<size_t>(event.type)];
+  constexpr engine::EnumTable<TeamMemberEventType::DEAD, std::pair<const char*, const char*>> BADGES = {
+      {{"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}}};
+  const auto [icon, color] = BADGES[event.type];
   Part<PersonImage>(row, "portrait").Init(*event.member->appearance);
   Part<PersonImage>(row, "portrait").SetPlate(ServiceTint(event.member->type));
   Part<engine::Icon>(row, "eventIcon").SetName(icon);

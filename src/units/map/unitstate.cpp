@@ -3,6 +3,7 @@
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
+#include "engine/base/enumtable.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/stats/achievementsgranter.h"
@@ -24,17 +25,16 @@ struct StateRules {
   std::optional<UnitStatusType> shows = {};  // it is out of service: its tasks end, and this is its status
 };
 
-// In the order of UnitState.
-constexpr StateRules STATE_RULES[] = {
+constexpr engine::EnumTable<UnitState::DONT_DISTURB, StateRules> STATE_RULES = {{
     {.moves = true, .takesOrders = true, .hearsItsTasks = true},
     {.moves = true, .takesOrders = true, .hearsItsTasks = true},
     {.hearsItsTasks = true, .shows = UnitStatusType::IMMOBILIZED},
     {.shows = UnitStatusType::DEAD},
     {.shows = UnitStatusType::DEPLOYED},
     {.moves = true},
-};
+}};
 
-const StateRules& RulesOf(UnitState state) { return STATE_RULES[static_cast<size_t>(state)]; }
+const StateRules& RulesOf(UnitState state) { return STATE_RULES[state]; }
 
 }  // namespace
 

@@ -5,6 +5,7 @@
 #include "calls/dialogueplayer.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
+#include "engine/base/enumtable.h"
 #include "engine/input/input.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/controls/button.h"
@@ -17,7 +18,8 @@
 namespace corvantis {
 namespace {
 
-constexpr const char* LOOK_OF_SPEAKER[] = {"operatorLine", "callerLine", "redirectedLine"};
+constexpr engine::EnumTable<SpeakerType::REDIRECTED, const char*> LOOK_OF_SPEAKER = {
+    {"operatorLine", "callerLine", "redirectedLine"}};
 
 DialoguePlayer& RunningDialogue() { return *GameManager::instance->callWindow->dialogue; }
 
@@ -30,7 +32,7 @@ std::string Shortened(std::string label) {
 }
 
 void FillLine(engine::SceneObject& row, const TranscriptLine& line) {
-  const std::string_view own = LOOK_OF_SPEAKER[static_cast<int>(line.speaker)];
+  const std::string_view own = LOOK_OF_SPEAKER[line.speaker];
   for (const char* look : LOOK_OF_SPEAKER) Part(row, look).SetActive(look == own && line.shown > 0);
   Part(row, own).GetInChildren<engine::Text>(true)->SetText(std::string(line.Shown()));
 }

@@ -4,6 +4,7 @@
 
 #include "calendar/timecontroller.h"
 #include "core/collections/saturate.h"
+#include "engine/base/enumtable.h"
 #include "engine/text/format.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"
@@ -14,7 +15,8 @@ namespace {
 
 constexpr float ATTENTION_SHARE = 0.5f, CRITICAL_SHARE = 0.2f;
 constexpr float RING_STEPS = 180;
-constexpr const char* URGENCY_COLORS[] = {"ringTrack", "quietText", "text", "attention", "critical"};
+constexpr engine::EnumTable<CountdownLook::Urgency::CRITICAL, const char*> URGENCY_COLORS = {
+    {"ringTrack", "quietText", "text", "attention", "critical"}};
 
 }  // namespace
 
@@ -32,7 +34,7 @@ CountdownLook CountdownLook::Of(const Scene& scene) {
 }
 
 engine::Color CountdownLook::Color() const {
-  return engine::Layouts::Current().GetStyles().GetColor(URGENCY_COLORS[static_cast<int>(urgency)]);
+  return engine::Layouts::Current().GetStyles().GetColor(URGENCY_COLORS[urgency]);
 }
 
 std::string CountdownLook::TimeText() const {

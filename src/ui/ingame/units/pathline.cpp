@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "core/math/vectors.h"
+#include "engine/base/enumtable.h"
 #include "engine/scene/world.h"
 #include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
@@ -20,13 +21,13 @@ struct PathLook {
   float alpha = 1, dash = 0;
 };
 
-// In the order of PathLineType; later ones lie on top.
-constexpr PathLook PATH_LOOKS[] = {
+// Later ones lie on top.
+constexpr engine::EnumTable<PathLineType::PLANNED, PathLook> PATH_LOOKS = {{
     {.width = 5, .casing = 2, .stop = 10, .casingColor = "routeCasing"},
     {.width = 5, .casing = 1.5f, .stop = 10, .casingColor = "selectedRouteCasing"},
     {.width = 2.5f, .casing = 0, .stop = 5, .casingColor = "routeCasing", .alpha = 0.45f},
     {.width = 3, .casing = 1.5f, .stop = 10, .casingColor = "routeCasing", .dash = 8},
-};
+}};
 
 constexpr engine::LineWidth HAIRLINE{.pixels = 1};  // the look widens it
 constexpr engine::Vector3 DOT_LENGTH{0.0005f, 0, 0};
@@ -69,7 +70,7 @@ void PathLine::Hide() {
 }
 
 void PathLine::SetLook(PathLineType type, std::string_view color) {
-  const PathLook& look = PATH_LOOKS[static_cast<size_t>(type)];
+  const PathLook& look = PATH_LOOKS[type];
   const float scale = engine::Screen::Current().CanvasScale() * WidthFactor();
   for (engine::LineView* view : {line_.Get(), stops_.Get()}) {
     view->style.color = StyleColor(color).WithAlpha(look.alpha);

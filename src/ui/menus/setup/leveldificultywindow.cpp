@@ -2,6 +2,7 @@
 
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
+#include "engine/base/enumtable.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
 #include "tutorials/playedtutorials.h"
@@ -14,8 +15,8 @@ namespace corvantis {
 namespace {
 
 constexpr Dificulty DIFFICULTIES[] = {Dificulty::EASY, Dificulty::NORMAL, Dificulty::HARD, Dificulty::EXPERT};
-constexpr const char* DIFFICULTY_ICONS[] = {"weather-sunny", "weather-partlycloudy", "weather-rainy",
-                                            "weather-lightning"};
+constexpr engine::EnumTable<Dificulty::EXPERT, const char*> DIFFICULTY_ICONS = {
+    {"weather-sunny", "weather-partlycloudy", "weather-rainy", "weather-lightning"}};
 
 }  // namespace
 
@@ -35,7 +36,7 @@ void LevelDificultyWindow::FillLabel(engine::SceneObject& label, Dificulty dific
   label.name = engine::NameOf(dificulty);
   SetText(label, "name", "text.menu.difficulty." + label.name);
   SetText(label, "description", "text.menu.difficultyDescription." + label.name);
-  Part<engine::Icon>(label, "emblem").SetName(DIFFICULTY_ICONS[static_cast<int>(dificulty)]);
+  Part<engine::Icon>(label, "emblem").SetName(DIFFICULTY_ICONS[dificulty]);
   ButtonAssignment::Assign(*label.Get<engine::Button>(), std::move(choose));
 }
 
