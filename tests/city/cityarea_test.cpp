@@ -2,7 +2,6 @@
 
 #include "city/location.h"
 #include "city/testtown.h"
-#include "duty/scenemerging.h"
 
 namespace corvantis {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "map/geometry/blocks.h"
+#include "devtools/geometry/blocks.h"
 #include "engine/graphics/mesh.h"
 #include "engine/view/meshview.h"
 #include "map/osmmeta.h"

@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "core/math/polygonarea.h"
-#include "map/geometry/blocks.h"
+#include "devtools/geometry/blocks.h"
 
 namespace corvantis {
 namespace {

@@ -13,6 +13,7 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/sidepanel.h"
@@ -28,6 +29,13 @@ namespace {
 // The smaller comes first: how busy it is, whether it is no help there, how far away, and its status.
 using Readiness = std::tuple<int, bool, float, int>;
 
+// Needed, and neither there nor on its way.
+bool IsMissing(ObjectType service, const Scene& scene) {
+  return HasAll(scene.SceneTypeView(), GetMatchingSceneType(service)) &&
+         !std::ranges::count(scene.unitsOnWay, service, &Unit::SquadType) &&
+         !(scene.onsite && scene.onsite->HasSquadOf(service));
+}
+
 Readiness ReadinessOf(const Unit& unit) {
   using enum UnitStatusType;
   constexpr UnitStatusType FROM_FREE_TO_LOST[] = {
@@ -38,8 +46,7 @@ Readiness ReadinessOf(const Unit& unit) {
   const IncidentInfo* info = IncidentInfo::instance;
   const Scene* scene = info && info->IsShown() ? info->ShownScene() : nullptr;
   if (!scene) return {busy, false, 0, status};
-  const bool isNoHelp = !HasAll(scene->SceneTypeView(), GetMatchingSceneType(unit.SquadType()));
-  return {busy, isNoHelp, (unit.Position() - scene->Position()).SquaredLength(), status};
+  return {busy, !IsMissing(unit.SquadType(), *scene), (unit.Position() - scene->Position()).SquaredLength(), status};
 }
 
 }  // namespace

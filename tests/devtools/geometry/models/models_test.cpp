@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/geo/geotiling.h"
-#include "map/geometry/blocks.h"
+#include "devtools/geometry/blocks.h"
 #include "devtools/geometry/models/bridgebuilder.h"
 #include "devtools/geometry/models/bridgeposmapper.h"
 #include "devtools/geometry/models/builtinmodelsspawner.h"
