@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "duty/districtfigures.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
 #include "model/level/viewdata.h"
@@ -68,6 +69,18 @@ TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) 
   watched.RemoveCamera(camera);
   PlayFor(100);
   EXPECT_NEAR(watched.timeToReact, 200, 1);
+}
+
+TEST_F(ScenesOnTheMap, ADistrictHearsWhenASquadReachesOneOfItsScenes) {
+  Scene& scene = SpawnScene(TestScene("a"));
+  PlayFor(1);
+  const auto district = scene.MyDistrict();
+  engine::Subscriber label;
+  int told = 0;
+  district->OnDistrictDataInfoNeedUpdate.Add(&label, [&] { ++told; });
+  scene.PlayerReacted();
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(InterventionCount(*district), 1);
 }
 
 TEST_F(ScenesOnTheMap, PointsFollowOutcomeAndDifficulty) {
