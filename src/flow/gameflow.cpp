@@ -107,7 +107,8 @@ void LoadSave(const std::filesystem::path& path, bool fromContinues) {
   else if (fromContinues && std::filesystem::exists(GameSaves::BackupPath(), none))
     OfferBackup();
   else
-    PopUpWindow::CreateNotice(LXManager::Get("text.descriptions.Sory fail on load Save"));
+    PopUpWindow::CreateNotice(LXManager::Get(
+        GameSaves::IsOfLaterVersion(path) ? "text.menu.laterVersion" : "text.descriptions.Sory fail on load Save"));
 }
 
 void StartDuty() { Enter<DutyState>(); }

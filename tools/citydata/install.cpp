@@ -106,6 +106,11 @@ void SumUp(const City& city, const corvantis::DistrictsData& districts, const Pr
     progress(engine::Format("Taken to be in {0}; --country {1} changes it", settings.country, settings.otherCountry));
 }
 
+// New files are their owner's alone, but all users of the machine play in the same cities.
+void LetAllRead(const fs::path& file) {
+  fs::permissions(file, fs::perms::group_read | fs::perms::others_read, fs::perm_options::add);
+}
+
 }  // namespace
 
 std::string Install(const Extract& extract, const CitySettings& settings, const fs::path& cities, std::string id,
@@ -123,10 +128,14 @@ std::string Install(const Extract& extract, const CitySettings& settings, const 
     WriteTiles(city, fresh);
     progress("Drawing the map");
     WritePicture(extract, city, fresh);
+    for (const auto& entry : fs::recursive_directory_iterator(fresh))
+      if (entry.is_regular_file()) LetAllRead(entry);
     fs::remove_all(cities / id);
     fs::rename(fresh, cities / id);
     // Last: a city can be played once this file is there.
-    engine::WriteFile(cities / "DistrictsData" / (id + ".json"), text);
+    const fs::path file = cities / "DistrictsData" / (id + ".json");
+    engine::WriteFile(file, text);
+    LetAllRead(file);
   } catch (const std::exception& failure) {
     std::error_code gone;
     fs::remove_all(fresh, gone);

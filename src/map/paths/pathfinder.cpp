@@ -78,6 +78,10 @@ bool PathFinder::Begin(Path& path) {
   path.graph = start.graph;
   const auto areaOf = [&](const CityPointNode* node) { return path.graph->AreaOf(path.graph->IndexOf(*node)); };
   CityPointNode* target = path.graph->Nearest(path.target, constraint);
+  if (!target) {
+    path.errorLog = "No node near the target";
+    return false;
+  }
   constraint.area = areaOf(start.node);
   path.reachesTarget = areaOf(target) == constraint.area;
   if (!path.reachesTarget) target = path.graph->Nearest(path.target, constraint);

@@ -4,6 +4,8 @@
 
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/file.h"
 #include "engine/text/utf8.h"
 #include "model/assets/workicons.h"
 #include "model/mods/incidentsoverridesfile.h"
@@ -22,7 +24,10 @@ void Take(const IncidentsOverridesFile& file) {
 }
 
 void LoadJson(const fs::path& path) try {
-  if (const auto file = Serializer::ParseJsonFast<IncidentsOverridesFile>(engine::ReadFile(path))) Take(*file);
+  engine::Problems problems;
+  const auto file = engine::ReadGraph<IncidentsOverridesFile>(engine::ReadFile(path), problems);
+  for (const engine::Problem& problem : problems) engine::LogWarning(path.string() + ": " + problem.text);
+  if (file) Take(*file);
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to load popularities mod: " + path.string() + " - " + failure.what());
 }

@@ -63,11 +63,8 @@ bool CheckRam() {
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
 }
 
-// Saved before, so that who leaves while the city loads loses neither the districts nor the duty.
 void TakeAndReload(const std::shared_ptr<DistrictsData>& districts, int costInCareerPoints) {
-  const auto level = TakeDistricts(*districts, costInCareerPoints);
-  GameSaves::Autosave();
-  StartGame(level);
+  StartGame(TakeDistricts(*districts, costInCareerPoints));
 }
 
 void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }

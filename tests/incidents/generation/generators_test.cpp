@@ -98,7 +98,7 @@ TEST_F(IncidentGenerators, ACityWithoutCountedRoadsStillHasIncidents) {
 TEST_F(IncidentGenerators, TheDistrictHoldsOverTheCountryAndThatOverTheDistrictType) {
   for (const char* id : {"a", "b", "c"}) AddType(id, "2");
   DistrictBounds& park = *plan.districts->areas[0];
-  park.percPark = 100, park.isoCode = "LI", park.popularities = {{"c", 7}};
+  park.percPark = 100, park.isoCode = "LI", park.popularities = {{"c", 7}, {"a"}};
   plan.districts->countryIncidents = {{"LI", {{"b", 5}, {"c", 5}, {"typo", 5}}}};
   const LogRecord log;
   Generator({{{"a", 1.5f}, {"b", 1.5f}, {"c", 1.5f}}});
@@ -106,7 +106,8 @@ TEST_F(IncidentGenerators, TheDistrictHoldsOverTheCountryAndThatOverTheDistrictT
     EXPECT_EQ(generator->districtIncidentData[0].Find(id)->recalculatedPopularity, expected) << id;
     EXPECT_EQ(generator->districtIncidentData[1].Find(id)->recalculatedPopularity, 2) << id;
   }
-  EXPECT_THAT(log.lines, testing::Contains("A popularity is for an unknown incident: typo"));
+  EXPECT_THAT(log.lines, testing::IsSupersetOf({"A popularity is for an unknown incident: typo",
+                                                "The list of popularities has no number for a"}));
 }
 
 TEST(IncidentPace, IntervalsFollowCareerPointsAndDifficulty) {

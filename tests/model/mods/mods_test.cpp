@@ -203,14 +203,18 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
   Write("A/popularities/y.json", "{");
   Write("A/popularities/z.json", R"({"countries": [{"isoCode": "PL", "incidents": [{"id": "riot", "popularity": 7}]},
                                                    {"isoCode": "DE", "incidents": [{"id": "riot", "popularity": 3}]}],
-                                     "districts": [{"id": 5000000000, "incidents": [{"id": "riot"}]}]})");
+                                     "districts": [{"id": 5000000000, "incidents": [{"id": "riot", "popularty": 2},
+                                         {"id": "theft", "popularity": "often"}]}]})");
   LoadMods();
   EXPECT_THAT(IncidentsOverrides::countryPopularities,
               ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))),
                           Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2)))));
   EXPECT_THAT(IncidentsOverrides::districtsPopularities,
-              ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", 0)))));
-  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - "))));
+              ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", testing::IsNan()),
+                                                                     FieldsAre("theft", testing::IsNan())))));
+  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - ")),
+                               Contains(AllOf(HasSubstr("z.json"), HasSubstr("popularty"))),
+                               Contains(AllOf(HasSubstr("z.json"), HasSubstr("often")))));
 }
 
 TEST_F(Mods, AConfigurationKeepsWhatTheGameDoesNotKnow) {

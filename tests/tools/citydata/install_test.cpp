@@ -35,6 +35,8 @@ TEST(AddedCity, NeedsNothingButStreetsAndTakesNoneFromItsNeighbour) {
 
   const auto city = BuiltinCities::ReadDistricts(id);
   EXPECT_EQ(city->name, "West");
+  for (const auto& file : std::filesystem::recursive_directory_iterator(BuiltinCities::PlayersFolder()))
+    EXPECT_EQ(file.status().permissions() & std::filesystem::perms(0044), std::filesystem::perms(0044)) << file.path();
   EXPECT_GE(city->areas.size(), 2u);
   int roads = 0, people = 0;
   for (const auto& district : city->areas) {
