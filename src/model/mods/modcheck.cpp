@@ -107,8 +107,9 @@ void CheckCall(const std::string& id, const fs::path& folder, const Words& categ
   }
 }
 
-// What can't be read has been reported.
-void Try(const auto& check) try { check(); } catch (const std::exception&) {
+// A file that can't be read costs only its own check.
+void Try(const auto& check) try { check(); } catch (const std::exception& failure) {
+  engine::LogError(failure.what());
 }
 
 }  // namespace
