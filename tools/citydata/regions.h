@@ -28,7 +28,8 @@ std::vector<Border> TraceBorders(const Grid& grid, const std::vector<int>& regio
 
 // Turns the steps of traced borders into smooth lines. Where a guide (a road, a rail, a shore) runs within
 // reach, the border lies on it. Borders that met still meet, and neighbours still share them.
-void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& guides);
+void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& guides,
+                   double tolerance = 3);
 
 // The rings of one region, put together from its borders.
 Paths RingsOf(int region, const std::vector<Border>& borders);
