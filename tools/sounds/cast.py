@@ -13,7 +13,7 @@ VOICES = {
 }
 # The clearer synthesiser's voice, its pitch and pace in percent. The operator shares no voice with a caller.
 CLEAR_VOICES = {
-    "young_woman": ("slt", 126, 98), "woman": ("clb", 97, 104), "old_woman": ("slt", 87, 84),
+    "young_woman": ("slt", 126, 98), "woman": ("clb", 97, 104), "old_woman": ("clb", 82, 90),
     "young_man": ("bdl", 124, 102), "man": ("bdl", 95, 100), "gruff_man": ("alan", 78, 98), "old_man": ("alan", 106, 82),
     "teenager": ("bdl", 150, 104), "child": ("clb", 155, 100),
 }
