@@ -41,9 +41,10 @@ class OperatorCallGame : public EventGame {
   static IncidentWork& Work(const Scene& scene, std::string_view id) {
     return *SceneSetup::FindWork(*scene.incidentScene, id);
   }
-  static void Finish(Scene& scene, std::string_view id) {
+  void Finish(Scene& scene, std::string_view id) {
     for (OnsiteItemObject* item : std::vector(scene.onsite->onsiteItems))
       if (item->onsiteItem->id == id) item->SetDone();
+    Frames(1);
   }
   template <class Item>
   static Words Active(const IncidentScene& scene) {
