@@ -7,6 +7,7 @@
 #include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
@@ -92,6 +93,11 @@ int GetIncomes() {
   const auto& city = Playthrough::current->cityArea;
   duty.CalculateFinancialAwards(city ? city->CareerPoints() : 0);
   return Saturated(double(Level().baseIncome) + duty.financialAwards + duty.missionRewards);
+}
+
+int GetTotalProfit() {
+  const Statistics& duty = ActiveStatistics();
+  return Saturated(double(GetIncomes()) + duty.ticketsGivenValue - GetCosts() - duty.overtimePenalty);
 }
 
 int GetCurrentSpending() { return ActiveStatistics().spentMoney; }

@@ -30,6 +30,8 @@ TEST_F(DutyTest, Money) {
   EXPECT_THAT(balances, ElementsAre(-10'000, -9800, -8800));
   EXPECT_EQ(GetCurrentSpending(), 60'000);
   EXPECT_EQ(GetIncomes(), 8000) << "the reward once more, but not the ticket";
+  level.activeStatistics->overtimePenalty = 50;
+  EXPECT_EQ(GetTotalProfit(), 8150);
 }
 
 TEST_F(DutyTest, CareerPointsOfADuty) {
