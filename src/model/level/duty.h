@@ -23,7 +23,7 @@ void SubtractMoney(int amount);   // the balance may fall below 0
 void AddMoneyReward(int amount);  // of a mission: paid now, and once more with the duty's income
 void GiveTicket(int amount);
 int GetIncomes();      // what the duty's end credits
-int GetTotalProfit();  // what the summary shows; the overtime penalty in it is never charged
+int GetTotalProfit();  // what its end leaves, without reinforcements
 int GetCurrentSpending();
 
 void AddCareerPoints(int amount);

@@ -75,6 +75,19 @@ TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
   EXPECT_EQ(sum, amount(TextOf("total/strong/value")));
 }
 
+TEST_F(Summary, WhatACallTellsOfItsEndBearsTheTimeOfTheEnd) {
+  StartQuietDuty();
+  Scene& scene = SpawnScene("<scene><policeWork/></scene>");
+  scene.incidentScene->AddAarReport("found");
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  scene.incidentScene->Solve(true);
+  RunUntil([] { return Game().incidentList.empty(); });
+  Game().EndDuty(false);
+  Frames(2);
+  Click("head");
+  EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("14:"));
+}
+
 TEST_F(Summary, TheStorysObjectivesComeFirst) {
   const auto objective = std::make_shared<GenericObjective>();
   objective->id = "mission_junction", objective->dutiesToComplete = 1, objective->possibleToFinishEarly = true;
