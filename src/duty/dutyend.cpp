@@ -3,6 +3,7 @@
 #include "calendar/timecontroller.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttype.h"
+#include "core/collections/saturate.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
@@ -37,6 +38,11 @@ void RestSquads(const LevelData& level) {
     squad->ClearInjuredDead();
     if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
   }
+}
+
+// As the summary has them.
+int CostsOfDuty() {
+  return Saturated(double(LevelDataHelper::GetCosts()) + LevelDataHelper::ActiveStatistics().overtimePenalty);
 }
 
 // Their scripts may add objectives, which wait for the next duty.
@@ -93,8 +99,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   DutyResult result;
   Guarded([] { LevelDataHelper::ActiveStatistics().SaveActiveReputationState(); });
   Guarded([] { LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes()); });
-  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::GetCosts()); });
-  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::ActiveStatistics().overtimePenalty); });
+  Guarded([] { LevelDataHelper::SubtractMoney(CostsOfDuty()); });
   level.dutiesStatistics.push_back(level.activeStatistics);
   Guarded([&] { JudgeObjectives(level.allObjectives); });
   ViewData::ChangeFilter(true, ObjectType::NONE);

@@ -55,7 +55,7 @@ constexpr const char* GAME_SCREENS[] = {
 
 // Those that the program builds elsewhere.
 constexpr const char* OTHER_SCREENS[] = {
-    "Notifications", "MenuBackdrop", "PlayMenu", "Launcher",   "LoadingScreen", "CityMarks",   "Cutscene", "CutsceneSet",
+    "Notifications", "MenuBackdrop", "PlayMenu", "Launcher",   "LoadingScreen", "CityMarks",  "Cutscene", "CutsceneSet",
     "OptionsPanel",  "BugReport",    "Credits",  "PopUpPanel", "AddDistricts",  "OptionList", "Tooltip",
 };
 

@@ -11,7 +11,7 @@ struct IncidentPopularityOverride {
   static constexpr const char* typeName = "IncidentPopularityOverride";
   static void Describe(engine::Members<IncidentPopularityOverride>& members);
 
-  std::string id;  // of the incident type
+  std::string id;                                              // of the incident type
   float popularity = std::numeric_limits<float>::quiet_NaN();  // then it counts for nothing
 };
 

@@ -2,9 +2,9 @@
 
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
-#include <signal.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <stdexcept>
 #include <string_view>
@@ -46,10 +46,8 @@ void* CreateContext(SDL_Window* window) {
 
 // SDL asks the program to quit when it is told to end, but not when its terminal is closed.
 void QuitWithTerminal() {
-  struct sigaction end, hangUp;
-  sigaction(SIGTERM, nullptr, &end);
-  sigaction(SIGHUP, nullptr, &hangUp);
-  if (hangUp.sa_handler == SIG_DFL) sigaction(SIGHUP, &end, nullptr);
+  const auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+  if (before != SIG_DFL) std::signal(SIGHUP, before);
 }
 
 }  // namespace

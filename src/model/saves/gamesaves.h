@@ -67,8 +67,8 @@ std::vector<SaveData> NewestFirst();
 std::filesystem::path PathOf(const SaveData& entry);
 // With its info file. False, and the reason in the log, where it is still there.
 bool DeleteSave(const SaveData& entry);
-std::string NextSlotName();                              // after the highest slot there is
-std::optional<std::filesystem::path> GetLastSavePath();  // of the newest valid one
+std::string NextSlotName();                                // after the highest slot there is
+std::optional<std::filesystem::path> GetLastSavePath();    // of the newest valid one
 bool IsOfLaterVersion(const std::filesystem::path& save);  // of the game; false where nobody knows
 bool HasSave();
 bool HasFreeAutosave();  // under the bare name, without district and difficulty

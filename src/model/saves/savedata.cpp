@@ -43,9 +43,7 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("isScenario", &S::isScenario)("number", &S::number)("checksum", &S::checksum)("stamp", &S::stamp);
 }
 
-bool SaveData::IsValid() const {
-  return !IsLaterVersion(saveVersion) && fileName != GameSaves::BACKUP_FILE;
-}
+bool SaveData::IsValid() const { return !IsLaterVersion(saveVersion) && fileName != GameSaves::BACKUP_FILE; }
 
 bool SaveData::IsKeptAutosave() const { return isAutoSave && fileName.find(GameSaves::KEPT) != std::string::npos; }
 

@@ -106,16 +106,13 @@ std::vector<fs::path> SaveFiles() try {
 }
 
 bool IsListed(std::string_view name) {
-  return std::ranges::any_of(SaveFiles(), [&](const fs::path& file) {
-    return file.stem() == name && EntryOf(file).IsValid();
-  });
+  return std::ranges::any_of(SaveFiles(),
+                             [&](const fs::path& file) { return file.stem() == name && EntryOf(file).IsValid(); });
 }
 
 }  // namespace
 
-int64_t NextNumber() {
-  return highestNumber = std::max(ToTicks(engine::TheClock().Now()), highestNumber + 1);
-}
+int64_t NextNumber() { return highestNumber = std::max(ToTicks(engine::TheClock().Now()), highestNumber + 1); }
 
 std::optional<int64_t> NumberOf(const fs::path& save) try {
   const auto info = ParseInfo(save);

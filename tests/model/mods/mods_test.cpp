@@ -209,9 +209,10 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
   EXPECT_THAT(IncidentsOverrides::countryPopularities,
               ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))),
                           Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2)))));
-  EXPECT_THAT(IncidentsOverrides::districtsPopularities,
-              ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", testing::IsNan()),
-                                                                     FieldsAre("theft", testing::IsNan())))));
+  EXPECT_THAT(
+      IncidentsOverrides::districtsPopularities,
+      ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", testing::IsNan()),
+                                                                         FieldsAre("theft", testing::IsNan())))));
   EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - ")),
                                Contains(AllOf(HasSubstr("z.json"), HasSubstr("popularty"))),
                                Contains(AllOf(HasSubstr("z.json"), HasSubstr("often")))));
