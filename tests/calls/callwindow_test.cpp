@@ -100,6 +100,20 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   EXPECT_EQ(call->callIncident->incidentInstance->opinionEffect, -10);
 }
 
+TEST_F(Calls, EachReminderIsSaidOnce) {
+  Install("c_a", Says("caller", "1", "a b end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
+                     Says("operator", "b", "no") + Says("caller", "no", "c end") + Says("operator", "c", "1") +
+                     Says("caller", "reminder", "") + Says("caller", "reminder2", "") + hangUp);
+  const auto call = PickUp({"c_a"});
+  Wait(7);
+  Answer("a");
+  Wait(7);
+  Answer("b");
+  Wait(7);
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "reminder", "a", "yes", "reminder2", "b", "no"));
+  EXPECT_TRUE(call->rolling);
+}
+
 TEST_F(Calls, BackPlannedAnswersAndArrivalSteerTheWalk) {
   Install("c_a", Says("caller", "1", "a b end back") + Says("operator", "a", "yes no") + Says("operator", "b", "no") +
                      Says("caller", "yes", "back", "", "chanceToPlay = 0") + Says("caller", "no", "back") +

@@ -14,6 +14,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "incidents/map/scenehints.h"
 #include "incidents/map/sceneinteractions.h"
 #include "incidents/map/scenemovement.h"
 #include "onsite/onsitescene.h"
@@ -147,7 +148,10 @@ SceneType Scene::ComputeSceneType() const {
 void Scene::UpdateSceneType() {
   if (!incident) return;  // the stage tells of its items while it is built
   const SceneType old = std::exchange(sceneType, ComputeSceneType());
-  if (sceneType != old) incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
+  if (sceneType != old) {
+    incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
+    if (incidentScene->sceneHints) incidentScene->sceneHints->UpdateShowInHint();
+  }
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }

@@ -62,13 +62,14 @@ bool SidePanel::Open() {
   std::vector<SidePanel*> rivals = InGameUI::instance->Panels();
   std::erase_if(rivals, [&](const SidePanel* other) { return !SharesRoomWith(*other); });
   if (!std::ranges::all_of(rivals, &SidePanel::CanClose)) return false;
-  for (SidePanel* rival : rivals) rival->SetOpen(false);
+  for (SidePanel* rival : rivals) rival->gaveWay_ = true, rival->SetOpen(false);
   isAvailable_ = true;
   SetOpen(true);
   return true;
 }
 
 bool SidePanel::Close() {
+  if (isOpen_) gaveWay_ = false;
   if (CanClose()) SetOpen(false);
   return !isOpen_;
 }

@@ -5,7 +5,6 @@
 #include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
@@ -37,13 +36,11 @@ REGISTER_TYPE(IncidentLine);
 
 engine::Toggle& IncidentLine::Toggle() const { return *Object().Get<engine::Toggle>(); }
 
-void IncidentLine::PointerPressed(const engine::PointerEvent&) { pressedAt_ = engine::TheClock().Time(); }
-
 void IncidentLine::ClickScene(Scene& scene) const {
-  const bool isLong = engine::TheClock().Time() - pressedAt_ >= SceneTag::TIME_TO_SHOW;
+  const bool isLong = engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= SceneTag::TIME_TO_SHOW;
   const bool sends = SceneTag::ClickSends() && !isLong;
-  scene.OnClick({.showInfoPanel = !sends});
-  if (sends) scene.SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+  scene.OnClick({.showInfoPanel = !sends, .centerCamera = !sends});
+  if (sends) SceneTag::SendByClick(scene);
 }
 
 void IncidentListTag::Describe(engine::Members<IncidentListTag>& m) {

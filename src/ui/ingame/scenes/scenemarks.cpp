@@ -55,11 +55,12 @@ void SceneMarks::Update() {
 // Parked units and the older scenes keep their places.
 void SceneMarks::SpreadTags() {
   std::vector<engine::Vector2> taken;
+  const bool holdStill = UnitMarks::instance && UnitMarks::instance->HoldStill();
   if (UnitMarks::instance)
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) taken.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
     if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) {
-      taken.push_back(tag->LeanAwayFrom(taken));
+      taken.push_back(tag->LeanAwayFrom(taken, holdStill));
       const engine::Rect disc = engine::Rect::Around(taken.back(), TAG_SIZE);
       discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max()));
     }
