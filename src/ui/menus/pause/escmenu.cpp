@@ -49,7 +49,7 @@ void EscMenu::Started() {
   ButtonAssignment::Assign(*exitGameBtn_, [this] { ExitGame(); });
   application.CloseAsked.Add(this, &EscMenu::AnswerClosing);
   application.PausedInBackground.Add(this, [this](bool paused) {
-    if (paused && GameManager::instance->gameMode == GameMode::DUTY) SetOpen(true);
+    if (paused) SetOpen(true);
   });
 }
 
