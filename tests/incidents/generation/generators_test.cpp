@@ -122,6 +122,7 @@ TEST(IncidentPace, IntervalsFollowCareerPointsAndDifficulty) {
 TEST(IncidentPace, EarnedPointsCountWithACampaignsFirstDistrictsIfAsked) {
   RunningLevel game;
   LevelData& level = game.Level();
+  level.dificulty = Dificulty::NORMAL;
   level.careerPoints = 8;
   level.campaignData.isCampaignPlay = true;
   level.neighboursData = BuiltinCities::ReadDistricts("oswego");
