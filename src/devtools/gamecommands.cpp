@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "devtools/ondemand.h"
 #include "engine/base/log.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -17,8 +18,22 @@ void Offer(std::initializer_list<Offered> kinds) {
     if (std::ranges::count(kinds, row.offered)) Console::Current().Add(row.command);
 }
 
+// For the scene in which they were enabled, so that no other game has cheats that its save doesn't know of.
+class EnabledCheats final : public OnDemand<EnabledCheats> {
+  void InitializeSingleton() override {
+    Offer({Offered::CHEAT});
+    Console::Current().Remove("EnableCheats");
+  }
+  void Destroyed() override {
+    OnDemand::Destroyed();
+    for (const GameCommand& row : AllGameCommands())
+      if (row.offered == Offered::CHEAT) Console::Current().Remove(row.command.name);
+    AddGameCommands();
+  }
+};
+
 void EnableCheats() {
-  Offer({Offered::CHEAT});
+  EnabledCheats::Get();
   engine::Log("Cheats enabled - have fun");
   if (LevelData* level = LevelDataHelper::GetLevelData()) level->cheatsUsed = true;
 }
@@ -27,7 +42,7 @@ void EnableCheats() {
 
 GameCommands AllGameCommands() {
   GameCommands table{{"EnableCheats", Offered::PUBLIC, Needs::NOTHING,
-                      "Adds the cheats to the commands. The game's saves remember it.", EnableCheats}};
+                      "Adds the cheats to the commands, for this game. Its saves remember it.", EnableCheats}};
   for (const auto subject :
        {CallCommands, CareerCommands, CityCommands, DutyCommands, EngineCommands, HarnessCommands, ImportCommands,
         IncidentCommands, PlaceCommands, RoadCommands, SaveCommands, ScreenCommands, SettingCommands, SquadCommands,

@@ -10,6 +10,7 @@
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/scenariodata.h"
+#include "story/campaign.h"
 #include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "story/storymodule.h"
@@ -18,8 +19,6 @@ namespace corvantis {
 namespace {
 
 using enum DutySummaryState;
-
-constexpr int LAST_CAMPAIGN_DUTY = 32;
 
 std::string Description(std::string_view key) { return LXManager::Get("text.descriptions." + std::string(key)); }
 

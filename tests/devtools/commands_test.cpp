@@ -450,6 +450,12 @@ TEST(Commands, PlayersGetCheatsOnRequestAndNeverTheDevelopers) {
   EXPECT_EQ(console.Completed("SpawnIncidentAt rep_noise Ea"), "SpawnIncidentAt rep_noise \"East Side\" ");
   EXPECT_THAT(console.Candidates("LoadGame "),
               testing::AllOf(Not(IsEmpty()), testing::Each(testing::StartsWith("Save_"))));
+
+  EXPECT_FALSE(console.Find("EnableCheats"));
+  StartInBuiltinCity("oswego");
+  game.EnterGame();
+  EXPECT_FALSE(console.Find("GiveMeTheMoney")) << "they hold for one game";
+  EXPECT_TRUE(console.Find("EnableCheats"));
 }
 
 TEST(Commands, TheVotePinStaysOutOfTheLog) {

@@ -71,6 +71,17 @@ TEST(Analytics, OnlyWhatHappensWhileAServerIsNamedIsSent) {
   EXPECT_THAT(log.lines, Contains(HasSubstr("event=Kept")));
 }
 
+TEST(Analytics, WhatIsStillQueuedIsSentOnLeaving) {
+  const HttpServer server([](const auto&) { return Reply(); });
+  {
+    StartedGame game({}, Screens::NONE);
+    Servers().analyticsServer = server.Address("");
+    Analytics::LogEvent({"Last", "words"});
+  }
+  ASSERT_EQ(server.Requests().size(), 1u);
+  EXPECT_THAT(server.Requests()[0].body, HasSubstr("event=Last"));
+}
+
 TEST(Version, IsMadeOfTheBuildsDateAndNumber) {
   const auto version = [](std::string time) {
     return BuildManifest{.buildNumber = "123", .buildStartTime = std::move(time)}.FullVersion();

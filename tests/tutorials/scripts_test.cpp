@@ -25,7 +25,7 @@ constexpr const char* GANG = R"(<scene id="s" properties="timeToReact = 2000">
 using Moment = void (*)(Learner& game);
 
 void Command(Learner& game, const std::string& line) {
-  game.application.console.Run("EnableCheats");
+  if (game.application.console.Find("EnableCheats")) game.application.console.Run("EnableCheats");
   game.application.console.Run(line);
 }
 void Open(Learner& game, const char* incident) { game.Spawn(incident).scenes.at(0)->OnClick({.showInfoPanel = true}); }

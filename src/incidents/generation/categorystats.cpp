@@ -45,15 +45,19 @@ IncidentFigures& RowOfType(IncidentsTypeCategory& category, const std::string& i
 
 std::vector<IncidentsTypeCategory> GetIncidentsListByCategory(std::optional<int64_t> districtId) {
   const Statistics all = LevelDataHelper::GetGlobalStats();
+  const IncidentTypes& types = *GameManager::instance->incidentTypes;
   std::map<std::string, float> shares = SharesOfTypes(districtId);
   std::vector<IncidentsTypeCategory> categories;
   for (const std::string& id : Config::instance().devConfig.incidents.categories) {
     IncidentsTypeCategory& category = categories.emplace_back(IncidentsTypeCategory{{id}});
-    for (const IncidentStats& entry : all.incidentsStats)
-      if (std::ranges::count(entry.incidentTypeCategories, id) && (!districtId || entry.districtId == districtId))
-        Count(category, entry), Count(RowOfType(category, entry.incidentTypeId), entry);
+    for (const IncidentStats& entry : all.incidentsStats) {
+      if (!std::ranges::count(entry.incidentTypeCategories, id) || (districtId && entry.districtId != districtId))
+        continue;
+      Count(RowOfType(category, entry.incidentTypeId), entry);
+      if (types.Has(entry.incidentTypeId)) Count(category, entry);
+    }
     for (IncidentFigures& type : category.incidentsInCategory) type.popularity = std::floor(shares[type.id]);
-    for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
+    for (const auto& type : types.GetIncidentTypes())
       if (std::ranges::count(type->type, id)) category.popularity += shares[type->id];
     category.popularity = std::floor(category.popularity);
   }

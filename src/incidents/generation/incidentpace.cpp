@@ -1,6 +1,10 @@
 #include "incidents/generation/incidentpace.h"
 
+#include <algorithm>
+
 #include "calendar/timecontroller.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
@@ -14,6 +18,15 @@ const IncidentsConfig& PaceConfig() { return Config::instance().devConfig.incide
 
 DificultyConfig DifficultyOf(const LevelData& level) {
   return Config::instance().devConfig.game.dificultyConfig.GetDificulty(level.dificulty);
+}
+
+// Of the districts in which the city's campaign begins.
+int CarrerPointOnStartForCampane(const DistrictsData& city) {
+  int points = 0;
+  if (city.stagesDistricts.empty()) return points;
+  for (const auto& area : city.areas)
+    if (std::ranges::count(city.stagesDistricts.front().list, area->id)) points += area->CareerPoints();
+  return points;
 }
 
 }  // namespace
@@ -57,9 +70,16 @@ float IncidentPace::IncidentsPerDuty(float careerPoints) {
          config.secondLineMultipier * (careerPoints - onFirstLine);
 }
 
+// Where what the player earns counts, the districts that a campaign adds don't.
+int IncidentPace::CountedCareerPoints(int cityCareerPoints) const {
+  if (!PaceConfig().calculateAmountOfIncidentByEarnedCP) return cityCareerPoints;
+  const bool isCampaign = level_.campaignData.isCampaignPlay && level_.neighboursData;
+  return level_.careerPoints + (isCampaign ? CarrerPointOnStartForCampane(*level_.neighboursData) : cityCareerPoints);
+}
+
 IncidentPace::Interval IncidentPace::NewSystemInterval(int cityCareerPoints) const {
-  const int points = cityCareerPoints + (PaceConfig().calculateAmountOfIncidentByEarnedCP ? level_.careerPoints : 0);
-  const float amount = std::max(1.f, IncidentsPerDuty(static_cast<float>(points)) * level_.incidentFactor);
+  const auto points = static_cast<float>(CountedCareerPoints(cityCareerPoints));
+  const float amount = std::max(1.f, IncidentsPerDuty(points) * level_.incidentFactor);
   const float mean = TimeController::DutyTime() / amount, deviation = PaceConfig().timeToIncidentDeviation;
   return {mean * (1 - deviation), mean * (1 + deviation)};
 }

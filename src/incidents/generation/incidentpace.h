@@ -30,6 +30,7 @@ class IncidentPace {
   struct Interval {
     float min, max;
   };
+  int CountedCareerPoints(int cityCareerPoints) const;
   Interval NewSystemInterval(int cityCareerPoints) const;
   Interval OldSystemInterval() const;
   bool IsBlocked(Load load) const;

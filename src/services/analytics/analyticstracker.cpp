@@ -24,6 +24,7 @@ std::string BundleVersion() {
 
 void AnalyticsTracker::InitializeSingleton() {
   engine::World::Current().KeepAcrossScenes(Object());
+  version_ = BundleVersion();
   Analytics::LogEvent.Add(this, [this](const Analytics::Event& event) {
     Track(QueryText({{"event", event.category},
                      {"action", event.action},
@@ -50,13 +51,25 @@ void AnalyticsTracker::Track(const std::string& hit) {
 engine::Routine AnalyticsTracker::Send() {
   while (!unsent_.empty()) {
     co_await engine::Seconds(1);
-    engine::HttpRequest request;
-    request.address = WebAddress(AnalyticsServer(), "collect?" + QueryText({{"version", BundleVersion()}}));
-    request.body = std::exchange(unsent_, {});
-    const engine::HttpResponse answer = co_await engine::FetchLater(request);
+    const engine::HttpResponse answer = co_await engine::FetchLater(TakeUnsent());
     if (!answer.IsOk()) engine::LogWarning("Error during sending analytics: " + answer.error);
   }
   isSending_ = false;
+}
+
+engine::HttpRequest AnalyticsTracker::TakeUnsent() {
+  return {.address = WebAddress(AnalyticsServer(), "collect?" + QueryText({{"version", version_}})),
+          .body = std::exchange(unsent_, {})};
+}
+
+// The window is gone by now, and the program ends when this has.
+void AnalyticsTracker::Destroyed() {
+  constexpr float SECONDS = 2;
+  SceneSingleton::Destroyed();
+  if (unsent_.empty()) return;
+  engine::HttpRequest request = TakeUnsent();
+  request.connectTimeout = request.timeout = SECONDS;
+  engine::Jobs::Current().Post([request] { engine::Fetch(request); });
 }
 
 }  // namespace corvantis

@@ -82,16 +82,16 @@ Unit& SquadSpawner::NewUnit(const std::shared_ptr<Squad>& squad) {
 void SquadSpawner::Place(Unit& unit, District* district) const {
   Squad& squad = *unit.squad;
   const CityArea& city = *game_.cityArea;
-  if (!squad.assignedToPlace) {
+  const bool hasHome = squad.assignedToPlace.has_value();
+  if (!hasHome) {
     const auto start = district ? FindStartingPointForSquad(squad, *district) : FindStartingPointForSquad(squad, city);
     if (!district) district = start->district.lock().get();
     squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
-  if (district)
-    unit.MoveToDistrict(district->shared_from_this());
-  else
-    unit.CheckIfAreaChanged();
+  if (hasHome) unit.CheckIfAreaChanged();  // the district given is the one where it was last
+  if (!unit.GetDistrict() && district) unit.MoveToDistrict(district->shared_from_this());
+  if (!unit.GetDistrict()) unit.CheckIfAreaChanged();
 }
 
 Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engine::Vector3 target, Scene* targetScene,
@@ -145,6 +145,7 @@ void SquadSpawner::AbortAllOrders() {
     unit->AbortAllTasks();
     if (unit->atOnsite) unit->atOnsite->RemoveSquad(*unit->squad);
     unit->SetStatus(UnitStatusType::IDLE);
+    unit->CheckIfAreaChanged();
   }
 }
 

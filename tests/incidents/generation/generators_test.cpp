@@ -2,6 +2,9 @@
 
 #include "calendar/timecontroller.h"
 #include "city/location.h"
+#include "city/records/builtincities.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "city/testtown.h"
 #include "content/incidents/incidenttypes.h"
 #include "incidents/generation/incidentpace.h"
@@ -128,6 +131,27 @@ TEST(IncidentPace, IntervalsFollowCareerPointsAndDifficulty) {
     EXPECT_NEAR(*times.begin(), min, min / 100);
     EXPECT_NEAR(*times.rbegin(), max, max / 100);
   }
+}
+
+TEST(IncidentPace, EarnedPointsCountWithACampaignsFirstDistrictsIfAsked) {
+  RunningLevel game;
+  LevelData& level = game.Level();
+  level.dificulty = Dificulty::NORMAL;
+  level.careerPoints = 8;
+  level.campaignData.isCampaignPlay = true;
+  level.neighboursData = BuiltinCities::ReadDistricts("oswego");
+  const auto& areas = level.neighboursData->areas;
+  areas[0]->SetCareerPoints(20), areas[1]->SetCareerPoints(500);
+  level.neighboursData->stagesDistricts = {{{areas[0]->id}}, {{areas[1]->id}}};
+  IncidentPace pace(level);
+  const auto longest = [&] {
+    double time = 0;
+    for (int i = 0; i < 2000; ++i) time = std::max(time, pace.CalculateTimeToNextIncident(100));
+    return time;
+  };
+  EXPECT_NEAR(longest(), 46.59, 0.5);
+  Config::instance().devConfig.incidents.calculateAmountOfIncidentByEarnedCP = true;
+  EXPECT_NEAR(longest(), 140.7, 1.5) << "as for 28 points";
 }
 
 TEST(IncidentPace, TooManyScenesHoldBackWhatIsDue) {

@@ -51,6 +51,7 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
 
 TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   const auto call = TakeCall();
+  call->incidentScene->presetSceneType = SceneType::SEARCH;
   ClickSoon("endCallButton");
   ClickSoon("policeToggle");
   ClickSoon("fireToggle");
@@ -60,7 +61,7 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   const Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
   Press(engine::keys::RETURN);
   EXPECT_EQ(scene.title, "Smoke");
-  EXPECT_EQ(scene.sceneType, SceneType::POLICE | SceneType::FIRE);
+  EXPECT_EQ(scene.sceneType, SceneType::POLICE | SceneType::FIRE | SceneType::SEARCH) << "the form has no search";
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
 

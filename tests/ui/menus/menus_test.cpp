@@ -185,6 +185,21 @@ TEST_F(Menus, EscapeLeadsBackStepByStep) {
   EXPECT_TRUE(Shows("playBtn"));
 }
 
+TEST_F(Menus, ARandomCityIsStillThereAfterALookAtItsDistricts) {
+  const auto listed = [] { return engine::FindElements("cityNameTxt").size(); };
+  Clicks({"freeGameBtn", "randomBtn"});
+  RunUntil([&] { return listed() == 1; });
+  const std::string city = TextOf("cityNameTxt");
+  Clicks({"cityNameTxt", "JUNIOR"});
+  Press(ESCAPE);
+  Wait(1);
+  ASSERT_EQ(listed(), 1);
+  EXPECT_EQ(TextOf("cityNameTxt"), city);
+  Press(ESCAPE);
+  Clicks({"freeGameBtn"});
+  RunUntil([&] { return listed() > 1; });
+}
+
 TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
   const auto change = [&] {
     Clicks({"optionsBtn", "hidePath", "searchArea", "audioTab", "mainVolume", "controlsTab", "controlsOptions/up"});
@@ -214,6 +229,9 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
 
 TEST_F(Menus, TheEscMenuStopsADutyAndAsksBeforeItIsLeft) {
   PlayOswego();
+  application.PausedInBackground(true);
+  EXPECT_TRUE(EscMenu::IsEscActive());
+  Press(ESCAPE);
   StartDuty();
   for (const bool wasPaused : {false, true}) {
     if (wasPaused) TimeController::PauseGame();

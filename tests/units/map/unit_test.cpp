@@ -365,6 +365,23 @@ TEST_F(Units, ThatAreLostStayUntilTheirSceneEnds) {
   EXPECT_THAT(Level().squads, IsEmpty());
 }
 
+TEST_F(Units, AreCountedInTheDistrictWhereTheyStand) {
+  Unit& unit = AddUnit("ve_polcar");
+  unit.CheckIfAreaChanged();
+  const auto squad = unit.squad;
+  const auto home = unit.GetDistrict();
+  const auto& districts = Game().cityArea->districts;
+  const auto& other = districts[districts[0] == home ? 1 : 0];
+  Game().squadSpawner->RemoveSquad(squad);
+  EXPECT_EQ(Game().squadSpawner->SpawnSquad(squad, other.get())->GetDistrict(), home) << "a save names the last one";
+
+  StartQuietDuty();
+  squad->unit->EnqueueMoveTask(RoadAwayFrom(*squad->unit));
+  squad->unit->MoveToDistrict(other);
+  Game().EndDuty(false);
+  EXPECT_EQ(squad->unit->GetDistrict(), home) << "it had hardly set out";
+}
+
 TEST_F(Units, ThatCameAsReinforcementsLeaveWithTheDuty) {
   AddUnit("ve_polcar");
   StartQuietDuty();

@@ -56,9 +56,9 @@ void CallReport::CloseReport() {
 
 void CallReport::SaveReport() {
   if (!data_) return;
-  SceneType type = SceneType::UNKNOWN;
+  SceneType type = onMap_ ? onMap_->sceneType : data_->presetSceneType;  // that it is a search, say, stays
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
-    if (services_.at(i)->IsOn()) type = type | REPORTED_SERVICES[i];
+    type = services_.at(i)->IsOn() ? type | REPORTED_SERVICES[i] : Without(type, REPORTED_SERVICES[i]);
   const std::string &title = incidentTitle_->GetText(), &description = incidentDescription_->GetText();
   onMap_ ? onMap_->SetReport(type, title, description) : data_->SetReport(type, title, description);
   AchievementsGranter::NotifyCallReportSaved(

@@ -1,14 +1,15 @@
 #include "ui/ingame/onsite/onsitecar.h"
 
 #include "engine/ui/graphics/bar.h"
-#include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/rectangle.h"
 #include "model/assets/unitlook.h"
 #include "onsite/stage/squadobject.h"
 #include "onsite/stage/vehiclemodel.h"
+#include "staff/occupation.h"
 #include "staff/squad.h"
+#include "staff/teammember.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitetooltips.h"
 #include "ui/ingame/onsite/stagepictures.h"
@@ -50,13 +51,13 @@ void OnsiteCar::PlaceTag(const StageSpace& space) const {
   tag.SetPosition({left, tag.Position().y});
 }
 
-// Filled while the member is inside.
+// Pale while the member is outside.
 void OnsiteCar::SetTeamMembersSeats() const {
-  const engine::Color color = StyleColor(GetServiceColor(shown_->squad->Type()));
   Repeat(*seatTemplate_, shown_->squad->members, [&](engine::SceneObject& seat, const auto& member) {
-    engine::Box& dot = *seat.Get<engine::Box>();
-    dot.SetColor(color.WithAlpha(std::ranges::count(shown_->listTeamMember, member) ? 1 : 0));
-    dot.SetBorder(1.5f, color);
+    const Symbol look = GetSpriteForTeamMember(member->GetOccupation().memberType);
+    engine::Icon& icon = *seat.Get<engine::Icon>();
+    icon.SetName(look.icon);
+    icon.SetColor(StyleColor(look.color).WithAlpha(std::ranges::count(shown_->listTeamMember, member) ? 1 : 0.3f));
   });
 }
 

@@ -8,6 +8,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/text/naturalorder.h"
 #include "engine/ui/controls/toggle.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -28,6 +29,11 @@ namespace {
 
 // The smaller comes first: how busy it is, whether it is no help there, how far away, and its status.
 using Readiness = std::tuple<int, bool, float, int>;
+
+struct ListedName {
+  std::string_view text;
+  bool operator<(const ListedName& other) const { return engine::IsListedBefore(text, other.text); }
+};
 
 // Needed, and neither there nor on its way.
 bool IsMissing(ObjectType service, const Scene& scene) {
@@ -93,8 +99,9 @@ void UnitsList::Filter(int tab) {
 void UnitsList::Sort() {
   const bool byName = byName_->IsOn(), byPriority = byPriority_->IsOn();
   const auto place = [=](const Unit& unit) {
-    return std::tuple(byPriority ? ReadinessOf(unit) : Readiness(), byName ? std::string_view(unit.squad->Name) : "",
-                      unit.SquadType(), unit.squad->fakeIDToSorting);
+    const ListedName name{byName ? std::string_view(unit.squad->Name) : ""};
+    return std::tuple(byPriority ? ReadinessOf(unit) : Readiness(), name, unit.SquadType(),
+                      unit.squad->fakeIDToSorting);
   };
   std::function<bool(const engine::Ref<Unit>&, const engine::Ref<Unit>&)> isBefore;
   if (byName || byPriority)

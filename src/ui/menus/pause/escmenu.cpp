@@ -50,7 +50,7 @@ void EscMenu::Started() {
   application.CloseAsked.Add(this, &EscMenu::AnswerClosing);
   application.Quitting.Add(this, &EscMenu::KeepManagement);
   application.PausedInBackground.Add(this, [this](bool paused) {
-    if (paused && GameManager::instance->gameMode == GameMode::DUTY) SetOpen(true);
+    if (paused) SetOpen(true);
   });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/text.h"
+#include "story/campaign.h"
 
 namespace corvantis {
 
@@ -16,7 +17,7 @@ void CampaignProgressSlider::Describe(engine::Members<CampaignProgressSlider>& m
 REGISTER_TYPE(CampaignProgressSlider);
 
 void CampaignProgressSlider::SetProgress(int dutyNumber) {
-  constexpr float DUTIES = 32;
+  constexpr float DUTIES = LAST_CAMPAIGN_DUTY + 1;
   const float share = std::clamp((static_cast<float>(dutyNumber) + 1) / DUTIES, 0.0f, 1.0f);
   progressBar_->SetFilled(share);
   progressText_->SetText(engine::Format("{0}%", engine::RoundToInt(share * 100)));

@@ -60,9 +60,12 @@ void PlayMenuPanelSearch::WireSearches() {
     ButtonAssignment::Assign(Part<engine::Button>(Object(), button), std::move(action));
   };
   wire("searchBtn", [this] { SearchByName(); });
-  wire("searchByLoc", [this] { RunQuery(search_->SearchByIp()); });
-  wire("randomBtn", [this] { RunQuery(search_->SearchRandomPlace()); });
-  wire("showAllBtn", [this] { Enabled(); });
+  wire("searchByLoc", [this] { Find(search_->SearchByIp()); });
+  wire("randomBtn", [this] { Find(search_->SearchRandomPlace()); });
+  wire("showAllBtn", [this] {
+    hasFound_ = false;
+    Enabled();
+  });
   searchInput_->Submitted.Add(this, [this](const std::string&) { SearchByName(); });
   // The installed cities can be asked with every letter; servers wait for the whole name.
   searchInput_->Changed.Add(this, [this](const std::string& text) {
@@ -71,14 +74,26 @@ void PlayMenuPanelSearch::WireSearches() {
 }
 
 void PlayMenuPanelSearch::Enabled() {
-  searchInput_->SetText("", engine::Tell::NOBODY);
   engine::Input::Current().Focus(searchInput_);
+  if (hasFound_) return;
+  searchInput_->SetText("", engine::Tell::NOBODY);
   SearchByName();
+}
+
+void PlayMenuPanelSearch::Back() {
+  hasFound_ = false;
+  PlayMenuPanel::Back();
 }
 
 void PlayMenuPanelSearch::SearchByName() {
   const std::string name = boost::trim_copy(searchInput_->GetText());
-  RunQuery(name.empty() ? search_->LoadSuggestions() : search_->SearchByName(name));
+  hasFound_ = !name.empty();
+  RunQuery(hasFound_ ? search_->SearchByName(name) : search_->LoadSuggestions());
+}
+
+void PlayMenuPanelSearch::Find(engine::Routine query) {
+  hasFound_ = true;
+  RunQuery(std::move(query));
 }
 
 void PlayMenuPanelSearch::RunQuery(engine::Routine query) {

@@ -23,6 +23,7 @@ CareerStage HighestUnlocked() {
 }
 
 std::string HowToUnlock(CareerStage stage) {
+  if (stage == CareerStage::PRINCIPAL) return LXManager::Get("text.menu.lastStageLocked");
   return LXManager::GetFormat("text.menu.stageLocked", static_cast<int>(stage) + 1);
 }
 

@@ -19,12 +19,12 @@
 namespace corvantis {
 namespace {
 
-// The part before "[[" of the city's own text, where it has one.
+// The part before "[[" of the city's own text, where it has one; then what all campaigns have in common.
 std::string CampaignDescription(const DistrictsData& city) {
   std::string text;
-  if (!LXManager::TryGet("text.descriptions.city_" + engine::ToLower(city.name), text))
-    return "text.menu.campaignExplanation";
-  return text.substr(0, text.find("[["));
+  if (LXManager::TryGet("text.descriptions.city_" + engine::ToLower(city.name), text))
+    text = text.substr(0, text.find("[[")) + "\n";
+  return text + LXManager::Get("text.menu.campaignExplanation");
 }
 
 std::filesystem::path CampaignAutosave(const ChosenCity& city) {
