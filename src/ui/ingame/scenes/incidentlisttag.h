@@ -15,6 +15,7 @@ namespace corvantis {
 
 class Incident;
 class Scene;
+class ShineOverlay;
 class UISceneIcon;
 class UnitCounters;
 
@@ -32,6 +33,7 @@ class IncidentLine final : public engine::Component, public engine::PointerPress
   engine::Ref<engine::Text> title, detail;
   engine::Ref<UnitCounters> units;
   engine::Ref<engine::Icon> chevron;
+  engine::Ref<ShineOverlay> shine;  // plays once for a new one
 
  private:
   double pressedAt_ = 0;  // real time

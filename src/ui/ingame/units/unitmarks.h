@@ -17,13 +17,13 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   UnitTag* TagOf(const Unit& unit) const;
   // What the marks of the units that stand still cover, on the canvas.
   const std::vector<engine::Rect>& Parked() const { return parked_; }
+  std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
 
  private:
   void InitializeSingleton() override;
   void LateUpdate() override;
   void AddTag(Unit& unit);
   void RemoveTag(Unit& unit);
-  std::vector<engine::Vector2> StationsOnCanvas() const;
 
   std::vector<engine::Rect> parked_;
   engine::Ref<engine::SceneObject> unitTag_;

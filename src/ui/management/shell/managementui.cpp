@@ -6,6 +6,7 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "model/level/leveldata.h"
@@ -24,6 +25,7 @@ void ManagementUI::Describe(engine::Members<ManagementUI>& m) {
   using M = ManagementUI;
   m.Base<Component>()("managementGroup", &M::managementGroup_)("swipes", &M::swipes_)("infoPages", &M::infoPages_);
   m("leftPanel", &M::leftPanel_)("rightPanel", &M::rightPanel_)("expertModeBlur", &M::expertModeBlur_);
+  m("freeMap", &M::freeMap_)("wholeMap", &M::wholeMap_);
   m("hamburgerBtn", &M::hamburgerBtn_)("togglePanelsStateBtn", &M::togglePanelsStateBtn_);
 }
 REGISTER_TYPE(ManagementUI);
@@ -35,6 +37,7 @@ void ManagementUI::Created() {
   controller.viewOnlyChange.Add(this, &ManagementUI::OnViewOnlyChange);
   panels.InfoToggled.Add(this, &ManagementUI::ToggleInfo);
   panels.ShopToggled.Add(this, [this](ShopType) { ShowSides(); });
+  panels.PanelsHidden.Add(this, [this](bool) { FrameMap(); });
   engine::Screen::Changed().Add(this, &ManagementUI::ShowSides);
   swipes_->OnSwipeLeft.Add(this, [this] { Swipe(&ManagementPanels::ToggleNextInfoPanel); });
   swipes_->OnSwipeRight.Add(this, [this] { Swipe(&ManagementPanels::TogglePreviousInfoPanel); });
@@ -46,7 +49,14 @@ void ManagementUI::ToggleManagementUI(bool active) {
   StopRoutines();
   StartRoutine(FadeScreen(active));
   GameCamera& camera = *CameraManager::instance->gameCamera;
+  FrameMap();
   active ? camera.SetManagementClamp(false) : camera.SetDutyClamp(false, true);
+}
+
+void ManagementUI::FrameMap() {
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  camera.managementFrame = ManagementController::Current().panels.ArePanelsHidden() ? wholeMap_ : freeMap_;
+  camera.FrameHomeAgain();
 }
 
 engine::Routine ManagementUI::FadeScreen(bool active) {
