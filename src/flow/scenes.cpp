@@ -78,7 +78,8 @@ engine::Rect GroundOf(const CityArea& city) {
     std::ranges::copy(district->shape.RenderedArea().rings, std::back_inserter(outlines.rings));
     places.rings[0].push_back(ToVector2WithoutY(district->shape.CenterPoint()));
   }
-  for (const Unit* unit : GameManager::instance->unitList) places.rings[0].push_back(ToVector2WithoutY(unit->Position()));
+  for (const Unit* unit : GameManager::instance->unitList)
+    places.rings[0].push_back(ToVector2WithoutY(unit->Position()));
   for (const Station& station : city.Stations()) places.rings[0].push_back(ToVector2WithoutY(station.Position()));
   return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
 }

@@ -46,7 +46,9 @@ Squad::Squad(std::string id, bool reinforcement)
     SetName();
 }
 
-void Squad::SetName(const std::string& number) { Name = LXManager::GetFormat("text.descriptions.SquadSpecial", number); }
+void Squad::SetName(const std::string& number) {
+  Name = LXManager::GetFormat("text.descriptions.SquadSpecial", number);
+}
 
 bool Squad::HasDefaultName() const {
   const std::string number = Name.substr(Name.find_last_not_of("0123456789") + 1);

@@ -42,7 +42,8 @@ TEST(Tooltips, TheInnermostIsShownAfterARestAndStaysOnTheScreen) {
 }
 
 TEST(Tooltips, WhatComesUpUnderARestingPointerWaitsUntilThatMoves) {
-  WrittenLayout game(R"(<Rectangle><Box name="first" left="0" top="0" width="300" height="100" TooltipTrigger.tooltip="First"/>
+  WrittenLayout game(
+      R"(<Rectangle><Box name="first" left="0" top="0" width="300" height="100" TooltipTrigger.tooltip="First"/>
     <Box name="late" left="0" top="0" width="300" height="100" active="false" TooltipTrigger.tooltip="Late"/></Rectangle>)");
   game.PointAt("first");
   game.Wait(0.6);

@@ -7,8 +7,8 @@
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
 #include "config/config.h"
-#include "duty/gamemanager.h"
 #include "core/math/vectors.h"
+#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
@@ -140,7 +140,8 @@ void CityMarks::FindRoom() {
 void CityMarks::PlaceName(const Name& name) {
   constexpr float FADES_A_SECOND = 5;
   MapPin& pin = *name.object->Get<MapPin>();
-  const float unit = engine::CameraView::Main()->Lens().PixelsPerUnitAt(pin.place) / Object().Get<engine::Canvas>()->Scale();
+  const float unit =
+      engine::CameraView::Main()->Lens().PixelsPerUnitAt(pin.place) / Object().Get<engine::Canvas>()->Scale();
   const engine::Vector2 size{name.object->Get<engine::Text>()->PreferredWidth(),
                              engine::Rectangle::Of(*name.object)->Height()};
   const auto step = room_.StepAside(engine::Rect::Around(pin.OnCanvas(), size), [&](engine::Vector2 by) {

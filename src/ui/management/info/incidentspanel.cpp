@@ -20,8 +20,7 @@ void FillFigures(engine::SceneObject& row, const std::string& title, const Incid
   SetText(row, "popularity", PercentText(figures.popularity));
   SetText(row, "occurrences", std::to_string(figures.occurrences));
   SetText(row, "resolved", std::to_string(figures.resolved));
-  SetText(row, "efficiency",
-          figures.occurrences ? PercentText(100.0 * figures.resolved / figures.occurrences) : "–");
+  SetText(row, "efficiency", figures.occurrences ? PercentText(100.0 * figures.resolved / figures.occurrences) : "–");
 }
 
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {

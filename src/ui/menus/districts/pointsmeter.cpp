@@ -33,8 +33,11 @@ void PointsMeter::Draw(engine::DrawList& list, const engine::DrawPlace& place) c
     const engine::Color& color = point < spent_ ? GetColor() : isWanted ? engine::CLEAR : track_;
     const engine::Rect rect{place.rect.x + step * static_cast<float>(cell), place.rect.y, step - CELL_GAP,
                             place.rect.height};
-    list.Box({.rect = rect, .radius = CELL_RADIUS, .fill = place.Tint(color),
-              .border = isWanted ? 2.f : 0, .borderColor = place.Tint(wantedColor_)});
+    list.Box({.rect = rect,
+              .radius = CELL_RADIUS,
+              .fill = place.Tint(color),
+              .border = isWanted ? 2.f : 0,
+              .borderColor = place.Tint(wantedColor_)});
   }
 }
 

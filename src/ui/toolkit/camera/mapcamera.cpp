@@ -62,8 +62,7 @@ void MapCamera::Move() {
     const bool isUpright = view_.height > view_.width;
     const engine::Vector2 aside =
         isUpright ? engine::Vector2{0, UPRIGHT_LIFT * view_.height} : MiddleOfFreePart(position.y);
-    Object().SetPosition(
-        Lerp(position, {target->x - aside.x, position.y, target->z - aside.y}, maxSpeed_ * seconds));
+    Object().SetPosition(Lerp(position, {target->x - aside.x, position.y, target->z - aside.y}, maxSpeed_ * seconds));
     ClampCamera();
   }
 }

@@ -96,7 +96,8 @@ TooltipTrigger* Tooltip::Innermost() const {
 
 TooltipTrigger* Tooltip::Wanted() const {
   if (!isEnabled_) return nullptr;
-  const bool hasRested = hasMoved_ && Now() - hoveredSince_ >= engine::Layouts::Current().GetStyles().Seconds("tooltipDelay");
+  const bool hasRested =
+      hasMoved_ && Now() - hoveredSince_ >= engine::Layouts::Current().GetStyles().Seconds("tooltipDelay");
   if (TooltipTrigger* hovered = hasRested ? Innermost() : nullptr) return hovered;
   return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
 }
