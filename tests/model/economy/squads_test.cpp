@@ -21,6 +21,7 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   Heard();
   EXPECT_EQ(Level().squads.front()->Name, "Squad 1");  // default names follow the list
   RenameSquad(Level().squads.front(), "Harbor");
+  Heard();
   EXPECT_EQ(CreateSquad()->squadId, "1");
   EXPECT_EQ(Level().squads.front()->Name, "Squad 2");
   EXPECT_EQ(Level().squads.back()->Name, "Harbor");
