@@ -1,12 +1,15 @@
 #include <exception>
 #include <iostream>
 #include <span>
+#include <stdexcept>
+#include <string>
 
 #include "engine/app/application.h"
 #include "engine/console/consolewindow.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
 #include "flow/playeroptions.h"
+#include "flow/scenes.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/menus/splash/splashscreen.h"
 
@@ -19,8 +22,11 @@ int main(int count, char** arguments) try {
   engine::Application application("Corvantis", VERSION, options);
   corvantis::TutorialManager::hearsSignals = options.run.empty();
   return application.Run([] {
+    corvantis::RequireLayouts();
     engine::ConsoleWindow::Create();
     corvantis::AppInit::OnBeforeSceneLoadRuntimeMethod();
+    const std::string& failure = corvantis::AppInit::instance->ErrorOnBeforeSceneLoadRuntimeMethod;
+    if (!failure.empty()) throw std::runtime_error(failure);
     corvantis::ApplyPlayerOptionsAtStart();
     corvantis::DefineScenes();
     corvantis::SplashScreen::Open();

@@ -78,13 +78,21 @@ void DialoguePlayer::Update() {
   if (timeWaited_ > CallSettings().timeBetweenReminders + CallSettings().delayForCallerCaptionSec) Remind();
 }
 
+std::shared_ptr<ConversationElement> DialoguePlayer::Reminder(int number) const {
+  return conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number));
+}
+
+// Each is said once in a call. A caller who has none left waits as long, in silence.
 void DialoguePlayer::Remind() {
-  const int number = reminderID_++;
   timeWaited_ = 0;
-  if (const auto reminder =
-          conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number))) {
-    StopRoutines();
-    StartRoutine(Speak(reminder.get()));
+  if (Reminder(reminderID_++)) {
+    int number = 1;
+    while (Reminder(number) && Reminder(number)->wasClicked) ++number;
+    if (const auto reminder = Reminder(number)) {
+      reminder->wasClicked = true;
+      StopRoutines();
+      StartRoutine(Speak(reminder.get()));
+    }
     return;
   }
   engine::Log("call timeout");

@@ -55,6 +55,7 @@ class DialoguePlayer final : public engine::Component {
   ConversationElement* OfferAnswers();
   ConversationElement* FallBackToEnd();
   void SetAnswers(std::vector<ConversationElement*> answers);
+  std::shared_ptr<ConversationElement> Reminder(int number) const;
   void Remind();
 
   std::shared_ptr<IncidentInstance> instance_;

@@ -10,6 +10,7 @@
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
+#include "model/mods/incidentsoverrides.h"
 #include "staff/dispatcher.h"
 
 namespace corvantis {
@@ -29,6 +30,12 @@ int64_t District::Id() const { return bounds->id; }
 const std::string& District::DistrictName() const { return bounds->Name(); }
 const std::string& District::CountryIso() const { return bounds->isoCode; }
 int District::CareerPoints() const { return bounds->CareerPoints(); }
+
+const std::vector<IncidentPopularityOverride>& District::Popularities() const {
+  const auto& overrides = IncidentsOverrides::districtsPopularities;
+  const auto found = overrides.find(Id());
+  return found == overrides.end() ? bounds->popularities : found->second;
+}
 
 bool District::HasExistingPoi(PoiType type) const { return std::ranges::count(existingPois_, type) > 0; }
 

@@ -8,6 +8,7 @@
 
 #include "city/districtshape.h"
 #include "city/poi/poitype.h"
+#include "city/records/countryincidents.h"
 #include "engine/base/event.h"
 #include "model/catalogue/objecttype.h"
 
@@ -36,6 +37,8 @@ class District : public engine::Subscriber, public std::enable_shared_from_this<
   const std::string& DistrictName() const;
   const std::string& CountryIso() const;
   int CareerPoints() const;
+  // A mod's take the place of its own.
+  const std::vector<IncidentPopularityOverride>& Popularities() const;
 
   // Whether the city came with such places here; the store tells what there is now.
   bool HasExistingPoi(PoiType type) const;

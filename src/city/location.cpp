@@ -5,15 +5,6 @@
 #include "engine/text/format.h"
 
 namespace corvantis {
-namespace {
-
-// The others go by the nearest address.
-bool ShowsItsName(PoiType type) {
-  using enum PoiType;
-  return type != NONE && type != BANK && type != RESTAURANT && type != DAUGHTER_SCHOOL;
-}
-
-}  // namespace
 
 Location::Location(const std::shared_ptr<District>& district, const PoiInfo& poi, PoiType poiType)
     : poiType(poiType), district(district), position(poi.position), road(poi.road), unknown(poi.unknown) {

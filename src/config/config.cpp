@@ -34,13 +34,18 @@ bool IsObject(std::string_view json) {
 
 // What the text lacks keeps its default; what it has too much is logged, so that a misspelt name is found.
 template <class T>
-T Parse(std::string_view json, const std::string& source) {
+T Parse(std::string_view json, const std::string& source, engine::Problems& problems) {
   if (!IsObject(json)) throw std::invalid_argument("there are no settings in it");
   T settings;
-  engine::Problems problems;
-  engine::ReadGraph(engine::TypeOf<T>(), &settings, json, problems);
+  engine::ReadGraph(engine::TypeOf<T>(), &settings, json, problems, Serializer::LARGEST_NUMBER);
   for (const engine::Problem& problem : problems) engine::LogWarning(source + ": " + problem.text);
   return settings;
+}
+
+template <class T>
+T Parse(std::string_view json, const std::string& source) {
+  engine::Problems logged;
+  return Parse<T>(json, source, logged);
 }
 
 void Correct(DevConfig& settings) { settings.Correct(); }
@@ -58,10 +63,17 @@ engine::LatestFile& Writer() {
 }
 
 template <class T>
-void SaveConfigFile(const T& settings, const char* name) {
+void SaveConfigFile(const T& settings, const char* name, Config::Ended ended = {}) {
   if (!HasFiles()) return;
   engine::Log("SaveConfigFile");
-  Writer<T>().Write(engine::GameFolders().user / name, Serializer::ObjectToJson(settings, true));
+  Writer<T>().Write(engine::GameFolders().user / name, Serializer::ObjectToJson(settings, true), std::move(ended));
+}
+
+// Whoever wrote it by hand finds the misspelt lines there.
+void KeepText(const fs::path& file, std::string_view text) {
+  const fs::path kept = file.native() + ".old";
+  engine::WriteFile(kept, text);
+  engine::LogWarning(file.string() + " is written anew; as it was it is kept as " + kept.filename().string());
 }
 
 // None where there is no file, or none that can be read: that one is kept under another name.
@@ -73,8 +85,10 @@ std::optional<T> LoadConfigFile(const char* name) {
   if (!HasFiles() || !fs::exists(file, outOfReach)) return {};
   try {
     const std::string text = engine::ReadFile(file);
-    T settings = Parse<T>(text, name);
+    engine::Problems problems;
+    T settings = Parse<T>(text, name, problems);
     Correct(settings);
+    if (!problems.empty()) KeepText(file, text);
     if (Serializer::ObjectToJson(settings, true) != text) SaveConfigFile(settings, name);
     return settings;
   } catch (const std::exception& failure) {
@@ -144,7 +158,7 @@ void Config::LoadDefaultPlayerConfig() {
   SavePlayerConfig();
 }
 
-void Config::SavePlayerConfig() { SaveConfigFile(playerConfig, PLAYER_FILE); }
+void Config::SavePlayerConfig(Ended ended) { SaveConfigFile(playerConfig, PLAYER_FILE, std::move(ended)); }
 
 void Config::SaveDeveloperUseOnly() {
   devConfig.overrideProdConfigVersion = DevConfig::curentVersionConfig;
@@ -158,11 +172,11 @@ void Config::Reset() {
   SaveDeveloperUseOnly();
 }
 
-void Config::ResetPlayerOptions() {
+void Config::ResetPlayerOptions(Ended ended) {
   playerConfig.options = {};
   playerConfig.tutorialsToSkip.clear();
   playerConfig.idCallsRatingStars.clear();
-  SavePlayerConfig();
+  SavePlayerConfig(std::move(ended));
 }
 
 void Config::UseGameConfig(std::string_view json) {

@@ -1,5 +1,6 @@
 // All settings, by section: Config::instance().devConfig.game.dutyTime. Copies don't follow a later change.
 #pragma once
+#include <functional>
 #include <string_view>
 
 #include "config/devconfig.h"
@@ -28,11 +29,12 @@ class Config {
   void LoadDefaultDevConfig();
   void LoadDefaultPlayerConfig();  // in the machine's language
 
-  // To be called after every change of the player's settings; doesn't wait for the disk.
-  void SavePlayerConfig();
+  // To be called after every change of the player's settings; doesn't wait for the disk, whose answer `ended` hears.
+  using Ended = std::function<void(bool saved)>;
+  void SavePlayerConfig(Ended ended = {});
   void SaveDeveloperUseOnly();
   void Reset();
-  void ResetPlayerOptions();
+  void ResetPlayerOptions(Ended ended = {});
 
   // The settings that a save or a scenario brings along, until the next Load. They come from outside: only what the
   // rules of the game read is taken over, never servers, keys or places of files. Throws std::invalid_argument for

@@ -94,6 +94,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   Guarded([] { LevelDataHelper::ActiveStatistics().SaveActiveReputationState(); });
   Guarded([] { LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes()); });
   Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::GetCosts()); });
+  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::ActiveStatistics().overtimePenalty); });
   level.dutiesStatistics.push_back(level.activeStatistics);
   Guarded([&] { JudgeObjectives(level.allObjectives); });
   ViewData::ChangeFilter(true, ObjectType::NONE);

@@ -142,7 +142,7 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
   for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
   if (!justLoaded || !level.activeStatistics) level.activeStatistics = std::make_shared<Statistics>();
   if (!justLoaded) LevelDataHelper::CheckNewMails();
-  GameSaves::Autosave();
+  GameSaves::AutosaveChanges();
 }
 
 void GameManager::StartDuty() {

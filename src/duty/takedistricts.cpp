@@ -8,6 +8,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/mails.h"
+#include "model/saves/gamesaves.h"
 
 namespace corvantis {
 
@@ -22,6 +23,7 @@ std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int cos
   else
     LevelDataHelper::RemoveCareerPoints(costInCareerPoints);
   level.districtsData->areas = districts.areas;
+  GameSaves::Autosave();  // so that who leaves while the city loads loses neither the districts nor the duty
   // A copy, so that nothing of the old city clings to it.
   return Serializer::ParseObjectGraph<LevelData>(Serializer::SaveObjectGraphToString(level));
 }

@@ -6,6 +6,7 @@
 #include "core/geo/metricunits.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
 #include "engine/app/application.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -90,6 +91,8 @@ void AppInit::RecordStart() {
   SetCleanExit(false);
   engine::Jobs::Current().Post([folder = engine::GameFolders().user] { engine::RemoveHalfWritten(folder); });
   GameSaves::SaveFailed.Add(this, [] { PopUpWindow::CreateNotice(LXManager::Get("text.descriptions.saveFailed")); });
+  GameSaves::AutosaveKept.Add(
+      this, [] { Notifications::Show(LXManager::Get("text.menu.autosaveKept"), NotificationType::INFO, 10); });
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 

@@ -1,5 +1,7 @@
 #include "flow/gameflow.h"
 
+#include <boost/algorithm/string/join.hpp>
+
 #include "city/records/builtincities.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
@@ -20,6 +22,7 @@
 #include "flow/states/loadrandomdistrictstate.h"
 #include "flow/states/mainmenustate.h"
 #include "flow/states/managementstate.h"
+#include "model/mods/missingmods.h"
 #include "model/saves/gamesaves.h"
 #include "services/achievements/achievementsmanager.h"
 #include "tutorials/tutorialmanager.h"
@@ -39,6 +42,16 @@ void OfferBackup() {
   PopUpWindow::CreatePopUpWindow(
       {.text = LXManager::Get("text.descriptions.Sory Load Fail do you want Load Backup Save"),
        .confirmationEvent = [] { LoadSave(GameSaves::BackupPath(), false); },
+       .cancelText = "No"});
+}
+
+// Without their mod the vehicles would be gone from the next save on.
+void StartOrWarn(const std::shared_ptr<LevelData>& level) {
+  const std::vector<std::string> missing = VehiclesOfMissingMods(*level);
+  if (missing.empty()) return StartGame(level);
+  PopUpWindow::CreatePopUpWindow(
+      {.text = LXManager::GetFormat("text.descriptions.modMissing", boost::algorithm::join(missing, ", ")),
+       .confirmationEvent = [level] { StartGame(level); },
        .cancelText = "No"});
 }
 
@@ -90,11 +103,12 @@ void StartOnRandomDistrict() { Enter<LoadRandomDistrictState>(); }
 void LoadSave(const std::filesystem::path& path, bool fromContinues) {
   std::error_code none;
   if (const auto level = GameSaves::OpenSave(path, fromContinues))
-    StartGame(level);
+    StartOrWarn(level);
   else if (fromContinues && std::filesystem::exists(GameSaves::BackupPath(), none))
     OfferBackup();
   else
-    PopUpWindow::CreateNotice(LXManager::Get("text.descriptions.Sory fail on load Save"));
+    PopUpWindow::CreateNotice(LXManager::Get(
+        GameSaves::IsOfLaterVersion(path) ? "text.menu.laterVersion" : "text.descriptions.Sory fail on load Save"));
 }
 
 void StartDuty() { Enter<DutyState>(); }

@@ -54,6 +54,12 @@ constexpr const char* GAME_SCREENS[] = {
     "DebugStoryModules", "DisasterMarks", "EmergencyPower", "Tutorial",  "FilmScreen",
 };
 
+// Those that the program builds elsewhere.
+constexpr const char* OTHER_SCREENS[] = {
+    "Notifications", "MenuBackdrop", "PlayMenu", "Launcher",   "LoadingScreen", "CityMarks",   "Cutscene", "CutsceneSet",
+    "OptionsPanel",  "BugReport",    "Credits",  "PopUpPanel", "AddDistricts",  "OptionList", "Tooltip",
+};
+
 template <class T>
 T& CreateService(std::string name) {
   return engine::World::Current().Create(std::move(name)).Add<T>();
@@ -107,6 +113,11 @@ void BuildGameScreens(CityTileMap& map) {
 }
 
 }  // namespace
+
+void RequireLayouts() {
+  Layouts::Current().Require(GAME_SCREENS);
+  Layouts::Current().Require(OTHER_SCREENS);
+}
 
 void BuildMenuScene(Screens screens) {
   CreateServices(screens);

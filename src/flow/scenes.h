@@ -7,6 +7,9 @@ namespace corvantis {
 
 class CityTileMap;
 
+// Throws std::runtime_error, which names the file, where a layout of the game can't be read.
+void RequireLayouts();
+
 void BuildMenuScene(Screens screens);
 // What a game needs before its level is installed.
 void BuildGameScene(Screens screens);

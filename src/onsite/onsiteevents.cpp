@@ -44,7 +44,7 @@ void OnsiteScene::ExplodeBomb(float bombDamageMax, float radiusBomb, const std::
   BombExploded(blast.middle, blast.radius);
   AnyBombExploded(*this);
   HurtEveryone(*this, blast);
-  UpdateOnsiteItems();
+  ItemsChanged();
 }
 
 void OnsiteScene::Burn() {

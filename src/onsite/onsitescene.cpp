@@ -83,10 +83,28 @@ void OnsiteScene::CustomUpdate() {
   if (!ended_) bullets.Update(engine::TheClock().FrameTime());
   // Scripts switch items on and off without telling; squads on site see it.
   const auto wasSwitched = [](const OnsiteItemObject* item) { return item->Active() != item->wasSpawned; };
-  if (!squads.empty() && std::ranges::any_of(onsiteItems, wasSwitched)) UpdateOnsiteItems();
+  if (!squads.empty() && std::ranges::any_of(onsiteItems, wasSwitched)) ItemsChanged();
 }
 
-void OnsiteScene::UpdateOnsiteItems() {
+// After the members' tasks, so that no script ends the scene under one of them.
+void OnsiteScene::LateUpdate() {
+  if (itemsChanged_) Settle();
+}
+
+void OnsiteScene::ItemDone(std::shared_ptr<IncidentOnsiteItem> item) {
+  itemsDone_.push_back(std::move(item));
+  ItemsChanged();
+}
+
+void OnsiteScene::RunEndScripts() {
+  for (const auto& item : std::exchange(itemsDone_, {}))
+    if (const auto incident = incidentScene->incident.lock())
+      incident->Exec(engine::Value::Of(item), engine::Value::Of(incidentScene), item->actionOnEnd);
+}
+
+void OnsiteScene::Settle() {
+  itemsChanged_ = false;
+  RunEndScripts();
   if (ended_) return;
   DropFinishedItems();
   OnSceneFightCheck();
@@ -125,7 +143,7 @@ void OnsiteScene::ActivateOnSiteItemFirstTime(const std::string& id) {
   if (ended_ || found == itemsMade.rend()) return;
   if (!(*found)->Active()) return engine::LogError("The item " + id + " must be active to be put on the stage");
   if (!std::ranges::count(onsiteItems, *found)) onsiteItems.push_back(*found);
-  UpdateOnsiteItems();
+  ItemsChanged();
 }
 
 void OnsiteScene::UpdateHint() {
@@ -169,6 +187,7 @@ bool OnsiteScene::OnSceneFightCheck() {
 
 void OnsiteScene::DestroyOnsite() {
   if (std::exchange(ended_, true)) return;
+  RunEndScripts();
   for (SquadObject* squad : squadsMade) squad->Dismiss();
   Object().SetActive(false);
   Object().Destroy();

@@ -30,7 +30,6 @@ enum class SceneType;
 // when nothing is left to do. Every stage has its middle at the origin; x runs to the right and z to the back.
 //
 // What was once on a stage stays below its object until the stage ends, so these may point at each other plainly.
-// Almost any call may run a script that ends the scene: the stage is then whole until the end of the frame.
 class OnsiteScene final : public Updatable {
  public:
   static constexpr float ONSITE_W = 16, ONSITE_H = 13;
@@ -55,8 +54,11 @@ class OnsiteScene final : public Updatable {
   std::shared_ptr<IncidentPerson> lastDeadMan;
   // Without a position: where it asks to be.
   OnsiteItemObject& Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position = {});
-  // After any change: drops what is over, finds what is blocked, and ends the scene if nothing is left.
-  void UpdateOnsiteItems();
+  // For whoever has changed one. After the frame's work the stage drops what is over, finds what is blocked, and ends
+  // the scene if nothing is left.
+  void ItemsChanged() { itemsChanged_ = true; }
+  // Its end script runs first, at the same point.
+  void ItemDone(std::shared_ptr<IncidentOnsiteItem> item);
   void ActivateOnSiteItemFirstTime(const std::string& id);
   void UpdateHint();
   engine::Event<> OnOnsiteStatusUpdated;  // items, their workers or the parked squads have changed
@@ -123,9 +125,12 @@ class OnsiteScene final : public Updatable {
  private:
   friend class SquadObject;
   void CustomUpdate() override;
+  void LateUpdate() override;
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::ONSITE_SCENE; }
 
   void MakeItems();
+  void Settle();
+  void RunEndScripts();
   void DropFinishedItems();
   void UpdateBlockers();
   void EndScene();
@@ -133,7 +138,8 @@ class OnsiteScene final : public Updatable {
   SquadObject* FindSquadMade(const Squad& squad) const;
   void NotifyAchievements(const Squad& entering) const;
 
-  bool ended_ = false;
+  std::vector<std::shared_ptr<IncidentOnsiteItem>> itemsDone_;  // whose scripts are yet to run
+  bool itemsChanged_ = false, ended_ = false;
 };
 
 }  // namespace corvantis

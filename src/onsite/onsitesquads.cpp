@@ -17,7 +17,7 @@
 namespace corvantis {
 
 SquadObject* OnsiteScene::SquadEnter(std::shared_ptr<Squad> squad, Unit& unit) {
-  UpdateOnsiteItems();
+  Settle();
   if (ended_) return nullptr;
   ShowItemsInHints();
   if (unit.atOnsite == this) return nullptr;

@@ -39,7 +39,9 @@ bool CanSquadHandleObject(const OnsiteItemObject& item, const Squad& squad) {
 bool RunFromFight(const Seeker& seeker) {
   if (!seeker.member.weapon.empty()) return false;
   const auto& items = seeker.squad.onsiteScene.onsiteItems;
-  const auto fighting = std::ranges::find(items, SUSPECT_FIGHTING, &OnsiteItemObject::OnsiteType);
+  const auto fighting = std::ranges::find_if(items, [](const OnsiteItemObject* item) {
+    return item->IsWorkable() && item->OnsiteType() == SUSPECT_FIGHTING;
+  });
   if (fighting == items.end()) return false;
   seeker.squad.threatenBy[&seeker.member] = *fighting;
   return true;
@@ -54,6 +56,9 @@ bool IsOutOfReach(const Seeker& seeker, const OnsiteItemObject& item) {
   return suspect && suspect->suspect.prison && seeker.member.GetOccupation().service != ObjectType::POLICE;
 }
 
+// With a full vehicle he doesn't wait until something is free: it may be blocked by the next one to be taken away.
+bool WaitsForBlocked(const Squad& squad) { return squad.Passengers().empty() || squad.HasFreeSeats(); }
+
 bool HasRoomFor(const TeamMember& member, const OnsiteItemObject& item) {
   const OnsiteItemType type = item.OnsiteType();
   if (std::ssize(item.WorkingMembers()) < WorkLimit(type)) return true;
@@ -66,6 +71,18 @@ float NearnessBonus(const Seeker& seeker, const OnsiteItemObject& item) {
   if (!seeker.outside) return 0;
   const engine::Vector3 gap = item.Position() - seeker.outside->Position();
   return (1 - engine::Clamp01((std::abs(gap.x) + std::abs(gap.z)) / OnsiteScene::ONSITE_W)) * DISTANCE_BONUS;
+}
+
+OnsiteItemObject* BestOf(const std::vector<OnsiteItemObject*>& items, const Seeker& seeker, bool onlyCurrentItems) {
+  OnsiteItemObject* best = nullptr;
+  float highest = 0;
+  for (OnsiteItemObject* item : items) {
+    const float priority = EffectivePriority(seeker, *item, onlyCurrentItems);
+    if (priority <= highest) continue;
+    best = item;
+    highest = priority;
+  }
+  return best;
 }
 
 }  // namespace
@@ -99,7 +116,8 @@ bool ShouldChangeMember(float myWorkReduction, float otherWorkReduction) {
 }
 
 float EffectivePriority(const Seeker& seeker, const OnsiteItemObject& item, bool onlyCurrentItems) {
-  if (!item.IsWorkable() || IsOutOfReach(seeker, item) || (onlyCurrentItems && item.IsBlocked())) return 0;
+  if (!item.IsWorkable() || IsOutOfReach(seeker, item)) return 0;
+  if (item.IsBlocked() && (onlyCurrentItems || !WaitsForBlocked(*seeker.squad.squad))) return 0;
   // A dog gets out for any free suspect, in case he fights.
   const bool isDog = seeker.member.GetOccupation().work == WorkTable::DOG;
   if (isDog && !onlyCurrentItems && item.OnsiteType() == SUSPECT) return 1;
@@ -113,15 +131,12 @@ OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentIte
   if (RunFromFight(seeker)) return nullptr;
   OnsiteScene& stage = seeker.squad.onsiteScene;
   stage.radio.CheckPoliceTransport(seeker.squad);
-  OnsiteItemObject* best = nullptr;
-  float highest = 0;
-  for (OnsiteItemObject* item : stage.onsiteItems) {
-    const float priority = EffectivePriority(seeker, *item, onlyCurrentItems);
-    if (priority <= highest) continue;
-    best = item;
-    highest = priority;
-  }
-  return best && CanSquadHandleObject(*best, *seeker.squad.squad) ? best : nullptr;
+  OnsiteItemObject* best = BestOf(stage.onsiteItems, seeker, onlyCurrentItems);
+  if (!best || CanSquadHandleObject(*best, *seeker.squad.squad)) return best;
+  // He leaves it to those for whom it is reserved, who may be waiting for the police.
+  auto suspects = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsSuspectThatCanFight);
+  std::erase_if(suspects, [&](const auto* suspect) { return !CanSquadHandleObject(*suspect, *seeker.squad.squad); });
+  return BestOf(suspects, seeker, onlyCurrentItems);
 }
 
 }  // namespace corvantis::Priorities

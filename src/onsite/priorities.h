@@ -24,7 +24,8 @@ struct Seeker {
 
 // With `onlyCurrentItems` what is blocked counts for nothing. Never negative.
 float EffectivePriority(const Seeker& seeker, const OnsiteItemObject& item, bool onlyCurrentItems);
-// Null where there is none, where the best is kept for another service, and for the unarmed during a fight.
+// Null where there is none, and for the unarmed during a fight. What is worth most but kept for another service leaves
+// him only the suspects.
 OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems);
 
 }  // namespace Priorities

@@ -12,6 +12,7 @@
 #include "scenarios/events/dutyevents.h"
 #include "scenarios/events/eventfactory.h"
 #include "story/freegame.h"
+#include "story/objectives/genericobjective.h"
 
 namespace corvantis {
 namespace {
@@ -28,6 +29,7 @@ std::shared_ptr<RunningEvent> RunEntries(const StoryDirector::Entries& entries) 
 DutyStory::DutyStory(GameManager& game) : game_(game) {
   game.DutyTimeElapsed.Add(this, &DutyStory::StopAnyCalls);
   game.DutyEnding.Add(this, &DutyStory::StopAnyCalls);
+  game.IncidentRemoved.Add(this, [this](Incident&) { TellReachedObjectives(); });
 }
 
 void DutyStory::ScheduleCalls() {
@@ -40,6 +42,11 @@ void DutyStory::ScheduleCalls() {
 
 void DutyStory::StopAnyCalls() {
   if (const auto event = std::exchange(anyCalls_, nullptr)) event->StopScenarioEvent();
+}
+
+void DutyStory::TellReachedObjectives() const {
+  if (game_.gameMode != GameMode::DUTY) return;
+  for (const auto& objective : std::vector(game_.levelData->allObjectives)) objective->TellIfReached();
 }
 
 void DutyStory::ChooseNextModules() {

@@ -46,6 +46,7 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
 
  private:
   void StopAnyCalls();
+  void TellReachedObjectives() const;
 
   GameManager& game_;
   std::shared_ptr<ScenarioEvent> anyCalls_;

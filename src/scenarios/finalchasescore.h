@@ -20,6 +20,7 @@ class FinalChaseScore final : public engine::Subscriber {
 
  private:
   void OnSceneEnded(Scene& scene);
+  void TellWhoIsSafe(const Scene& scene) const;
 
   std::optional<engine::Vector3> moveTo_;
   int openRunAways_ = 0;

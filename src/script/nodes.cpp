@@ -166,10 +166,14 @@ struct Assignment : IExpr {
   const Type* ReturnType(const Scope& scope) const override { return what->ReturnType(scope); }
   Value Eval(const Scope& scope) const override {
     const Value value = what->Eval(scope);
-    return FirstAnswer(scope, [&](const Value& object) {
+    const auto assign = [&](const Value& object) {
       if (op == "=") return SetPath(object, where.path, value);
       return op == "+=" ? AddToPath(object, where.path, value) : value;  // "-=" is accepted and changes nothing
-    });
+    };
+    // Who has the member must take the value: the last object of a scope would take anything.
+    const auto hasIt = [&](const Value& object) { return !IsError(ReadPath(object, where.path)); };
+    const auto owner = std::ranges::find_if(scope, hasIt);
+    return owner == scope.end() ? FirstAnswer(scope, assign) : assign(*owner);
   }
   void Verify(const Scope& scope) const override {
     what->Verify(scope);

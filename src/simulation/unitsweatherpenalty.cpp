@@ -27,15 +27,10 @@ void UnitsWeatherPenalty::Created() {
 }
 
 void UnitsWeatherPenalty::Evaluate(const WeatherForecast* forecast, int slot) {
-  std::erase_if(stopped_, [](const Unit* unit) { return !unit || !unit->IsImmobilized(); });
-  for (Unit* unit : std::vector(GameManager::instance->unitList)) {
-    if (!forecast || !WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType())) {
-      if (std::erase(stopped_, unit)) unit->MakeMobile();
-    } else if (unit->CanMove()) {
-      stopped_.push_back(unit);
-      unit->MakeImmobile(true);
-    }
-  }
+  for (Unit* unit : std::vector(GameManager::instance->unitList))
+    forecast && WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType())
+        ? unit->MakeImmobile(Hindrance::WEATHER)
+        : unit->MakeMobile(Hindrance::WEATHER);
 }
 
 }  // namespace corvantis

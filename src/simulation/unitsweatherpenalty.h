@@ -1,11 +1,8 @@
 #pragma once
-#include <vector>
-
 #include "engine/scene/component.h"
 
 namespace corvantis {
 
-class Unit;
 class VehicleType;
 struct WeatherForecast;
 
@@ -17,8 +14,6 @@ class UnitsWeatherPenalty final : public engine::Component {
  private:
   void Created() override;
   void Evaluate(const WeatherForecast* forecast, int slot);
-
-  std::vector<engine::Ref<Unit>> stopped_;  // others may be stuck for other reasons
 };
 
 }  // namespace corvantis

@@ -1,10 +1,10 @@
 #include "story/dutydays.h"
 
 #include <algorithm>
-#include <cctype>
 #include <ranges>
 
 #include "engine/base/value.h"
+#include "engine/text/words.h"
 
 namespace corvantis {
 
@@ -19,9 +19,9 @@ void DutyDays::Describe(engine::Members<DutyDays>& m) {
 
 std::optional<DutyDays> DutyDays::Parse(std::string_view text) {
   DutyDays parsed;
+  if (text.empty()) return std::nullopt;
   for (const auto part : std::views::split(text, ',')) {
-    std::string entry(part.begin(), part.end());
-    std::erase_if(entry, [](unsigned char letter) { return std::isspace(letter); });
+    const std::string_view entry = engine::Trimmed({part.begin(), part.end()});
     if (entry == "*")
       parsed.hasWildcard = true;
     else if (!engine::FromText(engine::TypeOf<int>(), &parsed.days.emplace_back(), entry))

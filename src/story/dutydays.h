@@ -13,7 +13,7 @@ struct DutyDays {
   static constexpr const char* typeName = "DutyDays";
   static void Describe(engine::Members<DutyDays>& members);
 
-  // None where an entry is neither "*" nor a whole number.
+  // None where an entry is neither "*" nor a whole number, such as an empty one.
   static std::optional<DutyDays> Parse(std::string_view text);
   bool Contains(int offset) const;
   std::string GetString() const;

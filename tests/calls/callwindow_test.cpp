@@ -77,6 +77,30 @@ TEST_F(Calls, TheNetworkFindsACallerAfterTheCallUnlessItNeverCan) {
   EXPECT_EQ(Game().incidentList.size(), 1u);
 }
 
+TEST_F(Calls, TheCallersSceneComesAlsoWhenAllOthersAreOver) {
+  Install("c_a", simple, "timeToSetLocation = 50");
+  const auto call = PickUp({"c_a"});
+  const auto solveAnother = [&] { call->callIncident->SpawnSceneById("rep_run_away")->incidentScene->Solve(true); };
+  solveAnother();
+  Answer("end");
+  solveAnother();
+  ASSERT_EQ(Game().incidentList.size(), 1u);
+  PlayFor(60);
+  ASSERT_EQ(Game().sceneList.size(), 1u);
+  EXPECT_EQ(Game().sceneList[0]->incidentScene, call->incidentScene);
+  call->incidentScene->Solve(true);
+  EXPECT_THAT(Game().incidentList, IsEmpty());
+}
+
+TEST_F(Calls, ALineMayBringASceneAfterTheCallersIsOver) {
+  Install("c_a", Says("caller", "1", "more end", "Action(setlocation)") +
+                     Says("operator", "more", "end", "SpawnScene(rep_run_away)") + hangUp);
+  const auto call = PickUp({"c_a"});
+  call->incidentScene->Solve(true);
+  Answer("more");
+  EXPECT_EQ(Game().sceneList.size(), 1u);
+}
+
 TEST_F(Calls, TheTalkAloneSettlesAPrank) {
   Install("c_prank", Says("caller", "1", "end") + hangUp, "", "SolveIfNotSpawned = True");
   PickUp({"c_prank"});
@@ -98,6 +122,20 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   Wait(1);
   EXPECT_FALSE(call->rolling);
   EXPECT_EQ(call->callIncident->incidentInstance->opinionEffect, -10);
+}
+
+TEST_F(Calls, EachReminderIsSaidOnce) {
+  Install("c_a", Says("caller", "1", "a b end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
+                     Says("operator", "b", "no") + Says("caller", "no", "c end") + Says("operator", "c", "1") +
+                     Says("caller", "reminder", "") + Says("caller", "reminder2", "") + hangUp);
+  const auto call = PickUp({"c_a"});
+  Wait(7);
+  Answer("a");
+  Wait(7);
+  Answer("b");
+  Wait(7);
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "reminder", "a", "yes", "reminder2", "b", "no"));
+  EXPECT_TRUE(call->rolling);
 }
 
 TEST_F(Calls, BackPlannedAnswersAndArrivalSteerTheWalk) {

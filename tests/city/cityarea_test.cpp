@@ -2,6 +2,7 @@
 
 #include "city/location.h"
 #include "city/testtown.h"
+#include "duty/scenemerging.h"
 
 namespace corvantis {
 namespace {

@@ -93,6 +93,15 @@ TEST_F(ConfigTest, EditedByHand) {
   }
 }
 
+TEST_F(ConfigTest, MisspeltLinesAreKeptBesideTheFile) {
+  const std::string byHand = R"({"overrideProdConfigVersion": 1, "game": {"dutyTyme": 100}})";
+  WriteFile(dev, byHand);
+  Config config;
+  config.Load();
+  EXPECT_EQ(ReadFile(dev.string() + ".old"), byHand);
+  EXPECT_THAT(ReadFile(dev), Not(HasSubstr("dutyTyme")));
+}
+
 TEST_F(ConfigTest, FileOfAnotherVersionIsLeftAside) {
   WriteFile(dev, R"({"overrideProdConfigVersion": 0, "game": {"dutyTime": 100}})");
   Config config;

@@ -111,7 +111,7 @@ TEST_F(GameManagerTest, DutyRunsThroughTwelveWeatherSlotsToItsEnd) {
   EXPECT_THAT(slots, ElementsAre(0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11));
 }
 
-TEST_F(GameManagerTest, OvertimeIsShownOnHardLevelsButNotCharged) {
+TEST_F(GameManagerTest, OvertimeIsChargedOnHardLevels) {
   AddSquads(3);
   bool busy = true;
   manager.DutyWouldEnd.Add(this, [&](bool& isBusy) { isBusy = busy; });
@@ -124,7 +124,7 @@ TEST_F(GameManagerTest, OvertimeIsShownOnHardLevelsButNotCharged) {
     Play(2400 + 300);
     const int penalty = std::lrint(LevelDataHelper::GetCostsOfSquadsInField() * 205.0 / 2400);
     EXPECT_EQ(level.activeStatistics->overtimePenalty, dificulty == Dificulty::HARD ? penalty : 0);
-    const int after = level.money + LevelDataHelper::GetIncomes() - LevelDataHelper::GetCosts();
+    const int after = level.money + LevelDataHelper::GetTotalProfit();
     busy = false;
     Play(5);
     EXPECT_EQ(level.money, after);

@@ -113,11 +113,35 @@ TEST_F(InputTest, ALongFrameLosesNeitherDragNorTap) {
   input.PressButton(PointerButton::LEFT, true);
   input.MoveMouse({110, 10});
   input.PressButton(PointerButton::LEFT, false);
+  Frame();
+  EXPECT_THAT(input.Touches(), ElementsAre(testing::Field(&Input::Touch::phase, Input::Touch::Phase::BEGAN)));
   EXPECT_THAT(Frame(), ElementsAre("begin card", "drag 100", "end card"));
-  for (const auto phase : {Input::Touch::Phase::BEGAN, Input::Touch::Phase::ENDED}) {
-    EXPECT_THAT(input.Touches(), ElementsAre(testing::Field(&Input::Touch::phase, phase)));
-    Frame();
+  EXPECT_THAT(input.Touches(), ElementsAre(testing::Field(&Input::Touch::phase, Input::Touch::Phase::ENDED)));
+}
+
+TEST_F(InputTest, ALongFrameKeepsEachPressWhereAndAsShortAsItWas) {
+  for (const float x : {10.0f, 110.0f}) {
+    input.MoveMouse({x, 10});
+    Click();
   }
+  input.MoveMouse({300, 10});
+  for (const float x : {10.0f, 110.0f}) {
+    Frame();
+    EXPECT_TRUE(input.WasButtonPressed(PointerButton::LEFT) && input.WasButtonReleased(PointerButton::LEFT));
+    EXPECT_EQ(input.MousePosition().x, x);
+  }
+  Frame();
+  EXPECT_EQ(input.MousePosition().x, 300);
+
+  input.PressButton(PointerButton::LEFT, true);
+  Frame();
+  Frame(0.3);
+  EXPECT_NEAR(input.HeldFor(PointerButton::LEFT), 0.3, 1e-6);
+  input.PressButton(PointerButton::LEFT, false);
+  Frame(0.5);
+  EXPECT_NEAR(input.HeldFor(PointerButton::LEFT), 0.3, 1e-6);
+  Frame();
+  EXPECT_EQ(input.HeldFor(PointerButton::LEFT), 0);
 }
 
 TEST_F(InputTest, ClicksFarApartAreSingleAndTheMouseCanLeave) {

@@ -154,6 +154,9 @@ TEST_F(Generation, TellsThePlayerWhyItFailed) {
   config.webService.skipBuiltin = true;
   EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::DATA_MISSING));
   config.webService.skipBuiltin = false;
+  for (const auto& area : oswego->areas) area->city = "my_village_1_2";
+  EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::TOWN_REMOVED));
+  for (const auto& area : oswego->areas) area->city = "oswego";
 
   // A district of no width holds no road.
   oswego->areas.resize(1);
@@ -194,7 +197,8 @@ TEST_F(Generation, TakesAWholeCityFromAServerThatHasNoImageryAndAbsurdShapes) {
     long x = 0, y = 0;
     if (std::sscanf(request.target.c_str(), "/data_slim/%ld-%ld-14", &x, &y) != 2)
       return HttpServer::Reply{.body = "no picture"};
-    const auto tile = ReadCityData(engine::ReadFile(TileFiles::Builtin(GeoTiling::tileForXY(x, y, 14), "bytes", "oswego")));
+    const auto tile =
+        ReadCityData(engine::ReadFile(TileFiles::Builtin(GeoTiling::tileForXY(x, y, 14), "bytes", "oswego")));
     engine::SeededRandom random(x * y);
     Mangle(*tile, random);
     return HttpServer::Reply{.body = WriteCityData(*tile)};

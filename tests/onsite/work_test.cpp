@@ -64,6 +64,24 @@ TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   EXPECT_EQ(data->suspectsTransportedToJail, 2);
 }
 
+TEST_F(OnsitePlay, ThePoliceFinishTheirSearchBeforeTheyTakeThePrisonerAway) {
+  Stage(R"(<suspect properties="prison = True"/><searchWork id="van" properties="workAmount = 600"/>)");
+  const auto patrol = Send("re_patrol");
+  PlayUntil([&] { return !patrol->Passengers().empty(); });
+  PlayUntil([&] { return !patrol->unit->atOnsite; });
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
+TEST_F(OnsitePlay, AFullAmbulanceLeavesThoughItsNextPatientBlocksMoreWork) {
+  const std::string patient = R"(<injured properties="hp = 60; needsHospital = True"/>)";
+  Stage(patient + patient + R"(<injured id="last" properties="hp = 60; needsHospital = True"/>
+        <medicalWork id="triage" properties="workAmount = 50; blockedBy = last"/>)");
+  Send("re_engine");
+  Send("re_ambulance");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
 TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   Stage(R"x(<fireWork id="fire" properties="workAmount = 400" actionOnEnd="AddMoney(7)"/>
             <techWork id="wreck" properties="workAmount = 100; blockedBy = fire"/>)x");
@@ -87,6 +105,21 @@ TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   PlayToEnd();
   EXPECT_EQ(data->solveType, SolveType::IGNORED);
   EXPECT_EQ(data->opinionOnIgnore, 0);
+}
+
+TEST_F(OnsitePlay, ScriptsRunOnceTheWorkOfTheFrameIsDone) {
+  Stage(R"x(<policeWork id="lock" actionOnEnd="AddMoney(7); SolveScene(s)"/><policeWork id="door"/>)x");
+  const auto money = Level().money;
+  Item("lock").SetDone();
+  EXPECT_FALSE(data->HasEnded());
+  Frames(1);
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+
+  Stage(R"x(<policeWork id="lock" actionOnEnd="AddMoney(7)"/>)x");
+  Item("lock").SetDone();
+  data->TimeOut();
+  Frames(1);
+  EXPECT_EQ(Level().money, money + 14);
 }
 
 TEST_F(OnsitePlay, WhatIsHiddenStandsStillUntilAScriptShowsIt) {
@@ -128,6 +161,20 @@ TEST_F(OnsitePlay, AMedicTakesTheWeakerHelpersPlaceAndTheLastSquadStaysWithTheIn
   EXPECT_TRUE(stage->CanInterruptScene(*engine));
 }
 
+TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
+  Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
+  const auto ambulance = Send("re_ambulance");
+  ambulance->unit->AbortAllTasks();
+  scene->unitsOnWay.push_back(ambulance->unit);
+  Send("re_engine");
+  PlayUntilOutside(2);
+  PlayFor(30);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 0);
+  scene->unitsOnWay.clear();
+  PlayFor(30);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
+}
+
 TEST_F(OnsitePlay, ASquadThatIsOrderedAwayWaitsForItsMembersAndFollowsTheNewestOrder) {
   Stage(R"(<policeWork id="work" properties="workAmount = 5000"/>)");
   const auto patrol = Send("re_patrol");
@@ -155,6 +202,22 @@ TEST_F(OnsitePlay, MedicsKeepAwayFromAGunmanUntilThePoliceHaveBeatenHim) {
   PlayToEnd();
   EXPECT_EQ(data->suspectsInjuredInFight, 1);
   EXPECT_EQ(data->injuredHealed, 1);
+}
+
+TEST_F(OnsitePlay, ThePoliceFightAnAttackerWhateverBlocksHimOrIsLeftToOthers) {
+  Stage(R"(<policeWork id="door" properties="workAmount = 5000"/>
+           <suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True; blockedBy = door"/>)");
+  Send("re_swat");
+  PlayUntil([&] { return Item("gunman").Done(); });
+  EXPECT_EQ(data->suspectsInjuredInFight, 1);
+
+  Stage(R"(<injured id="victim" properties="hp = 60; needsHospital = True; onlyFor = MEDIC"/>
+           <suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>)");
+  Send("re_ambulance");
+  PlayUntil([&] { return stage->onsiteFight; });
+  Send("re_swat");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
 TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {

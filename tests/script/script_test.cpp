@@ -166,6 +166,13 @@ TEST_F(ScriptTest, AssignmentsConvert) {
   EXPECT_EQ(Shown(Unverified("notes.door = open; $notes.door")), Shown("open"));
 }
 
+TEST_F(ScriptTest, WhoHasTheMemberMustTakeTheValue) {
+  std::map<std::string, Value> anything;
+  const Scope wide = {Value::Of(&scene), Value::Of(&anything)};
+  EXPECT_TRUE(IsError(RunScript(wide, "size = lots")));
+  EXPECT_TRUE(anything.empty());
+}
+
 TEST_F(ScriptTest, AStatementThatFailsEndsTheScript) {
   EXPECT_TRUE(IsError(Run("Note(a); size = big; Note(b)")));
   EXPECT_TRUE(IsError(Unverified("Nothing(Note(c))")));

@@ -29,6 +29,12 @@ auto Read(const std::string& modules) {
   return StoryModuleListData::FromXml("<data>" + modules + "</data>")->storyModules;
 }
 
+TEST(DutyDays, AreWholeNumbersBetweenCommasOrAll) {
+  EXPECT_EQ(DutyDays::Parse(" 1 , 13")->days, (std::vector{1, 13}));
+  EXPECT_TRUE(DutyDays::Parse("0,*")->Contains(57));
+  for (const char* text : {"", "1 2", "1,", "one", "1.5"}) EXPECT_FALSE(DutyDays::Parse(text)) << text;
+}
+
 class StoryTest : public testing::Test, public engine::Subscriber, public RunningLevel {
  protected:
   StoryModule& Start(const std::string& modules) {

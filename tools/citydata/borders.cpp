@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <tuple>
 #include <unordered_map>
 
 #include "citydata/lines.h"
@@ -13,9 +14,9 @@ constexpr int ROUNDS = 12;
 constexpr double REACH = 2.6;      // of guides, in cells
 constexpr double FREE_COST = 1.5;  // of a point that stays where it is
 constexpr double GUIDE_COST = 0.2;
-// How far the finished lines may deviate, in cells.
-constexpr double GUIDED_TOLERANCE = 0.4;
-constexpr double FREE_TOLERANCE = 3;
+constexpr double SPUR_WIDTH = 70;         // metres: two lanes and what lies between
+constexpr double LEAST_SPUR = 2;          // times its width
+constexpr double GUIDED_TOLERANCE = 0.4;  // how far the finished lines may deviate there, in cells
 
 // The guides by the cells that they cross.
 class Guides {
@@ -62,7 +63,7 @@ class Guides {
 // Moves the points onto guides so that the way to the guides changes as little as possible from one point
 // to the next: a border doesn't jump between the two lanes of a road.
 // Returns how far each point may be off in the end.
-std::vector<double> Pull(Path& line, const Guides& guides, double cellSize) {
+std::vector<double> Pull(Path& line, const Guides& guides, double cellSize, double freeTolerance) {
   struct Choice {
     Point at;
     double cost;
@@ -93,10 +94,28 @@ std::vector<double> Pull(Path& line, const Guides& guides, double cellSize) {
   std::vector<double> tolerances(line.size());
   for (size_t i = line.size(); i-- > 0;) {
     line[i] = choices[i][at].at;
-    tolerances[i] = (at == 0 ? FREE_TOLERANCE : GUIDED_TOLERANCE) * cellSize;
+    tolerances[i] = (at == 0 ? freeTolerance : GUIDED_TOLERANCE) * cellSize;
     at = choices[i][at].before;
   }
   return tolerances;
+}
+
+// Where a line goes along a street and comes back on it, it turns round at once.
+void CutSpurs(Path& line, std::vector<double>& tolerances) {
+  const double width = SPUR_WIDTH / GroundMeters(line.front());
+  const auto gap = [&](std::pair<size_t, size_t> ends) { return Distance(line[ends.first], line[ends.second]); };
+  for (size_t tip = 1; tip + 1 < line.size(); ++tip) {
+    size_t from = tip, to = tip;
+    while (from > 0 && to + 1 < line.size()) {
+      const auto ends = std::ranges::min({std::pair(from - 1, to + 1), {from - 1, to}, {from, to + 1}}, {}, gap);
+      if (gap(ends) > width) break;
+      std::tie(from, to) = ends;
+    }
+    if (Length({line.begin() + from, line.begin() + to + 1}) < 2 * LEAST_SPUR * width) continue;
+    line.erase(line.begin() + from + 1, line.begin() + to);
+    tolerances.erase(tolerances.begin() + from + 1, tolerances.begin() + to);
+    tip = from;
+  }
 }
 
 void Relax(Path& line, bool ring) {
@@ -126,7 +145,7 @@ Point MeetingPoint(Point p, const Guides& guides) {
 
 }  // namespace
 
-void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& lines) {
+void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& lines, double tolerance) {
   const Guides guides(grid, lines);
   for (Border& border : borders) {
     Path& line = border.line;
@@ -134,9 +153,10 @@ void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::ve
     if (!ring) line.front() = MeetingPoint(line.front(), guides), line.back() = MeetingPoint(line.back(), guides);
     for (int i = 0; i < ROUNDS; ++i) Relax(line, ring);
     const Point from = line.front(), to = line.back();
-    const std::vector<double> tolerances = Pull(line, guides, grid.cellSize);
+    std::vector<double> tolerances = Pull(line, guides, grid.cellSize, tolerance);
     line.front() = ring ? line.back() : from;
     if (!ring) line.back() = to;
+    CutSpurs(line, tolerances);
     line = Thin(line, [&](size_t i) { return tolerances[i]; });
   }
 }

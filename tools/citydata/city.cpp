@@ -59,12 +59,12 @@ corvantis::Bbox ToBbox(const Paths& rings) {
           static_cast<float>(Northing(box.max.Y)), static_cast<float>(Northing(box.min.Y))};
 }
 
-std::shared_ptr<corvantis::OsmBuilding> ToRecord(const Building& building) {
+std::shared_ptr<corvantis::OsmBuilding> ToRecord(const Building& building, const std::string& country) {
   const auto record = std::make_shared<corvantis::OsmBuilding>();
   record->id = building.id;
   SetRings(building.rings, *record);
   record->height = static_cast<float>(building.height);
-  record->address = building.address;
+  record->address = building.address.In(country);
   record->amenity = building.amenity;
   return record;
 }
@@ -82,11 +82,11 @@ std::shared_ptr<corvantis::OsmRoute> ToRecord(const Road& road) {
   return record;
 }
 
-std::shared_ptr<corvantis::OsmPOI> ToRecord(const Place& place) {
+std::shared_ptr<corvantis::OsmPOI> ToRecord(const Place& place, const std::string& country) {
   const auto record = std::make_shared<corvantis::OsmPOI>();
   record->id = place.id;
   record->type = place.type;
-  record->name = place.name;
+  record->name = place.name.empty() ? place.address.In(country) : place.name;
   record->isBuilding = place.isBuilding;
   SetPoints(place.outline, *record);
   return record;
@@ -145,11 +145,29 @@ void City::FindDistricts(const Extract& extract) {
   if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
   if (districts_.list.empty())
     throw std::runtime_error(engine::Format(
-        "A city needs more than {0} connected roads, and this one has fewer. Take an extract of a larger area.",
-        ROADS_TO_START_ON));
+        "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area.",
+        ROADS_TO_START_ON, CountInside(StartsOf(streets), outline.rings)));
   FillIn(settings_, extract, outline);
   center_ = CenterOf(extract, outline, settings_.name);
   settings_.boundary = outline.boundary ? outline.boundary->id : districts_.list.front().heart.id;
+}
+
+std::vector<std::pair<std::string, int>> City::CountPlaces() const {
+  const auto isHere = [this](Point at) {
+    const int cell = districts_.grid.IndexAt(at);
+    return cell >= 0 && districts_.cells[cell] >= 0;
+  };
+  const auto count = [&](std::initializer_list<std::string_view> types) {
+    return static_cast<int>(std::ranges::count_if(places_, [&](const Place& place) {
+      return std::ranges::count(types, place.type) && isHere(Middle(place.outline));
+    }));
+  };
+  const auto houses =
+      std::ranges::count_if(buildings_, [&](const Building& building) { return isHere(Middle(building.rings[0])); });
+  return {{"houses", static_cast<int>(houses)},
+          {"restaurants", count({"restaurant", "bar", "pub", "cafe"})},
+          {"banks", count({"bank"})},
+          {"parks", count({"park"})}};
 }
 
 std::vector<int> City::Stages() const {
@@ -232,11 +250,11 @@ std::shared_ptr<corvantis::CityData> City::MakeTile(int64_t column, int64_t row)
   auto tile = std::make_shared<corvantis::CityData>();
   const Box box = TileBox(column, row);
   for (const Building& building : buildings_)
-    if (box.Contains(Middle(building.rings.front()))) tile->buildings.push_back(ToRecord(building));
+    if (box.Contains(Middle(building.rings.front()))) tile->buildings.push_back(ToRecord(building, settings_.isoCode));
   for (const Road& road : roads_)
     if (box.Contains(Middle(road.line))) tile->highways.push_back(ToRecord(road));
   for (const Place& place : places_)
-    if (box.Contains(Middle(place.outline))) tile->poi.push_back(ToRecord(place));
+    if (box.Contains(Middle(place.outline))) tile->poi.push_back(ToRecord(place, settings_.isoCode));
   for (const Area& site : sites_)
     if (box.Contains(Middle(site.rings.front()))) tile->constructionAreas.push_back(ToRecord(site));
   tile->minigridData = std::make_shared<corvantis::MinigridData>(FuelOf(land_, column, row));

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "city/records/districtsdata.h"
@@ -21,6 +22,8 @@ class City {
   City(const Extract& extract, const CitySettings& settings);
 
   const CitySettings& Settings() const { return settings_; }  // with all that was left out
+  // Of each kind that incidents need and the game doesn't make up.
+  std::vector<std::pair<std::string, int>> CountPlaces() const;
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.

@@ -22,6 +22,9 @@ using AreaMaker = osmium::area::MultipolygonManagerLegacy<osmium::area::Assemble
 
 constexpr size_t MOST_OBJECTS = 8'000'000;
 constexpr int64_t MOST_TILES = 1200;
+constexpr const char* ON_BOTH_SIDES =
+    "This extract lies on both sides of the 180th meridian, where maps end. Cut out one side of it first, for example "
+    "with \"osmium extract --bbox\".";
 constexpr const char* TOO_LARGE =
     "This extract holds far more than a city. Cut one out of it first, some 30 km across at most, for example with "
     "\"osmium extract --bbox\".";
@@ -154,13 +157,21 @@ bool IsTooLarge(const Box& box) {
   return (tiles.lastColumn - tiles.firstColumn + 1) * (tiles.lastRow - tiles.firstRow + 1) > MOST_TILES;
 }
 
+// Its parts lie far apart on the map, but not on the globe.
+bool LiesAcrossTheEdge(const Extract& extract) {
+  Box west, east;
+  for (const Way& way : extract.ways)
+    for (const Point& p : way.line) (p.X < WORLD_SIZE / 2 ? west : east).Add(p);
+  return west.max.X > 0 && east.max.X > 0 && east.min.X - west.max.X > WORLD_SIZE / 2;
+}
+
 Extract Read(const osmium::io::File& file) try {
   Extract extract;
   Objects objects(file);
   Collect(objects, extract);
   if (objects.box.valid()) extract.box.Add(Path{ToPoint(objects.box.bottom_left()), ToPoint(objects.box.top_right())});
   if (!objects.box.valid() || IsTooLarge(extract.box)) extract.box = AroundRoads(extract);
-  if (IsTooLarge(extract.box)) throw std::length_error(TOO_LARGE);
+  if (IsTooLarge(extract.box)) throw std::length_error(LiesAcrossTheEdge(extract) ? ON_BOTH_SIDES : TOO_LARGE);
   AddSea(extract);
   return extract;
 } catch (const std::length_error& refusal) {

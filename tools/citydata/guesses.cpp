@@ -7,6 +7,8 @@
 #include <fstream>
 #include <map>
 #include <regex>
+#include <set>
+#include <stdexcept>
 
 #include "citydata/climate.h"
 #include "citydata/lines.h"
@@ -53,38 +55,72 @@ std::string GuessName(const Extract& extract, const Outline& outline, const std:
   return likely > 0 && named.front()->Has("name") ? (*named.front())["name"] : fileName;
 }
 
-// "+5230+01322" and "+404251-0740023": degrees, minutes and perhaps seconds.
-std::string CountryOfNearestTimeZone(Point at) {
-  static const std::regex ROW(R"(([A-Z]{2})\t([-+]\d\d)(\d\d)\d*([-+]\d\d\d)(\d\d).*)");
-  const auto degrees = [](const std::string& whole, const std::string& minutes) {
-    return std::stod(whole) + std::stod(whole.front() + minutes) / 60;
-  };
-  std::map<double, std::string> byDistance;
-  std::ifstream table("/usr/share/zoneinfo/zone.tab");
-  std::smatch row;
-  for (std::string line; std::getline(table, line);)
-    if (std::regex_match(line, row, ROW))
-      byDistance[Distance(at, FromDegrees(degrees(row[4], row[5]), degrees(row[2], row[3])))] = row[1];
-  return byDistance.empty() ? "" : byDistance.begin()->second;
-}
-
-std::string GuessCountry(const Extract& extract, Point center) {
-  std::map<std::string, int> votes;
-  const auto count = [&](const auto& features) {
-    for (const Feature& feature : features)
-      for (const char* key : {"addr:country", "is_in:country_code", "ISO3166-1", "ISO3166-2"})
-        if (const std::string& code = feature[key]; code.size() == 2 || code.find('-') == 2)
-          ++votes[engine::ToUpper(code.substr(0, 2))];
-  };
-  count(extract.spots), count(extract.ways), count(extract.boundaries);
-  if (votes.empty()) return CountryOfNearestTimeZone(center);
-  return std::ranges::max_element(votes, {}, [](const auto& vote) { return vote.second; })->first;
-}
-
 std::string NameOfCountry(const std::string& code) {
   icu::UnicodeString name;
   std::string text;
   return icu::Locale("", code.c_str()).getDisplayCountry(icu::Locale::getEnglish(), name).toUTF8String(text);
+}
+
+// The countries of the time zones around a place, the nearest first.
+std::vector<std::string> CountriesAround(Point at) {
+  // "+5230+01322" and "+404251-0740023": degrees, minutes and perhaps seconds.
+  static const std::regex ROW(R"(([A-Z]{2})\t([-+]\d\d)(\d\d)\d*([-+]\d\d\d)(\d\d).*)");
+  const auto degrees = [](const std::string& whole, const std::string& minutes) {
+    return std::stod(whole) + std::stod(whole.front() + minutes) / 60;
+  };
+  std::multimap<double, std::string> byDistance;
+  std::ifstream table("/usr/share/zoneinfo/zone.tab");
+  std::smatch row;
+  for (std::string line; std::getline(table, line);)
+    if (std::regex_match(line, row, ROW))
+      byDistance.emplace(Distance(at, FromDegrees(degrees(row[4], row[5]), degrees(row[2], row[3]))), row[1]);
+  std::vector<std::string> countries;
+  for (const auto& [distance, country] : byDistance)
+    if (!std::ranges::count(countries, country)) countries.push_back(country);
+  return countries;
+}
+
+bool IsCountry(const std::string& code) {
+  for (const char* const* known = icu::Locale::getISOCountries(); *known; ++known)
+    if (code == *known) return true;
+  return false;
+}
+
+std::string CountryTold(const Feature& feature) {
+  for (const char* key : {"addr:country", "is_in:country_code", "ISO3166-1", "ISO3166-2"})
+    if (const std::string& code = feature[key]; code.size() == 2 || code.find('-') == 2)
+      if (const std::string country = engine::ToUpper(code.substr(0, 2)); IsCountry(country)) return country;
+  // Most streets of the United States were taken over from their own survey.
+  return feature.Has("tiger:county") ? "US" : "";
+}
+
+// Empty where the map doesn't tell. Neighbouring countries may have more places in the extract than the city's own.
+std::string CountryOnMap(const Extract& extract, const Outline& outline) {
+  if (outline.boundary)
+    if (const std::string country = CountryTold(*outline.boundary); !country.empty()) return country;
+  std::map<std::string, int> votes;
+  const auto count = [&](const Feature& feature, Point at) {
+    if (const std::string country = CountryTold(feature); !country.empty() && IsInside(at, outline.rings))
+      ++votes[country];
+  };
+  for (const Spot& spot : extract.spots) count(spot, spot.at);
+  for (const Way& way : extract.ways) count(way, way.line.front());
+  if (!votes.empty()) return std::ranges::max_element(votes, {}, [](const auto& vote) { return vote.second; })->first;
+  std::set<std::string> around;
+  for (const Boundary& boundary : extract.boundaries) around.insert(CountryTold(boundary));
+  around.erase("");
+  return around.size() == 1 ? *around.begin() : "";
+}
+
+void FillInCountry(CitySettings& settings, const Extract& extract, const Outline& outline, Point center) {
+  settings.isoCode = engine::ToUpper(settings.isoCode);
+  if (!settings.isoCode.empty() && !IsCountry(settings.isoCode))
+    throw std::runtime_error("There is no country " + settings.isoCode + ". Tell its two letters, such as GB.");
+  if (settings.isoCode.empty()) settings.isoCode = CountryOnMap(extract, outline);
+  if (settings.isoCode.empty())
+    if (const std::vector<std::string> around = CountriesAround(center); around.size() > 1)
+      settings.isoCode = around[0], settings.otherCountry = around[1];
+  if (settings.country.empty()) settings.country = NameOfCountry(settings.isoCode);
 }
 
 // What the map tells may be meant for more than the extract holds, so it counts only near what the streets suggest.
@@ -112,8 +148,7 @@ corvantis::CountryRaces GuessRaces(double longitude, double latitude) {
 void FillIn(CitySettings& settings, const Extract& extract, const Outline& outline) {
   if (settings.name.empty()) settings.name = GuessName(extract, outline, settings.fileName);
   const Point center = CenterOf(extract, outline, settings.name);
-  settings.isoCode = settings.isoCode.empty() ? GuessCountry(extract, center) : engine::ToUpper(settings.isoCode);
-  if (settings.country.empty()) settings.country = NameOfCountry(settings.isoCode);
+  FillInCountry(settings, extract, outline, center);
   if (settings.population <= 0) settings.population = GuessPopulation(extract, outline, settings.name);
   if (settings.races.white + settings.races.afam + settings.races.asian <= 0)
     settings.races = GuessRaces(Longitude(center), Latitude(center));

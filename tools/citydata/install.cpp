@@ -20,7 +20,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int LEAST_ROADS = 80;  // of a district that the settings ask for
+constexpr int LEAST_ROADS = 80;    // of a district that the settings ask for
+constexpr int ROADS_A_HOUSE = 10;  // with more, the map leaves out most houses
 
 std::string TileName(int64_t column, int64_t row, const char* extension) {
   return corvantis::TileFiles::Name(corvantis::GeoTiling::tileForXY(column, row, ZOOM), extension);
@@ -89,12 +90,25 @@ std::string TextOf(const corvantis::DistrictsData& districts) {
   return text;
 }
 
-std::string Summary(const City& city, const corvantis::DistrictsData& districts) {
+// The last lines that the player reads.
+void SumUp(const City& city, const corvantis::DistrictsData& districts, const Progress& progress) {
   int roads = 0, points = 0;
   for (const auto& district : districts.areas) roads += district->roads, points += district->CareerPoints();
   const CitySettings& settings = city.Settings();
-  return engine::Format("{0} ({1}): {2} inhabitants, {3} districts worth {4} career points, {5} roads", settings.name,
-                        settings.isoCode, settings.population, districts.areas.size(), points, roads);
+  progress(engine::Format("{0} ({1}): {2} inhabitants, {3} districts worth {4} career points, {5} roads", settings.name,
+                          settings.isoCode, settings.population, districts.areas.size(), points, roads));
+  std::string few;
+  for (const auto& [kind, count] : city.CountPlaces())
+    if (count == 0 || (kind == "houses" && count < roads / ROADS_A_HOUSE))
+      few += engine::Format(few.empty() ? "{0} {1}" : ", {0} {1}", count, kind);
+  if (!few.empty()) progress("The map shows " + few + ": incidents that need such places are rare or left out");
+  if (!settings.otherCountry.empty())
+    progress(engine::Format("Taken to be in {0}; --country {1} changes it", settings.country, settings.otherCountry));
+}
+
+// New files are their owner's alone, but all users of the machine play in the same cities.
+void LetAllRead(const fs::path& file) {
+  fs::permissions(file, fs::perms::group_read | fs::perms::others_read, fs::perm_options::add);
 }
 
 }  // namespace
@@ -114,16 +128,20 @@ std::string Install(const Extract& extract, const CitySettings& settings, const 
     WriteTiles(city, fresh);
     progress("Drawing the map");
     WritePicture(extract, city, fresh);
+    for (const auto& entry : fs::recursive_directory_iterator(fresh))
+      if (entry.is_regular_file()) LetAllRead(entry);
     fs::remove_all(cities / id);
     fs::rename(fresh, cities / id);
     // Last: a city can be played once this file is there.
-    engine::WriteFile(cities / "DistrictsData" / (id + ".json"), text);
+    const fs::path file = cities / "DistrictsData" / (id + ".json");
+    engine::WriteFile(file, text);
+    LetAllRead(file);
   } catch (const std::exception& failure) {
     std::error_code gone;
     fs::remove_all(fresh, gone);
     throw std::runtime_error(std::string("The city can't be written. Is the disk full? (") + failure.what() + ")");
   }
-  progress(Summary(city, districts));
+  SumUp(city, districts, progress);
   return id;
 }
 

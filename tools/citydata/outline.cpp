@@ -66,6 +66,19 @@ void Spread(const Grid& grid, std::vector<uint16_t>& cells, uint16_t value, doub
     if (before[cell] == value) grid.VisitAround(grid.Center(cell), meters, [&](int near) { cells[near] = value; });
 }
 
+// What people take for the end of a town.
+std::vector<Path> EdgesOfLand(const Extract& extract) {
+  std::vector<Path> edges;
+  for (const Way& way : extract.ways)
+    if (way.Is("highway", {"motorway", "trunk", "primary", "secondary", "tertiary", "unclassified", "track"}) ||
+        way.Is("railway", {"rail"}) || way.Is("waterway", {"river", "stream", "canal"}))
+      edges.push_back(way.line);
+  for (const Area& area : extract.areas)
+    if (area.IsWater() || area.Has("landuse") || area.Is("natural", {"wood"}))
+      for (const Path& ring : area.rings) edges.push_back(Closed(ring));
+  return edges;
+}
+
 // The pieces of land on which streets lie close together, without their holes.
 std::vector<Paths> BuiltUpLand(const Extract& extract, const Paths& within) {
   Box box = extract.box;
@@ -78,7 +91,7 @@ std::vector<Paths> BuiltUpLand(const Extract& extract, const Paths& within) {
   Spread(grid, isLand, 1, GAP_BETWEEN_STREETS / 2);
   Spread(grid, isLand, 0, GAP_BETWEEN_STREETS / 2 - AROUND_STREETS);
   std::vector<Border> borders = TraceBorders(grid, {isLand.begin(), isLand.end()});
-  SmoothBorders(borders, grid, {});
+  SmoothBorders(borders, grid, EdgesOfLand(extract), 0.3);
   std::vector<Paths> pieces = Pieces(Cut(RingsOf(1, borders), within));
   for (Paths& piece : pieces) piece.resize(1);
   return pieces;
@@ -119,8 +132,7 @@ Outline OutlineOf(const Extract& extract, int64_t id) {
 }
 
 Outline ChooseOutline(const Extract& extract, const std::vector<Road>& roads, const std::string& name) {
-  Path roadStarts;
-  for (const Road& road : roads) roadStarts.push_back(road.line[0]);
+  const Path roadStarts = StartsOf(roads);
   std::vector<Candidate> usable = UsableBoundaries(extract, roadStarts);
   std::ranges::sort(usable, {}, [](const Candidate& candidate) { return AreaOf(candidate.outline.rings); });
   long most = 0;

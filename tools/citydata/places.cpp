@@ -30,12 +30,6 @@ double HeightOf(const Area& area) {
   return 2 * STOREY + ROOF;
 }
 
-std::string AddressOf(const Feature& feature) {
-  const std::string& street = feature["addr:street"].empty() ? feature["addr:place"] : feature["addr:street"];
-  const std::string& number = feature["addr:housenumber"];
-  return street.empty() || number.empty() ? std::string() : street + " " + number;
-}
-
 std::string AmenityOf(const Area& area) {
   if (area.Has("amenity")) return area["amenity"];
   return area.Is("building", {"church", "hospital", "school", "kindergarten", "university", "college"})
@@ -75,8 +69,9 @@ bool TakesEmergencies(const Feature& feature) {
 // Maps call many houses hospitals to which no ambulance would go.
 bool IsHomeOrClinic(const Feature& feature) {
   static constexpr std::string_view WORDS[] = {
-      "NURSING",    "PSYCH",     "MENTAL",      "HOSPIC",      "HOSPIZ",     "REHA",   "PFLEGE",  "SENIOR", "GERIATR",
-      "RETIREMENT", "CARE HOME", "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"};
+      "NURSING",     "PSYCH",       "PSYK",       "PSIQ",   "PSICH",   "PSIHI",   "ПСИХ",       "MENTAL",
+      "HOSPIC",      "HOSPIZ",      "REHA",       "PFLEGE", "SENIOR",  "GERIATR", "RETIREMENT", "CARE HOME",
+      "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"};
   const std::string told = engine::ToUpper(feature["name"] + " " + feature["healthcare:speciality"]);
   return feature.Has("social_facility") || feature.Is("emergency", {"no"}) ||
          std::ranges::any_of(WORDS, [&](std::string_view word) { return told.find(word) != told.npos; });
@@ -96,11 +91,14 @@ std::string TypeOf(const Feature& feature) {
   return {};
 }
 
-std::string NameOf(const Feature& feature) {
-  if (feature.Has("name")) return feature["name"];
-  if (feature.Has("operator")) return feature["operator"];
-  // A station's name stands on the map, where an address would puzzle.
-  return IsStation(feature["amenity"]) ? std::string() : AddressOf(feature);
+// A station's name stands on the map, where an address would puzzle.
+Place ToPlace(const Feature& feature, const std::string& type, Path outline) {
+  return {feature.id,
+          type,
+          feature[feature.Has("name") ? "name" : "operator"],
+          feature.Has("building"),
+          std::move(outline),
+          IsStation(type) ? Address() : AddressOf(feature)};
 }
 
 // A station that is there already only gains the name that it lacked.
@@ -128,7 +126,7 @@ void AddShores(const Extract& extract, std::vector<Place>& places) {
         if (way < SHORE_STEP) continue;
         way = 0;
         if (extract.box.Contains(ring[i]))
-          places.push_back({area.id * 100000 + count++, "coastline", area["name"], false, {ring[i]}});
+          places.push_back({area.id * 100000 + count++, "coastline", area["name"], false, {ring[i]}, {}});
       }
     }
   }
@@ -139,7 +137,7 @@ void AddShores(const Extract& extract, std::vector<Place>& places) {
 std::vector<Building> FindBuildings(const Extract& extract) {
   SpotIndex addresses(extract);
   for (const Spot& spot : extract.spots)
-    if (!AddressOf(spot).empty()) addresses.Add(spot);
+    if (AddressOf(spot).IsKnown()) addresses.Add(spot);
   std::vector<Building> buildings;
   for (const Area& area : extract.areas) {
     if (!area.Has("building") || area.SquareMeters() < LEAST_BUILDING) continue;
@@ -152,9 +150,10 @@ std::vector<Building> FindBuildings(const Extract& extract) {
     building.height = HeightOf(area);
     building.amenity = AmenityOf(area);
     building.address = AddressOf(area);
-    if (!building.address.empty()) continue;
+    if (building.address.IsKnown()) continue;
     if (const Spot* spot = addresses.FirstIn(area)) building.address = AddressOf(*spot);
   }
+  NumberHouses(extract, buildings);
   return buildings;
 }
 
@@ -174,7 +173,7 @@ std::vector<Place> FindPlaces(const Extract& extract) {
   for (auto area = areas.begin(); area != areas.end(); ++area) {
     const auto& [type, shape] = *area;
     if (std::any_of(areas.begin(), area, isPartOf(type, Middle(shape->rings.front())))) continue;
-    Add({shape->id, type, NameOf(*shape), shape->Has("building"), shape->rings.front()}, places);
+    Add(ToPlace(*shape, type, shape->rings.front()), places);
   }
   // Where the real hospital is mapped with care, a mere point that is called one is a doctors' house.
   const bool hasRealHospital = std::ranges::any_of(extract.areas, TakesEmergencies);
@@ -182,7 +181,7 @@ std::vector<Place> FindPlaces(const Extract& extract) {
     const std::string type = TypeOf(spot);
     if (type.empty() || std::any_of(areas.begin(), areas.end(), isPartOf(type, spot.at))) continue;
     if (type == "hospital" && hasRealHospital && !TakesEmergencies(spot)) continue;
-    Add({spot.id, type, NameOf(spot), false, {spot.at}}, places);
+    Add(ToPlace(spot, type, {spot.at}), places);
   }
   AddShores(extract, places);
   return places;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "citydata/addresses.h"
 #include "citydata/extract.h"
 
 namespace citydata {
@@ -11,17 +12,19 @@ struct Building {
   int64_t id = 0;
   Paths rings;
   double height = 0;  // metres
-  std::string address, amenity;
+  Address address;
+  std::string amenity;
 };
 
-// Houses and halls; sheds, garages and roofs are left out.
+// Houses and halls, each with an address; sheds, garages and roofs are left out.
 std::vector<Building> FindBuildings(const Extract& extract);
 
 struct Place {
   int64_t id = 0;
   std::string type, name;
   bool isBuilding = false;
-  Path outline;  // or a single point
+  Path outline;     // or a single point
+  Address address;  // in place of a name
 };
 
 std::vector<Place> FindPlaces(const Extract& extract);

@@ -27,8 +27,10 @@ struct Border {
 std::vector<Border> TraceBorders(const Grid& grid, const std::vector<int>& regions);
 
 // Turns the steps of traced borders into smooth lines. Where a guide (a road, a rail, a shore) runs within
-// reach, the border lies on it. Borders that met still meet, and neighbours still share them.
-void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& guides);
+// reach, the border lies on it; elsewhere it may deviate by so many cells. Borders that met still meet, and neighbours
+// still share them.
+void SmoothBorders(std::vector<Border>& borders, const Grid& grid, const std::vector<Path>& guides,
+                   double tolerance = 3);
 
 // The rings of one region, put together from its borders.
 Paths RingsOf(int region, const std::vector<Border>& borders);

@@ -45,7 +45,8 @@ Road FromWay(const Way& way, RoadClass roadClass) {
   road.roadClass = roadClass;
   road.nodes = way.nodes;
   road.line = way.line;
-  road.name = way["name"].empty() ? way["ref"] : way["name"];
+  road.isNumbered = way["name"].empty();
+  road.name = way[road.isNumbered ? "ref" : "name"];
   road.isBridge = way.Has("bridge") && !way.Is("bridge", {"no", "abandoned"});
   const bool backwards = way.Is("oneway", {"-1", "reverse"});
   road.isOneWay = backwards || way.Is("oneway", {"yes", "true", "1"}) ||
@@ -141,6 +142,12 @@ std::vector<Road> ConnectedStreets(const std::vector<Road>& roads) {
   return streets;
 }
 
+Path StartsOf(const std::vector<Road>& roads) {
+  Path starts;
+  for (const Road& road : roads) starts.push_back(road.line.front());
+  return starts;
+}
+
 void NameAccessRoads(std::vector<Road>& roads) {
   std::unordered_map<int64_t, std::vector<size_t>> atNode;
   for (size_t i = 0; i < roads.size(); ++i)
@@ -157,7 +164,7 @@ void NameAccessRoads(std::vector<Road>& roads) {
         if (!roads[next].name.empty() || roads[next].roadClass < 0) continue;
         const double reached = length + Length(roads[next].line);
         if (reached > LONGEST_ACCESS) continue;
-        roads[next].name = roads[at].name;
+        roads[next].name = roads[at].name, roads[next].isNumbered = roads[at].isNumbered;
         front.push({reached, next});
       }
   }

@@ -32,6 +32,7 @@ struct Road {
   int64_t source = 0, target = 0;  // ids of the nodes at the ends of the line
   int16_t roadClass = 0;
   bool isOneWay = false, isBridge = false;
+  bool isNumbered = false;  // the name is only a number, such as B 96
   std::string name;
   std::vector<int64_t> nodes;
   Path line;
@@ -43,6 +44,8 @@ std::vector<Road> MakeRoads(const Extract& extract, const std::vector<Point>& pa
 
 // The streets of the largest network: a unit can drive from each to each other one.
 std::vector<Road> ConnectedStreets(const std::vector<Road>& roads);
+
+Path StartsOf(const std::vector<Road>& roads);
 
 // Roads without a name take that of the nearest named road they lead to, as addresses do.
 void NameAccessRoads(std::vector<Road>& roads);

@@ -35,7 +35,8 @@ struct CitySettings {
   std::vector<corvantis::CountryIncidents> countryIncidents;
   corvantis::CityClimate climate;
 
-  std::string fileName;  // of the extract, without endings: a hint at the name
+  std::string fileName;      // of the extract, without endings: a hint at the name
+  std::string otherCountry;  // where the country is only a guess: the next likely one
 };
 
 }  // namespace citydata

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "citydata/lines.h"
+#include "engine/text/utf8.h"
 
 namespace citydata {
 namespace {
@@ -21,11 +22,20 @@ Point MiddleOf(const Streets& streets) {
   return Middle(places);
 }
 
+// Some maps call them neighbourhoods.
+bool IsAllotmentGarden(const Spot& place) {
+  static constexpr std::string_view WORDS[] = {"ALLOTMENT",   "GARTENVEREIN", "GARTENANLAGE", "KLEINGARTEN",
+                                               "KLEINGÄRTEN", "SCHREBER",     "KGA ",         "KGV ",
+                                               "СНТ",         "САДОВОДЧ"};
+  const std::string name = engine::ToUpper(place["name"]);
+  return std::ranges::any_of(WORDS, [&](std::string_view word) { return name.find(word) != name.npos; });
+}
+
 std::vector<Suburb> PlacesIn(const Extract& extract, const Paths& outline,
                              std::initializer_list<std::string_view> kinds) {
   std::vector<Suburb> places;
   for (const Spot& spot : extract.spots)
-    if (spot.Is("place", kinds) && spot.Has("name") && IsInside(spot.at, outline))
+    if (spot.Is("place", kinds) && spot.Has("name") && !IsAllotmentGarden(spot) && IsInside(spot.at, outline))
       places.push_back({spot.at, -1, spot.id, spot["name"]});
   return places;
 }
@@ -45,7 +55,8 @@ Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others) {
       std::ranges::min(streets, {}, [&](const Road* street) { return Distance(PlaceOf(street), middle); });
   std::map<std::string, double> lengths;
   for (const Road* street : streets)
-    if (street->roadClass >= PRIMARY && street->roadClass < SERVICE) lengths[street->name] += Length(street->line);
+    if (street->roadClass >= PRIMARY && street->roadClass < SERVICE && !street->isNumbered)
+      lengths[street->name] += Length(street->line);
   lengths.erase("");
   for (const Suburb& other : others) lengths.erase(other.name);
   const auto longest = std::ranges::max_element(lengths, {}, [](const auto& street) { return street.second; });

@@ -15,7 +15,7 @@ def steps(count, seconds):
 
 def power_down():
     relay = noise("white", 0.08, "lowpass 900 fade l 0.001 0.08 0.075")
-    hum = Synth("2.6 sawtooth 110/22 lowpass 500 fade t 0.01 2.6 2.2")
+    hum = Synth("2.6 sawtooth 110-22 lowpass 500 fade t 0.01 2.6 2.2")
     return mix(relay, relay.at(0.45, -3), relay.at(0.9, -2), hum.at(0, -5)).then("pad 0 1 reverb 65")
 
 

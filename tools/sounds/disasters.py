@@ -45,9 +45,9 @@ def impact():
     return mix(effects.noise("white", 1.6, "lowpass 1400 fade l 0.004 1.6 1.59"), effects.rumble(5, 200).at(0, 6))
 
 
-def clips():
+def clips(speak):
     def reported(sound, seconds, text):
-        return Clip(mix(sound, voices.radio(text, "old_man").at(seconds)), voices.LOUDNESS)
+        return Clip(mix(sound, voices.radio(speak(text, "old_man")).at(seconds)), voices.LOUDNESS)
 
     made = {
         "concert": Clip(concert(), -35),

@@ -37,7 +37,7 @@ def quantity(number):
 
 
 def score(played, programs, beats_a_minute, beats):
-    events = [(0, b"\xff\x51\x03" + (60_000_000 // beats_a_minute).to_bytes(3, "big"))]
+    events = [(0, b"\xff\x51\x03" + int(60_000_000 / beats_a_minute).to_bytes(3, "big"))]
     events += [(0, bytes([0xC0 | channel, program])) for channel, program in programs.items()]
     for channel, beat, pitch, length, force in played:
         events.append((round(beat * TICKS), bytes([0x90 | channel, pitch, force])))

@@ -1,9 +1,9 @@
-"""Sounds as recipes. A recipe is plain data, so a clip is made again only when its own recipe changes."""
+"""Sounds as recipes. A recipe is plain data, and each clip's file names its own, so only what has changed is made."""
 import hashlib
-import json
 import math
 import os
 import pathlib
+import shutil
 import subprocess
 import tempfile
 from concurrent.futures import ThreadPoolExecutor
@@ -60,6 +60,21 @@ class Speech(Sound):
 
 
 @dataclass(frozen=True)
+class ClearSpeech(Sound):
+    """By a synthesiser that is understood better, and that few have installed."""
+    text: str  # SSML
+    voice: str
+    pitch: int  # this and the pace in percent of the voice's own
+    pace: int
+
+    def render(self, out, scratch):
+        text, spoken = scratch.new("txt"), scratch.new()
+        text.write_text(f"<speak>{self.text}</speak>")
+        run("RHVoice-test", "-s", "-p", self.voice, "-t", self.pitch, "-r", self.pace, "-i", text, "-o", spoken)
+        sox(spoken, *as_work(out), "gain", -12)
+
+
+@dataclass(frozen=True)
 class Midi(Sound):
     content: bytes
 
@@ -88,7 +103,7 @@ class Mix(Sound):
 
 
 def mix(*sounds):
-    return Mix(sounds)
+    return Mix(sounds) if len(sounds) > 1 else sounds[0]
 
 
 def looped(sound, seconds, overlap=2):
@@ -101,6 +116,17 @@ def looped(sound, seconds, overlap=2):
 class Clip:
     sound: Sound
     loudness: float  # dB, the mean level
+    quality: int = 2  # the encoder's
+
+    def stamp(self):
+        return hashlib.sha1(repr(self).encode()).hexdigest()
+
+    def is_in(self, file):
+        """Whether the file was made from this recipe."""
+        if not file.exists():
+            return False
+        with open(file, "rb") as opened:
+            return self.stamp().encode() in opened.read(1000)
 
 
 class Scratch:
@@ -132,19 +158,28 @@ def record(clip, file):
         peak, mean = levels(raw)
         if not math.isfinite(mean):
             raise RuntimeError(f"{file} would be silent")
-        file.parent.mkdir(parents=True, exist_ok=True)
-        sox(raw, "-C", 2, file, "gain", min(clip.loudness - mean, HIGHEST_PEAK - peak))
+        sox(raw, "-C", clip.quality, "--comment", clip.stamp(), "-t", "ogg", file,
+            "gain", min(clip.loudness - mean, HIGHEST_PEAK - peak))
 
 
-def record_all(clips, data):
-    """Brings the data folder up to date with these clips, by their paths without the ending."""
-    ledger = data / "Audio/recipes.json"
-    before = json.loads(ledger.read_text()) if ledger.exists() else {}
-    now = {name: hashlib.sha1(repr(clip).encode()).hexdigest() for name, clip in clips.items()}
-    for name in before.keys() - now.keys():
-        (data / f"{name}.ogg").unlink(missing_ok=True)
-    due = [name for name in clips if before.get(name) != now[name] or not (data / f"{name}.ogg").exists()]
+def record_all(clips, folder, recordings=None):
+    """Brings the folder up to date with these clips, by their paths without the ending. What is among the recordings
+    is taken from there."""
+    files = {name: folder / f"{name}.ogg" for name in clips}
+    for file in set(folder.rglob("*.ogg")) - set(files.values()):
+        file.unlink()
+    due = [name for name in clips if not clips[name].is_in(files[name])]
+
+    def bring(name):
+        recording = recordings and recordings / f"{name}.ogg"
+        unfinished = files[name].with_suffix(".part")
+        unfinished.parent.mkdir(parents=True, exist_ok=True)
+        if recording and clips[name].is_in(recording):
+            shutil.copyfile(recording, unfinished)
+        else:
+            record(clips[name], unfinished)
+        unfinished.replace(files[name])
+
     with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as workers:
-        list(workers.map(lambda name: record(clips[name], data / f"{name}.ogg"), due))
-    ledger.write_text(json.dumps(now))
+        list(workers.map(bring, due))
     print(f"{len(due)} of {len(clips)} sounds made")

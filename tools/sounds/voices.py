@@ -3,17 +3,12 @@ import json
 import re
 import xml.etree.ElementTree as xml
 
+import cast
 import effects
-from studio import Clip, Speech, mix
+from studio import Clip, mix
 
 LOUDNESS = -21
-# The synthesiser's voice, cents up or down, and how slowly. Women are understood better lowered, men raised.
-VOICES = {
-    "operator": ("rms", 0, 0.92),
-    "young_woman": ("slt", 0, 0.95), "woman": ("slt", -130, 1), "old_woman": ("slt", -260, 1.15),
-    "young_man": ("awb", 170, 0.95), "man": ("awb", 0, 1), "gruff_man": ("kal16", 60, 1), "old_man": ("rms", 180, 1.15),
-    "teenager": ("awb", 400, 0.97), "child": ("awb", 760, 1.08),
-}
+SMALL = 0  # the encoder's quality for speech
 CREWS = {"male1": "man", "male2": "gruff_man", "female1": "young_woman", "female2": "woman"}
 BACKGROUNDS = {
     "room": effects.room(), "office": effects.office(), "street": effects.street(4), "traffic": effects.street(12),
@@ -31,6 +26,36 @@ CHATTER = [
     ("man", "Stopping for fuel. We're still available on the radio."),
     ("gruff_man", "Say again, control, you were breaking up."),
     ("young_woman", "Crew change at the top of the hour, understood."),
+    ("old_woman", "Whoever parked across the gate again, please move it."),
+    ("man", "Heater's out in the van. We're keeping the coats on."),
+    ("young_man", "Lost dog is back with its owner. The owner cried, the dog didn't."),
+    ("woman", "Paperwork's done. Put us back on the board."),
+    ("gruff_man", "Low bridge ahead. We'll find another way, like last week."),
+    ("old_man", "Streetlights are out by the river. Somebody tell the city."),
+    ("young_woman", "Stretcher's cleaned and back in. Ready when you are."),
+    ("man", "Traffic's light out here. Makes a change."),
+    ("woman", "Can you pass on that the back door of the station is stuck again?"),
+    ("gruff_man", "Hoses rolled, everybody counted. Heading home."),
+    ("young_man", "Found the keys. They were in the other jacket."),
+    ("old_woman", "Blood bank delivery is on its way, no lights, no hurry."),
+    ("man", "Battery on this radio won't see midnight. Swapping it now."),
+    ("young_woman", "Day shift left us half a cake. Noted with thanks."),
+    ("old_man", "Checked the alarm at the warehouse. It was a moth."),
+    ("woman", "Schoolchildren all across. We're leaving the crossing."),
+    ("gruff_man", "Tire pressure's fine now. It was the valve."),
+    ("young_man", "Shoplifter's paid and apologized. The store is happy."),
+    ("man", "Control, what's the time? My watch says yesterday."),
+    ("young_woman", "We need two boxes of gloves, medium, when somebody passes."),
+    ("old_woman", "Noise complaint settled. He's going to play in the mornings."),
+    ("woman", "Fog's lifting on the hill. You can see the stadium again."),
+    ("gruff_man", "Ladder's checked and signed. Next one's due in spring."),
+    ("old_man", "Dropping off the spare key at the front desk."),
+    ("young_man", "Is anybody near the bakery? Asking for the whole crew."),
+    ("man", "Handing back the loan car. Mind the clutch."),
+    ("woman", "Visitor's badge found on the steps. We'll bring it in."),
+    ("young_woman", "Oxygen's topped up. Both bottles, signed."),
+    ("old_woman", "The cat came down by itself. They always do."),
+    ("gruff_man", "Copy that. Out."),
 ]
 ANNOUNCEMENTS = {
     "concert_half": "Half time at the concert. It's getting tight in front of the stage.",
@@ -47,10 +72,6 @@ GREETINGS = {
     "Audio/Whats/112_what": "One one two, what is your emergency?",
     "Audio/Whats/911_what": "Nine one one, what is your emergency?",
 }
-# What is filled in during play can't be said.
-STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRICT3": "the one beyond",
-             "ADDRESS_START": "our starting point", "ADDRESS_END": "the place on your map",
-             "ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
 
 
 def read_texts(file):
@@ -58,66 +79,60 @@ def read_texts(file):
     return {json.loads(key): json.loads(text) for key, text in pairs}
 
 
-def speakable(text):
-    """Without an answer's label, marks, tags and what stands in brackets."""
-    text = re.sub(r"\[\[(.*?)\]\]", lambda mark: STAND_INS.get(mark[1].upper(), ""), text)
-    text = re.sub(r"\{.*\}|<[^>]*>|\([^)]*\)|\[[^\]]*\]|\*[^*]*\*", "", text)
-    text = text.replace("112", "one one two").replace("911", "nine one one")
-    return text.translate(str.maketrans({"…": ", ", "—": ", ", "–": ", ", "’": "'", "“": "", "”": ""})).strip()
-
-
-def speech(text, voice):
-    source, cents, stretch = VOICES[voice]
-    spoken = Speech(speakable(text), source, stretch)
-    return spoken.then(f"pitch {cents}") if cents else spoken
-
-
 def telephone(sound):
     return sound.then("highpass -2 250 lowpass -2 3800 rate 16000")
 
 
-def radio(text, voice):
+def radio(spoken):
     squelch = effects.noise("white", 0.07, "bandpass 1800 1q fade 0.003 0.07 0.03").at(0, -6)
-    return telephone(mix(squelch, speech(text, voice).then("gain -n -9 overdrive 5 gain -6").at(0.05)))
+    return telephone(mix(squelch, spoken.then("gain -n -9 overdrive 5 gain -6").at(0.05)))
 
 
 def read_cast(file):
-    """Rows like "caller: woman", "background: street" and, for single lines, "7 7b: child"."""
-    cast = {"caller": "woman", "background": "room"}
+    """Rows like "caller: woman", "background: street" and, for single lines, "7 7b: child panic"."""
+    voices, moods, background = {"caller": "woman"}, {}, "room"
     for row in file.read_text().splitlines() if file.exists() else []:
         names, _, choice = row.partition(":")
-        if choice.strip() not in (BACKGROUNDS if names == "background" else VOICES):
-            raise RuntimeError(f'{file}: found "{row}", expected one of {", ".join([*VOICES, *BACKGROUNDS])}')
-        cast.update(dict.fromkeys(names.split(), choice.strip()))
-    return cast
+        for word in choice.split():
+            if names == "background" and word in BACKGROUNDS:
+                background = word
+            elif word in (*cast.MOODS, *cast.CLEAR_VOICES):
+                (moods if word in cast.MOODS else voices).update(dict.fromkeys(names.split(), word))
+            else:
+                known = ", ".join([*cast.CLEAR_VOICES, *cast.MOODS, *BACKGROUNDS])
+                raise RuntimeError(f'{file}: found "{word}", expected one of {known}')
+    return voices, moods, background
 
 
-def call_clips(folder):
-    call, cast, texts = folder.name, read_cast(folder / "voices.txt"), read_texts(folder / "lang/en-US.txt")
-    yield f"{call}_0", Clip(telephone(effects.looped(BACKGROUNDS[cast["background"]], 20)), -40)
+def call_clips(folder, speak):
+    call, texts = folder.name, read_texts(folder / "lang/en-US.txt")
+    voices, moods, background = read_cast(folder / "voices.txt")
+    yield f"{call}_0", Clip(effects.looped(telephone(BACKGROUNDS[background]), 20).then("rate 16000"), -40)
     for line in xml.parse(folder / f"{call}.xml").iter("dialogOption"):
         name = line.get("id")
         text = texts.get(f"incident.{call}.dialog.{name}", "")
-        if not re.search(r"\w", speakable(text)):
+        if not re.search(r"\w", cast.speakable(text)):
             continue
-        voice = cast.get(name, "operator" if "operator" in line.get("operator", "").lower() else cast["caller"])
-        yield f"{call}_{name}", Clip(speech(text, voice) if voice == "operator" else telephone(speech(text, voice)), LOUDNESS)
+        speaker = "operator" if "operator" in line.get("operator", "").lower() else "caller"
+        voice = voices.get(name, voices.get(speaker, speaker))
+        spoken = speak(text, voice, moods.get(name, moods.get(speaker)))
+        yield f"{call}_{name}", Clip(spoken if voice == "operator" else telephone(spoken), LOUDNESS, SMALL)
 
 
-def clips(data):
-    made = {name: Clip(speech(text, "operator"), LOUDNESS) for name, text in GREETINGS.items()}
+def clips(data, speak):
+    made = {name: Clip(speak(text, "operator"), LOUDNESS) for name, text in GREETINGS.items()}
     for number, (voice, text) in enumerate(CHATTER, 1):
-        made[f"Audio/Radio/chatter_{number}"] = Clip(radio(text, voice), -36)
+        made[f"Audio/Radio/chatter_{number}"] = Clip(radio(speak(text, voice)), -36, SMALL)
     for name, text in ANNOUNCEMENTS.items():
-        made[f"Audio/Radio/Scenarios/{name}1"] = Clip(radio(text, "old_man"), LOUDNESS)
+        made[f"Audio/Radio/Scenarios/{name}1"] = Clip(radio(speak(text, "old_man")), LOUDNESS, SMALL)
     for file in sorted(data.glob("languages/*/en-US.txt")):
         for key, text in read_texts(file).items():
             if line := re.fullmatch(r"text\.radio\.rvoice_(.+?)(?:_(\d+))?_short", key):
-                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2] or ''}": Clip(radio(text, voice), LOUDNESS - 2)
+                made |= {f"Audio/Radio/{crew}/{line[1]}{line[2] or ''}": Clip(radio(speak(text, voice)), LOUDNESS - 2, SMALL)
                          for crew, voice in CREWS.items()}
     for key, text in read_texts(data / "languages/tutorials/en-US.txt").items():
         if step := re.fullmatch(r"text\.descriptionsMobie\.(.+)", key):
-            made[f"Audio/Tutorial/{step[1]}"] = Clip(speech(text, "woman"), LOUDNESS)
+            made[f"Audio/Tutorial/{step[1]}"] = Clip(speak(text, "woman").then("rate 16000"), LOUDNESS, SMALL)
     for file in sorted(data.glob("Calls*/*/lang/en-US.txt")):
-        made |= {f"Audio/Calls/{name}": clip for name, clip in call_clips(file.parents[1])}
+        made |= {f"Audio/Calls/{name}": clip for name, clip in call_clips(file.parents[1], speak)}
     return made

@@ -24,7 +24,7 @@ constexpr float LOUDEST_OFFICE = 0.6f;
 
 void AudioManager::InitializeSingleton() {
   for (auto* loop : {&background_, &management_}) *loop = &Object().Add<FadingLoop>();
-  for (auto* source : {&backgroundEvent_, &eventOneShots_, &callAudio_, &rvoice_, &chatter_})
+  for (auto* source : {&backgroundEvent_, &callAudio_, &rvoice_, &chatter_})
     *source = &Object().Add<engine::AudioSource>();
   callAudio_->clip = AudioLibrary::Get("Audio/Interface/ringing");
   callAudio_->loop = true;
@@ -50,9 +50,25 @@ void AudioManager::Subscribe() {
 }
 
 void AudioManager::Update() {
-  if (IsMutedBy(MuteReason::EVENT) && !backgroundEvent_->IsPlaying()) UnMute(MuteReason::EVENT);
+  if (muted_.any()) return;
+  SayNext();
+  if (Config::instance().devConfig.game.radioChatter) Chat();
+}
+
+void AudioManager::SayNext() {
+  if (IsRvoicePlaying()) return;
+  if (Clip report = reports_.Take(engine::TheClock().Time())) PlayOnRadio(std::move(report));
+}
+
+void AudioManager::PlayOnRadio(Clip clip) {
+  rvoice_->Stop();
+  chatter_->clip = nullptr;
+  rvoice_->PlayOneShot(std::move(clip));
+}
+
+void AudioManager::Chat() {
   const double now = engine::TheClock().Time();
-  if (muted_.any() || now < nextChatter_ || !Config::instance().devConfig.game.radioChatter) return;
+  if (now < nextChatter_ || IsRvoicePlaying()) return;
   chatter_->clip = AnyClip("Audio/Radio/chatter");
   nextChatter_ = now + (chatter_->clip ? 2 * chatter_->clip->Length() : INFINITY);
   if (chatter_->clip) chatter_->Play();
@@ -66,11 +82,9 @@ void AudioManager::SetMuted(MuteReason reason, bool muted) {
 void AudioManager::ApplyVolumes() {
   const float background = AudioMixer::Effects(), ambient = AudioMixer::Main() * AudioMixer::Ambient();
   background_->volume = backgroundEvent_->volume = rvoice_->volume = callAudio_->volume = background;
-  eventOneShots_->volume = background;
   chatter_->volume = ambient;
   management_->volume = std::min(ambient, LOUDEST_OFFICE);
-  background_->muted = rvoice_->muted = chatter_->muted = muted_.any();
-  backgroundEvent_->muted = eventOneShots_->muted = muted_.count() > size_t{IsMutedBy(MuteReason::EVENT)};
+  background_->muted = backgroundEvent_->muted = rvoice_->muted = chatter_->muted = muted_.any();
   callAudio_->muted = IsMutedBy(MuteReason::ESC_MENU);
 }
 
@@ -82,18 +96,17 @@ void AudioManager::UpdateWeatherSound(int slot) {
 }
 
 void AudioManager::Say(const RadioReport& report) {
-  if (const Clip clip = AudioLibrary::Get(report.clip)) rvoice_->PlayOneShot(clip);
+  reports_.Add(AudioLibrary::Get(report.clip), report.message->tellInRadioWhenDispatcher, engine::TheClock().Time());
 }
 
 bool AudioManager::PlaySound(const std::string& id, const std::string& folder, SoundManner manner) {
   const Clip clip = AnyVariant("Audio/Radio/" + folder + "/" + id);
   if (!clip) return engine::LogError("No sound! " + id), false;
-  if (manner == SoundManner::ONE_SHOT) return eventOneShots_->PlayOneShot(clip), true;
+  if (manner == SoundManner::ONCE) return PlayOnRadio(clip), true;
   eventSound_ = id;
   backgroundEvent_->clip = clip;
-  backgroundEvent_->loop = manner == SoundManner::LOOP;
+  backgroundEvent_->loop = true;
   backgroundEvent_->Play();
-  Mute(MuteReason::EVENT);
   return true;
 }
 

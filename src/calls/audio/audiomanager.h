@@ -7,6 +7,7 @@
 #include <random>
 #include <string>
 
+#include "calls/audio/radioqueue.h"
 #include "core/update/scenesingleton.h"
 
 namespace engine {
@@ -19,9 +20,9 @@ namespace corvantis {
 class FadingLoop;
 struct RadioReport;
 
-enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, EVENT, CUTSCENE };
-// All else keeps quiet for an event's sound, unless that is a one-shot.
-enum class SoundManner { ONCE, LOOP, ONE_SHOT };
+enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE };
+// Once on the radio, where it cuts others short, or in the background until it is stopped.
+enum class SoundManner { ONCE, LOOP };
 
 class AudioManager final : public SceneSingleton<AudioManager> {
  public:
@@ -46,13 +47,17 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   void ApplyVolumes();
   void UpdateWeatherSound(int slot);
   void Say(const RadioReport& report);
+  void SayNext();
+  void PlayOnRadio(Clip clip);
+  void Chat();
   // Only the one that is drawn is loaded; null where there is none.
   Clip AnyClip(const std::string& prefix);  // not the same twice running
   Clip AnyVariant(const std::string& key);  // with 1, 2 or 3 after it
 
   engine::Ref<FadingLoop> background_, management_;
-  engine::Ref<engine::AudioSource> backgroundEvent_, eventOneShots_, callAudio_, rvoice_, chatter_;
-  std::bitset<6> muted_;
+  engine::Ref<engine::AudioSource> backgroundEvent_, callAudio_, rvoice_, chatter_;
+  RadioQueue reports_;
+  std::bitset<5> muted_;
   std::string weatherSound_, eventSound_;
   std::map<std::string, std::string> lastDrawn_;  // by prefix
   double nextChatter_ = 0;                        // real time

@@ -7,7 +7,6 @@
 #include "map/data/osmpoi.h"
 #include "map/data/osmroute.h"
 #include "map/roads/routesets.h"
-#include "model/mods/incidentsoverrides.h"
 
 namespace corvantis {
 namespace {
@@ -52,8 +51,6 @@ void DistrictFactory::RemoveUnconnectedPois(const RoadBuckets& roads) {
 }
 
 std::shared_ptr<District> DistrictFactory::InitDistrict() {
-  const auto& overrides = IncidentsOverrides::districtsPopularities;
-  if (const auto found = overrides.find(id); found != overrides.end()) bounds_->popularities = found->second;
   poi->MarkStations();
   return std::make_shared<District>(bounds_, std::move(shape), std::move(poi));
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -13,7 +14,8 @@ struct MapOccupants {
   };
 
   std::vector<UnitPlace> units = {};
-  std::vector<engine::Vector3> scenes = {};  // of all incidents
+  std::vector<engine::Vector3> scenes = {};     // of all incidents
+  std::vector<std::string> lateAddresses = {};  // of those that happened lately
 };
 
 }  // namespace corvantis

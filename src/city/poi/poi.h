@@ -27,7 +27,7 @@ class POI {
   bool HasPoiOfType(PoiType type) const { return !GetPoisOfType(type).empty(); }
   const MapObjects& GetPoisOfType(PoiType type) const { return List(type).Objects(); }
 
-  // Random ones.
+  // Random ones. That for an incident is one of those at which least has happened lately.
   PoiInfo GetPoiOfType(PoiType type);
   PoiInfo GetPoiOfTypeWithDistanceFromPosition(PoiType type, engine::Vector3 from, float distance);
   PoiInfo GetPoiAwayFromUnitsAndIncydents(PoiType type, const MapOccupants& occupants, float minDistance) const;
@@ -69,6 +69,7 @@ class POI {
   MapObjects DeleteClosePois(MapObjects objects) const;
   bool AreClose(const IObjectOnMap& a, const IObjectOnMap& b) const;
   void IndexAddresses();
+  MapObjects WithFreshestAddress(PoiType type, const MapObjects& objects, const MapOccupants& occupants) const;
 
   float spacing_;  // the least between two of a kind
   std::array<PoiList, static_cast<size_t>(PoiType::AIRPORT) + 1> lists_;

@@ -45,7 +45,11 @@ std::shared_ptr<DistrictsData> ReadDistricts(std::string_view id) {
   // As a graph: a plain record would lose the populations, which are optional.
   auto districts = Serializer::LoadObjectGraph<DistrictsData>(DistrictsFile(id));
   if (!districts) throw std::runtime_error("the districts of " + name + " are missing");
-  districts->Check();
+  try {
+    districts->Check();
+  } catch (const std::exception& failure) {
+    throw std::invalid_argument(DistrictsFile(id).string() + ": " + failure.what());
+  }
   return districts;
 }
 

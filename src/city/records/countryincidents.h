@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <string>
 #include <vector>
 
@@ -11,7 +12,7 @@ struct IncidentPopularityOverride {
   static void Describe(engine::Members<IncidentPopularityOverride>& members);
 
   std::string id;  // of the incident type
-  float popularity = 0;
+  float popularity = std::numeric_limits<float>::quiet_NaN();  // then it counts for nothing
 };
 
 // How often incidents happen in one country, where that differs from the rest of the world.

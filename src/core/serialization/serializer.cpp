@@ -24,8 +24,17 @@ std::optional<std::string> Serializer::TextForFile(const std::filesystem::path& 
 
 void Serializer::Parse(const engine::Type& type, void* data, std::string_view json) {
   engine::Problems problems;
-  engine::ReadGraph(type, data, json, problems);
+  engine::ReadGraph(type, data, json, problems, LARGEST_NUMBER);
   engine::BearOnlyUnknownMembers(std::move(problems));
+}
+
+void Serializer::ParseFile(const engine::Type& type, void* data, const std::filesystem::path& path) {
+  const std::string text = engine::ReadFile(path);  // whose failures name the file
+  try {
+    Parse(type, data, text);
+  } catch (const std::invalid_argument& failure) {
+    throw std::invalid_argument(path.string() + ": " + failure.what());
+  }
 }
 
 }  // namespace corvantis

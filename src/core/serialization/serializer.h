@@ -35,6 +35,9 @@ class Serializer {
   static std::string SaveObjectGraphToString(const T& data, engine::Problems& problems) {
     return engine::WriteGraph(data, engine::JsonLayout::INDENTED, problems);
   }
+  // Rules add and subtract them without a thought. No game comes near.
+  static constexpr double LARGEST_NUMBER = 1e9;
+
   // Null where the text says so. Unknown members are logged; anything else that isn't as it should be throws.
   template <class T>
   static std::shared_ptr<T> ParseObjectGraph(std::string_view json) {
@@ -44,7 +47,9 @@ class Serializer {
   }
   template <class T>
   static std::shared_ptr<T> LoadObjectGraph(const std::filesystem::path& path) {
-    return ParseObjectGraph<T>(engine::ReadFile(path));
+    std::shared_ptr<T> data;
+    ParseFile(engine::TypeOf<std::shared_ptr<T>>(), &data, path);
+    return data;
   }
 
   // Flat records: answers of web services, configuration, lists of saves. Text that is no JSON throws.
@@ -84,6 +89,7 @@ class Serializer {
   static std::optional<std::string> TextForFile(const std::filesystem::path& path, const engine::Type& type,
                                                 const void* data, engine::JsonLayout layout);
   static void Parse(const engine::Type& type, void* data, std::string_view json);
+  static void ParseFile(const engine::Type& type, void* data, const std::filesystem::path& path);
 
   template <class T>
   static std::shared_ptr<T> ParseXml(std::string_view text, const std::string& fileName, bool derivedClasses) {

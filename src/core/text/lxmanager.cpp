@@ -78,7 +78,6 @@ bool LXManager::GetLocString(std::string_view key, std::string& text) {
   if (key.empty()) return false;
   if (const auto english = englishTexts_.find(key); english != englishTexts_.end()) {
     text = english->second;
-    if (reported_.emplace(key).second) engine::LogError("missing key=" + std::string(key));
     return true;
   }
   if (ShowMissingKeys) text = engine::Format("!!UNSET KEY: {0}!!", key);
@@ -110,12 +109,16 @@ void LXManager::SetCurrentLocSet(std::string_view code) {
 }
 
 void LXManager::ReloadLocSet() {
-  reported_.clear();
   englishTexts_ = Read(ReadLanguage, CommonLanguages::EN_US);
   texts_ = current_ == CommonLanguages::EN_US ? englishTexts_ : Read(ReadLanguage, current_);
   addedTexts_ = Read(ReadAddedTexts, current_);
   if (current_ == CommonLanguages::EN_US) return;
   for (auto& [key, text] : Read(ReadAddedTexts, CommonLanguages::EN_US)) englishTexts_.insert_or_assign(key, text);
+  std::string text;
+  const auto missing =
+      std::ranges::count_if(englishTexts_, [&](const auto& english) { return !TryGet(english.first, text); });
+  if (missing > 0)
+    engine::Log(engine::Format("{0}: {1} of {2} texts are shown in English", current_, missing, englishTexts_.size()));
 }
 
 void LXManager::LanguageChanged() {

@@ -5,7 +5,6 @@
 #pragma once
 #include <filesystem>
 #include <functional>
-#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -65,7 +64,6 @@ class LXManager {
   static inline std::string current_;
   static inline StringNiceDictionary texts_, englishTexts_;
   static inline StringNiceDictionary addedTexts_;  // by players; they win over those of the language and of calls
-  static inline std::set<std::string, std::less<>> reported_;  // keys that the current language lacks
 };
 
 }  // namespace corvantis

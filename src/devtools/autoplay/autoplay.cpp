@@ -134,6 +134,7 @@ void Autoplay::Report(int calls, double seconds) {
   const int resolved = duty.NumberOfIncidentsResolved(),
             failed = static_cast<int>(duty.incidentsRemovedFromMap.size()) - resolved;
   ++tally_.duties, tally_.resolved += resolved, tally_.failed += failed, tally_.calls += calls;
+  repetition_.AddDuty(duty.incidentsRemovedFromMap);
   out_ << engine::Format(
               "duty {0,2}: {1,2} resolved, {2,2} failed, {3} calls, reputation {4,4:0}, efficiency {5,3:0} %, ",
               game.levelData->dutyNumber, resolved, failed, calls, duty.opinion, duty.OverallEfficiency() * 100)
@@ -151,8 +152,12 @@ void Autoplay::ReportEnd() {
   const char* end = tally_.end == DutySummaryState::GAMEOVER   ? "is lost"
                     : tally_.end == DutySummaryState::CONGRATS ? "is won"
                                                                : "goes on";
-  out_ << engine::Format("after {0} duties the game {1}: {2} resolved, {3} failed, {4} calls. {5}\n", tally_.duties,
-                         end, tally_.resolved, tally_.failed, tally_.calls, tally_.reason);
+  out_ << engine::Format("after {0} duties the game {1}: {2} resolved, {3} failed, {4} calls. ", tally_.duties, end,
+                         tally_.resolved, tally_.failed, tally_.calls)
+       << engine::Format("Of the random incidents {0:0.0} % were of a type that had come in the same duty, ",
+                         repetition_.OfTypes())
+       << engine::Format("{0:0.0} % at an address of the last three duties. {1}\n", repetition_.OfAddresses(),
+                         tally_.reason);
 }
 
 }  // namespace corvantis

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "devtools/autoplay/autoplayoptions.h"
+#include "devtools/autoplay/repetition.h"
 #include "duty/dutyresult.h"
 #include "engine/base/log.h"
 
@@ -42,6 +43,7 @@ class Autoplay : public engine::Subscriber {
   const AutoplayOptions options_;
   std::ostream& out_;
   Tally tally_;
+  Repetition repetition_;
   std::optional<std::string> firstError_;
   engine::LogListener errors_;
 };

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
 #include "model/economy/squads.h"
 #include "model/level/viewdata.h"
 #include "staff/squad.h"
@@ -50,7 +51,7 @@ void SquadSelection::OnUnitDeselected(const std::shared_ptr<Squad>& squad) {
 }
 
 void SquadSelection::SelectOnMap() {
-  if (game_.gameMode != GameMode::MANAGEMENT) return;
+  if (game_.gameMode != GameMode::MANAGEMENT && !game_.management->ViewOnly()) return;
   UnitSelection& units = *game_.unitSelection;
   isSelectingOnMap_ = true;
   for (const auto& unit : std::vector(units.SelectedUnits()))

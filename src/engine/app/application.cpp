@@ -14,6 +14,7 @@
 #include "engine/base/log.h"
 #include "engine/capture/recorder.h"
 #include "engine/files/file.h"
+#include "engine/files/folderlock.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/renderer.h"
@@ -60,6 +61,7 @@ Application::Application(std::string name, std::string version, ApplicationOptio
   std::filesystem::create_directories(GameFolders().user, failure);
   if (failure)
     throw std::runtime_error("Nothing can be saved in " + GameFolders().user.string() + ": " + failure.message());
+  playersFolder_ = std::make_unique<FolderLock>(GameFolders().user);
   LogToFile(GameFolders().user / "log.txt");
   preferences = std::make_unique<Preferences>(GameFolders().user / "preferences.json");
   fonts_ = std::make_unique<Fonts>(GameFolders().data / "Fonts");

@@ -18,6 +18,7 @@ union SDL_Event;
 
 namespace engine {
 
+class FolderLock;
 class Fonts;
 class Layouts;
 class Renderer;
@@ -69,6 +70,7 @@ class Application final : public Subscriber {
 
   std::string name_, version_;
   ApplicationOptions options_;
+  std::unique_ptr<FolderLock> playersFolder_;  // until the last file is written
   std::unique_ptr<Clock> clock_;
   // Clock and log serve until the world and the workers have ended.
   struct Closing {

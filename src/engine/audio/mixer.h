@@ -1,5 +1,6 @@
 // Adds up the voices that are heard. The sound device asks it for samples, on a thread of its own.
 #pragma once
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -19,6 +20,8 @@ class Mixer {
   Mixer(const Mixer&) = delete;
   Mixer& operator=(const Mixer&) = delete;
   static Mixer* Current();  // null where nothing is heard
+
+  std::atomic<bool> paused = false;  // all of them wait
 
   void Add(std::shared_ptr<Voice> voice);
   // Left and right in turn.

@@ -31,7 +31,7 @@ SoundDevice::SoundDevice() : mixer_(std::make_unique<Mixer>()) {
     LogWarning(std::string("There is no sound: ") + SDL_GetError());
     mixer_.reset();
   }
-  SetPaused(false);
+  if (id_) SDL_PauseAudioDevice(id_, false);
 }
 
 SoundDevice::~SoundDevice() {
@@ -40,7 +40,7 @@ SoundDevice::~SoundDevice() {
 }
 
 void SoundDevice::SetPaused(bool paused) {
-  if (id_) SDL_PauseAudioDevice(id_, paused);
+  if (mixer_) mixer_->paused = paused;
 }
 
 }  // namespace engine

@@ -3,12 +3,15 @@
 #include <SDL_audio.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 
 #include "engine/audio/mixer.h"
 #include "engine/base/math.h"
 
 namespace engine {
+
+constexpr size_t RAMP_FRAMES = Mixer::RATE * 8 / 1000;
 
 Voice::Voice(const Clip& clip, double delay)
     : format_(clip.Format()),
@@ -17,9 +20,11 @@ Voice::Voice(const Clip& clip, double delay)
 
 Voice::~Voice() { SDL_FreeAudioStream(converter_); }
 
-bool Voice::Mix(std::span<int16_t> samples) {
-  if (stopped) return false;
-  if (paused) return true;
+bool Voice::Mix(std::span<int16_t> samples, bool held) {
+  const bool waits = paused || held, fades = stopped || waits;
+  AimAt(fades ? 0 : Clamp01(volume));
+  if (fades && (level_ == 0 || delay_)) return !stopped;
+  if (fades) samples = samples.first(std::min(samples.size(), RAMP_FRAMES * Mixer::CHANNELS));
   const size_t silent = std::min(delay_, samples.size());
   delay_ -= silent;
   samples = samples.subspan(silent);
@@ -31,9 +36,23 @@ bool Voice::Mix(std::span<int16_t> samples) {
   converted_.resize(samples.size());
   const int got = SDL_AudioStreamGet(converter_, converted_.data(), size);
   if (got <= 0) return false;
-  SDL_MixAudioFormat(reinterpret_cast<Uint8*>(samples.data()), reinterpret_cast<const Uint8*>(converted_.data()),
-                     AUDIO_S16SYS, got, RoundToInt(Clamp01(volume) * SDL_MIX_MAXVOLUME));
+  Add(samples.first(static_cast<size_t>(got) / sizeof(int16_t)));
   return true;
+}
+
+void Voice::AimAt(float volume) {
+  if (aim_ == volume) return;
+  if (level_ < 0) level_ = volume;  // it begins with its own attack
+  aim_ = volume;
+  step_ = std::abs(aim_ - level_) / RAMP_FRAMES;
+}
+
+void Voice::Add(std::span<int16_t> samples) {
+  for (size_t i = 0; i < samples.size(); ++i) {
+    if (i % Mixer::CHANNELS == 0) level_ = MoveTowards(level_, aim_, step_);
+    const int sum = samples[i] + RoundToInt(static_cast<float>(converted_[i]) * level_);
+    samples[i] = static_cast<int16_t>(std::clamp(sum, INT16_MIN, INT16_MAX));
+  }
 }
 
 void Voice::Convert(float pitch) {

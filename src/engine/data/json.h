@@ -9,6 +9,7 @@
 // In both a member that the text lacks keeps the constructor's value. Text that is no JSON throws
 // std::invalid_argument; whatever else is wrong is a problem, and reading goes on.
 #pragma once
+#include <limits>
 #include <string>
 #include <string_view>
 
@@ -24,7 +25,10 @@ inline constexpr int MAX_JSON_NESTING = 256;
 
 // An error means that the text can't be read again.
 std::string WriteGraph(const Type& type, const void* place, JsonLayout layout, Problems& problems);
-void ReadGraph(const Type& type, void* place, std::string_view text, Problems& problems);
+// A game that was tampered with mustn't overflow: numbers of 32 bits end at `largest`, on both sides of zero. Infinity
+// and what is no number stay.
+inline constexpr double ANY_NUMBER = std::numeric_limits<double>::infinity();
+void ReadGraph(const Type& type, void* place, std::string_view text, Problems& problems, double largest = ANY_NUMBER);
 
 // Throws std::invalid_argument for a record that holds itself.
 std::string WriteRecord(const Type& type, const void* place, JsonLayout layout = JsonLayout::COMPACT);

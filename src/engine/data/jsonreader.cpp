@@ -2,6 +2,7 @@
 #include <rapidjson/error/en.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <unordered_map>
 
@@ -35,7 +36,7 @@ rapidjson::Document Parse(std::string_view text, std::string& buffer) {
 
 class Reader {
  public:
-  Reader(bool plain, Problems& problems) : plain_(plain), problems_(problems) {}
+  Reader(bool plain, Problems& problems, double largest) : plain_(plain), problems_(problems), largest_(largest) {}
 
   void Run(const Type& type, void* place, const Json& json) {
     Read(type, place, json);
@@ -123,6 +124,19 @@ class Reader {
                                                            : "false";
              !FromText(type, place, text) && !ReadWholeFraction(type, place, text))
       Misfit(type, json);
+    else if (largest_ < ANY_NUMBER)
+      Limit(type, place);
+  }
+
+  void Limit(const Type& type, void* place) const {
+    if (type.kind == Kind::INT && type.isSigned && type.size == sizeof(int32_t))
+      Limit(*static_cast<int32_t*>(place));
+    else if (type.kind == Kind::FLOAT && type.size == sizeof(float) && std::isfinite(*static_cast<float*>(place)))
+      Limit(*static_cast<float*>(place));
+  }
+  template <class N>
+  void Limit(N& number) const {
+    number = std::clamp(number, static_cast<N>(-largest_), static_cast<N>(largest_));
   }
 
   // "5.0" and "1e3" are whole numbers too.
@@ -301,6 +315,7 @@ class Reader {
 
   const bool plain_;
   Problems& problems_;
+  const double largest_;
   std::unordered_map<uint64_t, Object> objects_;
   std::unordered_map<uint64_t, const Json*> skipped_;  // the objects inside unknown members
   std::vector<Awaited> awaited_;
@@ -310,16 +325,17 @@ class Reader {
   int depth_ = 0;
 };
 
-void Read(const Type& type, void* place, std::string_view text, bool plain, Problems& problems) {
+void Read(const Type& type, void* place, std::string_view text, bool plain, Problems& problems,
+          double largest = ANY_NUMBER) {
   std::string buffer;
   const rapidjson::Document document = Parse(text, buffer);
-  Reader(plain, problems).Run(type, place, document);
+  Reader(plain, problems, largest).Run(type, place, document);
 }
 
 }  // namespace
 
-void ReadGraph(const Type& type, void* place, std::string_view text, Problems& problems) {
-  Read(type, place, text, false, problems);
+void ReadGraph(const Type& type, void* place, std::string_view text, Problems& problems, double largest) {
+  Read(type, place, text, false, problems, largest);
 }
 
 void ReadRecord(const Type& type, void* place, std::string_view text) {

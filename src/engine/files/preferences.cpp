@@ -22,7 +22,13 @@ void Write(Writer& writer, const std::string& value) { writer.String(value.c_str
 }  // namespace
 
 Preferences::Preferences(std::filesystem::path file) : file_(std::move(file)) {
-  if (std::filesystem::exists(file_)) Load();
+  if (std::error_code outOfReach; !std::filesystem::exists(file_, outOfReach)) return;
+  try {
+    Load();
+  } catch (const std::exception& failure) {
+    LogException(failure);
+    Guarded([&] { SetAside(file_); });
+  }
 }
 
 Preferences::~Preferences() {

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
+#include <signal.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -43,6 +44,14 @@ void* CreateContext(SDL_Window* window) {
   return context;
 }
 
+// SDL asks the program to quit when it is told to end, but not when its terminal is closed.
+void QuitWithTerminal() {
+  struct sigaction end, hangUp;
+  sigaction(SIGTERM, nullptr, &end);
+  sigaction(SIGHUP, nullptr, &hangUp);
+  if (hangUp.sa_handler == SIG_DFL) sigaction(SIGHUP, &end, nullptr);
+}
+
 }  // namespace
 
 Window::VideoSession::VideoSession(bool offscreen) {
@@ -51,6 +60,7 @@ Window::VideoSession::VideoSession(bool offscreen) {
   const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   if (offscreen) SDL_ResetHint(SDL_HINT_VIDEODRIVER);
   if (!started) throw Failure("There is no display to open a window on");
+  QuitWithTerminal();
 
   // Without a display SDL quietly falls back to drivers that show nothing.
   const std::string_view driver = SDL_GetCurrentVideoDriver();

@@ -44,7 +44,7 @@ struct Input::Pointer {
     bool down = false, dragging = false;
     Vector2 pressPosition;
     Ref<SceneObject> pressed, clicked, dragged;
-    double lastClick = -1;
+    double pressTime = 0, seenDown = 0, lastClick = -1;
     int clicks = 0;
   };
 
@@ -90,6 +90,13 @@ bool Input::IsButtonDown(PointerButton button) const { return down_.contains(Key
 bool Input::WasButtonPressed(PointerButton button) const { return pressed_.contains(KeyOf(button)); }
 bool Input::WasButtonReleased(PointerButton button) const { return released_.contains(KeyOf(button)); }
 
+double Input::HeldFor(PointerButton button) const {
+  if (!IsButtonDown(button) && !WasButtonReleased(button)) return 0;
+  const auto mouse = std::ranges::find(pointers_, 0, [](const auto& pointer) { return pointer->id; });
+  const Pointer::Button& state = (*mouse)->buttons[static_cast<size_t>(button)];
+  return state.seenDown - state.pressTime;
+}
+
 bool Input::IsPointerOverCanvas(int id) const {
   for (const auto& pointer : pointers_)
     if (pointer->id == id)
@@ -109,19 +116,20 @@ void Input::Focus(Component* taker) {
 }
 
 void Input::MoveMouse(Vector2 position) {
-  fed_.push_back([this, position] {
+  const auto move = [this, position] {
     Pointer& pointer = GetPointer(0);
     pointer.isTouch = pointer.isOutside = false;
     mouse_ = pointer.position = position;
-  });
+  };
+  fed_.push_back({.tell = move, .mouse = position});
 }
 
 void Input::LeaveWindow() {
-  fed_.push_back([this] { GetPointer(0).isOutside = true; });
+  fed_.push_back({[this] { GetPointer(0).isOutside = true; }});
 }
 
 void Input::PressButton(PointerButton button, bool down) {
-  fed_.push_back([this, button, down] {
+  const auto press = [this, button, down] {
     (down ? pressed_ : released_).insert(KeyOf(button));
     if (down)
       down_.insert(KeyOf(button));
@@ -131,18 +139,19 @@ void Input::PressButton(PointerButton button, bool down) {
       Press(GetPointer(0), button);
     else
       Release(GetPointer(0), button);
-  });
+  };
+  fed_.push_back({.tell = press, .presses = down});
 }
 
 void Input::TurnWheel(Vector2 notches) {
-  fed_.push_back([this, notches] {
+  fed_.push_back({[this, notches] {
     scroll_ += notches;
     SendScroll(notches);
-  });
+  }});
 }
 
 void Input::PressKey(int key, bool down) {
-  fed_.push_back([this, key, down] {
+  fed_.push_back({[this, key, down] {
     if (!down) {
       down_.erase(key);
       released_.insert(key);
@@ -155,17 +164,17 @@ void Input::PressKey(int key, bool down) {
     else
       KeyLeft(key);
     if (down_.insert(key).second && !taker) pressed_.insert(key);
-  });
+  }});
 }
 
 void Input::EnterText(std::string_view text) {
-  fed_.push_back([this, text = std::string(text)] {
+  fed_.push_back({[this, text = std::string(text)] {
     if (auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get())) taker->TextEntered(text);
-  });
+  }});
 }
 
 void Input::MoveTouch(int id, Vector2 position, bool down) {
-  fed_.push_back([this, id, position, down] {
+  const auto touch = [this, id, position, down] {
     Pointer& pointer = GetPointer(id);
     pointer.isTouch = true, pointer.isOutside = false;
     pointer.position = position;
@@ -183,7 +192,23 @@ void Input::MoveTouch(int id, Vector2 position, bool down) {
     } else if (!down && wasDown) {
       Release(pointer, PointerButton::LEFT);
     }
-  });
+  };
+  id == 0 ? fed_.push_back({touch, position, down}) : fed_.push_back({touch});
+}
+
+bool Input::Waits(const Fed& fed) const {
+  constexpr std::array BUTTONS{PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE};
+  const bool hasClicked = std::ranges::any_of(
+      BUTTONS, [this](PointerButton button) { return WasButtonPressed(button) || WasButtonReleased(button); });
+  const bool pressesAgain = fed.presses && !IsButtonDown(PointerButton::LEFT);
+  return hasClicked && (pressesAgain || (fed.mouse && *fed.mouse != mouse_));
+}
+
+void Input::TellFed() {
+  std::vector<Fed> fed = std::exchange(fed_, {});
+  auto next = fed.begin();
+  for (; next != fed.end() && !Waits(*next); ++next) Guarded(next->tell);
+  fed_.insert(fed_.begin(), std::make_move_iterator(next), std::make_move_iterator(fed.end()));
 }
 
 void Input::Update() {
@@ -191,11 +216,13 @@ void Input::Update() {
   released_.clear();
   scroll_ = {};
   for (auto& pointer : pointers_) pointer->before = pointer->position, pointer->pressedOnCanvas = false;
-  for (const auto& feed : std::exchange(fed_, {})) Guarded(feed);
+  TellFed();
   for (size_t i = 0; i < pointers_.size(); ++i) {
     Pointer& pointer = *pointers_[i];
     if (!pointer.isTouch || pointer.buttons[0].down) Hover(pointer);
     for (const auto button : {PointerButton::LEFT, PointerButton::RIGHT, PointerButton::MIDDLE}) Drag(pointer, button);
+    for (Pointer::Button& button : pointer.buttons)
+      if (button.down) button.seenDown = TheClock().Time();
   }
   UpdateTouches();
 }
@@ -240,6 +267,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   pointer.pressedOnCanvas = IsPointerOverCanvas(pointer.id);
   const bool isNear = Distance(pointer.position, state.pressPosition) <= DOUBLE_CLICK_DISTANCE;
   state.down = true, state.dragging = false;
+  state.pressTime = state.seenDown = TheClock().Time();
   state.pressPosition = pointer.before = pointer.position;
   pointer.began |= button == PointerButton::LEFT;
   state.pressed = FindTaker<PointerPressListener>(under);

@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string_view>
 #include <unordered_set>
@@ -62,6 +63,9 @@ class Input {
   bool IsButtonDown(PointerButton button) const;
   bool WasButtonPressed(PointerButton button) const;
   bool WasButtonReleased(PointerButton button) const;
+  // Seconds during which it was seen down, also in the frame in which it is let go. What a long frame adds to a short
+  // click isn't counted.
+  double HeldFor(PointerButton button) const;
   Vector2 Scroll() const { return scroll_; }
   const std::vector<Touch>& Touches() const { return touches_; }  // the mouse is one while its left button is down
   bool IsPointerOverCanvas(int pointer = 0) const;
@@ -86,11 +90,19 @@ class Input {
   void EnterText(std::string_view text);
   void MoveTouch(int pointer, Vector2 position, bool down);
 
-  // Once a frame, before the world: sends the pointer events.
+  // Once a frame, before the world: sends the pointer events. Each frame sees at most one press, and the mouse where
+  // that was; what followed it in a long frame waits for the next.
   void Update();
 
  private:
   struct Pointer;
+  struct Fed {
+    std::function<void()> tell;
+    std::optional<Vector2> mouse = {};  // where it will be
+    bool presses = false;
+  };
+  bool Waits(const Fed& fed) const;
+  void TellFed();
   KeyboardTaker* TakerOf(int key) const;
   Pointer& GetPointer(int id);
   std::vector<PointerHit> FindHits(Vector2 position) const;
@@ -101,7 +113,7 @@ class Input {
   void SendScroll(Vector2 notches);
   void UpdateTouches();
 
-  std::vector<std::function<void()>> fed_;
+  std::vector<Fed> fed_;
   std::vector<std::unique_ptr<Pointer>> pointers_;
   std::vector<const PointerSurface*> surfaces_;
   std::vector<Touch> touches_;

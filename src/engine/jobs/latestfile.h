@@ -3,6 +3,7 @@
 #pragma once
 #include <atomic>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -12,8 +13,8 @@ namespace engine {
 
 class LatestFile {
  public:
-  // Returns at once. A failure is logged.
-  void Write(std::filesystem::path file, std::string text);
+  // Returns at once. A failure is logged, and `ended` hears of it on the main thread.
+  void Write(std::filesystem::path file, std::string text, std::function<void(bool written)> ended = {});
   // Returns when what was given is on the disk: before the file is read again.
   void Finish() { writes_.Finish(); }
 

@@ -101,7 +101,7 @@ Incident* IncidentSpawner::SpawnIncident(std::shared_ptr<IncidentInstance> insta
   Incident& incident = NewIncidentObject(instance);
   for (const auto& scene : std::vector(instance->scenes))
     if (scene->isActive && !scene->delayedSpawn && !scene->isCallerScene) SpawnScene(scene, incident, position);
-  if (!instance->conversation) incident.FinishIfNothingIsLeft();
+  incident.FinishIfNothingIsLeft();
   return &incident;
 }
 
@@ -122,8 +122,8 @@ Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& uni
   Scene& scene = *incident->scenes.front();
   scene.incidentScene->id = unit.squad->squadId;
   unit.TakeFromDispatcher();
-  unit.MakeImmobile(true);
-  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) { unit.MakeMobile(); });
+  unit.MakeImmobile(Hindrance::SNOW);
+  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) { unit.MakeMobile(Hindrance::SNOW); });
   unit.EnqueueSolveIncidentTask(scene, true, false);
   return incident;
 }
@@ -133,6 +133,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
   if (game_.EndDutyFromCode() || parent.IsFinished() || !PlaceScene(*data, *game_.cityArea, position)) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   data->timeToReact = TimeToReactOf(*data);
+  LevelDataHelper::ActiveStatistics().incidentAddresses.push_back(data->location->address);
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);
   Scene& scene = object.Add<Scene>();

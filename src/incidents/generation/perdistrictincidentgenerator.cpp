@@ -1,7 +1,10 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 
+#include <cmath>
+
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/location.h"
 #include "city/records/districtbounds.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
@@ -9,6 +12,8 @@
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/locations/incidentlocation.h"
 #include "model/level/levelevents.h"
 
 namespace corvantis {
@@ -18,13 +23,17 @@ using Overrides = std::vector<IncidentPopularityOverride>;
 
 void SetPopularities(DistrictProbabilities& table, const Overrides& overrides) {
   for (const auto& [id, popularity] : overrides)
-    if (IncidentPopularities* entry = table.Find(id)) entry->SetBasePopularity(popularity);
+    if (IncidentPopularities* entry = table.Find(id); entry && std::isfinite(popularity))
+      entry->SetBasePopularity(popularity);
 }
 
 // Mods bring these lists.
-void ReportUnknown(const Overrides& overrides, const IncidentTypes& known) {
-  for (const IncidentPopularityOverride& entry : overrides)
-    if (!known.Has(entry.id)) engine::LogWarning("A popularity is for an unknown incident: " + entry.id);
+void ReportUnusable(const Overrides& overrides, const IncidentTypes& known) {
+  for (const auto& [id, popularity] : overrides)
+    if (!known.Has(id))
+      engine::LogWarning("A popularity is for an unknown incident: " + id);
+    else if (!std::isfinite(popularity))
+      engine::LogWarning("The list of popularities has no number for " + id);
 }
 
 }  // namespace
@@ -37,8 +46,8 @@ PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city,
       dutyConditions_(dutyConditions),
       districtTypes_(std::move(districtTypes)),
       innerGenerator_(std::make_unique<WeightedIncidentGenerator>(NewIncidentRandom())) {
-  for (const CountryIncidents& country : city_.countryIncidents) ReportUnknown(country.incidents, incidentTypes_);
-  for (const auto& district : city_.districts) ReportUnknown(district->bounds->popularities, incidentTypes_);
+  for (const CountryIncidents& country : city_.countryIncidents) ReportUnusable(country.incidents, incidentTypes_);
+  for (const auto& district : city_.districts) ReportUnusable(district->Popularities(), incidentTypes_);
   UpdatePopularity();
   LevelDataHelper::WeatherTimeChanged.Add(this, &PerDistrictIncidentGenerator::UpdateWeatherTime);
 }
@@ -66,7 +75,7 @@ DistrictProbabilities PerDistrictIncidentGenerator::ProbabilitiesOf(const std::s
       if (IncidentPopularities* entry = table.Find(multipliers.incidentId)) entry->MultiplyBasePopularity(factor);
   const auto country = std::ranges::find(city_.countryIncidents, bounds.isoCode, &CountryIncidents::isoCode);
   if (country != city_.countryIncidents.end()) SetPopularities(table, country->incidents);
-  SetPopularities(table, bounds.popularities);
+  SetPopularities(table, district->Popularities());
   return table;
 }
 
@@ -90,7 +99,21 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
   return districts.RandomElement();
 }
 
+// A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
+  constexpr int MOST_DRAWS = 10;
+  const std::vector<std::string> late = IncidentLocation::LateAddresses();
+  const auto isLate = [&](const IncidentInstance& instance) {
+    const auto place = instance.scenes.empty() ? nullptr : instance.scenes.front()->location;
+    return place && std::ranges::count(late, place->address) > 0;
+  };
+  auto instance = DrawIncident();
+  for (int draws = 1; draws < MOST_DRAWS && instance && isLate(*instance); ++draws) instance = DrawIncident();
+  if (instance) instance->isRandom = true;
+  return instance;
+}
+
+std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::DrawIncident() {
   while (DistrictProbabilities* table = DrawDistrict()) {
     const auto type = innerGenerator_.GetNewIncidentType(*table);
     if (!type) break;

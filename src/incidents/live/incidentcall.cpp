@@ -93,7 +93,7 @@ int IncidentFuncLibrary::Action(Text action) {
   else if (is("quitduty"))
     IncidentInstance::QuitDutyAsked();
   else
-    engine::LogError("Unknown action called! " + action);
+    engine::LogError(incident_.type->where + ": Unknown action called! " + action);
   return 0;
 }
 

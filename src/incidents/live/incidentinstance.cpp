@@ -5,6 +5,7 @@
 #include "city/citydatafunclibrary.h"
 #include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
+#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "incidents/live/elements/timers.h"
@@ -16,6 +17,8 @@ namespace corvantis {
 namespace {
 
 using engine::Value;
+
+constexpr int WORDINGS = 3;  // of a text at most
 
 std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {
   const auto city = GameManager::instance ? GameManager::instance->cityArea : nullptr;
@@ -44,7 +47,17 @@ std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnF
 
 IncidentInstance::IncidentInstance(std::shared_ptr<const IncidentType> type,
                                    std::shared_ptr<ILocationProvider> locationProvider)
-    : type(std::move(type)), locationProvider(std::move(locationProvider)) {}
+    : type(std::move(type)),
+      locationProvider(std::move(locationProvider)),
+      wording_(engine::RandomRange(1, WORDINGS + 1)) {}
+
+std::string IncidentInstance::Title() const { return TextOf(engine::Format("incident.{0}.{0}", type->id)); }
+
+std::string IncidentInstance::TextOf(const std::string& key) const {
+  const std::string worded = engine::Format("{0}.{1}", key, wording_);
+  std::string text;
+  return LXManager::Get(LXManager::TryGet(worded, text) ? worded : key);
+}
 
 bool IncidentInstance::CreateScenes(bool breakOnFail) {
   for (size_t i = 0; i < type->scenes.size(); ++i) AddScene(type, i);

@@ -43,6 +43,12 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   std::vector<std::shared_ptr<IncidentScene>> scenes;  // on the map or not
   float opinionEffect = 0;                             // not negative: resolved
   float startedAt = 0;                                 // duty time, when it came on the map
+  bool isRandom = false;                               // no story, event or call has asked for it
+
+  std::string Title() const;
+  // A text of content, in the wording in which this one came: "key.2" or "key.3" where there is such a text, else
+  // "key".
+  std::string TextOf(const std::string& key) const;
 
   // Of a call.
   std::shared_ptr<Conversation> conversation;
@@ -80,6 +86,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   void CreateConversation();
   void Run(const std::vector<engine::Value>& invokers, const ExprParsedOrRaw& script);
 
+  const int wording_;  // from 1 on
   NiceDictionary<std::string, engine::Value> idToIncidentElement_;
 };
 

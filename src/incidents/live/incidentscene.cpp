@@ -77,9 +77,17 @@ std::string IncidentScene::GetLocKeyPart() const {
   return engine::Format("incident.{0}.{1}", type->id, sceneTemplate.id.empty() ? "scene" : sceneTemplate.id);
 }
 
-std::string IncidentScene::GetLocSceneName(const IncidentType& owner, std::string_view sceneId) {
-  return LXManager::Get(
-      engine::Format(owner.scenes.size() < 2 ? "incident.{0}.{0}" : "incident.{0}.{1}.{1}", owner.id, sceneId));
+std::string IncidentScene::GetLocSceneName() const {
+  return TextOf(engine::Format(type->scenes.size() < 2 ? "incident.{0}.{0}" : "incident.{0}.{1}.{1}", type->id, id));
+}
+
+std::string IncidentScene::NameOf(std::string_view itemId) const {
+  return TextOf(engine::Format("{0}.{1}", GetLocKeyPart(), itemId));
+}
+
+std::string IncidentScene::TextOf(const std::string& key) const {
+  const auto owner = incident.lock();
+  return owner ? owner->TextOf(key) : LXManager::Get(key);
 }
 
 void IncidentScene::Solve(bool immediate) {
@@ -170,7 +178,7 @@ void IncidentScene::AddAarFormatWith(std::string_view key, std::initializer_list
 }
 
 void IncidentScene::AddAarReport(std::string_view reportId) {
-  AddAarText(LXManager::Get(engine::Format("incident.{0}.aar.{1}", type->id, reportId)), true);
+  AddAarText(TextOf(engine::Format("incident.{0}.aar.{1}", type->id, reportId)), true);
 }
 
 std::string IncidentScene::GenerateAAR() const {

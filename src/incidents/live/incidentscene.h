@@ -112,7 +112,8 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   const std::string& GetIncidentId() const;
   // "incident.<type>.<scene>", with which the keys of its items begin.
   std::string GetLocKeyPart() const;
-  static std::string GetLocSceneName(const IncidentType& owner, std::string_view sceneId);
+  std::string GetLocSceneName() const;
+  std::string NameOf(std::string_view itemId) const;
 
   // The first outcome stands. An immediate end runs through within the call.
   void Solve(bool immediate = false);
@@ -149,6 +150,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   std::string GenerateAAROverview() const;  // what it has before its lines, where the settings ask for that
 
  private:
+  std::string TextOf(const std::string& key) const;
   void AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values);
   void End(SolveType outcome, bool immediate);
   void CreateElements(IncidentInstance& owner);

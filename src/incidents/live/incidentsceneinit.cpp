@@ -65,7 +65,7 @@ bool IncidentScene::Init(IncidentInstance& owner) {
   incident = owner.weak_from_this();
   myScene = weak_from_this();
   owner.Exec(engine::Value::Of(this), sceneTemplate.properties);
-  name = GetLocSceneName(*type, id);
+  name = GetLocSceneName();
   CreateElements(owner);
   FindLocation(owner);
   dangerousSuspects = static_cast<int>(std::ranges::count_if(ItemsOf<IncidentSuspect>(), IsDangerous));

@@ -12,6 +12,9 @@
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/level/duty.h"
+#include "model/level/leveldatahelper.h"
+#include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -48,6 +51,16 @@ MapOccupants Occupants() {
     for (const auto& scene : incident->incidentInstance->scenes)
       if (scene->location) occupants.scenes.push_back(scene->location->position);
   return occupants;
+}
+
+std::vector<std::string> LateAddresses() {
+  if (!LevelDataHelper::GetLevelData()) return {};
+  std::vector<std::string> addresses = LevelDataHelper::GetStatsFromLastDuties(2, true).incidentAddresses;
+  if (const GameManager* game = GameManager::instance)
+    for (const Incident* incident : game->incidentList)
+      for (const auto& scene : incident->incidentInstance->scenes)
+        if (scene->location) addresses.push_back(scene->location->address);
+  return addresses;
 }
 
 bool CanSpawnAt(Vector3 position) {

@@ -13,10 +13,12 @@ CityLocationProvider::CityLocationProvider(std::weak_ptr<CityArea> cityArea, std
     : cityArea_(std::move(cityArea)), district_(std::move(district)) {}
 
 std::shared_ptr<Location> CityLocationProvider::GetPOI(PoiType type) const {
+  MapOccupants occupants = IncidentLocation::Occupants();
+  occupants.lateAddresses = IncidentLocation::LateAddresses();
   if (const auto district = district_.lock())
-    return district->GetPoiOfTypeAwayFromUnitsAndIncydents(type, IncidentLocation::Occupants(), MinDistance());
+    return district->GetPoiOfTypeAwayFromUnitsAndIncydents(type, occupants, MinDistance());
   const auto city = cityArea_.lock();
-  return city ? city->GetPoiOfTypeAwayFromUnits(type, IncidentLocation::Occupants(), MinDistance()) : nullptr;
+  return city ? city->GetPoiOfTypeAwayFromUnits(type, occupants, MinDistance()) : nullptr;
 }
 
 std::shared_ptr<NavConnection> CityLocationProvider::GetRoadAtPosition(engine::Vector3 position) const {

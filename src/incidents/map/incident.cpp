@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "calendar/timecontroller.h"
+#include "calls/conversation.h"
 #include "city/location.h"
 #include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
@@ -121,6 +122,7 @@ Scene* Incident::SpawnSceneOnce(std::string_view id) {
 }
 
 void Incident::SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location) {
+  if (location && location->unknown) location = nullptr;
   if (const auto waiting = FindWaitingScene(id); waiting && location) waiting->location = location;
   SpawnSceneById(id, location ? std::optional(location->position) : std::nullopt);
 }
@@ -139,16 +141,15 @@ void Incident::SetOpinionEffectForNotSpawnedScene(IncidentScene& scene) {
   incidentInstance->opinionEffect += scene.finalOpinionEffect = static_cast<float>(scene.OpinionOnSuccess());
 }
 
-void Incident::CallIgnored() {
-  std::erase_if(scenesToSpawn, [](const auto& waiting) { return waiting->isCallerScene; });
-  if (IsMapClear()) Finish();
+// While a call is talked through, its lines can bring scenes, and its caller may be located even later.
+bool Incident::CanCallBringMore() const {
+  const auto& call = incidentInstance->conversation;
+  if (!call || call->rolling) return call != nullptr;
+  return std::ranges::count(scenesToSpawn, call->incidentScene) && !call->incidentScene->HasEnded();
 }
 
-// With nothing on the map no script of a scene runs any more: only a caller who is yet to be located can still come.
 void Incident::FinishIfNothingIsLeft() {
-  const auto isAwaitedCaller = [](const auto& scene) { return scene->isCallerScene && !scene->HasEnded(); };
-  if (incidentInstance->conversation && std::ranges::any_of(scenesToSpawn, isAwaitedCaller)) return;
-  if (IsMapClear()) Finish();
+  if (scenes.empty() && leavingScenes_.empty() && !CanCallBringMore()) Finish();
 }
 
 void Incident::AutoSolve(ForceFinishType finishType) {
@@ -208,10 +209,7 @@ void Incident::SceneCleanup(Scene& scene) {
 
 void Incident::SceneRemove(Scene& scene) {
   std::erase(leavingScenes_, &scene);
-  if (scene.incidentScene->searchArea > 0)
-    FinishIfNothingIsLeft();
-  else if (IsMapClear())
-    Finish();
+  FinishIfNothingIsLeft();
 }
 
 void Incident::Finish() {

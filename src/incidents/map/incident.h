@@ -65,9 +65,7 @@ class Incident final : public engine::Component {
 
   // A scene that was solved without ever reaching the map.
   void SetOpinionEffectForNotSpawnedScene(IncidentScene& scene);
-  // The caller's scene will never appear.
-  void CallIgnored();
-  // For who knows that the last chance of a further scene has passed, such as a call that has ended.
+  // With nothing on the map no script of a scene runs any more. Only its call can bring another.
   void FinishIfNothingIsLeft();
 
   // It is gone when the call returns.
@@ -88,7 +86,7 @@ class Incident final : public engine::Component {
   std::shared_ptr<IncidentScene> FindWaitingScene(std::string_view id) const;
   void RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome);
   void StopWaitingFor(const std::string& id);
-  bool IsMapClear() const { return scenes.empty() && leavingScenes_.empty(); }
+  bool CanCallBringMore() const;
   void Finish();
   void CountInStatistics();
 

@@ -14,6 +14,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "incidents/map/scenehints.h"
 #include "incidents/map/sceneinteractions.h"
 #include "incidents/map/scenemovement.h"
 #include "onsite/onsitescene.h"
@@ -49,7 +50,7 @@ void Scene::CustomStart(Incident& owner) {
   incidentInstance = owner.incidentInstance;
   title = incidentScene->name;
   description = incidentScene->presetDescription;
-  if (description.empty()) description = LXManager::Get("incident." + GetIncidentId() + ".description");
+  if (description.empty()) description = incidentInstance->TextOf("incident." + GetIncidentId() + ".description");
   sceneType = incidentScene->presetSceneType;
   UpdateSceneType();
   if (timeToReact <= 0) engine::LogError("Incident " + GetIncidentId() + " spawned with no time to react");
@@ -126,7 +127,7 @@ std::string Scene::ShowedTitle() const {
 std::string Scene::ReportTitle() const {
   if (!title.empty()) return title;
   if (!incidentScene->callerSceneTitle.empty()) return incidentScene->callerSceneTitle;
-  return LXManager::Get("incident." + GetIncidentId() + "." + GetIncidentId());
+  return incidentInstance->Title();
 }
 
 // What a caller has told stands until a squad has seen for itself. With no need left the last type stays.
@@ -147,7 +148,10 @@ SceneType Scene::ComputeSceneType() const {
 void Scene::UpdateSceneType() {
   if (!incident) return;  // the stage tells of its items while it is built
   const SceneType old = std::exchange(sceneType, ComputeSceneType());
-  if (sceneType != old) incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
+  if (sceneType != old) {
+    incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
+    if (incidentScene->sceneHints) incidentScene->sceneHints->UpdateShowInHint();
+  }
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }

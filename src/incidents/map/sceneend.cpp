@@ -28,9 +28,18 @@ float BigFireOpinion(int burnedCells, int burnableCells) {
   return std::min<float>(std::max(std::rint(points), config.minOpinion), config.bigFireBasicOpinion);
 }
 
+// Nobody came, and it has burned out.
+float OpinionOfLostWoods(int burnedCells, int burnableCells) {
+  const float share = static_cast<float>(burnedCells) / static_cast<float>(std::max(burnableCells, 1));
+  return std::min(-std::rint(share * Config::instance().devConfig.bigFire.bigFireBasicOpinion), -1.0f);
+}
+
 float OpinionOfOutcome(const Scene& scene) {
   switch (scene.sceneResolveResult) {
     case SolveType::TIMEOUT:
+      if (scene.sceneType == SceneType::BIGFIRE)
+        return OpinionOfLostWoods(scene.burnedGridsCount, scene.amountOfGridsThatCanBeBurn);
+      [[fallthrough]];
     case SolveType::IGNORED:
     case SolveType::NO_REACTION:
       return scene.incidentScene->opinionOnIgnore;

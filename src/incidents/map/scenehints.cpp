@@ -67,10 +67,6 @@ bool MaySpread(const IncidentScene& scene, bool (*isGrowing)(const IncidentFireW
          CountActive<IncidentFireWork>(scene, isGrowing) > 0;
 }
 
-bool IsOffender(const IncidentSuspect& suspect) {
-  return suspect.prison || suspect.aggressiveness > 0 || (suspect.bill >= 1 && suspect.reprimandWork > 0);
-}
-
 // By what the script could give, not by what the dice gave: the player isn't meant to know.
 WeaponPossiblity WeaponOf(const GenericIncidentElementTemplate& suspect) {
   const std::string& script = suspect.properties.raw;
@@ -100,12 +96,7 @@ void SceneHints::Toggle(HintType type, bool present) {
 }
 
 void SceneHints::Evaluate() {
-  CheckPolice();
-  CheckMedical();
-  if (CountActive<IncidentFireWork>(scene_))
-    Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE_WORK, "fire", "largeFire"));
-  if (CountActive<IncidentTechWork>(scene_))
-    Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));
+  CheckServices();
   Toggle(HintType::BOMB, CountActive<IncidentDefuseBombWork>(scene_));
   Toggle(HintType::DOCTOR, CountActive<IncidentInjured>(scene_, [](auto& injured) { return injured.hpchange != 0; }));
   Toggle(HintType::SEARCH, CountActive<IncidentSearchWork>(scene_));
@@ -115,10 +106,11 @@ void SceneHints::Evaluate() {
   Toggle(HintType::URGENT, scene_.timeToReact <= URGENT_REACT_TIME);
   CheckBigFireRisk();
   CheckSuspects();
-  std::ranges::stable_sort(hints, std::greater(), &HintDetails::priority);
+  SortHints();
 }
 
 void SceneHints::UpdateShowInHint() {
+  CheckServices();
   Toggle(HintType::CHASE, scene_.onMove && !scene_.scripted);
   CheckDead();
   UpdateMedicalVisibility();
@@ -126,12 +118,26 @@ void SceneHints::UpdateShowInHint() {
     risk->showInHint =
         IsCityFire(scene_) || MaySpread(scene_, [](auto& fire) { return fire.workChange > 0 && fire.showInHint; });
   CheckSuspects();
+  SortHints();
   updateShowInfo();
 }
 
+void SceneHints::SortHints() { std::ranges::stable_sort(hints, std::greater(), &HintDetails::priority); }
+
+// Who is hurt in a fight, or breaks in later, needs somebody too. What was needed once stays told.
+void SceneHints::CheckServices() {
+  if (!Has(HintType::POLICE)) CheckPolice();
+  if (!Has(HintType::MEDIC)) CheckMedical();
+  if (!Has(HintType::FIRE_UNIT) && CountActive<IncidentFireWork>(scene_))
+    Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE_WORK, "fire", "largeFire"));
+  if (!Has(HintType::TECH) && CountActive<IncidentTechWork>(scene_))
+    Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));
+}
+
+// Police talk to every suspect, also to one who only gets a ticket or a reprimand.
 void SceneHints::CheckPolice() {
-  if (!CountActive<IncidentSuspect>(scene_, IsOffender) && !CountActive<IncidentPoliceWork>(scene_)) return;
   const int suspects = CountActive<IncidentSuspect>(scene_);
+  if (!suspects && !CountActive<IncidentPoliceWork>(scene_)) return;
   if (suspects > 0)
     for (const auto& suspect : scene_.sceneTemplate.suspects)
       weaponPossiblity = std::max(weaponPossiblity, WeaponOf(suspect));

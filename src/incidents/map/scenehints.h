@@ -33,7 +33,7 @@ class SceneHints {
 
   // Once, when the scene has its elements.
   void Evaluate();
-  // After squads have seen or changed what is there.
+  // After squads have seen or changed what is there, or it needs another service.
   void UpdateShowInHint();
 
   bool Has(HintType type) const;
@@ -42,6 +42,8 @@ class SceneHints {
  private:
   void Add(HintType type, const std::string& details = {});
   void Toggle(HintType type, bool present);
+  void SortHints();
+  void CheckServices();
   void CheckPolice();
   void CheckMedical();
   void CheckBigFireRisk();

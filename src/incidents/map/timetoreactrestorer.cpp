@@ -5,6 +5,7 @@
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/map/scene.h"
 #include "units/map/unit.h"
 #include "units/movement/patroltask.h"
@@ -48,7 +49,7 @@ std::vector<IncidentTimeToReactRestorer::Contact> IncidentTimeToReactRestorer::F
 void IncidentTimeToReactRestorer::PassBy(Scene& scene, Unit& unit) {
   // In overtime a patrol that keeps passing would hold the duty open for ever.
   if (TimeController::DutyTimeLeft() > 0) scene.RestoreTimeToReact();
-  if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene.GetIncidentId());
+  if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene.incidentInstance->Title());
   if (TakesOverOnPatrol(unit, scene)) unit.EnqueueSolveIncidentTask(scene, true, true);
 }
 

@@ -1,5 +1,6 @@
 #include "map/loading/dataloader.h"
 
+#include "city/records/builtincities.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
@@ -70,7 +71,10 @@ engine::Routine DataLoader::LoadTile(int column, int row) {
 
   const RoutineResponse<std::string> download;
   co_await downloader_.DownloadDataQueued(tile, download);
-  if (download.responseObject.empty()) throw MapFailure(MapFailure::DATA_MISSING, "No map data for " + tile.ToString());
+  if (download.responseObject.empty())
+    throw MapFailure(
+        grid_.city.starts_with(BuiltinCities::PLAYERS_PREFIX) ? MapFailure::TOWN_REMOVED : MapFailure::DATA_MISSING,
+        "No map data for " + tile.ToString());
   auto decode = [download, format = format_](std::stop_token) { return DecodeTile(download.responseObject, format); };
   Add(co_await engine::OnWorker(std::move(decode)), column, row, true);
 }

@@ -17,7 +17,20 @@ constexpr int STEPS_TO_BEGIN = 30;
 constexpr size_t LONG_QUEUE = 16;
 constexpr double HASTE_IN_A_QUEUE = 1.3;
 
+// A house beside a one-way road, such as the ramp of a bridge, may be reached sooner from the street behind it.
+constexpr float BESIDE_THE_ROAD = 0.02f, NEXT_STREET = 0.25f;
+constexpr double OFF_ROAD_COST = 3000;  // a world unit, as on the smallest road
+
 constexpr PathGraph::Constraint ANY{.walkable = false};
+
+CityPointNode* OnTwoWayStreet(PathGraph& graph, CityPointNode& nearest, Vector3 place,
+                              PathGraph::Constraint constraint) {
+  if (graph.IsTwoWay(graph.IndexOf(nearest)) || Distance(nearest.position, place) < BESIDE_THE_ROAD) return &nearest;
+  constraint.twoWay = true;
+  constraint.maxDistance = NEXT_STREET;
+  CityPointNode* other = graph.Nearest(place, constraint);
+  return other ? other : &nearest;
+}
 
 std::vector<PathFinder*> alive;
 
@@ -45,6 +58,7 @@ void PathFinder::Update() {
     }
     if (isWanted && isSearching_) {
       if (!search_.Run(steps)) return;
+      if (TryOtherStreets(path)) continue;
       End(path);
     }
     path.isDone = true;
@@ -63,17 +77,43 @@ bool PathFinder::Begin(Path& path) {
   }
   path.graph = start.graph;
   const auto areaOf = [&](const CityPointNode* node) { return path.graph->AreaOf(path.graph->IndexOf(*node)); };
-  const CityPointNode* target = path.graph->Nearest(path.target, constraint);
+  CityPointNode* target = path.graph->Nearest(path.target, constraint);
+  if (!target) {
+    path.errorLog = "No node near the target";
+    return false;
+  }
   constraint.area = areaOf(start.node);
   path.reachesTarget = areaOf(target) == constraint.area;
   if (!path.reachesTarget) target = path.graph->Nearest(path.target, constraint);
-  search_.Begin(path.graph, path.graph->IndexOf(*start.node), path.graph->IndexOf(*target), path.rules,
+  otherEnds_ = {OnTwoWayStreet(*path.graph, *start.node, path.start, constraint),
+                OnTwoWayStreet(*path.graph, *target, path.target, constraint)};
+  Search(path, {start.node, target});
+  return true;
+}
+
+void PathFinder::Search(const Path& path, const Ends& ends) {
+  ends_ = ends;
+  search_.Begin(path.graph, path.graph->IndexOf(*ends.start), path.graph->IndexOf(*ends.target), path.rules,
                 questions_.size() > LONG_QUEUE ? HASTE_IN_A_QUEUE : 1);
+}
+
+// True where another search has begun. Of two ways the path gets the cheaper one.
+bool PathFinder::TryOtherStreets(Path& path) {
+  const double cost = search_.Cost() + OFF_ROAD_COST * (Distance(ends_.start->position, path.start) +
+                                                        Distance(ends_.target->position, path.target));
+  if (ends_ == otherEnds_) {
+    if (cost < cost_) path.nodes.clear();
+    return false;
+  }
+  path.nodes = search_.Route();
+  if (path.nodes.empty()) return false;
+  cost_ = cost;
+  Search(path, otherEnds_);
   return true;
 }
 
 void PathFinder::End(Path& path) {
-  path.nodes = search_.Route();
+  if (path.nodes.empty()) path.nodes = search_.Route();
   // Areas know nothing of tags: a street may lie beyond paths that this mover can't take.
   if (path.nodes.empty() && path.rules.traversableTags != ANY.tags && search_.SettleForNearest(path.target))
     path.nodes = search_.Route(), path.reachesTarget = false;

@@ -50,12 +50,20 @@ class PathFinder {
     CityPointNode* node = nullptr;
   };
   Place FindNearest(engine::Vector3 position, const PathGraph::Constraint& constraint, uint32_t graphMask) const;
+  struct Ends {
+    CityPointNode *start, *target;
+    bool operator==(const Ends&) const = default;
+  };
   bool Begin(Path& path);
+  void Search(const Path& path, const Ends& ends);
+  bool TryOtherStreets(Path& path);
   void End(Path& path);
   void Count(const Path& path);
 
   std::deque<std::shared_ptr<Path>> questions_;
   bool isSearching_ = false;  // for the first question
+  Ends ends_, otherEnds_;
+  double cost_ = 0;  // of the way between the first ends
   PathSearch search_;
 };
 

@@ -47,6 +47,7 @@ PathGraph::PathGraph(std::span<const Vector3> junctions, std::span<const Road> r
     returnCosts[forward] = road.reverseCost, returnCosts[back] = road.cost;
   }
   FindAreas();
+  FindTwoWayRoads();
   MeasureLandmarks(returnCosts);
   index_ = PointIndex(PositionsOf(nodes_));
 }
@@ -100,7 +101,7 @@ CityPointNode* PathGraph::Nearest(Vector3 position, const Constraint& constraint
   const auto suits = [&](int index) {
     const CityPointNode& node = nodes_[index];
     return (node.walkable || !constraint.walkable) && constraint.tags >> node.tag & 1 &&
-           (constraint.area < 0 || constraint.area == AreaOf(index));
+           (constraint.area < 0 || constraint.area == AreaOf(index)) && (!constraint.twoWay || IsTwoWay(index));
   };
   int found = -1;
   if (constraint.tags != rareTags_)
@@ -130,6 +131,15 @@ void PathGraph::FindAreas() {
         if (areas_[exit.to] < 0) areas_[exit.to] = root, open.push_back(exit.to);
     }
     if (size > largest) largest = size, largestArea_ = root;
+  }
+}
+
+void PathGraph::FindTwoWayRoads() {
+  isTwoWay_.resize(nodes_.size());
+  for (const Piece& road : roads_) {
+    if (road.cost != road.reverseCost) continue;
+    isTwoWay_[road.from] = isTwoWay_[road.to] = true;
+    std::fill_n(isTwoWay_.begin() + road.firstBend, road.bendCount, true);
   }
 }
 

@@ -35,6 +35,7 @@ class PathGraph {
     uint32_t tags = ~0u;  // a bit for each tag
     bool walkable = true;
     int area = -1;  // -1: any
+    bool twoWay = false;
     float maxDistance = std::numeric_limits<float>::infinity();
   };
 
@@ -57,6 +58,8 @@ class PathGraph {
   // Nodes with the same number are joined by roads.
   int AreaOf(int node) const;
   int LargestArea() const { return largestArea_; }
+  // On a road, or at the end of one, that costs the same both ways.
+  bool IsTwoWay(int node) const { return isTwoWay_[node]; }
   // As a scan of Nodes() finds it; null where none suits.
   CityPointNode* Nearest(engine::Vector3 position, const Constraint& constraint);
   std::vector<CityPointNode*> NodesWithin(const engine::Rect& ground);
@@ -82,6 +85,7 @@ class PathGraph {
   };
   const Piece& RoadOf(int bend) const;
   void FindAreas();
+  void FindTwoWayRoads();
   std::vector<float> LeastCosts(int junction, std::span<const uint32_t> exitCosts) const;
   void MeasureLandmarks(std::span<const uint32_t> returnCosts);
 
@@ -90,6 +94,7 @@ class PathGraph {
   std::vector<int> firstExits_;  // of each junction, and the end
   std::vector<Exit> exits_;
   std::vector<int> areas_;  // of junctions
+  std::vector<bool> isTwoWay_;
   int largestArea_ = -1;
   std::vector<LandmarkCosts> landmarkCosts_;
   PointIndex index_;

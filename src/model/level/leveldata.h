@@ -129,6 +129,8 @@ class LevelData {
   // About its file.
   int64_t startDateTs;
   std::string saveVersion;
+  int64_t autosaveNumber = 0;           // of the autosave that this game goes on from; 0: none
+  std::optional<std::string> asLoaded;  // beside a newer autosave: see GameSaves::AutosaveChanges; not saved
   std::string saveCreateBy, saveCreateByPreLast;  // what wrote the last two saves
   bool createShortsSaveWitchOutBounds = false;    // neighbours that aren't played have no outlines there
   bool wasLogin = false;

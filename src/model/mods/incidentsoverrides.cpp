@@ -3,6 +3,9 @@
 #include <set>
 
 #include "core/serialization/serializer.h"
+#include "engine/base/log.h"
+#include "engine/data/json.h"
+#include "engine/files/file.h"
 #include "engine/text/utf8.h"
 #include "model/assets/workicons.h"
 #include "model/mods/incidentsoverridesfile.h"
@@ -21,7 +24,10 @@ void Take(const IncidentsOverridesFile& file) {
 }
 
 void LoadJson(const fs::path& path) try {
-  if (const auto file = Serializer::ParseJsonFast<IncidentsOverridesFile>(engine::ReadFile(path))) Take(*file);
+  engine::Problems problems;
+  const auto file = engine::ReadGraph<IncidentsOverridesFile>(engine::ReadFile(path), problems);
+  for (const engine::Problem& problem : problems) engine::LogWarning(path.string() + ": " + problem.text);
+  if (file) Take(*file);
 } catch (const std::exception& failure) {
   engine::LogError("error when trying to load popularities mod: " + path.string() + " - " + failure.what());
 }
@@ -47,7 +53,10 @@ void LoadWorksIcons(StringToSprite& pictures) {
   std::set<std::string> loaded;
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
     for (const fs::path& folder : ModsLoader::FoldersIn(mod)) {
-      if (folder.filename() != "WorksIcons") continue;
+      if (folder.filename() != "WorksIcons") {
+        engine::LogWarning(folder.string() + ": the game reads only the folder WorksIcons here");
+        continue;
+      }
       for (const fs::path& file : ModsLoader::FilesIn(folder, ".png")) {
         const std::string name = WORK_PICTURES_FOLDER + file.stem().string();
         if (!loaded.contains(name) && LoadSprite(file, name, pictures)) loaded.insert(name);

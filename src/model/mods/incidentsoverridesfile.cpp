@@ -40,6 +40,9 @@ IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text, st
   const std::vector<Row> rows = RowsOf(text);
   if (rows.empty()) return {};
   const Row& header = rows.front();
+  if (header.size() < 2 && rows.size() > 1)
+    engine::LogError(engine::Format("{0}:1: found \"{1}\", expected columns with a {2} between them", fileName,
+                                    header.front(), std::string(1, CSV_DELIMETER)));
   std::vector<std::vector<IncidentPopularityOverride>> columns(header.size());
   for (size_t line = 1; line < rows.size(); ++line) {
     const Row& row = rows[line];

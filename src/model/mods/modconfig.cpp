@@ -1,5 +1,6 @@
 #include "model/mods/modconfig.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "core/serialization/serializer.h"
@@ -34,12 +35,18 @@ std::optional<StoredConfig> Read(const fs::path& file) try {
 
 void FindTypes(ModConfig& mod, const fs::path& directory) {
   mod.modTypes.clear();
-  for (const fs::path& folder : engine::ListFolders(directory))
-    for (const engine::Enumerator& type : EnumeratorsOf(ModType{})) {
-      if (!engine::EqualIgnoringCase(type.name, folder.filename().native())) continue;
-      mod.modTypes.push_back(static_cast<ModType>(type.value));
-      mod.typeFolders.push_back(folder);
+  for (const fs::path& folder : engine::ListFolders(directory)) {
+    const auto& types = EnumeratorsOf(ModType{});
+    const auto type = std::ranges::find_if(types, [&](const engine::Enumerator& candidate) {
+      return engine::EqualIgnoringCase(candidate.name, folder.filename().native());
+    });
+    if (type == types.end()) {
+      engine::LogWarning(folder.string() + ": the game reads no folder of this name. README.md lists those it does");
+      continue;
     }
+    mod.modTypes.push_back(static_cast<ModType>(type->value));
+    mod.typeFolders.push_back(folder);
+  }
 }
 
 }  // namespace

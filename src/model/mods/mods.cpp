@@ -5,6 +5,7 @@
 #include "model/mods/customcalls.h"
 #include "model/mods/customfaces.h"
 #include "model/mods/incidentsoverrides.h"
+#include "model/mods/modcheck.h"
 #include "model/mods/modsloader.h"
 #include "model/mods/vehiclesxmls.h"
 
@@ -22,6 +23,7 @@ void LoadModPictures(StringToSprite& pictures) {
   IncidentsOverrides::LoadWorksIcons(pictures);
   CustomFaces::LoadFaces(FacesDatabase::instance(), pictures);
   CustomFaces::LoadHats(FacesDatabase::instance(), pictures);
+  CheckMods(pictures);
 }
 
 }  // namespace corvantis

@@ -41,13 +41,19 @@ std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Di
 using Done = std::function<void(bool saved)>;
 inline engine::Event<> SaveFailed;
 inline engine::Event<> Saving;  // what a save can't hold must be undone now
+inline engine::Event<> AutosaveKept;
 
 // The level of the running game; without a name, under that of its district and the time.
 void Save(std::string name, bool isAutoSave, Done done = {},
           std::source_location caller = std::source_location::current());
-// Never throws: the game goes on.
+// Never throws: the game goes on. Where the autosave on the disk isn't an earlier state of this game (an older save was
+// loaded, or another game begun), that one stays in the list under a name of its own, and AutosaveKept tells.
 void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
+// The same, but a game that was loaded beside a newer autosave leaves that alone until something is done in it.
+void AutosaveChanges(Done done = {}, std::source_location caller = std::source_location::current());
 void DeleteAutosave(const LevelData& level);
+// By the running game, if it were autosaved now.
+bool WouldBeReplaced(const SaveData& entry);
 // Keeps the last save of a game that was continued from the main menu, once.
 void MakeSaveCopyBacup();
 // Returns when all that was saved is on the disk.
@@ -63,6 +69,7 @@ std::filesystem::path PathOf(const SaveData& entry);
 bool DeleteSave(const SaveData& entry);
 std::string NextSlotName();                              // after the highest slot there is
 std::optional<std::filesystem::path> GetLastSavePath();  // of the newest valid one
+bool IsOfLaterVersion(const std::filesystem::path& save);  // of the game; false where nobody knows
 bool HasSave();
 bool HasFreeAutosave();  // under the bare name, without district and difficulty
 bool HasCampaignAutosave(std::string_view campaignCity);

@@ -1,7 +1,11 @@
 #include "model/saves/savedata.h"
 
+#include <algorithm>
+#include <charconv>
+#include <utility>
+
 #include "engine/base/type.h"
-#include "model/saves/gamesaves.h"
+#include "model/saves/savesfolder.h"
 
 namespace corvantis {
 namespace {
@@ -9,7 +13,20 @@ namespace {
 constexpr int64_t TICKS_IN_A_MILLISECOND = 10'000;
 constexpr engine::DateTime YEAR_ONE = std::chrono::local_days(std::chrono::year(1) / 1 / 1);
 
+// "0.10" comes after "0.9".
+std::pair<int, int> PartsOf(std::string_view version) {
+  const size_t point = std::min(version.find('.'), version.size());
+  const auto number = [](std::string_view digits) {
+    int value = 0;
+    std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    return value;
+  };
+  return {number(version.substr(0, point)), number(version.substr(std::min(point + 1, version.size())))};
+}
+
 }  // namespace
+
+bool IsLaterVersion(std::string_view saveVersion) { return PartsOf(saveVersion) > PartsOf(SAVE_VERSION); }
 
 int64_t ToTicks(engine::DateTime time) { return (time - YEAR_ONE).count() * TICKS_IN_A_MILLISECOND; }
 
@@ -23,11 +40,13 @@ void SaveData::Describe(engine::Members<SaveData>& m) {
   m("lon", &S::lon)("lat", &S::lat)("isCampane", &S::isCampane)("dutyNumber", &S::dutyNumber);
   m("isAutoSave", &S::isAutoSave)("problemWhenRead", &S::problemWhenRead)("isoCode", &S::isoCode);
   m("cityName", &S::cityName)("createNewSave", &S::createNewSave)("saveVersion", &S::saveVersion);
-  m("isScenario", &S::isScenario)("checksum", &S::checksum)("stamp", &S::stamp);
+  m("isScenario", &S::isScenario)("number", &S::number)("checksum", &S::checksum)("stamp", &S::stamp);
 }
 
 bool SaveData::IsValid() const {
-  return (saveVersion == SAVE_VERSION || saveVersion == SAVE_VERSION_UNKNOW) && fileName != GameSaves::BACKUP_FILE;
+  return !IsLaterVersion(saveVersion) && fileName != GameSaves::BACKUP_FILE;
 }
+
+bool SaveData::IsKeptAutosave() const { return isAutoSave && fileName.find(GameSaves::KEPT) != std::string::npos; }
 
 }  // namespace corvantis

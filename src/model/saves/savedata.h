@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "engine/base/clock.h"
 #include "engine/base/members.h"
@@ -8,7 +9,8 @@
 namespace corvantis {
 
 inline constexpr const char* SAVE_VERSION = "0.1";
-inline constexpr const char* SAVE_VERSION_UNKNOW = "???";
+// Earlier versions can be played on, later ones can't.
+bool IsLaterVersion(std::string_view saveVersion);
 
 // Dates as saves keep them: steps of 100 ns since the year 1, in local time.
 int64_t ToTicks(engine::DateTime time);
@@ -21,6 +23,7 @@ struct SaveData {
 
   std::string fileName;  // without folder and ending
   int64_t dateTimestamp = 0;
+  int64_t number = 0;  // higher than that of every earlier save, whatever the clock said
   std::string country, region;
   float lon = 0, lat = 0;
   bool isCampane = false;
@@ -36,6 +39,7 @@ struct SaveData {
   std::string stamp;      // of its file: while that is the same, so is the checksum
 
   bool IsValid() const;
+  bool IsKeptAutosave() const;  // a later one of another game has taken its place
 };
 
 }  // namespace corvantis

@@ -21,6 +21,8 @@ namespace fs = std::filesystem;
 
 constexpr const char* UNKNOWN_DATA = "?";
 
+int64_t highestNumber = 0;  // that the main thread has seen
+
 fs::path InfoPath(fs::path save) { return save.replace_extension(INFO_ENDING); }
 
 engine::DateTime WrittenAt(const fs::path& file) {
@@ -40,10 +42,16 @@ void RenewInfo(const fs::path& save, std::string_view saveText, const SaveData& 
   Writes().Add([save, checksum = Crc32::Of(saveText), info] { WriteInfo(save, checksum, info); });
 }
 
-std::optional<SaveData> ReadInfo(const fs::path& save) try {
-  if (!fs::exists(InfoPath(save))) return std::nullopt;
+std::shared_ptr<SaveData> ParseInfo(const fs::path& save) {
   const auto info = Serializer::ParseJsonFast<SaveData>(engine::ReadFile(InfoPath(save)));
   if (!info || info->saveVersion.empty()) throw std::invalid_argument("It holds no info");
+  if (info->number == 0) info->number = info->dateTimestamp;  // of a version that gave no numbers
+  return info;
+}
+
+std::optional<SaveData> ReadInfo(const fs::path& save) try {
+  if (!fs::exists(InfoPath(save))) return std::nullopt;
+  const auto info = ParseInfo(save);
   if (info->stamp != StampOf(save)) {  // copied, or written by a game that crashed before it wrote the info
     const std::string text = engine::ReadFile(save);
     if (info->checksum != Crc32::Of(text)) return std::nullopt;
@@ -76,13 +84,14 @@ SaveData EntryOf(const fs::path& save) {
   engine::LogWarning("ther exits json file that not exits in SaveDataInfo");
   return {.fileName = save.stem(),
           .dateTimestamp = ToTicks(WrittenAt(save)),
+          .number = ToTicks(WrittenAt(save)),
           .country = "???",
           .region = "???",
           .problemWhenRead = true,
           .saveVersion = SAVE_VERSION};
 }
 
-std::vector<fs::path> SaveFiles() {
+std::vector<fs::path> SaveFiles() try {
   FinishWriting();
   if (std::error_code none; !fs::is_directory(GetSaveDirectory(), none)) return {};
   std::vector<fs::path> files = engine::ListFiles(GetSaveDirectory(), ".json");
@@ -91,26 +100,47 @@ std::vector<fs::path> SaveFiles() {
     return !name.starts_with(SAVE_PREFIX) || name.ends_with(INFO_ENDING);
   });
   return files;
+} catch (const fs::filesystem_error& failure) {
+  engine::LogException(failure);
+  return {};
 }
 
 bool IsListed(std::string_view name) {
   return std::ranges::any_of(SaveFiles(), [&](const fs::path& file) {
-    return file.stem() == name && EntryOf(file).saveVersion == SAVE_VERSION;
+    return file.stem() == name && EntryOf(file).IsValid();
   });
 }
 
 }  // namespace
 
+int64_t NextNumber() {
+  return highestNumber = std::max(ToTicks(engine::TheClock().Now()), highestNumber + 1);
+}
+
+std::optional<int64_t> NumberOf(const fs::path& save) try {
+  const auto info = ParseInfo(save);
+  return info->stamp == StampOf(save) ? std::optional(info->number) : std::nullopt;
+} catch (const std::exception&) {
+  return std::nullopt;
+}
+
+bool IsOfLaterVersion(const fs::path& save) try {
+  return IsLaterVersion(ParseInfo(save)->saveVersion);
+} catch (const std::exception&) {
+  return false;
+}
+
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time) {
   SaveData info{.fileName = std::move(name),
                 .dateTimestamp = ToTicks(time),
+                .number = isAutoSave && level.autosaveNumber ? level.autosaveNumber : ToTicks(time),
                 .country = UNKNOWN_DATA,
                 .region = UNKNOWN_DATA,
                 .isCampane = level.campaignData.isCampaignPlay,
                 .dutyNumber = level.dutyNumber,
                 .isAutoSave = isAutoSave,
                 .cityName = UNKNOWN_DATA,
-                .saveVersion = SAVE_VERSION,
+                .saveVersion = level.saveVersion.empty() ? SAVE_VERSION : level.saveVersion,
                 .isScenario = level.isScenario};
   const DistrictsData* city = level.districtsData.get();
   if (!city) return info;
@@ -133,22 +163,33 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
 
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
-  for (const fs::path& file : SaveFiles()) list.push_back(EntryOf(file));
+  for (const fs::path& file : SaveFiles())
+    highestNumber = std::max(highestNumber, std::min(list.emplace_back(EntryOf(file)).number, INT64_MAX / 2));
   return list;
 }
 
 std::vector<SaveData> NewestFirst() {
   std::vector<SaveData> list = TryLoadSaveData();
-  std::ranges::stable_sort(list, std::greater(), &SaveData::dateTimestamp);
+  std::ranges::stable_sort(list, std::greater(), &SaveData::number);
   return list;
 }
 
 fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }
 
+void MoveSave(const fs::path& from, const fs::path& to) {
+  fs::rename(from, to);
+  std::error_code missing;  // it can be made anew
+  fs::rename(InfoPath(from), InfoPath(to), missing);
+}
+
+void RemoveSave(const fs::path& save) {
+  fs::remove(save);
+  fs::remove(InfoPath(save));
+}
+
 bool DeleteSave(const SaveData& entry) try {
   FinishWriting();
-  fs::remove(PathOf(entry));
-  fs::remove(InfoPath(PathOf(entry)));
+  RemoveSave(PathOf(entry));
   return true;
 } catch (const std::exception& failure) {
   engine::LogException(failure);

@@ -1,6 +1,8 @@
 // What the sources of GameSaves share.
 #pragma once
+#include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -21,9 +23,23 @@ inline constexpr std::string_view FREE_GAME_AUTOSAVE = "Save_free_game_autosave"
 // Every change to the folder goes through here.
 engine::JobQueue& Writes();
 
+inline constexpr std::string_view KEPT = "_kept";  // in the name of an autosave whose place another game has taken
+
+// By the clock, but always higher than any that was listed or given out before.
+int64_t NextNumber();
+// As its info has it; none where that is missing or of an earlier save. Any thread may ask.
+std::optional<int64_t> NumberOf(const std::filesystem::path& save);
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
 // Beside the save, once that is written; for work of the queue. The checksum is that of the save.
 void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);
+void MoveSave(const std::filesystem::path& from, const std::filesystem::path& to);
+void RemoveSave(const std::filesystem::path& save);
+
+// An autosave is an earlier state of a game that goes on from its number or a higher one. Any other is kept.
+bool HasNewerAutosave(const LevelData& level);
+bool KeepOtherAutosave(const std::filesystem::path& autosave, int64_t goesOnFrom);
+// A kept one that was loaded and played on has its place again.
+void RemoveIfKept(const std::filesystem::path& loaded, int64_t goesOnFrom);
 
 }  // namespace GameSaves
 }  // namespace corvantis

@@ -104,6 +104,7 @@ void Statistics::Describe(engine::Members<Statistics>& m) {
   m("extingushedCells", &S::extingushedCells)("bigFireOpinion", &S::bigFireOpinion);
   m("bigFireMaxOpinion", &S::bigFireMaxOpinion)("boughtUnitsOfId", &S::boughtUnitsOfId);
   m("incidentsStats", &S::incidentsStats)("lastDutyMemberEvents", &S::lastDutyMemberEvents);
+  m("incidentAddresses", &S::incidentAddresses);
 }
 
 void Statistics::SumBoughtUnits(ObjectType type, int amount) {
@@ -224,6 +225,7 @@ void Statistics::Add(const Statistics& duty) {
   bigFireOpinion = duty.bigFireOpinion;
   bigFireMaxOpinion = duty.bigFireMaxOpinion;
   incidentsStats.insert(incidentsStats.end(), duty.incidentsStats.begin(), duty.incidentsStats.end());
+  incidentAddresses.insert(incidentAddresses.end(), duty.incidentAddresses.begin(), duty.incidentAddresses.end());
 }
 
 float Statistics::OverallEfficiency() const {

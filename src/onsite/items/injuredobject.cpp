@@ -45,7 +45,7 @@ void InjuredObject::Die() {
   if (injured.teamMember)
     LevelDataHelper::TeamMemberDied(injured.teamMember, injured.squad.lock().get(), onsiteScene.number);
   Died(injured);
-  onsiteScene.UpdateOnsiteItems();
+  onsiteScene.ItemsChanged();
 }
 
 void InjuredObject::LeaveBody() {

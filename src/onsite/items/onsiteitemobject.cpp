@@ -4,11 +4,9 @@
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
-#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitelogic.h"
@@ -54,18 +52,12 @@ bool OnsiteItemObject::IsShown() const { return Active() && !IsBeingTransported(
 
 void OnsiteItemObject::SetDone() {
   onsiteWork.reset();
-  if (!std::exchange(onsiteItem->done, true)) {
-    Resolved();
-    const std::shared_ptr<IncidentScene>& scene = onsiteScene.incidentScene;
-    if (const auto incident = scene->incident.lock())
-      incident->Exec(engine::Value::Of(onsiteItem), engine::Value::Of(scene), onsiteItem->actionOnEnd);
-  }
-  onsiteScene.UpdateOnsiteItems();
+  if (std::exchange(onsiteItem->done, true)) return;
+  Resolved();
+  onsiteScene.ItemDone(onsiteItem);
 }
 
-std::string OnsiteItemObject::GetObjectName() const {
-  return LXManager::Get(onsiteScene.incidentScene->GetLocKeyPart() + "." + onsiteItem->id);
-}
+std::string OnsiteItemObject::GetObjectName() const { return onsiteScene.incidentScene->NameOf(onsiteItem->id); }
 
 bool OnsiteItemObject::CanBlock() const { return IsWorkable() && OnsiteType() != OnsiteItemType::SUSPECT_IN_CHAINS; }
 
@@ -113,7 +105,7 @@ void OnsiteItemObject::Advance(float gameSeconds) {
   if (auto* fire = dynamic_cast<IncidentFireWork*>(work)) return UpdateFire(*fire);
   if (work->workAmount > 0 || work->workChange > 0) return;
   work->isActive = false;  // it has gone away, but nobody has done it
-  onsiteScene.UpdateOnsiteItems();
+  onsiteScene.ItemsChanged();
 }
 
 void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {

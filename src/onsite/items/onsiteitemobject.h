@@ -39,13 +39,14 @@ class OnsiteItemObject : public LogicObject {
   bool IsBeingTransported() const;  // sits in a vehicle
   // Finished works are gone; people stay where they are.
   bool IsShown() const;
-  // Runs its end script, once; the scene may end with it.
+  // Its end script runs once, after the frame's work. The scene may end then.
   void SetDone();
   // Empty where its incident has no text for it.
   std::string GetObjectName() const;
 
   OnsiteItemObject* BlockingObject() const { return blockingObject_; }
-  bool IsBlocked() const { return blockingObject_; }
+  // Nothing keeps anyone from a suspect who attacks.
+  bool IsBlocked() const { return blockingObject_ && OnsiteType() != OnsiteItemType::SUSPECT_FIGHTING; }
   // Finds what blocks it now. True where it has just become free.
   bool SetBlockingObject();
 

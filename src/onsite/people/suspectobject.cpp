@@ -99,7 +99,7 @@ void SuspectObject::GiveUp() {
   suspect.onsiteItemType = OnsiteItemType::SUSPECT;
   suspect.prison = true;
   onsiteScene.incidentScene->AddAarFormat("aar_gaveup", Details()->fullName);
-  onsiteScene.UpdateOnsiteItems();
+  onsiteScene.ItemsChanged();
 }
 
 void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attacker) {
@@ -117,7 +117,7 @@ void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attack
 void SuspectObject::Advance(float) {
   if (suspect.hp >= OnsiteLogic::INJURED_THRESHOLD) return;
   BecomeInjured(0);
-  onsiteScene.UpdateOnsiteItems();
+  onsiteScene.ItemsChanged();
 }
 
 void SuspectObject::BecomeInjured(float hpChange) {

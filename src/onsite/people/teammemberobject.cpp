@@ -156,7 +156,7 @@ void TeamMemberObject::BecomeInjured(float hpChange) {
   PutOnStage(injured);
   LevelDataHelper::TeamMemberInjured(member, onsiteScene.number);
   if (!squad.HasMemberWhoCanBeAlone()) onsiteScene.SquadKilled(squad);
-  onsiteScene.UpdateOnsiteItems();
+  onsiteScene.ItemsChanged();
 }
 
 }  // namespace corvantis

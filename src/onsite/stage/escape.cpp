@@ -79,12 +79,11 @@ void TryRunAwayWithSuspects(OnsiteScene& stage) {
   if (!flight || flight->HasEnded()) return;
   MovePeople(stage, *flight->onsite);
   PassOnArmedHint(*stage.incidentScene, *flight->incidentScene);
-  flight->onsite->UpdateOnsiteItems();
-  flight->UpdateSceneIcon();
+  flight->onsite->ItemsChanged();
   if (const auto district = marker.MyDistrict(); district && district->GetDispatcher())
     GameManager::instance->radio->TellInRadioMessageDispatcher(RadioLine::SUSPECT_ESCAPED, *district->GetDispatcher(),
                                                                district);
-  stage.UpdateOnsiteItems();
+  stage.ItemsChanged();
 }
 
 }  // namespace corvantis

@@ -5,6 +5,7 @@
 #include "config/config.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
+#include "incidents/map/scene.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
@@ -19,6 +20,11 @@ constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_SHRINKING = 15;  // real sec
 constexpr engine::EnumTable<OnsiteRadio::Need::MEDICAL_TRANSPORT, RadioLine> REQUESTS = {
     {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ}};
 
+bool IsServiceComing(const OnsiteScene& stage, ObjectType service) {
+  return std::ranges::any_of(stage.sceneMarker->unitsOnWay,
+                             [=](const Unit* unit) { return unit->SquadType() == service; });
+}
+
 bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
   return std::ranges::any_of(stage.squads, [&](const SquadObject* vehicle) { return (*vehicle->squad.*has)(); });
 }
@@ -27,9 +33,17 @@ bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
-  if (!squad.Active() || std::ranges::count(noticedBy, &squad)) return;
+  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || IsComing(need)) return;
   if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[need]);
   noticedBy.push_back(&squad);
+}
+
+bool OnsiteRadio::IsComing(Need need) const {
+  if (need == Need::MEDICAL) return IsServiceComing(stage_, ObjectType::MEDICAL);
+  if (need == Need::POLICE) return IsServiceComing(stage_, ObjectType::POLICE);
+  const auto hasSeats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
+  return std::ranges::any_of(stage_.sceneMarker->unitsOnWay,
+                             [=](const Unit* unit) { return (*unit->squad.*hasSeats)(); });
 }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
@@ -53,7 +67,8 @@ void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
   for (size_t need = 0; need < noticedBy_.size(); ++need)
-    if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded())
+    if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded() &&
+        !IsComing(static_cast<Need>(need)))
       noticedBy_[need].front()->TellOnRadio(REQUESTS[static_cast<Need>(need)]);
 }
 
@@ -62,7 +77,7 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
   if (!speaker) return;
   for (ObjectType service : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL}) {
     const SceneType need = GetMatchingSceneType(service);
-    if (HasAll(Without(newType, oldType), need) && !stage_.HasSquadOf(service))
+    if (HasAll(Without(newType, oldType), need) && !stage_.HasSquadOf(service) && !IsServiceComing(stage_, service))
       return speaker->TellOnRadioPolMedFireRequire(need);
   }
 }
@@ -76,7 +91,9 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 
 void OnsiteRadio::FireGrows() {
   const double now = engine::TheClock().Time();
-  if (now - fireShrankAt_ <= QUIET_AFTER_SHRINKING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL) return;
+  if (now - fireShrankAt_ <= QUIET_AFTER_SHRINKING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL ||
+      IsServiceComing(stage_, ObjectType::FIRE))
+    return;
   askedForBackUpAt_ = now;
   if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }

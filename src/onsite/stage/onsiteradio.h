@@ -10,7 +10,7 @@ class SquadObject;
 class Unit;
 enum class SceneType;
 
-// What the squads on a stage ask for on the radio, so that nobody says it twice.
+// What the squads on a stage ask for on the radio, so that nobody says it twice, nor asks for who is on the way.
 class OnsiteRadio {
  public:
   enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT };
@@ -34,6 +34,7 @@ class OnsiteRadio {
   void FireShrinks();
 
  private:
+  bool IsComing(Need need) const;
   Unit* FirstUnit() const;
 
   const OnsiteScene& stage_;

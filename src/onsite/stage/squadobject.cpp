@@ -60,7 +60,7 @@ void SquadObject::Park() {
   onsiteScene.squads.push_back(this);
   AddDistinct(onsiteScene.incidentScene->allSquadsWhichVisitedOnSite, squad);
   Tasks().EnqueueTask(std::make_shared<CheckForNewTasks>(*this));
-  onsiteScene.UpdateOnsiteItems();
+  onsiteScene.ItemsChanged();
   onsiteScene.VehicleEnterOnSite();
 }
 

@@ -61,7 +61,7 @@ engine::Routine DealWithSuspectTask::PutInCuffs() {
   for (TeamMemberObject* worker : suspect_.WorkingMembers())
     if (worker->status == HANDCUFFING) Credit(*worker);
   suspect_.RemoveAllWorkingMember();
-  stage_.UpdateOnsiteItems();  // in chains he blocks nothing
+  stage_.ItemsChanged();  // in chains he blocks nothing
 }
 
 // He may not take it quietly: then this task ends at its next step.

@@ -25,11 +25,10 @@ engine::Routine WorkTask::Execute() {
   if (!item_.Done()) Finish();
 }
 
-// The scene may end with the item, so all else comes first.
 void WorkTask::Finish() {
   IncidentScene& scene = *stage_.incidentScene;
   if (const auto* search = dynamic_cast<IncidentSearchWork*>(item_.work); search && !search->searchingObjectId.empty())
-    scene.AddAarFormat("aar_search_onsite", LXManager::Get(scene.GetLocKeyPart() + "." + search->searchingObjectId));
+    scene.AddAarFormat("aar_search_onsite", scene.NameOf(search->searchingObjectId));
   if (item_.work && item_.work->bill >= 1) LevelDataHelper::GiveTicket(Saturated(item_.work->bill));
   if (item_.OnsiteType() == OnsiteItemType::TECH) ReportTechWork();
   item_.SetDone();

@@ -13,7 +13,7 @@ constexpr const char* EVENT_SOUND_FOLDER = "Scenarios";
 engine::Routine PlayAfterCall(std::string soundId) {
   const auto& audio = AudioManager::instance;
   while (audio && audio->IsMutedBy(MuteReason::CALL)) co_await engine::NextFrame();
-  if (audio) audio->PlaySound(soundId, EVENT_SOUND_FOLDER, SoundManner::ONE_SHOT);
+  if (audio) audio->PlaySound(soundId, EVENT_SOUND_FOLDER, SoundManner::ONCE);
 }
 
 // Lives in the action's routine, so the loop also ends when that is stopped.

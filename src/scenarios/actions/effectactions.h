@@ -8,7 +8,7 @@
 
 namespace corvantis {
 
-// Audio/Radio/Scenarios/<id>, for which the duty's other sounds keep quiet. It never holds the queue.
+// Audio/Radio/Scenarios/<id>, once on the radio or as a loop behind it. It never holds the queue.
 class PlaySoundEventAction final : public IEventAction {
  public:
   explicit PlaySoundEventAction(std::string soundId) : soundId_(std::move(soundId)) {}
@@ -16,7 +16,7 @@ class PlaySoundEventAction final : public IEventAction {
   // A one-shot outside any queue, which outlasts its event.
   static void PlayAsOneShoot(std::string soundId);
 
-  bool playAsOneShoot = false;                        // over the other sounds instead, but never into a call
+  bool playAsOneShoot = false;                        // once, and never into a call
   std::optional<ActionDelay> whenToStopPlayingSound;  // it loops until then, or until the event is stopped
 
  private:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
@@ -15,7 +16,8 @@ ScenarioEvent::ScenarioEvent(std::string eventId, const std::string& callId)
     : RunningEvent(std::move(eventId)), answerCalls(GameManager::instance->levelData->answerCalls) {
   if (callId.empty() || answerCalls) return;
   eventCall = GameManager::instance->conversations->LoadConversationByID(callId);
-  if (eventCall && !eventCall->conversation) eventCall = nullptr;
+  const Conversation* call = eventCall ? eventCall->conversation.get() : nullptr;
+  if (!call || !call->incidentScene) eventCall = nullptr;  // a mod may have put such a one in its place
   if (!eventCall) engine::LogWarning("Failed to load call: '" + callId + "'");
 }
 

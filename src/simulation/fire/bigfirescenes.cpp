@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "city/district.h"
+#include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "incidents/generation/incidentspawner.h"
@@ -19,6 +20,11 @@ namespace corvantis {
 namespace {
 
 constexpr double QUIET_AFTER_NEW_SCENE = 10, QUIET_AFTER_REPORT = 30;  // real seconds
+
+bool WasFought(const Incident& fire) {
+  return std::ranges::any_of(fire.incidentInstance->scenes,
+                             [](const auto& scene) { return !scene->allSquadsWhichVisitedOnSite.empty(); });
+}
 
 }  // namespace
 
@@ -78,6 +84,10 @@ void BigFireScenes::AssignCells() {
 void BigFireScenes::SolveQuenched() {
   for (const Cluster& cluster : clusters_)
     if (cluster.cells.empty() && cluster.IsLive()) {
+      if (!WasFought(*cluster.scene->incident)) {
+        cluster.scene->incidentScene->TimeOut();
+        continue;
+      }
       ReportContained(*cluster.scene);
       cluster.scene->incidentScene->Solve();
     }
@@ -131,6 +141,8 @@ void BigFireScenes::Merge(const std::vector<Cluster>& group) {
     if (!member.IsLive()) continue;
     Scene& scene = *member.scene;
     kept.burnedGridsCount += std::exchange(scene.burnedGridsCount, 0);
+    for (const auto& squad : scene.incidentScene->allSquadsWhichVisitedOnSite)
+      AddDistinct(kept.incidentScene->allSquadsWhichVisitedOnSite, squad);
     kept.amountOfGridsThatCanBeBurn = std::max(kept.amountOfGridsThatCanBeBurn, scene.amountOfGridsThatCanBeBurn);
     scene.incidentScene->solveType = SolveType::MERGED;
     scene.SceneEnd(SolveType::MERGED, false);

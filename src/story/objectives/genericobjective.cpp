@@ -16,6 +16,8 @@ namespace corvantis {
 
 using State = ObjectiveCompletionState;
 
+constexpr float OUTCOME_SECONDS = 5;
+
 REGISTER_TYPE(GenericObjective);
 
 void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
@@ -85,13 +87,20 @@ void GenericObjective::End(bool success) {
   if (showAfterComplete) isHidden = false;
   completionState = success ? State::COMPLETED : State::FAILED;
   engine::Log(" OBJECTIVE " + id + " " + engine::NameOf(completionState));
-  if (!isHidden) {
-    const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
-    Notifications::Show(LXManager::GetFormat(key, Title()),
-                        success ? NotificationType::SUCCESS : NotificationType::FAILURE, 3);
-  }
+  TellOutcome(success);
   const auto& modules = LevelDataHelper::Level().storyModulesList;
   Exec(modules.empty() ? nullptr : modules.front().get(), success ? actionOnComplete : actionOnFail);
+}
+
+void GenericObjective::TellIfReached() {
+  if (!isHidden && !isTold_ && IsReached()) TellOutcome(true);
+}
+
+void GenericObjective::TellOutcome(bool success) {
+  if (isHidden || std::exchange(isTold_, true)) return;
+  const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
+  Notifications::Show(LXManager::GetFormat(key, Title()),
+                      success ? NotificationType::SUCCESS : NotificationType::FAILURE, OUTCOME_SECONDS);
 }
 
 void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {

@@ -23,11 +23,17 @@ class GenericObjective : public ScriptContext {
   float CalculateProgress(bool forDisplay);
   // Its goal is met, and it needn't wait for its last duty: the end of this one completes it.
   bool IsReached();
+  // Once, when nothing can take it from the player any more.
+  void TellIfReached();
   // At the end of a duty, once its statistics are archived.
   void CheckSuccess();
   void Complete();
   void Fail();
 
+  bool HasEnded() const {
+    return completionState == ObjectiveCompletionState::COMPLETED ||
+           completionState == ObjectiveCompletionState::FAILED;
+  }
   int DutiesSinceStart() const;
   int DutyLeftToComplete() const { return dutiesToComplete - DutiesSinceStart(); }
   std::string Title() const;
@@ -59,9 +65,12 @@ class GenericObjective : public ScriptContext {
 
  private:
   bool IsMet() const;
+  void TellOutcome(bool success);
   int MoneyReward() const;
   void End(bool success);
   void Exec(ScriptContext* invoker, const std::string& script);
+
+  bool isTold_ = false;  // its outcome
 };
 
 }  // namespace corvantis

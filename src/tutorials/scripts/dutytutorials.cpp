@@ -3,6 +3,7 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "duty/gamemanager.h"
 #include "engine/ui/elementpath.h"
 #include "incidents/map/scene.h"
 #include "tutorials/playedtutorials.h"
@@ -11,6 +12,7 @@
 #include "tutorials/tutorialids.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/ingame/incident/incidentinfo.h"
+#include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
@@ -58,7 +60,13 @@ Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
   }
 }
 
+// Who was sent meanwhile has been let go, so one is selected for the lesson.
 Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  if (!Situation::SelectedUnit()) {
+    selection.SelectUnit(*Situation::FirstUnit(), {.followWithCamera = false});
+    tutorial.AtEnd([&selection] { selection.DeselectAllUnits(); });
+  }
   const engine::Ref<Unit> unit = Situation::SelectedUnit();
   const auto isLetGo = [&] { return !unit || !unit->isSelected; };
   const auto isPanelOpen = [] { return Situation::IsElementShown("selectUnitPanel"); };
@@ -145,7 +153,7 @@ constexpr TutorialScript DUTY_TUTORIALS[] = {
     {TUTORIAL_V2_NEW_INCIDENT, TutorialV2NewIncident, ON_DUTY,
      [] { return Situation::UnseenScene() && !Situation::IsTalking(); }},
     {TUTORIAL_V2_INCIDENT_PANEL, TutorialV2IncidentPanel, ON_DUTY},
-    {TUTORIAL_V2_UNIT_SELECTED, TutorialV2UnitSelected, ON_DUTY, [] { return Situation::SelectedUnit() != nullptr; }},
+    {TUTORIAL_V2_UNIT_SELECTED, TutorialV2UnitSelected, ON_DUTY, [] { return Situation::FirstUnit() != nullptr; }},
     {TUTORIAL_V2_ONSITE, TutorialV2Onsite, ON_DUTY, [] { return IncidentInfo::instance->IsOnSiteViewEnable(); }},
     {TUTORIAL_V2_DUTY_REPUTATION, TutorialV2DutyReputation, ON_DUTY},
     {TUTORIAL_V2_NEW_CALL, TutorialV2NewCall, ON_DUTY, [] { return Situation::IsRinging() || Situation::IsTalking(); },

@@ -13,5 +13,6 @@ float Part();
 engine::DateTime Start();
 engine::DateTime Now();
 std::chrono::minutes Left();
+std::chrono::minutes Overtime();  // so far
 
 }  // namespace corvantis::ShiftTime

@@ -64,7 +64,7 @@ bool SidePanel::Open() {
   std::erase_if(rivals, [&](const SidePanel* other) { return !SharesRoomWith(*other); });
   if (!std::ranges::all_of(rivals, &SidePanel::CanClose)) return false;
   const bool replaces = HasOpenRival();
-  for (SidePanel* rival : rivals) rival->SetOpen(false);
+  for (SidePanel* rival : rivals) rival->gaveWay_ = true, rival->SetOpen(false);
   isAvailable_ = true;
   SetOpen(true);
   if (replaces) ShowAtOnce();
@@ -77,6 +77,7 @@ void SidePanel::ShowAtOnce() {
 }
 
 bool SidePanel::Close() {
+  if (isOpen_) gaveWay_ = false;
   if (CanClose()) SetOpen(false);
   return !isOpen_;
 }

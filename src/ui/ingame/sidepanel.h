@@ -27,7 +27,8 @@ class SidePanel final : public engine::Component {
   bool Open();
   bool Close();
   void Toggle() { isOpen_ ? Close() : Open(); }
-  bool HasOpenRival() const;  // one that opening this would close
+  bool HasOpenRival() const;                 // one that opening this would close
+  bool GaveWay() const { return gaveWay_; }  // closed for another, not by the player
   bool CanClose() const { return !isOpen_ || !canClose || canClose(); }
 
   // Whether there is anything to show. Without that it is closed, and its button is off.
@@ -46,7 +47,7 @@ class SidePanel final : public engine::Component {
   void ShowAtOnce();
   void FitScreen();
 
-  bool isOpen_ = false, isAvailable_ = true;
+  bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false;
   float width_ = 0;
   engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
   // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and what keeps the notices

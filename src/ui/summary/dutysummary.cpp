@@ -27,9 +27,11 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "staff/teammember.h"
+#include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
@@ -62,11 +64,8 @@ bool CheckRam() {
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
 }
 
-// Saved before, so that who leaves while the city loads loses neither the districts nor the duty.
 void TakeAndReload(const std::shared_ptr<DistrictsData>& districts, int costInCareerPoints) {
-  const auto level = TakeDistricts(*districts, costInCareerPoints);
-  GameSaves::Autosave();
-  StartGame(level);
+  StartGame(TakeDistricts(*districts, costInCareerPoints));
 }
 
 void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
@@ -108,6 +107,7 @@ void DutySummary::Describe(engine::Members<DutySummary>& m) {
   using S = DutySummary;
   m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs",
                                                                                                      &S::pageTabs_);
+  m("objectiveTemplate", &S::objectiveTemplate_);
   m("figureTemplate", &S::figureTemplate_)("total", &S::total_)("cardTemplate", &S::cardTemplate_)("memberTemplate",
                                                                                                    &S::memberTemplate_);
 }
@@ -120,7 +120,10 @@ void DutySummary::Created() {
   engine::Screen::Changed().Add(this, [this] { ShowPages(); });
   GameManager* game = GameManager::instance;
   if (!game) return;
-  game->DutyStarted.Add(this, [this] { dutyStart_ = ShiftTime::Start(); });
+  game->DutyStarted.Add(this, &DutySummary::OnDutyStarted);
+  LevelDataHelper::DutyNumberChanged.Add(this, [this](int) {
+    if (GameManager::instance->gameMode == GameMode::DUTY) OnDutyStopped();
+  });
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
   // Whoever began it: the console does too.
@@ -147,6 +150,19 @@ void DutySummary::AssignButtons() {
   }
 }
 
+void DutySummary::OnDutyStarted() {
+  dutyStart_ = ShiftTime::Start();
+  account_.moneyBefore = Level().money;
+  spentBefore_ = LevelDataHelper::GetCurrentSpending();
+}
+
+// What was called in too late is refunded by now; salaries aren't paid yet, nor objectives judged.
+void DutySummary::OnDutyStopped() {
+  account_.calledIn = LevelDataHelper::GetCurrentSpending() - spentBefore_;
+  objectives_ = Level().allObjectives;
+  std::erase_if(objectives_, [](const auto& objective) { return objective->HasEnded(); });
+}
+
 void DutySummary::Show(const DutyResult& result) {
   summaryState_ = result.state;
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
@@ -157,11 +173,12 @@ void DutySummary::Show(const DutyResult& result) {
   Part(*summary_, "exitButton").SetActive(!goesOn);
 
   summary_->SetActive(true);
-  lastDuty_ = FiguresOfDuty(duty);
+  lastDuty_ = FiguresOfDuty(duty, account_);
   general_ = FiguresOfGame(LevelDataHelper::GetGlobalStats());
   figureTabs_->SelectTab(0), pageTabs_->SelectTab(0);
   ShowFigures(), ShowPages();
   FillHead(duty);
+  FillObjectives();
   FillIncidentList(duty);
   Repeat(*memberTemplate_, duty.lastDutyMemberEvents, FillMemberEvent);
   Part(*summary_, "noMemberEvents").SetActive(duty.lastDutyMemberEvents.empty());
@@ -201,6 +218,18 @@ void DutySummary::FillHead(const Statistics& duty) {
   SetText(*summary_, "efficiency", PercentText(EfficiencyPercent(duty)));
   SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
   Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay && !level.isScenario);
+}
+
+// First of all, what the story asked for.
+void DutySummary::FillObjectives() {
+  std::erase_if(objectives_, [](const auto& objective) { return objective->isHidden || !objective->HasEnded(); });
+  Repeat(*objectiveTemplate_, std::exchange(objectives_, {}), [](engine::SceneObject& row, const auto& objective) {
+    const bool isMet = objective->completionState == ObjectiveCompletionState::COMPLETED;
+    Part<engine::Icon>(row, "objectiveIcon").SetName(isMet ? "check-circle" : "close-circle");
+    Part<engine::Icon>(row, "objectiveIcon").SetColor(StyleColor(isMet ? "pointsPositive" : "critical"));
+    SetText(row, "objectiveTitle", objective->Title());
+    SetText(row, "objectiveResult", isMet ? "text.summary.objectiveMet" : "text.summary.objectiveMissed");
+  });
 }
 
 void DutySummary::FillIncidentList(const Statistics& duty) {

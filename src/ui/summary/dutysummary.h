@@ -11,6 +11,7 @@
 
 namespace corvantis {
 
+class GenericObjective;
 class Statistics;
 class TabManager;
 
@@ -31,7 +32,10 @@ class DutySummary final : public engine::Component {
   void Show(const DutyResult& result);
   void ShowEnding(const DutyResult& result);
   void SeeSummary();
+  void OnDutyStarted();
+  void OnDutyStopped();
   void FillHead(const Statistics& duty);
+  void FillObjectives();
   void FillIncidentList(const Statistics& duty);
   void ShowFigures();
   void ShowPages();
@@ -39,12 +43,16 @@ class DutySummary final : public engine::Component {
   void KeepDuty();
   void ShowAddDistrictPanel(std::function<void()> onCancel);
 
-  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, cardTemplate_, memberTemplate_;
+  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, objectiveTemplate_, cardTemplate_,
+      memberTemplate_;
   engine::Ref<TabManager> figureTabs_, pageTabs_;
 
   DutySummaryState summaryState_ = DutySummaryState::NONE;
   bool awaitsManagement_ = false;  // from the end of a duty that isn't the last
   engine::DateTime dutyStart_;
+  DutyAccount account_;
+  int spentBefore_ = 0;
+  std::vector<std::shared_ptr<GenericObjective>> objectives_;  // that the duty decides
   ReportJournal journal_;
   std::vector<Figure> lastDuty_, general_;
 };

@@ -33,18 +33,24 @@ std::vector<Figure> Outcomes(const Statistics& statistics) {
 
 }  // namespace
 
-std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
+// Objectives, scripts and stories pay as they like: the rewards are what no other row tells.
+std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& account) {
   const LevelData& level = LevelDataHelper::Level();
+  const int profit = level.money - account.moneyBefore;
+  const int income = LevelDataHelper::GetIncomes() - duty.missionRewards;
+  const int overtime = level.dificulty >= Dificulty::HARD ? duty.overtimePenalty : 0;
+  const int spent = LevelDataHelper::GetCosts() + account.calledIn + overtime;
   std::vector<Figure> figures = Outcomes(duty);
   figures.insert(figures.end(),
                  {{"Finances", "", Kind::SECTION},
-                  {"Base income", Money(LevelDataHelper::GetIncomes() - duty.missionRewards)},
-                  {"Rewards", Money(duty.missionRewards)},
+                  {"Base income", Money(income)},
+                  {"Rewards", Money(profit + spent - income - duty.ticketsGivenValue)},
                   {"Fines", Money(duty.ticketsGivenValue)},
                   {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
                   {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
-  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-duty.overtimePenalty)});
-  figures.push_back({"Total profit", SignedMoney(LevelDataHelper::GetTotalProfit()), Kind::TOTAL});
+  if (account.calledIn) figures.push_back({"DutySummaryCalledIn", SignedMoney(-account.calledIn)});
+  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-overtime)});
+  figures.push_back({"Total profit", SignedMoney(profit), Kind::TOTAL});
   return figures;
 }
 

@@ -15,8 +15,14 @@ struct Figure {
   Kind kind = Kind::PLAIN;
 };
 
-// While the duty is being settled: salaries and profit are the level's of that moment.
-std::vector<Figure> FiguresOfDuty(const Statistics& duty);
+// What the account had when the duty began, and what was spent in it on help from outside.
+struct DutyAccount {
+  int moneyBefore = 0, calledIn = 0;
+};
+
+// While the duty is being settled: salaries are the level's of that moment. The rows of money add up to what the
+// account did since the duty began.
+std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& account);
 std::vector<Figure> FiguresOfGame(const Statistics& all);
 // 0 to 100.
 float EfficiencyPercent(const Statistics& statistics);

@@ -83,7 +83,7 @@ void ReportCard::Created() {
 void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {
   isComplex_ = incident.scenes.size() != 1;
   isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
-  name_->SetText(LXManager::Get(engine::Format("incident.{0}.{0}", incident.type->id)));
+  name_->SetText(incident.Title());
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(false);
 }

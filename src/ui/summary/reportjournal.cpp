@@ -1,7 +1,7 @@
 #include "ui/summary/reportjournal.h"
 
 #include <algorithm>
-#include <ranges>
+#include <functional>
 
 #include "calendar/dutydateutil.h"
 #include "duty/gamemanager.h"
@@ -10,10 +10,14 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/solvetype.h"
 #include "ui/common/shifttime.h"
 
 namespace corvantis {
 namespace {
+
+// The incident's own lines stand out from those of the game.
+bool IsFinding(const std::string& line) { return !line.starts_with("- "); }
 
 // The time takes the dash's place, and a line that stands out is bold in the summary's own colour.
 std::string WithoutDash(const std::string& line) {
@@ -35,6 +39,7 @@ void ReportJournal::Follow(GameManager& game) {
 void ReportJournal::Watch(const std::shared_ptr<IncidentScene>& scene) {
   if (!notes_.try_emplace(scene.get(), Notes{scene, {}}).second) return;
   scene->OnAar.Add(this, [this, &watched = *scene](const std::string&) { Note(watched); });
+  scene->onSceneEnd.Add(this, [this, &watched = *scene](SolveType, bool) { Note(watched); });
   Note(*scene);
 }
 
@@ -42,8 +47,17 @@ void ReportJournal::Note(const IncidentScene& scene) {
   const auto notes = notes_.find(&scene);
   if (notes == notes_.end()) return;
   auto& lines = notes->second.lines;
+  const bool isSeen = scene.HasEnded() || !scene.allSquadsWhichVisitedOnSite.empty();
   for (const std::string& line : scene.aarMessages)
-    if (!std::ranges::count(lines | std::views::keys, line)) lines.emplace_back(line, ShiftTime::Now());
+    if (!std::ranges::count(lines, line, &NotedLine::text))
+      lines.push_back({line, ShiftTime::Now(), !isSeen && IsFinding(line)});
+  if (isSeen) TellUnseen(lines);
+}
+
+// A call's script may write down how it ends while the caller is still talking.
+void ReportJournal::TellUnseen(std::vector<NotedLine>& lines) {
+  for (NotedLine& line : std::ranges::stable_partition(lines, std::logical_not(), &NotedLine::isUnseen))
+    line.time = ShiftTime::Now(), line.isUnseen = false;
 }
 
 std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& scene) const {
@@ -51,8 +65,8 @@ std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& sc
   if (const std::string overview = scene.GenerateAAROverview(); !overview.empty())
     report.push_back({"", std::string(engine::Trimmed(overview))});
   if (const auto notes = notes_.find(&scene); notes != notes_.end())
-    for (const auto& [text, time] : notes->second.lines)
-      report.push_back({DutyDateUtil::FormatTime(time), WithoutDash(text)});
+    for (const NotedLine& line : notes->second.lines)
+      report.push_back({DutyDateUtil::FormatTime(line.time), WithoutDash(line.text)});
   return report;
 }
 

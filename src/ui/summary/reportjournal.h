@@ -25,13 +25,19 @@ class ReportJournal : public engine::Subscriber {
   std::vector<Line> ReportOf(const IncidentScene& scene) const;
 
  private:
-  void Watch(const std::shared_ptr<IncidentScene>& scene);
-  void Note(const IncidentScene& scene);
-
+  struct NotedLine {
+    std::string text;
+    engine::DateTime time;
+    bool isUnseen;  // only a crew can know it, and none has been there
+  };
   struct Notes {
     std::shared_ptr<IncidentScene> scene;
-    std::vector<std::pair<std::string, engine::DateTime>> lines;
+    std::vector<NotedLine> lines;
   };
+  void Watch(const std::shared_ptr<IncidentScene>& scene);
+  void Note(const IncidentScene& scene);
+  static void TellUnseen(std::vector<NotedLine>& lines);
+
   std::map<const IncidentScene*, Notes> notes_;
 };
 

@@ -14,6 +14,7 @@
 #include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/stocktasks.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -28,6 +29,11 @@ void Give(Unit& unit, std::optional<engine::Vector3> leavePosition, std::functio
     if (waiting && waiting->TakesOrders()) order(*waiting);
   };
   unit.atOnsite->SquadLeave(*unit.squad, later, leavePosition);
+}
+
+bool IsOnItsWayTo(const Scene& scene, const Unit& unit) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  return order && order->scene == &scene;
 }
 
 }  // namespace
@@ -57,7 +63,9 @@ void UnitOrders::SelectedUnitsPatrol() {
 
 void UnitOrders::GoToScene(Scene& scene) {
   const Radio::HandlingUserInput answering(*game_.radio);
-  MoveUnitsToScene(Selected(), scene, LXManager::Get("text.aar.aar_the_operator"), true);
+  Units units = Selected();
+  std::erase_if(units, [&](const Unit* unit) { return IsOnItsWayTo(scene, *unit); });  // or it would turn back first
+  MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
 }
 
 void UnitOrders::EnqueueScene(Scene& scene) {

@@ -62,6 +62,7 @@ float WishToRefill(const Unit& unit) {
   const DispatcherFiremansConfig& weights = Weights().firemansConfig;
   const float water = unit.squad->WaterAmount();
   if (unit.atOnsite) return water <= 0 ? weights.waterAmountZero : 0;
+  if (!FireReactions::NeedsWater(unit)) return 0;
   const float score = (1 - water / unit.squad->GetVehicleType()->waterCapacity) * weights.waterFillModifier;
   return score > 0 ? score + weights.waterAmountBaseModifier : 0;
 }

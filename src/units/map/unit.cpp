@@ -8,7 +8,6 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "core/geo/metricunits.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -190,12 +189,10 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-void Unit::TellOnRadioSpotted(const std::string& incidentId) {
+void Unit::TellOnRadioSpotted(const std::string& title) {
   if (engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
-  std::string name;  // calls have none
-  LXManager::TryGet("incident." + incidentId + "." + incidentId, name);
-  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, name);
+  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, title);
 }
 
 // Once a frame, so that of several changes only the last is heard.

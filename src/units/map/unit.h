@@ -109,9 +109,9 @@ class Unit : public Updatable, public IRoadMover {
   bool IsInNormalState() const { return state_ == UnitState::NORMAL; }
   bool IsDead() const { return state_ == UnitState::DEAD; }
   bool IsImmobilized() const { return state_ == UnitState::IMMOBILIZED; }
-  bool IsImmobilizedByWeather() const { return IsImmobilized() && immobilizedByWeather_; }
-  void MakeImmobile(bool byWeather);
-  void MakeMobile();
+  bool IsImmobilizedByWeather() const;
+  void MakeImmobile(Hindrance reason);
+  void MakeMobile(Hindrance reason);
 
   // The hired dispatcher of its district, while that one may give it orders.
   std::shared_ptr<Dispatcher> GetDispatcher() const;
@@ -123,7 +123,7 @@ class Unit : public Updatable, public IRoadMover {
   void TellOnRadio(RadioLine line);
   // Asks for this service.
   void TellOnRadioPolMedFireRequire(SceneType service);
-  void TellOnRadioSpotted(const std::string& incidentId);
+  void TellOnRadioSpotted(const std::string& title);
 
   // Kept by UnitSelection.
   bool isSelected = false;
@@ -158,7 +158,7 @@ class Unit : public Updatable, public IRoadMover {
   std::weak_ptr<District> district_;
   bool takenFromDispatcher_ = false;
   UnitState state_ = UnitState::NORMAL;
-  bool immobilizedByWeather_ = false;
+  std::vector<Hindrance> hindrances_;
   UnitStatusType status_ = UnitStatusType::IDLE;
   UnitStatusType hiddenStatus_ = UnitStatusType::IDLE;    // shows when it can move again
   UnitStatusType reportedStatus_ = UnitStatusType::IDLE;  // on the radio

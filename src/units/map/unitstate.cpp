@@ -58,16 +58,21 @@ void Unit::SetState(UnitState state) {
   }
 }
 
+bool Unit::IsImmobilizedByWeather() const {
+  return IsImmobilized() && hindrances_ != std::vector{Hindrance::CLOSED_SCENE};
+}
+
 // One that is lost or has become a station stays so.
-void Unit::MakeImmobile(bool byWeather) {
-  if (!CanMove()) return;
-  immobilizedByWeather_ = byWeather;
+void Unit::MakeImmobile(Hindrance reason) {
+  if (!CanMove() && !IsImmobilized()) return;
+  AddDistinct(hindrances_, reason);
   SetState(UnitState::IMMOBILIZED);
 }
 
 // It takes up again what it had to drop: its place on a stage, or its passengers' journey.
-void Unit::MakeMobile() {
-  if (!IsImmobilized()) return;
+void Unit::MakeMobile(Hindrance reason) {
+  std::erase(hindrances_, reason);
+  if (!IsImmobilized() || !hindrances_.empty()) return;
   SetState(UnitState::NORMAL);
   if (executer_->HasAnyTask()) return;
   if (atOnsite) return EnqueueSolveIncidentTask(*atOnsite->sceneMarker, false, false);

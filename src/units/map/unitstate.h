@@ -7,4 +7,7 @@ namespace corvantis {
 enum class UnitState { NORMAL, GOING_TO_POI, IMMOBILIZED, DEAD, HIDE, DONT_DISTURB };
 ENUMERATORS(UnitState, NORMAL, GOING_TO_POI, IMMOBILIZED, DEAD, HIDE, DONT_DISTURB)
 
+// Why a unit may have to stand still. It moves again when the last reason is gone.
+enum class Hindrance { WEATHER, SNOW, CLOSED_SCENE };
+
 }  // namespace corvantis

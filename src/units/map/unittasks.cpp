@@ -2,6 +2,7 @@
 #include "city/district.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -128,17 +129,17 @@ void Unit::FindScene() {
   if (!scene) return;
   EnqueueSolveIncidentTask(*scene, false, true);
   if (std::exchange(scene->spoted, true)) return;
-  TellOnRadioSpotted(scene->GetIncidentId());
+  TellOnRadioSpotted(scene->incidentInstance->Title());
   scene->RestoreTimeToReact();
 }
 
 void Unit::OnTaskFinish() {
   if (!HearsItsTasks()) return;
-  if (executer_->Current<MoveTask>() && !executer_->HasTasksQueued()) FindScene();
+  if (executer_->Current<MoveTask>() && (IsAirUnit() || !executer_->HasTasksQueued())) FindScene();
   sirenOn = false;
   if (state_ == UnitState::GOING_TO_POI) squad->isInBase = true;
   CheckIfAreaChanged();
-  if (!executer_->Current<PatrolTask>()) SetStatus(UnitStatusType::IDLE);
+  if (!executer_->Current<PatrolTask>() && !FireReactions::IsBusyWithFire(*this)) SetStatus(UnitStatusType::IDLE);
 }
 
 void Unit::OnTaskAbort() {

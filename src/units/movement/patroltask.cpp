@@ -2,14 +2,17 @@
 
 #include <algorithm>
 
+#include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
 #include "core/collections/random.h"
+#include "core/math/vectors.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
+#include "map/paths/path.h"
 #include "map/roads/navconnection.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -19,6 +22,7 @@
 namespace corvantis {
 namespace {
 
+constexpr int MOST_TRIES = 5;
 constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seconds
 
 std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
@@ -26,6 +30,12 @@ std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::
   for (const auto& road : district.poi->GetNavConnectionsInRange(position, MAX_PATROL_RANGE))
     junctions.push_back(road->GetPoint());
   return junctions;
+}
+
+bool LeavesTheCity(const std::vector<engine::Vector3>& way) {
+  const CityArea& city = *GameManager::instance->cityArea;
+  const auto isInside = [&](engine::Vector3 place) { return city.GetDistrictForPoint(ToVector2WithoutY(place)); };
+  return !std::is_partitioned(way.begin(), way.end(), [&](engine::Vector3 place) { return !isInside(place); });
 }
 
 }  // namespace
@@ -39,11 +49,22 @@ engine::Routine PatrolTask::Execute() {
   const std::weak_ptr<District> district = unit_.GetDistrict();
   while (!district.expired()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
-    if (const auto target = FindNextTarget(*district.lock())) {
+    if (auto target = FindNextTarget(*district.lock())) {
+      co_await AvoidLeavingTheCity(district.lock(), *target);
       leg_ = unit_.GetMoveTask(*target, false);
       co_await leg_->Execute();
     }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
+  }
+}
+
+// Two places of a district may be joined only by a long way around, such as over a bridge. From some no other way leads.
+engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> district, engine::Vector3& target) {
+  for (int tries = 0; tries < MOST_TRIES; ++tries) {
+    const auto way = unit_.GetMovePath(target);
+    while (!way->isDone) co_await engine::NextFrame();
+    if (!LeavesTheCity(way->vectorPath)) co_return;
+    target = FindNextTarget(*district).value_or(target);
   }
 }
 

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "core/collections/lists.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
@@ -35,6 +38,8 @@ float FireReductionOf(const Squad& squad) {
 FireHose::FireHose(Unit& unit, CityFire& fire)
     : unit_(unit), fire_(&fire), ownCell_(fire.Grid().CellAt(unit.Position())), rate_(FireReductionOf(*unit.squad)) {
   ChooseCells();
+  if (Scene* scene = fire.Scenes().Nearest(unit.Position()))
+    AddDistinct(scene->incidentScene->allSquadsWhichVisitedOnSite, unit.squad);
 }
 
 FireHose::~FireHose() {

@@ -1,7 +1,14 @@
 #include "units/orders/firereactions.h"
 
+#include <algorithm>
+
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "core/geo/metricunits.h"
+#include "duty/gamemanager.h"
+#include "incidents/map/isceneinteraction.h"
+#include "incidents/map/scene.h"
+#include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -9,10 +16,19 @@
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
+#include "units/orders/gotopoitask.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis::FireReactions {
 namespace {
+
+constexpr float ENOUGH_FOR_A_FIRE = 0.5f;  // of the tank
+constexpr float NEARBY_METRES = 2000;
+
+bool WaitsForAnEngine(const Scene& scene) {
+  return !scene.HasEnded() && scene.sceneInteraction->IsSolvable() &&
+         HasAll(scene.onsite->PoliceFireMedicNeed(), SceneType::FIRE);
+}
 
 void Flee(Unit& unit, CityFire& fire) {
   const TaskExecuter& executer = unit.GetTaskExecuter();
@@ -48,5 +64,21 @@ void DrawWater(Unit& unit) {
 }
 
 bool IsBusyWithFire(const Unit& unit) { return unit.GetTaskExecuter().Current<FireTask>() != nullptr; }
+
+bool IsFetchingWater(const Unit& unit) {
+  const TaskExecuter& executer = unit.GetTaskExecuter();
+  const auto* fight = executer.Current<FireTask>();
+  return fight ? fight->IsRefilling() : executer.Current<RefillWaterTask>() != nullptr;
+}
+
+bool NeedsWater(const Unit& unit) {
+  const Squad& squad = *unit.squad;
+  if (unit.SquadType() != ObjectType::FIRE || squad.IsTankFull()) return false;
+  return squad.WaterAmount() < squad.WaterCapacity() * ENOUGH_FOR_A_FIRE ||
+         std::ranges::none_of(GameManager::instance->sceneList, [&](const Scene* scene) {
+           return WaitsForAnEngine(*scene) &&
+                  Distance(scene->Position(), unit.Position()) < MetricUnits::M(NEARBY_METRES);
+         });
+}
 
 }  // namespace corvantis::FireReactions

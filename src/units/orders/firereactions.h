@@ -15,6 +15,9 @@ bool FightFireNearby(Unit& unit);
 // Each frame: an engine that stands at a shore fills its tank.
 void DrawWater(Unit& unit);
 bool IsBusyWithFire(const Unit& unit);
+bool IsFetchingWater(const Unit& unit);
+// False also while the tank will do for a fire nearby that has no engine yet.
+bool NeedsWater(const Unit& unit);
 
 }  // namespace FireReactions
 }  // namespace corvantis

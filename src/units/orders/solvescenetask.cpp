@@ -12,6 +12,7 @@
 #include "units/chase/chasetask.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
+#include "units/orders/firereactions.h"
 #include "units/orders/gotopoitask.h"
 #include "units/orders/unitsonway.h"
 #include "units/tasks/taskexecuter.h"
@@ -93,7 +94,7 @@ engine::Routine SolveSceneTask::Work() {
 }
 
 void SolveSceneTask::RefillIfNeeded() {
-  if (unit_.SquadType() != ObjectType::FIRE || unit_.squad->IsTankFull()) return;
+  if (!FireReactions::NeedsWater(unit_)) return;
   if (!unit_.GetTaskExecuter().IsNextTaskOfType<RefillWaterTask>())
     unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
 }

@@ -1,6 +1,24 @@
 #include "units/tasks/itask.h"
 
+#include <stdexcept>
+
+#include "engine/base/clock.h"
+
 namespace corvantis {
+namespace {
+
+constexpr int MOST_TASKS_IN_A_FRAME = 100'000;
+
+int64_t frameOfLastTask = 0;
+int tasksInThisFrame = 0;
+
+}  // namespace
+
+ITask::ITask() {
+  const int64_t frame = engine::TheClock().Frame();
+  if (std::exchange(frameOfLastTask, frame) != frame) tasksInThisFrame = 0;
+  if (++tasksInThisFrame > MOST_TASKS_IN_A_FRAME) throw std::runtime_error("Infint loop creating generic task");
+}
 
 engine::Routine ITask::Inline(engine::Routine routine) {
   ++inlineDepth_;

@@ -10,6 +10,9 @@ namespace corvantis {
 // that is dropped before its turn hears nothing, so whatever it holds must go with its destructor.
 class ITask : public engine::Subscriber {
  public:
+  // Throws where a script or a loop makes tasks without end.
+  ITask();
+
   // The work. `co_await other.Execute()` runs another task as a part of this one: the executer knows nothing of that
   // one, so pass on what it must hear.
   virtual engine::Routine Execute() = 0;

@@ -37,8 +37,9 @@ TEST_F(Construction, ModsSayHowOftenIncidentsHappen) {
   IncidentsOverrides::districtsPopularities = {{2, {{"riot", 4}}}};
 
   EXPECT_THAT(Build().countryIncidents, ElementsAre(FieldsAre("PL", ElementsAre(FieldsAre("theft", 2)))));
-  EXPECT_THAT(DistrictAt(0).bounds->popularities, ElementsAre(FieldsAre("own", 1)));
-  EXPECT_THAT(DistrictAt(1).bounds->popularities, ElementsAre(FieldsAre("riot", 4)));
+  EXPECT_THAT(DistrictAt(0).Popularities(), ElementsAre(FieldsAre("own", 1)));
+  EXPECT_THAT(DistrictAt(1).Popularities(), ElementsAre(FieldsAre("riot", 4)));
+  EXPECT_THAT(DistrictAt(1).bounds->popularities, ElementsAre(FieldsAre("own", 1))) << "a save keeps these";
   plan.districts->countryIncidents = {{"DE", {{"own", 1}}}, {"FR", {{"own", 1}}}};
   EXPECT_THAT(Build().countryIncidents, ElementsAre(FieldsAre("DE", ElementsAre(FieldsAre("fire", 3))),
                                                     FieldsAre("FR", ElementsAre(FieldsAre("own", 1)))));

@@ -106,6 +106,18 @@ TEST_F(Places, AwayFromUnitsThatCanBeSeen) {
   EXPECT_EQ(Store().GetFarthestPoiOfType(BANK, {19, 0, 0}).address, "2");
 }
 
+TEST_F(Places, WhereLeastHasHappenedLately) {
+  for (const float x : {2, 6, 20}) AddPlace("park", {x, -5}, std::to_string(static_cast<int>(x)));
+  Build();
+  MapOccupants occupants{.units = {{{2, 0, -5}}}, .lateAddresses = {"20", "6"}};
+  const auto draw = [&] { return Store().GetPoiAwayFromUnitsAndIncydents(PARK, occupants, 100).address; };
+  EXPECT_EQ(draw(), "2");
+  occupants.lateAddresses = {"20", "6", "2", "2"};
+  EXPECT_EQ(draw(), "20");
+  occupants.lateAddresses.push_back("20");
+  EXPECT_EQ(draw(), "6");
+}
+
 TEST_F(Places, AtAboutADistance) {
   for (const float x : {2, 9, 12, 20}) AddPlace("bank", {x, -5}, std::to_string(static_cast<int>(x)));
   Build();

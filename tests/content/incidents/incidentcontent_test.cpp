@@ -49,6 +49,30 @@ TEST_F(IncidentContent, EverythingHasItsTextsAndCategories) {
   }
 }
 
+TEST_F(IncidentContent, EveryFurtherWordingBelongsToAText) {
+  for (const char* language : {"en-US", "de-DE"}) {
+    const GameTexts texts(language);
+    const auto has = [](const std::string& key) { return LXManager::LocDict().contains(key); };
+    for (const auto& [key, text] : LXManager::LocDict()) {
+      const std::string base = key.substr(0, std::max<size_t>(key.size(), 2) - 2);
+      if (!key.starts_with("incident.rep_") || !(key.ends_with(".2") || key.ends_with(".3"))) continue;
+      EXPECT_TRUE(has(base)) << language << " " << key;
+      EXPECT_TRUE(!base.ends_with(".description") || (has(base + ".2") && has(base + ".3"))) << language << " " << key;
+    }
+  }
+}
+
+TEST_F(IncidentContent, AnIncidentKeepsToOneOfItsWordings) {
+  const GameTexts texts("en-US");
+  std::set<std::string> seen;
+  for (int i = 0; i < 40; ++i) {
+    const auto incident = BuildWithoutCity(types.GetIncidentTypeByID("rep_noise"));
+    EXPECT_EQ(incident->scenes[0]->name, incident->Title());
+    seen.insert(incident->Title() + ": " + incident->TextOf("incident.rep_noise.description"));
+  }
+  EXPECT_EQ(seen.size(), 3);
+}
+
 TEST_F(IncidentContent, WhatTheRulesNameIsThere) {
   const DevConfig& config = Config::instance().devConfig;
   const auto& special = config.game.specialIncidents;

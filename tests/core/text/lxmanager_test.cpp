@@ -57,14 +57,12 @@ class LXManagerTest : public testing::Test, public engine::Subscriber {
   LogRecord log;
 };
 
-TEST_F(LXManagerTest, FallsBackToEnglishAndSaysSoOnce) {
+TEST_F(LXManagerTest, FallsBackToEnglishAndCountsWhatIsMissing) {
   LXManager::SetCurrentLocSet("de-DE");
   EXPECT_EQ(Get("Yes"), "Ja");
   EXPECT_EQ(Get("Empty"), "Nothing");
-  log.lines.clear();
   EXPECT_EQ(Get("OnlyEnglish"), "Tea");
-  EXPECT_EQ(Get("OnlyEnglish"), "Tea");
-  EXPECT_THAT(log.lines, ElementsAre("missing key=text.descriptions.OnlyEnglish"));
+  EXPECT_THAT(log.lines, ElementsAre("de-DE: 7 of 10 texts are shown in English"));
 
   std::string text = "before";
   EXPECT_FALSE(LXManager::TryGet("text.descriptions.OnlyEnglish", text));
@@ -181,7 +179,7 @@ TEST_F(LXManagerTest, PlayersAddLanguagesAndTexts) {
   EXPECT_EQ(LXManager::GetLanguageFiles()[2].name, "Français");
   log.lines.clear();
   LXManager::SetCurrentLocSet("fr-FR");
-  EXPECT_THAT(log.lines, IsEmpty());
+  EXPECT_THAT(log.lines, ElementsAre("fr-FR: 10 of 11 texts are shown in English"));
   LXManager::addDictionary(folder / "call/lang/en-US.txt");
   EXPECT_EQ(Get("Yes"), "Oui");
   EXPECT_EQ(LXManager::Get("call.1"), "Allô");

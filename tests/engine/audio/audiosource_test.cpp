@@ -3,6 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <functional>
+#include <utility>
+#include <vector>
 
 #include "engine/audio/mixer.h"
 #include "engine/base/clock.h"
@@ -100,6 +104,17 @@ class MixerTest : public AudioSourceTest {
             *std::max_element(samples.begin(), samples.end())};
   }
 
+  // Neither a gap nor a step within what follows a change; then silence.
+  void ExpectToFade(const char* how) {
+    Pass(0);
+    std::vector<int16_t> samples(Mixer::RATE / 50 * Mixer::CHANNELS);
+    mixer.Mix(samples);
+    EXPECT_GT(samples.front(), 9000) << how;
+    EXPECT_EQ(samples.back(), 0) << how;
+    for (size_t i = Mixer::CHANNELS; i < samples.size(); ++i)
+      ASSERT_LE(std::abs(samples[i] - samples[i - Mixer::CHANNELS]), 100) << how << ", at " << i;
+  }
+
   Mixer mixer;
 };
 
@@ -125,17 +140,42 @@ TEST_F(MixerTest, SoundsAsItIsToldTo) {
   source.Play();
   EXPECT_NEAR(Listen(3).seconds, 3, LITTLE);
   source.muted = true;
+  Listen(0.01);
   EXPECT_EQ(Listen(0.1).level, 0);
   source.muted = false;
   source.Pause();
+  Listen(0.01);
   EXPECT_EQ(Listen(0.1).level, 0);
   source.UnPause();
   EXPECT_GT(Listen(0.1).level, 0);
   source.Pause();
   source.Stop();
+  Listen(0.01);
   EXPECT_EQ(Listen(0.1).level, 0);
   source.PlayOneShot(source.clip);
   EXPECT_GT(Listen(0.1).level, 0) << "a stop ends the pause";
+}
+
+TEST_F(MixerTest, NothingEndsWithAJump) {
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"muted", [&] { source.muted = true; }},
+      {"paused", [&] { source.Pause(); }},
+      {"stopped", [&] { source.Stop(); }},
+      {"replaced", [&] { source.clip = nullptr; }},
+      {"all held", [&] { mixer.paused = true; }},
+  };
+  source.loop = true;
+  for (const auto& [how, end] : ends) {
+    source.clip = second;
+    source.muted = false;
+    source.Play();
+    Listen(0.1);
+    end();
+    ExpectToFade(how);
+  }
+  mixer.paused = false;
+  Listen(0.01);
+  EXPECT_GT(Listen(0.1).level, 9000) << "it goes on";
 }
 
 TEST_F(MixerTest, PlaysCompressedSoundsAgainAndAgain) {

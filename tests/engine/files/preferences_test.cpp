@@ -34,6 +34,14 @@ TEST_F(PreferencesTest, OutliveARun) {
   EXPECT_EQ(preferences.GetText("missing", "none"), "none");
 }
 
+TEST_F(PreferencesTest, WhatCannotBeReadHoldsNobodyUp) {
+  std::filesystem::create_directory(file);
+  Preferences preferences(file);
+  preferences.SetInt("a", 1);
+  preferences.Save();
+  EXPECT_EQ(Preferences(file).GetInt("a"), 1);
+}
+
 TEST_F(PreferencesTest, BrokenFileIsKept) {
   WriteFile(file, "{\"city\": ");
   {

@@ -128,5 +128,26 @@ TEST_F(LayoutsTest, ProblemsNameTheirLine) {
   EXPECT_THAT(log.lines, ElementsAre(HasSubstr("test.xml:3: ")));
 }
 
+TEST_F(LayoutsTest, AFileThatIsNeededIsNamedAtOnce) {
+  const auto complaint = [&](std::vector<const char*> names) -> std::string {
+    try {
+      Layouts(folder.Path()).Require(names);
+    } catch (const std::runtime_error& failure) {
+      return failure.what();
+    }
+    return "";
+  };
+  Write("test", "<Canvas><include layout='part'/></Canvas>");
+  EXPECT_THAT(complaint({}), HasSubstr("part.xml"));
+  Write("part", "<Box/>");
+  EXPECT_EQ(complaint({"test"}), "");
+  EXPECT_THAT(complaint({"other"}), HasSubstr("other.xml"));
+  Write("part", "<Box>\n<");
+  EXPECT_THAT(complaint({}), HasSubstr("part.xml:2"));
+  Write("part", "<Box/>");
+  Write("styles", "<");
+  EXPECT_THAT(complaint({}), HasSubstr("styles.xml"));
+}
+
 }  // namespace
 }  // namespace engine

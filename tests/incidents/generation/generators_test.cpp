@@ -8,6 +8,8 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"
@@ -66,6 +68,17 @@ TEST_F(IncidentGenerators, ATypeComesOnlyWhereItsPlacesAre) {
   }
 }
 
+TEST_F(IncidentGenerators, TheOnlyParkRestsAfterAnIncident) {
+  AddPlace("park", {12, -5}, "Green");
+  AddType("stroll", "1", "<scene poi='PARK'/>");
+  EXPECT_EQ(Generator().NewRandomIncident()->scenes[0]->location->address, "Green");
+  LevelDataHelper::ActiveStatistics().incidentAddresses = {"Green"};
+  EXPECT_TRUE(generator->NewRandomIncident()) << "There is nothing else.";
+  AddType("crash", "1");
+  Generator();
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+}
+
 TEST_F(IncidentGenerators, WhereNothingCanHappenTheDrawEnds) {
   EXPECT_FALSE(Generator().NewRandomIncident());
   EXPECT_FALSE(SimpleIncidentsGenerator(types).NewRandomIncident());
@@ -85,7 +98,7 @@ TEST_F(IncidentGenerators, ACityWithoutCountedRoadsStillHasIncidents) {
 TEST_F(IncidentGenerators, TheDistrictHoldsOverTheCountryAndThatOverTheDistrictType) {
   for (const char* id : {"a", "b", "c"}) AddType(id, "2");
   DistrictBounds& park = *plan.districts->areas[0];
-  park.percPark = 100, park.isoCode = "LI", park.popularities = {{"c", 7}};
+  park.percPark = 100, park.isoCode = "LI", park.popularities = {{"c", 7}, {"a"}};
   plan.districts->countryIncidents = {{"LI", {{"b", 5}, {"c", 5}, {"typo", 5}}}};
   const LogRecord log;
   Generator({{{"a", 1.5f}, {"b", 1.5f}, {"c", 1.5f}}});
@@ -93,7 +106,8 @@ TEST_F(IncidentGenerators, TheDistrictHoldsOverTheCountryAndThatOverTheDistrictT
     EXPECT_EQ(generator->districtIncidentData[0].Find(id)->recalculatedPopularity, expected) << id;
     EXPECT_EQ(generator->districtIncidentData[1].Find(id)->recalculatedPopularity, 2) << id;
   }
-  EXPECT_THAT(log.lines, testing::Contains("A popularity is for an unknown incident: typo"));
+  EXPECT_THAT(log.lines, testing::IsSupersetOf({"A popularity is for an unknown incident: typo",
+                                                "The list of popularities has no number for a"}));
 }
 
 TEST(IncidentPace, IntervalsFollowCareerPointsAndDifficulty) {

@@ -2,6 +2,8 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/location.h"
+#include "duty/districtfigures.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
 #include "model/level/viewdata.h"
@@ -70,6 +72,18 @@ TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) 
   EXPECT_NEAR(watched.timeToReact, 200, 1);
 }
 
+TEST_F(ScenesOnTheMap, ADistrictHearsWhenASquadReachesOneOfItsScenes) {
+  Scene& scene = SpawnScene(TestScene("a"));
+  PlayFor(1);
+  const auto district = scene.MyDistrict();
+  engine::Subscriber label;
+  int told = 0;
+  district->OnDistrictDataInfoNeedUpdate.Add(&label, [&] { ++told; });
+  scene.PlayerReacted();
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(InterventionCount(*district), 1);
+}
+
 TEST_F(ScenesOnTheMap, PointsFollowOutcomeAndDifficulty) {
   using enum Dificulty;
   const std::string dying = R"(><injured id="x" properties="hpchange = 0.1"/><injured id="y"/></scene>)";
@@ -112,6 +126,15 @@ TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByThe
   EXPECT_EQ(Stats().opinion, 3);
   EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 1);
   EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
+}
+
+TEST_F(ScenesOnTheMap, ASceneThatIsSentToAPlaceWhichTheCityLacksAppearsAtARoad) {
+  Incident& incident = SpawnScenes(TestScene("a") + TestScene("b", "delayedSpawn = True"));
+  incident.incidentInstance->onSceneSpawnAction(
+      "b", std::make_shared<Location>(nullptr, PoiInfo::UNKNOWN, PoiType::AIRPORT));
+  const Scene* scene = incident.FindScene("b");
+  ASSERT_TRUE(scene);
+  EXPECT_TRUE(Game().cityArea->GetDistrictForPoint({scene->Position().x, scene->Position().z}));
 }
 
 TEST_F(ScenesOnTheMap, PeopleCountOnceAlsoWhenTheyArriveAfterTheIncidentIsGone) {

@@ -36,7 +36,7 @@ TEST_F(Hints, TellWhatASceneNeeds) {
   const struct {
     std::string elements, properties, shown;
   } cases[] = {
-      {"<suspect/>", "", ""},
+      {"<suspect/>", "", "Police: one suspect. "},
       {fined, "timeToReact = 550.5", "Police: one suspect. "},
       {fined + fined + fined + fined + fined, "timeToReact = 550", "Police: a group of suspects. Urgent. "},
       {fined + R"(<suspect properties="weapon = [1:e_fist | 1:e_knife]; hp = 50"/>)", "",

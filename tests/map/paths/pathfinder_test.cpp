@@ -67,6 +67,24 @@ TEST_F(PathFinderTest, TheRouteEndsWhereTheTargetCanBeReached) {
   }
 }
 
+TEST_F(PathFinderTest, AHouseBesideTheRampOfABridgeIsReachedFromItsStreet) {
+  // From the street in the south the ramp can only be reached by crossing the bridge twice.
+  const std::vector<Vector3> junctions{{0, 0, 0}, {1, 0, 0}, {1, 0, 0.2f}, {1, 0, 9}, {0, 0, 9}};
+  const std::vector<PathGraph::Road> roads{{.from = 0, .to = 1, .cost = 1000, .reverseCost = 1000},
+                                           {.from = 0, .to = 4, .cost = 9000, .reverseCost = 90000},
+                                           {.from = 4, .to = 3, .cost = 1000, .reverseCost = 1000},
+                                           {.from = 3, .to = 2, .cost = 9000, .reverseCost = 90000},
+                                           {.from = 2, .to = 0, .cost = 1000, .reverseCost = 90000}};
+  finder.graphs = {std::make_shared<PathGraph>(junctions, roads)};
+  const Vector3 house{1, 0, 0.15f}, bridge = junctions[2];
+  const auto toHouse = finder.StartPath({0, 0, 0}, house), fromHouse = finder.StartPath(house, {1, 0, 9});
+  const auto toBridge = finder.StartPath({0, 0, 0}, bridge);
+  finder.Update();
+  EXPECT_THAT(toHouse->nodes, ElementsAre(&Node(0), &Node(1)));
+  EXPECT_EQ(fromHouse->nodes.back(), &Node(3));
+  EXPECT_EQ(toBridge->nodes.back(), &Node(2));
+}
+
 TEST_F(PathFinderTest, ALargeCityTakesSeveralFrames) {
   finder.graphs = {StreetGrid(300, 300, 2).Graph()};
   // Behind a blocked junction everything is looked at in vain.

@@ -203,14 +203,18 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
   Write("A/popularities/y.json", "{");
   Write("A/popularities/z.json", R"({"countries": [{"isoCode": "PL", "incidents": [{"id": "riot", "popularity": 7}]},
                                                    {"isoCode": "DE", "incidents": [{"id": "riot", "popularity": 3}]}],
-                                     "districts": [{"id": 5000000000, "incidents": [{"id": "riot"}]}]})");
+                                     "districts": [{"id": 5000000000, "incidents": [{"id": "riot", "popularty": 2},
+                                         {"id": "theft", "popularity": "often"}]}]})");
   LoadMods();
   EXPECT_THAT(IncidentsOverrides::countryPopularities,
               ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))),
                           Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2)))));
   EXPECT_THAT(IncidentsOverrides::districtsPopularities,
-              ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", 0)))));
-  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - "))));
+              ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", testing::IsNan()),
+                                                                     FieldsAre("theft", testing::IsNan())))));
+  EXPECT_THAT(log.lines, AllOf(Contains(HasSubstr("b.csv - line 3")), Contains(HasSubstr("y.json - ")),
+                               Contains(AllOf(HasSubstr("z.json"), HasSubstr("popularty"))),
+                               Contains(AllOf(HasSubstr("z.json"), HasSubstr("often")))));
 }
 
 TEST_F(Mods, AConfigurationKeepsWhatTheGameDoesNotKnow) {
@@ -220,6 +224,33 @@ TEST_F(Mods, AConfigurationKeepsWhatTheGameDoesNotKnow) {
   LoadMods();
   EXPECT_THAT(allMods, ElementsAre(Titled("Mine")));
   EXPECT_EQ(engine::ReadFile(mods / "A/config.json"), byHand);
+}
+
+TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
+  fs::create_directories(mods / "A/vehicle");
+  fs::create_directories(mods / "A/incidents/WorkIcons");
+  Write("A/popularities/commas.csv", "incident,PL\nrep_a,5");
+  Write("A/popularities/typo.csv", "incident;PL\n\nno_such_thing;5");
+  Write("A/vehicles/v.xml", "<all>\n" + Vehicle("ve_bare", 5) + "</all>");
+  Write("A/calls/odd/c_odd.xml", R"xml(<data>
+    <incident id="c_odd" properties="type = medcal">
+      <scene id="yard" poi="BUILDING">
+        <techWork id="scaffold" properties="icon = sawr"/>
+      </scene>
+      <dialog>
+        <dialogOption id="1" operator="caller" default="ende"/>
+        <dialogOption id="end" operator="operator" actionOnEnd="Action(hangup)"/>
+      </dialog>
+    </incident></data>)xml");
+  Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
+  Start();
+  const std::pair<const char*, const char*> mistakes[] = {
+      {"A/vehicle: ", "no folder"},      {"WorkIcons: ", "WorksIcons"}, {"commas.csv:1: ", "incident,PL"},
+      {"typo.csv:3: ", "no_such_thing"}, {"v.xml:2: ", "ve_bare.png"},  {"v.xml:2: ", "text.names.ve_bare"},
+      {"c_odd.xml:2: ", "medcal"},       {"c_odd.xml:4: ", "sawr"},     {"c_odd.xml:7: ", "ende"},
+      {"c_odd.xml:8: ", "dialog.end"}};
+  for (const auto& [where, what] : mistakes)
+    EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what)))) << where;
 }
 
 TEST_F(Mods, NonsenseIsRefusedByFileAndLine) {

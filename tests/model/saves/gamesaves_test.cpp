@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <future>
 
@@ -259,6 +260,121 @@ TEST_F(GameSavesTest, ContinuedGameIsBackedUpBeforeItsFirstDuty) {
   PlayDuty(1);
   PlayDuty(1);
   EXPECT_EQ(ReadFile(GetSaveDirectory() / BACKUP_FILE), continued);
+}
+
+class TwoGames : public GameSavesTest {
+ protected:
+  TwoGames() {
+    AutosaveKept.Add(&player_, [this] { ++kept; });
+    SaveAt(3);
+    level.dutyNumber = 9;
+    Autosave();
+  }
+  void SaveAt(int duty) {
+    level.dutyNumber = duty;
+    Save("Save_slot1", false);
+  }
+  void Enter(const fs::path& save) {
+    game.Game().SetLevelData(OpenSave(save, false));
+    game.Game().StartInManagementDeployment(true);
+  }
+  // From the newest on: "9", or "9 kept" where another game has taken its place.
+  static std::vector<std::string> Autosaves() {
+    std::vector<std::string> found;
+    for (const SaveData& save : NewestFirst())
+      if (save.isAutoSave) found.push_back(std::to_string(save.dutyNumber) + (save.IsKeptAutosave() ? " kept" : ""));
+    return found;
+  }
+
+  int kept = 0;
+
+ private:
+  engine::Subscriber player_;
+};
+
+TEST_F(TwoGames, LookingAtAnOlderSaveChangesNothing) {
+  Enter(slot);
+  EXPECT_EQ(game.Level().dutyNumber, 3);
+  AutosaveChanges();
+  EXPECT_THAT(Autosaves(), ElementsAre("9"));
+  EXPECT_EQ(GetLastSavePath(), GetSavePath(AUTOSAVE)) << "for Continue";
+}
+
+TEST_F(TwoGames, PlayingOnFromAnOlderSaveKeepsTheNewerAutosave) {
+  Enter(slot);
+  game.Game().StartDuty();
+  EXPECT_EQ(kept, 1);
+  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+  Autosave();
+  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept")) << "its own is an earlier state";
+
+  // Back and forth: each game has one place.
+  for (const auto* expected : {"9", "3", "9"}) {
+    const auto saves = NewestFirst();
+    Enter(PathOf(*std::ranges::find_if(saves, &SaveData::IsKeptAutosave)));
+    game.Game().StartDuty();
+    EXPECT_THAT(Autosaves(), ElementsAre(expected, expected == std::string("9") ? "3 kept" : "9 kept"));
+  }
+}
+
+TEST_F(TwoGames, PurchasesInAnOlderSaveCountAsPlayed) {
+  Enter(slot);
+  game.Level().money -= 100;
+  AutosaveChanges();
+  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+}
+
+TEST_F(TwoGames, AManualSaveOfAnOlderGameDoesNotHandItTheAutosave) {
+  Enter(slot);
+  Save("Save_slot2", false);
+  Enter(GetSavePath("Save_slot2"));
+  game.Game().StartDuty();
+  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+}
+
+TEST_F(TwoGames, ANewGameInTheSamePlaceKeepsTheOldOne) {
+  const auto fresh = std::make_shared<LevelData>();
+  fresh->districtsData = fresh->neighboursData = RunningLevel::OneDistrict();
+  LevelDataHelper::CreateMissingPeople(*fresh);
+  game.Game().SetLevelData(fresh);
+  game.Game().StartInManagementDeployment(true);
+  EXPECT_THAT(Autosaves(), ElementsAre("0", "9 kept"));
+}
+
+TEST_F(TwoGames, WhatASaveThatFailedLeftIsNotTakenForAnEarlierState) {
+  Enter(slot);
+  fs::permissions(GetSaveDirectory(), fs::perms(0555));
+  const uid_t before = geteuid();
+  ASSERT_EQ(seteuid(before ? before : 65534), 0);  // root may write anywhere
+  Autosave();
+  ASSERT_EQ(seteuid(before), 0);
+  fs::permissions(GetSaveDirectory(), fs::perms(0755));
+  Autosave();
+  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+}
+
+TEST_F(GameSavesTest, TheLatestSaveIsTheNewestThoughTheClockWentBack) {
+  Save("Save_slot1", false);
+  engine::TheClock().start -= std::chrono::hours(1);
+  Save("Save_slot2", false);
+  EXPECT_EQ(GetLastSavePath(), GetSavePath("Save_slot2"));
+}
+
+TEST_F(GameSavesTest, OnlySavesOfLaterVersionsAreRefused) {
+  for (const auto& [version, isPlayable] : {std::pair("0.0", true), {"???", true}, {"0.1", true}, {"0.10", false}}) {
+    WriteFile(slot, std::string("{") + CITY + R"(, "saveVersion": ")" + version + "\"}");
+    EXPECT_EQ(TryLoadSaveData().at(0).IsValid(), isPlayable) << version;
+    EXPECT_EQ(ReadSave(slot) != nullptr, isPlayable) << version;
+  }
+}
+
+TEST_F(GameSavesTest, NumbersEndWhereTheRulesCanStillAddThem) {
+  const auto read = Read(std::string(CITY) + R"(, "money": 2147483647, "dutyNumber": -2147483648,
+      "incidentFactor": 3e38, "startDateTs": 638823744000160000)");
+  EXPECT_EQ(read->money, 1'000'000'000);
+  EXPECT_EQ(read->dutyNumber, -1'000'000'000);
+  EXPECT_EQ(read->incidentFactor, 1e9f);
+  EXPECT_EQ(read->startDateTs, 638'823'744'000'160'000);
 }
 
 TEST_F(GameSavesTest, GlobalProgressIsTheUnionOfAllGames) {

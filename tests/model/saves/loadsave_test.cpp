@@ -9,11 +9,13 @@
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
 #include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicleinstance.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
+#include "staff/squad.h"
 #include "support/playedgame.h"
 #include "ui/toolkit/popupwindow.h"
 
@@ -80,6 +82,27 @@ TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
   ASSERT_TRUE(GameManager::instance->weather);
   EXPECT_EQ(GameManager::instance->weather->temperature[0], -7);
   EXPECT_FALSE(MenuChoices::instance().FomContinue) << "the backup must not be replaced";
+}
+
+TEST_F(LoadSaveTest, AMissingModIsToldBeforeItsVehiclesAreLost) {
+  StartInBuiltinCity("oswego");
+  WaitForCity();
+  const size_t squads = LevelDataHelper::Level().squads.size();
+  LevelDataHelper::Level().squads.front()->vehicle->ofTypeId = "ve_from_a_mod";
+  Autosave();
+  ReturnToMenu();
+  Frames(2);
+
+  LoadSave(GetLastSavePath().value(), true);
+  EXPECT_THAT(PopUpText(), testing::HasSubstr("ve_from_a_mod"));
+  Click("cancelButton");
+  Frames(2);
+  EXPECT_FALSE(GameManager::instance);
+  LoadSave(GetLastSavePath().value(), true);
+  PopUpText();
+  Click("confirmationButton");
+  WaitForCity();
+  EXPECT_EQ(LevelDataHelper::Level().squads.size(), squads - 1);
 }
 
 TEST_F(LoadSaveTest, PlayerStaysInTheMenuAndIsTold) {

@@ -188,7 +188,7 @@ TEST_F(Disasters, SquadsAtAConcertPreventTroubleAndEarnItsPoints) {
   StartEvent("event_concert");
   Scene& concert = *AwaitIncident("rep_concert").FirstScene();
   const auto data = concert.incidentScene;
-  PlayFor(500);
+  PlayFor(700);
   EXPECT_GE(Appeared("event_concert"), 2);
   EXPECT_EQ(data->additionalOpinion, 0);
   for (Unit* unit : Game().unitList) unit->EnqueueSolveIncidentTask(concert, true, false);

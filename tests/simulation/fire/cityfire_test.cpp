@@ -47,7 +47,8 @@ TEST_F(CityFireTest, LeftAloneItSpreadsAndDiesWithinADuty) {
   PlayUntil([&] { return most = std::max(most, grid.BurningTiles().size()), grid.BurningTiles().empty(); });
   EXPECT_GT(most, 1u);
   EXPECT_LT(TimeController::TimeSinceDutyStart(), TimeController::DutyTime());
-  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
+  EXPECT_LT(Stats().opinion, 0);
   EXPECT_GT(data->burnedMeters, 0);
   PlayUntil([] { return Game().incidentList.empty(); });
 }
@@ -65,6 +66,7 @@ TEST_F(CityFireTest, AFewEnginesSentEarlyPutItOut) {
   EXPECT_GT(grid[woods].fuel, 1);
   for (const Unit* unit : engines) PlayUntilIdle(*unit);
   EXPECT_EQ(grid[woods].extinguish, 0);
+  EXPECT_GT(Stats().opinion, 0);
 }
 
 TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
@@ -87,9 +89,13 @@ TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
   engine.squad->SubstractWater(engine.squad->WaterCapacity());
   grid.fireSpreadingStopped = true;
   Send(engine, Light(woods));
+  bool wasIdle = false;
+  engine.OnStatusChanged.Add(&engine, [&](UnitStatusType status) { wasIdle |= status == UnitStatusType::IDLE; });
+  PlayUntil([&] { return engine.squad->WaterAmount() > 0; });
+  EXPECT_TRUE(FireReactions::IsFetchingWater(engine));
   PlayUntil([&] { return engine.squad->IsTankFull(); });
-  PlayUntilOut();
-  EXPECT_EQ(Stats().extingushedCells, 1);
+  PlayUntil([&] { return Stats().extingushedCells == 1; });
+  EXPECT_FALSE(wasIdle);
 }
 
 TEST_F(CityFireTest, AnAbandonedFireGetsOutOnlyOnceUnlockedAndBurnsWhatItReaches) {

@@ -93,6 +93,19 @@ TEST(CityDistricts, MeetOnMainRoadsAndTakeInSmallSuburbs) {
   EXPECT_EQ(corners(west), corners(east));
 }
 
+TEST(Regions, HaveNoSpursAlongStreets) {
+  const Point here = TestExtract::ToPoint(0, 0);
+  const Grid grid = Grid::OverTiles({here, here}, 128);
+  std::vector<int> regions(grid.Count());
+  for (int cell = 0; cell < grid.Count(); ++cell) regions[cell] = cell % grid.width >= 64;
+  for (int x = 30; x < 64; ++x) regions[grid.Index(x, 64)] = 1;
+  std::vector<Border> borders = TraceBorders(grid, regions);
+  SmoothBorders(borders, grid, {});
+  Box west;
+  west.Add(RingsOf(1, borders));
+  EXPECT_GT(west.min.X, grid.Corner(60, 0).X);
+}
+
 TEST(CityDistricts, ACareerGrowsOutwardAndLeavesTheRestOfALargeCityAside) {
   std::vector<District> row(15);
   for (int i = 0; i < std::ssize(row); ++i) {

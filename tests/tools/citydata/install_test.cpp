@@ -35,6 +35,8 @@ TEST(AddedCity, NeedsNothingButStreetsAndTakesNoneFromItsNeighbour) {
 
   const auto city = BuiltinCities::ReadDistricts(id);
   EXPECT_EQ(city->name, "West");
+  for (const auto& file : std::filesystem::recursive_directory_iterator(BuiltinCities::PlayersFolder()))
+    EXPECT_EQ(file.status().permissions() & std::filesystem::perms(0044), std::filesystem::perms(0044)) << file.path();
   EXPECT_GE(city->areas.size(), 2u);
   int roads = 0, people = 0;
   for (const auto& district : city->areas) {
@@ -61,13 +63,45 @@ TEST(AddedCity, WhatCannotBeOneIsRefusedAndLeavesNothing) {
   };
   const CitySettings lopsided{.districts = {at("Corner", 50, 50), at("Rest", 250, 250)}};
   const std::pair<std::function<void()>, const char*> cases[] = {
-      {[&] { AddForThePlayer(hamlet.Parse()); }, "more than 500 connected roads"},
+      {[&] { AddForThePlayer(hamlet.Parse()); }, "more than 500 connected roads, and this one has 112"},
+      {[&] {
+         ParseExtract(R"(<osm version="0.6"><node id="1" lat="-17" lon="179.9"/><node id="2" lat="-17" lon="179.8"/>
+                         <node id="3" lat="-17" lon="-179.9"/><node id="4" lat="-17" lon="-179.8"/>
+                         <way id="5"><nd ref="1"/><nd ref="2"/><tag k="highway" v="residential"/></way>
+                         <way id="6"><nd ref="3"/><nd ref="4"/><tag k="highway" v="residential"/></way></osm>)");
+       },
+       "180th meridian"},
       {[&] { country.ParseCareless(); }, "far more than a city"},
       {[&] { ParseExtract("<html>Not found</html>"); }, "no map"},
       {[&] { AddForThePlayer(town.Parse(), lopsided); }, "\"Corner\" has only"}};
   for (const auto& [attempt, sentence] : cases)
     EXPECT_THAT(attempt, ThrowsMessage<std::runtime_error>(HasSubstr(sentence)));
   EXPECT_FALSE(std::filesystem::exists(BuiltinCities::PlayersFolder()));
+}
+
+TEST(AddedCity, CountsOnlyWhatLiesInsideItForItsCountry) {
+  const HeadlessGame game;
+  TestExtract town;
+  town.Streets(0, 0, 20, 20);
+  town.Node(500, 500, {{"addr:country", "CH"}});
+  for (int i = 0; i < 3; ++i) town.Node(3900, 3900 + i, {{"addr:country", "AT"}});
+  CitySettings settings{.name = "Town"};
+  const auto countryOf = [&](const TestExtract& extract) { return City(extract.Parse(), settings).Settings().isoCode; };
+  EXPECT_EQ(countryOf(town), "CH");
+  settings.isoCode = "br";
+  EXPECT_EQ(countryOf(town), "BR");
+  settings.isoCode = "XX";
+  EXPECT_THAT([&] { countryOf(town); }, ThrowsMessage<std::runtime_error>(HasSubstr("no country XX")));
+}
+
+TEST(AddedCity, ItsPlayerHearsWhatIsGuessedAndWhatIsMissing) {
+  const HeadlessGame game;
+  TestExtract town;
+  town.Streets(0, 0, 20, 20);
+  std::vector<std::string> told;
+  Install(town.Parse(), {.name = "Town"}, BuiltinCities::PlayersFolder(), {},
+          [&](const std::string& line) { told.push_back(line); });
+  EXPECT_THAT(told, testing::IsSupersetOf({HasSubstr("0 houses"), HasSubstr("--country")}));
 }
 
 TEST(AddedCity, KeepsAllRingsOfItsBoundary) {

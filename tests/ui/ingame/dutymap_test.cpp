@@ -94,10 +94,18 @@ TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
   Game().unitSelection->SelectUnit(*Game().unitList.back());
   Frames(3);
   EXPECT_NE(camera.Position(), before);
+  const auto standsStill = [&] {
+    before = camera.Position();
+    Wait(0.5);
+    return camera.Position() == before;
+  };
   SelectPolice();
-  before = camera.Position();
-  Wait(0.5);
-  EXPECT_EQ(camera.Position(), before);
+  EXPECT_TRUE(standsStill());
+  Game().unitSelection->SelectUnit(*Game().unitList.back());
+  Frames(3);
+  Press(engine::keys::ESCAPE);
+  EXPECT_TRUE(standsStill()) << "nobody is selected";
+  EXPECT_FALSE(Shows("escPopUp"));
 }
 
 TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
@@ -113,6 +121,55 @@ TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
   TapAt(PlaceOf("sceneTag").Center());
   EXPECT_EQ(panelsAsked, 2);
   EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
+
+  TapAt(PlaceOf("sceneTag").Center());
+  EXPECT_EQ(panelsAsked, 3) << "who was sent is let go";
+}
+
+// The player clicks a scene and goes on to another place, all in one frame; or in two, of which one takes 0.3 s.
+TEST_F(DutyMap, ALongFrameNeverChangesWhatAClickMeans) {
+  const Scene& scene = SceneInView();
+  for (const bool spansTwoFrames : {false, true}) {
+    Unit& unit = SelectPolice();
+    application.input.MoveMouse(PlaceOf("sceneTag").Center());
+    application.input.PressButton(PointerButton::LEFT, true);
+    if (spansTwoFrames) {
+      Frames(1);
+      engine::TheClock().Advance(0.3);
+    }
+    application.input.PressButton(PointerButton::LEFT, false);
+    application.input.MoveMouse(EmptyPlace());
+    Wait(0.5);
+    EXPECT_EQ(panelsAsked, 0) << spansTwoFrames;
+    EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit)) << spansTwoFrames;
+  }
+}
+
+TEST_F(DutyMap, AClickOnWhatHasJustGoneIsNoOrder) {
+  const Scene& scene = SceneInView();
+  const Unit& unit = SelectPolice();
+  const engine::Vector2 place = PlaceOf("sceneTag").Center();
+  application.input.MoveMouse(place);
+  Frames(2);
+  scene.incidentScene->Solve(true);
+  Frames(2);
+  TapAt(place);
+  EXPECT_EQ(unit.CurrentTask(), nullptr);
+  TapAt(place);
+  EXPECT_NE(unit.CurrentTask(), nullptr);
+}
+
+TEST_F(DutyMap, WhileTheGameIsPausedNoMarkSlidesAway) {
+  const std::vector<engine::Ref<Unit>> units(Game().unitList.begin(), Game().unitList.begin() + 5);
+  for (Unit* unit : units) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt(units.front()->Position());
+  LookAt(units.front()->Position());
+  TimeController::PauseGame();
+  application.input.MoveMouse(PlaceOf("unitTag5").Center());
+  Wait(1);
+  const engine::Vector2 opened = PlaceOf("unitTag2").Center();
+  application.input.MoveMouse(EmptyPlace());
+  Wait(1.5);
+  EXPECT_EQ(PlaceOf("unitTag2").Center(), opened);
 }
 
 TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
@@ -145,10 +202,15 @@ TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {
   TapAt(EmptyPlace());
   EXPECT_NE(unit.CurrentTask(), nullptr);
   Wait(0.3);
-  PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
-  unit.sirenOn = false;
-  PressAt(EmptyPlace(), 0.03, PointerButton::RIGHT);
-  EXPECT_TRUE(unit.sirenOn);
+  for (const PointerButton button : {PointerButton::RIGHT, PointerButton::LEFT}) {
+    unit.AbortAllTasks();
+    for (int press = button == PointerButton::LEFT ? 0 : 1; press < 3; ++press) {
+      EXPECT_FALSE(unit.sirenOn) << press;
+      PressAt(EmptyPlace(), 0.03, button);
+    }
+    EXPECT_TRUE(unit.sirenOn && unit.CurrentTask());
+    Wait(0.5);
+  }
 }
 
 TEST_F(DutyMap, AClickWithShiftIsAddedToTheOrdersAtOnce) {
@@ -227,7 +289,7 @@ TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
   ASSERT_EQ(lines().size(), 3);
   EXPECT_FALSE(lines()[0]->Object().Find("police")->IsActive());
 
-  SelectPolice();
+  Unit& unit = SelectPolice();
   incident.FindScene("a")->SendSelectedUnits(false);
   EXPECT_TRUE(lines()[0]->Object().Find("police")->IsActive());
   EXPECT_TRUE(lines()[1]->Object().Find("police")->IsActive());
@@ -236,9 +298,12 @@ TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
   incident.SolveSceneById("a");
   ASSERT_EQ(lines().size(), 1);
   const Scene& left = *incident.FindScene("b");
+  const engine::Vector3 camera = CameraManager::instance->gameCamera->Object().Position();
   TapAt(PlaceOf("line").Center());
-  EXPECT_EQ(left.unitsOnWay, Game().unitSelection->SelectedUnits());
+  EXPECT_THAT(left.unitsOnWay, ElementsAre(&unit));
   EXPECT_EQ(panelsAsked, 0);
+  EXPECT_EQ(CameraManager::instance->gameCamera->Object().Position(), camera);
+  SelectPolice();
   TapAt(PlaceOf("line").Center(), 0.6);
   EXPECT_EQ(panelsAsked, 1);
 }

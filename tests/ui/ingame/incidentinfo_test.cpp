@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/text/lxmanager.h"
 #include "support/callgame.h"
 #include "support/httpserver.h"
 
@@ -89,6 +90,17 @@ TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
   EXPECT_THAT(Config::instance().playerConfig.idCallsRatingStars, testing::ElementsAre("c_a"));
   ASSERT_EQ(server.Requests().size(), 1u);
   EXPECT_THAT(server.Requests()[0].target, testing::StartsWith("/RateCall?rate=1&call=c_a&"));
+}
+
+TEST_F(IncidentPanel, IgnoringAnIncidentSaysBeforeWhatItCosts) {
+  const engine::Ref<Scene> scene = Spawn("rep_binfire").scenes.at(0);
+  const int cost = -scene->incidentScene->opinionOnIgnore;
+  Info().ShowSceneInfo(*scene);
+  ClickSoon("ignoreButton");
+  EXPECT_TRUE(Shows("~" + LXManager::GetFormat("text.calls.ignoreQuestion", cost)));
+  EXPECT_FALSE(scene->HasEnded());
+  ClickSoon("confirmationButton");
+  EXPECT_TRUE(scene->HasEnded());
 }
 
 TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {

@@ -4,6 +4,7 @@
 #include "calls/audio/audiomanager.h"
 #include "city/cityarea.h"
 #include "city/location.h"
+#include "duty/management/managementcontroller.h"
 #include "flow/cameramanager.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
@@ -101,6 +102,36 @@ TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   const size_t units = Game().unitList.size();
   PlayFor(20);
   EXPECT_EQ(Game().unitList.size(), units);
+}
+
+TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForTheNextUnit) {
+  SelectFirstOf("policeUnits");
+  Tap("selectedUnitButton");
+  Tap("unitsButton");
+  EXPECT_FALSE(Shows("selectUnitPanel"));
+  SelectFirstOf("medicalUnits");
+  EXPECT_TRUE(Shows("selectUnitPanel"));
+}
+
+TEST_F(PlayedDuty, WhileTheDutyIsOnlyLookedAtASquadsCardSelectsItsUnit) {
+  const auto& squad = Level().squads.at(0);
+  Game().management->ChangeViewOnly(true);
+  Game().management->selection.SelectSquad(squad);
+  EXPECT_TRUE(squad->unit->isSelected);
+  EXPECT_TRUE(CameraManager::instance->gameCamera->IsFollowing(squad->unit->Object()));
+}
+
+TEST_F(PlayedDuty, ByStatusTheNearestFreeUnitForTheOpenIncidentIsOnTop) {
+  const Scene& scene = *Spawn("rep_shoplifting").scenes.at(0);
+  Unit* near = nullptr;
+  for (Unit* unit : Game().unitList)
+    if (unit->SquadType() == ObjectType::POLICE) near = unit;
+  near->PlaceAt(scene.Position());
+  Wait(1);
+  Tap("incidentsPage/line");
+  Tap("sortByStatus");
+  Tap("unitsPage/squadName");
+  EXPECT_TRUE(near->isSelected);
 }
 
 TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {

@@ -4,11 +4,14 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
 #include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/ui/controls/button.h"
 #include "incidents/live/incidentscene.h"
+#include "model/economy/shops.h"
 #include "model/saves/gamesaves.h"
+#include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/toolkit/popupwindow.h"
@@ -49,6 +52,38 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
   EXPECT_EQ(Level().careerPoints, points + 3);
   EXPECT_FALSE(Shows("summary"));
   EXPECT_EQ(GameSaves::ReadSave(*GameSaves::GetLastSavePath())->dutyNumber, 1);
+}
+
+TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
+  const auto amount = [](std::string text) {
+    const int sign = text.starts_with("−") ? -1 : 1;
+    std::erase_if(text, [](char each) { return each < '0' || each > '9'; });
+    return sign * std::stoi(text);
+  };
+  StartQuietDuty();
+  LevelDataHelper::Buy(300);
+  LevelDataHelper::GiveTicket(50);
+  LevelDataHelper::AddMoneyReward(1000);
+  Game().EndDuty(false);
+  Frames(2);
+  int sum = 0;
+  for (const std::string row :
+       {"Base income", "Rewards", "Fines", "DutySummaryUpkeep", "Vehicle maintenance", "DutySummaryCalledIn"}) {
+    const engine::SceneObject& label = Shown("moreInfo/~" + LXManager::Get("text.descriptions." + row));
+    sum += amount(label.Parent()->Find("value")->Get<engine::Text>()->GetText());
+  }
+  EXPECT_EQ(sum, amount(TextOf("total/strong/value")));
+}
+
+TEST_F(Summary, TheStorysObjectivesComeFirst) {
+  const auto objective = std::make_shared<GenericObjective>();
+  objective->id = "mission_junction", objective->dutiesToComplete = 1, objective->possibleToFinishEarly = true;
+  objective->progressCheckFunction = "CheckSolvedIncidentCount(rep_test1)", objective->goalDefinition = "1";
+  Level().allObjectives.push_back(objective);
+  objective->Activate();
+  PlayOneIncident(true);
+  EXPECT_EQ(TextOf("incidentList/objectiveTitle"), objective->Title());
+  EXPECT_EQ(TextOf("incidentList/objectiveResult"), "Objective completed");
 }
 
 TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {

@@ -36,7 +36,7 @@ struct HiredDispatcher : testing::Test {
     return scene;
   }
   void Act(int times = 1) {
-    for (DispatcherController controller(*person); times > 0; --times) controller.MakeAction(), game.Frames(2);
+    while (times-- > 0) controller.MakeAction(), game.Frames(2);
   }
   static std::vector<ObjectType> Coming(const Scene& scene) {
     std::vector<ObjectType> services;
@@ -57,6 +57,7 @@ struct HiredDispatcher : testing::Test {
   static constexpr const char* FIRE = "<fireWork id='fire' properties='workAmount = 80'/>";
   DutyGame game;
   const std::shared_ptr<Dispatcher> person = Dispatcher::RandomDispatcher();
+  DispatcherController controller{*person};
 };
 
 TEST_F(HiredDispatcher, SendsTheServiceThatIsNeededAtHisPaceUntilTheSceneIsSolved) {

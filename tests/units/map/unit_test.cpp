@@ -166,6 +166,12 @@ TEST_F(Units, PickUpOnlyScenesOfTheirServiceThatAreClose) {
   police.MoveToPosition(scene.Position(), true);
   PlayUntil([&] { return !police.GetTaskExecuter().Current<MoveTask>(); });
   EXPECT_TRUE(police.GetTaskExecuter().Current<SolveSceneTask>());
+
+  Unit& helicopter = AddUnit("ve_polheli");
+  helicopter.MoveToPosition(PoliceScene(5000).Position(), true);
+  helicopter.EnqueueMoveTask(RoadAwayFrom(helicopter));
+  PlayUntil([&] { return !helicopter.GetTaskExecuter().HasTasksQueued(); });
+  EXPECT_TRUE(helicopter.GetTaskExecuter().Current<SolveSceneTask>());
 }
 
 TEST_F(Units, ThatAreSentTogetherWaitForTheLastPoliceCar) {
@@ -214,14 +220,14 @@ TEST_F(Units, ReturnFromTheStationToASceneThatStillNeedsThem) {
 }
 
 TEST_F(Units, ReturnFromTheStationWhereOnlyASearchIsLeft) {
-  Unit& unit = AddUnit("ve_polcar");
+  Unit& unit = AddUnit("ve_medtrans");
   StartQuietDuty();
   Scene& scene = SpawnScene(R"(<scene id="s" properties="timeToReact = 2000">
-      <suspect id="thief" properties="prison = True; aggressiveness = 0"/>
-      <searchWork id="van" properties="workAmount = 600"/></scene>)");
+      <injured id="driver" properties="hp = 60; needsHospital = True"/>
+      <searchWork id="van" properties="workAmount = 2000"/></scene>)");
   const auto data = scene.incidentScene;
   unit.EnqueueSolveIncidentTask(scene, true, false);
-  PlayUntil([&] { return data->suspectsTransportedToJail == 1; });
+  PlayUntil([&] { return data->injuredTransportedToHospital == 1; });
   ASSERT_FALSE(data->HasEnded());
   PlayUntil([&] { return data->HasEnded() || !unit.CurrentTask() || unit.CurrentTask()->GivesWay(); });
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
@@ -285,14 +291,14 @@ TEST_F(Units, FetchWaterAndStayStuckWhenTheyGetStuckOnTheWay) {
   EXPECT_THAT(said, ElementsAre("need_water"));
   unit.TryBackToStation();
   Frames(5);
-  unit.MakeImmobile(false);
+  unit.MakeImmobile(Hindrance::CLOSED_SCENE);
   Orders().MoveUnit(unit, RandomRoad(), true);
   Frames(5);
   EXPECT_EQ(unit.Status(), UnitStatusType::IMMOBILIZED);
   EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask());
 
   unit.squad->AddWater(1000 - unit.squad->WaterCapacity());
-  unit.MakeMobile();
+  unit.MakeMobile(Hindrance::CLOSED_SCENE);
   PlayUntilIdle(unit);
   EXPECT_TRUE(unit.squad->IsTankFull());
 }
@@ -313,15 +319,20 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
 }
 
-TEST_F(Units, AreFreedByBetterWeatherOnlyIfTheWeatherStoppedThem) {
+TEST_F(Units, StandStillUntilTheLastReasonForItIsGone) {
   Unit &bike = AddUnit("ve_polbike"), &buried = AddUnit("ve_polbike"), &car = AddUnit("ve_polcar");
-  buried.MakeImmobile(true);
+  buried.MakeImmobile(Hindrance::SNOW);
   SetWeather(0, 3, true);
   EXPECT_TRUE(bike.IsImmobilizedByWeather());
   EXPECT_FALSE(car.IsImmobilized());
   SetWeather(0, 3, false);
   EXPECT_TRUE(bike.IsInNormalState());
   EXPECT_TRUE(buried.IsImmobilized());
+  SetWeather(0, 3, true);
+  buried.MakeMobile(Hindrance::SNOW);
+  EXPECT_TRUE(buried.IsImmobilizedByWeather());
+  SetWeather(0, 3, false);
+  EXPECT_TRUE(buried.IsInNormalState());
 }
 
 TEST_F(Units, AreAStationFromTheirDeploymentToTheDutysEnd) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "support/eventrecord.h"
 #include "support/logrecord.h"
@@ -50,6 +51,12 @@ class Tasks : public testing::Test, public EventRecord {
   engine::World world;
   TaskExecuter& executer = world.Create("mover").Add<TaskExecuter>();
 };
+
+TEST_F(Tasks, MadeWithoutEndFailInsteadOfHoldingTheGame) {
+  EXPECT_THROW(for (;;) Task("endless"), std::runtime_error);
+  engine::TheClock().Advance(0.1);
+  EXPECT_NO_THROW(Task("next"));
+}
 
 TEST_F(Tasks, RunInTheirOrderAndASubtaskCostsAFrameAtEachEnd) {
   executer.EnqueueTask(Task("a", [this](ScriptedTask& self) -> engine::Routine {

@@ -1,6 +1,7 @@
 #include "engine/ui/layout/layouts.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/base/log.h"
 #include "engine/base/type.h"
@@ -24,7 +25,7 @@ Layouts::Layouts(std::filesystem::path folder) : folder_(std::move(folder)), pre
   try {
     styles_.Load(folder_ / (std::string(STYLES) + ".xml"), [this](const std::string& problem) { Report(problem); });
   } catch (const std::exception& failure) {
-    Report(failure.what());
+    ReportUnreadable(failure);
   }
 }
 
@@ -37,6 +38,22 @@ Layouts& Layouts::Current() { return *current; }
 void Layouts::Report(const std::string& problem) {
   ++problems_;
   LogError(problem);
+}
+
+void Layouts::ReportUnreadable(const std::exception& failure) {
+  if (unreadable_.empty()) unreadable_ = failure.what();
+  Report(failure.what());
+}
+
+void Layouts::Require(std::span<const char* const> names) {
+  for (const char* name : names) Find(name);
+  const auto findIncluded = [this](pugi::xml_node element) {
+    if (std::string_view(element.name()) == "include") Find(element.attribute("layout").value());
+    return false;
+  };
+  for (const std::string& name : Names())
+    if (const XmlFile* file = Find(name)) file->Root().find_node(findIncluded);
+  if (!unreadable_.empty()) throw std::runtime_error(unreadable_);
 }
 
 std::vector<std::string> Layouts::Names() const {
@@ -57,7 +74,7 @@ const XmlFile* Layouts::Find(std::string_view name) {
     const std::string fileName = std::string(name) + ".xml";
     file = std::make_unique<XmlFile>(ReadFile(folder_ / fileName), fileName);
   } catch (const std::exception& failure) {
-    Report(failure.what());
+    ReportUnreadable(failure);
   }
   return files_.emplace(name, std::move(file)).first->second.get();
 }

@@ -23,6 +23,7 @@
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -49,6 +50,8 @@ class Layouts {
   // "file:line: …" and counted. A layout that lacks a part of a component throws, unless that member is not saved.
   SceneObject* Build(std::string_view name, SceneObject* parent = nullptr);
   int Problems() const { return problems_; }
+  // Throws std::runtime_error, which names the file, where these, the styles or what any layout includes can't be read.
+  void Require(std::span<const char* const> names);
   // Every layout becomes a template of the world, by its name.
   void DefineTemplates(World& world);
 
@@ -60,11 +63,13 @@ class Layouts {
   friend class LayoutBuilder;
   const XmlFile* Find(std::string_view name);  // null for one that can't be read
   void Report(const std::string& problem);
+  void ReportUnreadable(const std::exception& failure);
 
   std::filesystem::path folder_;
   Styles styles_;
   std::map<std::string, std::unique_ptr<XmlFile>, std::less<>> files_;
   int problems_ = 0;
+  std::string unreadable_;  // what was wrong with the first such file
   Layouts* previous_ = nullptr;
 };
 

@@ -79,8 +79,8 @@ void ChargeForWorkLeft(IncidentScene& scene, Works works, int squads) {
 // Who is there stays to the end; nobody else gets in.
 void CloseBackupScene(Scene& scene) {
   for (const engine::Ref<Unit>& unit : std::vector(scene.onsite->units)) {
-    unit->MakeImmobile(false);
-    scene.OnSceneFinished.Add(unit.Get(), [unit](SolveType) { unit->MakeMobile(); });
+    unit->MakeImmobile(Hindrance::CLOSED_SCENE);
+    scene.OnSceneFinished.Add(unit.Get(), [unit](SolveType) { unit->MakeMobile(Hindrance::CLOSED_SCENE); });
   }
   for (const engine::Ref<Unit>& unit : std::vector(scene.unitsOnWay)) unit->AbortAllTasks();
   scene.sceneInteraction = std::make_shared<NoSolvableSceneInteraction>();

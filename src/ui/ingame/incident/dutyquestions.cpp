@@ -1,30 +1,43 @@
 #include "ui/ingame/incident/dutyquestions.h"
 
+#include <cstdlib>
+
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
+#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "incidents/live/incidentscene.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
 namespace {
 
-void AskWhilePaused(const char* question, const char* yes, std::function<void()> confirmed) {
+void AskWhilePaused(std::string question, const char* yes, std::function<void()> confirmed) {
   const auto resume = [wasPaused = TimeController::Paused()] {
     if (!wasPaused) TimeController::UnPauseGame();
   };
   TimeController::PauseGame();
-  PopUpWindow::CreatePopUpWindow({.text = question,
+  PopUpWindow::CreatePopUpWindow({.text = std::move(question),
                                   .confirmationEvent = [=] { resume(), confirmed(); },
                                   .cancelEvent = resume,
                                   .confirmationText = yes,
                                   .cancelText = "No"});
 }
 
+constexpr const char* IGNORE = "text.descriptions.Text_Button_Info_IncidentInfo_InGameUI2";
+
 }  // namespace
 
 void AskToIgnoreCall(std::shared_ptr<Conversation> call) {
-  AskWhilePaused("text.descriptions.Call Incident Ignore", "text.descriptions.Text_Button_Info_IncidentInfo_InGameUI2",
+  AskWhilePaused("text.descriptions.Call Incident Ignore", IGNORE,
                  [call] { GameManager::instance->callWindow->IgnoreCallIncident(*call); });
+}
+
+void AskToIgnoreScene(std::shared_ptr<IncidentScene> scene) {
+  const bool isReport = scene->isCallerScene || scene->spawnedByCall;
+  AskWhilePaused(isReport ? "text.descriptions.Call Incident Ignore"
+                          : LXManager::GetFormat("text.calls.ignoreQuestion", std::abs(scene->opinionOnIgnore)),
+                 IGNORE, [scene] { scene->Ignore(); });
 }
 
 void AskToQuitDuty() {

@@ -258,6 +258,6 @@ void IncidentInfo::SetWide(bool wide) {
   }
 }
 
-void IncidentInfo::Ignore() { scene_ ? scene_->incidentScene->Ignore() : AskToIgnoreCall(call_); }
+void IncidentInfo::Ignore() { scene_ ? AskToIgnoreScene(scene_->incidentScene) : AskToIgnoreCall(call_); }
 
 }  // namespace corvantis

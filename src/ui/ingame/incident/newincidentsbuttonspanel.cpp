@@ -82,7 +82,8 @@ void NewIncidentsButtonsPanel::ShowUnseenScenes() {
 void NewIncidentsButtonsPanel::NotifyNewScene(Scene&) {
   notifySound_->clip = AudioLibrary::Get("Audio/Interface/new_incident");
   notifySound_->volume = AudioMixer::Effects();
-  if (notifySound_->clip && notifySound_->IsActive()) notifySound_->Play();
+  // An earthquake brings ten at once.
+  if (notifySound_->IsActive() && !notifySound_->IsPlaying()) notifySound_->Play();
 }
 
 void NewIncidentsButtonsPanel::BossModeToggle(bool on) {

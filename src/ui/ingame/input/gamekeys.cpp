@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"
+#include "ui/toolkit/controls/escapetoback.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {
@@ -54,6 +55,14 @@ void HearTab(int key) {
   GameManager::instance->unitSelection->SelectNextUnit();
 }
 
+// First it lets go who is selected; then it opens the menu.
+void HearEscape(int key) {
+  if (key != engine::keys::ESCAPE || !TakesKeys() || EscapeToBack::IsAnyShown()) return;
+  if (GameManager::instance->gameMode != GameMode::DUTY) return;
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  if (!selection.SelectedUnits().empty() && engine::Input::Current().ConsumeKey(key)) selection.DeselectAllUnits();
+}
+
 }  // namespace
 
 void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
@@ -66,7 +75,10 @@ int GameKeys::PressedDigit() {
   return 0;
 }
 
-void GameKeys::InitializeSingleton() { engine::Input::Current().KeyLeft.Add(this, HearTab); }
+void GameKeys::InitializeSingleton() {
+  engine::Input::Current().KeyLeft.Add(this, HearTab);
+  engine::Input::Current().KeyLeft.Add(this, HearEscape);
+}
 
 void GameKeys::Update() {
   if (!TakesKeys()) return;

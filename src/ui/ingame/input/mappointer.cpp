@@ -19,10 +19,15 @@ namespace {
 
 using engine::PointerButton;
 
+constexpr float MOST_JITTER = 2;          // canvas pixels a frame; a pointer that moves less rests
 constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a lifted finger is no order
 
 GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }
 double RealTime() { return engine::TheClock().Time(); }
+
+float DistanceOnCanvas(engine::Vector2 one, engine::Vector2 other) {
+  return Distance(one, other) / engine::Screen::Current().CanvasScale();
+}
 
 bool TakesOrdersOnMap() {
   const bool assignsDispatchers = GameManager::instance->gameMode == GameMode::MANAGEMENT &&
@@ -48,10 +53,26 @@ void MapPointer::Update() {
   const bool onMap = !pinches && !GameCamera::IsPointerOverInterface();
   if (pinches) press_.reset();
   PointAt(onMap ? Clickable::At(input.MousePosition()) : nullptr);
-  if (onMap && input.WasButtonPressed(PointerButton::RIGHT) && !OfferToHandlers(PointerButton::RIGHT)) ClickRight();
-  if (onMap && input.WasButtonPressed(PointerButton::LEFT) && !OfferToHandlers(PointerButton::LEFT)) PressLeft();
+  NoticeWhatIsGone(onMap);
+  const bool hears = onMap && !IsMeantForWhatIsGone();
+  if (hears && input.WasButtonPressed(PointerButton::RIGHT) && !OfferToHandlers(PointerButton::RIGHT)) ClickRight();
+  if (hears && input.WasButtonPressed(PointerButton::LEFT) && !OfferToHandlers(PointerButton::LEFT)) PressLeft();
   Hold();
   FollowPress();
+}
+
+// A notice that vanishes, or a mark that slides away, bares the map under a pointer that rests.
+void MapPointer::NoticeWhatIsGone(bool onMap) {
+  const engine::Vector2 screen = engine::Input::Current().MousePosition();
+  const bool isOnMap = onMap && !objectOnCursor_;
+  const bool rests = DistanceOnCanvas(screen, std::exchange(lastScreen_, screen)) <= MOST_JITTER;
+  if (!std::exchange(wasOnMap_, isOnMap) && isOnMap && rests) goneAt_ = RealTime(), goneFrom_ = screen;
+}
+
+// Then the click mustn't become an order.
+bool MapPointer::IsMeantForWhatIsGone() const {
+  return !objectOnCursor_ && RealTime() - goneAt_ <= TIME_TO_NOTICE &&
+         DistanceOnCanvas(engine::Input::Current().MousePosition(), goneFrom_) <= MOST_CLICK_MOVEMENT;
 }
 
 void MapPointer::PointAt(Clickable* clickable) {
@@ -72,9 +93,11 @@ bool MapPointer::OfferToHandlers(PointerButton button) {
   });
 }
 
-// A quick second tap is a finger's right click. A press on something else is a click of its own.
+// A quick tap after another is a finger's right click, and so is a third. A press on something else is a click of its
+// own.
 void MapPointer::PressLeft() {
-  const bool isSecond = leftPresses_.IsSecond() && pressed_ == objectOnCursor_;
+  const bool isQuick = RealTime() - std::exchange(lastLeftPress_, RealTime()) < DOUBLE_CLICK_TIME;
+  const bool isSecond = isQuick && pressed_ == objectOnCursor_;
   const std::optional<Press> waiting = std::exchange(press_, std::nullopt);
   pressed_ = objectOnCursor_;
   if (isSecond) return ClickRight();
@@ -100,7 +123,7 @@ void MapPointer::FollowPress() {
   const engine::Input& input = engine::Input::Current();
   const bool isOver = RealTime() - press_->time > DOUBLE_CLICK_TIME;
   if (!press_->released) {
-    const float moved = Distance(input.MousePosition(), press_->screen) / engine::Screen::Current().CanvasScale();
+    const float moved = DistanceOnCanvas(input.MousePosition(), press_->screen);
     press_->released = !input.IsButtonDown(PointerButton::LEFT);
     if (moved > MOST_CLICK_MOVEMENT || (isOver && press_->onMap && !press_->released)) return press_.reset();
   }

@@ -20,6 +20,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
 
   static constexpr double DOUBLE_CLICK_TIME = 0.2;  // real seconds
   static constexpr float MOST_CLICK_MOVEMENT = 8;   // canvas pixels; more is a drag
+  static constexpr double TIME_TO_NOTICE = 0.25;    // real seconds until a player sees that something is gone
 
   std::vector<engine::Ref<IMapClickHandler>> clickHandlers;  // the first is asked first
 
@@ -41,6 +42,8 @@ class MapPointer final : public SceneSingleton<MapPointer> {
 
   void Update() override;
   void PointAt(Clickable* clickable);
+  void NoticeWhatIsGone(bool onMap);
+  bool IsMeantForWhatIsGone() const;
   bool OfferToHandlers(engine::PointerButton button);
   void PressLeft();
   void FollowPress();
@@ -50,9 +53,13 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   void SendUnits(engine::Vector3 ground, bool queued);
 
   engine::Ref<Clickable> objectOnCursor_, pressed_, held_;
+  engine::Vector2 lastScreen_, goneFrom_;
+  bool wasOnMap_ = true;  // over nothing else, in the last frame
+  double goneAt_ = std::numeric_limits<double>::lowest();
   bool stopsCamera_ = false;
   std::optional<Press> press_;
-  ClickPair handlerClicks_, leftPresses_, orders_;
+  double lastLeftPress_ = std::numeric_limits<double>::lowest();
+  ClickPair handlerClicks_, orders_;
 };
 
 }  // namespace corvantis

@@ -5,7 +5,6 @@
 #include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
@@ -38,13 +37,11 @@ REGISTER_TYPE(IncidentLine);
 
 engine::Toggle& IncidentLine::Toggle() const { return *Object().Get<engine::Toggle>(); }
 
-void IncidentLine::PointerPressed(const engine::PointerEvent&) { pressedAt_ = engine::TheClock().Time(); }
-
 void IncidentLine::ClickScene(Scene& scene) const {
-  const bool isLong = engine::TheClock().Time() - pressedAt_ >= SceneTag::TIME_TO_SHOW;
+  const bool isLong = engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= SceneTag::TIME_TO_SHOW;
   const bool sends = SceneTag::ClickSends() && !isLong;
-  scene.OnClick({.showInfoPanel = !sends});
-  if (sends) scene.SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+  scene.OnClick({.showInfoPanel = !sends, .centerCamera = !sends});
+  if (sends) SceneTag::SendByClick(scene);
 }
 
 void IncidentListTag::Describe(engine::Members<IncidentListTag>& m) {
@@ -92,7 +89,7 @@ void IncidentListTag::UpdateElementData() {
 void IncidentListTag::UpdateIcon() {
   const Incident& incident = *Element();
   if (incident.HasScenes()) return line_->icon->UpdateIcon(incident);
-  if (!incident.finishedScenes.empty()) {
+  if (!IsLocating() && !incident.finishedScenes.empty()) {
     const IncidentScene& last = *incident.finishedScenes.back();
     return line_->icon->UpdateIcon(SceneIcons::Of(last.finalSceneType, last));
   }
@@ -110,8 +107,7 @@ bool IncidentListTag::IsLocating() const {
 
 std::string IncidentListTag::Title() const {
   const Incident& incident = *Element();
-  const IncidentType& type = *incident.incidentInstance->type;
-  if (!type.dialog) return LXManager::Get("incident." + type.id + "." + type.id);
+  if (!incident.incidentInstance->type->dialog) return incident.incidentInstance->Title();
   const std::string title =
       incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
   return IsLocating() ? LXManager::Get("text.descriptions.LOCALIZING") + " " + title : title;
@@ -121,7 +117,7 @@ std::string IncidentListTag::Detail() const {
   const Incident& incident = *Element();
   if (IsComplex()) return LXManager::GetFormat("text.dutyMap.places", incident.scenes.size());
   if (incident.HasScenes()) return AddressOf(*incident.scenes.front());
-  return LXManager::Get(incident.finishedScenes.empty() ? "text.dutyMap.placeUnknown" : "text.dutyMap.over");
+  return LXManager::Get(IsLocating() ? "text.dutyMap.placeUnknown" : "text.dutyMap.over");
 }
 
 void IncidentListTag::OnLineClicked() {

@@ -2,7 +2,6 @@
 #pragma once
 #include <string>
 
-#include "engine/input/pointer.h"
 #include "ui/toolkit/lists/listelement.h"
 
 namespace engine {
@@ -20,7 +19,7 @@ class UISceneIcon;
 class UnitCounters;
 
 // The line that both kinds of row show.
-class IncidentLine final : public engine::Component, public engine::PointerPressListener {
+class IncidentLine final : public engine::Component {
  public:
   static constexpr const char* typeName = "IncidentLine";
   static void Describe(engine::Members<IncidentLine>& members);
@@ -28,15 +27,11 @@ class IncidentLine final : public engine::Component, public engine::PointerPress
   engine::Toggle& Toggle() const;  // on for the scene that the side panel shows
   // A click on it does what one on the scene's mark does: it sends the selected units or, as a long press, shows it.
   void ClickScene(Scene& scene) const;
-  void PointerPressed(const engine::PointerEvent& event) override;
   engine::Ref<UISceneIcon> icon;
   engine::Ref<engine::Text> title, detail;
   engine::Ref<UnitCounters> units;
   engine::Ref<engine::Icon> chevron;
   engine::Ref<ShineOverlay> shine;  // plays once for a new one
-
- private:
-  double pressedAt_ = 0;  // real time
 };
 
 // An incident. One with several scenes has a row for each below it, which a click folds away.

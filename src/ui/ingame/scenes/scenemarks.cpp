@@ -55,11 +55,12 @@ void SceneMarks::Update() {
 // Parked units and the older scenes keep their places.
 void SceneMarks::SpreadTags() {
   std::vector<engine::Vector2> taken;
+  const bool holdStill = UnitMarks::instance && UnitMarks::instance->HoldStill();
   if (UnitMarks::instance)
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) taken.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
     if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) {
-      const engine::Vector2 place = tag->LeanAwayFrom(taken);
+      const engine::Vector2 place = tag->LeanAwayFrom(taken, holdStill);
       const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
       taken.push_back(place);
       if (tag->ShowsTime()) taken.push_back(place + time);

@@ -112,7 +112,7 @@ void SceneTag::FollowScene() {
   if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);
 }
 
-engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs) {
+engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs, bool holdsStill) {
   const engine::Vector2 foot = mapPin_->OnCanvas();
   const auto room = [&](float lean) {
     const engine::Vector2 middle = foot + TopOfStem(lean);
@@ -120,7 +120,8 @@ engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs
     for (const engine::Vector2 disc : discs) least = std::min(least, Distance(disc, middle));
     return least;
   };
-  const float wanted = room(0) < DISC ? std::ranges::max(LEANS, {}, room) : 0;
+  const bool isHeld = holdsStill || hoverGlow_->IsActive();
+  const float wanted = isHeld ? lean_ : room(0) < DISC ? std::ranges::max(LEANS, {}, room) : 0;
   if (lean_ != wanted) {
     lean_ = engine::MoveTowards(lean_, wanted, LEAN_SPEED * engine::TheClock().FrameTime());
     pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, lean_}));
@@ -166,18 +167,28 @@ void SceneTag::LeftMouseButtonClick() {
 void SceneTag::RightMouseButtonClick() { InteractWithScene(); }
 
 void SceneTag::LeftMouseButtonHeld() {
-  if (heldFor_ == 0) pressShowedScene_ = false;
-  heldFor_ += engine::TheClock().FrameTime();
-  if (heldFor_ >= TIME_TO_SHOW && !HasClassicControls() && !std::exchange(pressShowedScene_, true))
+  const double seconds = engine::Input::Current().HeldFor(engine::PointerButton::LEFT);
+  if (seconds == 0) pressShowedScene_ = false;
+  if (seconds >= TIME_TO_SHOW && !HasClassicControls() && !std::exchange(pressShowedScene_, true))
     ShowSceneInformationPanel();
 }
 
-void SceneTag::LeftMouseButtonReleased(Clickable*) { heldFor_ = 0; }
+// A drag may have kept the last press from becoming a click.
+void SceneTag::LeftMouseButtonReleased(Clickable*) {
+  pressShowedScene_ &= engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= TIME_TO_SHOW;
+}
 
 void SceneTag::InteractWithScene() {
   if (!scene_ || ManagementController::Current().IsShown()) return;
   scene_->OnClick({.centerCamera = false});
-  scene_->SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+  SendByClick(*scene_);
+}
+
+// Those who were sent are let go. Otherwise the next click, which may only be meant to look, would turn them back.
+void SceneTag::SendByClick(Scene& scene) {
+  const bool queued = engine::Input::Current().IsShiftHeld();
+  if (scene.SendSelectedUnits(queued) && !queued && !HasClassicControls())
+    GameManager::instance->unitSelection->DeselectAllUnits();
 }
 
 void SceneTag::ShowSceneInformationPanel() {

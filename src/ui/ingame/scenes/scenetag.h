@@ -20,10 +20,11 @@ class SceneTag final : public Clickable, public IHoldable {
   static constexpr const char* typeName = "SceneTag";
   static void Describe(engine::Members<SceneTag>& members);
 
-  static constexpr float TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
+  static constexpr double TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
 
   // Whether a click on a scene, here or in a list, sends the selected units instead of showing it.
   static bool ClickSends();
+  static void SendByClick(Scene& scene);
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 
@@ -33,9 +34,9 @@ class SceneTag final : public Clickable, public IHoldable {
   void ShowInFront();
   // For some seconds, and only the first time.
   void ShowName();
-  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. Returns where it will
-  // be.
-  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& discs);
+  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas, unless it has to hold
+  // still. Returns where it will be.
+  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& discs, bool holdsStill);
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
@@ -66,8 +67,7 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<Scene> scene_;
   engine::Ref<MapPin> mapPin_;
   float merged_ = 0;  // how far it is on its way onto the district's badge
-  float heldFor_ = 0;
-  float lean_ = 0;  // degrees, to the left
+  float lean_ = 0;    // degrees, to the left
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

@@ -32,7 +32,7 @@ class DutyClock final : public SceneSingleton<DutyClock> {
   engine::Ref<engine::Text> timeLeftText_, timeLeftLabel_;
   std::vector<ShiftTick> ticks_;
   std::vector<engine::Ref<Incident>> tickedIncidents_;  // one for each tick
-  std::chrono::minutes shownLeft_{-1};
+  std::chrono::minutes shownTime_{-1};
   bool isOvertime_ = false;
 };
 

@@ -74,7 +74,7 @@ void SelectedUnitPanel::Created() {
   GameManager::instance->DutyStarted.Add(this, &SelectedUnitPanel::OnSelectionChanged);
   SidePanel::Around(*this).Changed.Add(this, [this] {
     if (const SidePanel& panel = SidePanel::Around(*this); panel.IsAvailable() && selectedUnit_)
-      hiddenByButton_ = !panel.IsOpen();
+      hiddenByButton_ = !panel.IsOpen() && !panel.GaveWay();
   });
   GameKeys::PatrolPressed.Add(this, &SelectedUnitPanel::SwitchPatrols);
   GameKeys::GoToBasePressed.Add(this, [] {

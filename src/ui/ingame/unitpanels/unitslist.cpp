@@ -10,10 +10,13 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
+#include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
+#include "onsite/onsitescene.h"
 #include "staff/squad.h"
+#include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
@@ -22,6 +25,32 @@
 #include "units/map/unit.h"
 
 namespace corvantis {
+namespace {
+
+// The smaller comes first: how busy it is, whether it is no help there, how far away, and its status.
+using Readiness = std::tuple<int, bool, float, int>;
+
+// Needed, and neither there nor on its way.
+bool IsMissing(ObjectType service, const Scene& scene) {
+  return HasAll(scene.SceneTypeView(), GetMatchingSceneType(service)) &&
+         !std::ranges::count(scene.unitsOnWay, service, &Unit::SquadType) &&
+         !(scene.onsite && scene.onsite->HasSquadOf(service));
+}
+
+Readiness ReadinessOf(const Unit& unit) {
+  using enum UnitStatusType;
+  constexpr UnitStatusType FROM_FREE_TO_LOST[] = {
+      IDLE,    PATROLLING, GOING_TO_BASE, GOING,       GOING_TO_INCIDENT, SOLVING_INCIDENT,
+      CHASING, FIGHTING,   DEPLOYED,      IMMOBILIZED, INACTIVE,          DEAD};
+  const auto status = static_cast<int>(std::ranges::find(FROM_FREE_TO_LOST, unit.Status()) - FROM_FREE_TO_LOST);
+  const int busy = std::max(status - 1, 0);  // who patrols is free
+  const IncidentInfo* info = IncidentInfo::instance;
+  const Scene* scene = info && info->IsShown() ? info->ShownScene() : nullptr;
+  if (!scene) return {busy, false, 0, status};
+  return {busy, !IsMissing(unit.SquadType(), *scene), (unit.Position() - scene->Position()).SquaredLength(), status};
+}
+
+}  // namespace
 
 void UnitsList::Describe(engine::Members<UnitsList>& m) {
   using L = UnitsList;
@@ -37,6 +66,7 @@ void UnitsList::Created() {
   for (auto* event : {&GameManager::instance->UnitAdded, &GameManager::instance->UnitRemoved})
     event->Add(this, [this](Unit&) { UpdateList(); });
   GameManager::instance->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
+  GameManager::instance->SceneClicked.Add(this, [this](Scene&, const SceneClick&) { list_->UpdateSorting(); });
 }
 
 void UnitsList::Enabled() {
@@ -59,12 +89,13 @@ void UnitsList::Filter(int tab) {
   });
 }
 
-// The busiest first; then by name, by service, and as they were made.
+// By status, who is ready for the incident that the player looks at, and nearest to it, is on top. Then by name, by
+// service, and as they were made.
 void UnitsList::Sort() {
   const bool byName = byName_->IsOn(), byPriority = byPriority_->IsOn();
   const auto place = [=](const Unit& unit) {
-    return std::tuple(byPriority ? -static_cast<int>(unit.Status()) : 0,
-                      byName ? std::string_view(unit.squad->Name) : "", unit.SquadType(), unit.squad->fakeIDToSorting);
+    return std::tuple(byPriority ? ReadinessOf(unit) : Readiness(), byName ? std::string_view(unit.squad->Name) : "",
+                      unit.SquadType(), unit.squad->fakeIDToSorting);
   };
   std::function<bool(const engine::Ref<Unit>&, const engine::Ref<Unit>&)> isBefore;
   if (byName || byPriority)

@@ -1,5 +1,6 @@
 #include "ui/ingame/units/unitmarks.h"
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
@@ -55,6 +56,10 @@ UnitTag* UnitMarks::TagOf(const Unit& unit) const {
 }
 
 void UnitMarks::AddTag(Unit& unit) {
+  unit.SelectionChanged.Add(this, [object = &unit.Object()](bool selected) {
+    GameCamera& camera = *CameraManager::instance->gameCamera;
+    if (!selected && camera.IsFollowing(*object)) camera.Follow(nullptr, CAMERA_SPEED_TO_UNIT);
+  });
   engine::SceneObject& mark = MapPin::Copy(*unitTag_, unit.Position());
   mark.name = "unitTag" + std::to_string(tags_.size() + 1);  // for scripts that press it
   tags_.emplace_back(mark.Get<UnitTag>())->Show(unit, UnitRoutes::For(unit, *routes_));
@@ -71,10 +76,12 @@ void UnitMarks::RemoveTag(Unit& unit) {
 void UnitMarks::LateUpdate() {
   if (!routes_) return;
   routes_->SetActive(AreRoutesShown());
+  const engine::Vector3 camera = CameraManager::instance->gameCamera->Object().Position();
+  holdStill_ = std::exchange(cameraPosition_, camera) == camera && TimeController::Paused();
   std::vector<UnitTag*> shown;
   std::vector<StackedTag> places;
   for (UnitTag* tag : tags_)
-    if (const auto place = tag->Follow()) shown.push_back(tag), places.push_back(*place);
+    if (const auto place = tag->Follow(holdStill_)) shown.push_back(tag), places.push_back(*place);
   StackTags(places, stations);
   parked_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {

@@ -18,6 +18,8 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   // What the marks of the units that stand still cover, on the canvas.
   const std::vector<engine::Rect>& Parked() const { return parked_; }
   std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
+  // While the game is paused and the map isn't moved, no mark slides away from a player who takes aim.
+  bool HoldStill() const { return holdStill_; }
 
  private:
   void InitializeSingleton() override;
@@ -26,6 +28,8 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   void RemoveTag(Unit& unit);
 
   std::vector<engine::Rect> parked_;
+  engine::Vector3 cameraPosition_;
+  bool holdStill_ = false;
   engine::Ref<engine::SceneObject> unitTag_;
   engine::Ref<engine::SceneObject> routes_;  // in the world
   std::vector<engine::Ref<UnitTag>> tags_;   // in the order of the game's list

@@ -3,6 +3,7 @@
 #include "model/assets/unitlook.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
+#include "units/orders/firereactions.h"
 
 namespace corvantis {
 
@@ -10,6 +11,7 @@ UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
   const auto look = [](std::string icon, const std::string& name) {
     return UnitStatusLook{std::move(icon), "text.unitStatus." + name};
   };
+  if (FireReactions::IsFetchingWater(unit)) return look("water", "forWater");
   const Squad& squad = *unit.squad;
   if (unit.Status() == UnitStatusType::GOING_TO_BASE) {
     if (squad.HasInjuredInVehicle()) return look("hospital-building", "toHospital");

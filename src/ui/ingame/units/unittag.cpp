@@ -96,17 +96,18 @@ void UnitTag::ShowNumber() {
                    unit_->GroupsLabel());
 }
 
-std::optional<StackedTag> UnitTag::Follow() {
+std::optional<StackedTag> UnitTag::Follow(bool holdsStill) {
   pin_->place = ToVector3WithoutY(unit_->Position());
   FadeAway();
   if (gone_ == 1) return std::nullopt;
   const double now = engine::TheClock().Time();
   if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
+  opensStack_ = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && opensStack_);
   ownPosition_ = pin_->OnCanvas();
   const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
                  .isParked = !executer.move && !executer.Current<PatrolTask>(),
-                 .opensStack = unit_->isSelected || now < keepsStackOpenUntil_};
+                 .opensStack = opensStack_};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
     tag.position = pin_->OnCanvas(scene->Position());
     tag.scene = scene;
@@ -127,7 +128,7 @@ void UnitTag::FadeAway() {
 }
 
 void UnitTag::Place(const StackedTag& stacked) {
-  const engine::Vector2 wanted = stacked.shownAt - ownPosition_;
+  const engine::Vector2 wanted = isHovered_ ? pin_->offset : stacked.shownAt - ownPosition_;
   const float share = 1 - std::exp(-DISPLACEMENT_LAG * engine::TheClock().FrameTime());
   pin_->offset = Distance(pin_->offset, wanted) < 0.5f ? wanted : Lerp(pin_->offset, wanted, share);
   ShowWhatChangesUnannounced(stacked.isCovered);

@@ -32,8 +32,9 @@ class UnitTag final : public Clickable, public IHoldable {
   Unit* GetUnit() const { return unit_; }
   UnitRoutes& Routes() const { return *routes_; }
 
-  // Each frame: it follows its unit and says where it would stand; then it moves to where its stack has it.
-  std::optional<StackedTag> Follow();
+  // Each frame: it follows its unit and says where it would stand; then it moves to where its stack has it. A stack
+  // that was opened stays open while the marks hold still, and the mark under the pointer keeps its place.
+  std::optional<StackedTag> Follow(bool holdsStill);
   void Place(const StackedTag& stacked);
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
@@ -75,6 +76,7 @@ class UnitTag final : public Clickable, public IHoldable {
   bool isHovered_ = false;
   bool tellsAll_ = false;  // its tooltip, since it was held
   double keepsStackOpenUntil_ = 0;
+  bool opensStack_ = false;
   std::optional<Press> press_;
 };
 

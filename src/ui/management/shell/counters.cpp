@@ -9,9 +9,11 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "model/economy/shops.h"
+#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/stats/statistics.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 
 namespace corvantis {
@@ -32,8 +34,10 @@ void UpkeepCounter::Created() {
 }
 
 void UpkeepCounter::Refresh() {
-  const std::string costs = CurrencyCharacters::GetFormattedAmount(LevelDataHelper::GetCosts());
-  Object().Get<engine::Text>()->SetText(LXManager::GetFormat("text.management.upkeep", costs));
+  const int income = LevelDataHelper::GetIncomes() - LevelDataHelper::ActiveStatistics().missionRewards;
+  Object().Get<engine::Text>()->SetText(LXManager::GetFormat(
+      "text.management.upkeep", CurrencyCharacters::GetFormattedAmount(LevelDataHelper::GetCosts()),
+      CurrencyCharacters::GetFormattedAmount(income)));
 }
 
 void CareerPointsCounter::Describe(engine::Members<CareerPointsCounter>& m) {

@@ -18,8 +18,8 @@ struct CardFact {
 
 void ShowFacts(engine::SceneObject& card, const std::vector<CardFact>& facts);
 
-// Speed and seats, then its places for passengers or else its water.
-std::vector<CardFact> VehicleFacts(const VehicleType& vehicle);
+// Speed and seats, then its places for passengers or else its water, and what it will cost each duty.
+std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, int upkeep);
 // Driving, the skill of the service and the salary; of a dispatcher the pace and the districts.
 std::vector<CardFact> PersonFacts(const PersonResource& person);
 

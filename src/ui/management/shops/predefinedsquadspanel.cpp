@@ -5,6 +5,7 @@
 #include "duty/management/managementcontroller.h"
 #include "engine/ui/graphics/image.h"
 #include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
@@ -82,7 +83,9 @@ void PredefinedSquadLabel::UpdateElementData() {
                                .text = LXManager::Get("text.descriptions." + Element()->id),
                                .skills = GetVehicleSkills(*vehicle)};
   Part<VehicleIcon>(Object(), "picture").SetVehicleType(*vehicle);
-  ShowFacts(Object(), VehicleFacts(*vehicle));
+  int upkeep = VehicleInstance(vehicle->id).GetMaintenance();
+  for (const PredefinedSquadTeamMember& seat : offer_.crew) upkeep += seat.teamMember->GetSalary();
+  ShowFacts(Object(), VehicleFacts(*vehicle, upkeep));
   ShowCrew(*vehicle);
   Object().Get<ShopCard>()->Show({.name = tooltip.title,
                                   .describe = [tooltip] { return tooltip; },

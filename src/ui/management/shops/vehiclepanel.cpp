@@ -66,7 +66,7 @@ void NewVehicleLabel::UpdateElementData() {
                 .aim = DropRules::AimVehicle};
   if (isForSale_) {
     item.price = type->price;
-    ShowFacts(Object(), VehicleFacts(*type));
+    ShowFacts(Object(), VehicleFacts(*type, Element()->GetMaintenance()));
   } else {
     item.giveUp = [this, &shop] { shop.Sell(Element()); };
     item.giveUpText = ShopCard::SellText(type->price);

@@ -2,6 +2,7 @@
 
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
+#include "duty/gamemanager.h"
 #include "duty/management/managementcontroller.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
@@ -14,6 +15,7 @@
 #include "ui/management/featurelock.h"
 #include "ui/management/squads/newsquadlabel.h"
 #include "ui/toolkit/lists/listview.h"
+#include "units/command/squadspawner.h"
 
 namespace corvantis {
 namespace {
@@ -31,6 +33,7 @@ bool PassesSquadFilter(const std::shared_ptr<Squad>& squad) {
 void SquadsPanel::Describe(engine::Members<SquadsPanel>& m) {
   m.Base<Component>()("squadList", &SquadsPanel::squadList_)("squadCount", &SquadsPanel::squadCount_);
   m("newSquadButton", &SquadsPanel::newSquadButton_)("predefinedSquadsButton", &SquadsPanel::predefinedSquadsButton_);
+  m("postsButton", &SquadsPanel::postsButton_);
 }
 REGISTER_TYPE(SquadsPanel);
 
@@ -38,6 +41,7 @@ void SquadsPanel::Created() {
   ManagementController& controller = ManagementController::Current();
   ButtonAssignment::Assign(*newSquadButton_, [&controller] { controller.CreateNewSquad(); });
   ButtonAssignment::Assign(*predefinedSquadsButton_, [&controller] { controller.OpenPredefinedSquadsPanel(); });
+  ButtonAssignment::Assign(*postsButton_, [] { GameManager::instance->squadSpawner->ResetSquadPositions(); });
   squadList_->SetFilter<std::shared_ptr<Squad>>(PassesSquadFilter);
   RefreshOn(controller.viewOnlyChange, ProgressData::UnlockedFeatures);
   controller.selection.ElementSelected.Add(this, &SquadsPanel::HandleSelection);
@@ -64,6 +68,7 @@ void SquadsPanel::Refresh() {
   squadList_->UpdateList(squads | std::views::reverse);
   squadList_->Flush();
   squadCount_->SetText(std::to_string(squads.size()));
+  postsButton_->SetInteractable(!ManagementController::Current().ViewOnly());
   LockByProgress(*newSquadButton_, SquadFeature::NEW_SQUAD);
   LockByProgress(*predefinedSquadsButton_, SquadFeature::PREDEFINED_SQUADS);
   if (const NewSquadLabel* card = GetNewSquadLabel(std::exchange(scrollTo_, {}).lock()))

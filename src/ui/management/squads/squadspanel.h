@@ -33,7 +33,7 @@ class SquadsPanel final : public LazyView {
 
   engine::Ref<ListView> squadList_;
   engine::Ref<engine::Text> squadCount_;
-  engine::Ref<engine::Button> newSquadButton_, predefinedSquadsButton_;
+  engine::Ref<engine::Button> newSquadButton_, predefinedSquadsButton_, postsButton_;
   std::weak_ptr<Squad> scrollTo_;
 };
 

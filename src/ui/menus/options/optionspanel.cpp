@@ -14,6 +14,7 @@
 #include "ui/menus/confirm.h"
 #include "ui/menus/options/settingrows.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
 namespace {
@@ -54,6 +55,11 @@ constexpr std::pair<const char*, int ControlsOptions::*> KEY_BINDINGS[] = {
     {"showManagement", &ControlsOptions::showManagement},
     {"bossMode", &ControlsOptions::bossMode},
 };
+
+void TellWhetherSaved(bool saved) {
+  if (!saved) return PopUpWindow::CreateNotice("text.options.saveFailed");
+  Notifications::Show(LXManager::Get("text.descriptions.CHANGES SAVED"), NotificationType::SUCCESS, 2);
+}
 
 Options LanguageOptions() {
   Options languages;
@@ -185,7 +191,6 @@ void OptionsPanel::Save() {
   LogOrientation(before.screenOrientation, options_.graphics.screenOrientation);
   Store();
   ApplyPlayerOptions(before);
-  Notifications::Show(LXManager::Get("text.descriptions.CHANGES SAVED"), NotificationType::SUCCESS, 2);
   Close();
 }
 
@@ -198,12 +203,12 @@ void OptionsPanel::Store() const {
   if (const std::string code = LXManager::GetLanguageFiles().at(language_).code; code != LXManager::CurrentLocSet())
     LXManager::SetCurrentLocSet(code);
   player.preferredLanguage = LXManager::CurrentLocSet();
-  Config::instance().SavePlayerConfig();
+  Config::instance().SavePlayerConfig(TellWhetherSaved);
 }
 
 void OptionsPanel::ResetData() {
   const GraphicsOptions before = Config::instance().playerConfig.options.graphics;
-  Config::instance().ResetPlayerOptions();
+  Config::instance().ResetPlayerOptions(TellWhetherSaved);
   ApplyPlayerOptions(before);
   ShowStored();
 }

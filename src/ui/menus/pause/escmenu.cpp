@@ -12,10 +12,10 @@
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "ui/cinema/intermission.h"
-#include "ui/menus/confirm.h"
 #include "ui/menus/menuaudio.h"
 #include "ui/menus/options/optionspanel.h"
 #include "ui/menus/pause/errorhandler.h"
+#include "ui/menus/pause/leavegame.h"
 #include "ui/menus/saves/playmenupanelloadgame.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/popupwindow.h"
@@ -48,6 +48,7 @@ void EscMenu::Started() {
   ButtonAssignment::Assign(*goToMenuBtn_, [this] { Leave("text.descriptions.MainMenu", [] { ReturnToMenu(); }); });
   ButtonAssignment::Assign(*exitGameBtn_, [this] { ExitGame(); });
   application.CloseAsked.Add(this, &EscMenu::AnswerClosing);
+  application.Quitting.Add(this, &EscMenu::KeepManagement);
   application.PausedInBackground.Add(this, [this](bool paused) {
     if (paused && GameManager::instance->gameMode == GameMode::DUTY) SetOpen(true);
   });
@@ -94,7 +95,10 @@ void EscMenu::Update() {
 }
 
 void EscMenu::ExitGame() {
-  Leave("text.descriptions.Text_ExitButton_Canvas2", [] { engine::Application::Current()->Quit(); });
+  Leave("text.descriptions.Text_ExitButton_Canvas2", [this] {
+    engine::Application::Current()->Quitting.RemoveAll(this);  // it is saved, or can't be
+    engine::Application::Current()->Quit();
+  });
 }
 
 // Who closes the window again, over the question, means it.
@@ -136,17 +140,16 @@ void EscMenu::StopDuty(bool stop) {
   game.GameStoppedChanged(stop);
 }
 
-// Only management can be saved. Where something would be lost, the player is asked.
 void EscMenu::Leave(const std::string& confirmKey, std::function<void()> leave) {
-  const auto closeAndLeave = [this, leave = std::move(leave)] {
+  LeaveGame(confirmKey, [this, leave = std::move(leave)] {
     SetOpen(false);
     leave();
-  };
-  if (GameManager::instance->gameMode != GameMode::MANAGEMENT)
-    return Confirm("text.descriptions.Your current progress will be lost", confirmKey, closeAndLeave);
-  GameSaves::Autosave([menu = engine::Ref<EscMenu>(this), confirmKey, closeAndLeave](bool saved) {
-    if (menu) saved ? closeAndLeave() : Confirm("text.menu.leaveUnsaved", confirmKey, closeAndLeave);
   });
+}
+
+// The system or the console ends the program without a question.
+void EscMenu::KeepManagement() {
+  if (!isSettling_ && GameManager::instance->gameMode == GameMode::MANAGEMENT) GameSaves::AutosaveChanges();
 }
 
 }  // namespace corvantis

@@ -37,6 +37,7 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   void AnswerClosing(bool& isAnswered);
   engine::Routine AskAfterIntermission();
   void Leave(const std::string& confirmKey, std::function<void()> leave);
+  void KeepManagement();
 
   bool wasPaused_ = false;
   bool isSettling_ = false;  // from the end of a duty to the next management

@@ -8,6 +8,7 @@
 #include "flow/gameflow.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/confirm.h"
+#include "ui/menus/pause/leavegame.h"
 #include "ui/menus/saves/savedgametag.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/popupwindow.h"
@@ -39,7 +40,7 @@ void PlayMenuPanelLoadGame::LoadFiles() {
 
 void PlayMenuPanelLoadGame::ChooseThisSave(const SaveData& save) {
   if (!isSaveNotLoad_)
-    Load(GameSaves::PathOf(save));
+    Load(save);
   else if (save.isAutoSave)
     PopUpWindow::CreateNotice("text.descriptions.CantOverride");
   else
@@ -47,10 +48,12 @@ void PlayMenuPanelLoadGame::ChooseThisSave(const SaveData& save) {
             [this, name = save.fileName] { Save(name); });
 }
 
-void PlayMenuPanelLoadGame::Load(const std::filesystem::path& file) {
-  if (!TheGame().IsOnDuty()) return LoadSave(file, false);
-  Confirm("text.descriptions.Your current progress will be lost", "text.menu.loadGame",
-          [file] { LoadSave(file, false); });
+void PlayMenuPanelLoadGame::Load(const SaveData& save) {
+  const auto load = [file = GameSaves::PathOf(save)] { LoadSave(file, false); };
+  if (!TheGame().IsOnDuty() && GameSaves::WouldBeReplaced(save))
+    Confirm("text.menu.backToAutosave", "text.menu.loadGame", load);
+  else
+    LeaveGame("text.menu.loadGame", load);
 }
 
 void PlayMenuPanelLoadGame::CreateDeleteSavePopUp(const SaveData& save) {

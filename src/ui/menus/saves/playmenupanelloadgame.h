@@ -1,6 +1,5 @@
 // The saved games, newest first: to load one, in the main menu and in a game, or to save the running one.
 #pragma once
-#include <filesystem>
 #include <string>
 
 #include "ui/menus/play/playmenupanel.h"
@@ -21,7 +20,7 @@ class PlayMenuPanelLoadGame final : public PlayMenuPanel {
   void Enabled() override { LoadFiles(); }
   void LoadFiles();
   void ChooseThisSave(const SaveData& save);
-  void Load(const std::filesystem::path& file);  // asks first where a duty would be lost
+  void Load(const SaveData& save);
   void CreateDeleteSavePopUp(const SaveData& save);
   void Save(const std::string& name);
   void SaveEnded(bool saved);

@@ -22,11 +22,14 @@ void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std:
   Part<CountryFlag>(row, "country").Show(save.isoCode);
   SetText(row, "cityName", CityOfSave(save));
   SetText(row, "saveType",
-          isReadable ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber) : "text.menu.unsupported");
+          isReadable                         ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber)
+          : IsLaterVersion(save.saveVersion) ? "text.menu.laterVersion"
+                                             : "text.menu.unsupported");
   SetText(row, "saveDate", WhenSaved(save));
   row.Get<GlobePointer>()->place =
       isReadable ? std::optional(GlobePointer::Coordinates{save.lat, save.lon}) : std::nullopt;
   Part(row, "autosave").SetActive(save.isAutoSave);
+  SetText(row, "autosaveText", save.IsKeptAutosave() ? "text.menu.keptAutosave" : "text.descriptions.autosave");
   Part(row, "progress").SetActive(save.isCampane);
   Part<CampaignProgressSlider>(row, "progress").SetProgress(save.dutyNumber);
   row.Get<engine::Button>()->SetInteractable(save.IsValid());

@@ -14,9 +14,10 @@ using engine::Rect;
 using engine::Vector2;
 using engine::Vector3;
 
-constexpr float OVERREACH = 5;            // world units that the view may reach beyond its area
-constexpr int DUTY_MARGIN = 2;            // tiles beyond the border
-constexpr float MANAGEMENT_SHARE = 0.3f;  // of half the view, kept inside the east edge
+constexpr float OVERREACH = 5;             // world units that the view may reach beyond its area
+constexpr int DUTY_MARGIN = 2;             // tiles beyond the border
+constexpr float MOST_BESIDE_CITY = 0.25f;  // of the screen: what the side panels cover
+constexpr float MANAGEMENT_SHARE = 0.3f;   // of half the view, kept inside the east edge
 
 // Between two ends in any order.
 float Between(float value, float one, float other) {
@@ -151,7 +152,9 @@ Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
   place.y = Between(place.y, area.y + half.y, area.Top() - half.y);
   // From close by those limits would let the player lose sight of the city.
   const Rect picture = GridArea(border_ / 2.0f);
-  return {Between(place.x, picture.x, picture.Right()), Between(place.y, picture.y, picture.Top())};
+  const Vector2 inside = isManagement_ ? Vector2() : HalfView() * height * (1 - 2 * MOST_BESIDE_CITY);
+  return {Between(place.x, picture.x + inside.x, picture.Right() - inside.x),
+          Between(place.y, picture.y + inside.y, picture.Top() - inside.y)};
 }
 
 void CityMapCamera::ClampCamera() {

@@ -20,6 +20,7 @@ class MapCamera : public CameraBase {
   // Until the player pans. The speed is the share of the way that is left, a second.
   void Follow(engine::SceneObject* target, float maxSpeed);
   void Follow(engine::Vector3 point, float maxSpeed);
+  bool IsFollowing(const engine::SceneObject& object) const { return target_ == &object; }
   // To the east and to the north, in heights a second.
   void SetKeyboardMovement(float x, float y) { wsadMovement_ = {x, y}; }
 

@@ -4,12 +4,21 @@
 
 #include "config/config.h"
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/rectangle.h"
 
 namespace corvantis {
+namespace {
+
+bool IsUnderPointer(const engine::SceneObject& list) {
+  const engine::Input& input = engine::Input::Current();
+  return input.IsPointerOverCanvas() && engine::Rectangle::Of(list)->Contains(input.MousePosition());
+}
+
+}  // namespace
 
 void ListView::Describe(engine::Members<ListView>& m) {
   m.Base<Component>()("rowTemplate", &ListView::rowTemplate_).NotSaved("noElements", &ListView::noElements_);
@@ -69,7 +78,8 @@ void ListView::Flush() {
   if (std::exchange(needRefresh_, false))
     for (ListRow* row : std::vector(rows_))
       if (std::exchange(row->stale_, false) && row->binding_) row->UpdateElementData();
-  if (needArranging_) Arrange();
+  // Rows don't change places under the pointer: the click would be another's.
+  if (needArranging_ && !(isBefore_ && IsUnderPointer(Object()))) Arrange();
 }
 
 void ListView::CenterOnItem(const ListRow& row) {

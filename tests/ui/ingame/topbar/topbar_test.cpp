@@ -34,6 +34,10 @@ TEST_F(TopBarTest, TheClockFollowsTheDutyAndItsButtonsSetTheSpeed) {
   Frames(1);
   EXPECT_EQ(TextOf("topBar/timeText"), Level().isNight ? "23:00" : "11:00");
   EXPECT_EQ(TextOf("timeLeftText"), "09:00");
+  Game().incidentSpawner->timeOfLastSpawn = engine::TheClock().Time();
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() * 1.125f);
+  Frames(1);
+  EXPECT_EQ(TextOf("timeLeftText"), "01:30") << "overtime";
   TimeController::SetDutyTime(std::numeric_limits<float>::infinity());
   Frames(1);
   EXPECT_EQ(TextOf("timeLeftText"), "12:00");

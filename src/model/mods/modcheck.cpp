@@ -1,0 +1,128 @@
+#include "model/mods/modcheck.h"
+
+#include <algorithm>
+#include <regex>
+#include <set>
+
+#include "content/incidents/incidentfiles.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
+#include "core/text/commonlanguages.h"
+#include "core/text/languagetexts.h"
+#include "core/text/lxmanager.h"
+#include "engine/base/log.h"
+#include "engine/data/xml.h"
+#include "engine/files/file.h"
+#include "engine/text/format.h"
+#include "model/assets/stringtosprite.h"
+#include "model/assets/workicons.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/mods/customcalls.h"
+#include "model/mods/incidentsoverrides.h"
+#include "model/mods/modsloader.h"
+
+namespace corvantis {
+namespace {
+
+namespace fs = std::filesystem;
+using Words = std::set<std::string, std::less<>>;
+
+template <class... Values>
+void Report(const std::string& where, std::string_view pattern, const Values&... values) {
+  engine::LogError(where + ": " + engine::Format(pattern, values...));
+}
+
+void CheckVehicles(const fs::path& path, const StringToSprite& pictures) {
+  const engine::XmlFile file(engine::ReadFile(path), path);
+  for (const pugi::xml_node vehicle : file.Root().children("vehicle")) {
+    const std::string id = vehicle.attribute("id").value(), name = "text.names." + id;
+    if (id.empty()) continue;
+    if (!pictures.SpriteContains(VehicleType::ICONS_FOLDER + id))
+      Report(file.Where(vehicle), "there is no picture {0}.png beside it", id);
+    if (LXManager::Get(name).empty()) Report(file.Where(vehicle), "no language file has the text \"{0}\"", name);
+  }
+}
+
+// "file:line" of the first place that names the incident.
+std::string WhereIs(const std::string& id) {
+  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::POPULARITIES))
+    for (const char* extension : {".csv", ".json"})
+      for (const fs::path& file : ModsLoader::FilesIn(mod, extension)) {
+        const std::string text = engine::ReadFile(file);
+        const std::regex word("(^|[\n\"])" + std::regex_replace(id, std::regex(R"([^\w ])"), R"(\$&)") + "[;\"]");
+        std::smatch found;
+        if (!std::regex_search(text, found, word)) continue;
+        const auto end = found[1].second;
+        return file.string() + ":" + std::to_string(1 + std::count(text.begin(), end, '\n'));
+      }
+  return "popularities";
+}
+
+void CheckPopularities(const IncidentTypes& incidents) {
+  Words unknown;
+  const auto check = [&](const auto& popularities) {
+    for (const auto& [place, list] : popularities)
+      for (const IncidentPopularityOverride& incident : list)
+        if (!incident.id.empty() && !incidents.Has(incident.id)) unknown.insert(incident.id);
+  };
+  check(IncidentsOverrides::countryPopularities), check(IncidentsOverrides::districtsPopularities);
+  for (const std::string& id : unknown) Report(WhereIs(id), "there is no incident \"{0}\"", id);
+}
+
+void CheckIcons(const IncidentType& call, const StringToSprite& pictures) {
+  static const std::regex ICON(R"(\bicon\s*=\s*(\w+))");
+  for (const IncidentSceneTemplate& scene : call.scenes)
+    for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
+      for (const GenericIncidentElementTemplate& work : scene.*list)
+        if (std::smatch icon; std::regex_search(work.properties.raw, icon, ICON))
+          if (!pictures.SpriteContains(WORK_PICTURES_FOLDER + icon[1].str()))
+            Report(work.where, "no mod has the picture incidents/WorksIcons/{0}.png", icon[1].str());
+}
+
+void CheckLines(const IncidentType& call, const fs::path& folder) {
+  StringNiceDictionary texts;
+  engine::Problems toldWhenItRings;
+  if (const fs::path file = folder / "lang" / (std::string(CommonLanguages::EN_US) + ".txt"); fs::exists(file))
+    ReadTexts(file, texts, toldWhenItRings);
+  Words lines = {"", "back"};
+  for (const auto& line : call.dialog->options) lines.insert(line.id);
+  if (!lines.contains("1")) Report(call.where, "the dialogue has no line \"1\", with which a call begins");
+  for (const auto& line : call.dialog->options) {
+    for (const std::string* next : {&line.option1, &line.option2, &line.option3})
+      if (!lines.contains(*next)) Report(line.where, "there is no line \"{0}\"", *next);
+    const std::string key = "incident." + call.id + ".dialog." + line.id;
+    if (line.texten.empty() && !texts.contains(key)) Report(line.where, "lang/en-US.txt has no text \"{0}\"", key);
+  }
+}
+
+void CheckCall(const std::string& id, const fs::path& folder, const Words& categories, const StringToSprite& pictures) {
+  const fs::path file = folder / (id + ".xml");
+  const std::string text = engine::ReadFile(file);
+  if (text.find("<conversations") != text.npos) return;  // an old one, which is rewritten when it rings
+  for (const auto& call : IncidentListData::FromString(text, file).items) {
+    for (const std::string& category : call->type)
+      if (!categories.contains(category)) Report(call->where, "there is no type \"{0}\" of incidents", category);
+    CheckIcons(*call, pictures);
+    if (call->dialog) CheckLines(*call, folder);
+  }
+}
+
+// A file that can't be read costs only its own check.
+void Try(const auto& check) try { check(); } catch (const std::exception& failure) {
+  engine::LogError(failure.what());
+}
+
+}  // namespace
+
+void CheckMods(const StringToSprite& pictures) {
+  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::VEHICLES))
+    for (const fs::path& file : ModsLoader::FilesIn(mod, ".xml")) Try([&] { CheckVehicles(file, pictures); });
+  if (CustomCalls::calls.empty() && ModsLoader::GetModsOfType(ModType::POPULARITIES).empty()) return;
+  const IncidentTypes incidents(nullptr);
+  Try([&] { CheckPopularities(incidents); });
+  Words categories;
+  for (const auto& type : incidents.GetIncidentTypes()) categories.insert(type->type.begin(), type->type.end());
+  for (const auto& [id, folder] : CustomCalls::calls) Try([&] { CheckCall(id, folder, categories, pictures); });
+}
+
+}  // namespace corvantis

@@ -1,0 +1,194 @@
+#include "citydata/addresses.h"
+
+#include <algorithm>
+#include <boost/geometry.hpp>
+#include <boost/geometry/geometries/point_xy.hpp>
+#include <boost/geometry/geometries/segment.hpp>
+#include <boost/geometry/index/rtree.hpp>
+#include <cstdlib>
+#include <map>
+#include <set>
+
+#include "citydata/lines.h"
+#include "citydata/places.h"
+#include "engine/text/format.h"
+
+namespace citydata {
+namespace {
+
+struct Form {
+  const char* address;
+  std::string_view countries;
+};
+// Elsewhere the number follows the street.
+constexpr Form FORMS[] = {
+    {"{1} {0}",
+     "AU BB BD BF BM BS BZ CA CI CM CY DZ EG FJ FR GB GF GG GH GI GP GY HK IE IM IN JE JM JO KE KY LB LK LU MA MC "
+     "MG ML MM MQ MT MU MY NC NG NZ PF PG PH PK RE SA SG SN TH TN TT UG US VN ZA ZM ZW"},
+    {"{0}, {1}", "AD AM AR BR BY ES GE KG KZ MD PT RU TJ TM UA UZ"},
+    {"{0}{1}号", "CN"},
+    {"{0}{1}號", "TW"},
+};
+
+constexpr long MOST_HOUSES = 99'999;  // of a street
+
+// A street, or a part of one that is cut off from the others.
+struct Street {
+  std::string name;
+  Path line;
+};
+
+struct Front {
+  Building* house;
+  double along;  // the street, from its beginning
+  int side;      // 0 to its left, 1 to its right
+
+  // 0 where it has none.
+  int Number() const {
+    return static_cast<int>(std::clamp(std::strtol(house->address.number.c_str(), nullptr, 10), 0L, MOST_HOUSES));
+  }
+};
+using Fronts = std::vector<Front>;
+
+std::vector<Street> NamedStreets(const Extract& extract) {
+  std::map<std::string, Paths> ways;
+  for (const Way& way : extract.ways)
+    if (way.Has("name") && way.Is("highway", {"trunk", "primary", "secondary", "tertiary", "residential", "road",
+                                              "unclassified", "living_street", "pedestrian", "service"}))
+      ways[way["name"]].push_back(way.line);
+  std::vector<Street> streets;
+  for (auto& [name, lines] : ways)
+    for (Path& line : Chain(std::move(lines), true)) streets.push_back({name, std::move(line)});
+  return streets;
+}
+
+class StreetIndex {
+ public:
+  explicit StreetIndex(const std::vector<Street>& streets) : streets_(streets) {
+    std::vector<Side> sides;
+    for (size_t street = 0; street < streets.size(); ++street) {
+      double length = 0;
+      const Path& line = streets[street].line;
+      for (size_t i = 1; i < line.size(); length += Distance(line[i - 1], line[i]), ++i)
+        sides.push_back({{ToSpot(line[i - 1]), ToSpot(line[i])}, {street, i, length}});
+      names_.insert(streets[street].name);
+    }
+    tree_ = Tree(sides);
+  }
+
+  // Puts the house on its own street where it has one, else on the nearest.
+  void Place(Building& house, std::vector<Fronts>& fronts) const {
+    namespace index = boost::geometry::index;
+    const std::string& name = house.address.street;
+    const bool hasItsOwn = names_.contains(name);
+    if (tree_.empty() || (house.address.IsKnown() && !hasItsOwn)) return;
+    const auto accepts = [&](const Side& side) { return !hasItsOwn || streets_[side.second.street].name == name; };
+    const Point at = Middle(house.rings.front());
+    const auto found = tree_.qbegin(index::nearest(ToSpot(at), 1) && index::satisfies(accepts));
+    const auto [street, end, before] = found->second;
+    const Point a = streets_[street].line[end - 1], b = streets_[street].line[end];
+    const bool isRight = (b.X - a.X) * (at.Y - a.Y) > (b.Y - a.Y) * (at.X - a.X);
+    fronts[street].push_back({&house, before + Distance(a, Nearest(at, a, b)), isRight});
+  }
+
+ private:
+  struct Part {
+    size_t street, end;
+    double before;  // the length of the street up to here
+  };
+  using Spot = boost::geometry::model::d2::point_xy<double>;
+  using Side = std::pair<boost::geometry::model::segment<Spot>, Part>;
+  using Tree = boost::geometry::index::rtree<Side, boost::geometry::index::quadratic<16>>;
+
+  static Spot ToSpot(Point p) { return {static_cast<double>(p.X), static_cast<double>(p.Y)}; }
+
+  const std::vector<Street>& streets_;
+  std::set<std::string> names_;
+  Tree tree_;
+};
+
+// The numbers of all streets of one name.
+class Numbers {
+ public:
+  void Take(const Front& front) {
+    taken_.insert(front.house->address.number), highest_ = std::max(highest_, front.Number());
+  }
+  int Highest() const { return highest_; }
+
+  // The next one on that side of the street. Where the map has no room for it, a letter tells the houses apart.
+  std::string After(int& last) {
+    while (true) {
+      std::string number = std::to_string(last + 2);
+      if (taken_.insert(number).second) {
+        last += 2, highest_ = std::max(highest_, last);
+        return number;
+      }
+      for (const char letter : {'a', 'b', 'c', 'd', 'e'})
+        if (number = std::to_string(last) + letter; last > 0 && taken_.insert(number).second) return number;
+      last += 2;
+    }
+  }
+
+ private:
+  std::set<std::string> taken_;
+  int highest_ = 0;
+};
+
+bool IsNumbered(const Front& front) { return front.Number() > 0; }
+
+// The number before the first one of that side.
+int StartOf(const Fronts& side, int parity, int least) {
+  const auto known = std::ranges::find_if(side, IsNumbered);
+  if (known != side.end()) least = std::max<int>(1, known->Number() - 2 * (known - side.begin()));
+  return least + (least % 2 != parity) - 2;
+}
+
+void NumberStreet(Fronts fronts, Numbers& numbers) {
+  std::ranges::stable_sort(fronts, {}, &Front::along);
+  Fronts known;
+  std::ranges::copy_if(fronts, std::back_inserter(known), IsNumbered);
+  if (!known.empty() && known.front().Number() > known.back().Number()) std::ranges::reverse(fronts);
+  const auto isOddLeft = [](const Front& front) { return front.Number() % 2 != front.side; };
+  const int oddSide = 2 * std::ranges::count_if(known, isOddLeft) >= std::ssize(known) ? 0 : 1;
+  const int least = known.empty() ? numbers.Highest() + 1 : std::ranges::min(known, {}, &Front::Number).Number();
+  for (const int side : {0, 1}) {
+    Fronts along;
+    std::ranges::copy_if(fronts, std::back_inserter(along), [&](const Front& front) { return front.side == side; });
+    int last = StartOf(along, side == oddSide, least);
+    for (const Front& front : along)
+      if (front.house->address.IsKnown())
+        last = IsNumbered(front) ? front.Number() : last;
+      else
+        front.house->address.number = numbers.After(last);
+  }
+}
+
+}  // namespace
+
+std::string Address::In(const std::string& country) const {
+  if (!IsKnown()) return {};
+  const auto form =
+      std::ranges::find_if(FORMS, [&](const Form& f) { return f.countries.find(country) != f.countries.npos; });
+  return engine::Format(country.empty() || form == std::end(FORMS) ? "{0} {1}" : form->address, street, number);
+}
+
+Address AddressOf(const Feature& feature) {
+  return {feature[feature["addr:street"].empty() ? "addr:place" : "addr:street"], feature["addr:housenumber"]};
+}
+
+void NumberHouses(const Extract& extract, std::vector<Building>& houses) {
+  const std::vector<Street> streets = NamedStreets(extract);
+  const StreetIndex index(streets);
+  std::vector<Fronts> fronts(streets.size());
+  for (Building& house : houses) index.Place(house, fronts);
+  std::map<std::string, Numbers> numbers;
+  for (size_t i = 0; i < streets.size(); ++i)
+    for (const Front& front : fronts[i])
+      if (front.house->address.IsKnown()) numbers[streets[i].name].Take(front);
+  for (size_t i = 0; i < streets.size(); ++i) {
+    for (const Front& front : fronts[i]) front.house->address.street = streets[i].name;
+    NumberStreet(fronts[i], numbers[streets[i].name]);
+  }
+}
+
+}  // namespace citydata

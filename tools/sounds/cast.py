@@ -1,0 +1,59 @@
+"""Who speaks, and how a text is said."""
+import re
+from xml.sax.saxutils import escape
+
+from studio import ClearSpeech, Speech
+
+# The synthesiser's voice, cents up or down, and how slowly. Women are understood better lowered, men raised.
+VOICES = {
+    "operator": ("rms", 0, 0.92),
+    "young_woman": ("slt", 0, 0.95), "woman": ("slt", -130, 1), "old_woman": ("slt", -260, 1.15),
+    "young_man": ("awb", 170, 0.95), "man": ("awb", 0, 1), "gruff_man": ("kal16", 60, 1), "old_man": ("rms", 180, 1.15),
+    "teenager": ("awb", 400, 0.97), "child": ("awb", 760, 1.08),
+}
+# The clearer synthesiser's voice, its pitch and pace in percent. The operator shares no voice with a caller.
+CLEAR_VOICES = {
+    "young_woman": ("slt", 126, 98), "woman": ("clb", 97, 104), "old_woman": ("clb", 82, 90),
+    "young_man": ("bdl", 124, 102), "man": ("bdl", 95, 100), "gruff_man": ("alan", 78, 98), "old_man": ("alan", 106, 82),
+    "teenager": ("bdl", 150, 104), "child": ("clb", 155, 100),
+}
+MOODS = ("calm", "panic")
+# What is filled in during play can't be said.
+STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRICT3": "the one beyond",
+             "ADDRESS_START": "our starting point", "ADDRESS_END": "the place on your map",
+             "ADDRESS": "this address", "PLATES": "this number", "AGE": "quite old", "DAUGHTER": "sweetheart", "WIFE": "love"}
+
+
+def speakable(text):
+    """Without an answer's label, marks, tags and what stands in brackets."""
+    text = re.sub(r"\{.*\}|<[^>]*>|\([^)]*\)|\*[^*]*\*", "", text).strip()
+    # An address that nothing leads up to is only shown.
+    unled = re.sub(r"(^|[.!?]\s+)\[\[ADDRESS\]\][,.!?]*|[,:]\s*\[\[ADDRESS\]\]", r"\1", text)
+    text = unled if re.search(r"\w", unled) else text.replace("[[ADDRESS]]", "Here's the address")
+    text = re.sub(r"\[+(.*?)\]+", lambda mark: STAND_INS.get(mark[1].upper(), ""), text)
+    text = text.replace("112", "one one two").replace("911", "nine one one")
+    return text.translate(str.maketrans({"…": ", ", "—": ", ", "–": ", ", "’": "'", "“": "", "”": ""})).strip()
+
+
+def mood_of(text):
+    """Whoever exclaims every other sentence is beside themselves."""
+    return "panic" if 2 * text.count("!") >= len(re.findall(r"[.!?]+", text)) > 0 else "calm"
+
+
+def speak(text, voice, _mood=None):
+    """As every machine can."""
+    source, cents, stretch = VOICES[voice]
+    spoken = Speech(speakable(text), source, stretch)
+    return spoken.then(f"pitch {cents}") if cents else spoken
+
+
+def speak_clearly(text, voice, mood=None):
+    if voice not in CLEAR_VOICES:
+        return speak(text, voice)
+    source, pitch, pace = CLEAR_VOICES[voice]
+    text = speakable(text)
+    if (mood or mood_of(text)) == "calm":
+        return ClearSpeech(escape(text), source, pitch, pace)
+    # Higher and faster; and wider, as the longer words stand out.
+    text = re.sub(r"[\w']{4,}", r'<prosody pitch="130%">\g<0></prosody>', escape(text))
+    return ClearSpeech(text, source, round(pitch * 1.1), round(pace * 1.15))
