@@ -40,6 +40,7 @@
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/camera/screenshake.h"
 #include "units/command/reinforcements.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -83,6 +84,8 @@ engine::Rect GroundOf(const CityArea& city) {
     std::ranges::copy(district->shape.RenderedArea().rings, std::back_inserter(outlines.rings));
     places.rings[0].push_back(ToVector2WithoutY(district->shape.CenterPoint()));
   }
+  for (const Unit* unit : GameManager::instance->unitList)
+    places.rings[0].push_back(ToVector2WithoutY(unit->Position()));
   for (const Station& station : city.Stations()) places.rings[0].push_back(ToVector2WithoutY(station.Position()));
   return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
 }

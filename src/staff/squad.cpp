@@ -46,7 +46,14 @@ Squad::Squad(std::string id, bool reinforcement)
     SetName();
 }
 
-void Squad::SetName() { Name = LXManager::GetFormat("text.descriptions.SquadSpecial", squadId); }
+void Squad::SetName(const std::string& number) {
+  Name = LXManager::GetFormat("text.descriptions.SquadSpecial", number);
+}
+
+bool Squad::HasDefaultName() const {
+  const std::string number = Name.substr(Name.find_last_not_of("0123456789") + 1);
+  return Name == squadId || Name == LXManager::GetFormat("text.descriptions.SquadSpecial", number);
+}
 
 const VehicleType* Squad::GetVehicleType() const { return vehicle ? vehicle->GetVehicleType().get() : nullptr; }
 

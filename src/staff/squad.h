@@ -38,7 +38,10 @@ class Squad {
   Squad() = default;  // to be filled from a save
   // A reinforcement is called by its bare id.
   Squad(std::string id, bool reinforcement);
-  void SetName();
+  void SetName() { SetName(squadId); }
+  void SetName(const std::string& number);
+  // Nobody chose it, so it says a number.
+  bool HasDefaultName() const;
 
   // Null without a vehicle, or with one that the catalogue doesn't know.
   const VehicleType* GetVehicleType() const;

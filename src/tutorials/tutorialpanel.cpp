@@ -90,7 +90,7 @@ engine::Routine TutorialPanel::Close() {
 }
 
 // Once its button works it moves only to get out of the way: nobody should have to chase that.
-void TutorialPanel::StandBeside(const std::optional<Rect>& target) {
+void TutorialPanel::StandBeside(const std::optional<Rect>& target, bool isMark) {
   engine::Rectangle& window = *engine::Rectangle::Of(window_->Object());
   const auto onCanvas = [&](const Rect& rect) {
     return Rect::FromCorners(window.Parent()->FromCorner(rect.Min()), window.Parent()->FromCorner(rect.Max()));
@@ -99,8 +99,12 @@ void TutorialPanel::StandBeside(const std::optional<Rect>& target) {
   const Rect now = window.InParent(), room = onCanvas(engine::Screen::Current().SafeArea()).Grown(-edge_);
   const bool isInTheWay = target && now.Overlaps(onCanvas(*target));
   if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now.Min()) && room.Grown(1).Contains(now.Max())) return;
-  const Vector2 place =
-      target ? PlaceBeside(onCanvas(*target).Grown(gap_), now.Size(), room) : PlaceOfItsOwn(now.Size(), room);
+  Vector2 place = PlaceOfItsOwn(now.Size(), room);
+  if (target) {
+    const Rect kept = onCanvas(*target).Grown(gap_);
+    const bool isClear = !Rect{place.x, place.y, now.width, now.height}.Overlaps(kept);
+    if (!isMark || !isClear) place = PlaceBeside(kept, now.Size(), room);
+  }
   window.SetPosition(window.Position() + Vector2{engine::Round(place.x), engine::Round(place.y)} - now.Min());
 }
 

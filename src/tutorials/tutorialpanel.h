@@ -24,7 +24,7 @@ class TutorialPanel final : public engine::Component {
   void ShowPanel(const std::string& title, const std::string& text, bool showConfirmButton);
   void HidePanel();
   // Each frame of the step, in pixels of the screen.
-  void StandBeside(const std::optional<engine::Rect>& target);
+  void StandBeside(const std::optional<engine::Rect>& target, bool isMark = false);
 
   bool WasConfirmed() const { return wasConfirmed_; }          // since it was last shown
   const std::string& ShownText() const { return shownText_; }  // the key; empty while it is closed

@@ -15,4 +15,6 @@ std::string LocalFormatWith(std::string_view pattern, std::span<const engine::Fo
   return engine::FormatWith(pattern, values, signs);
 }
 
+std::string PercentText(double percent) { return LXManager::GetFormat("text.percent", percent); }
+
 }  // namespace corvantis

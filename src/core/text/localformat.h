@@ -12,4 +12,7 @@ std::string LocalFormat(std::string_view pattern, const Values&... values) {
   return LocalFormatWith(pattern, list);
 }
 
+// "93%", in German "93 %".
+std::string PercentText(double percent);
+
 }  // namespace corvantis

@@ -45,6 +45,14 @@ void DropUnknown(std::vector<std::shared_ptr<VehicleInstance>>& vehicles) {
   });
 }
 
+// Default names keep to the numbers that the list gives.
+void TellSquads(bool scrollDown) {
+  const auto& squads = Level().squads;
+  for (size_t i = 0; i < squads.size(); ++i)
+    if (squads[i]->HasDefaultName()) squads[i]->SetName(std::to_string(squads.size() - i));
+  SquadListUpdate(squads, scrollDown);
+}
+
 }  // namespace
 
 void ResetEmptySquad(const std::shared_ptr<Squad>& squad, bool changeFilter) {
@@ -65,7 +73,7 @@ std::shared_ptr<Squad> CreateSquad() {
   LevelData& level = Level();
   auto squad = std::make_shared<Squad>(GenerateSquadId(level), false);
   level.squads.insert(level.squads.begin(), squad);
-  SquadListUpdate(level.squads, true);
+  TellSquads(true);
   ResetEmptySquad(squad, true);
   UpdateVehicleReserveContents();
   NewUnitCreated(squad);
@@ -76,7 +84,7 @@ void DeleteCreatedSquad() {
   const auto squad = EmptySquad.lock();
   if (!squad || squad->vehicle) return;
   std::erase(Level().squads, squad);
-  SquadListUpdate(Level().squads, false);
+  TellSquads(false);
   ResetEmptySquad(nullptr, true);
 }
 
@@ -88,7 +96,7 @@ void AddSquad(std::shared_ptr<Squad> squad, District* district) {
     if (member->equippedGear) level.gears.push_back(member->equippedGear);
   }
   if (squad->vehicle) level.vehicles.push_back(squad->vehicle);
-  SquadListUpdate(level.squads, false);
+  TellSquads(false);
   SquadEntersMap(squad, district);
 }
 
@@ -162,14 +170,14 @@ void ValidateSavedSquads() {
   DropUnknown(level.progressData->unlockedVehicles);
 }
 
-void UpdateSquadList() { SquadListUpdate(Level().squads, false); }
+void UpdateSquadList() { TellSquads(false); }
 void UpdateTeamMemberReserveContents() { UpdateTeamMemberReserve(Level().ReserveMembers()); }
 void UpdateVehicleReserveContents() { UpdateVehicleReserve(Level().ReserveVehicles()); }
 
 void UpdateGameData() {
   ValidateSavedSquads();
   const LevelData& level = Level();
-  SquadListUpdate(level.squads, false);
+  TellSquads(false);
   UpdateInjuredMembersList();
   UpdateTeamMemberShop(level.buyableMembers);
   UpdateVehicleReserveContents();

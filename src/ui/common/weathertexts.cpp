@@ -50,7 +50,8 @@ float WindSpeedInUnits(float speed) {
 }
 
 std::string GetTemperature(float celsius) {
-  return engine::Format(IsImperial() ? "{0}°F" : "{0}°C", engine::RoundToInt(TemperatureInUnits(celsius)));
+  const int degrees = engine::RoundToInt(TemperatureInUnits(celsius));
+  return (degrees < 0 ? "−" : "") + engine::Format(IsImperial() ? "{0}°F" : "{0}°C", std::abs(degrees));
 }
 
 std::string GetPrecipitation(float rain) {

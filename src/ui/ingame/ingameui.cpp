@@ -13,12 +13,12 @@ namespace corvantis {
 
 void InGameUI::Describe(engine::Members<InGameUI>& m) {
   m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
-  m("notices", &InGameUI::notices_);
+  m("freeMap", &InGameUI::freeMap_);
 }
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
-  CameraManager::instance->gameCamera->homeFrame = notices_;
+  CameraManager::instance->gameCamera->homeFrame = freeMap_;
   GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
   GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
   ManagementController::Current().viewOnlyChange.Add(this, &InGameUI::OnViewOnlyChanged);

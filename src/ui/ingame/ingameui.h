@@ -36,7 +36,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;
-  engine::Ref<engine::Rectangle> notices_;      // stands between the columns
+  engine::Ref<engine::Rectangle> freeMap_;      // between the columns, above the notices
   std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
   bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
 };

@@ -10,6 +10,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "ui/ingame/ingameui.h"
+#include "ui/toolkit/slidein.h"
 
 namespace corvantis {
 namespace {
@@ -62,10 +63,17 @@ bool SidePanel::Open() {
   std::vector<SidePanel*> rivals = InGameUI::instance->Panels();
   std::erase_if(rivals, [&](const SidePanel* other) { return !SharesRoomWith(*other); });
   if (!std::ranges::all_of(rivals, &SidePanel::CanClose)) return false;
+  const bool replaces = HasOpenRival();
   for (SidePanel* rival : rivals) rival->gaveWay_ = true, rival->SetOpen(false);
   isAvailable_ = true;
   SetOpen(true);
+  if (replaces) ShowAtOnce();
   return true;
+}
+
+// The map would flash between two panels, were the second to fade in.
+void SidePanel::ShowAtOnce() {
+  if (auto* motion = Object().GetInChildren<SlideIn>()) motion->Finish();
 }
 
 bool SidePanel::Close() {
@@ -85,7 +93,7 @@ void SidePanel::SetAvailable(bool available) {
   if (std::exchange(isAvailable_, available) == available) return;
   if (available || !isOpen_) return Changed();
   SetOpen(false);
-  if (returnsTo_ && !engine::Screen::Current().IsPortrait()) returnsTo_->Open();
+  if (returnsTo_ && !engine::Screen::Current().IsPortrait() && returnsTo_->Open()) returnsTo_->ShowAtOnce();
 }
 
 void SidePanel::SetWidth(float width) {

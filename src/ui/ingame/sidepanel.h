@@ -44,6 +44,7 @@ class SidePanel final : public engine::Component {
   friend class InGameUI;
   bool SharesRoomWith(const SidePanel& other) const;
   void SetOpen(bool open);
+  void ShowAtOnce();
   void FitScreen();
 
   bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false;

@@ -2,6 +2,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/space/screenpass.h"
+#include "engine/ui/rectangle.h"
 #include "engine/view/cameraeffect.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
@@ -12,18 +13,19 @@ namespace {
 
 constexpr const char* SCREEN_BLUR_CODE = R"(
   uniform sampler2D _Blurred;
-  uniform vec3 _ScreenBlur;  // start, end and border, as fractions of the width
+  uniform vec3 _ScreenBlur;  // where the sharp part begins and ends, and the border, as fractions of the width
   vec4 Surface() {
-    float outside = max(_ScreenBlur.x - uv.x, uv.x - _ScreenBlur.y);
-    return mix(texture(_Blurred, uv), texture(image, uv), smoothstep(0.0, _ScreenBlur.z, outside));
+    float inside = min(uv.x - _ScreenBlur.x, _ScreenBlur.y - uv.x);
+    return mix(texture(_Blurred, uv), texture(image, uv), smoothstep(-_ScreenBlur.z, 0.0, inside));
   })";
 
-// Blurs that half of the map on which a panel of the management is open. Not without a graphics card.
+// Blurs the map below the panels of the management. Not without a graphics card.
 class CameraBlur final : public engine::CameraEffect {
  public:
   static constexpr const char* typeName = "CameraBlur";
   static void Describe(engine::Members<CameraBlur>& m) {
     m.Base<Component>()("iterations", &CameraBlur::iterations_)("blurBorder", &CameraBlur::blurBorder_);
+    m("leftPanel", &CameraBlur::leftPanel_)("rightPanel", &CameraBlur::rightPanel_);
   }
 
   void Draw(engine::Renderer& renderer, const engine::RenderQueue& queue, const engine::Camera& lens) override {
@@ -35,7 +37,9 @@ class CameraBlur final : public engine::CameraEffect {
     renderer.Draw(queue, Redirected(lens, sharp_, 1));
     engine::Material material{.shader = "screenBlur", .texture = sharp_};
     material.textures.emplace_back("_Blurred", blur_.Apply(renderer, sharp_, lens));
-    material.values.Set("_ScreenBlur", engine::Vector3{left ? 0 : 0.5f, right ? 1 : 0.5f, blurBorder_});
+    const float width = lens.PixelRect().width;
+    material.values.Set("_ScreenBlur", engine::Vector3{left ? leftPanel_->OnScreen().Right() / width : -1,
+                                                       right ? rightPanel_->OnScreen().x / width : 2, blurBorder_});
     DrawPass(renderer, std::move(material), lens);
   }
 
@@ -49,6 +53,7 @@ class CameraBlur final : public engine::CameraEffect {
 
   int iterations_ = 1;
   float blurBorder_ = 0.01f;
+  engine::Ref<engine::Rectangle> leftPanel_, rightPanel_;
   engine::Blur blur_;
   std::shared_ptr<engine::Texture> sharp_;
 };

@@ -28,8 +28,7 @@ std::vector<Figure> Outcomes(const Statistics& statistics) {
           {"Healed / Assisted", std::to_string(people.healed.value)},
           {"Preventable deaths", std::to_string(people.dead.value), people.dead.value > 0 ? Kind::BAD : Kind::PLAIN},
           {"Reputation", GetPointsString(statistics.opinion), statistics.opinion < 0 ? Kind::BAD : Kind::PLAIN},
-          {"Unresolved incidents", std::to_string(statistics.NumberOfIncidentsUnresolved()), Kind::MAIN},
-          {"Efficiency", LocalFormat("{0:0.00}%", EfficiencyPercent(statistics)), Kind::MAIN}};
+          {"Unresolved incidents", std::to_string(statistics.NumberOfIncidentsUnresolved()), Kind::MAIN}};
 }
 
 }  // namespace
@@ -58,6 +57,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
 std::vector<Figure> FiguresOfGame(const Statistics& all) {
   std::vector<Figure> figures = Outcomes(all);
   figures.insert(figures.begin(), {"dutiesWorked", std::to_string(LevelDataHelper::DutyNumber()), Kind::MAIN});
+  figures.push_back({"Efficiency", PercentText(EfficiencyPercent(all)), Kind::MAIN});
   figures.insert(figures.end(), {{"Finances", "", Kind::SECTION}, {"Fines", Money(all.ticketsGivenValue)}});
   return figures;
 }

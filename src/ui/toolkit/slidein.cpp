@@ -18,6 +18,11 @@ void SlideIn::Enabled() {
   StartRoutine(engine::Animate(motion_, [this](float part) { Show(part); }));
 }
 
+void SlideIn::Finish() {
+  StopRoutines();
+  Show(1);
+}
+
 void SlideIn::Show(float part) {
   Object().Get<engine::CanvasGroup>()->SetAlpha(part);
   const engine::Vector2 shift = from_ * (1 - part);

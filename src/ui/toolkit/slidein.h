@@ -11,6 +11,9 @@ class SlideIn final : public engine::Component {
   static constexpr const char* typeName = "SlideIn";
   static void Describe(engine::Members<SlideIn>& members);
 
+  // Shows it at once, where it takes another's place.
+  void Finish();
+
  private:
   void Enabled() override;
   void Show(float part);

@@ -19,7 +19,12 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   FullSquad("ve_polcar");
   RemoveSquad(first, true);
   Heard();
-  EXPECT_EQ(CreateSquad()->Name, "Squad 1");
+  EXPECT_EQ(Level().squads.front()->Name, "Squad 1");  // default names follow the list
+  RenameSquad(Level().squads.front(), "Harbor");
+  Heard();
+  EXPECT_EQ(CreateSquad()->squadId, "1");
+  EXPECT_EQ(Level().squads.front()->Name, "Squad 2");
+  EXPECT_EQ(Level().squads.back()->Name, "Harbor");
   EXPECT_THAT(Heard(), ElementsAre("squads", "filter", "garage", "new unit"));
   DeleteCreatedSquad();
   EXPECT_THAT(Level().squads, SizeIs(1));

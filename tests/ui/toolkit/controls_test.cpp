@@ -41,6 +41,21 @@ TEST(Tooltips, TheInnermostIsShownAfterARestAndStaysOnTheScreen) {
   EXPECT_FALSE(Tooltip::IsShown());
 }
 
+TEST(Tooltips, WhatComesUpUnderARestingPointerWaitsUntilThatMoves) {
+  WrittenLayout game(
+      R"(<Rectangle><Box name="first" left="0" top="0" width="300" height="100" TooltipTrigger.tooltip="First"/>
+    <Box name="late" left="0" top="0" width="300" height="100" active="false" TooltipTrigger.tooltip="Late"/></Rectangle>)");
+  game.PointAt("first");
+  game.Wait(0.6);
+  EXPECT_EQ(game.TextOf("fade/text"), "First");
+  game.Get<TooltipTrigger>("late").Object().SetActive(true);
+  game.Wait(0.6);
+  EXPECT_FALSE(Tooltip::IsShown());
+  game.application.input.MoveMouse(game.application.input.MousePosition() + engine::Vector2{3, 0});
+  game.Wait(0.6);
+  EXPECT_EQ(game.TextOf("fade/text"), "Late");
+}
+
 TEST(Blocking, ReasonsAreIndependentAndTheFirstIsTold) {
   WrittenLayout game(R"(<Button name="buy" style="button" width="80" add="ButtonInteractableChange"/>)");
   auto& lock = game.Get<BlockingForReason>("buy");

@@ -7,9 +7,12 @@
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
 #include "config/config.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
@@ -58,8 +61,8 @@ REGISTER_TYPE(CityMarks);
 void CityMarks::Show(CityArea& city) {
   engine::World::Current().Create("DistrictOutlines").Add<DistrictOutlines>().Show(city);
   for (const auto& district : city.districts) {
-    names_.push_back(&MapPin::Copy(*districtName_, district->shape.CenterPoint()));
-    names_.back()->Get<engine::Text>()->SetText(district->DistrictName());
+    names_.push_back({district.get(), &MapPin::Copy(*districtName_, district->shape.CenterPoint())});
+    names_.back().object->Get<engine::Text>()->SetText(district->DistrictName());
     engine::World::Current().Create("districtTag").Add<DistrictTag>().SetDistrict(*district);
   }
   streetNames_ = engine::World::Current().Find<StreetNames>();
@@ -100,17 +103,25 @@ void CityMarks::RemoveMarker(const Station& station) {
   markers_.erase(marker);
 }
 
-// A name steps aside for what stands still on the map, for the names before it and for panels. From close by the names
-// of streets take over.
 void CityMarks::Update() {
+  SpreadStations();
+  // From close by the names of streets take over.
   const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
-  for (const auto& name : names_) name->SetActive(!isClose);
+  for (const Name& name : names_) name.object->SetActive(!isClose);
   if (isClose) return;
   FindRoom();
-  for (const auto& name : names_) {
-    const engine::Vector2 size{name->Get<engine::Text>()->PreferredWidth(), engine::Rectangle::Of(*name)->Height()};
-    room_.Place(*name->Get<MapPin>(), engine::Rect::Around({}, size));
+  for (const Name& name : names_) PlaceName(name);
+}
+
+void CityMarks::SpreadStations() {
+  roomForStations_.Clear();
+  std::vector<engine::Vector2> places;
+  for (const Marker& marker : markers_) {
+    MapPin& pin = *marker.object->Get<MapPin>();
+    const engine::Rect shape = engine::Rect::Around({}, engine::Rectangle::Of(*marker.object)->Size());
+    places.push_back(pin.OnCanvas() + roomForStations_.Place(pin, shape));
   }
+  if (UnitMarks::instance) UnitMarks::instance->stations = std::move(places);
 }
 
 void CityMarks::FindRoom() {
@@ -122,6 +133,23 @@ void CityMarks::FindRoom() {
   if (SceneMarks::instance)
     for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
   room_.AddPanels(*Object().Get<engine::Canvas>());
+}
+
+// A name steps aside for what stands still on the map, for the names before it and for panels, but not into another
+// district: there it fades out.
+void CityMarks::PlaceName(const Name& name) {
+  constexpr float FADES_A_SECOND = 5;
+  MapPin& pin = *name.object->Get<MapPin>();
+  const float unit =
+      engine::CameraView::Main()->Lens().PixelsPerUnitAt(pin.place) / Object().Get<engine::Canvas>()->Scale();
+  const engine::Vector2 size{name.object->Get<engine::Text>()->PreferredWidth(),
+                             engine::Rectangle::Of(*name.object)->Height()};
+  const auto step = room_.StepAside(engine::Rect::Around(pin.OnCanvas(), size), [&](engine::Vector2 by) {
+    return name.district->shape.Contains(ToVector2WithoutY(pin.place) + by / unit);
+  });
+  if (step) KeepClear::MoveTo(pin, *step);
+  engine::CanvasGroup& fade = *name.object->Get<engine::CanvasGroup>();
+  fade.SetAlpha(engine::MoveTowards(fade.Alpha(), step ? 1 : 0, FADES_A_SECOND * engine::TheClock().FrameTime()));
 }
 
 }  // namespace corvantis

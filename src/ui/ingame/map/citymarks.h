@@ -10,6 +10,7 @@
 namespace corvantis {
 
 class CityArea;
+class District;
 class StreetNames;
 
 class CityMarks final : public engine::Component {
@@ -24,16 +25,22 @@ class CityMarks final : public engine::Component {
     Station station;
     engine::Ref<engine::SceneObject> object;
   };
+  struct Name {
+    const District* district;
+    engine::Ref<engine::SceneObject> object;
+  };
   void Update() override;
+  void SpreadStations();
   void FindRoom();
+  void PlaceName(const Name& name);
   void ShowSpawnPlaces(const CityArea& city);
   void AddMarker(const Station& station);
   void RemoveMarker(const Station& station);
 
   std::vector<Marker> markers_;
-  std::vector<engine::Ref<engine::SceneObject>> names_;
+  std::vector<Name> names_;
   engine::Ref<StreetNames> streetNames_;
-  KeepClear room_{{84, 84}};
+  KeepClear roomForStations_{{84, 42}}, room_{{56, 56}};
 
   // Templates.
   engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_, spawnPlace_;

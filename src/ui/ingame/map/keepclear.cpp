@@ -29,17 +29,25 @@ KeepClear::KeepClear(engine::Vector2 reach, engine::Vector2 step) {
 }
 
 void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) {
-  AddObstacle(engine::Rect::Around(pin.OnCanvas(), size));
+  AddObstacle(engine::Rect::Around(pin.OnCanvas() + pin.offset, size));
 }
 
 engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
+  const auto step = StepAside(here, [](engine::Vector2) { return true; });
+  if (!step) AddObstacle(here);
+  return step.value_or(engine::Vector2());
+}
+
+std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
+                                                    std::function<bool(engine::Vector2 step)> willDo) {
   const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
     const engine::Rect there = Moved(here, step);
-    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); });
+    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); }) &&
+           willDo(step);
   });
-  const engine::Vector2 step = free == steps_.end() ? engine::Vector2() : *free;
-  AddObstacle(Moved(here, step));
-  return step;
+  if (free == steps_.end()) return std::nullopt;
+  AddObstacle(Moved(here, *free));
+  return *free;
 }
 
 void KeepClear::AddPanels(const engine::Canvas& own) {
@@ -55,9 +63,13 @@ void KeepClear::AddBoxesOf(const engine::SceneObject& object, const engine::Canv
 
 engine::Vector2 KeepClear::Place(MapPin& pin, const engine::Rect& shape) {
   const engine::Vector2 step = StepAside(Moved(shape, pin.OnCanvas()));
-  const bool isThere = Distance(pin.offset, step) < 0.5f;
-  pin.offset = isThere ? step : Lerp(pin.offset, step, SIDESTEP_SPEED * engine::TheClock().FrameTime());
+  MoveTo(pin, step);
   return step;
+}
+
+void KeepClear::MoveTo(MapPin& pin, engine::Vector2 offset) {
+  const bool isThere = Distance(pin.offset, offset) < 0.5f;
+  pin.offset = isThere ? offset : Lerp(pin.offset, offset, SIDESTEP_SPEED * engine::TheClock().FrameTime());
 }
 
 }  // namespace corvantis

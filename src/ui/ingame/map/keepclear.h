@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -24,11 +26,14 @@ class KeepClear {
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
+  // The same, but only to a place that will do; nothing where there is none.
+  std::optional<engine::Vector2> StepAside(const engine::Rect& here, std::function<bool(engine::Vector2 step)> willDo);
   // All that the screens show in front of the labels' canvas, up to the notices.
   void AddPanels(const engine::Canvas& own);
   // Moves it a little towards the nearest free place, if there is one, and returns the offset that it has there. The
   // shape is the label's, around its pin.
   engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
+  static void MoveTo(MapPin& pin, engine::Vector2 offset);
 
  private:
   void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -89,9 +90,7 @@ ActivityLook ActivityLook::Of(const TeamMemberObject& member) {
 
 std::string ProgressText(const OnsiteItemObject& item) {
   if (!item.onsiteWork) return {};
-  if (item.onsiteWork->type == WorkType::FIRE)
-    return LXManager::GetFormat("text.onsite.FireSize", item.onsiteWork->left);
-  return LXManager::GetFormat("text.onsite.Percent", item.onsiteWork->Progress() * 100);
+  return PercentText(item.onsiteWork->Progress() * 100);
 }
 
 std::string WorkTitle(const OnsiteItemObject& item) {

@@ -78,7 +78,7 @@ class SimpleOnSiteSquadLabel final : public ListElement<engine::Ref<SquadObject>
     if (!Element()) return;
     const Squad& squad = *Element()->squad;
     Part<UnitPlate>(Object(), "plate").Show(squad);
-    SetText(Object(), "name", squad.Name);
+    SetText(Object(), "name", NumberedName(squad));
     SetText(Object(), "state", SquadStateText(*Element()));
     SetText(Object(), "load", LoadText(squad));
     Repeat(*memberTemplate_, squad.members, [&](engine::SceneObject& tag, const auto& member) {
@@ -112,7 +112,7 @@ class SimpleOnSiteItemTag final : public ListElement<engine::Ref<OnsiteItemObjec
     const ItemLook look = ItemLook::Of(item);
     token_->Show(item);
     SetText(Object(), "name", look.name);
-    SetText(Object(), "state", Joined(look.state, Outlook(item)));
+    Update();
     Part(Object(), "mark").SetActive(PanelAround(*this).PointedAt() == &item);
     const std::string weapon = WeaponPicture(item);
     Part(Object(), "weapon").SetActive(!weapon.empty());
@@ -121,6 +121,10 @@ class SimpleOnSiteItemTag final : public ListElement<engine::Ref<OnsiteItemObjec
            [](engine::SceneObject& face, const TeamMemberObject* worker) {
              ShowFace(*face.Get<PersonImage>(), *worker->member, worker->squadObject);
            });
+  }
+  // In step with the labels on the stage.
+  void Update() override {
+    if (Element()) SetText(Object(), "state", Joined(ItemLook::Of(*Element()).state, Outlook(*Element())));
   }
   void PointerEntered(const engine::PointerEvent&) override { PanelAround(*this).PointAt(Element()); }
   void PointerExited(const engine::PointerEvent&) override { PanelAround(*this).PointAt(nullptr); }

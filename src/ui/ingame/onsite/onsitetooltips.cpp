@@ -21,7 +21,7 @@ namespace {
 Skill ProgressLine(const OnsiteWork& work) {
   if (work.type != WorkType::FIRE)
     return {LXManager::Get("text.descriptions.ProgressSucceed"), work.Progress() * 100, 100, false,
-            LXManager::Get("text.onsite.Percent")};
+            LXManager::Get("text.percent")};
   return {LXManager::Get("text.descriptions.ProgressFireSize"), work.left,
           Config::instance().devConfig.fireParameters.maxFireTooltipLabel, false,
           LXManager::Get("text.onsite.FireSize")};

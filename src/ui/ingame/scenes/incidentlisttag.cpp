@@ -19,6 +19,7 @@
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/toolkit/lists/listview.h"
+#include "ui/toolkit/shineoverlay.h"
 
 namespace corvantis {
 namespace {
@@ -30,7 +31,7 @@ std::string AddressOf(const Scene& scene) { return scene.incidentScene->location
 void IncidentLine::Describe(engine::Members<IncidentLine>& m) {
   using L = IncidentLine;
   m.Base<Component>()("icon", &L::icon)("title", &L::title)("detail", &L::detail);
-  m("units", &L::units)("chevron", &L::chevron);
+  m("units", &L::units)("chevron", &L::chevron)("shine", &L::shine);
 }
 REGISTER_TYPE(IncidentLine);
 
@@ -53,9 +54,11 @@ void IncidentListTag::OnSetupElementData() {
   isFolded_ = false;
   ButtonAssignment::Assign(line_->Toggle(), [this] { OnLineClicked(); });
   RefreshOn(incident.scenesUpdated);
-  incident.OnSceneSpawnedAction.Add(Binding(), [this](Scene& scene) { Watch(scene); });
+  // At once: without its place a new row would show for a moment what isn't so.
+  incident.OnSceneSpawnedAction.Add(Binding(), [this](Scene& scene) { Watch(scene), UpdateElementData(); });
   for (const auto& scene : incident.scenes) Watch(*scene);
   if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
+  line_->shine->Play();
 }
 
 void IncidentListTag::OnDespawnElementData() { sceneList_->Clear(); }

@@ -14,6 +14,7 @@ namespace corvantis {
 
 class Incident;
 class Scene;
+class ShineOverlay;
 class UISceneIcon;
 class UnitCounters;
 
@@ -30,6 +31,7 @@ class IncidentLine final : public engine::Component {
   engine::Ref<engine::Text> title, detail;
   engine::Ref<UnitCounters> units;
   engine::Ref<engine::Icon> chevron;
+  engine::Ref<ShineOverlay> shine;  // plays once for a new one
 };
 
 // An incident. One with several scenes has a row for each below it, which a click folds away.

@@ -21,7 +21,7 @@ namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
-constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60}, STEM_BELOW{0, 14};
+constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60}, STEM_BELOW{0, 14}, TIME_BESIDE{52, 0};
 
 }  // namespace
 
@@ -60,9 +60,12 @@ void SceneMarks::SpreadTags() {
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) taken.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
     if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) {
-      taken.push_back(tag->LeanAwayFrom(taken, holdStill));
-      const engine::Rect disc = engine::Rect::Around(taken.back(), TAG_SIZE);
-      discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max()));
+      const engine::Vector2 place = tag->LeanAwayFrom(taken, holdStill);
+      const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
+      taken.push_back(place);
+      if (tag->ShowsTime()) taken.push_back(place + time);
+      const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
+      discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));
     }
 }
 
@@ -90,7 +93,7 @@ void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
   tag->ShowName();
-  tag->Object().SetSiblingIndex(tag->Object().Parent()->Children().size() - 1);
+  tag->ShowInFront();
 }
 
 }  // namespace corvantis

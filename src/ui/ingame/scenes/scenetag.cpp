@@ -133,6 +133,7 @@ engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs
 void SceneTag::ShowTimeLeft() {
   const CountdownLook look = CountdownLook::Of(*scene_);
   const std::string text = look.TimeText();
+  if (!text.empty() && !ShowsTime()) ShowInFront();
   timePlate_->SetActive(!text.empty());
   if (text.empty() || text == time_->GetText()) return;
   time_->SetText(text);
@@ -196,6 +197,8 @@ void SceneTag::ShowSceneInformationPanel() {
   scene_->OnClick({.showInfoPanel = true, .centerCamera = false});
 }
 
+void SceneTag::ShowInFront() { Object().SetSiblingIndex(Object().Parent()->Children().size() - 1); }
+
 void SceneTag::ShowName() {
   StopRoutine(showingName_);
   const bool isFirst = !std::exchange(nameShown_, true);
@@ -220,7 +223,7 @@ engine::Routine SceneTag::Bounce() {
 }
 
 engine::Routine SceneTag::ShowPoints(float points) {
-  points_->SetText((points > 0 ? "+" : "") + LocalFormat("{0:0.#}", points));
+  points_->SetText(LocalFormat(points > 0 ? "+{0:0.#}" : points < 0 ? "−{0:0.#}" : "0", std::abs(points)));
   points_->SetColor(StyleColor(points >= 0 ? "pointsPositive" : "pointsNegative"));
   points_->Object().SetActive(true);
   StartRoutine(Fade(body_, 0));

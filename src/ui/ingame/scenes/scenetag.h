@@ -30,6 +30,8 @@ class SceneTag final : public Clickable, public IHoldable {
 
   void Show(Scene& scene);
   Scene* GetScene() const { return scene_; }
+  bool ShowsTime() const { return timePlate_->IsActiveSelf(); }
+  void ShowInFront();
   // For some seconds, and only the first time.
   void ShowName();
   // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas, unless it has to hold

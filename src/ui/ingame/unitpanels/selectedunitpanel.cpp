@@ -20,6 +20,7 @@
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/management/descriptions.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -133,7 +134,7 @@ void SelectedUnitPanel::UpdateInfo() {
   Part(Object(), "steps").SetActive(areSeveral);
   Part<VehicleIcon>(Object(), "vehicleIcon").SetVehicleType(*vehicle);
   Part<TooltipTrigger>(Object(), "vehicleCard").SetTooltip(DescribeVehicle(*vehicle));
-  SetText(Object(), "squadName", selectedUnit_->squad->Name + selectedUnit_->GroupsLabel());
+  SetText(Object(), "squadName", NumberedName(*selectedUnit_->squad) + selectedUnit_->GroupsLabel());
   SetText(Object(), "vehicleName", CatalogueName(*vehicle));
   SetText(Object(), "status", UnitStatusLook::Of(*selectedUnit_).textKey);
   ShowCrew();

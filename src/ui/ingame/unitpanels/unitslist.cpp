@@ -6,6 +6,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "duty/management/managementcontroller.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/naturalorder.h"
@@ -78,11 +79,11 @@ void UnitsList::Enabled() {
   if (GameManager::instance) UpdateList(), OnUnlockedFeatures();
 }
 
-// By their numbers, whether they were made in this run or loaded; reinforcements, whose ids are longer, come last.
+// By their numbers; reinforcements come last.
 void UnitsList::UpdateList() {
   auto units = GameManager::instance->unitList;
   std::ranges::stable_sort(units, {}, [](const Unit* unit) {
-    return std::pair(unit->squad->squadId.size(), std::string_view(unit->squad->squadId));
+    return std::pair(unit->squad->reinforcements, ManagementController::NumberOf(*unit->squad));
   });
   list_->UpdateList(units);
 }

@@ -9,30 +9,42 @@ namespace {
 
 constexpr size_t WATER_CELLS = 5;
 
+void ShowTaken(engine::SceneObject& seat, size_t taken, int count) {
+  const auto seats = Repeat(seat, count);
+  for (size_t i = 0; i < seats.size(); ++i) Part(*seats[i], "taken").SetActive(i < taken);
+}
+
 }  // namespace
 
 void UnitBar::Describe(engine::Members<UnitBar>& m) {
-  m.Base<Component>()("seat", &UnitBar::seat_)("waterCell", &UnitBar::waterCell_);
+  m.Base<Component>()("crewSeat", &UnitBar::crewSeat_)("seat", &UnitBar::seat_)("waterCell", &UnitBar::waterCell_);
+  m("showsCrew", &UnitBar::showsCrew_);
 }
 REGISTER_TYPE(UnitBar);
 
 void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {
   if (squad_) {
+    squad_->OnTeamMemberRemoved.RemoveAll(this);
     squad_->OnTransportSeatChanged.RemoveAll(this);
     squad_->OnWaterAmountChanged.RemoveAll(this);
   }
   squad_ = squad;
   if (!squad) return;
+  squad->OnTeamMemberRemoved.Add(this, &UnitBar::ShowCrew);
   squad->OnTransportSeatChanged.Add(this, &UnitBar::ShowSeats);
   squad->OnWaterAmountChanged.Add(this, &UnitBar::ShowWater);
+  ShowCrew();
   ShowSeats();
   ShowWater();
 }
 
+void UnitBar::ShowCrew() {
+  if (showsCrew_) ShowTaken(*crewSeat_, squad_->members.size(), squad_->MaxMemberCount());
+}
+
 void UnitBar::ShowSeats() {
-  const size_t taken = squad_->Passengers().size();
-  const auto seats = Repeat(*seat_, taken + std::max(squad_->FreeSeats(), 0));
-  for (size_t i = 0; i < seats.size(); ++i) Part(*seats[i], "taken").SetActive(i < taken);
+  const int taken = static_cast<int>(squad_->Passengers().size());
+  ShowTaken(*seat_, taken, taken + std::max(squad_->FreeSeats(), 0));
 }
 
 void UnitBar::ShowWater() {

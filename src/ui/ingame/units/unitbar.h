@@ -1,5 +1,5 @@
-// What a vehicle carries: a dot for each passenger's seat, and cells for its water.
-//   <include layout="UnitBar" name="bar"/>
+// What a vehicle carries: a dot for each passenger's seat, and cells for its water. Where asked, its crew before them.
+//   <include layout="UnitBar" name="bar" showsCrew="true"/>
 #pragma once
 #include <memory>
 
@@ -18,10 +18,12 @@ class UnitBar final : public engine::Component {
   void SetupCellsForUnit(const std::shared_ptr<Squad>& squad);
 
  private:
+  void ShowCrew();
   void ShowSeats();
   void ShowWater();
 
-  engine::Ref<engine::SceneObject> seat_, waterCell_;
+  engine::Ref<engine::SceneObject> crewSeat_, seat_, waterCell_;
+  bool showsCrew_ = false;
   std::shared_ptr<Squad> squad_;
 };
 

@@ -2,9 +2,7 @@
 
 #include "calendar/timecontroller.h"
 #include "city/cityarea.h"
-#include "city/poi/station.h"
 #include "config/config.h"
-#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "flow/cameramanager.h"
@@ -84,21 +82,12 @@ void UnitMarks::LateUpdate() {
   std::vector<StackedTag> places;
   for (UnitTag* tag : tags_)
     if (const auto place = tag->Follow(holdStill_)) shown.push_back(tag), places.push_back(*place);
-  StackTags(places, StationsOnCanvas());
+  StackTags(places, stations);
   parked_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i]);
     if (places[i].isParked) parked_.push_back(AreaOfTag(places[i].shownAt));
   }
-}
-
-std::vector<engine::Vector2> UnitMarks::StationsOnCanvas() const {
-  std::vector<engine::Vector2> places;
-  if (tags_.empty()) return places;
-  const MapPin& pin = *tags_.front()->Object().Get<MapPin>();
-  for (const Station& station : GameManager::instance->cityArea->Stations())
-    places.push_back(pin.OnCanvas(ToVector3WithoutY(station.Position())));
-  return places;
 }
 
 }  // namespace corvantis

@@ -17,6 +17,7 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   UnitTag* TagOf(const Unit& unit) const;
   // What the marks of the units that stand still cover, on the canvas.
   const std::vector<engine::Rect>& Parked() const { return parked_; }
+  std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
   // While the game is paused and the map isn't moved, no mark slides away from a player who takes aim.
   bool HoldStill() const { return holdStill_; }
 
@@ -25,7 +26,6 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   void LateUpdate() override;
   void AddTag(Unit& unit);
   void RemoveTag(Unit& unit);
-  std::vector<engine::Vector2> StationsOnCanvas() const;
 
   std::vector<engine::Rect> parked_;
   engine::Vector3 cameraPosition_;

@@ -1,6 +1,8 @@
 #include "ui/ingame/units/unitplate.h"
 
+#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/text/format.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/shape.h"
 #include "model/catalogue/vehicletype.h"
@@ -24,8 +26,12 @@ const char* VehicleSymbol(const VehicleType& vehicle) {
 }  // namespace
 
 std::string UnitNumber(const Squad& squad) {
-  const std::string digits = squad.squadId.substr(squad.squadId.find_last_not_of("0123456789") + 1);
-  return (squad.reinforcements ? "+" : digits.size() == 1 ? "0" : "") + digits;
+  if (squad.reinforcements) return "+" + squad.squadId.substr(squad.squadId.find_last_not_of("0123456789") + 1);
+  return engine::Format("{0:00}", ManagementController::NumberOf(squad));
+}
+
+std::string NumberedName(const Squad& squad) {
+  return squad.HasDefaultName() ? squad.Name : UnitNumber(squad) + " " + squad.Name;
 }
 
 void UnitPlate::Describe(engine::Members<UnitPlate>& m) {

@@ -73,6 +73,7 @@ void UnitTag::Show(Unit& unit, UnitRoutes& routes) {
   unit.SelectionChanged.Add(this, [this](bool selected) { selectionOutline_->Object().SetActive(selected); });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer, bool) { ShowStatus(), ShowNumber(); });
   LevelDataHelper::SquadUpdated.Add(this, [this](const auto&) { ShowNumber(); });
+  LevelDataHelper::SquadListUpdate.Add(this, [this](const auto&, bool) { ShowNumber(); });
   ShowStatus();
   ShowNumber();
 }

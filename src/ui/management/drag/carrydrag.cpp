@@ -6,8 +6,10 @@
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -44,7 +46,12 @@ void CarryDrag::Begin(const engine::PointerEvent&) {
   if (trash) trash->SetActive(true);
 }
 
-void CarryDrag::Move(engine::Vector2 position) { draggedObject_->SetPosition({position.x, position.y, 0}); }
+void CarryDrag::Move(engine::Vector2 position) {
+  draggedObject_->SetPosition({position.x, position.y, 0});
+  if (!trash) return;
+  const bool isOver = engine::Rectangle::Of(*trash)->OnScreen().Contains(engine::Input::Current().MousePosition());
+  trash->Get<engine::Box>()->SetColor(StyleColor(isOver ? "critical" : "controlHovered"));
+}
 
 void CarryDrag::PutBack() {
   if (draggedObject_) draggedObject_->Destroy();

@@ -1,6 +1,7 @@
 #include "ui/management/info/generalstatspanel.h"
 
 #include "core/text/currencycharacters.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
@@ -36,7 +37,7 @@ void GeneralStatsPanel::Refresh() {
   const Statistics stats = LevelDataHelper::GetGlobalStats();
   SetText(Object(), "reputationValue", GetPointsString(stats.opinion));
   SetText(Object(), "caseResolvedValue", std::to_string(stats.NumberOfIncidentsResolved()));
-  SetText(Object(), "efficiencyValue", engine::Format("{0:0}%", stats.OverallEfficiency() * 100));
+  SetText(Object(), "efficiencyValue", PercentText(stats.OverallEfficiency() * 100));
   SetText(Object(), "dutiesValue", std::to_string(LevelDataHelper::DutyNumber()));
   const StatisticInfo people = stats.GetStatisticInfo();
   Repeat(*detailTemplate_, people.Stats(), FillStat);

@@ -1,6 +1,7 @@
 #include "ui/management/info/incidentspanel.h"
 
 #include "city/district.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
@@ -16,11 +17,10 @@ namespace {
 
 void FillFigures(engine::SceneObject& row, const std::string& title, const IncidentFigures& figures) {
   SetText(row, "title", title);
-  SetText(row, "popularity", engine::Format("{0:0}%", figures.popularity));
+  SetText(row, "popularity", PercentText(figures.popularity));
   SetText(row, "occurrences", std::to_string(figures.occurrences));
   SetText(row, "resolved", std::to_string(figures.resolved));
-  SetText(row, "efficiency",
-          engine::Format("{0:0}%", figures.occurrences ? 100.0 * figures.resolved / figures.occurrences : 0));
+  SetText(row, "efficiency", figures.occurrences ? PercentText(100.0 * figures.resolved / figures.occurrences) : "–");
 }
 
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
@@ -43,7 +44,7 @@ void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
           isReached   ? "text.info.countsAtDutyEnd"
           : isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete())
                       : "");
-  SetText(row, "progressText", engine::Format("{0}%", static_cast<int>(share * 100)));
+  SetText(row, "progressText", PercentText(static_cast<int>(share * 100)));
   Part<engine::Bar>(row, "progressBar").SetFilled(share);
   Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);
   auto& mark = Part<engine::Icon>(row, "mark");

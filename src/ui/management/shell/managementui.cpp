@@ -6,6 +6,7 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "model/level/leveldata.h"
@@ -24,6 +25,7 @@ void ManagementUI::Describe(engine::Members<ManagementUI>& m) {
   using M = ManagementUI;
   m.Base<Component>()("managementGroup", &M::managementGroup_)("swipes", &M::swipes_)("infoPages", &M::infoPages_);
   m("leftPanel", &M::leftPanel_)("rightPanel", &M::rightPanel_)("expertModeBlur", &M::expertModeBlur_);
+  m("freeMap", &M::freeMap_)("mapBesideShop", &M::mapBesideShop_)("wholeMap", &M::wholeMap_);
   m("hamburgerBtn", &M::hamburgerBtn_)("togglePanelsStateBtn", &M::togglePanelsStateBtn_);
 }
 REGISTER_TYPE(ManagementUI);
@@ -34,7 +36,11 @@ void ManagementUI::Created() {
   controller.UIToggled.Add(this, &ManagementUI::ToggleManagementUI);
   controller.viewOnlyChange.Add(this, &ManagementUI::OnViewOnlyChange);
   panels.InfoToggled.Add(this, &ManagementUI::ToggleInfo);
-  panels.ShopToggled.Add(this, [this](ShopType) { ShowSides(); });
+  panels.ShopToggled.Add(this, [this](ShopType) { ShowSides(), ChooseFrame(); });
+  panels.PanelsHidden.Add(this, [this](bool) {
+    ChooseFrame();
+    CameraManager::instance->gameCamera->FrameHomeAgain();
+  });
   engine::Screen::Changed().Add(this, &ManagementUI::ShowSides);
   swipes_->OnSwipeLeft.Add(this, [this] { Swipe(&ManagementPanels::ToggleNextInfoPanel); });
   swipes_->OnSwipeRight.Add(this, [this] { Swipe(&ManagementPanels::TogglePreviousInfoPanel); });
@@ -46,7 +52,16 @@ void ManagementUI::ToggleManagementUI(bool active) {
   StopRoutines();
   StartRoutine(FadeScreen(active));
   GameCamera& camera = *CameraManager::instance->gameCamera;
+  ChooseFrame();
   active ? camera.SetManagementClamp(false) : camera.SetDutyClamp(false, true);
+}
+
+void ManagementUI::ChooseFrame() {
+  const ManagementPanels& panels = ManagementController::Current().panels;
+  const bool hasShop = panels.CurrentShop() != ShopType::NONE;
+  CameraManager::instance->gameCamera->managementFrame = panels.ArePanelsHidden() ? wholeMap_
+                                                         : hasShop                ? mapBesideShop_
+                                                                                  : freeMap_;
 }
 
 engine::Routine ManagementUI::FadeScreen(bool active) {

@@ -7,6 +7,7 @@
 namespace engine {
 class Button;
 class CanvasGroup;
+class Rectangle;
 }  // namespace engine
 
 namespace corvantis {
@@ -36,7 +37,10 @@ class ManagementUI final : public engine::Component {
   void ShowSides();
   void Swipe(void (ManagementPanels::*walk)());
 
+  void ChooseFrame();
+
   engine::Ref<engine::CanvasGroup> managementGroup_;
+  engine::Ref<engine::Rectangle> freeMap_, mapBesideShop_, wholeMap_;  // for the camera
   engine::Ref<SwipeManager> swipes_;
   engine::Ref<engine::SceneObject> leftPanel_, rightPanel_, infoPages_, expertModeBlur_;
   engine::Ref<engine::Button> hamburgerBtn_, togglePanelsStateBtn_;

@@ -45,9 +45,8 @@ std::vector<CardFact> PersonFacts(const PersonResource& person) {
     if (!dispatcher->Districts().empty())
       facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
   } else if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->HasSkills()) {
-    facts.push_back({"steering", engine::Format("{0:0}%", member->drivingSkill * 100)});
-    facts.push_back(
-        {SkillIcon(member->type), engine::Format("{0:0}%", TeamMemberSkillTooltip::PrimarySkill(*member).value * 100)});
+    facts.push_back({"steering", PercentText(member->drivingSkill * 100)});
+    facts.push_back({SkillIcon(member->type), PercentText(TeamMemberSkillTooltip::PrimarySkill(*member).value * 100)});
   }
   facts.push_back({"cash", CurrencyCharacters::GetFormattedAmount(person.GetSalary())});
   return facts;

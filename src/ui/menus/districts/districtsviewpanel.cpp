@@ -105,6 +105,7 @@ void DistrictsViewPanel::ShowChoice() {
 }
 
 void DistrictsViewPanel::ShowLists() {
+  rows_.clear();
   std::vector<size_t> open;
   for (size_t district = 0; district < choice_->Count(); ++district)
     if (choice_->StateOf(district) == DistrictTagState::Enabled) open.push_back(district);
@@ -117,6 +118,7 @@ void DistrictsViewPanel::ShowLists() {
 
 void DistrictsViewPanel::FillRow(engine::SceneObject& row, size_t district) {
   const DistrictBounds& area = choice_->District(district);
+  rows_[district] = &row;
   const auto place = std::ranges::find(choice_->Chosen(), district);
   const bool isChosen = place != choice_->Chosen().end();
   SetText(row, "number", isChosen ? std::to_string(place - choice_->Chosen().begin() + 1) : "");
@@ -137,6 +139,7 @@ void DistrictsViewPanel::ShowHovered() {
     pseudoTooltip_->Show(choice_->District(*hovered).Name(), DistrictTexts::Tooltip(*choice_, *hovered));
   else
     pseudoTooltip_->Hide();
+  for (const auto& [district, row] : rows_) Part(*row, "hoveredMark").SetActive(district == hovered);
   ShowPoints();
 }
 

@@ -2,6 +2,7 @@
 // choice is for is up to the component beside it.
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -52,7 +53,8 @@ class DistrictsViewPanel final : public engine::Component {
   engine::Ref<PointerLabel> pseudoTooltip_;
   engine::Ref<PointsMeter> meter_;
   engine::Ref<engine::Button> startBtn_, secondBtn_;
-  engine::Ref<engine::SceneObject> chosenRow_, openRow_;  // templates
+  engine::Ref<engine::SceneObject> chosenRow_, openRow_;     // templates
+  std::map<size_t, engine::Ref<engine::SceneObject>> rows_;  // by their districts
 };
 
 }  // namespace corvantis

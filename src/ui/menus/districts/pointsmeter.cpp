@@ -29,10 +29,15 @@ void PointsMeter::Draw(engine::DrawList& list, const engine::DrawPlace& place) c
   const float step = (place.rect.width + CELL_GAP) / static_cast<float>(cells);
   for (int cell = 0; cell < cells; ++cell) {
     const int64_t point = int64_t{cell} * all_ / cells;
-    const engine::Color& color = point < spent_ ? GetColor() : point < spent_ + wanted_ ? wantedColor_ : track_;
+    const bool isWanted = point >= spent_ && point < spent_ + wanted_;
+    const engine::Color& color = point < spent_ ? GetColor() : isWanted ? engine::CLEAR : track_;
     const engine::Rect rect{place.rect.x + step * static_cast<float>(cell), place.rect.y, step - CELL_GAP,
                             place.rect.height};
-    list.Box({.rect = rect, .radius = CELL_RADIUS, .fill = place.Tint(color)});
+    list.Box({.rect = rect,
+              .radius = CELL_RADIUS,
+              .fill = place.Tint(color),
+              .border = isWanted ? 2.f : 0,
+              .borderColor = place.Tint(wantedColor_)});
   }
 }
 

@@ -21,7 +21,7 @@ namespace {
 
 using Options = std::vector<SettingRows::Option>;
 
-constexpr float SCROLL_MIN = 5, SCROLL_MAX = 35, KEYBOARD_SPEED_MIN = 1, KEYBOARD_SPEED_MAX = 10;
+constexpr float SCROLL_MIN = 5, SCROLL_MAX = 35, KEYBOARD_SPEED_MIN = 0.5f, KEYBOARD_SPEED_MAX = 10;
 
 const Options SCREEN_MODES = {{"text.descriptions.Settings_Fullscreen", GraphicsOptions::FULL_SCREEN},
                               {"text.descriptions.Settings_Window", GraphicsOptions::WINDOW},

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/text/localformat.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
 #include "engine/ui/graphics/bar.h"
@@ -20,7 +21,7 @@ void CampaignProgressSlider::SetProgress(int dutyNumber) {
   constexpr float DUTIES = LAST_CAMPAIGN_DUTY + 1;
   const float share = std::clamp((static_cast<float>(dutyNumber) + 1) / DUTIES, 0.0f, 1.0f);
   progressBar_->SetFilled(share);
-  progressText_->SetText(engine::Format("{0}%", engine::RoundToInt(share * 100)));
+  progressText_->SetText(PercentText(share * 100));
 }
 
 }  // namespace corvantis

@@ -88,7 +88,8 @@ void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
   terms.points = milestone ? milestone->initialCareerPoints : 0;
   terms.minToSpend = milestone ? milestone->minToSpendCareerPoints : 0;
   view_->Choice().SetTerms(terms);
-  view_->SetSecondButton(CareerStageWindow::NameOf(stage), "school", [this] { careerStageWindow_->Show(); });
+  view_->SetSecondButton(LXManager::GetFormat("text.menu.stage", CareerStageWindow::NameOf(stage)), "school",
+                         [this] { careerStageWindow_->Show(); });
 }
 
 void DistrictsViewSelectPanel::ChooseDifficulty(Dificulty dificulty) {

@@ -57,6 +57,10 @@ void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
   StartMove(GetCameraCenterDuty(idleHeight), instant);
 }
 
+void CityMapCamera::FrameHomeAgain() {
+  if (isManagement_ && !TargetPosition()) StartMove(GetCameraCenterManagement(), false);
+}
+
 void CityMapCamera::MoveToPositionBeforeClamp(bool instant) { StartMove(positionBeforeClamp_, instant); }
 
 void CityMapCamera::StartMove(Vector3 target, bool instant) {
@@ -91,17 +95,33 @@ Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
   return {area.Center().x, idleHeight ? std::min(asWide, asDeep) : std::max(asWide, asDeep), area.Center().y};
 }
 
-Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
+Rect CityMapCamera::FreePart() const {
+  const auto& frame = isManagement_ ? managementFrame : homeFrame;
+  return frame ? frame->OnScreen() : Cam().Lens().PixelRect();
+}
+
+Vector2 CityMapCamera::MiddleOfFreePart(float height) const {
   const engine::Camera& lens = Cam().Lens();
-  const Rect screen = lens.PixelRect(), frame = homeFrame ? homeFrame->OnScreen() : screen;
-  const float pixels = lens.PixelsPerUnit(1);
-  const float fitting = std::max(homeGround.width / frame.width, homeGround.height / frame.height) * pixels;
-  const float height = std::clamp(fitting, minHeight_, std::max(minHeight_, mostHeight));
-  const Vector2 place = homeGround.Center() - (frame.Center() - screen.Center()) * (height / pixels);
+  return (FreePart().Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
+}
+
+float CityMapCamera::HeightOverHomeGround() const {
+  const Rect frame = FreePart();
+  return std::max(homeGround.width / frame.width, homeGround.height / frame.height) * Cam().Lens().PixelsPerUnit(1);
+}
+
+Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
+  const float height = std::clamp(HeightOverHomeGround(), minHeight_, std::max(minHeight_, mostHeight));
+  const Vector2 place = homeGround.Center() - MiddleOfFreePart(height);
   return {place.x, height, place.y};
 }
 
 Vector3 CityMapCamera::GetCameraCenterManagement() const {
+  if (homeGround.width > 0) {
+    const Vector3 home = OverHomeGround(MaxHeight());
+    const Vector2 place = ClampToArea({home.x, home.z}, home.y);
+    return {place.x, home.y, place.y};
+  }
   const Rect grid = GridArea(0);
   const Vector2 half = HalfView();
   const float halfAsWide = grid.width / half.x, asDeep = grid.height / 2 / half.y;
@@ -112,7 +132,7 @@ Vector3 CityMapCamera::GetCameraCenterManagement() const {
 float CityMapCamera::MaxHeight() const {
   if (!isManagement_) return GetCameraCenterDuty(false).y;
   const Rect area = GridArea(border_);
-  return std::min(area.Right() / HalfView().x, area.height / 2 / HalfView().y);
+  return std::max(std::min(area.Right() / HalfView().x, area.height / 2 / HalfView().y), HeightOverHomeGround());
 }
 
 void CityMapCamera::CenterCamera() {

@@ -12,15 +12,18 @@ namespace corvantis {
 class CityMapCamera : public MapCamera {
  public:
   float transitionTime = 1;  // seconds of a scripted move
-  // What a duty opens on, in x and z, and the part of the screen that it fills. Without them, all of both.
+  // What a duty and the management open on, in x and z, and the parts of the screen that it fills there. Without them,
+  // all of both.
   engine::Rect homeGround;
-  engine::Ref<engine::Rectangle> homeFrame;
+  engine::Ref<engine::Rectangle> homeFrame, managementFrame;
 
   // Sizes are tiles. Starts in management, at its home.
   void Init(int gridW, int gridH, float quadSize, int border);
   // Both set the limits of their mode and move to its home.
   void SetManagementClamp(bool instant);
   void SetDutyClamp(bool instant, bool idleHeight);
+  // For when the management's frame has changed. What the camera follows keeps it.
+  void FrameHomeAgain();
 
   // The player can't move the camera meanwhile.
   engine::Routine MoveTo(engine::Vector3 target, bool instant);
@@ -43,6 +46,7 @@ class CityMapCamera : public MapCamera {
 
  protected:
   bool IsInitialized() const { return quadSize_ > 0; }
+  engine::Vector2 MiddleOfFreePart(float height) const override;
 
   float minHeight_ = 0;
 
@@ -51,6 +55,8 @@ class CityMapCamera : public MapCamera {
   engine::Vector2 HalfView() const;
   // The grid with so many tiles around it, in x and z.
   engine::Rect GridArea(float margin) const;
+  engine::Rect FreePart() const;
+  float HeightOverHomeGround() const;
   engine::Vector3 OverHomeGround(float mostHeight) const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
   void StartMove(engine::Vector3 target, bool instant);

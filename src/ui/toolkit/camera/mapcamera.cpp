@@ -59,8 +59,10 @@ void MapCamera::Move() {
     StopFollowing();
   } else if (const std::optional<Vector3> target = TargetPosition()) {
     const Vector3 position = Object().Position();
-    const float lift = view_.height > view_.width ? UPRIGHT_LIFT * view_.height : 0;
-    Object().SetPosition(Lerp(position, {target->x, position.y, target->z - lift}, maxSpeed_ * seconds));
+    const bool isUpright = view_.height > view_.width;
+    const engine::Vector2 aside =
+        isUpright ? engine::Vector2{0, UPRIGHT_LIFT * view_.height} : MiddleOfFreePart(position.y);
+    Object().SetPosition(Lerp(position, {target->x - aside.x, position.y, target->z - aside.y}, maxSpeed_ * seconds));
     ClampCamera();
   }
 }

@@ -38,13 +38,14 @@ class MapCamera : public CameraBase {
   void Move();
   void Translate(engine::Vector3 by);
   void StopFollowing();
+  std::optional<engine::Vector3> TargetPosition() const;  // what it follows
+  // On the ground seen from this height, from the screen's middle to that of the part which no panels cover.
+  virtual engine::Vector2 MiddleOfFreePart(float /*height*/) const { return {}; }
 
   engine::Rect view_;
   std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
 
  private:
-  std::optional<engine::Vector3> TargetPosition() const;
-
   float distance_ = 0;
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;

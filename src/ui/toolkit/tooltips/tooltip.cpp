@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
@@ -32,6 +33,16 @@ float Beside(float point, float distance, float size, float room) {
   return std::max(start, FROM_EDGE);
 }
 
+// The list around an element that fills its width: the next rows are to be read beside the tooltip.
+std::optional<engine::Rect> ListAroundRow(const engine::SceneObject& element) {
+  constexpr float LEAST_SHARE = 0.9f;
+  const auto* list = element.GetInParents<engine::ScrollView>();
+  if (!list) return std::nullopt;
+  const engine::Rect around = engine::Rectangle::Of(list->Object())->OnScreen();
+  const bool isRow = engine::Rectangle::Of(element)->OnScreen().width >= LEAST_SHARE * around.width;
+  return isRow ? std::optional(around) : std::nullopt;
+}
+
 void ShowPicture(engine::SceneObject& panel, std::string_view part, const std::string& picture) {
   auto& image = Part<engine::Image>(panel, part);
   image.Object().SetActive(!picture.empty());
@@ -56,6 +67,7 @@ void Tooltip::Dismiss() {
 void Tooltip::Enter(TooltipTrigger& trigger) {
   hovered_.push_back(&trigger);
   hoveredSince_ = Now();
+  hasMoved_ = engine::Input::Current().MousePosition() != pointer_;
 }
 
 void Tooltip::Leave(TooltipTrigger& trigger) { std::erase(hovered_, &trigger); }
@@ -84,13 +96,22 @@ TooltipTrigger* Tooltip::Innermost() const {
 
 TooltipTrigger* Tooltip::Wanted() const {
   if (!isEnabled_) return nullptr;
-  const bool hasRested = Now() - hoveredSince_ >= engine::Layouts::Current().GetStyles().Seconds("tooltipDelay");
+  const bool hasRested =
+      hasMoved_ && Now() - hoveredSince_ >= engine::Layouts::Current().GetStyles().Seconds("tooltipDelay");
   if (TooltipTrigger* hovered = hasRested ? Innermost() : nullptr) return hovered;
   return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
 }
 
+// What came up under a pointer that rested wasn't asked about, until that moves.
+void Tooltip::WatchPointer() {
+  const engine::Vector2 pointer = engine::Input::Current().MousePosition();
+  const bool moves = std::exchange(pointer_, pointer) != pointer || IsFingerDown();
+  if (IsClicking() || (moves && !hasMoved_)) hoveredSince_ = Now();
+  hasMoved_ |= moves;
+}
+
 void Tooltip::LateUpdate() {
-  if (IsClicking()) hoveredSince_ = Now();
+  WatchPointer();
   TooltipTrigger* wanted = Wanted();
   const bool isNew = std::exchange(shown_, wanted) != wanted;
   if (!shown_) return panel_->Object().SetActive(false);
@@ -152,7 +173,15 @@ void Tooltip::Place() {
   // Below the pointer, but above a finger, which would cover it.
   const float top = IsFingerDown() ? room.y - Beside(point.y, FROM_FINGER, size.y, room.y) - size.y
                                    : Beside(room.y - point.y, FROM_POINTER, size.y, room.y);
-  panel_->SetPosition({engine::Round(Beside(point.x, FROM_POINTER, size.x, room.x)), -engine::Round(top)});
+  float left = Beside(point.x, FROM_POINTER, size.x, room.x);
+  if (const auto list = ListAroundRow(shown_->Object())) {
+    const float after = list->Right() / canvas.Scale() + FROM_POINTER, before = list->x / canvas.Scale() - FROM_POINTER;
+    if (after + size.x <= room.x - FROM_EDGE)
+      left = after;
+    else if (before - size.x >= FROM_EDGE)
+      left = before - size.x;
+  }
+  panel_->SetPosition({engine::Round(left), -engine::Round(top)});
 }
 
 }  // namespace corvantis

@@ -38,6 +38,7 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   TooltipTrigger* Wanted() const;
   TooltipTrigger* Innermost() const;
   bool IsClicking() const;
+  void WatchPointer();
   void Refresh();
   void Fill(const TooltipContent& content);
   void FillPictures(const TooltipContent& content);
@@ -52,6 +53,8 @@ class Tooltip final : public SceneSingleton<Tooltip> {
 
   std::vector<engine::Ref<TooltipTrigger>> hovered_;
   engine::Ref<TooltipTrigger> pinned_, shown_;
+  engine::Vector2 pointer_;
+  bool hasMoved_ = false;  // onto what it is on, or there
   double hoveredSince_ = 0, pinnedUntil_ = 0, filledAt_ = 0;
   bool isEnabled_ = true;
 };

@@ -267,6 +267,28 @@ TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
   EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 8, 1e-3);
 }
 
+TEST_F(GameCameraTest, BesideThePanelsOfTheManagementTheHomeGroundIsSeenWholeAndWhatItFollowsInTheMiddle) {
+  const engine::Ref<engine::SceneObject> canvas = &world.Create("canvas");
+  canvas->Add<engine::Canvas>();
+  engine::Rectangle& frame = engine::Rectangle::For(world.Create("frame", canvas));
+  frame.SetAnchors({}, {1, 1});
+  frame.SetOffsets({960, 80}, {-20, -80});
+  camera.managementFrame = &frame;
+  for (const engine::Rect home : {engine::Rect{0, -24, 6, 4}, {20, -6, 12, 5}, {0, -20, 32, 4}}) {
+    camera.homeGround = home;
+    camera.SetManagementClamp(true);
+    Frames();
+    const engine::Rect seen = engine::Rect::FromCorners(Ground({960, 80}), Ground({1900, 1000})).Grown(0.01f);
+    EXPECT_TRUE(seen.Contains(home.Min()) && seen.Contains(home.Max())) << home.x;
+  }
+  engine::SceneObject& unit = world.Create("unit");
+  unit.SetPosition({16, 0, -12});
+  PlaceAt({10, 4, -10});
+  camera.Follow(&unit, 5);
+  Frames(300);
+  EXPECT_NEAR(Distance(Ground({1430, 540}), {16, -12}), 0, 0.05);
+}
+
 TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {
   const engine::Ref<engine::SceneObject> canvas = &world.Create("canvas");
   canvas->Add<engine::Canvas>();
