@@ -174,28 +174,28 @@ TEST(Facilities, ADroneIsBoughtDraggedOrderedAndSoldWithTheMouse) {
   };
   game.ClickAndSettle("facilitiesPanelButton");
   game.ClickAndSettle("facilityLabel#2/buyButton");
-  clickAt({1300, 500}, "click");
+  clickAt({1300, 300}, "click");
   ASSERT_EQ(game.Facilities().Objects().size(), 1u);
   auto& drone = dynamic_cast<Drone&>(*game.Facilities().Objects()[0]);
   const Vector3 placed = drone.Position();
 
   game.application.console.Run("button true");
   game.Frames(2);
-  game.DropAt({1500, 500});
+  game.DropAt({1500, 300});
   EXPECT_GT(drone.instance->assignedPlace.x, placed.x + 0.1f);
   EXPECT_EQ(drone.Points().at(0), drone.Position());
 
-  clickAt({1500, 500}, "click");
+  clickAt({1500, 300}, "click");
   ASSERT_EQ(DronePath::instance->Selected(), &drone);
   game.application.input.PressKey(engine::keys::LEFT_SHIFT, true);
-  clickAt({1700, 300}, "rightclick");
+  clickAt({1700, 200}, "rightclick");
   game.application.input.PressKey(engine::keys::LEFT_SHIFT, false);
   const engine::Vector2 added = dynamic_cast<DroneInstance&>(*drone.instance).points.at(1);
   game.Grab("lineEnding", {-100, 0});
-  game.DropAt({1600, 300});
+  game.DropAt({1600, 200});
   EXPECT_LT(dynamic_cast<DroneInstance&>(*drone.instance).points.at(1).x, added.x);
 
-  clickAt({1500, 600}, "rightclick");
+  clickAt({1500, 420}, "rightclick");
   EXPECT_TRUE(drone.Points().empty());
   game.RunUntil([&] { return !drone.Destination(); });
   game.Frames(2);
@@ -216,16 +216,16 @@ TEST(Facilities, AFingerOrdersADroneByDoubleTaps) {
     }
     game.Settle();
   };
-  Drone& drone = game.BuildDrone(CameraManager::instance->gameCamera->ScreenToWorldPos({1300, 500}));
+  Drone& drone = game.BuildDrone(CameraManager::instance->gameCamera->ScreenToWorldPos({1300, 300}));
   game.Settle();
-  tap({1300, 500}, 1);
+  tap({1300, 300}, 1);
   tap({1500, 300}, 1);
   EXPECT_FALSE(drone.Destination());
   tap({1500, 300}, 2);
   EXPECT_TRUE(drone.Points().empty());
 
   tap(game.PlaceOf("patrolToggle").Center(), 1);
-  tap({1700, 400}, 2), tap({1600, 600}, 2);
+  tap({1700, 400}, 2), tap({1650, 200}, 2);
   EXPECT_EQ(drone.Points().size(), 3u);
   tap(game.PlaceOf("dronePrompt/doneBtn").Center(), 1);
   tap({1500, 300}, 2);

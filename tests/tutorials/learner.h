@@ -61,13 +61,15 @@ class Learner : public DutyGame {
     PressIn(*target, step.ends_with("_classic") || step.ends_with("DEPLOYMENT_send_unit"));
   }
 
-  // Of a call's answers the last, which is none of the tempting ones in the calls for beginners.
+  // Of a call's answers the last, or the first while the lesson asks for the address: that is offered early.
   void PressIn(const engine::Rect& target, bool withRightButton) {
     engine::Vector2 place = target.Center();
     if (Shows("callControls") && target.Contains(PlaceOf("callControls").Center())) {
       const auto answers = engine::FindElements("answer");
-      place = answers.empty() ? PlaceOf("skipButton").Center()
-                              : engine::Rectangle::Of(*answers.back())->OnScreen().Center();
+      const bool asksAddress = Step().ends_with("ask_address");
+      place = answers.empty()
+                  ? PlaceOf("skipButton").Center()
+                  : engine::Rectangle::Of(asksAddress ? *answers.front() : *answers.back())->OnScreen().Center();
     }
     application.input.MoveMouse(place);
     Frames(1);

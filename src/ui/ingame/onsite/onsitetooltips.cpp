@@ -40,7 +40,7 @@ void DescribePerson(const OnsiteItemObject& item, TooltipContent& content) {
   content.secondaryPicture = WeaponPicture(item);
   if (item.OnsiteType() != OnsiteItemType::DEAD && !item.Done())
     content.skills.emplace_back(LXManager::Get("text.onsite.Health"), std::max(0.f, person.hp), 100, false,
-                                LXManager::Get("text.onsite.Percent"));
+                                LXManager::Get("text.percent"));
 }
 
 }  // namespace
