@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 
 #include "engine/base/value.h"
@@ -188,6 +189,13 @@ class XmlReader {
     return true;  // the first one stays
   }
 
+  // The sum of two such numbers would overflow.
+  static bool IsTooLarge(const Type& type, const void* place) {
+    constexpr int64_t LARGEST = std::numeric_limits<int32_t>::max() / 2;
+    const bool isInt = type.kind == Kind::INT && type.isSigned && type.size == sizeof(int32_t);
+    return isInt && std::abs(int64_t{*static_cast<const int32_t*>(place)}) > LARGEST;
+  }
+
   bool ReadText(const Type& type, void* place, std::string_view text, const Member* member) {
     if (type.kind == Kind::OPTIONAL) return ReadText(type.element(), type.emplace(place), text, member);
     if (type.kind == Kind::LIST) return ReadWords(type, place, text);
@@ -195,7 +203,7 @@ class XmlReader {
       const auto value = ValueNamed(member->xmlNames, text);
       return value && Value(*value).Write(type, place);
     }
-    return HasTextForm(type) && FromText(type, place, text);
+    return HasTextForm(type) && FromText(type, place, text) && !IsTooLarge(type, place);
   }
 
   bool ReadWords(const Type& type, void* list, std::string_view text) {

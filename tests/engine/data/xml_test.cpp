@@ -120,6 +120,7 @@ TEST(Xml, SaysWhereSomethingIsWrongAndGoesOn) {
   <storyModule id="c" priority="MAIN"/>
   <storyModule id="d" storm="true maybe"/>
   <storyModule id="e"><first xsi:type="TestModule"/></storyModule>
+  <storyModule id="e"><level>2147483647</level></storyModule>
   <storyModule id="f"/>
 </data>)",
                "book.xml");
@@ -136,7 +137,8 @@ TEST(Xml, SaysWhereSomethingIsWrongAndGoesOn) {
             "book.xml:13: <storyModule> without id, expected text\n"
             "book.xml:14: priority=\"MAIN\", expected none|main\n"
             "book.xml:15: storm=\"true maybe\", expected list of truth value\n"
-            "book.xml:16: <first>, expected TestStep");
+            "book.xml:16: <first>, expected TestStep\n"
+            "book.xml:17: <level>2147483647, expected whole number");
   ASSERT_EQ(book->modules.size(), 1u);
   EXPECT_EQ(book->modules[0].id, "f");
 }
