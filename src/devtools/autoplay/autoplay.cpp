@@ -18,6 +18,8 @@
 #include "engine/text/format.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
+#include "model/catalogue/gamecontent.h"
+#include "model/catalogue/vehicletype.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
@@ -30,6 +32,12 @@ constexpr float OVERTIME_TO_STEP_IN = 1200;  // for who gives no orders
 constexpr double SECONDS_TO_MOVE_HOUSE = 5;  // real ones, in management
 
 GameManager& PlayedGameManager() { return *GameManager::instance; }
+
+int PriceOfDearestVehicle() {
+  int highest = 0;
+  for (const auto& vehicle : GameContent::instance().GetAllVehicles()) highest = std::max(highest, vehicle->price);
+  return highest;
+}
 
 bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }
 
@@ -102,13 +110,14 @@ void Autoplay::PlayDuty() {
   int calls = 0;
   game.callWindow->CallStarted.Add(&listener, [&] { ++calls; });
   CallTaker callTaker(*game.callWindow);
-  DutyPlayer player(game, options_.buys);
+  const int pace = options_.secondsPerOrder;
+  DutyPlayer player(game, options_.buys, pace == 0);
   DutyWatch watch(game, options_.style != PlayStyle::IDLE);
   for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
     if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();
     if (!game.callWindow->AnyCallIsPlaying()) KeepSpeed();
     if (TimeController::TimeSinceDutyStart() < nextLook) continue;
-    nextLook += DutyPlayer::SECONDS_BETWEEN_LOOKS;
+    nextLook += pace > 0 ? static_cast<float>(pace) : DutyPlayer::SECONDS_BETWEEN_LOOKS;
     watch.Check();
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
     if (GivesOrders()) player.SendSquads();
@@ -156,8 +165,8 @@ void Autoplay::ReportEnd() {
                          tally_.resolved, tally_.failed, tally_.calls)
        << engine::Format("Of the random incidents {0:0.0} % were of a type that had come in the same duty, ",
                          repetition_.OfTypes())
-       << engine::Format("{0:0.0} % at an address of the last three duties. {1}\n", repetition_.OfAddresses(),
-                         tally_.reason);
+       << engine::Format("{0:0.0} % at an address of the last three duties. ", repetition_.OfAddresses())
+       << engine::Format("The dearest vehicle costs {0}. {1}\n", PriceOfDearestVehicle(), tally_.reason);
 }
 
 }  // namespace corvantis

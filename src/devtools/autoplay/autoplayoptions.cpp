@@ -9,7 +9,7 @@
 namespace corvantis {
 namespace {
 
-constexpr int MOST_DUTIES = 1000;
+constexpr int MOST_DUTIES = 1000, MOST_SECONDS_PER_ORDER = 600;
 
 int CountIn(const std::string& option, std::string_view text, int most) {
   const auto count = engine::ToNumber<int>(text);
@@ -50,6 +50,8 @@ AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
       options.reloads = true;
     else if (name == "--duties")
       options.duties = CountIn(name, value(), MOST_DUTIES);
+    else if (name == "--pace")
+      options.secondsPerOrder = CountIn(name, value(), MOST_SECONDS_PER_ORDER);
     else if (name == "--speed")
       options.speed = static_cast<TimeSpeeds>(CountIn(name, value(), static_cast<int>(TimeSpeeds::FOUR)));
     else if (name == "--difficulty")
@@ -69,6 +71,7 @@ const char* AutoplayOptions::Help() {
          "  --difficulty NAME   easy, normal, hard or expert\n"
          "  --idle              only starts the duties, and gives up what is left when overtime drags on\n"
          "  --dispatchers       leaves the districts to dispatchers, and gives no orders before overtime drags on\n"
+         "  --pace SECONDS      gives one order in so many game seconds; 30 is a player who never pauses\n"
          "  --miser             pays for nothing but the crews that are missing\n"
          "  --reload            loads its own save after each duty\n"
          "  --speed NUMBER      of the game, 1 to 4\n"

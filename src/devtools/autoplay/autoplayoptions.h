@@ -18,8 +18,9 @@ struct AutoplayOptions {
   int duties = 10;       // a campaign or a scenario is played to its end
   Dificulty difficulty = Dificulty::NORMAL;
   PlayStyle style = PlayStyle::PLAYER;
-  bool buys = true;      // more than the crews that are missing
-  bool reloads = false;  // its own save after each duty
+  bool buys = true;         // more than the crews that are missing
+  bool reloads = false;     // its own save after each duty
+  int secondsPerOrder = 0;  // of the game; 0 gives all orders at once, as if the game were paused
   TimeSpeeds speed = TimeSpeeds::FOUR;
   engine::ApplicationOptions application;
 

@@ -93,7 +93,7 @@ void DutyPlayer::ReportCalls() {
 
 void DutyPlayer::SendSquads() {
   const auto& difficulties = Config::instance().devConfig.game.dificultyConfig;
-  ordersLeft_ = difficulties.GetDificulty(game_.levelData->dificulty).noActivePause ? 1 : INT_MAX;
+  ordersLeft_ = pauses_ && !difficulties.GetDificulty(game_.levelData->dificulty).noActivePause ? INT_MAX : 1;
   const auto scenes = ByUrgency(game_.sceneList);
   for (const engine::Ref<Scene>& scene : scenes)
     for (const ObjectType service : SERVICES_BY_HASTE)

@@ -12,8 +12,9 @@ class DutyPlayer {
  public:
   static constexpr float SECONDS_BETWEEN_LOOKS = 20;  // of the game: four real ones at the usual speed
 
-  explicit DutyPlayer(GameManager& game, bool callsReinforcements = true)
-      : game_(game), callsReinforcements_(callsReinforcements) {}
+  // One who never pauses has time for a single order whenever he looks.
+  explicit DutyPlayer(GameManager& game, bool callsReinforcements = true, bool pauses = true)
+      : game_(game), callsReinforcements_(callsReinforcements), pauses_(pauses) {}
 
   // Dispatchers know of a caller only what the report says.
   void ReportCalls();
@@ -33,7 +34,7 @@ class DutyPlayer {
   bool CallReinforcement(const Need& need);
 
   GameManager& game_;
-  const bool callsReinforcements_;
+  const bool callsReinforcements_, pauses_;
   int ordersLeft_ = 0;
 };
 
