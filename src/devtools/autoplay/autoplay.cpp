@@ -96,6 +96,7 @@ void Autoplay::PrepareDuty() {
   // A story may begin the duty by itself.
   if (options_.style == PlayStyle::IDLE || PlayedGameManager().gameMode == GameMode::DUTY) return;
   Purchases::FillSeats();
+  if (options_.buys && options_.secondsPerOrder > 0) CentreManager::HireDispatcherForLargeCity();
   if (options_.buys) Purchases::Shop();
   CentreManager::SpreadSquads();
   for (const double end = engine::TheClock().Time() + SECONDS_TO_MOVE_HOUSE; engine::TheClock().Time() < end;) Frame();

@@ -1,5 +1,8 @@
 #include "devtools/autoplay/centremanager.h"
 
+#include <algorithm>
+#include <numeric>
+
 #include "city/choice/districtchoice.h"
 #include "city/cityarea.h"
 #include "city/district.h"
@@ -8,6 +11,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "core/geo/coordinates.h"
 #include "devtools/autoplay/autoplayoptions.h"
 #include "duty/districtfigures.h"
 #include "duty/gamemanager.h"
@@ -18,9 +22,11 @@
 #include "flow/start/startonnewcityarea.h"
 #include "flow/start/startscenario.h"
 #include "map/roads/navconnection.h"
+#include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
+#include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "units/command/unitorders.h"
@@ -31,11 +37,37 @@ namespace {
 
 using LevelDataHelper::Level;
 
+constexpr size_t LARGE_CITY = 14;  // districts
+
+std::vector<size_t> ByDistance(const DistrictChoice& choice, size_t from) {
+  const auto placeOf = [&](size_t district) {
+    return GeoCoordinates{choice.District(district).lat, choice.District(district).lon};
+  };
+  std::vector<size_t> districts(choice.Count());
+  std::iota(districts.begin(), districts.end(), 0);
+  std::ranges::stable_sort(districts, {},
+                           [&](size_t district) { return DistanceTo(placeOf(from), placeOf(district)); });
+  return districts;
+}
+
+// Where the next districts are close, so that drives are short.
+size_t MostCompactBeginning(const DistrictChoice& choice) {
+  constexpr size_t FIRST_DISTRICTS = 3;
+  const auto reach = [&](size_t district) {
+    const size_t last = ByDistance(choice, district)[std::min(FIRST_DISTRICTS, choice.Count()) - 1];
+    return DistanceTo({choice.District(district).lat, choice.District(district).lon},
+                      {choice.District(last).lat, choice.District(last).lon});
+  };
+  return std::ranges::min(ByDistance(choice, 0), {}, reach);
+}
+
 // Whether any was added.
 bool ChooseWhatThePointsBuy(DistrictChoice& choice) {
   const size_t before = choice.Chosen().size();
+  const size_t first = choice.Chosen().empty() ? MostCompactBeginning(choice) : choice.Chosen().front();
+  const std::vector<size_t> districts = ByDistance(choice, first);
   for (size_t round = 0; round < choice.Count(); ++round)
-    for (size_t district = 0; district < choice.Count(); ++district)
+    for (const size_t district : districts)
       if (choice.StateOf(district) == DistrictTagState::Enabled) choice.Click(district);
   return choice.Chosen().size() > before;
 }
@@ -60,8 +92,6 @@ std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options) {
     choice.GiveStage(0);
     return std::make_shared<StartNewCampaign>(options.city, choice.StartingData(), city);
   }
-  for (size_t district = 0; district < choice.Count(); ++district)
-    if (choice.District(district).id == city->initialId) choice.Click(district);
   ChooseWhatThePointsBuy(choice);
   const auto strategy = std::make_shared<StartOnNewCityArea>(choice.StartingData(), city, CareerStage::JUNIOR);
   strategy->neighbourCosts = choice.NeighbourCosts();
@@ -95,6 +125,16 @@ void SpreadSquads() {
           spare.pop_back();
         }
   }
+}
+
+void HireDispatcherForLargeCity() {
+  const size_t districts = GameManager::instance->cityArea->districts.size();
+  if (districts < LARGE_CITY || !Level().progressData->dispatchersUnlocked) return;
+  const auto isDispatcher = [](const auto& person) { return person->type == ObjectType::DISPATCHER; };
+  const auto offer = std::ranges::find_if(Level().buyableMembers, isDispatcher);
+  const bool canHire = offer != Level().buyableMembers.end() && LevelDataHelper::CanBuy((*offer)->price);
+  if (Level().dispatchers.empty() && canHire) LevelDataHelper::Buy(*offer);
+  if (!Level().dispatchers.empty()) GiveAllDistrictsDispatchers();
 }
 
 // One for all: he sends only the squads of his own districts, and several would each be slower.
