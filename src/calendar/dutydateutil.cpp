@@ -84,14 +84,6 @@ std::string DutyDateUtil::FormatTime(engine::DateTime time) {
   return engine::Format("{0:D2}:{1:D2}", clock.hours().count(), clock.minutes().count());
 }
 
-std::string DutyDateUtil::FormatAmPm(engine::DateTime time) {
-  return engine::DayHalf(engine::SystemCulture(), time - floor<std::chrono::days>(time) >= 12h);
-}
-
-std::string DutyDateUtil::FormatDateDay(engine::DateTime date) {
-  return engine::Format("{0:D2}", static_cast<unsigned>(engine::DateOf(date).day()));
-}
-
 std::string DutyDateUtil::FormatMonth(engine::DateTime date) {
   return FormatMonth(static_cast<int>(static_cast<unsigned>(engine::DateOf(date).month())));
 }

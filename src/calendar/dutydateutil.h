@@ -19,8 +19,6 @@ class DutyDateUtil {
   static engine::DateTime GetDayFromDuty(int dutyNumber);
 
   static std::string FormatTime(engine::DateTime time);  // "20:00"
-  static std::string FormatAmPm(engine::DateTime time);
-  static std::string FormatDateDay(engine::DateTime date);  // "09"
   // Names in the player's language; "--" for no month.
   static std::string FormatMonth(engine::DateTime date);
   static std::string FormatMonth(int month);

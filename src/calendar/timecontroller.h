@@ -20,7 +20,7 @@ class TimeController {
   static bool Paused();
 
   // Who runs the duty counts the time since its start; it goes on in overtime.
-  static float DutyTime();
+  static float DutyTime();  // how long a duty lasts
   static void SetDutyTime(float seconds);
   static float TimeSinceDutyStart();
   static void SetTimeSinceDutyStart(float seconds);

@@ -45,7 +45,7 @@ class CallWindow final : public engine::Component {
   void IgnoreCallIncident(Conversation& conversation);
 
   std::shared_ptr<Conversation> currentConv;                 // rings or rolls
-  engine::Ref<Incident> callIncident;                        // of that one, from picking up on
+  engine::Ref<Incident> callIncident;                        // of the current call, once it is answered
   engine::Ref<Scene> currentConversationScene;               // once its caller is located
   std::shared_ptr<Conversation> lastConversation;            // the one that ended last
   std::vector<std::shared_ptr<Conversation>> unmappedCalls;  // answered, their callers not yet located

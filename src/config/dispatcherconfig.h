@@ -68,8 +68,8 @@ struct DispatcherConfig {
   static constexpr const char* typeName = "DispatcherConfig";
   static void Describe(engine::Members<DispatcherConfig>& members);
 
-  float defaultSceneScore = 3;               // of any unit and scene
-  float defaultAssignedToPlaceScore = 0.5f;  // for staying where the player put it
+  float defaultSceneScore = 3;               // what every pair of unit and scene begins with
+  float defaultAssignedToPlaceScore = 0.5f;  // of waiting where the player put the unit
   float urgencyModifier = 3;
   float olderModifier = 2;
   float alreadyGoing = 2;
@@ -78,12 +78,12 @@ struct DispatcherConfig {
   float nothingToDo = 10;
   float busyUnit = 2;
   float cantChasePenalty = 100;
-  float roadBlock = 1;                    // scenes that need one
-  float goBackToStartingPosDistance = 1;  // farther away a unit may be sent back
+  float roadBlock = 1;                    // for a scene that blocks its road
+  float goBackToStartingPosDistance = 1;  // squared; a unit farther off may be sent back
   float distanceModifier = 0.001f;
   float searchModifier = 10;
-  float searchFull = 200;                  // no more searchers needed
-  float maxDistanceFromOtherDistrict = 8;  // scenes of other districts are seen up to here
+  float searchFull = 200;                  // off the score of a search that has enough searchers
+  float maxDistanceFromOtherDistrict = 8;  // squared, to a scene in another district; farther ones are ignored
   DispatcherMedicsConfig medicsConfig;
   DispatcherFiremansConfig firemansConfig;
   DispatcherPolicemansConfig policemansConfig;

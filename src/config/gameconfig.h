@@ -86,11 +86,11 @@ struct GameConfig {
   static void Describe(engine::Members<GameConfig>& members);
 
   float dutyTime = 2400;
-  float difficulty = 1.5f;                                          // incidents and calls in relation to the units
+  float difficulty = 1.5f;                                          // above so many scenes a unit nothing new comes
   int month = 6;                                                    // unused
   bool fightHandicap = false;                                       // suspects do hardly any harm
   float healAmount = 10;                                            // health points a day in hospital, of 100
-  float minHpChangeWhenOnSiteItemBecameInjuredFromDamage = -0.05f;  // a share of the health, drawn between the two
+  float minHpChangeWhenOnSiteItemBecameInjuredFromDamage = -0.05f;  // a share of the health, between the two
   float maxHpChangeWhenOnSiteItemBecameInjuredFromDamage = -0.15f;
   InitialSquadConfig initalSquads;  // unused
   float injuryBaseWorkAmount = 300;
@@ -104,8 +104,8 @@ struct GameConfig {
   int maxRank = 6;
   bool noGameOver = false;  // go on after a lost duty
   bool radioChatter = true;
-  float maxDistanceFromTargetToFindPath = 0.4f;  // farther from the target a route counts as not found
-  float cameraDistanceToChangeWidthOfPath = 30;  // from here on pathWidth, nearer smallWidthOfPath
+  float maxDistanceFromTargetToFindPath = 0.4f;  // squared; a route that ends farther off doesn't count
+  float cameraDistanceToChangeWidthOfPath = 30;  // beyond it routes have pathWidth, else smallWidthOfPath
   float smallWidthOfPath = 10;
   float pathWidth = 16;
   ShopTeamMembersAvailability membersAvailability;

@@ -12,12 +12,12 @@ struct BigFireConfig {
   static void Describe(engine::Members<BigFireConfig>& members);
 
   bool spawnDebugGrid = false;
-  // The fire is balanced with the exact values of these singles.
-  double transmissionPerSec = 0.8f;  // share of the energy that reaches the neighbours
+  // The fire is balanced with the exact values of these single-precision numbers.
+  double transmissionPerSec = 0.8f;  // share of its energy that a cell keeps: the rest goes to its neighbours
   double energyEmissionFactor = 0.09f;
-  double slowdownCap = 1.2f;
+  double slowdownCap = 1.2f;  // no cap: the number of burning cells to this power slows the spread
   double energyPerFuelUnit = 40;
-  double propagationThreshold = 100;  // energy at which a cell catches fire
+  double propagationThreshold = 100;  // energy from which a cell passes fire on
   bool burnIncidents = true;
   bool burnUnits = true;  // unused
   float spawnChance = 0.1f;

@@ -129,7 +129,7 @@ TEST_F(ScenarioEvents, ACallIsPlacedWithoutRingingAndTheEventStopsItselfWhenItsI
   const IncidentSlot slot =
       event->Enqueue<SetLocationForCall>(Game().conversations->LoadConversationByID("c_silent")).incident;
   event->Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(slot);
-  event->Enqueue<WaitWhileEventAction>([slot] { return static_cast<bool>(slot.responseObject); });
+  event->Enqueue<WaitUntilEventAction>([slot] { return !slot.responseObject; });
   event->Enqueue<WaitForSecondEventAction>(0).actionOnStart = [this] { Note("gone"); };
   event->Enqueue<StopScenarioEventAction>(*event);
   event->Enqueue<SpawnSingleIncidentEventAction>("rep_shock");

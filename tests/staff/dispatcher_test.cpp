@@ -1,5 +1,7 @@
 #include "staff/dispatcher.h"
 
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 #include "support/scriptedchance.h"
@@ -41,7 +43,7 @@ TEST_F(Dispatchers, AreHiredIntoTheSelectedDistrict) {
   EXPECT_THAT(Level().dispatchers, ElementsAre(anna));
   EXPECT_THAT(Level().buyableMembers, IsEmpty());
   EXPECT_EQ(Area(2).GetDispatcher(), anna);
-  EXPECT_EQ(GetBoughtDispatcherCount(), 1);
+  EXPECT_EQ(ActiveStatistics().boughtDispatchers, 1);
 }
 
 TEST_F(Dispatchers, WhoLosesTheLastDistrictIsPaidUntilTheNextDutyStarts) {

@@ -82,16 +82,6 @@ TEST_F(Squads, CareerPointsEarnSquadsOnceAndNewDistrictsGetThemInTurns) {
   EXPECT_EQ(Level().gears.size(), Level().members.size());
 }
 
-TEST_F(Squads, NewDistrictsAreThoseListedForTheStage) {
-  const auto city = SmallCity({1, 1, 1});
-  Level().neighboursData = std::make_shared<DistrictsData>();
-  Level().neighboursData->stagesDistricts = {{{1}}, {{3, 9}}};
-  Level().stage = 2;
-  EXPECT_THAT(InitialSquadGenerator::GetNewDistricts(Level(), *city), ElementsAre(city->districts[2]));
-  Level().stage = 3;
-  EXPECT_THAT(InitialSquadGenerator::GetNewDistricts(Level(), *city), IsEmpty());
-}
-
 TEST_F(Squads, RandomOnesUseUnlockedVehiclesOnly) {
   EXPECT_FALSE(LevelDataHelper::AddRandomSquad(ObjectType::FIRE));
   Level().progressData->UnlockVehicles({"ve_polcar", "ve_ladder", "ve_techtruck"});

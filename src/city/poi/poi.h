@@ -27,7 +27,7 @@ class POI {
   bool HasPoiOfType(PoiType type) const { return !GetPoisOfType(type).empty(); }
   const MapObjects& GetPoisOfType(PoiType type) const { return List(type).Objects(); }
 
-  // Random ones. That for an incident is one of those at which least has happened lately.
+  // Random places. For an incident it is one of those where least has happened lately.
   PoiInfo GetPoiOfType(PoiType type);
   PoiInfo GetPoiOfTypeWithDistanceFromPosition(PoiType type, engine::Vector3 from, float distance);
   PoiInfo GetPoiAwayFromUnitsAndIncydents(PoiType type, const MapOccupants& occupants, float minDistance) const;
@@ -40,7 +40,7 @@ class POI {
   // That of a building; of a road where no building has one.
   std::string GetNearestAddress(engine::Vector3 point) const;
 
-  // With `thin` it takes the place of those of its kind that lie close by.
+  // With `thin` the new place replaces others of its kind close by.
   void AddPoi(MapObject object, PoiType type, bool thin);
   // Takes out the nearest one.
   MapObject DeletePoi(engine::Vector3 position, PoiType type);

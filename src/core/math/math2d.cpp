@@ -12,10 +12,6 @@ namespace corvantis {
 using engine::Vector2;
 using engine::Vector3;
 
-float Math2d::PointLineDistance(Vector2 point, Vector2 a, Vector2 b) {
-  return static_cast<float>(boost::geometry::distance(point, boost::geometry::model::segment<Vector2>(a, b)));
-}
-
 std::vector<Vector2> Math2d::SimplifyCurvePoints(const std::vector<Vector2>& points, float e) {
   if (points.size() < 3 || !(e > 0)) return points;
   const boost::geometry::model::linestring<Vector2> line(points.begin(), points.end());
@@ -41,20 +37,6 @@ bool Math2d::PolygonPolygonIntersection(const Polygon& polygon1, const Polygon& 
   });
 }
 
-bool Math2d::IsCV(std::span<const float> lat, std::span<const float> lon) {
-  const size_t count = std::min(lat.size(), lon.size());
-  double sum = 0;
-  for (size_t i = 0; i < count; ++i) {
-    const size_t next = (i + 1) % count;
-    sum += (double{lat[next]} - lat[i]) * (double{lon[i]} + lon[next]);
-  }
-  return sum > 0;
-}
-
-bool Math2d::BboxBboxIntersection(const Bbox& bbox1, const Bbox& bbox2) {
-  return bbox1.xMax > bbox2.xMin && bbox1.xMin < bbox2.xMax && bbox1.yMin < bbox2.yMax && bbox1.yMax > bbox2.yMin;
-}
-
 int Math2d::GetPlaneIndex(Vector3 position) {
   const double x = std::round(position.x * 2.0) / 2, z = std::round(position.z * 2.0) / 2;
   // Wraps for places far off the map.
@@ -64,11 +46,6 @@ int Math2d::GetPlaneIndex(Vector3 position) {
 int Math2d::GetPlaneIndex(Vector3 position, float cellSize) {
   return static_cast<int>(std::floor(position.x / cellSize)) * 100000 +
          static_cast<int>(std::floor(-position.z / cellSize));
-}
-
-Vector2 Math2d::GetRelativeTexCoord(const engine::Rect& canvas, const engine::Rect& target, Vector2 canvasUv) {
-  const Vector2 place = canvas.Min() + canvas.Size() * canvasUv - target.Min();
-  return {place.x / target.width, place.y / target.height};
 }
 
 }  // namespace corvantis

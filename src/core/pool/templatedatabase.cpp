@@ -42,12 +42,6 @@ void TemplateDatabase::Despawn(SceneObject* copy) {
   if (!instance || !instance->Keep(*copy)) copy->Destroy();
 }
 
-void TemplateDatabase::DespawnAllChildren(SceneObject& object) {
-  std::vector<SceneObject*> children;  // pooled ones leave the object's own list
-  for (const auto& child : object.Children()) children.push_back(child.get());
-  for (SceneObject* child : children) Despawn(child);
-}
-
 bool TemplateDatabase::Keep(SceneObject& copy) {
   if (copy.Parent() == &Object()) {
     engine::LogError("Object already in pool: " + copy.name);
@@ -90,11 +84,6 @@ void TemplateDatabase::AddToDatabase(const std::vector<TemplateSetItem>& templat
 
 void TemplateDatabase::PreparePool(std::string_view name, int amount) {
   if (const SceneObject* original = FindTemplate(name)) SetAmount(pools_[original->name], *original, amount);
-}
-
-void TemplateDatabase::CleanupPool() {
-  for (auto& [name, pool] : pools_)
-    if (static_cast<int>(pool.copies.size()) > pool.item.maxPool) PreparePool(name, pool.item.maxPool);
 }
 
 void TemplateDatabase::SetAmount(Pool& pool, const SceneObject& original, int amount) {

@@ -28,14 +28,11 @@ class TemplateDatabase final : public SceneSingleton<TemplateDatabase> {
   engine::SceneObject* Spawn(std::string_view name, engine::SceneObject* parent = nullptr);
   // Into its pool, or destroyed.
   static void Despawn(engine::SceneObject* copy);
-  static void DespawnAllChildren(engine::SceneObject& object);
 
   // These templates are pooled, others are not. The first that is said of a template counts.
   void AddToDatabase(const std::vector<TemplateSetItem>& templates);
   // So many copies wait from now on.
   void PreparePool(std::string_view name, int amount);
-  // Pools that have expanded shrink to their maximum.
-  void CleanupPool();
 
  private:
   struct Pool {

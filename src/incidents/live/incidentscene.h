@@ -87,7 +87,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   float burnedMeters = 0;
 
   int opinionOnIgnore = 0;
-  int additionalOpinion = 0;  // unless 0, takes the place of both
+  int additionalOpinion = 0;  // unless 0, the scene gives this opinion however it ends
   int maximumOpinionEffect = 0;
   float finalOpinionEffect = 0;
   int OpinionOnSuccess() const { return opinionOnSuccess_; }
@@ -123,10 +123,8 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   engine::Event<SolveType, bool> onSceneEnd;
 
   void DiedOnsite();
-  // Every scene of the incident counts as ignored.
-  void CallIgnore();
   bool SolveSearches();
-  engine::Event<> onCallIgnore, searchesEnded;
+  engine::Event<> searchesEnded;
 
   // At its end, with who died on site last, if anyone did.
   void MailsTrigger(const PersonDetails* lastDeadMan) const;

@@ -93,9 +93,7 @@ IncidentOutcome Incident::Outcome() const {
 }
 
 void Incident::AddScene(Scene& scene, bool remove) {
-  IncidentScene& data = *scene.incidentScene;
-  if (remove) StopWaitingFor(data.id);
-  if (data.isCallerScene) data.onCallIgnore.Add(this, &Incident::Finish);
+  if (remove) StopWaitingFor(scene.incidentScene->id);
   scenes.push_back(&scene);
   scene.CustomStart(*this);
   GameManager::instance->AddScene(scene);
@@ -113,12 +111,6 @@ Scene* Incident::SpawnSceneById(std::string_view id, std::optional<engine::Vecto
   const auto waiting = FindWaitingScene(id);
   return waiting ? spawner.SpawnScene(waiting, *this, position, remove)
                  : spawner.SpawnGenericScene(id, *this, position);
-}
-
-Scene* Incident::SpawnSceneOnce(std::string_view id) {
-  if (!FindScene(id) && !std::ranges::count(finishedScenes, id, &IncidentScene::id)) return SpawnSceneById(id);
-  engine::LogWarning(engine::Format("Scene {0} of {1} has been already spawned", id, incidentInstance->type->id));
-  return nullptr;
 }
 
 void Incident::SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location) {

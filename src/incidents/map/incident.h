@@ -58,8 +58,6 @@ class Incident final : public engine::Component {
   void AddScene(Scene& scene, bool remove = true);
   // One that waits, or else one of those that all incidents share. Null where nothing appeared.
   Scene* SpawnSceneById(std::string_view id, std::optional<engine::Vector3> position = {}, bool remove = true);
-  // Refuses one that is on the map or has been.
-  Scene* SpawnSceneOnce(std::string_view id);
   void SolveSceneById(const std::string& id);
   void FailSceneById(const std::string& id);
 

@@ -1,11 +1,7 @@
 #include "map/roads/navigation.h"
 
 #include <algorithm>
-#include <deque>
-#include <unordered_map>
-#include <unordered_set>
 
-#include "core/collections/unionfindnode.h"
 #include "core/geo/metricunits.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navnode.h"
@@ -16,8 +12,6 @@ namespace corvantis::Navigation {
 using engine::Vector3;
 
 bool IsOneWay(const NavConnection& way) { return way.cost >= 100'000; }
-
-NavConnection* GetReverseRoad(const NavConnection& road) { return road.to->FindConnectionTo(*road.from); }
 
 std::vector<CityPointNode*> FollowConnection(const NavConnection& road) {
   std::vector<CityPointNode*> nodes{road.from->graphNode};
@@ -56,29 +50,6 @@ void IncreaseCongestion(NavConnection& road, float cars) {
 void DecreaseCongestion(NavConnection& road, float cars) {
   const float cells = static_cast<float>(road.congestion.size());
   for (float& cell : road.congestion) cell = std::max(cell - cars / cells, 0.f);
-}
-
-SplitResult SplitRoutingByClass(std::span<NavConnection> roads, int classThreshold) {
-  SplitResult result;
-  std::vector<NavConnection*> minor;
-  for (NavConnection& road : roads) (road.roadClass < classThreshold ? result.backbone : minor).push_back(&road);
-  std::unordered_set<const NavNode*> onBackbone;
-  for (const NavConnection* road : result.backbone) onBackbone.insert({road->from, road->to});
-
-  std::deque<UnionFindNode> sets;
-  std::unordered_map<const NavNode*, UnionFindNode*> setAt;
-  for (const NavConnection* road : minor) {
-    UnionFindNode& set = sets.emplace_back(road->lengthM);
-    for (const NavNode* end : {road->from, road->to})
-      if (!onBackbone.contains(end)) setAt.try_emplace(end, &set).first->second->Union(set);
-  }
-  std::unordered_map<const UnionFindNode*, size_t> groupOf;
-  for (size_t i = 0; i < minor.size(); ++i) {
-    const auto [group, isNew] = groupOf.try_emplace(&sets[i].Find(), result.division.size());
-    if (isNew) result.division.emplace_back();
-    result.division[group->second].push_back(minor[i]);
-  }
-  return result;
 }
 
 }  // namespace corvantis::Navigation

@@ -23,12 +23,10 @@ struct PredefinedSquadTeamMember {
 
 namespace LevelDataHelper {
 
-inline ObjectType CurrentFilterMode = ObjectType::NONE;  // that the shops' lists begin with
-
 void PopulateShops();
 void PopulateTeamMemberShop();
 void PopulateVehicleShop();
-// Forgets the filter and what the editors had selected.
+// Forgets what the editors had selected.
 void ClearShopStaticProperties();
 
 bool CanBuy(int price);
@@ -40,8 +38,6 @@ std::shared_ptr<GearInstance> Buy(const GearType& gear);
 void Buy(std::shared_ptr<PersonResource> person);
 // Vehicle, members and gear are paid one by one; the new squad is left selected.
 void Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew);
-// A reinforcement, at its own price.
-void Buy(const PredefinedSquad& reinforcement);
 
 void Sell(std::shared_ptr<VehicleInstance> vehicle);
 // False where the level has no such facility; otherwise the caller takes its object off the map.
@@ -51,7 +47,6 @@ void Sell(const GearType& gear);
 
 void UpdateGearTypes();
 int UnassignedGearCount(const GearType& gear);
-int EquippedGearCount(const GearType& gear);
 // The first one that nobody wears, or null.
 std::shared_ptr<GearInstance> FindUnassignedGear(const GearType& gear);
 // In the order in which they first appear among the owned gear.
@@ -63,10 +58,6 @@ int GetMembersSalaries(bool onlySquadsOutsideBase);
 int GetVehiclesMaintenance(bool onlySquadsOutsideBase);
 int GetCosts();
 int GetCostsOfSquadsInField();
-
-// Since the last duty ended.
-int GetBoughtUnitCount(ObjectType type);
-int GetBoughtDispatcherCount();
 
 }  // namespace LevelDataHelper
 }  // namespace corvantis

@@ -13,7 +13,7 @@ class StringToSprite;
 
 namespace IncidentsOverrides {
 
-// Each takes the place of the whole list that the country or the district has.
+// Each list replaces the whole one of the country or the district.
 inline std::map<std::string, std::vector<IncidentPopularityOverride>> countryPopularities;
 inline std::map<int64_t, std::vector<IncidentPopularityOverride>> districtsPopularities;
 

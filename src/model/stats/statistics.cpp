@@ -173,14 +173,6 @@ void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const
   if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
 }
 
-void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
-  SetIncidentStatisticInfo(incident, {.imprisoned = info.imprisoned});
-}
-
-void Statistics::AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
-  SetIncidentStatisticInfo(incident, {.hospitalized = info.hospitalized});
-}
-
 void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type) {
   using enum TeamMemberEventType;
   const auto earlier = std::ranges::find_if(lastDutyMemberEvents, [&](const TeamMemberEvent& event) {
@@ -263,7 +255,6 @@ float Statistics::GetTypeEffectiveness(std::string_view typeId) const {
 }
 
 int Statistics::GetTypeResolved(std::string_view typeId) const { return OfType(incidentsStats, typeId).resolved; }
-int Statistics::GetTypeOccurrences(std::string_view typeId) const { return OfType(incidentsStats, typeId).occurrences; }
 
 float Statistics::GetCategoryEffectiveness(std::string_view category) const {
   return OfCategory(incidentsStats, category).Effectiveness();

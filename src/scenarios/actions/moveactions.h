@@ -20,7 +20,7 @@ class MoveSceneEventAction final : public IEventAction {
 
   std::string sceneId;                         // empty: the incident's first scene
   std::optional<engine::Vector3> moveTo;       // none: the farthest road out of the city
-  std::optional<IncidentSlot> moveToIncident;  // its first scene takes the place of that
+  std::optional<IncidentSlot> moveToIncident;  // to its first scene instead of `moveTo`
   bool isRunningAway = false;                  // it avoids the police, and times out where it arrives
   bool canFly = false;                         // straight there; otherwise it drives as its scene's vehicle does
   float speed = 1;                             // of a flight, in world units a game second

@@ -19,7 +19,7 @@ class SpawnSingleIncidentEventAction final : public IEventAction {
   engine::Routine Execute() override;
 
   std::optional<engine::Vector3> position;  // none: where the type finds a place
-  // Once this one is on the map, a free spot within that distance of it takes the place of that.
+  // Once this other incident is on the map, the new one appears near it, and `position` doesn't count.
   std::optional<IncidentSlot> incidentToSpawnAt;
   float distanceFromIncidentToSpawn = 1;
   bool solveWhenDutyTimeElapsed = false;

@@ -28,12 +28,6 @@ class WaitUntilEventAction : public IEventAction {
   std::function<void()> actionOnEnd_;
 };
 
-class WaitWhileEventAction final : public WaitUntilEventAction {
- public:
-  explicit WaitWhileEventAction(std::function<bool()> predicate)
-      : WaitUntilEventAction(std::not_fn(std::move(predicate))) {}
-};
-
 // Until the slot holds something: an incident, or an optional value.
 template <class T>
 class WaitForResponseObjectEventAction final : public WaitUntilEventAction {

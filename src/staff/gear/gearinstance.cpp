@@ -24,11 +24,6 @@ const std::shared_ptr<GearType>& GearInstance::GetGearType() const {
   return gearType_;
 }
 
-bool GearInstance::HasEquipmentWithId(std::string_view id) const {
-  const auto isIt = [&](const EquipmentInstance& piece) { return piece.ofTypeId == id; };
-  return GetGearType() && std::ranges::any_of(gearType_->equipmentList, isIt);
-}
-
 float GearInstance::SumBonus(EquipmentBonus bonus) const { return GetGearType() ? gearType_->SumBonus(bonus) : 0; }
 
 const EquipmentType* GearInstance::GetBestWeapon() const {

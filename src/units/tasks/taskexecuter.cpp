@@ -1,7 +1,5 @@
 #include "units/tasks/taskexecuter.h"
 
-#include <ranges>
-
 #include "calendar/timecontroller.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/sceneobject.h"
@@ -33,11 +31,6 @@ void TaskExecuter::AbortCurrentTask() {
   if (current_ != run) return;
   nested_.clear();
   current_.reset();
-}
-
-void TaskExecuter::AbortNestedTasks() {
-  const auto waiting = nested_;
-  for (const auto& run : std::views::reverse(waiting)) run->task->Abort();
 }
 
 std::vector<TaskExecuter::Task> TaskExecuter::AllTasks() const {

@@ -28,16 +28,6 @@ class TaskExecuter final : public Updatable {
   // Only the innermost task hears of it, and nothing else starts: the executer is idle without saying so.
   void AbortAllTasks();
   void AbortCurrentTask();
-  // Tells the tasks that wait for a subtask; they stay where they are.
-  void AbortNestedTasks();
-  // Likewise, the current and queued ones of this type.
-  template <class T>
-  bool AbortByType() {
-    bool any = false;
-    for (const Task& task : AllTasks())
-      if (dynamic_cast<T*>(task.get())) task->Abort(), any = true;
-    return any;
-  }
 
   ITask* CurrentTask() const { return current_ ? current_->task.get() : nullptr; }
   // Null where the current task is of another type.
@@ -48,11 +38,6 @@ class TaskExecuter final : public Updatable {
   template <class T>
   bool IsNextTaskOfType() const {
     return !queue_.empty() && dynamic_cast<T*>(queue_.front().get());
-  }
-  template <class T>
-  bool HasTaskOfType() const {
-    return Current<T>() ||
-           std::any_of(queue_.begin(), queue_.end(), [](const Task& task) { return dynamic_cast<T*>(task.get()); });
   }
   // The current one, then the queue.
   std::vector<Task> AllTasks() const;
@@ -82,7 +67,7 @@ class TaskExecuter final : public Updatable {
   float EffectiveSpeed();
   void ResetSpeed() { speed = 0; }
 
-  engine::Ref<MoveTask> move;  // the one under way, be it the current task or a part of that
+  engine::Ref<MoveTask> move;  // the move under way: the current task or a part of it
 
   void CustomUpdate() override;
   UpdateCategory GetUpdateCategory() const override { return updateCategory; }

@@ -7,7 +7,6 @@
 
 #include "core/collections/array2d.h"
 #include "core/collections/fixedsizequeue.h"
-#include "core/collections/simplepool.h"
 #include "core/collections/unionfindnode.h"
 #include "support/logrecord.h"
 
@@ -86,18 +85,8 @@ TEST(FixedSizeQueue, DropsTheOldest) {
 TEST(Lists, FindTextsWhateverTheirCase) {
   const std::vector<std::string> names{"Police", "fire", "FIRE"};
   EXPECT_EQ(IndexOfString(names, "FIRE"), 1);
-  EXPECT_TRUE(ContainsString(names, "police"));
-  EXPECT_FALSE(ContainsString(names, "pol"));
-}
-
-TEST(SimplePool, ClearsWhatComesBackAndHandsOutTheLastFirst) {
-  SimplePool<std::vector<int>> pool([](std::vector<int>& list) { list.resize(1); });
-  EXPECT_TRUE(pool.GetObject().empty());
-  pool.ReturnObject({1, 2});
-  pool.ReturnObject({3, 4});
-  EXPECT_THAT(pool.GetObject(), ElementsAre(3));
-  EXPECT_THAT(pool.GetObject(), ElementsAre(1));
-  EXPECT_TRUE(pool.GetObject().empty());
+  EXPECT_EQ(IndexOfString(names, "police"), 0);
+  EXPECT_EQ(IndexOfString(names, "pol"), -1);
 }
 
 TEST(UnionFind, JoinsWeightsUnderTheHigherTree) {

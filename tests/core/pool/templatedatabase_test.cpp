@@ -59,7 +59,7 @@ TEST_F(TemplateDatabaseTest, PooledCopiesComeBack) {
   EXPECT_EQ(rows.size(), 4u);
   EXPECT_TRUE(std::ranges::includes(rows, waiting));
   for (SceneObject* row : rows) EXPECT_TRUE(row->IsActive());
-  TemplateDatabase::DespawnAllChildren(list);
+  for (SceneObject* row : rows) TemplateDatabase::Despawn(row);
   world.EndFrame();
   EXPECT_EQ(Held(), 2u);
   EXPECT_TRUE(list.Children().empty());
@@ -74,9 +74,6 @@ TEST_F(TemplateDatabaseTest, PoolsThatExpandKeepAll) {
   SceneObject* markers[] = {database.Spawn("Marker"), database.Spawn("Marker"), database.Spawn("Marker")};
   for (SceneObject* marker : markers) TemplateDatabase::Despawn(marker);
   EXPECT_EQ(Held(), 3u);
-  database.CleanupPool();
-  world.EndFrame();
-  EXPECT_EQ(Held(), 1u);
 }
 
 TEST_F(TemplateDatabaseTest, WrongReturnsAreLogged) {

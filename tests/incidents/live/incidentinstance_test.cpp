@@ -87,16 +87,14 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   EXPECT_EQ(told, 3);
 }
 
-TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
+TEST_F(LiveIncident, OpinionFollowsScriptsAndDeaths) {
   IncidentScene& scene =
       Build("<scene id='a' properties='opinionOnSuccess = 10'/><scene properties='opinionOnIgnore = -2'/>");
   Script(
       "OpinionEffect('opinionOnSuccess-=3', a); OpinionEffect('opinionOnIgnore=-4', a); OpinionEffect('opinion=9', a)");
   scene.DiedOnsite();
   EXPECT_EQ(scene.OpinionOnSuccess(), 2);
-  scene.CallIgnore();
-  EXPECT_EQ(scene.finalOpinionEffect, -9);
-  EXPECT_EQ(incident->opinionEffect, -11);
+  EXPECT_EQ(scene.opinionOnIgnore, -9);
 }
 
 TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {

@@ -87,19 +87,19 @@ TEST_F(Shops, ASalePaysHalfAndOnlyForWhatIsReallyGone) {
     EXPECT_EQ(Earned(), expected);
   }
   EXPECT_THAT(Level().vehicles, IsEmpty());
-  EXPECT_EQ(std::ssize(Level().gears), EquippedGearCount(Gear("ge_basic")));
+  EXPECT_EQ(UnassignedGearCount(Gear("ge_basic")), 0);
 }
 
 TEST_F(Shops, GearIsCountedByTypeInTheOrderOfItsFirstKit) {
-  const int worn = std::ssize(FullSquad("ve_medvan")->members);
+  FullSquad("ve_medvan");
   for (const char* id : {"ge_fire", "ge_basic", "ge_fire"}) Buy(Gear(id));
   std::vector<std::pair<std::string, int>> told;
   GearUpdated.Add(this, [&](const GearType& gear, int count) { told.emplace_back(gear.id, count); });
   UpdateGearTypes();
   EXPECT_THAT(told, ElementsAre(Pair("ge_paramedic", 0), Pair("ge_fire", 2), Pair("ge_basic", 1)));
   EXPECT_THAT(GetReserveGearTypes(), ElementsAre(Pointer(&Gear("ge_fire")), Pointer(&Gear("ge_basic"))));
-  const GearType fromASave = Gear("ge_paramedic");
-  EXPECT_EQ(EquippedGearCount(fromASave), worn);
+  const GearType fromASave = Gear("ge_fire");
+  EXPECT_EQ(UnassignedGearCount(fromASave), 2);
 }
 
 TEST_F(Shops, AReadyMadeSquadIsPaidPieceByPieceWithoutThoseWhoGotNoSeat) {
@@ -118,10 +118,6 @@ TEST_F(Shops, AReadyMadeSquadIsPaidPieceByPieceWithoutThoseWhoGotNoSeat) {
   EXPECT_THAT(Level().buyableMembers, ElementsAre(medic, third));
   EXPECT_EQ(third->WornGearType(), &Gear("ge_basic"));
   EXPECT_EQ(third->price, thirdsPrice);
-
-  Buy(offer);  // as a reinforcement
-  EXPECT_EQ(-Earned(), 777);
-  EXPECT_THAT(Level().squads, SizeIs(1));
 }
 
 TEST_F(Shops, OnlySquadsCostAnything) {

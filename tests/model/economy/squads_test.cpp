@@ -1,5 +1,7 @@
 #include "core/text/lxmanager.h"
+#include "model/level/duty.h"
 #include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
 #include "support/logrecord.h"
 #include "support/management.h"
 
@@ -34,7 +36,7 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   EXPECT_TRUE(Assign(InShop("ve_medvan"), true));
   EXPECT_THAT(Heard(), ElementsAre("money", "bought", "garage", "squad", "on map"));
   EXPECT_EQ(Level().money, 50000 - Vehicle("ve_medvan").price);
-  EXPECT_EQ(GetBoughtUnitCount(ObjectType::MEDICAL), 1);
+  EXPECT_EQ(ActiveStatistics().GetBoughtUnitsOfTypeCount(ObjectType::MEDICAL), 1);
   DeleteCreatedSquad();
   EXPECT_EQ(Level().squads.front()->vehicle, Level().vehicles.back());
   EXPECT_EQ(GenerateSquadId(Level()), "3");

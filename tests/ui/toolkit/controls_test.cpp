@@ -4,7 +4,6 @@
 #include "engine/ui/controls/toggle.h"
 #include "support/writtenlayout.h"
 #include "ui/toolkit/controls/blockingforreason.h"
-#include "ui/toolkit/controls/listofbuttons.h"
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/popupwindow.h"
 #include "ui/toolkit/tooltips/tooltip.h"
@@ -123,21 +122,6 @@ TEST(Tabs, ShowOnePage) {
   EXPECT_TRUE(!game.Shows("one") && game.Shows("two"));
 }
 
-TEST(MenusOfActions, CloseOnAChoiceAndOnAPressElsewhere) {
-  WrittenLayout game(R"(<Box name="elsewhere"/>
-    <Toggle name="more" style="iconButton" left="0" top="0" UiToggler.target="menu" closesOnPressOutside="true"/>
-    <include layout="ListOfButtons" name="menu" opener="more" left="0" top="44"/>)");
-  int saved = 0;
-  game.Get<ListOfButtons>("menu").Add("Save", [&] { ++saved; });
-  for (const char* pressed : {"~Save", "elsewhere", "more"}) {
-    game.Click("more");
-    game.WaitFor("menu");
-    game.Click(pressed);
-    EXPECT_FALSE(game.Shows("menu") || game.Get<engine::Button>("more").IsOn()) << pressed;
-  }
-  EXPECT_EQ(saved, 1);
-}
-
 TEST(Collapsing, SlidesToTheHeightOfItsContent) {
   WrittenLayout game(R"(<Column top="0" width="200"><Rectangle name="body" style="collapse">
     <Column name="content" left="0" right="0" top="0"><Box height="90"/></Column></Rectangle></Column>)");
@@ -169,25 +153,15 @@ TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
   EXPECT_EQ(chosen.count, 0);
 }
 
-TEST(Blocking, HidesAnElementUntilTheLastReasonIsGone) {
-  WrittenLayout game(R"(<Box name="shop" add="HiddenWhileBlocked"/>)");
+TEST(Blocking, LastsUntilTheLastReasonIsGone) {
+  WrittenLayout game(R"(<Button name="shop" style="button" add="ButtonInteractableChange"/>)");
   auto& lock = game.Get<BlockingForReason>("shop");
   lock.SetBlocking(true, BlockReason::PROGRESS);
   lock.SetBlocking(true, BlockReason::ONLY_VIEW);
   lock.SetBlocking(false, BlockReason::PROGRESS);
-  EXPECT_FALSE(game.Shows("shop"));
+  EXPECT_FALSE(game.Get<engine::Button>("shop").IsInteractable());
   lock.SetBlocking(false, BlockReason::ONLY_VIEW);
-  EXPECT_TRUE(game.Shows("shop"));
-}
-
-TEST(AnExclusiveToggle, SwapsItsElementsHoweverItIsSet) {
-  WrittenLayout game(R"(<Toggle name="more" style="iconButton" ExclusiveToggle.activeWhenOn="up" activeWhenOff="down">
-    <Box name="up"/><Box name="down"/></Toggle>)");
-  EXPECT_TRUE(game.Shows("down") && !game.Shows("up"));
-  game.Click("more");
-  EXPECT_TRUE(game.Shows("up") && !game.Shows("down"));
-  game.Get<engine::Toggle>("more").SetOn(false, engine::Tell::NOBODY);
-  EXPECT_TRUE(game.Shows("down") && !game.Shows("up"));
+  EXPECT_TRUE(game.Get<engine::Button>("shop").IsInteractable());
 }
 
 TEST(Escape, GoesOneStepBackAtATime) {

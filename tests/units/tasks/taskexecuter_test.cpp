@@ -104,22 +104,6 @@ TEST_F(Tasks, AbortingKeepsOrDropsTheQueueAndSaysNothingOfIdleness) {
   EXPECT_FALSE(executer.HasAnyTask());
 }
 
-TEST_F(Tasks, ThoseThatWaitMayBeToldOfAnAbortAndStayWhereTheyAre) {
-  executer.EnqueueTask(
-      Task("a", [this](ScriptedTask& self) -> engine::Routine { co_await self.Subtask(Task("sub")); }));
-  executer.EnqueueTask(Task("b"));
-  After(1);
-  executer.AbortNestedTasks();
-  EXPECT_FALSE(executer.AbortByType<MoveTask>());
-  EXPECT_TRUE(executer.AbortByType<ScriptedTask>());
-  EXPECT_THAT(After(1), ElementsAre("a aborted", "sub aborted", "b aborted", "sub step"));
-
-  EXPECT_FALSE(executer.HasTaskOfType<MoveTask>());
-  executer.EnqueueTask(std::make_shared<Vector3MoveTask>(executer, std::vector<engine::Vector3>()));
-  EXPECT_TRUE(executer.HasTaskOfType<MoveTask>());
-  executer.AbortAllTasks();
-}
-
 TEST_F(Tasks, APatrolGivesWayWhetherItRunsOrWaits) {
   const auto patrol = Task("patrol");
   patrol->givesWay = true;
