@@ -21,6 +21,14 @@ uint32_t DrawList::Pack(const Color& color) {
   return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
 }
 
+void DrawList::Fade(float alpha) {
+  for (DrawVertex& vertex : vertices_) {
+    const auto faded = static_cast<uint32_t>(static_cast<float>(vertex.color >> 24) * alpha + 0.5f);
+    vertex.color = (vertex.color & 0xFFFFFF) | faded << 24;
+  }
+  for (Shape& shape : shapes_) shape.fill.a *= alpha, shape.border.a *= alpha;
+}
+
 void DrawList::PushClip(const Rect& clip) {
   const Rect cut = BoundingBox(transform_, clip);
   clips_.push_back(clips_.empty() ? cut : clips_.back().Intersection(cut));

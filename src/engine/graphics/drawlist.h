@@ -88,6 +88,7 @@ class DrawList {
   void Polygon(const DrawPolygon& polygon);
   // With round ends.
   void Line(Vector2 from, Vector2 to, float width, const Color& color);
+  void Fade(float alpha);  // all that was added
   void Clear();
   bool Empty() const { return batches_.empty(); }
   // Holds everything that was added, cut as it is.

@@ -47,6 +47,8 @@ Vector2 Canvas::Size() const { return Rectangle::Of(Object())->Size(); }
 
 const std::vector<const DrawList*>& Canvas::Draw() { return picture_->Draw(*this); }
 
+void Canvas::FadeOut(const SceneObject& hidden, float seconds) { picture_->FadeOut(hidden, seconds); }
+
 void Canvas::FindHits(Vector2 position, std::vector<PointerHit>& hits) const {
   picture_->FindHits(*this, position / scale_, hits);
 }

@@ -40,6 +40,9 @@ class Canvas final : public Component, public PointerSurface {
   Vector2 FromScreen(Vector2 position) const { return position / scale_ - Size() / 2; }
   Rect FromScreen(const Rect& rect) const { return Rect::FromCorners(FromScreen(rect.Min()), FromScreen(rect.Max())); }
 
+  // Goes on showing what has just been hidden for so long, ever fainter.
+  void FadeOut(const SceneObject& hidden, float seconds);
+
   // What it shows, from back to front; valid until the next call. Only what changed is made again.
   const std::vector<const DrawList*>& Draw();
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 #include <utility>
 
+#include "engine/base/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphic.h"
@@ -101,32 +103,53 @@ const std::vector<const DrawList*>& CanvasPicture::Draw(const Canvas& canvas) {
   FindPlaces(canvas);
   lists_.clear();
   for (const auto& part : parts_) {
-    if (std::exchange(part->changed, false)) Draw(*part);
+    if (std::exchange(part->changed, false))
+      Draw(part->list, std::span(entries_).subspan(part->first, part->end - part->first));
     if (!part->list.Empty()) lists_.push_back(&part->list);
+  }
+  const double now = TheClock().Time();
+  std::erase_if(leaving_, [now](const Leaving& one) { return one.end <= now; });
+  for (Leaving& one : leaving_) {
+    one.faded = one.list;
+    one.faded.Fade(static_cast<float>(one.end - now) / one.seconds);
+    lists_.push_back(&one.faded);
   }
   return lists_;
 }
 
-void CanvasPicture::Draw(Part& part) const {
-  part.list.Clear();
+// Its objects may be gone by the next frame, so it is drawn now, where it was last seen.
+void CanvasPicture::FadeOut(const SceneObject& hidden, float seconds) {
+  if (lists_.empty()) return;
+  std::unordered_set<const Graphic*> graphics;
+  for (const Graphic* graphic : hidden.GetAllInChildren<Graphic>()) graphics.insert(graphic);
+  std::vector<Entry> seen;
+  std::ranges::copy_if(entries_, std::back_inserter(seen), [&](const Entry& entry) {
+    return graphics.contains(entry.graphic) && entry.graphic->id_ == entry.id;
+  });
+  Leaving& leaving = leaving_.emplace_back();
+  leaving.end = TheClock().Time() + seconds, leaving.seconds = seconds;
+  Draw(leaving.list, seen);
+}
+
+void CanvasPicture::Draw(DrawList& list, std::span<const Entry> entries) {
+  list.Clear();
   const Rect* clip = nullptr;
   const Matrix4* transform = nullptr;
-  for (size_t i = part.first; i < part.end; ++i) {
-    const Entry& entry = entries_[i];
+  for (const Entry& entry : entries) {
     if (entry.alpha <= 0 || entry.clip.width <= 0 || entry.clip.height <= 0) continue;
     const bool hasSize = entry.rect.width > 0 && entry.rect.height > 0;
     if (!entry.transform && hasSize && !entry.clip.Overlaps(entry.rect.Grown(OVERHANG))) continue;
     if (!clip || *clip != entry.clip) {
-      if (clip) part.list.PopClip();
-      part.list.SetTransform({});
-      part.list.PushClip(entry.clip);
+      if (clip) list.PopClip();
+      list.SetTransform({});
+      list.PushClip(entry.clip);
       clip = &entry.clip, transform = nullptr;
     }
     if (transform != entry.transform.get()) {
       transform = entry.transform.get();
-      part.list.SetTransform(transform ? *transform : Matrix4());
+      list.SetTransform(transform ? *transform : Matrix4());
     }
-    entry.graphic->Draw(part.list, {entry.rect, entry.scale, entry.alpha});
+    entry.graphic->Draw(list, {entry.rect, entry.scale, entry.alpha});
   }
 }
 

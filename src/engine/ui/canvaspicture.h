@@ -3,6 +3,7 @@
 #pragma once
 #include <memory>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/graphics/drawlist.h"
@@ -18,6 +19,7 @@ class CanvasPicture {
  public:
   void PlacesChanged() { placesKnown_ = false; }
   void Redraw(const Graphic& graphic);
+  void FadeOut(const SceneObject& hidden, float seconds);
 
   const std::vector<const DrawList*>& Draw(const Canvas& canvas);
   // `position` is in canvas pixels.
@@ -41,13 +43,20 @@ class CanvasPicture {
     bool changed = true;
   };
 
+  struct Leaving {
+    DrawList list, faded;
+    double end;
+    float seconds;
+  };
+
   void FindPlaces(const Canvas& canvas);
   void Collect(const Rectangle& rectangle, Surroundings around);
   void Divide(const std::vector<Entry>& before);
-  void Draw(Part& part) const;
+  static void Draw(DrawList& list, std::span<const Entry> entries);
 
   std::vector<Entry> entries_;  // from back to front
   std::vector<std::unique_ptr<Part>> parts_;
+  std::vector<Leaving> leaving_;
   std::vector<const DrawList*> lists_;
   bool placesKnown_ = false;
 };

@@ -9,6 +9,7 @@
 
 namespace engine {
 class Button;
+class Image;
 class SequencePlayer;
 class Texture;
 }  // namespace engine
@@ -26,9 +27,11 @@ class CommonCutscene final : public engine::Component {
 
  private:
   void Disabled() override;
+  void FadeOut(const std::shared_ptr<engine::Texture>& game);
 
   engine::Ref<engine::SceneObject> subtitleText_, set_;
   engine::Ref<engine::Button> skipButton_;
+  engine::Ref<engine::Image> gameBefore_;
   engine::Ref<engine::SequencePlayer> player_;
   std::optional<ParkedScreens> parked_;
 };

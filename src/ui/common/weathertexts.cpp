@@ -10,7 +10,7 @@
 namespace corvantis::WeatherTexts {
 namespace {
 
-constexpr float STRONG_WIND = 10, VERY_STRONG_WIND = 15;
+constexpr float MODERATE_WIND = 5, STRONG_WIND = 10, VERY_STRONG_WIND = 15;
 
 // Opposite to the bearings from north on, clockwise.
 constexpr const char* ORIGINS[] = {"South", "South-Southwest", "Southwest", "West-Southwest",
@@ -23,7 +23,8 @@ std::string Word(const std::string& name) { return LXManager::Get("text.descript
 
 const char* WindStrength(float speed, bool isStorm) {
   if (isStorm) return "Storm";
-  return speed > VERY_STRONG_WIND ? "Very Strong Wind" : speed > STRONG_WIND ? "Strong Wind" : "Light Wind";
+  if (speed > VERY_STRONG_WIND) return "Very Strong Wind";
+  return speed > STRONG_WIND ? "Strong Wind" : speed > MODERATE_WIND ? "Moderate Wind" : "Light Wind";
 }
 
 Look SkyOf(const WeatherIcon& weather) {

@@ -1,7 +1,9 @@
 #include "ui/toolkit/slidein.h"
 
 #include "engine/scene/sceneobject.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
+#include "engine/ui/layout/layouts.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
 
@@ -16,6 +18,13 @@ void SlideIn::Enabled() {
   if (!Object().Get<engine::CanvasGroup>()) Object().Add<engine::CanvasGroup>();
   Show(0);
   StartRoutine(engine::Animate(motion_, [this](float part) { Show(part); }));
+}
+
+void SlideIn::Disabled() {
+  for (const engine::SceneObject* around = Object().Parent(); around; around = around->Parent())
+    if (!around->IsActive() && around->Get<SlideIn>()) return;  // it takes this one along
+  if (engine::Canvas* canvas = engine::Rectangle::Of(Object())->GetCanvas())
+    canvas->FadeOut(Object(), engine::Layouts::Current().GetStyles().Seconds("panelOut"));
 }
 
 void SlideIn::Finish() {

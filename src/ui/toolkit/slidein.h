@@ -1,5 +1,5 @@
 // Lets its element fade in whenever it is shown, coming from so far away: add="SlideIn" from="-24 0"
-// One that a Row or Column places only fades.
+// One that a Row or Column places only fades. Hidden, it fades out.
 #pragma once
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
@@ -16,6 +16,7 @@ class SlideIn final : public engine::Component {
 
  private:
   void Enabled() override;
+  void Disabled() override;
   void Show(float part);
 
   engine::Vector2 from_;

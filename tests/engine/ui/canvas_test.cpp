@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/base/clock.h"
 #include "engine/graphics/drawlist.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/box.h"
@@ -136,6 +137,23 @@ TEST_F(CanvasTest, GroupsFadeAndForbid) {
   outer.SetEnabled(false);
   EXPECT_EQ(listener.heard, 2);
   EXPECT_TRUE(CanvasGroup::IsInteractable(listener.Object()));
+}
+
+TEST_F(CanvasTest, WhatWasHiddenFadesOutEvenIfItIsGone) {
+  Build("<Box name='panel' color='#FFFFFF' left='0' top='0' width='9' height='9'><Box color='#FFFFFF'/></Box>");
+  Canvas& drawn = *canvas->Get<Canvas>();
+  drawn.Draw();
+  SceneObject& panel = *canvas->Find("panel");
+  panel.SetActive(false);
+  drawn.FadeOut(panel, 1);
+  panel.Destroy();
+  Frame();
+  TheClock().Advance(0.25);
+  const std::vector<DrawList::Shape> shapes = drawn.Draw().at(0)->Shapes();
+  ASSERT_EQ(shapes.size(), 2u);
+  EXPECT_FLOAT_EQ(shapes[0].fill.a, 0.75f);
+  TheClock().Advance(0.8);
+  EXPECT_THAT(drawn.Draw(), testing::IsEmpty());
 }
 
 }  // namespace

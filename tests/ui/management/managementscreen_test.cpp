@@ -68,7 +68,12 @@ TEST_F(ManagementScreen, ASquadIsBuiltRefusedWhileItCannotGoAndSentOnDuty) {
   ASSERT_EQ(squad->members.size(), 1u);
   EXPECT_NE(squad->members[0], first);
   EXPECT_EQ(Level().money, money -= squad->members[0]->price);
-  Drag("teamMemberReserve/row#1/picture", Card(*squad) + "/addMemberButton");
+  const std::string seat = Card(*squad) + "/addMemberButton", mark = seat + "/addingFrame";
+  Grab("teamMemberReserve/row#1/picture");
+  EXPECT_FALSE(Shows(mark));
+  MoveTo(PlaceOf(seat).Center());
+  EXPECT_TRUE(Shows(mark));
+  DropAt(PlaceOf(seat).Center());
   EXPECT_EQ(first->assignedSquad.lock(), squad);
 
   ClickAndSettle("gearTab");

@@ -28,6 +28,7 @@ class OnsiteView final : public engine::Component {
   engine::Ref<OnsiteItemObject> pointedAt;  // it and its workers stand out
 
  private:
+  void RectChanged() override { LateUpdate(); }  // else it would be drawn once as it fitted before
   void LateUpdate() override;
   void Frame();
   void ShowGround();

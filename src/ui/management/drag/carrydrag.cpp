@@ -53,7 +53,19 @@ void CarryDrag::Move(engine::Vector2 position) {
   trash->Get<engine::Box>()->SetColor(StyleColor(isOver ? "critical" : "controlHovered"));
 }
 
+void CarryDrag::PointAt(const engine::PointerEvent& event) {
+  if (frameOfPlace) Mark(frameOfPlace(event));
+}
+
+void CarryDrag::Mark(engine::SceneObject* frame) {
+  if (marked_ == frame) return;
+  if (marked_) marked_->SetActive(false);
+  marked_ = frame && !frame->IsActiveSelf() ? frame : nullptr;  // that of a chosen seat stays as it is
+  if (marked_) marked_->SetActive(true);
+}
+
 void CarryDrag::PutBack() {
+  Mark(nullptr);
   if (draggedObject_) draggedObject_->Destroy();
   if (trash) trash->SetActive(false);
 }

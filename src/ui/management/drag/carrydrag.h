@@ -16,6 +16,7 @@ class CarryDrag final : public Draggable {
   static void Describe(engine::Members<CarryDrag>& members);
 
   std::function<bool()> mayDrag;
+  std::function<engine::SceneObject*(const engine::PointerEvent&)> frameOfPlace;  // shown while a drop would fill it
   engine::Ref<engine::SceneObject> trash;
   engine::Event<> Trashed;
   engine::Event<const engine::PointerEvent&> Dropped;  // anywhere else
@@ -24,12 +25,14 @@ class CarryDrag final : public Draggable {
   bool Takes(const engine::PointerEvent& event) const override;
   void Begin(const engine::PointerEvent& event) override;
   void Move(engine::Vector2 position) override;
+  void PointAt(const engine::PointerEvent& event) override;
   void PutBack() override;
   void Drop(const engine::PointerEvent& event) override;
+  void Mark(engine::SceneObject* frame);
 
   engine::Ref<engine::Rectangle> picture_;
   bool isSidewaysOnly_ = false;
-  engine::Ref<engine::SceneObject> draggedObject_;
+  engine::Ref<engine::SceneObject> draggedObject_, marked_;
 };
 
 }  // namespace corvantis

@@ -38,7 +38,9 @@ void Draggable::DragBegan(const engine::PointerEvent& event) {
 
 void Draggable::Dragged(const engine::PointerEvent& event) {
   if (isHandedOn_) Outer()->Dragged(event);
-  if (isDragging_) Move(event.position);
+  if (!isDragging_) return;
+  Move(event.position);
+  PointAt(event);
 }
 
 void Draggable::DragEnded(const engine::PointerEvent& event) {

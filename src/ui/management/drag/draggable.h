@@ -18,6 +18,7 @@ class Draggable : public engine::Component, public engine::DragListener {
   virtual bool Takes(const engine::PointerEvent& event) const = 0;
   virtual void Begin(const engine::PointerEvent& event) = 0;
   virtual void Move(engine::Vector2 position) = 0;
+  virtual void PointAt(const engine::PointerEvent&) {}
   virtual void PutBack() = 0;
   virtual void Drop(const engine::PointerEvent& event) = 0;  // after PutBack
 

@@ -8,6 +8,7 @@
 #include "duty/management/progresscontroller.h"
 #include "engine/input/input.h"
 #include "flow/cameramanager.h"
+#include "staff/squad.h"
 #include "staff/teammember.h"
 #include "ui/management/drag/droppable.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -63,6 +64,17 @@ bool AimPerson(const engine::PointerEvent& drop, const PersonResource& person) {
   else
     return false;
   return true;
+}
+
+engine::SceneObject* FrameOfSeat(const engine::PointerEvent& drag, const PersonResource& person) {
+  const Droppable* target = TargetOf(drag);
+  const auto squad = target ? target->squad.lock() : nullptr;
+  if (!squad || !squad->vehicle || squad->Type() != person.type) return nullptr;
+  if (target->type == DroppableType::MEMBER && Allows(SquadFeature::MEMBER_SWAP))
+    return target->Object().Find("memberFrame");
+  if (target->type == DroppableType::SQUAD && Allows(SquadFeature::ADD_MEMBER))
+    return target->Object().Find("addingFrame");
+  return nullptr;
 }
 
 bool AimGear(const engine::PointerEvent& drop) {

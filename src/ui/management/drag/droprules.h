@@ -3,6 +3,7 @@
 #pragma once
 
 namespace engine {
+class SceneObject;
 struct PointerEvent;
 }
 
@@ -15,6 +16,8 @@ namespace DropRules {
 bool AimVehicle(const engine::PointerEvent& drop);
 // A member takes another's seat or a free one; a dispatcher a district, in the list or on the map.
 bool AimPerson(const engine::PointerEvent& drop, const PersonResource& person);
+// The frame of the seat that the member would take.
+engine::SceneObject* FrameOfSeat(const engine::PointerEvent& drag, const PersonResource& person);
 bool AimGear(const engine::PointerEvent& drop);
 
 }  // namespace DropRules

@@ -45,6 +45,7 @@ void ShopCard::Show(ShopItem item) {
   item_ = std::move(item);
   Part<engine::Text>(Object(), "itemName").SetText(item_.name);
   Object().Get<CarryDrag>()->trash = item_.giveUp ? trash_.Get() : nullptr;
+  Object().Get<CarryDrag>()->frameOfPlace = item_.frameOfPlace;
   ShowTakeButton();
   if (giveUpButton_) ShowGiveUpButton();
 }

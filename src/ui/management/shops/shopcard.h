@@ -22,6 +22,7 @@ struct ShopItem {
   std::string obstacle;      // why the button is of no use now; a drag may still find a place
   std::function<bool()> take;
   std::function<bool(const engine::PointerEvent&)> aim;  // selects the place of a drop; none: no dragging
+  std::function<engine::SceneObject*(const engine::PointerEvent&)> frameOfPlace;  // that a drop would fill
   std::function<void()> giveUp;
   std::string giveUpText;
 };

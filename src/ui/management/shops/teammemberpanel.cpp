@@ -113,11 +113,13 @@ REGISTER_TYPE(TeamMemberLabel);
 
 void TeamMemberLabel::UpdateElementData() {
   ManagementShop& shop = ManagementController::Current().shop;
-  ShopItem item{.name = Element()->FullName(),
-                .describe = [this] { return DescribePerson(*Element()); },
-                .obstacle = ObstacleFor(*Element()),
-                .take = [this, &shop] { return shop.Assign(Element(), isForHire_); },
-                .aim = [this](const engine::PointerEvent& drop) { return DropRules::AimPerson(drop, *Element()); }};
+  ShopItem item{
+      .name = Element()->FullName(),
+      .describe = [this] { return DescribePerson(*Element()); },
+      .obstacle = ObstacleFor(*Element()),
+      .take = [this, &shop] { return shop.Assign(Element(), isForHire_); },
+      .aim = [this](const engine::PointerEvent& drop) { return DropRules::AimPerson(drop, *Element()); },
+      .frameOfPlace = [this](const engine::PointerEvent& drag) { return DropRules::FrameOfSeat(drag, *Element()); }};
   if (isForHire_)
     item.price = Element()->price;
   else if (Element()->type != ObjectType::DISPATCHER)

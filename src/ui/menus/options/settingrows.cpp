@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "core/text/localformat.h"
 #include "engine/scene/world.h"
 #include "engine/ui/controls/dropdown.h"
 #include "engine/ui/controls/slider.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/menus/options/controlsbutton.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -63,9 +65,17 @@ void SettingRows::Switch(const std::string& key, bool& value) {
 
 void SettingRows::Slider(const std::string& key, float& value, float min, float max) {
   auto& slider = AddControl<engine::Slider>("sliderRow", key);
+  auto& amount = Part<engine::Text>(*slider.Object().Parent(), "amount");
+  const auto showAmount = [&amount, &value, max] { amount.SetText(PercentText(engine::Round(value / max * 100))); };
   slider.SetRange(min, max, Tell::NOBODY);
-  slider.Changed.Add(this, [this, &value](float moved) { Set(value, moved); });
-  Show([&] { slider.SetValue(value, Tell::NOBODY); });
+  slider.Changed.Add(this, [this, &value, showAmount](float moved) {
+    Set(value, moved);
+    showAmount();
+  });
+  Show([&slider, &value, showAmount] {
+    slider.SetValue(value, Tell::NOBODY);
+    showAmount();
+  });
 }
 
 engine::DropDown& SettingRows::Choice(const std::string& key, int& value, std::vector<Option> options) {

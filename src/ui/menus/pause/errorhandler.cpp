@@ -65,6 +65,7 @@ engine::Routine ErrorHandler::Send() {
   } else {
     SetText(Object(), "outcome", LXManager::GetFormat("text.report.written", outcome.file));
     SetText(Object(), "cancelText", "text.descriptions.OkPopUp");
+    Part(Object(), "writtenMark").SetActive(true);
     sendButton_->Object().SetActive(false);
   }
 }
