@@ -112,13 +112,14 @@ TEST(Content, EveryCityPaysForItsFleetWithAverageCrews) {
   const EconomyConfig& economy = game.economy;
   const float salary = economy.baseTeamMemberUpkeep + 1.5f * economy.teamMemberRankPrice +
                        0.75f * (economy.teamMemberSkillPrice + economy.teamMemberDrivePrice);
+  constexpr int SMALLEST_CITY = 2;  // career points
   float costs = 0;
   for (const auto& step : game.vehicleAssigmentPerCareerPoints.vehiclePerCareerPoints) {
     for (const std::string& id : step.vehicleToAdd) {
       const VehicleInstance vehicle(id);
       costs += vehicle.GetMaintenance() + vehicle.GetVehicleType()->teammembersSeats * salary;
     }
-    const int points = static_cast<int>(step.careerPointsRequired);
+    const int points = std::max(static_cast<int>(step.careerPointsRequired), SMALLEST_CITY);
     const int income = std::min(economy.baseIncome + points * economy.moneyForOneCareerPoint, economy.maxIncomePerDuty);
     EXPECT_LT(costs, 0.75f * income) << points << " career points";
   }
