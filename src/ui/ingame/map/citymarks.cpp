@@ -42,6 +42,12 @@ engine::SceneObject& PinPlace(const engine::SceneObject& original, engine::Vecto
   return mark;
 }
 
+bool IsDrivenOver(const engine::Rect& name) {
+  return UnitMarks::instance && std::ranges::any_of(UnitMarks::instance->Driving(), [&](const engine::Rect& unit) {
+           return unit.Overlaps(name);
+         });
+}
+
 constexpr std::pair<PoiType, const char*> SPAWN_ICONS[] = {
     {PoiType::BANK, "bank"},     {PoiType::COASTLINE, "water"},       {PoiType::RAIL_CROSSING, "train"},
     {PoiType::PARK, "tree"},     {PoiType::RESTAURANT, "silverware"}, {PoiType::SCHOOL, "school"},
@@ -136,7 +142,7 @@ void CityMarks::FindRoom() {
 }
 
 // A name steps aside for what stands still on the map, for the names before it and for panels, but not into another
-// district: there it fades out.
+// district: there it fades out, as it does while a unit drives over it.
 void CityMarks::PlaceName(const Name& name) {
   constexpr float FADES_A_SECOND = 5;
   MapPin& pin = *name.object->Get<MapPin>();
@@ -149,7 +155,8 @@ void CityMarks::PlaceName(const Name& name) {
   });
   if (step) KeepClear::MoveTo(pin, *step);
   engine::CanvasGroup& fade = *name.object->Get<engine::CanvasGroup>();
-  fade.SetAlpha(engine::MoveTowards(fade.Alpha(), step ? 1 : 0, FADES_A_SECOND * engine::TheClock().FrameTime()));
+  const bool isLegible = step && !IsDrivenOver(engine::Rect::Around(pin.OnCanvas() + pin.offset, size));
+  fade.SetAlpha(engine::MoveTowards(fade.Alpha(), isLegible ? 1 : 0, FADES_A_SECOND * engine::TheClock().FrameTime()));
 }
 
 }  // namespace corvantis

@@ -102,12 +102,12 @@ TooltipTrigger* Tooltip::Wanted() const {
   return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
 }
 
-// What came up under a pointer that rested wasn't asked about, until that moves.
+// What came up under a pointer that rested wasn't asked about, nor was what has just been clicked, until that moves.
 void Tooltip::WatchPointer() {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   const bool moves = std::exchange(pointer_, pointer) != pointer || IsFingerDown();
-  if (IsClicking() || (moves && !hasMoved_)) hoveredSince_ = Now();
-  hasMoved_ |= moves;
+  if (moves && !hasMoved_) hoveredSince_ = Now();
+  hasMoved_ = (hasMoved_ || moves) && !IsClicking();
 }
 
 void Tooltip::LateUpdate() {
