@@ -71,6 +71,7 @@ void SceneMarks::SpreadTags() {
 
 void SceneMarks::SpreadBadges() {
   roomForBadges_.Clear();
+  roomForBadges_.AddOutside(*Object().Get<engine::Canvas>());
   for (const auto& badge : badges_)
     roomForBadges_.Place(*badge->Object().Get<MapPin>(), engine::Rect::Around({}, badge->Size() + BADGE_GAP));
 }

@@ -84,7 +84,10 @@ void Tooltip::Forget(TooltipTrigger& trigger) {
 
 // A held finger asks for the tooltip; the mouse's button means that it has been read.
 bool Tooltip::IsClicking() const {
-  return engine::Input::Current().IsButtonDown(engine::PointerButton::LEFT) && !IsFingerDown();
+  const engine::Input& input = engine::Input::Current();
+  const bool isPressed = input.IsButtonDown(engine::PointerButton::LEFT) ||
+                         input.WasButtonPressed(engine::PointerButton::LEFT);  // and let go within the frame
+  return isPressed && !IsFingerDown();
 }
 
 TooltipTrigger* Tooltip::Innermost() const {
