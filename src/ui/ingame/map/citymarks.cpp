@@ -17,6 +17,8 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilityobject.h"
 #include "map/imagery/streetnames.h"
 #include "map/iobjectonmap.h"
 #include "ui/ingame/districts/districttag.h"
@@ -31,6 +33,8 @@
 
 namespace corvantis {
 namespace {
+
+constexpr engine::Vector2 FACILITY_SIZE{32, 32};
 
 const CityGeometryConfig& MarkSettings() { return Config::instance().devConfig.cityGeometry; }
 
@@ -134,6 +138,10 @@ void CityMarks::FindRoom() {
   room_.Clear();
   for (const Marker& marker : markers_)
     room_.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
+  if (FacilitiesManager::instance && !names_.empty())
+    for (const auto& facility : FacilitiesManager::instance->Objects())
+      room_.AddObstacle(engine::Rect::Around(names_.front().object->Get<MapPin>()->OnCanvas(facility->Position()),
+                                             FACILITY_SIZE));
   if (UnitMarks::instance)
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
   if (SceneMarks::instance)
