@@ -12,10 +12,10 @@ class ColorByPlace final : public Component {
   static constexpr const char* typeName = "ColorByPlace";
   static void Describe(Members<ColorByPlace>& members);
 
+  std::vector<Color> colors;
+
  private:
   void Started() override;
-
-  std::vector<Color> colors_;
 };
 
 }  // namespace engine

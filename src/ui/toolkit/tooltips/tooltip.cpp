@@ -105,12 +105,15 @@ TooltipTrigger* Tooltip::Wanted() const {
   return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
 }
 
-// What came up under a pointer that rested wasn't asked about, nor was what has just been clicked, until that moves.
+// What came up under a pointer that rested wasn't asked about, nor was what has just been clicked, until that moves. But
+// a button that is off says why.
 void Tooltip::WatchPointer() {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   const bool moves = std::exchange(pointer_, pointer) != pointer || IsFingerDown();
-  if (moves && !hasMoved_) hoveredSince_ = Now();
-  hasMoved_ = (hasMoved_ || moves) && !IsClicking();
+  if (IsClicking() || (moves && !hasMoved_)) hoveredSince_ = Now();
+  hasMoved_ |= moves;
+  const TooltipTrigger* clicked = IsClicking() ? Innermost() : nullptr;
+  if (clicked && clicked->Content().blockedBy.empty()) hasMoved_ = false;
 }
 
 void Tooltip::LateUpdate() {
