@@ -17,7 +17,6 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/objectives.h"
-#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
@@ -102,7 +101,6 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   Guarded([] { LevelDataHelper::SubtractMoney(CostsOfDuty()); });
   level.dutiesStatistics.push_back(level.activeStatistics);
   Guarded([&] { JudgeObjectives(level.allObjectives); });
-  ViewData::ChangeFilter(true, ObjectType::NONE);
   DutyEndedForSM();
   DutyEnded();
   Guarded([&] { story->ChooseNextModules(); });

@@ -10,7 +10,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/mails.h"
 #include "model/level/setup.h"
-#include "model/level/story.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/progressdata.h"
 #include "services/analytics/analytics.h"
@@ -51,7 +50,6 @@ void StartScenario::InitializeManagement() {
   const auto level = LevelDataHelper::ScenarioLevelData(districtsData_, LoadLevelData());
   level->customConfig = std::move(config);
   Complete(*level);
-  LevelDataHelper::StoryModuleCustomize(*level);
   GameManager::instance->SetLevelData(level);
 }
 

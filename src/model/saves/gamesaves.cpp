@@ -12,7 +12,6 @@
 #include "engine/text/format.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"
 #include "services/achievements/achievementsmanager.h"
@@ -133,7 +132,7 @@ void DeleteAutosave(const LevelData& level) {
 }
 
 void MakeSaveCopyBacup() {
-  if (!std::exchange(MenuChoices::instance().FomContinue, false) || savePath.empty()) return;
+  if (!std::exchange(LevelDataHelper::Level().FomContinue, false) || savePath.empty()) return;
   Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from)); });
 }
 
@@ -157,8 +156,8 @@ std::shared_ptr<LevelData> ReadSave(const fs::path& path) try {
 std::shared_ptr<LevelData> OpenSave(const fs::path& path, bool fromContinues) {
   const std::shared_ptr<LevelData> level = ReadSave(path);
   const bool playable = level && LevelDataHelper::Init(level);
-  MenuChoices::instance().FomContinue = playable && fromContinues;
   if (!playable) return nullptr;
+  level->FomContinue = fromContinues;
   savePath = path;
   if (level->autosaveNumber == 0) level->autosaveNumber = NumberOf(path).value_or(0);
   if (HasNewerAutosave(*level)) level->asLoaded.emplace();

@@ -9,7 +9,6 @@
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/app/application.h"
 #include "engine/base/enumtable.h"
@@ -36,6 +35,7 @@
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/summary/outcomeline.h"
 #include "ui/summary/reportcard.h"
 #include "ui/toolkit/controls/tabmanager.h"
@@ -131,7 +131,7 @@ void DutySummary::Created() {
     summary_->SetActive(false), ending_->SetActive(false);
     awaitsManagement_ = false;
   });
-  game->management->AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
+  ManagementController::Current().AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
   engine::Application::Current()->Quitting.Add(this, &DutySummary::KeepDuty);
 }
 

@@ -254,7 +254,7 @@ TEST_F(GameSavesTest, ListMendsWhatItCan) {
 }
 
 TEST_F(GameSavesTest, ContinuedGameIsBackedUpBeforeItsFirstDuty) {
-  MenuChoices::instance().FomContinue = true;
+  level.FomContinue = true;
   game.Game().StartInManagementDeployment(true);
   const std::string continued = ReadFile(GetSavePath(AUTOSAVE));
   PlayDuty(1);

@@ -7,7 +7,6 @@
 #include "engine/ui/graphics/icon.h"
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
-#include "model/level/menuchoices.h"
 #include "story/scenariosprogress.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
@@ -80,7 +79,6 @@ void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
 void DistrictsViewScenarioPanel::Start() const {
   const std::shared_ptr<DistrictsData> districts = view_->Choice().StartingData();
   districts->name = ScenarioData::TitleScenario(data_.id);
-  MenuChoices::instance() = {};
   StartGame(std::make_shared<StartScenario>(data_, districts));
 }
 
