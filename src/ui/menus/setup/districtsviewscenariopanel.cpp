@@ -8,7 +8,6 @@
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
 #include "story/scenariodifficulty.h"
-#include "story/scenariosprogress.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
 #include "ui/toolkit/lists/repeat.h"
