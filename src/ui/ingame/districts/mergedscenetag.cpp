@@ -14,6 +14,7 @@
 #include "staff/dispatcher.h"
 #include "ui/ingame/districts/districtinfo.h"
 #include "ui/ingame/scenes/unitcounters.h"
+#include "ui/state/scenemerging.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -49,7 +50,7 @@ void MergedSceneTag::SetDistrict(District& district) {
   GameManager::instance->radio->Said.Add(this, [this](const RadioReport& report) {
     if (report.district.lock().get() == district_) ShowMessage(report.text);
   });
-  SceneMerging& merging = GameManager::instance->sceneMerging;
+  SceneMerging& merging = *SceneMerging::instance;
   merging.OnToggleMergedScenes.Add(this, &MergedSceneTag::Toggle);
   Toggle(merging.ScenesMerged());
 }

@@ -28,6 +28,7 @@
 #include "ui/ingame/map/poiobject.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
+#include "ui/state/scenemerging.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
 
@@ -78,7 +79,7 @@ void CityMarks::Show(CityArea& city) {
   streetNames_ = engine::World::Current().Find<StreetNames>();
   for (const Station& station : city.Stations()) AddMarker(station);
   if (MarkSettings().debugSpawn) ShowSpawnPlaces(city);
-  GameManager::instance->sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
+  SceneMerging::instance->OnToggleMergedScenes.Add(this, [this](bool merged) {
     districtName_->Parent()->SetActive(!merged);  // the badges have the names then
   });
   GameManager::instance->squadSpawner->DeploymentStarted.Add(this, [this](POIDeployed& station) {
