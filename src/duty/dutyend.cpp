@@ -3,7 +3,6 @@
 #include "calendar/timecontroller.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttype.h"
-#include "core/collections/saturate.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
@@ -37,11 +36,6 @@ void RestSquads(const LevelData& level) {
     squad->ClearInjuredDead();
     if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
   }
-}
-
-// As the summary has them.
-int CostsOfDuty() {
-  return Saturated(double(LevelDataHelper::GetCosts()) + LevelDataHelper::ActiveStatistics().overtimePenalty);
 }
 
 // Their scripts may add objectives, which wait for the next duty.
@@ -98,7 +92,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   DutyResult result;
   Guarded([] { LevelDataHelper::ActiveStatistics().SaveActiveReputationState(); });
   Guarded([] { LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes()); });
-  Guarded([] { LevelDataHelper::SubtractMoney(CostsOfDuty()); });
+  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::GetCostsOfDuty()); });
   level.dutiesStatistics.push_back(level.activeStatistics);
   Guarded([&] { JudgeObjectives(level.allObjectives); });
   DutyEndedForSM();

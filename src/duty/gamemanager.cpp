@@ -13,7 +13,7 @@
 #include "config/config.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttypes.h"
-#include "core/geo/shaderutils.h"
+#include "core/graphics/shaderutils.h"
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"

@@ -127,10 +127,6 @@ void Autosave(Done done, std::source_location caller) try {
   Tell(done, false);
 }
 
-void DeleteAutosave(const LevelData& level) {
-  Writes().Add([path = GetSavePath(GetAutosaveFieldName(level))] { fs::remove(path); });
-}
-
 void MakeSaveCopyBacup() {
   if (!std::exchange(LevelDataHelper::Level().FomContinue, false) || savePath.empty()) return;
   Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from)); });

@@ -31,7 +31,7 @@
 #include "model/stats/statistics.h"
 #include "staff/teammember.h"
 #include "story/objectives/genericobjective.h"
-#include "story/scenariosprogress.h"
+#include "story/scenariodifficulty.h"
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
@@ -187,7 +187,7 @@ void DutySummary::Show(const DutyResult& result) {
 
 void DutySummary::ShowEnding(const DutyResult& result) {
   const bool isWon = result.state == DutySummaryState::CONGRATS;
-  const char* medal = isWon && Level().isScenario ? MedalFor(Level().scenarioDifficulty) : nullptr;
+  const char* medal = isWon && Level().isScenario ? ScenarioDifficulty::Of(Level().scenarioDifficulty).medal : nullptr;
   Part<engine::Icon>(*ending_, "emblem").SetName(isWon ? "trophy" : "phone-hangup");
   Part<engine::Icon>(*ending_, "emblem").SetColor(StyleColor(medal ? medal : isWon ? "paper" : "critical"));
   SetText(*ending_, "endingTitle", isWon ? "text.summary.congratulations" : "text.summary.gameOver");

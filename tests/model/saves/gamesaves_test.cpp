@@ -178,11 +178,10 @@ TEST_F(GameSavesTest, SavingWaitsForNoDiskAndReadingForAllWrites) {
   Writes().Add([&] { diskIsBack.get_future().wait(); });
   for (level.dutyNumber = 1; level.dutyNumber <= 5; ++level.dutyNumber) Save("Save_slot1", false);
   Autosave();
-  DeleteAutosave(level);
   EXPECT_FALSE(fs::exists(slot));
   diskIsBack.set_value();
   EXPECT_EQ(ReadSave(slot)->dutyNumber, 5);
-  EXPECT_FALSE(fs::exists(GetSavePath(AUTOSAVE)));
+  EXPECT_TRUE(fs::exists(GetSavePath(AUTOSAVE)));
 }
 
 TEST_F(GameSavesTest, Names) {

@@ -1,6 +1,7 @@
 // The player's hands on the map of a duty.
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "engine/scene/world.h"
@@ -357,6 +358,21 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     EXPECT_TRUE(std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); }));
     taken.push_back(place);
   }
+}
+
+TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
+  Unit& unit = SelectPolice();
+  const auto& district = Game().cityArea->districts.front();
+  LookAt(district->shape.CenterPoint(), 20);
+  const auto isLegible = [&] {
+    Wait(0.5);
+    return Shows("names/~" + district->DistrictName());
+  };
+  EXPECT_TRUE(isLegible());
+  unit.SetPatrolling(true);
+  TimeController::PauseGame();
+  unit.Object().SetPosition(district->shape.CenterPoint());
+  EXPECT_FALSE(isLegible());
 }
 
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {

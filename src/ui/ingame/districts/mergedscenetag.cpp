@@ -8,6 +8,7 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
@@ -37,7 +38,7 @@ void MergedSceneTag::Describe(engine::Members<MergedSceneTag>& m) {
   using M = MergedSceneTag;
   m.Base<Component>()("plate", &M::plate_)("districtName", &M::districtName_)("sceneCounter", &M::sceneCounter_);
   m("units", &M::units_)("face", &M::face_)("glow", &M::glow_)("waitingMark", &M::waitingMark_);
-  m("bubble", &M::bubble_)("dispatcherSay", &M::dispatcherSay_);
+  m("addDispatcher", &M::addDispatcher_)("bubble", &M::bubble_)("dispatcherSay", &M::dispatcherSay_);
 }
 REGISTER_TYPE(MergedSceneTag);
 
@@ -51,7 +52,6 @@ void MergedSceneTag::SetDistrict(District& district) {
   });
   SceneMerging& merging = *SceneMerging::instance;
   merging.OnToggleMergedScenes.Add(this, &MergedSceneTag::Toggle);
-  UpdateDispatcher();
   Toggle(merging.ScenesMerged());
 }
 
@@ -60,6 +60,7 @@ void MergedSceneTag::Toggle(bool merged) {
   Object().SetActive(merged);
   if (!merged) return;
   UpdateCounters();
+  UpdateDispatcher();
   plate_->SetAlpha(0);
   StartRoutine(Fade(plate_, 1));
 }
@@ -71,8 +72,10 @@ void MergedSceneTag::UpdateCounters() {
   units_->Show(UnitCounts::In(*district_));
 }
 
+// Upright there is room for a face, but not for an empty place; the district's panel has the same button.
 void MergedSceneTag::UpdateDispatcher() {
   const auto dispatcher = district_->GetDispatcher();
+  addDispatcher_->SetActive(dispatcher || !engine::Screen::Current().IsPortrait());
   face_->Object().SetActive(dispatcher != nullptr);
   if (dispatcher) face_->Init(*dispatcher->appearance);
 }

@@ -68,11 +68,11 @@ REGISTER_TYPE(UnitsList);
 void UnitsList::Created() {
   filters_->TabSelected.Add(this, &UnitsList::Filter);
   for (engine::Toggle* toggle : {byName_.Get(), byPriority_.Get()}) toggle->Changed.Add(this, [this](bool) { Sort(); });
-  if (!GameManager::instance) return;
-  for (auto* event : {&GameManager::instance->UnitAdded, &GameManager::instance->UnitRemoved})
-    event->Add(this, [this](Unit&) { UpdateList(); });
-  GameManager::instance->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
-  GameManager::instance->SceneClicked.Add(this, [this](Scene&, const SceneClick&) { list_->UpdateSorting(); });
+  GameManager* game = GameManager::instance;
+  if (!game) return;
+  for (auto* event : {&game->UnitAdded, &game->UnitRemoved}) event->Add(this, [this](Unit&) { UpdateList(); });
+  game->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
+  game->SceneClicked.Add(this, [this](Scene&, const SceneClick&) { list_->UpdateSorting(); });
 }
 
 void UnitsList::Enabled() {

@@ -85,9 +85,10 @@ void UnitMarks::LateUpdate() {
     if (const auto place = tag->Follow(holdStill_)) shown.push_back(tag), places.push_back(*place);
   StackTags(places, stations);
   parked_.clear();
+  driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i]);
-    if (places[i].isParked) parked_.push_back(AreaOfTag(places[i].shownAt));
+    (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }
 }
 

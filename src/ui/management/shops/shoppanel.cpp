@@ -83,6 +83,7 @@ void ShopPanel::Describe(engine::Members<ShopPanel>& m) {
   m.Base<Component>()("shops", &S::shops_)("shopTabs", &S::shopTabs_)("closeShopButton", &S::closeShopButton_);
   m("shopTitle", &S::shopTitle_)("shopWarning", &S::shopWarning_);
   m("filterShop", &S::filterShop_)("sortOrder", &S::sortOrder_);
+  m("dispatchersTitle", &S::dispatchersTitle_);
 }
 REGISTER_TYPE(ShopPanel);
 
@@ -115,6 +116,7 @@ void ShopPanel::Refresh() {
   const bool isList = shop != ShopType::GEAR_EDITOR && !ShowsDispatchers();
   const bool hasService = shop != ShopType::PREDEFINED_SQUADS && squad && !squad->members.empty();
   shopTitle_->SetText(ShopTitle(shop));
+  dispatchersTitle_->SetActive(ShowsDispatchers());
   sortOrder_->SetActive(isList);
   filterShop_->SetActive(isList && !hasService && (shop != ShopType::TEAMMEMBERS || !squad || !squad->vehicle));
   RefreshTabs(shop);
