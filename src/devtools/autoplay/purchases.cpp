@@ -7,14 +7,12 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
-#include "duty/management/progresscontroller.h"
-#include "duty/management/squadoffer.h"
 #include "facilities/drone.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/economy/squadoffer.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
@@ -25,6 +23,8 @@
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "story/objectives/genericobjective.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/progresscontroller.h"
 
 namespace corvantis::Purchases {
 namespace {
