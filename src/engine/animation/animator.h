@@ -22,12 +22,9 @@ class Animator : public Component {
 
   // A name that the controller doesn't have is logged.
   void SetBool(std::string_view name, bool value) { Set(name, value); }
-  void SetInteger(std::string_view name, int value) { Set(name, static_cast<float>(value)); }
   void SetFloat(std::string_view name, float value) { Set(name, value); }
   void SetTrigger(std::string_view name) { Set(name, 1); }
-  void ResetTrigger(std::string_view name) { Set(name, 0); }
   bool GetBool(std::string_view name) const { return Get(name) != 0; }
-  int GetInteger(std::string_view name) const { return static_cast<int>(Get(name)); }
   float GetFloat(std::string_view name) const { return Get(name); }
 
   void Play(std::string_view state);
@@ -35,7 +32,6 @@ class Animator : public Component {
   void Finish();
   bool IsIn(std::string_view state) const { return state_ && state_->name == state; }
   const AnimatorState* State() const { return state_; }
-  float StateTime() const { return time_; }  // seconds into it, also beyond its length
   bool HasEnded() const { return !state_ || time_ >= state_->Length(); }
 
   Event<const std::string&> Happened;  // an animation event, by what it calls

@@ -85,7 +85,6 @@ bool Input::IsKeyboardTaken() const {
 }
 bool Input::IsKeyDown(int key) const { return !TakerOf(key) && down_.contains(key); }
 bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.contains(key); }
-bool Input::WasKeyReleased(int key) const { return !TakerOf(key) && released_.contains(key); }
 bool Input::IsButtonDown(PointerButton button) const { return down_.contains(KeyOf(button)); }
 bool Input::WasButtonPressed(PointerButton button) const { return pressed_.contains(KeyOf(button)); }
 bool Input::WasButtonReleased(PointerButton button) const { return released_.contains(KeyOf(button)); }

@@ -25,7 +25,6 @@ class Collider : public Component {
   static void Describe(Members<Collider>& members);
 
   // A trigger volume tells of what is in it; solid bodies don't tell of each other.
-  bool IsTrigger() const { return trigger_; }
   void SetTrigger(bool trigger);
   // The layers that a trigger volume tells of. Choose the ones that matter: all others cost nothing.
   void SetWatchedLayers(uint32_t layers);

@@ -30,13 +30,6 @@ void CanvasGroup::SetCatchesPointer(bool catches) {
   PlacesChanged();
 }
 
-void CanvasGroup::SetIgnoresParents(bool ignores) {
-  if (ignoresParents_ == ignores) return;
-  ignoresParents_ = ignores;
-  PlacesChanged();
-  TellBelow();
-}
-
 bool CanvasGroup::IsInteractable(const SceneObject& object) {
   for (const SceneObject* at = &object; at; at = at->Parent())
     if (const CanvasGroup* group = at->Get<CanvasGroup>(); group && group->IsEnabled()) {

@@ -16,7 +16,6 @@ class CanvasGroup final : public Component {
   void SetAlpha(float alpha);
   void SetInteractable(bool interactable);
   void SetCatchesPointer(bool catches);
-  void SetIgnoresParents(bool ignores);
 
   // Whether no group around the object forbids it.
   static bool IsInteractable(const SceneObject& object);

@@ -34,7 +34,6 @@ class Graphic : public Component {
 
   // It also catches the pointer so far outside its rectangle: small buttons are larger for a finger.
   float HitMargin() const { return hitMargin_; }
-  void SetHitMargin(float margin) { hitMargin_ = margin; }
 
   void MembersChanged() override;
 

@@ -61,7 +61,6 @@ Vector2 Rectangle::Position() const {
 
 Vector2 Rectangle::SizeDelta() const { return driven_ ? size_ : sizeDelta_; }
 Vector2 Rectangle::OffsetMin() const { return Position() - SizeDelta() * pivot_; }
-Vector2 Rectangle::OffsetMax() const { return OffsetMin() + SizeDelta(); }
 
 void Rectangle::SetAnchors(Vector2 min, Vector2 max) {
   driven_ &= IsInGroup();
@@ -130,12 +129,6 @@ void Rectangle::SetFit(Fit horizontal, Fit vertical) {
 Rect Rectangle::InParent() const {
   const Vector2 corner = at_ - pivot_ * size_ - Surroundings().Min();
   return {corner.x, corner.y, size_.x, size_.y};
-}
-
-std::array<Vector2, 4> Rectangle::Corners() const {
-  const Rect local = Local();
-  return {ToScreen(local.Min()), ToScreen({local.x, local.Top()}), ToScreen(local.Max()),
-          ToScreen({local.Right(), local.y})};
 }
 
 Rect Rectangle::OnScreen() const { return BoundingBox(Object().ToWorld(), Local()); }

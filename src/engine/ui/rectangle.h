@@ -43,7 +43,6 @@ class Rectangle final : public Component {
   Vector2 Position() const;                 // of the pivot, from its place between the anchors
   Vector2 SizeDelta() const;                // its size beyond the distance of the anchors
   Vector2 OffsetMin() const;                // of the lower left corner from the lower anchor
-  Vector2 OffsetMax() const;
   void SetAnchors(Vector2 min, Vector2 max);  // keeps position and size delta
   void SetPivot(Vector2 pivot);               // stays where it is
   void SetPosition(Vector2 position);
@@ -62,7 +61,6 @@ class Rectangle final : public Component {
 
   // On the screen, in pixels.
   Rect OnScreen() const;                   // its bounding box, when it is turned
-  std::array<Vector2, 4> Corners() const;  // from the lower left one, clockwise
   Vector2 ToScreen(Vector2 local) const;
   Vector2 FromScreen(Vector2 position) const;
   // The same, counted from the lower left corner.

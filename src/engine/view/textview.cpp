@@ -36,11 +36,6 @@ void TextView::SetStyle(const TextStyle& style) {
   Remake();
 }
 
-void TextView::SetBox(Vector2 box) {
-  box_ = box;
-  Remake();
-}
-
 const TextLayout& TextView::Layout() const {
   if (!std::exchange(made_, true)) {
     layout_ = TextLayout(Fonts::Current(), text_, style_);

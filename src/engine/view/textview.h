@@ -19,8 +19,6 @@ class TextView final : public View {
   void SetText(std::string text);
   const TextStyle& Style() const { return style_; }
   void SetStyle(const TextStyle& style);
-  // What it is aligned and wrapped in, around the object's place. Where a side is 0, the text decides.
-  void SetBox(Vector2 box);
   void SetPixelsPerUnit(float pixels) { pixelsPerUnit_ = pixels; }
 
   Vector2 Size() const;  // of the text, in units
@@ -33,7 +31,7 @@ class TextView final : public View {
 
   std::string text_;
   TextStyle style_;
-  Vector2 box_;
+  Vector2 box_;  // what it is aligned and wrapped in, around the object's place; where a side is 0, the text decides
   float pixelsPerUnit_ = 100;
   mutable TextLayout layout_;
   mutable bool made_ = false;

@@ -25,10 +25,6 @@ bool IsServiceComing(const OnsiteScene& stage, ObjectType service) {
                              [=](const Unit* unit) { return unit->SquadType() == service; });
 }
 
-bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
-  return std::ranges::any_of(stage.squads, [&](const SquadObject* vehicle) { return (*vehicle->squad.*has)(); });
-}
-
 }  // namespace
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
@@ -48,7 +44,7 @@ bool OnsiteRadio::IsComing(Need need) const {
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
   if (stage_.IsSearchScene() || stage_.IsScenario()) return;
-  if (stage_.RequiresMedical() && !AnySquad(stage_, &Squad::HasFreeInjuredSeats))
+  if (stage_.RequiresMedical() && !stage_.HasSquadWith(&Squad::HasFreeInjuredSeats))
     NotifyOnce(stage_.HasSquadOf(ObjectType::MEDICAL) ? Need::MEDICAL_TRANSPORT : Need::MEDICAL, squad);
   else if (stage_.RequiresPolice() && !stage_.HasSquadOf(ObjectType::POLICE))
     NotifyOnce(Need::POLICE, squad);
@@ -56,12 +52,12 @@ void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
 
 void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
   if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0 &&
-      !AnySquad(stage_, &Squad::HasFreeSuspectSeats))
+      !stage_.HasSquadWith(&Squad::HasFreeSuspectSeats))
     NotifyOnce(Need::POLICE_TRANSPORT, squad);
 }
 
 void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0 && !AnySquad(stage_, &Squad::HasFreeInjuredSeats))
+  if (OnsiteLogic::GetInjuredCount(stage_) > 0 && !stage_.HasSquadWith(&Squad::HasFreeInjuredSeats))
     NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
 }
 

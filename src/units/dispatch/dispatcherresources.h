@@ -18,7 +18,6 @@ class DispatcherResources {
 
   // The last four of this duty, the newest first.
   FixedSizeQueue<GivenOrder>& OrdersOf(const Unit& unit);
-  void ForgetOrders() { lastUnitsOrders_.clear(); }
 
  private:
   std::map<std::shared_ptr<const Squad>, FixedSizeQueue<GivenOrder>> lastUnitsOrders_;

@@ -1,7 +1,5 @@
 #include "units/radio/radio.h"
 
-#include <algorithm>
-
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
@@ -17,20 +15,16 @@ namespace {
 
 constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
 
-bool AnySquad(const OnsiteScene& stage, bool (Squad::*has)() const) {
-  return std::ranges::any_of(stage.units, [&](const Unit* unit) { return unit && (*unit->squad.*has)(); });
-}
-
 // The bubbles of these stay for as long as the stage has the need.
 using Need = bool (*)(const OnsiteScene&);
 const std::map<RadioLine, Need> NEEDS = {
     {RadioLine::MED_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresMedical() && !AnySquad(s, &Squad::HasFreeInjuredSeats); }},
+     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadWith(&Squad::HasFreeInjuredSeats); }},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
     {RadioLine::MED_REQ,
      [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadOf(ObjectType::MEDICAL); }},
     {RadioLine::POL_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresPolice() && !AnySquad(s, &Squad::HasFreeSuspectSeats); }},
+     [](const OnsiteScene& s) { return s.RequiresPolice() && !s.HasSquadWith(&Squad::HasFreeSuspectSeats); }},
     {RadioLine::POLICE_REQ,
      [](const OnsiteScene& s) {
        return s.RequiresPolice() && !s.HasSquadOf(ObjectType::POLICE) && !OnsiteLogic::GetSuspects(s).empty();

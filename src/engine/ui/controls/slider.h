@@ -15,7 +15,6 @@ class Slider : public Control, public DragListener {
   float Value() const { return value_; }
   // Kept between the limits, and whole where the slider has whole numbers.
   void SetValue(float value, Tell tell = Tell::LISTENERS);
-  float Minimum() const { return min_; }
   float Maximum() const { return max_; }
   void SetRange(float min, float max, Tell tell = Tell::LISTENERS);
 

@@ -32,11 +32,6 @@ void Tint::Enabled() {
   graphic->SetColor(shown_ = ColorFor(*control));
 }
 
-void Tint::SetNormal(const Color& color) {
-  normal_ = color;
-  if (IsActive()) Enabled();
-}
-
 Color Tint::ColorFor(const Control& control) const {
   const Color normal = control.IsOn() ? chosen_.value_or(*normal_) : *normal_;
   switch (control.State()) {

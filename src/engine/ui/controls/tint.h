@@ -15,7 +15,6 @@ class Tint final : public Component, public ControlLook {
   static void Describe(Members<Tint>& members);
 
   // The colour without any state; at first the graphic's own.
-  void SetNormal(const Color& color);
   void ControlChanged(const Control& control) override;
 
  private:

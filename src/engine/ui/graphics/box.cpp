@@ -19,11 +19,6 @@ void Box::SetBorder(float width, const Color& color) {
   Change(borderColor_, color);
 }
 
-void Box::SetShadow(float blur, const Color& color) {
-  Change(shadow_, blur);
-  Change(shadowColor_, color);
-}
-
 void Box::SetFilled(float filled) { Change(filled_, Clamp01(filled)); }
 
 void Box::Draw(DrawList& list, const DrawPlace& place) const {

@@ -15,8 +15,6 @@ class Box final : public Graphic {
   const Color& BorderColor() const { return borderColor_; }
   void SetRadius(float radius);
   void SetBorder(float width, const Color& color);
-  // Blurred by so much and moved down by a third of that; 0: none.
-  void SetShadow(float blur, const Color& color);
   // How much of it is shown, from the left or from below: progress bars.
   float Filled() const { return filled_; }
   void SetFilled(float filled);
@@ -24,7 +22,8 @@ class Box final : public Graphic {
   void Draw(DrawList& list, const DrawPlace& place) const override;
 
  private:
-  float radius_ = 0, border_ = 0, shadow_ = 0, filled_ = 1;
+  float radius_ = 0, border_ = 0, filled_ = 1;
+  float shadow_ = 0;  // how far it is blurred; it lies a third of that lower
   Color borderColor_ = CLEAR, shadowColor_ = BLACK;
   bool fillsUpwards_ = false;
 };

@@ -61,11 +61,8 @@ void Image::MembersChanged() {
   Graphic::MembersChanged();
 }
 
-void Image::SetKeepsAspect(bool keeps) { Change(keepsAspect_, keeps); }
 void Image::SetRadius(float radius) { Change(radius_, radius); }
-void Image::SetFillMethod(FillMethod method) { Change(fillMethod_, method); }
 void Image::SetFilled(float filled) { Change(filled_, Clamp01(filled)); }
-void Image::SetSlices(const Vector4& slices) { Change(slices_, slices); }
 
 void Image::Draw(DrawList& list, const DrawPlace& place) const {
   const Sprite& sprite = GetSprite();

@@ -29,14 +29,10 @@ class Image final : public Graphic, public Measured {
   void SetSprite(std::string_view name);
   const std::string& SpriteName() const { return spriteName_; }  // empty for one that was set without a name
 
-  void SetKeepsAspect(bool keeps);
   void SetRadius(float radius);  // rounds the corners
   // From the left, from below, or clockwise from the top.
-  void SetFillMethod(FillMethod method);
   float Filled() const { return filled_; }
   void SetFilled(float filled);
-  // Borders that are not stretched, in pixels of the picture: left, bottom, right, top.
-  void SetSlices(const Vector4& slices);
 
   void Draw(DrawList& list, const DrawPlace& place) const override;
   LayoutSizes Measure(Axis axis, float width) const override;
@@ -49,9 +45,9 @@ class Image final : public Graphic, public Measured {
   std::string spriteName_;
   mutable Sprite sprite_;  // looked up when it is first needed
   bool keepsAspect_ = true;
-  FillMethod fillMethod_ = FillMethod::NONE;
+  FillMethod fillMethod_ = FillMethod::NONE;  // from the left, from below, or clockwise from the top
   float filled_ = 1, radius_ = 0;
-  Vector4 slices_;
+  Vector4 slices_;  // borders that are not stretched, in pixels of the picture: left, bottom, right, top
 };
 
 }  // namespace engine

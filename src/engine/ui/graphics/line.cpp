@@ -19,7 +19,6 @@ REGISTER_TYPE(Column);
 
 void Line::SetSpacing(float spacing) { Change(spacing_, spacing); }
 void Line::SetExpands(bool expands) { Change(expands_, expands); }
-void Line::SetStretches(bool stretches) { Change(stretches_, stretches); }
 
 LayoutSizes Line::Measure(Axis axis, float) const {
   LayoutSizes sum, largest;

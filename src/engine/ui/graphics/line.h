@@ -9,12 +9,9 @@ class Line : public LayoutGroup {
   static constexpr const char* typeName = "Line";
   static void Describe(Members<Line>& members);
 
-  float Spacing() const { return spacing_; }
   void SetSpacing(float spacing);
   // Children without a size of their own grow until they are equally large or the room is used.
   void SetExpands(bool expands);
-  // Children without a size of their own fill the room across the line.
-  void SetStretches(bool stretches);
 
   LayoutSizes Measure(Axis axis, float width) const override;
 
@@ -29,7 +26,8 @@ class Line : public LayoutGroup {
 
   Axis along_;
   float spacing_ = 0;
-  bool expands_ = false, stretches_ = true;
+  bool expands_ = false;
+  bool stretches_ = true;  // children without a size of their own fill the room across the line
 };
 
 class Row final : public Line {

@@ -28,8 +28,6 @@ void Ring::Describe(Members<Ring>& m) {
 }
 REGISTER_TYPE(Ring);
 
-void Ring::SetThickness(float thickness) { Change(thickness_, thickness); }
-void Ring::SetTrack(const Color& color) { Change(track_, color); }
 void Ring::SetFilled(float filled) { Change(filled_, Clamp01(filled)); }
 
 void Ring::Draw(DrawList& list, const DrawPlace& place) const {

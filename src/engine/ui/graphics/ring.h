@@ -11,9 +11,6 @@ class Ring final : public Graphic {
 
   Ring() : Graphic(false) {}
 
-  float Thickness() const { return thickness_; }
-  void SetThickness(float thickness);
-  void SetTrack(const Color& color);  // shown where the ring isn't
   // Clockwise from the top.
   float Filled() const { return filled_; }
   void SetFilled(float filled);
@@ -23,7 +20,7 @@ class Ring final : public Graphic {
  private:
   float thickness_ = 4, filled_ = 1;
   float dash_ = 0;  // the length of its dashes; 0: one line
-  Color track_ = CLEAR;
+  Color track_ = CLEAR;  // shown where the ring isn't
 };
 
 }  // namespace engine

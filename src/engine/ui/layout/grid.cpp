@@ -12,8 +12,6 @@ void Grid::Describe(Members<Grid>& m) {
 }
 REGISTER_TYPE(Grid);
 
-void Grid::SetColumns(int columns) { Change(columns_, columns); }
-void Grid::SetCellSize(Vector2 size) { Change(cellSize_, size); }
 void Grid::SetSpacing(Vector2 spacing) { Change(spacing_, spacing); }
 
 int Grid::ColumnsFor(float room) const {

@@ -9,10 +9,7 @@ class Grid final : public LayoutGroup {
   static constexpr const char* typeName = "Grid";
   static void Describe(Members<Grid>& members);
 
-  // 0: as many as fit.
-  void SetColumns(int columns);
   // A width of 0 shares the room among the columns; a height of 0 follows the largest cell of the row.
-  void SetCellSize(Vector2 size);
   void SetSpacing(Vector2 spacing);
 
   LayoutSizes Measure(Axis axis, float width) const override;
@@ -22,7 +19,7 @@ class Grid final : public LayoutGroup {
   int ColumnsFor(float room) const;
   std::vector<float> RowHeights(int columns) const;
 
-  int columns_ = 0;
+  int columns_ = 0;  // 0: as many as fit
   Vector2 cellSize_, spacing_;
 };
 

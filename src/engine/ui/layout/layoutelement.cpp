@@ -28,11 +28,6 @@ void LayoutElement::SetMinimum(Axis axis, float size) { Set(axis == Axis::HORIZO
 void LayoutElement::SetPreferred(Axis axis, float size) {
   Set(axis == Axis::HORIZONTAL ? preferredWidth_ : preferredHeight_, size);
 }
-void LayoutElement::SetMaximum(Axis axis, float size) { Set(axis == Axis::HORIZONTAL ? maxWidth_ : maxHeight_, size); }
-void LayoutElement::SetFlexible(Axis axis, float share) {
-  Set(axis == Axis::HORIZONTAL ? flexibleWidth_ : flexibleHeight_, share);
-}
-
 void LayoutElement::SetIgnoresLayout(bool ignores) {
   if (ignoresLayout_ == ignores) return;
   ignoresLayout_ = ignores;

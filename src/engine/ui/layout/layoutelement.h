@@ -17,8 +17,6 @@ class LayoutElement final : public Component {
   bool IgnoresLayout() const { return ignoresLayout_; }
   void SetMinimum(Axis axis, float size);
   void SetPreferred(Axis axis, float size);
-  void SetMaximum(Axis axis, float size);  // of what the content prefers
-  void SetFlexible(Axis axis, float share);
   void SetIgnoresLayout(bool ignores);  // stays where its anchors put it
 
   void Apply(Axis axis, LayoutSizes& sizes) const;
@@ -28,6 +26,7 @@ class LayoutElement final : public Component {
   void Set(float& member, float value);
 
   float minWidth_ = UNSET, minHeight_ = UNSET, preferredWidth_ = UNSET, preferredHeight_ = UNSET;
+  // The greatest limits what the content prefers.
   float maxWidth_ = UNSET, maxHeight_ = UNSET, flexibleWidth_ = UNSET, flexibleHeight_ = UNSET;
   bool ignoresLayout_ = false;
 };

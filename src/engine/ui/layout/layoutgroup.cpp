@@ -14,11 +14,6 @@ void LayoutGroup::Describe(Members<LayoutGroup>& m) {
 
 void LayoutGroup::SetPadding(const Padding& padding) { Change(padding_, padding); }
 
-void LayoutGroup::SetAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical) {
-  Change(horizontal_, horizontal);
-  Change(vertical_, vertical);
-}
-
 void LayoutGroup::Changed() { Object().Tell(&Component::ComponentsChanged); }
 
 std::vector<Rectangle*> LayoutGroup::Placed() const {

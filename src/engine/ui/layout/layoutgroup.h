@@ -24,8 +24,6 @@ class LayoutGroup : public Component, public Measured {
 
   const Padding& GetPadding() const { return padding_; }
   void SetPadding(const Padding& padding);
-  // Where the children stand in room that they don't fill.
-  void SetAlignment(HorizontalAlignment horizontal, VerticalAlignment vertical);
 
  protected:
   friend class LayoutPass;
@@ -46,6 +44,7 @@ class LayoutGroup : public Component, public Measured {
   }
 
   Padding padding_;
+  // Where the children stand in room that they don't fill.
   HorizontalAlignment horizontal_ = HorizontalAlignment::LEFT;
   VerticalAlignment vertical_ = VerticalAlignment::TOP;
 };

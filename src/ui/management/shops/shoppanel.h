@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "duty/management/managementpanels.h"
+#include "ui/state/managementpanels.h"
 #include "ui/toolkit/lazyview.h"
 
 namespace engine {

@@ -27,10 +27,6 @@ REGISTER_TYPE(ListView);
 
 void ListView::Clear() { FinishUpdate({}, std::vector(rows_)); }
 
-void ListView::RefreshRows() {
-  for (ListRow* row : rows_) row->RequestRefresh();
-}
-
 ListRow& ListView::TakeSpareRow() {
   if (!spare_.empty()) {
     ListRow& row = *spare_.back();

@@ -24,7 +24,6 @@ class ListView : public engine::Component {
   template <std::ranges::range Items>
   void UpdateList(const Items& items);
   void Clear();
-  void RefreshRows();
 
   // An empty function shows all rows, or keeps them in the order of UpdateList.
   template <class Item>
