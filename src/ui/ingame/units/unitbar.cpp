@@ -1,6 +1,7 @@
 #include "ui/ingame/units/unitbar.h"
 
 #include "engine/ui/graphics/box.h"
+#include "model/level/levelevents.h"
 #include "staff/squad.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -27,12 +28,20 @@ void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {
     squad_->OnTeamMemberRemoved.RemoveAll(this);
     squad_->OnTransportSeatChanged.RemoveAll(this);
     squad_->OnWaterAmountChanged.RemoveAll(this);
+    LevelDataHelper::SquadUpdated.RemoveAll(this);
   }
   squad_ = squad;
   if (!squad) return;
   squad->OnTeamMemberRemoved.Add(this, &UnitBar::ShowCrew);
   squad->OnTransportSeatChanged.Add(this, &UnitBar::ShowSeats);
   squad->OnWaterAmountChanged.Add(this, &UnitBar::ShowWater);
+  LevelDataHelper::SquadUpdated.Add(this, [this](const std::shared_ptr<Squad>& updated) {
+    if (updated == squad_) ShowAll();
+  });
+  ShowAll();
+}
+
+void UnitBar::ShowAll() {
   ShowCrew();
   ShowSeats();
   ShowWater();

@@ -18,6 +18,7 @@ class UnitBar final : public engine::Component {
   void SetupCellsForUnit(const std::shared_ptr<Squad>& squad);
 
  private:
+  void ShowAll();
   void ShowCrew();
   void ShowSeats();
   void ShowWater();
