@@ -85,7 +85,7 @@ void UnitMarks::LateUpdate() {
   StackTags(places, stations);
   parked_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
-    shown[i]->Place(places[i]);
+    shown[i]->Place(places[i], holdStill_);
     if (places[i].isParked) parked_.push_back(AreaOfTag(places[i].shownAt));
   }
 }
