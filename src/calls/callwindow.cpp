@@ -35,7 +35,7 @@ constexpr float FIRST_RING = 0.5f;  // real seconds before the time to pick up b
 
 // Null before the call is picked up, and once its incident is over.
 Incident* LiveIncidentOf(const Conversation& call) {
-  return call.callIncident && !call.callIncident->IsFinished() ? call.callIncident.Get() : nullptr;
+  return call.callIncident && !call.callIncident->HasEnded() ? call.callIncident.Get() : nullptr;
 }
 
 void LogDialogue(const Conversation& call, std::string action, std::string label) {

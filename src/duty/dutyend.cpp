@@ -3,7 +3,6 @@
 #include "calendar/timecontroller.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttype.h"
-#include "core/collections/saturate.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
@@ -17,7 +16,6 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/objectives.h"
-#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
 #include "scenarios/dutystory.h"
@@ -38,11 +36,6 @@ void RestSquads(const LevelData& level) {
     squad->ClearInjuredDead();
     if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
   }
-}
-
-// As the summary has them.
-int CostsOfDuty() {
-  return Saturated(double(LevelDataHelper::GetCosts()) + LevelDataHelper::ActiveStatistics().overtimePenalty);
 }
 
 // Their scripts may add objectives, which wait for the next duty.
@@ -99,10 +92,9 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   DutyResult result;
   Guarded([] { LevelDataHelper::ActiveStatistics().SaveActiveReputationState(); });
   Guarded([] { LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes()); });
-  Guarded([] { LevelDataHelper::SubtractMoney(CostsOfDuty()); });
+  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::GetCostsOfDuty()); });
   level.dutiesStatistics.push_back(level.activeStatistics);
   Guarded([&] { JudgeObjectives(level.allObjectives); });
-  ViewData::ChangeFilter(true, ObjectType::NONE);
   DutyEndedForSM();
   DutyEnded();
   Guarded([&] { story->ChooseNextModules(); });

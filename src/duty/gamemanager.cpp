@@ -13,10 +13,9 @@
 #include "config/config.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttypes.h"
-#include "core/geo/shaderutils.h"
+#include "core/graphics/shaderutils.h"
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
@@ -96,8 +95,6 @@ void GameManager::InitializeSingleton() {
   SetGame(this);
   callWindow = &engine::World::Current().Create("CallWindow", &Object()).Add<CallWindow>();
   story = std::make_unique<DutyStory>(*this);
-  management = std::make_unique<ManagementController>(*this);
-  sceneMerging.Follow(*this);
   TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
@@ -134,7 +131,6 @@ void GameManager::UnhookStoryModules() {
 void GameManager::StartInManagementDeployment(bool justLoaded) {
   LevelData& level = *levelData;
   level.progressData->UnlockBasedOnDutyNumber();
-  LevelDataHelper::ClearShopStaticProperties();
   gameMode = GameMode::MANAGEMENT;
   TimeController::SetDeploymentTimeSpeed();
   ManagementStarted(level.dutyNumber);

@@ -10,7 +10,6 @@
 #include "duty/dutyresult.h"
 #include "duty/forcefinishtype.h"
 #include "duty/gamemode.h"
-#include "duty/scenemerging.h"
 #include "incidents/map/timetoreactrestorer.h"
 #include "model/level/playthrough.h"
 #include "units/dispatch/dispatchersatwork.h"
@@ -24,7 +23,6 @@ class GridsParent;
 class Incident;
 class IncidentSpawner;
 class IncidentTypes;
-class ManagementController;
 class PerDistrictIncidentGenerator;
 class Radio;
 class RoadblockJamController;
@@ -54,8 +52,6 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   // For the summary: the level's active statistics are still those of the duty.
   engine::Event<const DutyResult&> DutySettled;
 
-  SceneMerging sceneMerging;
-  std::unique_ptr<ManagementController> management;
   engine::Ref<CallWindow> callWindow;
   const std::unique_ptr<Radio> radio;
   const std::unique_ptr<UnitSelection> unitSelection;

@@ -6,7 +6,6 @@
 #include "city/poi/spawnedpois.h"
 #include "core/text/guid.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
 #include "facilities/drone.h"
@@ -23,7 +22,6 @@ namespace corvantis {
 namespace {
 
 CityArea& FacilitiesCity() { return *GameManager::instance->cityArea; }
-void ShowInfoPanel(InfoType panel) { ManagementController::Current().panels.ToggleInfoPanel(panel); }
 
 std::string NewFacilityId() {
   for (;;)
@@ -51,11 +49,6 @@ void FacilitiesManager::InitializeSingleton() {
   for (const auto& record : LevelDataHelper::Level().FacilityInstances)
     engine::Guarded([&] { SpawnFacilityObj(record); });
   GameSaves::Saving.Add(this, &FacilitiesManager::CancelPlacing);
-  ManagementController& management = ManagementController::Current();
-  management.DutyStarting.Add(this, [this](StartDutyEventArgs&) { Refund(); });
-  management.panels.InfoToggled.Add(this, [this](InfoType panel) {
-    if (panel != InfoType::NONE) Refund();
-  });
 }
 
 void FacilitiesManager::SpawnFacilityObj(const std::shared_ptr<FacilityInstance>& record) {
@@ -84,7 +77,7 @@ bool FacilitiesManager::CanStand(const FacilityLabelTemplate& kind, engine::Vect
 bool FacilitiesManager::Buy(const FacilityLabelTemplate& offer) {
   CancelPlacing();
   if (!MayChange() || !LevelDataHelper::Buy(offer.Price())) return false;
-  ShowInfoPanel(InfoType::NONE);
+  MapNeeded(true);
   SetPlacing(&offer);
   return true;
 }
@@ -98,7 +91,7 @@ bool FacilitiesManager::PlaceAt(engine::Vector3 place) {
   else
     BuildObject(*placing_, place);
   SetPlacing(nullptr);
-  ShowInfoPanel(InfoType::FACILITIES);
+  MapNeeded(false);
   return true;
 }
 
@@ -115,7 +108,7 @@ void FacilitiesManager::BuildObject(const FacilityLabelTemplate& kind, engine::V
 void FacilitiesManager::CancelPlacing() {
   if (!placing_) return;
   Refund();
-  ShowInfoPanel(InfoType::FACILITIES);
+  MapNeeded(false);
 }
 
 void FacilitiesManager::Refund() {

@@ -25,15 +25,17 @@ class FacilitiesManager final : public SceneSingleton<FacilitiesManager> {
   // Of all whose range touches the square together.
   float SearchEfficiencyOver(engine::Vector3 centre, float halfSize) const;
 
-  // Pays, and clears the panel off the map. False without the money and during a duty.
+  // False without the money and during a duty.
   bool Buy(const FacilityLabelTemplate& offer);
   // What is paid for and waits for its place; null mostly.
   const FacilityLabelTemplate* Placing() const { return placing_; }
   engine::Event<> PlacingChanged;
+  engine::Event<bool> MapNeeded;  // to place it: the panel makes room, and comes back afterwards
   // False where it can't stand: it goes on waiting.
   bool PlaceAt(engine::Vector3 place);
   // Pays the whole price back. Saving does it too, so that no save holds a price without its facility.
   void CancelPlacing();
+  void Refund();  // the same, but the panel stays away
 
   // Drones anywhere, cameras on land, stations on land by a road of a district.
   static bool CanStand(const FacilityLabelTemplate& kind, engine::Vector3 place);
@@ -48,7 +50,6 @@ class FacilitiesManager final : public SceneSingleton<FacilitiesManager> {
   void Update() override;
   void SpawnFacilityObj(const std::shared_ptr<FacilityInstance>& record);
   void BuildObject(const FacilityLabelTemplate& kind, engine::Vector3 place);
-  void Refund();
   void SetPlacing(const FacilityLabelTemplate* offer);
 
   std::vector<std::unique_ptr<FacilityObject>> objects_;

@@ -9,7 +9,6 @@
 #include "devtools/gamecommands.h"
 #include "duty/analytics/logexitstate.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/console/console.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
@@ -28,6 +27,7 @@
 #include "tutorials/tutorialmanager.h"
 #include "ui/cinema/cinemacommands.h"
 #include "ui/menus/menuaudio.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

@@ -9,7 +9,7 @@
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/window.h"
 #include "engine/ui/screen.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 namespace {

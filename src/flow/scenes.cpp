@@ -14,7 +14,6 @@
 #include "duty/analytics/dutyanalytics.h"
 #include "duty/analytics/logexitstate.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "flow/cameramanager.h"
@@ -24,7 +23,6 @@
 #include "model/assets/resourcesloader.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/viewdata.h"
 #include "model/stats/achievementsgranter.h"
 #include "scenarios/dutystory.h"
 #include "simulation/fire/cityfire.h"
@@ -37,6 +35,9 @@
 #include "ui/ingame/search/searchareas.h"
 #include "ui/ingame/traffic/trafficdisplay.h"
 #include "ui/menus/credits/credits.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/scenemerging.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/camera/screenshake.h"
 #include "units/command/reinforcements.h"
@@ -132,6 +133,8 @@ void BuildGameScene(Screens screens) {
   ViewData::Clear();
   LoadingProgress::Reset();
   CreateService<GameManager>("GameManager");
+  CreateService<ManagementController>("ManagementController");
+  CreateService<SceneMerging>("SceneMerging");
   CreateService<AchievementsGranter>("AchievementsGranter");
   CreateService<DutyAnalytics>("DutyAnalytics");
   CreateService<LogExitState>("LogExitState");

@@ -10,7 +10,6 @@
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
 #include "model/level/setup.h"
-#include "model/level/viewdata.h"
 #include "model/saves/gamesaves.h"
 #include "onsite/items/injuredobject.h"
 #include "onsite/onsitescene.h"
@@ -18,6 +17,7 @@
 #include "onsite/tasks/fighttask.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/management/info/objectivespanel.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {

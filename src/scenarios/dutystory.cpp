@@ -6,7 +6,6 @@
 #include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/level/leveldata.h"
 #include "scenarios/events/dutyevents.h"
@@ -77,11 +76,9 @@ int DutyStory::CorrectAnswersIn(const std::string& callId) const {
   return played == calls.end() ? 0 : (*played)->amountOfCorrectAnswer;
 }
 
-void DutyStory::HideManagement() { game_.management->HideManagementUI(); }
-
 void DutyStory::SkipManagement() {
   game_.StartInManagementDeployment(true);
-  game_.management->StartDutyNow();
+  DutyAsked();
 }
 
 }  // namespace corvantis

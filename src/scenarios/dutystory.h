@@ -32,12 +32,13 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
   int CorrectAnswersIn(const std::string& callId) const override;
   bool IsPresidentDead() const override { return finalChase.IsPresidentDead(); }
   bool AreRunAwaysSolved() const override { return finalChase.AreRunAwaysSolved(); }
-  void HideManagement() override;
+  void HideManagement() override { HidingAsked(); }
   void SkipManagement() override;
   void PlayCutscene(const std::string& id) override { cutscenes.Play(id); }
   void ShowCredits() override { CreditsAsked(); }
 
-  engine::Event<> CreditsAsked;  // a story is over: the game is left
+  engine::Event<> HidingAsked, DutyAsked;  // of the management: it hides, or starts the duty at once
+  engine::Event<> CreditsAsked;            // a story is over: the game is left
   engine::Event<const ShakeConfig&> ShakeAsked;
   engine::Event<> BigFireAsked;  // by a call's script: the fire that an event holds ready is to be lit
   Screening films, cutscenes;

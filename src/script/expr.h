@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/value.h"
@@ -23,6 +24,8 @@ class IExpr {
   virtual engine::Value Eval(const Scope& scope) const = 0;
   // Throws ScriptError where it can't run. Calls and changes nothing.
   virtual void Verify(const Scope&) const {}
+  // The constant that it hands to a function, whatever happens; none where there is no such call.
+  virtual engine::Value ConstantFor(std::string_view /*function*/) const { return {}; }
 };
 
 using Expr = std::shared_ptr<const IExpr>;

@@ -71,6 +71,11 @@ struct ExprList : IExpr {
     return result;
   }
   void Verify(const Scope& scope) const override { VerifyAll(statements, scope); }
+  Value ConstantFor(std::string_view function) const override {
+    for (const Expr& statement : statements)
+      if (Value constant = statement->ConstantFor(function); !constant.IsNone()) return constant;
+    return {};
+  }
 
   Exprs statements;
 };
@@ -124,6 +129,12 @@ struct FuncCall : IExpr {
         throw ScriptError("Parameter at {0} type mismatch for {1} [{2} -- {3}]", i, name, ScriptTypeName(wanted),
                           ScriptTypeName(given));
     }
+  }
+
+  Value ConstantFor(std::string_view function) const override {
+    const auto* constant =
+        name == function && !arguments.empty() ? dynamic_cast<const Const*>(arguments[0].get()) : nullptr;
+    return constant ? constant->value : Value();
   }
 
   struct Target {

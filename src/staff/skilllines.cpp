@@ -14,7 +14,6 @@
 namespace corvantis {
 namespace {
 
-constexpr const char* PER_CENT = "{0:P0}";
 constexpr const char* WHOLE_NUMBER = "{0:0}";
 
 constexpr std::pair<const char*, OnsiteItemType> EFFICIENCY_LINES[] = {{"Suspects", OnsiteItemType::SUSPECT},
@@ -33,8 +32,8 @@ std::string LineName(const std::string& name) { return LXManager::Get("text.desc
 
 // Unless its value is 0.
 void AddSkillLine(std::vector<Skill>& lines, const std::string& name, float value, float maxValue = 1,
-                  const char* format = Skill::DEFAULT_FORMAT) {
-  if (value != 0) lines.emplace_back(LineName(name), value, maxValue, false, format);
+                  std::string format = Skill::DEFAULT_FORMAT) {
+  if (value != 0) lines.emplace_back(LineName(name), value, maxValue, false, std::move(format));
 }
 
 void AddWeaponStatsForGear(std::vector<Skill>& lines, const GearType& gear) {
@@ -50,7 +49,7 @@ void AddWeaponStatsForGear(std::vector<Skill>& lines, const GearType& gear) {
 namespace TeamMemberSkillTooltip {
 
 Skill PrimarySkill(const TeamMember& member) {
-  const auto line = [](const char* name, float value) { return Skill(LineName(name), value, 1, false, PER_CENT); };
+  const auto line = [](const char* name, float value) { return ShareLine(LineName(name), value); };
   if (member.type == ObjectType::MEDICAL) return line("skillMedical", member.firstAid);
   if (member.type == ObjectType::FIRE) return line("skillFire", member.technicalSkill);
   return line("skillPolice",
@@ -59,7 +58,7 @@ Skill PrimarySkill(const TeamMember& member) {
 
 std::vector<Skill> GetSkills(const TeamMember& member, std::function<float(OnsiteItemType)> efficiency) {
   std::vector<Skill> lines;
-  if (member.isHuman) lines.emplace_back(LineName("Driving"), member.drivingSkill, 1, false, PER_CENT);
+  if (member.isHuman) lines.push_back(ShareLine(LineName("Driving"), member.drivingSkill));
   if (Skill primary = PrimarySkill(member); primary.value != 0) lines.push_back(std::move(primary));
   if (member.isHuman) lines.emplace_back(LineName("Efficiencies"), true);
   for (const auto& [name, item] : EFFICIENCY_LINES)
@@ -74,9 +73,14 @@ std::vector<Skill> GetBaseSkills(const TeamMember& member) {
 
 }  // namespace TeamMemberSkillTooltip
 
+Skill ShareLine(std::string name, float share) {
+  return Skill(std::move(name), share * 100, 100, false, LXManager::Get("text.percent"));
+}
+
 std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle) {
   std::vector<Skill> lines;
-  AddSkillLine(lines, "Top speed", vehicle.maxSpeed, std::max(vehicle.maxSpeed, 300.f), WHOLE_NUMBER);
+  AddSkillLine(lines, "Top speed", vehicle.maxSpeed, std::max(vehicle.maxSpeed, 300.f),
+               LXManager::Get("text.management.speed"));
   AddSkillLine(lines, "Transport seats", vehicle.transportSeats, std::max(vehicle.transportSeats, 6), WHOLE_NUMBER);
   AddSkillLine(lines, "Water capacity", vehicle.waterCapacity, std::max(vehicle.waterCapacity, 40.f), WHOLE_NUMBER);
   AddSkillLine(lines, "ARMOR", vehicle.armour);

@@ -1,6 +1,7 @@
 // What cards, panes and tooltips say of members, vehicles and kits, as lines for a SkillList.
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "model/catalogue/skill.h"
@@ -25,6 +26,9 @@ std::vector<Skill> GetBaseSkills(const TeamMember& member);
 Skill PrimarySkill(const TeamMember& member);
 
 }  // namespace TeamMemberSkillTooltip
+
+// Of 0 to 1, in per cent.
+Skill ShareLine(std::string name, float share);
 
 // Speed, places, water, armour and bonuses, as far as it has them.
 std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle);

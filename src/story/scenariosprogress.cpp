@@ -6,10 +6,6 @@
 
 namespace corvantis {
 
-const char* MedalFor(Dificulty difficulty) {
-  return difficulty == Dificulty::EASY ? "bronze" : difficulty == Dificulty::NORMAL ? "silver" : "gold";
-}
-
 void ScenarioMedal::Describe(engine::Members<ScenarioMedal>& m) {
   m("id", &ScenarioMedal::id)("difficulty", &ScenarioMedal::difficulty);
 }

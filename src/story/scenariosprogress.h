@@ -8,9 +8,6 @@
 
 namespace corvantis {
 
-// "bronze", "silver" or "gold": names its colour and its texts.
-const char* MedalFor(Dificulty difficulty);
-
 struct ScenarioMedal {
   static constexpr const char* typeName = "ScenarioMedal";
   static void Describe(engine::Members<ScenarioMedal>& members);

@@ -26,9 +26,6 @@ using engine::Format;
 using LevelDataHelper::DutyNumber;
 using LevelDataHelper::Level;
 
-// Of the coming duty.
-std::weak_ptr<StoryModule> moduleWhichChangedTimeOfDay;
-
 template <class Entry>
 std::vector<Entry> EntriesOfDay(std::vector<Entry> entries, int offset) {
   std::erase_if(entries, [=](const Entry& entry) { return !entry.dutyDays.Contains(offset); });
@@ -151,8 +148,8 @@ void StoryModule::ManagementStarted(int dutyNumberToStart) {
 
 void StoryModule::SetTimeOfDay(int offset) {
   for (const TimeOfDaySpecification& wanted : EntriesOfDay(timeOfDaySpecification, offset)) {
-    const auto claimant = moduleWhichChangedTimeOfDay.lock();
-    if (!claimant) moduleWhichChangedTimeOfDay = Shared(this);
+    const auto claimant = Level().StoryModuleWhichChangedTimeOfDay.lock();
+    if (!claimant) Level().StoryModuleWhichChangedTimeOfDay = Shared(this);
     const bool isDisputed = claimant && wanted.isNight != Level().isNight;
     if (isDisputed)
       engine::LogWarning(Format("Story module {0} want to set diffrent time of day then sm {1}, the day will be set",
@@ -200,7 +197,7 @@ void StoryModule::CheckSuccessOnDutyEnd() {
 void StoryModule::DutyEnd() {
   RunScripts(ScriptedEventMode::NEXT_DUTY, Offset());
   ActivateObjectives(Offset());
-  moduleWhichChangedTimeOfDay.reset();
+  Level().StoryModuleWhichChangedTimeOfDay.reset();
 }
 
 void StoryModule::TryToEndStoryModule() {
@@ -220,7 +217,8 @@ void StoryModule::End(CompletionState state, const char* outcome, const std::str
   engine::Log(Format("StoryModule {0} ended with {1} on duty {2}", id, outcome, DutyNumber()));
   UnsetHandlers();
   // It won't hear the end of the duty any more, and its claim must not outlast that.
-  if (moduleWhichChangedTimeOfDay.lock().get() == this) moduleWhichChangedTimeOfDay.reset();
+  auto& claimant = Level().StoryModuleWhichChangedTimeOfDay;
+  if (claimant.lock().get() == this) claimant.reset();
   completionState = state;
   ExecuteActions(actions);
   Analytics::LogEvent({"StoryModules", state == CompletionState::FAILED ? "Failed" : "Success", id, 1});

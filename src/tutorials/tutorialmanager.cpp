@@ -6,7 +6,6 @@
 #include "config/config.h"
 #include "core/audio/audiomixer.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/audio/audiosource.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
@@ -17,6 +16,7 @@
 #include "tutorials/tutorialhighlight.h"
 #include "tutorials/tutorialpanel.h"
 #include "ui/cinema/intermission.h"
+#include "ui/state/managementcontroller.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

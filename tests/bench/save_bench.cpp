@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/jobs/jobs.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "support/centre.h"
 
 namespace corvantis {
@@ -17,7 +18,7 @@ struct LongGame {
   LongGame() {
     engine::SetTerminalLogLevel(engine::LogLevel::ERROR);
     const auto city = BuiltinCities::ReadDistricts("liechtenstein");
-    RunningLevel::Game().SetLevelData(LevelDataHelper::Init(city, city));
+    RunningLevel::Game().SetLevelData(LevelDataHelper::Init(city, city, MenuChoices()));
     AddSquads(60);
     RunningLevel::Game().StartInManagementDeployment(true);
     for (int duty = 0; duty < 100; ++duty) {

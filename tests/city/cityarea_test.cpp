@@ -2,7 +2,7 @@
 
 #include "city/location.h"
 #include "city/testtown.h"
-#include "duty/scenemerging.h"
+#include "ui/state/scenemerging.h"
 
 namespace corvantis {
 namespace {

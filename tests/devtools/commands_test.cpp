@@ -10,13 +10,11 @@
 #include "core/text/lxmanager.h"
 #include "core/update/updatesystem.h"
 #include "devtools/developergame.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/space/postprocess.h"
 #include "facilities/facilitiesmanager.h"
 #include "incidents/map/scene.h"
 #include "map/roads/roadgraph.h"
 #include "model/economy/squads.h"
-#include "model/level/viewdata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
@@ -28,6 +26,8 @@
 #include "story/objectives/genericobjective.h"
 #include "tutorials/tutorialmanager.h"
 #include "ui/menus/districts/districttexts.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -109,7 +109,7 @@ std::vector<Example> BetweenDuties() {
       Says("CheckUnitBought ve_polcar 3", "0"),
       After([](DeveloperGame&) { L().allObjectives.emplace_back(std::make_shared<GenericObjective>())->id = "goal"; },
             {"MissionSuccess goal", MEASURE(int(L().allObjectives.back()->completionState))}),
-      {"ShowObjectives", MEASURE(G().management->panels.CurrentInfo() == InfoType::OBJECTIVES)},
+      {"ShowObjectives", MEASURE(ManagementController::Current().panels.CurrentInfo() == InfoType::OBJECTIVES)},
       {"Enable911Calls", MEASURE(L().are991CallsEnable)},
       After([](DeveloperGame&) { L().answerCalls = true; }, {"DisableCalls", MEASURE(L().answerCalls)}),
       {"SetSkipTime 7", MEASURE(Settings().incidents.skipSpeed)},

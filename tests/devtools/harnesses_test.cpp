@@ -9,7 +9,6 @@
 #include "devtools/developergame.h"
 #include "devtools/harness/gameloops.h"
 #include "devtools/harness/generatecitiestest.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/files/file.h"
 #include "engine/text/words.h"
 #include "flow/cameramanager.h"
@@ -19,6 +18,7 @@
 #include "simulation/fire/cityfire.h"
 #include "support/httpserver.h"
 #include "ui/menus/districts/districtsviewpanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/map/unit.h"
 
@@ -83,7 +83,7 @@ TEST(GameLoops, GoToDutyTakesTheDistrictsOfAPromotion) {
 TEST(DistrictCheats, AddNeighboursForNothing) {
   DeveloperGame game;
   game.Level().districtsData = game.Level().districtsData->WithAreas({game.Level().districtsData->areas[0]});
-  game.Game().management->AddDistrictWanted();
+  ManagementController::Current().AddDistrictWanted();
   game.Do("ShowTotalCostAllDistrict"), game.Do("AddNeighbersCheat 2");
   const DistrictChoice& choice = game.application.world.Find<DistrictsViewPanel>()->Choice();
   EXPECT_EQ(choice.Chosen().size(), 3u);

@@ -16,6 +16,7 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "services/achievements/achievementsmanager.h"
 #include "support/startedgame.h"
 
@@ -84,7 +85,7 @@ TEST(GameFlow, NoGameInheritsTheSettingsOfTheOneBefore) {
   Game game;
   const auto start = [&](std::string customConfig) {
     const auto city = BuiltinCities::ReadDistricts("oswego");
-    const auto level = LevelDataHelper::Init(city, city);
+    const auto level = LevelDataHelper::Init(city, city, MenuChoices());
     level->customConfig = std::move(customConfig);
     StartGame(level);
     game.Frames(2);

@@ -59,6 +59,13 @@ TEST_F(StartTest, ANewCampaignReplacesTheOldOneOnlyOnceItHasLoaded) {
   LoadSave(GameSaves::GetSavePath(GameSaves::GetAutoSaveName("oswego")), false);
   EnterGame();
   EXPECT_EQ(Level().money, 77);
+
+  Start(std::make_shared<StartNewCampaign>("oswego", part, city));
+  const std::vector<SaveData> saves = GameSaves::NewestFirst();
+  ASSERT_EQ(saves.size(), 2u);
+  EXPECT_FALSE(saves[0].IsKeptAutosave());
+  EXPECT_TRUE(saves[1].IsKeptAutosave());
+  EXPECT_EQ(GameSaves::ReadSave(GameSaves::PathOf(saves[1]))->money, 77);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

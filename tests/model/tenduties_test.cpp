@@ -90,24 +90,19 @@ class TenDuties : public Management {
     const ProgressData& progress = *Level().progressData;
     int expected = Level().money;
     switch (duty) {
-      case 1: {
-        const auto dispatcher = ForHire<Dispatcher>();
-        ViewData::SelectDistrict(Game().cityArea->districts[1].get(), true);
-        Assign(dispatcher, true);
+      case 1:
+        Assign(ForHire<Dispatcher>(), *Game().cityArea->districts[1], true);
         expected -= 5000;
         break;
-      }
       case 3: {  // one is in hospital
         const auto recruit = ForHire<Policeman>();
         expected -= recruit->price;
-        SelectedSquad = SquadWith("ve_polcar");
-        EXPECT_TRUE(Assign(recruit, true, true));
+        EXPECT_TRUE(Assign(recruit, SquadWith("ve_polcar"), true));
         break;
       }
       case 4: {
         const auto taser = Unlocked(progress.unlockedGears, "ge_taser", &GearType::id);
-        SelectedMember = SquadWith("ve_polvan")->members[0];
-        Assign(*taser, true);
+        Assign(*taser, SquadWith("ve_polvan")->members[0], true);
         Sell(*Unlocked(progress.unlockedGears, "ge_basic", &GearType::id));
         expected += Gear("ge_basic").price / 2 - taser->price;
         UnlockFeature(ProgressUnlocks::Dog);
@@ -115,10 +110,10 @@ class TenDuties : public Management {
       }
       case 6: {  // the one who has recovered gets a motorbike
         const auto recovered = std::dynamic_pointer_cast<TeamMember>(Level().ReserveMembers().at(0));
-        SelectedSquad = CreateSquad();
-        EXPECT_TRUE(Assign(Unlocked(progress.unlockedVehicles, "ve_polbike", &Resource::ofTypeId), true));
+        const auto squad = CreateSquad();
+        EXPECT_TRUE(Assign(Unlocked(progress.unlockedVehicles, "ve_polbike", &Resource::ofTypeId), squad, true));
         EXPECT_FALSE(ValidateSquads());
-        EXPECT_TRUE(Assign(recovered, false, true));
+        EXPECT_TRUE(Assign(recovered, squad, false));
         expected -= Vehicle("ve_polbike").price;
         break;
       }

@@ -166,6 +166,13 @@ TEST_F(ScriptTest, AssignmentsConvert) {
   EXPECT_EQ(Shown(Unverified("notes.door = open; $notes.door")), Shown("open"));
 }
 
+TEST_F(ScriptTest, AConstantThatAFunctionGetsCanBeReadWithoutRunning) {
+  const auto given = [](const char* script) { return ParseScript(script)->ConstantFor("Pay").ToText(); };
+  EXPECT_EQ(given("Note(Pay); Pay( 30 ); Pay(4)"), "30");
+  for (const char* unsure : {"", "Pay", "Pay()", "Pay($count)", "Pay([1, 2])", "If($flag, Pay(1), Pay(2))"})
+    EXPECT_EQ(given(unsure), Value().ToText()) << unsure;
+}
+
 TEST_F(ScriptTest, WhoHasTheMemberMustTakeTheValue) {
   std::map<std::string, Value> anything;
   const Scope wide = {Value::Of(&scene), Value::Of(&anything)};

@@ -2,7 +2,6 @@
 
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
-#include "support/logrecord.h"
 #include "support/management.h"
 #include "support/scriptedchance.h"
 #include "support/smallcity.h"
@@ -29,15 +28,9 @@ TEST_F(Dispatchers, PaceSetsTheSalary) {
   }
 }
 
-TEST_F(Dispatchers, AreHiredIntoTheSelectedDistrict) {
+TEST_F(Dispatchers, AreHiredIntoADistrict) {
   Level().buyableMembers = {anna};
-  const LogRecord log;
-  Assign(anna, true);
-  EXPECT_THAT(log.lines, ElementsAre("No district selected to assign dispatcher!"));
-  EXPECT_THAT(Level().dispatchers, IsEmpty());
-
-  ViewData::SelectDistrict(&Area(2), true);
-  Assign(anna, true);
+  Assign(anna, Area(2), true);
   EXPECT_THAT(Heard(), ElementsAre("money", "offers", "staff shop", "reserve", "dispatcher"));
   EXPECT_EQ(Level().money, 45000);
   EXPECT_THAT(Level().dispatchers, ElementsAre(anna));

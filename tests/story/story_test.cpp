@@ -211,9 +211,7 @@ TEST_F(StoryTest, FreePlayOffersWhatThePlayerAllowsAndTheLevelIsReadyFor) {
   Level().storyModulesList = Read(R"x(<storyModule id="off"><freegame/></storyModule>
     <storyModule id="rich"><freegame ActiveIf="CheckBudget() > 1000000"/></storyModule>
     <storyModule id="broken"><freegame ActiveIf="Nothing()"/></storyModule>)x");
-  MenuChoices::instance().UserCanDeactivateValues = {{"off", true}, {"unknown", true}};
-  LevelDataHelper::StoryModuleCustomize(Level());
-  EXPECT_TRUE(MenuChoices::instance().UserCanDeactivateValues.empty());
+  LevelDataHelper::StoryModuleCustomize(Level(), {{"off", true}, {"unknown", true}});
   EXPECT_FALSE(Module(0).ExecuteActiveIf());
   EXPECT_FALSE(Module(1).ExecuteActiveIf());
   EXPECT_TRUE(Module(2).ExecuteActiveIf());

@@ -1,9 +1,9 @@
 // A game with its screens in its first management, with every feature unlocked and money to spend.
 #pragma once
-#include "duty/management/managementcontroller.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "support/dutygame.h"
+#include "ui/state/managementcontroller.h"
 
 class ManagedGame : public DutyGame {
  public:

@@ -12,7 +12,6 @@
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
 #include "staff/gear/gearinstance.h"
 #include "staff/gear/geartype.h"
 #include "staff/initialsquadgenerator.h"
@@ -41,10 +40,8 @@ class Management : public testing::Test, public RunningLevel, public EventRecord
     Note(ItemBought, "bought");
     Note(MoneyUpdated, "money");
     Note(DispatcherAssigned, "dispatcher");
-    Note(ViewData::FilterUpdated, "filter");
     DisplayWarningMessage.Add(this, [this](One<Squad>, const std::string& text, bool) { warnings.push_back(text); });
   }
-  ~Management() override { corvantis::ViewData::Clear(); }
 
   static corvantis::VehicleType& Vehicle(std::string_view id) {
     return *corvantis::GameContent::instance().GetVehicleTypeById(id);
@@ -52,11 +49,10 @@ class Management : public testing::Test, public RunningLevel, public EventRecord
   static corvantis::GearType& Gear(std::string_view id) {
     return *corvantis::GameContent::instance().GetGearTypeById(id);
   }
-  // In the level, fully manned, and selected.
+  // In the level, and fully manned.
   static std::shared_ptr<corvantis::Squad> FullSquad(const std::string& vehicleId) {
     auto squad = corvantis::InitialSquadGenerator::GenerateRandom(Level(), vehicleId);
     corvantis::LevelDataHelper::AddSquad(squad, nullptr);
-    corvantis::LevelDataHelper::SelectedSquad = squad;
     return squad;
   }
   // Into the shop.

@@ -1,6 +1,5 @@
 // A running game without a map, for the length of a test: the game's own content and texts, a user folder of its own,
-// a clock in hand, and a level with one district and empty statistics. Settings and menu choices are as before
-// afterwards.
+// a clock in hand, and a level with one district and empty statistics. Settings are as before afterwards.
 #pragma once
 #include <memory>
 
@@ -11,7 +10,6 @@
 #include "engine/scene/world.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "support/catalogue.h"
@@ -30,10 +28,7 @@ class RunningLevel {
     corvantis::LevelDataHelper::CreateMissingPeople(*level);
     world.Create("GameManager").Add<corvantis::GameManager>().SetLevelData(level);
   }
-  ~RunningLevel() {
-    corvantis::GameSaves::FinishWriting();
-    corvantis::MenuChoices::instance() = {};
-  }
+  ~RunningLevel() { corvantis::GameSaves::FinishWriting(); }
 
   static corvantis::GameManager& Game() { return *corvantis::GameManager::instance; }
   static corvantis::LevelData& Level() { return *Game().levelData; }

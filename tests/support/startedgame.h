@@ -9,7 +9,6 @@
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
 #include "model/catalogue/gamecontent.h"
-#include "model/level/menuchoices.h"
 #include "support/playedgame.h"
 
 class StartedGame : public PlayedGame {
@@ -23,10 +22,7 @@ class StartedGame : public PlayedGame {
     city.empty() ? corvantis::ReturnToMenu() : corvantis::StartInBuiltinCity(city);
     city.empty() ? Frames(2) : EnterGame();
   }
-  ~StartedGame() {
-    corvantis::GameContent::instance() = {};
-    corvantis::MenuChoices::instance() = {};
-  }
+  ~StartedGame() { corvantis::GameContent::instance() = {}; }
 
   // Waits for the game that is loading, and presses Start. Throws where it ends in the menu.
   void EnterGame() {

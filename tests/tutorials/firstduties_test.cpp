@@ -3,11 +3,11 @@
 #include "city/records/districtsdata.h"
 #include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/dutyplayer.h"
-#include "duty/management/managementcontroller.h"
 #include "flow/start/startnewcampaign.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 namespace {

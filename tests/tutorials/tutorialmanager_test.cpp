@@ -1,12 +1,12 @@
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
 #include "ui/cinema/intermission.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {

@@ -141,7 +141,7 @@ void City::FindDistricts(const Extract& extract) {
           : ChooseOutline(extract, streets, settings_.name.empty() ? settings_.fileName : settings_.name);
   const std::vector<Suburb> suburbs = settings_.districts.empty()
                                           ? SuburbsByMap(extract, outline.rings, streets)
-                                          : SuburbsBySettings(extract, outline.rings, settings_.districts);
+                                          : SuburbsBySettings(extract, outline.rings, settings_);
   if (!suburbs.empty()) districts_ = GrowDistricts(extract, streets, outline.rings, suburbs);
   if (districts_.list.empty())
     throw std::runtime_error(engine::Format(

@@ -160,6 +160,8 @@ Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, 
   const int all = std::ranges::max(regionOf) + 1;
   std::vector<int> kept = JoinRegions(roads, districts, Numbers(named, all), all, named ? INT_MAX : ROADS_TO_START_ON);
   kept = named ? Numbers(0, named) : Reachable(kept, CountLinks(roads, grid, districts.cells, all));
+  for (const Suburb& suburb : suburbs)
+    if (suburb.isLeftOut) std::erase(kept, suburb.district);
   Renumber(districts.cells, kept, all);
 
   std::vector<const Suburb*> hearts;

@@ -17,6 +17,7 @@ struct Suburb {
   int district = -1;  // the position of the district that it belongs to; -1: one next to it
   int64_t id = 0;
   std::string name = {};
+  bool isLeftOut = false;  // its district is none of the city's
 };
 
 struct District {

@@ -11,8 +11,8 @@ void DistrictSettings::Describe(engine::Members<DistrictSettings>& m) {
 void CitySettings::Describe(engine::Members<CitySettings>& m) {
   using C = CitySettings;
   m("name", &C::name)("isoCode", &C::isoCode)("country", &C::country)("region", &C::region);
-  m("boundary", &C::boundary)("population", &C::population)("districts", &C::districts)("races", &C::races);
-  m("countryIncidents", &C::countryIncidents)("climate", &C::climate);
+  m("boundary", &C::boundary)("population", &C::population)("districts", &C::districts)("leftOut", &C::leftOut);
+  m("races", &C::races)("countryIncidents", &C::countryIncidents)("climate", &C::climate);
 }
 
 }  // namespace citydata

@@ -90,11 +90,11 @@ std::pair<Streets, Streets> Halves(Streets streets, Point from) {
 
 }  // namespace
 
-std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outline,
-                                      const std::vector<DistrictSettings>& districts) {
+std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outline, const CitySettings& settings) {
   std::vector<Suburb> suburbs;
-  for (int i = 0; i < std::ssize(districts); ++i) {
-    const DistrictSettings& district = districts[i];
+  const int count = static_cast<int>(settings.districts.size());
+  for (int i = 0; i < count; ++i) {
+    const DistrictSettings& district = settings.districts[i];
     const Point at = FromDegrees(district.longitude, district.latitude);
     if (district.longitude == 0 && district.latitude == 0)
       suburbs.push_back(FindPlace(extract, outline, district.name, i));
@@ -104,6 +104,10 @@ std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outli
       throw std::runtime_error("The district \"" + district.name +
                                "\" lies outside the city. Mend its position in the settings.");
     for (const std::string& name : district.suburbs) suburbs.push_back(FindPlace(extract, outline, name, i));
+  }
+  for (const std::string& name : settings.leftOut) {
+    suburbs.push_back(FindPlace(extract, outline, name, count));
+    suburbs.back().isLeftOut = true;
   }
   for (const Suburb& place : PlacesIn(extract, outline, {"suburb", "quarter", "neighbourhood", "village", "hamlet"}))
     if (!std::ranges::count(suburbs, place.id, &Suburb::id)) suburbs.push_back(place);

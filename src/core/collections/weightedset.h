@@ -34,6 +34,13 @@ class WeightedSet {
     partialSums.push_back(partialSums.empty() ? weight : partialSums.back() + weight);
   }
 
+  WeightedSet Without(const T& element) const {
+    WeightedSet rest(scoringFunc);
+    for (const T& other : elements)
+      if (other != element) rest.Add(other);
+    return rest;
+  }
+
   // A default value where the set is empty.
   T RandomElement() const { return RandomElementByBias(RandomFraction()); }
   // The first element whose partial sum lies above this share of the total.

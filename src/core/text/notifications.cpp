@@ -54,8 +54,11 @@ void NoticePlace::Enabled() { noticePlaces.push_back(this); }
 void NoticePlace::Disabled() { std::erase(noticePlaces, this); }
 
 const engine::Rectangle* NoticePlace::InFront() {
-  const auto order = [](const NoticePlace* place) { return RectangleOf(place).GetCanvas()->Order(); };
-  const auto front = std::ranges::max_element(noticePlaces, {}, order);
+  const auto fitness = [](const NoticePlace* place) {
+    const engine::Rectangle& room = RectangleOf(place);
+    return std::pair(room.GetCanvas()->Order(), std::min(room.Width(), LEAST_WIDTH));
+  };
+  const auto front = std::ranges::max_element(noticePlaces, {}, fitness);
   return front == noticePlaces.end() ? nullptr : &RectangleOf(*front);
 }
 

@@ -25,7 +25,7 @@ class NoticePlace final : public engine::Component {
   static constexpr const char* typeName = "NoticePlace";
   static void Describe(engine::Members<NoticePlace>& members);
 
-  // Of the canvas in front; null where none is shown.
+  // Of the canvas in front, the first that is wide enough; null where none is shown.
   static const engine::Rectangle* InFront();
 
  private:

@@ -11,7 +11,6 @@
 #include "devtools/autoplay/purchases.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
@@ -24,6 +23,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "story/objectives/genericobjective.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 namespace {

@@ -15,7 +15,6 @@
 #include "devtools/autoplay/autoplayoptions.h"
 #include "duty/districtfigures.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/files/names.h"
 #include "flow/start/startnewcampaign.h"
@@ -25,10 +24,10 @@
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
+#include "ui/state/managementcontroller.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
 
@@ -84,16 +83,18 @@ std::shared_ptr<StartGameStrategy> NewScenarioGame(const AutoplayOptions& option
 
 std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options) {
   if (!options.scenario.empty()) return NewScenarioGame(options);
-  MenuChoices::instance().DifficultySelected = options.difficulty;
   const auto city = BuiltinCities::ReadDistricts(options.city);
   const int points = Config::instance().devConfig.careerConfig.MilestoneOf(CareerStage::JUNIOR)->initialCareerPoints;
   DistrictChoice choice(city, {.points = points, .isGiven = options.isCampaign});
   if (options.isCampaign) {
     choice.GiveStage(0);
-    return std::make_shared<StartNewCampaign>(options.city, choice.StartingData(), city);
+    const auto strategy = std::make_shared<StartNewCampaign>(options.city, choice.StartingData(), city);
+    strategy->choices.DifficultySelected = options.difficulty;
+    return strategy;
   }
   ChooseWhatThePointsBuy(choice);
   const auto strategy = std::make_shared<StartOnNewCityArea>(choice.StartingData(), city, CareerStage::JUNIOR);
+  strategy->choices.DifficultySelected = options.difficulty;
   strategy->neighbourCosts = choice.NeighbourCosts();
   return strategy;
 }

@@ -7,23 +7,24 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
-#include "duty/management/progresscontroller.h"
-#include "duty/management/squadoffer.h"
 #include "facilities/drone.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/economy/squadoffer.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "model/stats/statistics.h"
 #include "staff/dispatcher.h"
 #include "staff/gear/geartype.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "story/objectives/genericobjective.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/progresscontroller.h"
 
 namespace corvantis::Purchases {
 namespace {
@@ -88,6 +89,11 @@ bool IsFleetShort() {
   if (Level().isScenario) return true;
   const auto points = static_cast<float>(GameManager::instance->cityArea->CareerPoints());
   return static_cast<float>(Level().squads.size()) < SMALLEST_FLEET + SQUADS_FOR_A_CITY_POINT * points;
+}
+
+bool CameTooLate() {
+  const auto& duties = Level().dutiesStatistics;
+  return !duties.empty() && duties.back()->NumberOfIncidentsTimedOut() > 0;
 }
 
 void BuySpecialist() {
@@ -179,6 +185,7 @@ void FillSeats() {
 void Shop() {
   if (RunErrands()) {
     while (IsFleetShort() && BuyOrdinarySquad()) continue;
+    if (CameTooLate()) BuyOrdinarySquad();
     if (!IsFleetShort()) BuySpecialist();
     BuyFacility();
   }

@@ -1,6 +1,5 @@
 #include "devtools/commands/gamecommand.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/duty.h"
@@ -9,6 +8,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 namespace {

@@ -11,10 +11,10 @@
 #include "facilities/facilitylabeltemplate.h"
 #include "incidents/map/scene.h"
 #include "model/level/duty.h"
-#include "model/level/viewdata.h"
 #include "simulation/fire/bigfiregrid.h"
 #include "simulation/fire/bigfirescenes.h"
 #include "simulation/fire/cityfire.h"
+#include "ui/state/viewdata.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 

@@ -15,6 +15,7 @@
 #include "staff/occupations.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squad.h"
+#include "ui/state/managementcontroller.h"
 #include "units/command/reinforcements.h"
 #include "units/command/squadspawner.h"
 #include "units/map/unit.h"
@@ -80,7 +81,7 @@ void AddExperienceToAllMembers(float value) {
 }
 
 void AddExperienceToSelectedMember(float value) {
-  AddExperience(*Require(LevelDataHelper::SelectedMember.lock(), "no member is selected"), value);
+  AddExperience(*Require(ManagementController::Current().selection.SelectedMember(), "no member is selected"), value);
 }
 
 void SelectedUnitsTellOnRadio(std::string id) {

@@ -2,6 +2,9 @@
 
 #include <stdexcept>
 
+#include "city/cityarea.h"
+#include "core/geo/mercator.h"
+#include "core/geo/webmercatormapper.h"
 #include "devtools/films/flyingcamera.h"
 #include "duty/gamemanager.h"
 #include "engine/animation/sequenceplayer.h"
@@ -14,10 +17,8 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
-#include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "staff/squad.h"
-#include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -55,10 +56,10 @@ void Follow(T& subject, float seconds) {
       seconds);
 }
 
-void AimAtPlace(float east, float north, float seconds) {
-  FilmedGame();
-  const engine::Vector3 middle = CameraManager::instance->gameCamera->GetCameraCenterDuty(true);
-  FlyingCamera::Get().Aim([=] { return middle + engine::Vector3{east, 0, north}; }, seconds);
+void AimAtPlace(float latitude, float longitude, float seconds) {
+  const engine::Vector3 place = FilmedGame().cityArea->PosMapper().toWorldSpace(
+      MercatorProjection::projLatToMeters(latitude), MercatorProjection::projLonToMeters(longitude), 0);
+  FlyingCamera::Get().Aim([=] { return place; }, seconds);
 }
 
 void Fly(float distance, float tilt, float heading, float seconds) {
@@ -132,7 +133,7 @@ void AddFilmCommands() {
   engine::Console& console = engine::Console::Current();
   console.Add("record", "Writes the screen to numbered pictures: their prefix, seconds. A script goes on.", Record);
   console.Add("fly", "Moves the camera: distance, tilt, heading, seconds. It stays out of the player's hands.", Fly);
-  console.Add("aim", "Aims that camera so far east and north of the city's middle, within so many seconds.",
+  console.Add("aim", "Aims that camera at a latitude and longitude, within so many seconds.",
               AimAtPlace);
   console.Add("aimscene", "Lets it follow a scene (from 1; 0: the newest), within so many seconds.",
               [](int number, float seconds) { Follow(NumberedScene(number), seconds); });

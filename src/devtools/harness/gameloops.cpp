@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
@@ -11,6 +10,7 @@
 #include "model/level/duty.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/districts/districtsviewpanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/summary/dutysummary.h"
 
 namespace corvantis {
@@ -25,7 +25,7 @@ void CloseSummary() {
 
 engine::Routine SwitchCurrentDuty() {
   GameManager& game = *GameManager::instance;
-  if (game.gameMode != GameMode::DUTY && !game.management->StartDutyNow())
+  if (game.gameMode != GameMode::DUTY && !ManagementController::Current().StartDutyNow())
     throw std::runtime_error(
         "The duty can't start: a squad isn't ready, a district must be taken on, or a tutorial speaks first");
   engine::Subscriber listener;

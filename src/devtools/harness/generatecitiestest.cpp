@@ -7,7 +7,6 @@
 #include "city/records/districtsdata.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
 #include "engine/files/file.h"
@@ -18,6 +17,7 @@
 #include "flow/states/loadrandomdistrictstate.h"
 #include "map/citytilemap.h"
 #include "model/level/leveldata.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 
@@ -58,7 +58,7 @@ engine::Routine Record(int num) {
   const std::string row = Row(num, *game.levelData->districtsData->areas.front(),
                               engine::TheClock().Precise() - startTime, retries, game.cityTileMap->grid.Count());
   engine::WriteFile(TableFile(), ReadTable() + "\n" + row);
-  game.management->HideManagementUI();
+  ManagementController::Current().HideManagementUI();
   co_await engine::Seconds(TIME_TO_SETTLE);
   engine::Application& application = *engine::Application::Current();
   if (application.GetWindow()) application.Capture(Directory() / engine::Format("{0}.png", num));

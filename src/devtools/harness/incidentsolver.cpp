@@ -53,7 +53,7 @@ engine::Routine IncidentSolver::Solve(IncidentSolverScenario test) {
   incident->OnSolve.Add(&listener, [&](Incident&) { solved = true; });
   SolverRun run;
   for (Scene* scene : std::vector(incident->scenes)) run.Send(*scene, test.squads);
-  const auto isOver = [&] { return !incident || incident->IsFinished(); };
+  const auto isOver = [&] { return !incident || incident->HasEnded(); };
   co_await run.Await(isOver, incident, true);
   Report(test.incidentId, solved, run);
   run.RemoveAllSquads();

@@ -98,7 +98,7 @@ NumberSigns NumberSigns::Of(std::string_view language) {
   UErrorCode status = U_ZERO_ERROR;
   const icu::DecimalFormatSymbols symbols(LocaleOf(*culture), status);
   return {FromUnicode(symbols.getSymbol(icu::DecimalFormatSymbols::kDecimalSeparatorSymbol)),
-          FromUnicode(symbols.getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol))};
+          FromUnicode(symbols.getSymbol(icu::DecimalFormatSymbols::kGroupingSeparatorSymbol)), MINUS};
 }
 
 struct MoneyFormat::Format {
@@ -117,6 +117,7 @@ MoneyFormat::MoneyFormat(const Culture& culture, const std::optional<std::string
   format_ = std::make_shared<Format>(std::unique_ptr<icu::DecimalFormat>(decimal));
 
   icu::DecimalFormatSymbols symbols(*decimal->getDecimalFormatSymbols());
+  symbols.setSymbol(icu::DecimalFormatSymbols::kMinusSignSymbol, icu::UnicodeString::fromUTF8(MINUS));
   if (symbol) symbols.setSymbol(icu::DecimalFormatSymbols::kCurrencySymbol, icu::UnicodeString::fromUTF8(*symbol));
   if (groupSeparator)
     symbols.setSymbol(icu::DecimalFormatSymbols::kMonetaryGroupingSeparatorSymbol,

@@ -123,7 +123,8 @@ std::string FormatNumber(T number, std::string_view format) {
 
 std::string WithSigns(std::string_view number, const NumberSigns& signs) {
   std::string text;
-  for (const char& c : number) text += c == '.' ? signs.point : c == ',' ? signs.group : std::string_view(&c, 1);
+  for (const char& c : number)
+    text += c == '.' ? signs.point : c == ',' ? signs.group : c == '-' ? signs.minus : std::string_view(&c, 1);
   return text;
 }
 

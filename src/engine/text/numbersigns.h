@@ -8,8 +8,10 @@
 
 namespace engine {
 
+inline constexpr const char* MINUS = "−";  // as wide as a plus
+
 struct NumberSigns {
-  std::string point = ".", group = ",";
+  std::string point = ".", group = ",", minus = "-";
 
   // "de-DE". Those above for a language that is unknown.
   static NumberSigns Of(std::string_view language);

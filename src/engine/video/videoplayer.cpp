@@ -4,6 +4,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
+#include "engine/graphics/picture.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/texture.h"
 #include "engine/jobs/jobs.h"
@@ -37,7 +38,9 @@ void VideoPlayer::Begin(std::shared_ptr<Film> film, std::shared_ptr<Clip> sound)
   if (Renderer::Exists()) {
     const auto [width, height] = film_->Size();
     texture_ = std::make_shared<Texture>(Picture(width, height));
+    ahead_ = std::make_shared<Picture>(width, height);
     Object().Get<Image>()->SetSprite({.texture = texture_, .size = {1.0f * width, 1.0f * height}});
+    DecodeAhead(0);
   }
   if (!sound) return;
   if (!sound_) sound_ = &Object().Add<AudioSource>();
@@ -48,6 +51,7 @@ void VideoPlayer::Begin(std::shared_ptr<Film> film, std::shared_ptr<Clip> sound)
 
 void VideoPlayer::Stop() {
   preparing_.Stop();
+  decoding_.Stop();
   film_.reset();
   if (sound_) sound_->Stop();
 }
@@ -61,8 +65,15 @@ void VideoPlayer::Update() {
 
 void VideoPlayer::ShowFrame() {
   const auto frame = static_cast<int>(std::min(time_ * film_->FramesASecond(), static_cast<float>(film_->Frames())));
-  if (std::exchange(shownFrame_, frame) != frame && texture_)
-    film_->Decode(frame, texture_->Change(0, texture_->Height()));
+  if (decoding_.IsRunning() || std::exchange(shownFrame_, frame) == frame || !texture_) return;
+  std::swap(texture_->Change(0, texture_->Height()), *ahead_);
+  DecodeAhead((frame + 1) % film_->Frames());
+}
+
+// A large picture takes longer than a frame of the screen.
+void VideoPlayer::DecodeAhead(int frame) {
+  const auto decode = [film = film_, picture = ahead_, frame](std::stop_token) { film->Decode(frame, *picture); };
+  decoding_ = Jobs::Current().Run(decode, [](std::future<void> done) { done.get(); });
 }
 
 }  // namespace engine

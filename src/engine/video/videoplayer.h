@@ -12,6 +12,7 @@ class AudioSource;
 class Clip;
 class Film;
 class Texture;
+struct Picture;
 
 class VideoPlayer final : public Component {
  public:
@@ -34,10 +35,12 @@ class VideoPlayer final : public Component {
   void Disabled() override { Stop(); }
   void Begin(std::shared_ptr<Film> film, std::shared_ptr<Clip> sound);
   void ShowFrame();
+  void DecodeAhead(int frame);
 
-  Job preparing_;
+  Job preparing_, decoding_;
   std::shared_ptr<Film> film_;
   std::shared_ptr<Texture> texture_;
+  std::shared_ptr<Picture> ahead_;  // the next one to be shown; the worker's while it decodes
   Ref<AudioSource> sound_;
   float time_ = 0;
   int shownFrame_ = -1;

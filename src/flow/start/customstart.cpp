@@ -16,6 +16,7 @@
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "model/saves/progressdata.h"
 #include "staff/initialsquadgenerator.h"
 
@@ -86,7 +87,7 @@ void CustomStart::InitializeManagement() {
   const CustomStartData& data = customStartData_;
   const std::string& campaign = Config::instance().devConfig.storyModulesConfig.campaign.StoryModulesPath;
   const auto city = BuiltinCities::ReadDistricts(data.cityName);
-  const auto level = LevelDataHelper::Init(DistrictsNamed(*city, data.cityDistricts), city);
+  const auto level = LevelDataHelper::Init(DistrictsNamed(*city, data.cityDistricts), city, MenuChoices());
   if (data.progressData) level->progressData = data.progressData;
   level->money = data.money.value_or(level->money);
   level->spawnNewSquads = data.startingVehicles.empty();

@@ -39,7 +39,7 @@ bool HasCampaignAbroad(const std::string& country) {
 // The city's old autosave stays until the first one of this game takes its place.
 void StartNewCampaign::InitializeManagement() {
   Analytics::LogEvent({"StartType", "Campaign", cityFileName_});
-  const auto level = LevelDataHelper::Init(startingArea_, startingData_);
+  const auto level = LevelDataHelper::Init(startingArea_, startingData_, choices);
   level->campaignData.isCampaignPlay = true;
   level->campaignData.campaignCityName = cityFileName_;
   CreateFamily(level->campaignData, *level->player);

@@ -1,5 +1,6 @@
 #pragma once
 #include "flow/start/startgamestrategy.h"
+#include "model/level/menuchoices.h"
 
 namespace corvantis {
 
@@ -13,6 +14,8 @@ class StartNewCampaign final : public StartGameStrategy {
       : cityFileName_(std::move(cityFileName)),
         startingArea_(std::move(startingArea)),
         startingData_(std::move(startingData)) {}
+
+  MenuChoices choices;
 
   void InitializeManagement() override;
   void MapLoaded() override;

@@ -20,10 +20,10 @@ void StartOnNewCityArea::InitializeManagement() {
   const DistrictBounds& first = *startingArea_->areas.at(0);
   Analytics::LogEvent({"StartType", "Free game", engine::Format("{0} - {1}", first.id, first.Name())});
 
-  const auto level = LevelDataHelper::Init(startingArea_, startingData_);
+  const auto level = LevelDataHelper::Init(startingArea_, startingData_, choices);
   level->storyModulesList = ReadStory(config.storyModulesConfig.freegame.StoryModulesPath);
   level->dutiesFromStartingStage = PreviousDutiesBasedOnStage();
-  LevelDataHelper::StoryModuleCustomize(*level);
+  LevelDataHelper::StoryModuleCustomize(*level, choices.UserCanDeactivateValues);
   if (neighbourCosts) {
     level->distictNeighberCostMin = neighbourCosts->first;
     level->distictNeighberCostMax =

@@ -3,6 +3,7 @@
 
 #include "config/careerconfig.h"
 #include "flow/start/startgamestrategy.h"
+#include "model/level/menuchoices.h"
 
 namespace corvantis {
 
@@ -16,6 +17,7 @@ class StartOnNewCityArea final : public StartGameStrategy {
                      CareerStage stage)
       : startingArea_(std::move(startingArea)), startingData_(std::move(startingData)), chosenCareerStage_(stage) {}
 
+  MenuChoices choices;
   // The career points of the cheapest and the dearest district next to those, where the menus know them.
   std::optional<std::pair<int, int>> neighbourCosts;
 

@@ -6,15 +6,16 @@
 #include "core/serialization/serializer.h"
 #include "duty/gamemanager.h"
 #include "engine/files/names.h"
+#include "engine/text/format.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/mails.h"
 #include "model/level/setup.h"
-#include "model/level/story.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/progressdata.h"
 #include "services/analytics/analytics.h"
 #include "staff/squad.h"
+#include "story/scenariodifficulty.h"
 #include "story/storymodulelistdata.h"
 
 namespace corvantis {
@@ -25,13 +26,8 @@ constexpr const char* DATA_FILE = "levelData";
 
 const StoryModulesConfig& Stories() { return Config::instance().devConfig.storyModulesConfig; }
 
-const char* FileSuffix(Dificulty difficulty) {
-  return difficulty == Dificulty::NORMAL ? "_medium" : difficulty == Dificulty::HARD ? "_hard" : "_easy";
-}
-
 const std::string& DifficultyToStoryModule(Dificulty difficulty) {
-  if (difficulty == Dificulty::EASY) return Stories().scenarioEasy;
-  return difficulty == Dificulty::NORMAL ? Stories().scenarioMid : Stories().scenarioHard;
+  return Stories().*ScenarioDifficulty::Of(difficulty).storyModule;
 }
 
 void ReportUnusable(const std::filesystem::path& file, const std::exception& failure) {
@@ -51,7 +47,6 @@ void StartScenario::InitializeManagement() {
   const auto level = LevelDataHelper::ScenarioLevelData(districtsData_, LoadLevelData());
   level->customConfig = std::move(config);
   Complete(*level);
-  LevelDataHelper::StoryModuleCustomize(*level);
   GameManager::instance->SetLevelData(level);
 }
 
@@ -65,7 +60,8 @@ void StartScenario::MapLoaded() {
 std::vector<std::filesystem::path> StartScenario::Candidates(const std::string& baseName) const {
   const std::filesystem::path& folder = scenarioData_.scenarioDirectoryPath;
   std::vector<std::filesystem::path> files;
-  if (scenarioData_.dificulty) files.push_back(folder / (baseName + FileSuffix(*scenarioData_.dificulty) + ".json"));
+  if (const auto dificulty = scenarioData_.dificulty)
+    files.push_back(folder / engine::Format("{0}_{1}.json", baseName, ScenarioDifficulty::Of(*dificulty).name));
   files.push_back(folder / (baseName + ".json"));
   std::erase_if(files, [](const auto& file) { return !std::filesystem::exists(file); });
   return files;

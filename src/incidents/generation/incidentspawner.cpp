@@ -130,7 +130,7 @@ Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& uni
 
 Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident& parent,
                                    std::optional<engine::Vector3> position, bool remove) {
-  if (game_.EndDutyFromCode() || parent.IsFinished() || !PlaceScene(*data, *game_.cityArea, position)) return nullptr;
+  if (game_.EndDutyFromCode() || parent.HasEnded() || !PlaceScene(*data, *game_.cityArea, position)) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   data->timeToReact = TimeToReactOf(*data);
   LevelDataHelper::ActiveStatistics().incidentAddresses.push_back(data->location->address);
@@ -148,7 +148,7 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
 
 Scene* IncidentSpawner::SpawnGenericScene(std::string_view sceneId, Incident& parent,
                                           std::optional<engine::Vector3> position) {
-  if (game_.EndDutyFromCode() || parent.IsFinished()) return nullptr;
+  if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
   const auto generic =
       game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents.genericScenesIncidentId);
   if (const auto scene = generic ? parent.incidentInstance->AddSceneFrom(generic, sceneId) : nullptr)

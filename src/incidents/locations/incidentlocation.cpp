@@ -13,7 +13,6 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
-#include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -54,7 +53,7 @@ MapOccupants Occupants() {
 
 std::vector<std::string> LateAddresses() {
   if (!LevelDataHelper::GetLevelData()) return {};
-  std::vector<std::string> addresses = LevelDataHelper::GetStatsFromLastDuties(2, true).incidentAddresses;
+  std::vector<std::string> addresses = LevelDataHelper::GetAddressesOfLastDuties(2);
   if (const GameManager* game = GameManager::instance)
     for (const Incident* incident : game->incidentList)
       for (const auto& scene : incident->incidentInstance->scenes)

@@ -106,7 +106,7 @@ void Incident::StopWaitingFor(const std::string& id) {
 }
 
 Scene* Incident::SpawnSceneById(std::string_view id, std::optional<engine::Vector3> position, bool remove) {
-  if (finished_) return nullptr;
+  if (ended_) return nullptr;
   IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
   const auto waiting = FindWaitingScene(id);
   return waiting ? spawner.SpawnScene(waiting, *this, position, remove)
@@ -205,7 +205,7 @@ void Incident::SceneRemove(Scene& scene) {
 }
 
 void Incident::Finish() {
-  if (std::exchange(finished_, true)) return;
+  if (std::exchange(ended_, true)) return;
   CountInStatistics();
   incidentInstance->opinionEffect >= 0 ? OnSolve(*this) : OnFail(*this);
   LeaveMap();
@@ -227,7 +227,7 @@ void Incident::CountInStatistics() {
 }
 
 void Incident::LeaveMap() {
-  finished_ = true;
+  ended_ = true;
   searchScenes.clear();
   for (auto* list : {&scenes, &leavingScenes_})
     for (const auto& scene : std::exchange(*list, {})) scene->Release();

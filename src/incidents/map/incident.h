@@ -43,7 +43,7 @@ class Incident final : public engine::Component {
   engine::Event<> scenesUpdated;  // one came or ended
 
   bool HasScenes() const { return !scenes.empty(); }
-  bool IsFinished() const { return finished_; }
+  bool HasEnded() const { return ended_; }
   bool IsBigFire() const;
   // All that its scenes on the map are shown as.
   SceneType GetIncidentType() const;
@@ -89,7 +89,7 @@ class Incident final : public engine::Component {
   void CountInStatistics();
 
   std::vector<engine::Ref<Scene>> leavingScenes_;  // they have ended, and still show their points
-  bool finished_ = false;
+  bool ended_ = false;
 };
 
 }  // namespace corvantis

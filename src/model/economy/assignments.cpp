@@ -1,4 +1,4 @@
-// The part of squads.h that works on what the editors have selected.
+// The part of squads.h that gives vehicles, people and gear their places.
 #include <algorithm>
 
 #include "city/district.h"
@@ -12,7 +12,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
 #include "model/stats/statistics.h"
 #include "staff/dispatcher.h"
 #include "staff/gear/geartype.h"
@@ -21,8 +20,6 @@
 
 namespace corvantis::LevelDataHelper {
 namespace {
-
-std::weak_ptr<TeamMember> memberToReplace;
 
 void WarnOfMismatch(const std::shared_ptr<Squad>& squad, std::string_view key, ObjectType given, ObjectType wanted) {
   DisplayWarningMessage(squad, LXManager::GetFormat(key, TranslatedType(given), TranslatedType(wanted)), false);
@@ -50,7 +47,6 @@ void SwapVehicle(const std::shared_ptr<Squad>& squad, VehicleInstance& vehicle) 
   std::shared_ptr(squad->vehicle)->AssignSquad(nullptr);
   UpdateVehicleReserveContents();
   while (std::ssize(squad->members) > std::max(vehicle.GetVehicleType()->teammembersSeats, 0)) {
-    if (memberToReplace.lock() == squad->members.back()) ResetMemberToReplace();
     squad->members.back()->AssignSquad(nullptr);
     UpdateTeamMemberReserveContents();
   }
@@ -59,46 +55,13 @@ void SwapVehicle(const std::shared_ptr<Squad>& squad, VehicleInstance& vehicle) 
   SquadEntersMap(squad, nullptr);
 }
 
-void Seat(const std::shared_ptr<Squad>& squad, const std::shared_ptr<TeamMember>& member, bool changeFilter) {
-  const auto replaced = memberToReplace.lock();
-  if (replaced)
-    member->ReplaceMember(*replaced);
-  else
-    member->AssignSquad(squad);
-  UpdateStaffLists();
-  SquadUpdated(squad);
-  if (changeFilter || replaced) ViewData::ChangeFilter(false, member->type);
-  if (replaced) memberToReplace = member;  // the player may go on trying others in this seat
-}
+bool UnitIsFull(const Squad& squad) { return std::ssize(squad.members) >= squad.MaxMemberCount(); }
 
 }  // namespace
 
-void SelectSquad(const std::shared_ptr<Squad>& squad, const std::shared_ptr<TeamMember>& toReplace) {
-  SelectedSquad = squad;
-  memberToReplace = toReplace;
-}
-
-void ResetMemberToReplace() { memberToReplace.reset(); }
-
-bool HasFreeSeats(int seats) {
-  const auto squad = SelectedSquad.lock();
-  return squad && squad->MaxMemberCount() >= seats + std::ssize(squad->members);
-}
-
-bool UnitIsFull() { return !HasFreeSeats(1) && memberToReplace.expired(); }
-
-void EmitMemberTypeError(const TeamMember& member) {
-  if (const auto squad = SelectedSquad.lock())
-    WarnOfMismatch(squad, "text.descriptions.Can't put a {0} team member in a {1} squad", member.type, squad->Type());
-}
-
-bool Assign(std::shared_ptr<VehicleInstance> vehicle, bool buy) {
-  const auto squad = SelectedSquad.lock();
-  if (!squad) {
-    engine::LogWarning("Cannot assign vehicle if no squad is selected");
-    return false;
-  }
-  engine::Log("Assign " + vehicle->ofTypeId + " to selected squad");
+bool Assign(std::shared_ptr<VehicleInstance> vehicle, const std::shared_ptr<Squad>& squad, bool buy,
+            District* district) {
+  engine::Log("Assign " + vehicle->ofTypeId + " to " + squad->Name);
   if (squad->vehicle && !squad->members.empty() && squad->Type() != vehicle->Type()) {
     WarnOfMismatch(squad, "text.descriptions.Can't assign a {0} vehicle in a {1} squad", vehicle->Type(),
                    squad->Type());
@@ -110,61 +73,54 @@ bool Assign(std::shared_ptr<VehicleInstance> vehicle, bool buy) {
     return false;
   }
   PutIn(squad, *vehicle);
-  SquadEntersMap(squad, ViewData::SelectedDistrict());
+  SquadEntersMap(squad, district);
   return true;
 }
 
-bool Assign(std::shared_ptr<TeamMember> member, bool buy, bool changeFilterToTeamMemberType) {
-  const auto squad = SelectedSquad.lock();
-  if (!member) {
-    engine::LogError("Can't assign null member");
-  } else if (!squad) {
-    engine::LogWarning("Can't assign member " + member->OccupationName() + " if vehicle is not selected");
-  } else if (member->type != squad->Type()) {
-    EmitMemberTypeError(*member);
-  } else if (UnitIsFull()) {
-    DisplayWarningMessage(squad, LXManager::Get("text.descriptions.This squad is full"), false);
-  } else {
-    if (buy) Buy(member);
-    Seat(squad, member, changeFilterToTeamMemberType);
-    engine::Log("Teammember " + member->FullName() + " assigned to " + squad->Name);
-    return true;
+bool Assign(const std::shared_ptr<TeamMember>& member, const std::shared_ptr<Squad>& squad, bool buy,
+            const std::shared_ptr<TeamMember>& memberToReplace) {
+  if (member->type != squad->Type()) {
+    WarnOfMismatch(squad, "text.descriptions.Can't put a {0} team member in a {1} squad", member->type, squad->Type());
+    return false;
   }
-  return false;
+  if (!memberToReplace && UnitIsFull(*squad)) {
+    DisplayWarningMessage(squad, LXManager::Get("text.descriptions.This squad is full"), false);
+    return false;
+  }
+  if (buy) Buy(member);
+  memberToReplace ? member->ReplaceMember(*memberToReplace) : member->AssignSquad(squad);
+  UpdateStaffLists();
+  SquadUpdated(squad);
+  engine::Log("Teammember " + member->FullName() + " assigned to " + squad->Name);
+  return true;
 }
 
-void Assign(const GearType& gear, bool buy) {
-  const auto member = SelectedMember.lock();
-  if (!member) return;
+void Assign(const GearType& gear, const std::shared_ptr<TeamMember>& member, bool buy) {
+  const auto squad = member->assignedSquad.lock();
   if (member->type != gear.type)
-    return WarnOfMismatch(member->assignedSquad.lock(),
-                          "text.descriptions.Can't assign a {0} gear in a {1} team member", gear.type, member->type);
+    return WarnOfMismatch(squad, "text.descriptions.Can't assign a {0} gear in a {1} team member", gear.type,
+                          member->type);
   const auto kit = buy ? Buy(gear) : FindUnassignedGear(gear);
   member->AssignGear(kit);
-  GearAssigned(kit, member, SelectedSquad.lock(), true);
+  GearAssigned(kit, member, squad, true);
   UpdateGearTypes();
   engine::Log("Gear " + gear.id + " assigned to " + member->FullName());
 }
 
-void Assign(std::shared_ptr<Dispatcher> dispatcher, bool buy) {
-  District* district = ViewData::SelectedDistrict();
-  if (!district) return engine::LogError("No district selected to assign dispatcher!");
+void Assign(const std::shared_ptr<Dispatcher>& dispatcher, District& district, bool buy) {
   if (buy) {
     ++ActiveStatistics().boughtDispatchers;
     Buy(dispatcher);
   }
-  dispatcher->AssignToArea(*district);
+  dispatcher->AssignToArea(district);
   UpdateStaffLists();
-  ResetMemberToReplace();
-  DispatcherAssigned(district, dispatcher, true);
-  engine::Log("Dispatcher " + dispatcher->FullName() + " assigned to " + district->DistrictName());
+  DispatcherAssigned(&district, dispatcher, true);
+  engine::Log("Dispatcher " + dispatcher->FullName() + " assigned to " + district.DistrictName());
 }
 
 void Unassign(const std::shared_ptr<Squad>& squad, std::shared_ptr<TeamMember> member) {
   member->AssignSquad(nullptr);
   UpdateTeamMemberReserveContents();
-  if (SelectedMember.lock() == member) SelectedMember.reset();
-  if (memberToReplace.lock() == member) ResetMemberToReplace();
   SquadUpdated(squad);
   engine::Log("Teammember " + member->FullName() + " unassigned from " + (squad ? squad->Name : ""));
 }

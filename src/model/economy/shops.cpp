@@ -41,12 +41,11 @@ bool IsEmployed(const std::shared_ptr<PersonResource>& person, const auto&... st
 void Refund(int price) { AddMoney(price / 2); }
 
 // The recruit is hired without the kit it has in the shop, and so for less.
-void HireAndEquip(const PredefinedSquadTeamMember& recruit) {
+void HireAndEquip(const PredefinedSquadTeamMember& recruit, const std::shared_ptr<Squad>& squad) {
   const auto ownKit = recruit.teamMember->equippedGear;
   recruit.teamMember->AssignGear(nullptr);
-  if (!Assign(recruit.teamMember, true, false)) return recruit.teamMember->AssignGear(ownKit);
-  SelectedMember = recruit.teamMember;
-  if (recruit.gearType) Assign(*recruit.gearType, true);
+  if (!Assign(recruit.teamMember, squad, true)) return recruit.teamMember->AssignGear(ownKit);
+  if (recruit.gearType) Assign(*recruit.gearType, recruit.teamMember, true);
 }
 
 }  // namespace
@@ -68,12 +67,6 @@ void PopulateTeamMemberShop() {
 void PopulateVehicleShop() {
   UpdateVehicleShop(Level().progressData->unlockedVehicles);
   UpdateVehicleReserveContents();
-}
-
-void ClearShopStaticProperties() {
-  ResetEmptySquad(nullptr, false);
-  SelectedSquad.reset();
-  SelectedMember.reset();
 }
 
 bool CanBuy(int price) { return Level().money >= price; }
@@ -115,17 +108,18 @@ void Buy(std::shared_ptr<PersonResource> person) {
   engine::Log("Bought new temmember " + person->FullName() + " (" + person->OccupationName() + ")");
 }
 
-void Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew) {
+std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew,
+                           District* district) {
   const auto recruits = crew;  // the view that lists them lists others as soon as one is hired
   const auto squad = CreateSquad();
-  SelectedSquad = squad;
-  Assign(std::make_shared<VehicleInstance>(offer.vehicleType), true);
-  for (const PredefinedSquadTeamMember& recruit : recruits) HireAndEquip(recruit);
+  Assign(std::make_shared<VehicleInstance>(offer.vehicleType), squad, true, district);
+  for (const PredefinedSquadTeamMember& recruit : recruits) HireAndEquip(recruit, squad);
   SquadUpdated(squad);
   SquadListUpdate(Level().squads, true);
   PredefinedSquadUpdated(offer);
   PredefinedSquadListUpdate();
   engine::Log("Bought predefined squad " + offer.id);
+  return squad;
 }
 
 void Sell(std::shared_ptr<VehicleInstance> vehicle) {

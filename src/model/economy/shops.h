@@ -8,10 +8,12 @@
 
 namespace corvantis {
 
+class District;
 class GearInstance;
 class GearType;
 class PersonResource;
 class PredefinedSquad;
+class Squad;
 class TeamMember;
 class VehicleInstance;
 
@@ -26,8 +28,6 @@ namespace LevelDataHelper {
 void PopulateShops();
 void PopulateTeamMemberShop();
 void PopulateVehicleShop();
-// Forgets what the editors had selected.
-void ClearShopStaticProperties();
 
 bool CanBuy(int price);
 // Pays if the money is there. The purchases below don't ask: the balance may fall below 0.
@@ -36,8 +36,9 @@ bool Buy(int price);
 std::shared_ptr<VehicleInstance> Buy(const VehicleInstance& offer);
 std::shared_ptr<GearInstance> Buy(const GearType& gear);
 void Buy(std::shared_ptr<PersonResource> person);
-// Vehicle, members and gear are paid one by one; the new squad is left selected.
-void Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew);
+// Vehicle, members and gear are paid one by one. The new squad stands in the district, or where its vehicle belongs.
+std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew,
+                           District* district = nullptr);
 
 void Sell(std::shared_ptr<VehicleInstance> vehicle);
 // False where the level has no such facility; otherwise the caller takes its object off the map.

@@ -12,7 +12,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
 #include "staff/gear/geartype.h"
 #include "staff/initialsquadgenerator.h"
@@ -55,12 +54,6 @@ void TellSquads(bool scrollDown) {
 
 }  // namespace
 
-void ResetEmptySquad(const std::shared_ptr<Squad>& squad, bool changeFilter) {
-  EmptySquad = squad;
-  ResetMemberToReplace();
-  if (changeFilter) ViewData::ChangeFilter(false, ObjectType::NONE);
-}
-
 std::string GenerateSquadId(const LevelData& level) {
   std::unordered_set<std::string_view> taken;
   for (const auto& squad : level.squads) taken.insert(squad->squadId);
@@ -74,18 +67,19 @@ std::shared_ptr<Squad> CreateSquad() {
   auto squad = std::make_shared<Squad>(GenerateSquadId(level), false);
   level.squads.insert(level.squads.begin(), squad);
   TellSquads(true);
-  ResetEmptySquad(squad, true);
   UpdateVehicleReserveContents();
   NewUnitCreated(squad);
   return squad;
 }
 
+std::shared_ptr<Squad> EmptySquad() {
+  const auto& squads = Level().squads;
+  const auto empty = std::ranges::find(squads, nullptr, &Squad::vehicle);
+  return empty != squads.end() ? *empty : nullptr;
+}
+
 void DeleteCreatedSquad() {
-  const auto squad = EmptySquad.lock();
-  if (!squad || squad->vehicle) return;
-  std::erase(Level().squads, squad);
-  TellSquads(false);
-  ResetEmptySquad(nullptr, true);
+  if (std::erase(Level().squads, EmptySquad())) TellSquads(false);
 }
 
 void AddSquad(std::shared_ptr<Squad> squad, District* district) {
@@ -128,8 +122,6 @@ void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads) {
   RemoveSquadFromUnitGroup(*squad);
   if (updateSquads) UpdateSquadList();
   engine::Log("Squad " + squad->Name + " removed.");
-  ResetEmptySquad(nullptr, false);
-  if (SelectedSquad.lock() == squad) SelectedSquad.reset();
 }
 
 void RemoveSquadFromUnitGroup(const Squad& squad) {

@@ -24,20 +24,12 @@ namespace LevelDataHelper {
 inline engine::Event<const std::shared_ptr<Squad>&, District*> SquadEntersMap;
 inline engine::Event<const std::shared_ptr<Squad>&> SquadLeavesMap;
 
-// What the editors work on.
-inline std::weak_ptr<Squad> EmptySquad;  // just created, still without a vehicle
-inline std::weak_ptr<Squad> SelectedSquad;
-inline std::weak_ptr<TeamMember> SelectedMember;
-// The next member that is assigned takes this one's seat.
-void SelectSquad(const std::shared_ptr<Squad>& squad, const std::shared_ptr<TeamMember>& toReplace);
-void ResetMemberToReplace();
-void ResetEmptySquad(const std::shared_ptr<Squad>& squad, bool changeFilter);
-
 // The lowest number that no squad has.
 std::string GenerateSquadId(const LevelData& level);
 std::shared_ptr<Squad> CreateSquad();
-// Unless it has got a vehicle meanwhile.
-void DeleteCreatedSquad();
+// The one that was created last and has no vehicle yet, or null.
+std::shared_ptr<Squad> EmptySquad();
+void DeleteCreatedSquad();  // while it is empty
 // A complete one, with its vehicle, members and gear.
 void AddSquad(std::shared_ptr<Squad> squad, District* district);
 // Null where no vehicle of the type is unlocked.
@@ -47,21 +39,19 @@ void RenameSquad(const std::shared_ptr<Squad>& squad, std::string name);
 void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads);
 void RemoveSquadFromUnitGroup(const Squad& squad);
 
-// To the selected squad. True only for its first vehicle, not for a swap.
-bool Assign(std::shared_ptr<VehicleInstance> vehicle, bool buy);
-bool Assign(std::shared_ptr<TeamMember> member, bool buy, bool changeFilterToTeamMemberType);
-// To the selected member, who is left without gear if none is bought and none is in store.
-void Assign(const GearType& gear, bool buy);
-// To the selected district.
-void Assign(std::shared_ptr<Dispatcher> dispatcher, bool buy);
+// What isn't bought comes from the reserve. True only for a squad's first vehicle, which puts it on the map, in the
+// district if there is one; false for a swap.
+bool Assign(std::shared_ptr<VehicleInstance> vehicle, const std::shared_ptr<Squad>& squad, bool buy,
+            District* district = nullptr);
+// To a free seat, or to that of a member of the squad.
+bool Assign(const std::shared_ptr<TeamMember>& member, const std::shared_ptr<Squad>& squad, bool buy,
+            const std::shared_ptr<TeamMember>& memberToReplace = nullptr);
+// The member is left without gear if none is bought and none is in store.
+void Assign(const GearType& gear, const std::shared_ptr<TeamMember>& member, bool buy);
+void Assign(const std::shared_ptr<Dispatcher>& dispatcher, District& district, bool buy);
 void Unassign(const std::shared_ptr<Squad>& squad, std::shared_ptr<TeamMember> member);
 // Dismisses a team member; dispatchers stay.
 void RemoveReservedMember(std::shared_ptr<PersonResource> person);
-
-// Of the selected squad.
-bool HasFreeSeats(int seats);
-bool UnitIsFull();
-void EmitMemberTypeError(const TeamMember& member);
 
 bool PoliceHasGuns();
 // Whether a duty may start; warns of each squad that isn't ready.

@@ -95,9 +95,10 @@ int GetIncomes() {
   return Saturated(double(Level().baseIncome) + duty.financialAwards + duty.missionRewards);
 }
 
+int GetCostsOfDuty() { return Saturated(double(GetCosts()) + ActiveStatistics().overtimePenalty); }
+
 int GetTotalProfit() {
-  const Statistics& duty = ActiveStatistics();
-  return Saturated(double(GetIncomes()) + duty.ticketsGivenValue - GetCosts() - duty.overtimePenalty);
+  return Saturated(double(GetIncomes()) + ActiveStatistics().ticketsGivenValue - GetCostsOfDuty());
 }
 
 int GetCurrentSpending() { return ActiveStatistics().spentMoney; }
@@ -180,6 +181,13 @@ Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatist
 }
 
 Statistics GetGlobalStats() { return GetStatsFromLastDuties(static_cast<int>(Level().dutiesStatistics.size()), true); }
+
+std::vector<std::string> GetAddressesOfLastDuties(int dutiesCount) {
+  std::vector<std::string> addresses;
+  for (const Statistics* duty : LastDuties(dutiesCount, true))
+    addresses.insert(addresses.end(), duty->incidentAddresses.begin(), duty->incidentAddresses.end());
+  return addresses;
+}
 
 void UpdateStatistics() {
   if (GeneralStatsListUpdate.HasSubscribers()) GeneralStatsListUpdate(GetGlobalStats());

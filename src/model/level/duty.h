@@ -2,6 +2,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "model/level/reputationinfo.h"
 
@@ -23,6 +24,7 @@ void SubtractMoney(int amount);   // the balance may fall below 0
 void AddMoneyReward(int amount);  // of a mission: paid now, and once more with the duty's income
 void GiveTicket(int amount);
 int GetIncomes();      // what the duty's end credits
+int GetCostsOfDuty();  // what it debits: the running costs and the penalty for overtime
 int GetTotalProfit();  // what its end leaves, without reinforcements
 int GetCurrentSpending();
 
@@ -46,6 +48,8 @@ Statistics& ActiveStatistics();
 // Sums, the newest duty first and the active one last.
 Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatistic);
 Statistics GetGlobalStats();
+// Of the duty that is played and as many before it.
+std::vector<std::string> GetAddressesOfLastDuties(int dutiesCount);
 void UpdateStatistics();
 
 }  // namespace LevelDataHelper

@@ -118,6 +118,7 @@ class LevelData {
   // The coming or running duty.
   std::shared_ptr<WeatherForecast> weatherData;
   bool isNight = false;
+  std::weak_ptr<StoryModule> StoryModuleWhichChangedTimeOfDay;  // not saved
   int incidentTimesMin, incidentTimesMax;
   float incidentFactor = 1;
   std::optional<std::vector<IncidentPopularityOverride>> incidentPopularities;  // of this game; not saved
@@ -131,6 +132,7 @@ class LevelData {
   std::string saveVersion;
   int64_t autosaveNumber = 0;                     // of the autosave that this game goes on from; 0: none
   std::optional<std::string> asLoaded;            // beside a newer autosave: see GameSaves::AutosaveChanges; not saved
+  bool FomContinue = false;                       // entered by "Continue", and no duty played since; not saved
   std::string saveCreateBy, saveCreateByPreLast;  // what wrote the last two saves
   bool createShortsSaveWitchOutBounds = false;    // neighbours that aren't played have no outlines there
   bool wasLogin = false;

@@ -7,6 +7,7 @@ namespace corvantis {
 
 class DistrictsData;
 class LevelData;
+struct MenuChoices;
 class ProgressData;
 
 namespace LevelDataHelper {
@@ -18,9 +19,9 @@ LevelData& Level();
 // One with nothing unlocked while no game runs.
 ProgressData& GetProgressData();
 
-// The level of a new game, with the player's choices from the menus. Who starts it adds campaign and story.
+// The level of a new game. Who starts it adds campaign and story.
 std::shared_ptr<LevelData> Init(std::shared_ptr<DistrictsData> districtsData,
-                                std::shared_ptr<DistrictsData> neighboursData);
+                                std::shared_ptr<DistrictsData> neighboursData, const MenuChoices& choices);
 // Prepares a level that was read from a save: a short one gets the outlines of its neighbours back, if need be later,
 // from the web. False, and the reason in the log, where it can't be played.
 bool Init(const std::shared_ptr<LevelData>& saveGameData);

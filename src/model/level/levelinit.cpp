@@ -24,14 +24,25 @@ bool IsFilledIn(const std::string& field, std::string_view labelKey) {
   return !field.empty() && !engine::EqualIgnoringCase(field, LXManager::Get(labelKey));
 }
 
-void TakePlayersName(LevelData& level, MenuChoices& choices) {
+void TakePlayersName(LevelData& level, const MenuChoices& choices) {
   if (!IsFilledIn(choices.LastName, "text.descriptions.LastName") ||
       !IsFilledIn(choices.Namee, "text.descriptions.Name"))
     return;
   PersonDetails::Builder player = AdultMan();
-  player.name = level.NamePersonFreeGame = std::exchange(choices.Namee, {});
-  player.surname = std::exchange(choices.LastName, {});
+  player.name = level.NamePersonFreeGame = choices.Namee;
+  player.surname = choices.LastName;
   level.player = player.Build();
+}
+
+void GetDataFromCustomizeGameWindow(LevelData& level, const MenuChoices& choices) {
+  if (choices.DayTimeCustomize) {
+    const auto date = engine::DateOf(*choices.DayTimeCustomize);
+    level.monthFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.month()));
+    level.dayFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.day()));
+  }
+  level.forceAreaExpand = choices.ForceAreaExpand;
+  level.are991CallsEnable = choices.Enable911Calls;
+  level.answerCalls = choices.AnswerCalls;
 }
 
 void FetchNeighbours(const std::shared_ptr<LevelData>& level) {
@@ -59,16 +70,15 @@ void CreateMissingPeople(LevelData& level) {
 }
 
 std::shared_ptr<LevelData> Init(std::shared_ptr<DistrictsData> districtsData,
-                                std::shared_ptr<DistrictsData> neighboursData) {
-  MenuChoices& choices = MenuChoices::instance();
+                                std::shared_ptr<DistrictsData> neighboursData, const MenuChoices& choices) {
   PersonDetails::Builder::InitializeNames(districtsData.get());
   const auto level = std::make_shared<LevelData>();
   level->districtsData = std::move(districtsData);
   level->neighboursData = std::move(neighboursData);
   CreateMissingPeople(*level);
-  level->freeGameCitySugestionOsmId = std::exchange(choices.freeGameCitySugestionOsmId, std::nullopt);
+  level->freeGameCitySugestionOsmId = choices.freeGameCitySugestionOsmId;
   level->dificulty = choices.DifficultySelected;
-  GetDataFromCustomizeGameWindow(*level);
+  GetDataFromCustomizeGameWindow(*level, choices);
   level->GetCallGenerator();
   TakePlayersName(*level, choices);
   return level;

@@ -1,4 +1,4 @@
-// What the player has chosen in the menus, kept until a game that starts takes it.
+// What the player has chosen in the menus for a new game. Its start strategy brings them along.
 #pragma once
 #include <cstdint>
 #include <map>
@@ -11,19 +11,13 @@
 namespace corvantis {
 
 struct MenuChoices {
-  static MenuChoices& instance() {
-    static MenuChoices choices;
-    return choices;
-  }
-
   Dificulty DifficultySelected = Dificulty::NORMAL;
   std::optional<int64_t> freeGameCitySugestionOsmId;  // of the city that was searched
-  bool FomContinue = false;                           // the game was entered by "Continue"
 
   // Of the window that customises a free game.
   std::string Namee, LastName;
-  std::optional<engine::DateTime> DayTimeCustomize;
-  std::optional<bool> ForceAreaExpand, Enable911Calls, AnswerCalls;
+  std::optional<engine::DateTime> DayTimeCustomize;  // none: today
+  bool ForceAreaExpand = true, Enable911Calls = false, AnswerCalls = true;
   std::map<std::string, bool> UserCanDeactivateValues;  // by story module: whether it is switched off
 };
 

@@ -12,7 +12,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/menuchoices.h"
 #include "model/level/playthrough.h"
 #include "services/web/webservicemanager.h"
 #include "staff/dispatcher.h"
@@ -22,11 +21,6 @@ namespace {
 
 // Made by the first query; it outlives the scenes.
 class QueryRunner final : public SceneSingleton<QueryRunner> {};
-
-template <class T>
-void Take(std::optional<T>& choice, T& setting) {
-  setting = std::exchange(choice, {}).value_or(setting);
-}
 
 void ShowIncidentStats(std::optional<int64_t> district, bool withoutSelectingDistrict) {
   IncidentStatsRequested(district, withoutSelectingDistrict);
@@ -42,18 +36,6 @@ std::shared_ptr<DistrictsData> DistrictsIn(const WebServiceManager::Response& re
 }
 
 }  // namespace
-
-void GetDataFromCustomizeGameWindow(LevelData& level) {
-  MenuChoices& choices = MenuChoices::instance();
-  if (const auto start = std::exchange(choices.DayTimeCustomize, {})) {
-    const auto date = engine::DateOf(*start);
-    level.monthFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.month()));
-    level.dayFreeGameCustomize = static_cast<int>(static_cast<unsigned>(date.day()));
-  }
-  Take(choices.ForceAreaExpand, level.forceAreaExpand);
-  Take(choices.Enable911Calls, level.are991CallsEnable);
-  Take(choices.AnswerCalls, level.answerCalls);
-}
 
 std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> districtsData,
                                              std::shared_ptr<LevelData> loadedData) {

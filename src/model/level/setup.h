@@ -16,8 +16,6 @@ class LevelData;
 
 namespace LevelDataHelper {
 
-// Takes the player's choices for a free game from the menus, which forget them.
-void GetDataFromCustomizeGameWindow(LevelData& level);
 // Completes the level that a scenario brings, and returns it.
 std::shared_ptr<LevelData> ScenarioLevelData(std::shared_ptr<DistrictsData> districtsData,
                                              std::shared_ptr<LevelData> loadedData);

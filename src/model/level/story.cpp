@@ -6,7 +6,6 @@
 #include "engine/base/log.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
 #include "story/storymodule.h"
 
 namespace corvantis::LevelDataHelper {
@@ -38,9 +37,9 @@ bool ActivateStoryModule(const std::string& id) {
   return true;
 }
 
-void StoryModuleCustomize(LevelData& level) {
-  for (const auto& [id, deactivated] : std::exchange(MenuChoices::instance().UserCanDeactivateValues, {}))
-    if (!SetDeactivated(level, id, deactivated)) engine::Log("shoud not hapend searching story module item.key=" + id);
+void StoryModuleCustomize(LevelData& level, const std::map<std::string, bool>& deactivated) {
+  for (const auto& [id, isOff] : deactivated)
+    if (!SetDeactivated(level, id, isOff)) engine::Log("shoud not hapend searching story module item.key=" + id);
 }
 
 }  // namespace corvantis::LevelDataHelper

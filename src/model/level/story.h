@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 
 namespace corvantis {
@@ -9,8 +10,8 @@ namespace LevelDataHelper {
 
 // False where the level has no such module; true even where the module refuses.
 bool ActivateStoryModule(const std::string& id);
-// Takes from the menus which modules the player has switched off.
-void StoryModuleCustomize(LevelData& level);
+// By module: whether the player has switched it off.
+void StoryModuleCustomize(LevelData& level, const std::map<std::string, bool>& deactivated);
 
 }  // namespace LevelDataHelper
 }  // namespace corvantis

@@ -12,7 +12,6 @@
 #include "engine/text/format.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
 #include "model/saves/levelfile.h"
 #include "model/saves/savesfolder.h"
 #include "services/achievements/achievementsmanager.h"
@@ -128,12 +127,8 @@ void Autosave(Done done, std::source_location caller) try {
   Tell(done, false);
 }
 
-void DeleteAutosave(const LevelData& level) {
-  Writes().Add([path = GetSavePath(GetAutosaveFieldName(level))] { fs::remove(path); });
-}
-
 void MakeSaveCopyBacup() {
-  if (!std::exchange(MenuChoices::instance().FomContinue, false) || savePath.empty()) return;
+  if (!std::exchange(LevelDataHelper::Level().FomContinue, false) || savePath.empty()) return;
   Writes().Add([from = savePath, to = BackupPath()] { engine::WriteFile(to, engine::ReadFile(from)); });
 }
 
@@ -157,8 +152,8 @@ std::shared_ptr<LevelData> ReadSave(const fs::path& path) try {
 std::shared_ptr<LevelData> OpenSave(const fs::path& path, bool fromContinues) {
   const std::shared_ptr<LevelData> level = ReadSave(path);
   const bool playable = level && LevelDataHelper::Init(level);
-  MenuChoices::instance().FomContinue = playable && fromContinues;
   if (!playable) return nullptr;
+  level->FomContinue = fromContinues;
   savePath = path;
   if (level->autosaveNumber == 0) level->autosaveNumber = NumberOf(path).value_or(0);
   if (HasNewerAutosave(*level)) level->asLoaded.emplace();

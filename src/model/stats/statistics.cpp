@@ -217,7 +217,6 @@ void Statistics::Add(const Statistics& duty) {
   bigFireOpinion = duty.bigFireOpinion;
   bigFireMaxOpinion = duty.bigFireMaxOpinion;
   incidentsStats.insert(incidentsStats.end(), duty.incidentsStats.begin(), duty.incidentsStats.end());
-  incidentAddresses.insert(incidentAddresses.end(), duty.incidentAddresses.begin(), duty.incidentAddresses.end());
 }
 
 float Statistics::OverallEfficiency() const {

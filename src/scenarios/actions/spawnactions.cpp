@@ -69,8 +69,13 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
 }
 
 SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, std::optional<int> amount) {
-  for (int i = 0; types.Count() > 0 && i < amount.value_or(types.Count()); ++i)
-    incidentIds_.push_back((amount ? types.RandomElement() : types.Elements()[i])->id);
+  IncidentSet left = types;
+  for (int i = 0; types.Count() > 0 && i < amount.value_or(types.Count()); ++i) {
+    if (left.Count() == 0) left = types;
+    const auto type = amount ? left.RandomElement() : left.Elements().front();
+    left = left.Without(type);
+    incidentIds_.push_back(type->id);
+  }
 }
 
 engine::Routine SpawnIncidentClusterEventAction::Execute() {

@@ -27,7 +27,7 @@ std::shared_ptr<Location> CallEvent::FindLocation() { return EventPlaces::InCity
 
 bool CallEvent::CheckPrerequisites() {
   if (!location) FindPositions();
-  return location && !location->unknown && GameManager::instance->conversations->CanSpawnCall(call.id);
+  return location && !location->unknown && game.conversations->CanSpawnCall(call.id);
 }
 
 void CallEvent::InitParams(const std::vector<EventParam>& cells) {

@@ -73,9 +73,8 @@ void ChangePopularityEvent::InitParams(const std::vector<EventParam>& tags) {
 
 bool EarthquakeEvent::CheckPrerequisites() {
   const IncidentSet types = IncidentsToSpawn();
-  return std::ranges::all_of(types.Elements(), [](const auto& type) {
-    return GameManager::instance->incidentsGenerator->CanSpawnIncident(type->id);
-  });
+  return std::ranges::all_of(types.Elements(),
+                             [this](const auto& type) { return game.incidentsGenerator->CanSpawnIncident(type->id); });
 }
 
 void EarthquakeEvent::StartEvent() {

@@ -13,9 +13,9 @@
 namespace corvantis {
 
 ScenarioEvent::ScenarioEvent(std::string eventId, const std::string& callId)
-    : RunningEvent(std::move(eventId)), answerCalls(GameManager::instance->levelData->answerCalls) {
+    : RunningEvent(std::move(eventId)), game(*GameManager::instance), answerCalls(game.levelData->answerCalls) {
   if (callId.empty() || answerCalls) return;
-  eventCall = GameManager::instance->conversations->LoadConversationByID(callId);
+  eventCall = game.conversations->LoadConversationByID(callId);
   const Conversation* call = eventCall ? eventCall->conversation.get() : nullptr;
   if (!call || !call->incidentScene) eventCall = nullptr;  // a mod may have put such a one in its place
   if (!eventCall) engine::LogWarning("Failed to load call: '" + callId + "'");
@@ -27,8 +27,7 @@ void ScenarioEvent::EnqueueEvent(std::shared_ptr<IEventAction> action) {
 }
 
 void ScenarioEvent::RunScenarioEvent() {
-  if (!engine::World::Current().routines.Running(routine_))
-    routine_ = GameManager::instance->StartRoutine(RunQueue(shared_from_this()));
+  if (!engine::World::Current().routines.Running(routine_)) routine_ = game.StartRoutine(RunQueue(shared_from_this()));
 }
 
 engine::Routine ScenarioEvent::RunQueue(std::shared_ptr<ScenarioEvent> self) {
@@ -37,7 +36,7 @@ engine::Routine ScenarioEvent::RunQueue(std::shared_ptr<ScenarioEvent> self) {
   while (next_ < actions_.size()) {
     IEventAction* action = actions_[next_++].get();
     co_await action->delayBeforeExecution.Wait();
-    const auto running = GameManager::instance->StartRoutine(RunAction(self, action));
+    const auto running = game.StartRoutine(RunAction(self, action));
     // An action that stops the event in its first step isn't listed yet.
     if (stops != stops_) co_return routines.Stop(running);
     actionRoutines_.push_back(running);

@@ -17,6 +17,7 @@
 
 namespace corvantis {
 
+class GameManager;
 class IncidentInstance;
 
 class ScenarioEvent : public RunningEvent, public std::enable_shared_from_this<ScenarioEvent> {
@@ -56,6 +57,7 @@ class ScenarioEvent : public RunningEvent, public std::enable_shared_from_this<S
 
   std::map<std::string, std::vector<std::string>> possibleOutcome;  // by question: what the caller may answer
   PlannedAnswers planedAnswered;
+  GameManager& game;  // the one that runs; it outlives its events
   const bool answerCalls;
   std::shared_ptr<IncidentInstance> eventCall;
 

@@ -40,7 +40,7 @@ Incident* BigFireScenes::StartIncident(engine::Vector3 position) {
 
 // Each has data of its own, since each ends in its own way.
 Scene* BigFireScenes::AddScene(Incident& incident, engine::Vector3 position) {
-  if (incident.IsFinished()) return nullptr;
+  if (incident.HasEnded()) return nullptr;
   const auto data = incident.incidentInstance->AddSceneFrom(incident.incidentInstance->type, SCENE_ID);
   Scene* scene = GameManager::instance->incidentSpawner->SpawnScene(data, incident, position);
   if (scene) Adopt(*scene, position);

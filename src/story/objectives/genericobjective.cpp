@@ -4,11 +4,13 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
-#include "engine/text/number.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "script/parser.h"
 #include "script/script.h"
+#include "script/scripterror.h"
+#include "script/scriptvalues.h"
 #include "story/objectives/objectivefunclibrary.h"
 #include "story/storymodule.h"
 
@@ -116,12 +118,11 @@ std::string GenericObjective::Description() const {
                               CurrencyCharacters::GetFormattedAmount(Saturated(targetValue)));
 }
 
-int GenericObjective::MoneyReward() const {
-  constexpr std::string_view PAYS = "AddMoneyReward(";
-  const size_t call = actionOnComplete.find(PAYS);
-  if (call == actionOnComplete.npos) return 0;
-  const std::string_view amount = std::string_view(actionOnComplete).substr(call + PAYS.size());
-  return engine::ToNumber<int>(amount.substr(0, amount.find(')'))).value_or(0);
+int GenericObjective::MoneyReward() const try {
+  const engine::Value amount = ParseScript(actionOnComplete)->ConstantFor("AddMoneyReward");
+  return amount.IsNone() ? 0 : Truncated<int>(ToNumber(amount));
+} catch (const ScriptError&) {
+  return 0;  // it will pay nothing either
 }
 
 bool GenericObjective::ComesBefore(const GenericObjective& a, const GenericObjective& b) {

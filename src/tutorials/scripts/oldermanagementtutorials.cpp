@@ -1,6 +1,5 @@
 // Longer lessons of the screens between two duties. Only the console starts them.
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/ui/elementpath.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -12,6 +11,7 @@
 #include "staff/teammember.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
+#include "ui/state/managementcontroller.h"
 #include "units/map/unit.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -40,11 +40,9 @@ Routine TutorialManagement(GenericTutorial& tutorial) {
   FillReserve();
   Panels().ToggleInfoPanel(InfoType::SQUADS);
   co_await tutorial.Show("start");
-  const auto emptySquad = [] { return LevelDataHelper::EmptySquad.lock(); };
-  co_await tutorial.Ask("add_emptySquad", "newSquadButton", [&] {
-    return emptySquad() && !emptySquad()->vehicle && Panels().CurrentShop() == ShopType::VEHICLES;
-  });
-  const std::shared_ptr<Squad> squad = emptySquad();
+  co_await tutorial.Ask("add_emptySquad", "newSquadButton",
+                        [] { return LevelDataHelper::EmptySquad() && Panels().CurrentShop() == ShopType::VEHICLES; });
+  const std::shared_ptr<Squad> squad = LevelDataHelper::EmptySquad();
   const std::string card = "squadList/squadCard#" + std::to_string(ManagementController::NumberOf(*squad));
   co_await tutorial.Show("newSquad", card);
   co_await tutorial.Show("shop", "rightPanel");

@@ -3,9 +3,9 @@
 #include <functional>
 #include <vector>
 
-#include "duty/management/managementpanels.h"
 #include "model/catalogue/objecttype.h"
 #include "tutorials/tutorialscript.h"
+#include "ui/state/managementpanels.h"
 
 namespace corvantis {
 

@@ -51,8 +51,8 @@ float WindSpeedInUnits(float speed) {
 }
 
 std::string GetTemperature(float celsius) {
-  const int degrees = engine::RoundToInt(TemperatureInUnits(celsius));
-  return (degrees < 0 ? "−" : "") + engine::Format(IsImperial() ? "{0}°F" : "{0}°C", std::abs(degrees));
+  return LXManager::GetFormat(IsImperial() ? "text.ingame.fahrenheit" : "text.ingame.celsius",
+                              engine::RoundToInt(TemperatureInUnits(celsius)));
 }
 
 std::string GetPrecipitation(float rain) {

@@ -1,11 +1,11 @@
 #include "ui/ingame/ingameui.h"
 
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"
 

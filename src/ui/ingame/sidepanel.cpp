@@ -43,7 +43,8 @@ struct SidePanelButton final : engine::Component {
 
 void SidePanel::Describe(engine::Members<SidePanel>& m) {
   m.Base<Component>()("available", &SidePanel::isAvailable_).NotSaved("returnsTo", &SidePanel::returnsTo_);
-  m.NotSaved("rail", &SidePanel::rail_).NotSaved("footerRoom", &SidePanel::footerRoom_);
+  m.NotSaved("rail", &SidePanel::rail_).NotSaved("notices", &SidePanel::notices_);
+  m.NotSaved("noticesSlot", &SidePanel::noticesSlot_).NotSaved("wideNoticesSlot", &SidePanel::wideNoticesSlot_);
 }
 REGISTER_TYPE(SidePanel);
 REGISTER_TYPE(SidePanelButton);
@@ -109,7 +110,7 @@ void SidePanel::FitScreen() {
   const bool isWide = isOpen_ && std::min(width_, room) > 0;
   rail_->SetAlpha(isWide ? 0 : 1);
   rail_->SetCatchesPointer(!isWide);
-  footerRoom_->SetActive(isWide);
+  notices_->SetParent((isWide ? wideNoticesSlot_ : noticesSlot_).Get(), engine::SceneObject::Keep::LOCAL_PLACE);
 }
 
 }  // namespace corvantis

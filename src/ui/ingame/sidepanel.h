@@ -50,10 +50,10 @@ class SidePanel final : public engine::Component {
   bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false;
   float width_ = 0;
   engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
-  // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and what keeps the notices
-  // above its own.
+  // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and the notices, whose usual
+  // place it then covers.
   engine::Ref<engine::CanvasGroup> rail_;
-  engine::Ref<engine::SceneObject> footerRoom_;
+  engine::Ref<engine::SceneObject> notices_, noticesSlot_, wideNoticesSlot_;
 };
 
 }  // namespace corvantis

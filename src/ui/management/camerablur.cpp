@@ -1,4 +1,3 @@
-#include "duty/management/managementcontroller.h"
 #include "engine/graphics/renderer.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/space/screenpass.h"
@@ -6,6 +5,7 @@
 #include "engine/view/cameraeffect.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 #include "ui/management/featurelock.h"
 
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 
 namespace corvantis {

@@ -1,5 +1,5 @@
 #pragma once
-#include "duty/management/progresscontroller.h"
+#include "ui/state/progresscontroller.h"
 
 namespace engine {
 class Component;

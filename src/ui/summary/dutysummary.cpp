@@ -9,7 +9,6 @@
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/app/application.h"
 #include "engine/base/enumtable.h"
@@ -32,10 +31,11 @@
 #include "model/stats/statistics.h"
 #include "staff/teammember.h"
 #include "story/objectives/genericobjective.h"
-#include "story/scenariosprogress.h"
+#include "story/scenariodifficulty.h"
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewaddpanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/summary/outcomeline.h"
 #include "ui/summary/reportcard.h"
 #include "ui/toolkit/controls/tabmanager.h"
@@ -131,7 +131,7 @@ void DutySummary::Created() {
     summary_->SetActive(false), ending_->SetActive(false);
     awaitsManagement_ = false;
   });
-  game->management->AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
+  ManagementController::Current().AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
   engine::Application::Current()->Quitting.Add(this, &DutySummary::KeepDuty);
 }
 
@@ -187,7 +187,7 @@ void DutySummary::Show(const DutyResult& result) {
 
 void DutySummary::ShowEnding(const DutyResult& result) {
   const bool isWon = result.state == DutySummaryState::CONGRATS;
-  const char* medal = isWon && Level().isScenario ? MedalFor(Level().scenarioDifficulty) : nullptr;
+  const char* medal = isWon && Level().isScenario ? ScenarioDifficulty::Of(Level().scenarioDifficulty).medal : nullptr;
   Part<engine::Icon>(*ending_, "emblem").SetName(isWon ? "trophy" : "phone-hangup");
   Part<engine::Icon>(*ending_, "emblem").SetColor(StyleColor(medal ? medal : isWon ? "paper" : "critical"));
   SetText(*ending_, "endingTitle", isWon ? "text.summary.congratulations" : "text.summary.gameOver");

@@ -12,7 +12,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/level/viewdata.h"
+#include "model/level/levelevents.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -152,7 +152,7 @@ void Unit::MoveToDistrict(const std::shared_ptr<District>& district) {
   if (!district) return;
   squad->districtId = district->Id();
   district->RegisterUnit(*this);
-  if (old && GameManager::instance->gameMode == GameMode::MANAGEMENT) ViewData::Refilter(false);
+  if (old && GameManager::instance->gameMode == GameMode::MANAGEMENT) LevelDataHelper::SquadUpdated(squad);
 }
 
 std::shared_ptr<Dispatcher> Unit::GetDispatcher() const {

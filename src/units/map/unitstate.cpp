@@ -2,10 +2,10 @@
 
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/enumtable.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "model/economy/squads.h"
 #include "model/stats/achievementsgranter.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
@@ -114,7 +114,7 @@ void Unit::OnOutOfAction() {
 void Unit::RemoveLostSquad() {
   if (!IsDead() || squad->unit != this) return;
   if (squad->reinforcements) return GameManager::instance->squadSpawner->RemoveSquad(squad);
-  ManagementController::Current().Remove(squad);
+  LevelDataHelper::RemoveSquad(squad, true);
   AchievementsGranter::CheckMemorial(*squad);
 }
 

@@ -53,6 +53,7 @@ engine::Routine PatrolTask::Execute() {
       co_await AvoidLeavingTheCity(district.lock(), *target);
       leg_ = unit_.GetMoveTask(*target, false);
       co_await leg_->Execute();
+      isCutOff_ = leg_->PathFailed();
     }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }
@@ -70,7 +71,7 @@ engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> distri
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
   const float leash = Config::instance().devConfig.game.units.maxDistanceFromAssignedPositionWhilePatrolling;
-  if (unit_.DistanceFromDispatcherAssignedPosition() >= leash)
+  if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash)
     return unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
   const engine::Vector3 here = unit_.Position();
   if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);

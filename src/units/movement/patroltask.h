@@ -30,6 +30,7 @@ class PatrolTask final : public ITask {
   Unit& unit_;
   std::vector<engine::Vector3> junctions_;
   std::shared_ptr<MoveTask> leg_;
+  bool isCutOff_ = false;  // such as by a fire: it patrols where it is before it tries again
 };
 
 }  // namespace corvantis

@@ -1,7 +1,5 @@
 #include "units/radio/radio.h"
 
-#include <algorithm>
-
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"

@@ -38,9 +38,12 @@ TEST_F(NotificationsTest, ComeOneAfterAnotherEachForItsTimeOrUntilClosed) {
 }
 
 TEST_F(NotificationsTest, StandWhereTheScreenInFrontHasRoomForThem) {
-  const auto addScreen = [](int order, engine::Vector2 middle) {
+  const auto addScreen = [](int order, engine::Vector2 middle) {  // with a place that is too narrow, and one that isn't
     engine::SceneObject& screen = engine::World::Current().Create("screen");
     screen.Add<engine::Canvas>().SetOrder(order);
+    engine::SceneObject& narrow = engine::World::Current().Create("narrow", &screen);
+    engine::Rectangle::For(narrow).SetSize({90, 56});
+    narrow.Add<NoticePlace>();
     engine::SceneObject& room = engine::World::Current().Create("room" + std::to_string(order), &screen);
     engine::Rectangle::For(room).SetPosition(middle);
     engine::Rectangle::For(room).SetSize({300, 56});

@@ -43,7 +43,7 @@ TEST(MoneyFormat, WritesWholeAmountsAsTheCultureDoes) {
   const Culture& american = *FindCulture("en-US");
   EXPECT_EQ(MoneyFormat(german)(48250), "48.250\u00A0€");
   EXPECT_EQ(MoneyFormat(american)(48250), "$48,250");
-  EXPECT_EQ(MoneyFormat(american)(-5), "-$5");
+  EXPECT_EQ(MoneyFormat(american)(-5), "−$5");
   EXPECT_EQ(MoneyFormat(german, "zł", ",")(1234567), "1,234,567\u00A0zł");
 }
 

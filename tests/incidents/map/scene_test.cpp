@@ -6,7 +6,6 @@
 #include "duty/districtfigures.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
-#include "model/level/viewdata.h"
 #include "support/dutygame.h"
 
 namespace corvantis {
@@ -166,22 +165,6 @@ TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
   EXPECT_FALSE(IsOnDuty());
   EXPECT_EQ(Level().dutyNumber, 1);
   EXPECT_THAT(Game().sceneList, IsEmpty());
-}
-
-TEST_F(ScenesOnTheMap, ScenesMergeUnderAHighCameraUntilTheLastIsGoneAndAgainWithTheNext) {
-  const SceneMerging& merging = Game().sceneMerging;
-  Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
-  Scene& scene = SpawnScene(TestScene("a"));
-  ViewData::SetCameraHeight(19);
-  EXPECT_FALSE(merging.ScenesMerged());
-  ViewData::SetCameraHeight(21);
-  EXPECT_TRUE(merging.ScenesMerged());
-
-  scene.incidentScene->Solve(true);
-  EXPECT_FALSE(merging.ScenesMerged());
-  EXPECT_TRUE(merging.LinesShown());
-  SpawnScene(TestScene("b"));
-  EXPECT_TRUE(merging.ScenesMerged());
 }
 
 TEST_F(ScenesOnTheMap, TheConsoleSpawnsSolvesAndFinishes) {

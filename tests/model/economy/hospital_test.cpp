@@ -69,8 +69,7 @@ TEST_F(Hospital, TheDeadAreCountedOnceAndKeepTheirKits) {
 }
 
 TEST_F(Hospital, ASquadIsOutWhenOnlyItsDogIsLeft) {
-  SelectSquad(squad, crew[2]);
-  Assign(Offer(MemberType::DOG), true, false);
+  Assign(Offer(MemberType::DOG), squad, true, crew[2]);
   Down(crew[0], 30);
   EXPECT_EQ(timesOut, 0);
   Down(crew[1], 30);

@@ -108,11 +108,11 @@ TEST_F(Shops, AReadyMadeSquadIsPaidPieceByPieceWithoutThoseWhoGotNoSeat) {
   const auto taser = GameContent::instance().GetGearTypeById("ge_taser");
   const auto first = Offer(POLICEMAN), medic = Offer(MEDIC), second = Offer(POLICEMAN), third = Offer(POLICEMAN);
   const int thirdsPrice = third->price;
-  Buy(offer, {{first, taser}, {medic, taser}, {second, taser}, {third, taser}});
+  const auto squad = Buy(offer, {{first, taser}, {medic, taser}, {second, taser}, {third, taser}});
 
   EXPECT_EQ(-Earned(), Vehicle("ve_polcar").price + 2 * (1500 + taser->price));
-  EXPECT_EQ(SelectedSquad.lock(), Level().squads.at(0));
-  EXPECT_THAT(Level().squads[0]->members, ElementsAre(first, second));
+  EXPECT_EQ(squad, Level().squads.at(0));
+  EXPECT_THAT(squad->members, ElementsAre(first, second));
   EXPECT_THAT(Level().gears, ElementsAre(first->equippedGear, second->equippedGear));
   EXPECT_EQ(second->WornGearType(), taser.get());
   EXPECT_THAT(Level().buyableMembers, ElementsAre(medic, third));

@@ -27,16 +27,18 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   EXPECT_EQ(CreateSquad()->squadId, "1");
   EXPECT_EQ(Level().squads.front()->Name, "Squad 2");
   EXPECT_EQ(Level().squads.back()->Name, "Harbor");
-  EXPECT_THAT(Heard(), ElementsAre("squads", "filter", "garage", "new unit"));
+  EXPECT_THAT(Heard(), ElementsAre("squads", "garage", "new unit"));
+  EXPECT_EQ(EmptySquad(), Level().squads.front());
   DeleteCreatedSquad();
   EXPECT_THAT(Level().squads, SizeIs(1));
 
-  SelectedSquad = CreateSquad();
+  const auto squad = CreateSquad();
   Heard();
-  EXPECT_TRUE(Assign(InShop("ve_medvan"), true));
+  EXPECT_TRUE(Assign(InShop("ve_medvan"), squad, true));
   EXPECT_THAT(Heard(), ElementsAre("money", "bought", "garage", "squad", "on map"));
   EXPECT_EQ(Level().money, 50000 - Vehicle("ve_medvan").price);
   EXPECT_EQ(ActiveStatistics().GetBoughtUnitsOfTypeCount(ObjectType::MEDICAL), 1);
+  EXPECT_FALSE(EmptySquad());
   DeleteCreatedSquad();
   EXPECT_EQ(Level().squads.front()->vehicle, Level().vehicles.back());
   EXPECT_EQ(GenerateSquadId(Level()), "3");
@@ -49,11 +51,11 @@ TEST_F(SquadEditor, ASmallerVehicleSendsAllWhoDontFitToTheReserve) {
   const auto van = squad->vehicle;
   const auto crew = squad->members;
 
-  EXPECT_FALSE(Assign(InShop("ve_medvan"), true));
+  EXPECT_FALSE(Assign(InShop("ve_medvan"), squad, true));
   EXPECT_THAT(warnings, ElementsAre(StartsWith("The vehicle (")));
   EXPECT_EQ(Level().money, 50000);
 
-  EXPECT_FALSE(Assign(InShop("ve_polcar"), true));  // a swap answers false although it was made
+  EXPECT_FALSE(Assign(InShop("ve_polcar"), squad, true));  // a swap answers false although it was made
   EXPECT_EQ(squad->vehicle->ofTypeId, "ve_polcar");
   EXPECT_THAT(squad->members, ElementsAre(crew[0], crew[1]));
   EXPECT_THAT(Level().ReserveMembers(), SizeIs(18));
@@ -64,69 +66,52 @@ TEST_F(SquadEditor, ASmallerVehicleSendsAllWhoDontFitToTheReserve) {
 
 TEST_F(SquadEditor, NobodyIsHiredForASeatThatIsntThere) {
   const auto recruit = Offer(POLICEMAN);
-  EXPECT_FALSE(Assign(recruit, true, false));  // no squad is selected
-  FullSquad("ve_polcar");
-  EXPECT_TRUE(UnitIsFull());
-  EXPECT_FALSE(Assign(recruit, true, false));
-  EXPECT_FALSE(Assign(Offer(MEDIC), true, false));
-  SelectedSquad = CreateSquad();
-  EXPECT_FALSE(Assign(recruit, true, false));
+  const auto full = FullSquad("ve_polcar");
+  EXPECT_FALSE(Assign(recruit, full, true));
+  EXPECT_FALSE(Assign(Offer(MEDIC), full, true));
+  EXPECT_FALSE(Assign(recruit, CreateSquad(), true));
   EXPECT_THAT(warnings, ElementsAre("This squad is full.", StartsWith("This person ("), StartsWith("This person (")));
   EXPECT_EQ(Level().money, 50000);
   EXPECT_THAT(Level().buyableMembers, SizeIs(2));
 }
 
-TEST_F(SquadEditor, AReplacementKeepsTheSeatAndGoesOnUntilItIsEnded) {
+TEST_F(SquadEditor, AReplacementKeepsTheSeat) {
   Vehicle("ve_polvan").teammembersSeats = 3;
   const auto other = FullSquad("ve_polcar"), squad = FullSquad("ve_polvan");
   const auto crew = squad->members;
   const auto recruit = Offer(DOG), colleague = other->members[0];
-  SelectSquad(squad, crew[1]);
   Heard();
-  EXPECT_TRUE(Assign(recruit, true, false));
-  EXPECT_THAT(Heard(), ElementsAre("money", "offers", "staff shop", "reserve", "squad", "filter"));
+  EXPECT_TRUE(Assign(recruit, squad, true, crew[1]));
+  EXPECT_THAT(Heard(), ElementsAre("money", "offers", "staff shop", "reserve", "squad"));
   EXPECT_THAT(squad->members, ElementsAre(crew[0], recruit, crew[2]));
-  EXPECT_TRUE(Assign(recruit, false, false));  // for itself
+  EXPECT_TRUE(Assign(recruit, squad, false, recruit));
   EXPECT_THAT(squad->members, ElementsAre(crew[0], recruit, crew[2]));
 
-  EXPECT_TRUE(Assign(colleague, false, false));
+  EXPECT_TRUE(Assign(colleague, squad, false, recruit));
   EXPECT_THAT(squad->members, ElementsAre(crew[0], colleague, crew[2]));
   EXPECT_THAT(other->members, Not(Contains(colleague)));
   EXPECT_THAT(Level().ReserveMembers(), ElementsAre(crew[1], recruit));
 
   Unassign(squad, colleague);
-  EXPECT_TRUE(Assign(recruit, false, false));
+  EXPECT_TRUE(Assign(recruit, squad, false));
   EXPECT_THAT(squad->members, ElementsAre(crew[0], crew[2], recruit));
-}
-
-TEST_F(SquadEditor, AReplacementEndsWhenItsSeatGoesWithTheVehicle) {
-  Vehicle("ve_polvan").teammembersSeats = 3;
-  Vehicle("ve_polcar").teammembersSeats = 2;
-  const auto squad = FullSquad("ve_polvan");
-  SelectSquad(squad, squad->members[2]);
-  Assign(InShop("ve_polcar"), true);
-  const int money = Level().money;
-  EXPECT_FALSE(Assign(Offer(POLICEMAN), true, false));
-  EXPECT_EQ(Level().money, money);
 }
 
 TEST_F(SquadEditor, GearComesFromTheShopOrTheStore) {
   Vehicle("ve_polcar").teammembersSeats = 2;
   const auto crew = FullSquad("ve_polcar")->members;
   const auto basic = crew[0]->equippedGear;
-  SelectedMember = crew[0];
-  Assign(Gear("ge_fire"), true);
+  Assign(Gear("ge_fire"), crew[0], true);
   EXPECT_THAT(warnings, ElementsAre(StartsWith("The gear (")));
-  Assign(Gear("ge_unarmed"), true);
+  Assign(Gear("ge_unarmed"), crew[0], true);
   EXPECT_EQ(Level().money, 50000 - Gear("ge_unarmed").price);
   EXPECT_EQ(crew[0]->equippedGear, Level().gears.back());
   EXPECT_TRUE(PoliceHasGuns());
 
-  SelectedMember = crew[1];
-  Assign(Gear("ge_unarmed"), false);  // the only one is worn
+  Assign(Gear("ge_unarmed"), crew[1], false);  // the only one is worn
   EXPECT_FALSE(crew[1]->equippedGear);
   EXPECT_FALSE(PoliceHasGuns());
-  Assign(Gear("ge_basic"), false);
+  Assign(Gear("ge_basic"), crew[1], false);
   EXPECT_EQ(crew[1]->equippedGear, basic);
 }
 

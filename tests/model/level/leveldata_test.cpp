@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "staff/dispatcher.h"
 #include "staff/occupations.h"
 #include "staff/squad.h"
@@ -17,13 +18,12 @@ using testing::ElementsAre;
 
 class LevelDataTest : public testing::Test {
  protected:
-  static std::shared_ptr<LevelData> NewGame() {
-    return LevelDataHelper::Init(RunningLevel::OneDistrict(), RunningLevel::OneDistrict());
+  static std::shared_ptr<LevelData> NewGame(const MenuChoices& choices) {
+    return LevelDataHelper::Init(RunningLevel::OneDistrict(), RunningLevel::OneDistrict(), choices);
   }
 
   RunningLevel game;
   LevelData& level = game.Level();
-  MenuChoices& choices = MenuChoices::instance();
 };
 
 TEST_F(LevelDataTest, ReserveHoldsMembersWithoutASquadThenDispatchers) {
@@ -44,22 +44,25 @@ TEST_F(LevelDataTest, CheckFindsMembersOfALostSquad) {
   EXPECT_EQ(log.lines.size(), lost->members.size());
 }
 
-TEST_F(LevelDataTest, NewGameTakesTheMenusChoicesOnce) {
-  choices = {
-      .DifficultySelected = Dificulty::HARD, .freeGameCitySugestionOsmId = 77, .Namee = "Ada", .LastName = "Roe"};
-  const auto first = NewGame(), second = NewGame();
-  EXPECT_EQ(first->dificulty, Dificulty::HARD);
-  EXPECT_EQ(first->freeGameCitySugestionOsmId, 77);
-  EXPECT_EQ(first->player->fullName, "Ada Roe");
-  EXPECT_EQ(first->boss->hatType, HatType::DISPATCHER);
-  EXPECT_TRUE(first->callGenerator);
-  EXPECT_EQ(second->freeGameCitySugestionOsmId, std::nullopt);
-  EXPECT_EQ(second->NamePersonFreeGame, "");
+TEST_F(LevelDataTest, ANewGameFollowsTheMenusChoices) {
+  const auto chosen = NewGame({.DifficultySelected = Dificulty::HARD,
+                               .freeGameCitySugestionOsmId = 77,
+                               .Namee = "Ada",
+                               .LastName = "Roe",
+                               .DayTimeCustomize = std::chrono::local_days(std::chrono::year(2024) / 11 / 2),
+                               .Enable911Calls = true,
+                               .AnswerCalls = false});
+  EXPECT_EQ(chosen->dificulty, Dificulty::HARD);
+  EXPECT_EQ(chosen->freeGameCitySugestionOsmId, 77);
+  EXPECT_EQ(chosen->player->fullName, "Ada Roe");
+  EXPECT_EQ(chosen->boss->hatType, HatType::DISPATCHER);
+  EXPECT_EQ(std::pair(chosen->monthFreeGameCustomize, chosen->dayFreeGameCustomize), std::pair(11, 2));
+  EXPECT_TRUE(chosen->are991CallsEnable && !chosen->answerCalls && chosen->forceAreaExpand);
+  EXPECT_TRUE(chosen->callGenerator);
 }
 
 TEST_F(LevelDataTest, LabelOfAFieldIsNoName) {
-  choices = {.Namee = "FIRST name", .LastName = "Roe"};
-  EXPECT_EQ(NewGame()->NamePersonFreeGame, "");
+  EXPECT_EQ(NewGame({.Namee = "FIRST name", .LastName = "Roe"})->NamePersonFreeGame, "");
 }
 
 TEST_F(LevelDataTest, ShortSavesGetTheirNeighboursBack) {

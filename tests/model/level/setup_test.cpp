@@ -20,19 +20,6 @@ using namespace LevelDataHelper;
 using testing::Contains;
 using testing::HasSubstr;
 
-TEST(LevelSetupTest, TheChoicesOfTheMenusCountForOneGame) {
-  const RunningLevel game;
-  MenuChoices::instance() = {.DayTimeCustomize = std::chrono::local_days(std::chrono::year(2024) / 11 / 2),
-                             .Enable911Calls = true,
-                             .AnswerCalls = false};
-  LevelData first, second;
-  GetDataFromCustomizeGameWindow(first);
-  GetDataFromCustomizeGameWindow(second);
-  EXPECT_EQ(std::pair(first.monthFreeGameCustomize, first.dayFreeGameCustomize), std::pair(11, 2));
-  EXPECT_TRUE(first.are991CallsEnable && !first.answerCalls && first.forceAreaExpand);
-  EXPECT_TRUE(second.monthFreeGameCustomize == -1 && !second.are991CallsEnable && second.answerCalls);
-}
-
 TEST(LevelSetupTest, AScenarioKeepsThePeopleThatItBrings) {
   const RunningLevel game;
   const auto loaded = std::make_shared<LevelData>();

@@ -75,10 +75,7 @@ class DamagedSaves : public Management {
     Load();
     ValidateSquads();
     for (const auto& person : std::vector(Level().buyableMembers)) Buy(person);
-    for (const auto& squad : Level().squads) {
-      SelectedSquad = squad;
-      Assign(std::make_shared<VehicleInstance>("ve_polbike"), true);
-    }
+    for (const auto& squad : Level().squads) Assign(std::make_shared<VehicleInstance>("ve_polbike"), squad, true);
     Game().StartDuty();
     for (const auto& member : std::vector(Level().members)) {
       member->AddExperience(5000);

@@ -178,11 +178,10 @@ TEST_F(GameSavesTest, SavingWaitsForNoDiskAndReadingForAllWrites) {
   Writes().Add([&] { diskIsBack.get_future().wait(); });
   for (level.dutyNumber = 1; level.dutyNumber <= 5; ++level.dutyNumber) Save("Save_slot1", false);
   Autosave();
-  DeleteAutosave(level);
   EXPECT_FALSE(fs::exists(slot));
   diskIsBack.set_value();
   EXPECT_EQ(ReadSave(slot)->dutyNumber, 5);
-  EXPECT_FALSE(fs::exists(GetSavePath(AUTOSAVE)));
+  EXPECT_TRUE(fs::exists(GetSavePath(AUTOSAVE)));
 }
 
 TEST_F(GameSavesTest, Names) {
@@ -254,7 +253,7 @@ TEST_F(GameSavesTest, ListMendsWhatItCan) {
 }
 
 TEST_F(GameSavesTest, ContinuedGameIsBackedUpBeforeItsFirstDuty) {
-  MenuChoices::instance().FomContinue = true;
+  level.FomContinue = true;
   game.Game().StartInManagementDeployment(true);
   const std::string continued = ReadFile(GetSavePath(AUTOSAVE));
   PlayDuty(1);

@@ -13,7 +13,6 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/menuchoices.h"
 #include "model/saves/gamesaves.h"
 #include "staff/squad.h"
 #include "support/playedgame.h"
@@ -32,10 +31,7 @@ class LoadSaveTest : public testing::Test, public PlayedGame {
     ReturnToMenu();
     Frames(2);
   }
-  ~LoadSaveTest() override {
-    GameContent::instance() = {};
-    MenuChoices::instance() = {};
-  }
+  ~LoadSaveTest() override { GameContent::instance() = {}; }
 
   void WaitForCity() {
     RunUntil([] { return GameManager::instance && GameManager::instance->gameMode == GameMode::MANAGEMENT; });
@@ -81,7 +77,7 @@ TEST_F(LoadSaveTest, BackupStandsInForAGameThatCantBeContinued) {
   EXPECT_EQ(LevelDataHelper::GetIncomes(), income);
   ASSERT_TRUE(GameManager::instance->weather);
   EXPECT_EQ(GameManager::instance->weather->temperature[0], -7);
-  EXPECT_FALSE(MenuChoices::instance().FomContinue) << "the backup must not be replaced";
+  EXPECT_FALSE(LevelDataHelper::Level().FomContinue) << "the backup must not be replaced";
 }
 
 TEST_F(LoadSaveTest, AMissingModIsToldBeforeItsVehiclesAreLost) {

@@ -1,6 +1,7 @@
 // The player's hands on the map of a duty.
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "engine/scene/world.h"
@@ -8,7 +9,6 @@
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
-#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
@@ -19,6 +19,7 @@
 #include "ui/ingame/scenes/incidentlisttag.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -357,6 +358,21 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     EXPECT_TRUE(std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); }));
     taken.push_back(place);
   }
+}
+
+TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
+  Unit& unit = SelectPolice();
+  const auto& district = Game().cityArea->districts.front();
+  LookAt(district->shape.CenterPoint(), 20);
+  const auto isLegible = [&] {
+    Wait(0.5);
+    return Shows("names/~" + district->DistrictName());
+  };
+  EXPECT_TRUE(isLegible());
+  unit.SetPatrolling(true);
+  TimeController::PauseGame();
+  unit.Object().SetPosition(district->shape.CenterPoint());
+  EXPECT_FALSE(isLegible());
 }
 
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {

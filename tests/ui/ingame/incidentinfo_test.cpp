@@ -121,6 +121,10 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   const float column = PlaceOf("incidentInfo").width;
   ClickSoon("widenButton");
   EXPECT_GT(PlaceOf("incidentInfo").width, 2 * column);
+  Spawn("rep_burglary");
+  Frames(2);
+  for (const char* part : {"actions", "OnsitePage/lists"})
+    EXPECT_FALSE(PlaceOf("newIncidentButton").Overlaps(PlaceOf(part))) << "a notice lies on " << part;
   ClickSoon("detailsTab");
   EXPECT_EQ(PlaceOf("incidentInfo").width, column);
   second.incidentScene->Solve();

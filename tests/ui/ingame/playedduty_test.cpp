@@ -4,12 +4,12 @@
 #include "calls/audio/audiomanager.h"
 #include "city/cityarea.h"
 #include "city/location.h"
-#include "duty/management/managementcontroller.h"
 #include "flow/cameramanager.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"
 #include "support/callgame.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/reinforcements.h"
 #include "units/command/unitselection.h"
@@ -115,8 +115,8 @@ TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForTheNextUnit) {
 
 TEST_F(PlayedDuty, WhileTheDutyIsOnlyLookedAtASquadsCardSelectsItsUnit) {
   const auto& squad = Level().squads.at(0);
-  Game().management->ChangeViewOnly(true);
-  Game().management->selection.SelectSquad(squad);
+  ManagementController::Current().ChangeViewOnly(true);
+  ManagementController::Current().selection.SelectSquad(squad);
   EXPECT_TRUE(squad->unit->isSelected);
   EXPECT_TRUE(CameraManager::instance->gameCamera->IsFollowing(squad->unit->Object()));
 }

@@ -10,13 +10,13 @@
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
 #include "staff/dispatcher.h"
 #include "staff/gear/gearinstance.h"
 #include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "support/managedgame.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {

@@ -5,7 +5,6 @@
 #include "city/records/districtsdata.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "duty/takedistricts.h"
 #include "engine/ui/controls/button.h"
 #include "incidents/live/incidentscene.h"
@@ -14,6 +13,7 @@
 #include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
@@ -111,10 +111,10 @@ TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
 
 TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
   Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict = 0;
-  Game().management->AddDistrictWanted();
+  ManagementController::Current().AddDistrictWanted();
   Frames(2);
   EXPECT_TRUE(PopUpWindow::IsPopUpWindowActive());
-  EXPECT_TRUE(Game().management->IsShown());
+  EXPECT_TRUE(ManagementController::Current().IsShown());
 }
 
 TEST_F(Summary, ALostDutyCanBeTriedAgain) {

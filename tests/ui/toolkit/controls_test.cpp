@@ -53,6 +53,9 @@ TEST(Tooltips, WhatComesUpUnderARestingPointerWaitsUntilThatMoves) {
   game.application.input.MoveMouse(game.application.input.MousePosition() + engine::Vector2{3, 0});
   game.Wait(0.6);
   EXPECT_EQ(game.TextOf("fade/text"), "Late");
+  game.Click("late");
+  game.Wait(0.6);
+  EXPECT_FALSE(Tooltip::IsShown()) << "who clicks knows what it is";
 }
 
 TEST(Blocking, ReasonsAreIndependentAndTheFirstIsTold) {

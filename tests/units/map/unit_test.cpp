@@ -6,6 +6,8 @@
 #include "duty/districtfigures.h"
 #include "incidents/live/incidentscene.h"
 #include "map/iobjectonmap.h"
+#include "map/paths/citypointnode.h"
+#include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
 #include "model/level/weather.h"
@@ -16,6 +18,7 @@
 #include "support/unitgame.h"
 #include "units/map/airfollower.h"
 #include "units/movement/airflytask.h"
+#include "units/movement/patrolrange.h"
 #include "units/movement/patroltask.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/gotothesceneandwaittask.h"
@@ -317,6 +320,25 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
   unit.SetPatrolling(false);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+}
+
+TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
+  Unit& unit = AddUnit("ve_polcar");
+  const engine::Vector3 post = RoadAwayFrom(unit), here = unit.Position();
+  unit.squad->dispatcherAssignedToPlace = post;
+  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+    node.walkable = Distance(node.position, here) < MAX_PATROL_RANGE || Distance(node.position, post) < 0.1f;
+  unit.SetPatrolling(true);
+  StartQuietDuty();
+  float farthest = 0;
+  for (int i = 0; i < 30; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
+  EXPECT_GT(farthest, 0.1f);
+}
+
+TEST(Patrols, NeverGoWhereTheyAlreadyAre) {
+  const engine::Vector3 here, close{0.3f, 0, 0}, far{0.8f, 0, 0};
+  EXPECT_THAT(PatrolTargets({here, close, far}, here), ElementsAre(far));
+  EXPECT_THAT(PatrolTargets({here, close}, here), ElementsAre(close));
 }
 
 TEST_F(Units, StandStillUntilTheLastReasonForItIsGone) {

@@ -47,7 +47,7 @@ BlackoutEvent::BlackoutEvent(std::vector<EventParam> answers)
           "event_blackout",
           {.id = BlackoutConfig().callId, .useScheduling = BlackoutConfig().useCallScheduling, .waitForEnd = true},
           std::move(answers)),
-      districts_(GameManager::instance->cityArea->districts) {
+      districts_(game.cityArea->districts) {
   Shuffle(districts_);
   districts_.resize(std::min<size_t>(districts_.size(), DistrictAmount()));
   Plan("thereason", {"thereason_powerplant", "thereason_search", "thereason_line", "thereason_car"});
@@ -69,7 +69,7 @@ void BlackoutEvent::PrepareScene(IncidentScene& scene) {
 
 bool BlackoutEvent::CheckPrerequisites() {
   const BlackoutEventConfig& config = BlackoutConfig();
-  const auto isKnown = [](const auto& id) { return GameManager::instance->incidentsGenerator->CanSpawnIncident(id); };
+  const auto isKnown = [this](const auto& id) { return game.incidentsGenerator->CanSpawnIncident(id); };
   return CallEvent::CheckPrerequisites() &&
          std::ranges::all_of(std::array{config.searchIncidentId, config.carIncidentId, config.incidentId}, isKnown);
 }

@@ -25,7 +25,7 @@ const ConcertEventConfig& ConcertConfig() { return Config::instance().devConfig.
 }  // namespace
 
 bool ConcertEvent::CheckPrerequisites() {
-  return GameManager::instance->incidentsGenerator->CanSpawnIncident(ConcertConfig().concertIncidentId);
+  return game.incidentsGenerator->CanSpawnIncident(ConcertConfig().concertIncidentId);
 }
 
 void ConcertEvent::InitParams(const std::vector<EventParam>& cells) {

@@ -19,7 +19,7 @@ const NuclearwasteEventConfig& WasteConfig() {
 }  // namespace
 
 bool NuclearwasteEvent::CheckPrerequisites() {
-  return GameManager::instance->incidentsGenerator->CanSpawnIncident(WasteConfig().incidentId);
+  return game.incidentsGenerator->CanSpawnIncident(WasteConfig().incidentId);
 }
 
 void NuclearwasteEvent::InitParams(const std::vector<EventParam>& cells) {

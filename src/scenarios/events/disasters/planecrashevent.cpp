@@ -53,8 +53,7 @@ PlaneCrashEvent::PlaneCrashEvent()
                                      .waitForEnd = true}) {}
 
 bool PlaneCrashEvent::CheckPrerequisites() {
-  return CallEvent::CheckPrerequisites() &&
-         GameManager::instance->incidentsGenerator->CanSpawnIncident(PlaneConfig().planeIncidentId);
+  return CallEvent::CheckPrerequisites() && game.incidentsGenerator->CanSpawnIncident(PlaneConfig().planeIncidentId);
 }
 
 void PlaneCrashEvent::PrepareScene(IncidentScene& site) {
@@ -84,7 +83,7 @@ void PlaneCrashEvent::EnqueueFlight() {
 }
 
 void PlaneCrashEvent::PlaneAppeared(Incident& plane) {
-  DisasterState& state = GameManager::instance->story->disasters;
+  DisasterState& state = game.story->disasters;
   state.plane = landing_->plane = plane.FirstScene();
   state.landingSite = location->position;
 }

@@ -83,7 +83,7 @@ void TornadoEvent::StartMovingTornado() {
 // One that is located only after the event's end would never move, and would keep the duty from ending.
 void TornadoEvent::SceneAppeared(Scene& scene) {
   if (isOver_) scene.timeToReact = 0;
-  DisasterState& state = GameManager::instance->story->disasters;
+  DisasterState& state = game.story->disasters;
   state.tornado = &scene;
   state.tornadoReach = maxDistanceToSpawnIncident_;
 }

@@ -104,7 +104,7 @@ BackupEvent::BackupEvent(std::vector<EventParam> given)
 }
 
 std::shared_ptr<Location> BackupEvent::FindLocation() {
-  const CityArea& city = *GameManager::instance->cityArea;
+  const CityArea& city = *game.cityArea;
   const PoiInfo border = Bearings::BorderRoadAt(Planned("where"));
   if (border.unknown) return nullptr;
   const auto distance = [&](const auto& district) { return Distance(district->shape.CenterPoint(), border.position); };
@@ -124,7 +124,7 @@ void BackupEvent::PrepareScene(IncidentScene& scene) {
 
 void BackupEvent::SceneAppeared(Scene& scene) {
   scene.StartRoutine(CountDownBackup(&scene));
-  GameManager::instance->DutyTimeElapsed.Add(&scene, [&scene] { scene.incident->AutoTimeout(); });
+  game.DutyTimeElapsed.Add(&scene, [&scene] { scene.incident->AutoTimeout(); });
 }
 
 }  // namespace corvantis

@@ -54,15 +54,15 @@ const EvacuationEventConfig& EvacuationSettings() {
 }
 
 // The first that can do without one of its hospitals; null where there is none.
-std::shared_ptr<District> DistrictWithSpareHospital() {
-  for (const auto& district : GameManager::instance->cityArea->districts)
+std::shared_ptr<District> DistrictWithSpareHospital(const CityArea& city) {
+  for (const auto& district : city.districts)
     if (district->poi->GetPoisOfType(PoiType::HOSPITAL).size() > 1) return district;
   return nullptr;
 }
 
-std::vector<std::string> PlacesThatCanBeThreatened() {
+std::vector<std::string> PlacesThatCanBeThreatened(const CityArea& city) {
   std::vector<std::string> places = {"w_school", "w_cityhall", "w_bank"};
-  if (DistrictWithSpareHospital()) places.push_back("w_hospital");
+  if (DistrictWithSpareHospital(city)) places.push_back("w_hospital");
   return places;
 }
 
@@ -73,7 +73,7 @@ EvacuationEvent::EvacuationEvent(std::vector<EventParam> given)
           "event_evacuation",
           {EvacuationSettings().callId, EvacuationSettings().useCallScheduling, EvacuationSettings().delayBeforeStart},
           std::move(given)) {
-  Plan("where", PlacesThatCanBeThreatened());
+  Plan("where", PlacesThatCanBeThreatened(*game.cityArea));
   Plan("beh", {"beh_nothing", "beh_dontgiveash", "beh_evacuate", "beh_panic", "beh_calm"});
   Plan("find", AnswersOf(FINDINGS));
   Plan("size", {"size_dontknow", "size_homemade", "size_proffesional"});
@@ -93,21 +93,21 @@ void EvacuationEvent::PlanCampaignAnswers() {
 std::shared_ptr<Location> EvacuationEvent::FindLocation() {
   const PoiType kind = RowOf(THREATENED_PLACES, Planned("where")).kind;
   isAtHospital_ = kind == PoiType::HOSPITAL;
-  const CityArea& city = *GameManager::instance->cityArea;
+  const CityArea& city = *game.cityArea;
   if (!isAtHospital_) return EventPlaces::InCity(city.GetPoisOfType(kind).empty() ? PoiType::BUILDING : kind);
-  const auto district = DistrictWithSpareHospital();
+  const auto district = DistrictWithSpareHospital(city);
   return district ? district->GetPoiOfType(kind) : nullptr;
 }
 
 void EvacuationEvent::PrepareScene(IncidentScene& scene) {
-  if (isAtHospital_) hospital_ = GameManager::instance->cityArea->DeletePoi(PoiType::HOSPITAL, location->position);
+  if (isAtHospital_) hospital_ = game.cityArea->DeletePoi(PoiType::HOSPITAL, location->position);
   scene.onsiteBackgroundId = Planned("where") == "w_school" ? "School" : "Office";
   SetUpPeople(scene);
   SetUpBomb(scene);
 }
 
 void EvacuationEvent::OnStopScenario() {
-  if (hospital_) GameManager::instance->cityArea->AddPoi(std::exchange(hospital_, nullptr), PoiType::HOSPITAL);
+  if (hospital_) game.cityArea->AddPoi(std::exchange(hospital_, nullptr), PoiType::HOSPITAL);
 }
 
 void EvacuationEvent::SetUpPeople(IncidentScene& scene) const {

@@ -36,7 +36,7 @@ TrainCrashEvent::TrainCrashEvent(std::vector<EventParam> given)
 }
 
 std::shared_ptr<Location> TrainCrashEvent::FindLocation() {
-  const auto& city = GameManager::instance->cityArea;
+  const auto& city = game.cityArea;
   CityArea::DistrictList withRails = city->districts;
   std::erase_if(withRails, [](const auto& district) { return !district->HasExistingPoi(PoiType::RAIL_CROSSING); });
   if (withRails.empty()) return nullptr;

@@ -47,7 +47,7 @@ std::shared_ptr<Location> AreaFireEvent::FindLocation() {
     cells_ = BigParksFinder::CellsToLight(grid, *middle, range);
   if (cells_.empty()) return nullptr;
   const float distance = static_cast<float>(range + FireSettings().CELL_OFFSET) * grid.CellSize();
-  return IncidentLocation::At(*GameManager::instance->cityArea, RoadBeside(grid.CenterOf(cells_.front()), distance));
+  return IncidentLocation::At(*game.cityArea, RoadBeside(grid.CenterOf(cells_.front()), distance));
 }
 
 void AreaFireEvent::TakeCells(const std::vector<EventParam>& parameters) {
@@ -72,7 +72,6 @@ void AreaFireEvent::Announce() {
 }
 
 void AreaFireEvent::AwaitWord() {
-  GameManager& game = *GameManager::instance;
   engine::Subscriber* listener = &listener_.emplace();
   for (auto* word : {&game.story->BigFireAsked, &game.callWindow->CallEnded})
     word->Add(listener, [this] { SpawnFire(); });
@@ -100,7 +99,6 @@ const char* BigFireEvent::SpreadSpeedBaseOnWeather(float precipitation, float wi
 
 // The caller tells of the weather in which the call rings.
 void BigFireEvent::Announce() {
-  const GameManager& game = *GameManager::instance;
   const WeatherForecast& weather = game.weather ? *game.weather : WeatherForecast::DEFAULT_CONDITIONS;
   const engine::Vector2 centre = game.cityArea->MapCenterPoint();
   const int slot = game.currentWeatherTime;

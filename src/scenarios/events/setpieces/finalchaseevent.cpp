@@ -33,7 +33,7 @@ std::shared_ptr<Location> FinalChaseEvent::FindLocation() {
 }
 
 void FinalChaseEvent::StartEvent() {
-  GameManager::instance->story->finalChase.Begin(WayOut());
+  game.story->finalChase.Begin(WayOut());
   CallEvent::StartEvent();
 }
 

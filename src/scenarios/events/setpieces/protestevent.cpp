@@ -127,7 +127,7 @@ void ProtestEvent::EnqueueUnrest(const std::string& behaviour, const std::string
   spawning_->delayBetweenIncidents = BySize(ProtestSettings().protestEventDelayBetweenIncidentsConfig, howMany);
   spawning_->maxDistanceToSpawnIncident =
       BySize(ProtestSettings().protestEventMaxDistanceFromMainIncidentConfig, howMany);
-  spawning_->OnTryToSpawnIncident.Add(GameManager::instance.Get(), [this](KeepSpawningIncidentsEventAction& action) {
+  spawning_->OnTryToSpawnIncident.Add(&game, [this](KeepSpawningIncidentsEventAction& action) {
     action.chanceToSpawn = ChanceToSpawn(PoliceAt(*callIncident.responseObject->FirstScene()), Planned("how_many"));
   });
   Enqueue<PlaySoundEventAction>(behaviour == "beh_aggressive" ? "riot_aggressive" : "riot_peaceful")

@@ -81,7 +81,6 @@ void VipEvent::FindPositions() {
 }
 
 bool VipEvent::CheckPrerequisites() {
-  const GameManager& game = *GameManager::instance;
   const bool fits = game.cityArea->districts.size() >= LEAST_DISTRICTS &&
                     std::ranges::count_if(game.levelData->storyModulesList, IsRunningConvoyStory) != 2;
   return (isOrdered_ || fits) && CallEvent::CheckPrerequisites() && endLocation_;

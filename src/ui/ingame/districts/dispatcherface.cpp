@@ -1,10 +1,10 @@
 #include "ui/ingame/districts/dispatcherface.h"
 
 #include "city/district.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/districts/districttag.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/personimage.h"
 
 namespace corvantis {

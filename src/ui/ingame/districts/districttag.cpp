@@ -4,9 +4,9 @@
 #include "city/records/districtbounds.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "flow/cameramanager.h"
-#include "model/level/viewdata.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 

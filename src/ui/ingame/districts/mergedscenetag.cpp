@@ -8,11 +8,13 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/districts/districtinfo.h"
 #include "ui/ingame/scenes/unitcounters.h"
+#include "ui/state/scenemerging.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -36,7 +38,7 @@ void MergedSceneTag::Describe(engine::Members<MergedSceneTag>& m) {
   using M = MergedSceneTag;
   m.Base<Component>()("plate", &M::plate_)("districtName", &M::districtName_)("sceneCounter", &M::sceneCounter_);
   m("units", &M::units_)("face", &M::face_)("glow", &M::glow_)("waitingMark", &M::waitingMark_);
-  m("bubble", &M::bubble_)("dispatcherSay", &M::dispatcherSay_);
+  m("addDispatcher", &M::addDispatcher_)("bubble", &M::bubble_)("dispatcherSay", &M::dispatcherSay_);
 }
 REGISTER_TYPE(MergedSceneTag);
 
@@ -48,9 +50,8 @@ void MergedSceneTag::SetDistrict(District& district) {
   GameManager::instance->radio->Said.Add(this, [this](const RadioReport& report) {
     if (report.district.lock().get() == district_) ShowMessage(report.text);
   });
-  SceneMerging& merging = GameManager::instance->sceneMerging;
+  SceneMerging& merging = *SceneMerging::instance;
   merging.OnToggleMergedScenes.Add(this, &MergedSceneTag::Toggle);
-  UpdateDispatcher();
   Toggle(merging.ScenesMerged());
 }
 
@@ -59,6 +60,7 @@ void MergedSceneTag::Toggle(bool merged) {
   Object().SetActive(merged);
   if (!merged) return;
   UpdateCounters();
+  UpdateDispatcher();
   plate_->SetAlpha(0);
   StartRoutine(Fade(plate_, 1));
 }
@@ -70,8 +72,10 @@ void MergedSceneTag::UpdateCounters() {
   units_->Show(UnitCounts::In(*district_));
 }
 
+// Upright there is room for a face, but not for an empty place; the district's panel has the same button.
 void MergedSceneTag::UpdateDispatcher() {
   const auto dispatcher = district_->GetDispatcher();
+  addDispatcher_->SetActive(dispatcher || !engine::Screen::Current().IsPortrait());
   face_->Object().SetActive(dispatcher != nullptr);
   if (dispatcher) face_->Init(*dispatcher->appearance);
 }

@@ -43,7 +43,7 @@ class MergedSceneTag final : public Clickable {
   engine::Ref<engine::Text> districtName_, sceneCounter_, dispatcherSay_;
   engine::Ref<UnitCounters> units_;
   engine::Ref<PersonImage> face_;
-  engine::Ref<engine::SceneObject> glow_, waitingMark_, bubble_;
+  engine::Ref<engine::SceneObject> addDispatcher_, glow_, waitingMark_, bubble_;
 
   engine::Ref<District> district_;
   engine::Routines::Id showingMessage_ = 0;

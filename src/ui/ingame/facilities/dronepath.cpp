@@ -4,7 +4,6 @@
 
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -14,6 +13,7 @@
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/command/unitselection.h"

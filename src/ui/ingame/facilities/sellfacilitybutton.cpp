@@ -3,11 +3,11 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
 #include "facilities/facilitylabeltemplate.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {

@@ -10,10 +10,10 @@
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/meshview.h"
 #include "map/mapgrid.h"
-#include "model/level/viewdata.h"
 #include "simulation/fire/cityfire.h"
 #include "ui/ingame/fire/firevaluesview.h"
 #include "ui/ingame/map/mapcellgrid.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

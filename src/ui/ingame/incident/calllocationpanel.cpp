@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "core/geo/mercator.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -50,7 +51,7 @@ void CallLocationPanel::Update() {
 void CallLocationPanel::ShowSearch() {
   const float progress = searched_->GetSetLocationProgress();
   progressBar_->SetFilled(progress);
-  SetText(Object(), "percent", LXManager::GetFormat("text.calls.percent", static_cast<int>(progress * 100)));
+  SetText(Object(), "percent", PercentText(std::floor(progress * 100)));
   if (const auto& location = searched_->incidentScene->location)
     ShowCoordinates(location->position,
                     std::lerp(OFF_AT_START, OFF_AT_END, progress) + JITTER * (2 * jitter_.Value() - 1));

@@ -100,7 +100,7 @@ IncidentInfo::Page IncidentInfo::CurrentPage() const { return static_cast<Page>(
 bool IncidentInfo::IsTalking() const { return call_ && call_->rolling; }
 
 bool IncidentInfo::IsCallAwaited() const {
-  return call_ && !call_->isLocationSet && call_->callIncident && !call_->callIncident->IsFinished();
+  return call_ && !call_->isLocationSet && call_->callIncident && !call_->callIncident->HasEnded();
 }
 
 bool IncidentInfo::HasOnsiteView() const {

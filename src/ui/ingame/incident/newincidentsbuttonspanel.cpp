@@ -13,12 +13,12 @@
 #include "incidents/map/scene.h"
 #include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
-#include "model/level/viewdata.h"
 #include "model/saves/progressdata.h"
 #include "ui/ingame/incident/callicon.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 

@@ -3,10 +3,10 @@
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/escapetoback.h"
 #include "units/command/unitselection.h"
 

@@ -2,15 +2,15 @@
 
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/input/input.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
-#include "model/level/viewdata.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitorders.h"
 

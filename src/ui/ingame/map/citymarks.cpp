@@ -17,6 +17,8 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
+#include "facilities/facilitiesmanager.h"
+#include "facilities/facilityobject.h"
 #include "map/imagery/streetnames.h"
 #include "map/iobjectonmap.h"
 #include "ui/ingame/districts/districttag.h"
@@ -26,11 +28,14 @@
 #include "ui/ingame/map/poiobject.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
+#include "ui/state/scenemerging.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
 
 namespace corvantis {
 namespace {
+
+constexpr engine::Vector2 FACILITY_SIZE{32, 32};
 
 const CityGeometryConfig& MarkSettings() { return Config::instance().devConfig.cityGeometry; }
 
@@ -40,6 +45,12 @@ engine::SceneObject& PinPlace(const engine::SceneObject& original, engine::Vecto
   const float scale = MarkSettings().poiIconScale / CityGeometryConfig().poiIconScale;
   mark.SetLocalScale({scale, scale, 1});
   return mark;
+}
+
+bool IsDrivenOver(const engine::Rect& name) {
+  return UnitMarks::instance && std::ranges::any_of(UnitMarks::instance->Driving(), [&](const engine::Rect& unit) {
+           return unit.Overlaps(name);
+         });
 }
 
 constexpr std::pair<PoiType, const char*> SPAWN_ICONS[] = {
@@ -68,7 +79,7 @@ void CityMarks::Show(CityArea& city) {
   streetNames_ = engine::World::Current().Find<StreetNames>();
   for (const Station& station : city.Stations()) AddMarker(station);
   if (MarkSettings().debugSpawn) ShowSpawnPlaces(city);
-  GameManager::instance->sceneMerging.OnToggleMergedScenes.Add(this, [this](bool merged) {
+  SceneMerging::instance->OnToggleMergedScenes.Add(this, [this](bool merged) {
     districtName_->Parent()->SetActive(!merged);  // the badges have the names then
   });
   GameManager::instance->squadSpawner->DeploymentStarted.Add(this, [this](POIDeployed& station) {
@@ -128,6 +139,10 @@ void CityMarks::FindRoom() {
   room_.Clear();
   for (const Marker& marker : markers_)
     room_.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
+  if (FacilitiesManager::instance && !names_.empty())
+    for (const auto& facility : FacilitiesManager::instance->Objects())
+      room_.AddObstacle(engine::Rect::Around(names_.front().object->Get<MapPin>()->OnCanvas(facility->Position()),
+                                             FACILITY_SIZE));
   if (UnitMarks::instance)
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
   if (SceneMarks::instance)
@@ -136,7 +151,7 @@ void CityMarks::FindRoom() {
 }
 
 // A name steps aside for what stands still on the map, for the names before it and for panels, but not into another
-// district: there it fades out.
+// district: there it fades out, as it does while a unit drives over it.
 void CityMarks::PlaceName(const Name& name) {
   constexpr float FADES_A_SECOND = 5;
   MapPin& pin = *name.object->Get<MapPin>();
@@ -149,7 +164,8 @@ void CityMarks::PlaceName(const Name& name) {
   });
   if (step) KeepClear::MoveTo(pin, *step);
   engine::CanvasGroup& fade = *name.object->Get<engine::CanvasGroup>();
-  fade.SetAlpha(engine::MoveTowards(fade.Alpha(), step ? 1 : 0, FADES_A_SECOND * engine::TheClock().FrameTime()));
+  const bool isLegible = step && !IsDrivenOver(engine::Rect::Around(pin.OnCanvas() + pin.offset, size));
+  fade.SetAlpha(engine::MoveTowards(fade.Alpha(), isLegible ? 1 : 0, FADES_A_SECOND * engine::TheClock().FrameTime()));
 }
 
 }  // namespace corvantis

@@ -1,5 +1,8 @@
 #include "ui/ingame/map/deployingmark.h"
 
+#include <algorithm>
+
+#include "core/text/localformat.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/ring.h"
 #include "engine/ui/graphics/text.h"
@@ -15,7 +18,7 @@ REGISTER_TYPE(DeployingMark);
 void DeployingMark::Update() {
   if (!station || station->IsReady()) return Object().Destroy();
   ring_->SetFilled(station->Progress());
-  percent_->SetText(std::to_string(std::min(99, static_cast<int>(engine::Round(station->Progress() * 100)))) + "%");
+  percent_->SetText(PercentText(std::min(99.0f, station->Progress() * 100)));
 }
 
 }  // namespace corvantis

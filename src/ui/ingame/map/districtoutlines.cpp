@@ -11,7 +11,7 @@
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
 #include "map/layers.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

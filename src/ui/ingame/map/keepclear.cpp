@@ -50,6 +50,13 @@ std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
   return *free;
 }
 
+void KeepClear::AddOutside(const engine::Canvas& own) {
+  const engine::Vector2 size = own.Size();
+  const engine::Rect screen = engine::Rect::Around({}, size);
+  for (const engine::Vector2 side : {engine::Vector2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+    AddObstacle(Moved(screen, {side.x * size.x, side.y * size.y}));
+}
+
 void KeepClear::AddPanels(const engine::Canvas& own) {
   for (const engine::Canvas* screen : engine::Canvas::All())
     if (screen->Order() >= FIRST_SCREEN && screen->Order() <= LAST_SCREEN) AddBoxesOf(screen->Object(), own);

@@ -28,6 +28,8 @@ class KeepClear {
   engine::Vector2 StepAside(const engine::Rect& here);
   // The same, but only to a place that will do; nothing where there is none.
   std::optional<engine::Vector2> StepAside(const engine::Rect& here, std::function<bool(engine::Vector2 step)> willDo);
+  // All around the canvas.
+  void AddOutside(const engine::Canvas& own);
   // All that the screens show in front of the labels' canvas, up to the notices.
   void AddPanels(const engine::Canvas& own);
   // Moves it a little towards the nearest free place, if there is one, and returns the offset that it has there. The

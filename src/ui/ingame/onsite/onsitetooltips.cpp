@@ -20,8 +20,7 @@ namespace {
 
 Skill ProgressLine(const OnsiteWork& work) {
   if (work.type != WorkType::FIRE)
-    return {LXManager::Get("text.descriptions.ProgressSucceed"), work.Progress() * 100, 100, false,
-            LXManager::Get("text.percent")};
+    return ShareLine(LXManager::Get("text.descriptions.ProgressSucceed"), work.Progress());
   return {LXManager::Get("text.descriptions.ProgressFireSize"), work.left,
           Config::instance().devConfig.fireParameters.maxFireTooltipLabel, false,
           LXManager::Get("text.onsite.FireSize")};
@@ -39,8 +38,7 @@ void DescribePerson(const OnsiteItemObject& item, TooltipContent& content) {
   content.text = item.GetObjectName();
   content.secondaryPicture = WeaponPicture(item);
   if (item.OnsiteType() != OnsiteItemType::DEAD && !item.Done())
-    content.skills.emplace_back(LXManager::Get("text.onsite.Health"), std::max(0.f, person.hp), 100, false,
-                                LXManager::Get("text.percent"));
+    content.skills.push_back(ShareLine(LXManager::Get("text.onsite.Health"), std::max(0.f, person.hp) / 100));
 }
 
 }  // namespace

@@ -15,6 +15,7 @@
 #include "staff/dispatcher.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/scenemarks.h"
+#include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "units/map/unit.h"
@@ -26,7 +27,7 @@ constexpr double BUBBLE_SECONDS = 3.5;
 
 // While the scenes are merged, a dispatcher speaks from the district's badge instead.
 bool GetsBubble(const RadioReport& report) {
-  const bool areBadgesShown = GameManager::instance->sceneMerging.ScenesMerged();
+  const bool areBadgesShown = SceneMerging::instance->ScenesMerged();
   return report.message->useTooltip && (report.unit || (!report.district.expired() && !areBadgesShown));
 }
 

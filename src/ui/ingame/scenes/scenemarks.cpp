@@ -71,6 +71,9 @@ void SceneMarks::SpreadTags() {
 
 void SceneMarks::SpreadBadges() {
   roomForBadges_.Clear();
+  const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  roomForBadges_.AddOutside(canvas);
+  roomForBadges_.AddPanels(canvas);
   for (const auto& badge : badges_)
     roomForBadges_.Place(*badge->Object().Get<MapPin>(), engine::Rect::Around({}, badge->Size() + BADGE_GAP));
 }

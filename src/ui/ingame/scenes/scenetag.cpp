@@ -10,7 +10,6 @@
 #include "config/config.h"
 #include "core/text/localformat.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvasgroup.h"
@@ -23,6 +22,8 @@
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/scenemerging.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -107,7 +108,7 @@ void SceneTag::FollowScene() {
   const auto district = scene_->MyDistrict();
   mapPin_->place = scene_->Position();
   if (scene_->HasEnded()) return;  // its points show where it was
-  const bool isMerged = district && GameManager::instance->sceneMerging.ScenesMerged();
+  const bool isMerged = district && SceneMerging::instance->ScenesMerged();
   const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
   const float before = std::exchange(merged_, engine::MoveTowards(merged_, isMerged, step));
   if (district) mapPin_->place = Lerp(mapPin_->place, district->shape.CenterPoint(), merged_ * merged_);

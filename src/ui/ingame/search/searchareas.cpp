@@ -8,10 +8,10 @@
 #include "engine/view/lineview.h"
 #include "incidents/map/search.h"
 #include "map/layers.h"
-#include "model/level/viewdata.h"
 #include "simulation/search/searchgrids.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/map/mapcellgrid.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

@@ -2,7 +2,7 @@
 #include "config/config.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

@@ -1,9 +1,9 @@
 // The buttons that lead away from the duty screen.
 #include "core/audio/buttonassignment.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "ui/menus/pause/escmenu.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 

@@ -9,9 +9,9 @@
 #include "map/roads/navigation.h"
 #include "map/roads/roadgraph.h"
 #include "map/roads/trafficcongestionupdater.h"
-#include "model/level/viewdata.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "ui/ingame/fire/firevaluesview.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

@@ -68,10 +68,11 @@ void SelectedUnitPanel::Describe(engine::Members<SelectedUnitPanel>& m) {
 REGISTER_TYPE(SelectedUnitPanel);
 
 void SelectedUnitPanel::Created() {
-  if (!GameManager::instance) return;
+  GameManager* game = GameManager::instance;
+  if (!game) return;
   AssignButtons();
-  GameManager::instance->unitSelection->Changed.Add(this, &SelectedUnitPanel::OnSelectionChanged);
-  GameManager::instance->DutyStarted.Add(this, &SelectedUnitPanel::OnSelectionChanged);
+  game->unitSelection->Changed.Add(this, &SelectedUnitPanel::OnSelectionChanged);
+  game->DutyStarted.Add(this, &SelectedUnitPanel::OnSelectionChanged);
   SidePanel::Around(*this).Changed.Add(this, [this] {
     if (const SidePanel& panel = SidePanel::Around(*this); panel.IsAvailable() && selectedUnit_)
       hiddenByButton_ = !panel.IsOpen() && !panel.GaveWay();
@@ -101,8 +102,7 @@ void SelectedUnitPanel::AssignButtons() {
 void SelectedUnitPanel::OnSelectionChanged() {
   SidePanel& panel = SidePanel::Around(*this);
   Unit* unit = Selected().empty() ? nullptr : Selected().back().Get();
-  const bool opens =
-      unit && GameManager::instance->gameMode == GameMode::DUTY && (!hiddenByButton_ || unit->CanDeploy());
+  const bool opens = unit && TheGame().IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy());
   SetData(nullptr);  // so that what follows isn't taken for the player's wish
   panel.SetAvailable(unit);
   if (opens) panel.Open();

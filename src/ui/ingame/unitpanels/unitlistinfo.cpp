@@ -23,7 +23,7 @@
 namespace corvantis {
 namespace {
 
-bool CanBeSelected(UnitStatusType status) {
+bool IsInService(UnitStatusType status) {
   using enum UnitStatusType;
   return status != INACTIVE && status != IMMOBILIZED && status != DEAD && status != DEPLOYED;
 }
@@ -51,7 +51,7 @@ void UnitListInfo::UpdateElementData() {
   SetText(Object(), "vehicleName", CatalogueName(*unit.squad->GetVehicleType()));
   SetText(Object(), "status", status.textKey);
   Part<engine::Icon>(Object(), "statusIcon").SetName(status.icon);
-  Object().Get<engine::Toggle>()->SetInteractable(CanBeSelected(unit.Status()));
+  Object().Get<engine::Toggle>()->SetInteractable(IsInService(unit.Status()));
   ShowSelection();
 }
 

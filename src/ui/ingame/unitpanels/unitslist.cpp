@@ -6,7 +6,6 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/naturalorder.h"
@@ -19,6 +18,7 @@
 #include "staff/squad.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/listview.h"
@@ -68,11 +68,11 @@ REGISTER_TYPE(UnitsList);
 void UnitsList::Created() {
   filters_->TabSelected.Add(this, &UnitsList::Filter);
   for (engine::Toggle* toggle : {byName_.Get(), byPriority_.Get()}) toggle->Changed.Add(this, [this](bool) { Sort(); });
-  if (!GameManager::instance) return;
-  for (auto* event : {&GameManager::instance->UnitAdded, &GameManager::instance->UnitRemoved})
-    event->Add(this, [this](Unit&) { UpdateList(); });
-  GameManager::instance->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
-  GameManager::instance->SceneClicked.Add(this, [this](Scene&, const SceneClick&) { list_->UpdateSorting(); });
+  GameManager* game = GameManager::instance;
+  if (!game) return;
+  for (auto* event : {&game->UnitAdded, &game->UnitRemoved}) event->Add(this, [this](Unit&) { UpdateList(); });
+  game->DutyStarted.Add(this, [this] { UpdateList(), OnUnlockedFeatures(); });
+  game->SceneClicked.Add(this, [this](Scene&, const SceneClick&) { list_->UpdateSorting(); });
 }
 
 void UnitsList::Enabled() {

@@ -8,7 +8,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

@@ -6,11 +6,12 @@
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "flow/cameramanager.h"
-#include "model/level/viewdata.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unittag.h"
+#include "ui/state/scenemerging.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -25,7 +26,7 @@ bool AreRoutesShown() {
   const auto& limits = config.devConfig.optimizationConfig;
   const bool isTooFar =
       config.playerConfig.options.gameplay.hidePath && ViewData::CameraHeight() > limits.whenStopDrawLineCameraDistance;
-  return limits.drawLines && limits.drawLines2 && !isTooFar && GameManager::instance->sceneMerging.LinesShown();
+  return limits.drawLines && limits.drawLines2 && !isTooFar && SceneMerging::instance->LinesShown();
 }
 
 }  // namespace
@@ -84,9 +85,10 @@ void UnitMarks::LateUpdate() {
     if (const auto place = tag->Follow(holdStill_)) shown.push_back(tag), places.push_back(*place);
   StackTags(places, stations);
   parked_.clear();
+  driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i], holdStill_);
-    if (places[i].isParked) parked_.push_back(AreaOfTag(places[i].shownAt));
+    (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }
 }
 

@@ -15,8 +15,9 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   static void Describe(engine::Members<UnitMarks>& members);
 
   UnitTag* TagOf(const Unit& unit) const;
-  // What the marks of the units that stand still cover, on the canvas.
+  // What the marks of the units that stand still cover, on the canvas, and those of the others.
   const std::vector<engine::Rect>& Parked() const { return parked_; }
+  const std::vector<engine::Rect>& Driving() const { return driving_; }
   std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
   // While the game is paused and the map isn't moved, no mark slides away from a player who takes aim.
   bool HoldStill() const { return holdStill_; }
@@ -27,7 +28,7 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   void AddTag(Unit& unit);
   void RemoveTag(Unit& unit);
 
-  std::vector<engine::Rect> parked_;
+  std::vector<engine::Rect> parked_, driving_;
   engine::Vector3 cameraPosition_;
   bool holdStill_ = false;
   engine::Ref<engine::SceneObject> unitTag_;

@@ -1,12 +1,12 @@
 #include "ui/ingame/units/unitplate.h"
 
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/shape.h"
 #include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/servicelook.h"
 
 namespace corvantis {

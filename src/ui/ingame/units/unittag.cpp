@@ -16,7 +16,6 @@
 #include "incidents/map/scene.h"
 #include "model/assets/unitlook.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "ui/ingame/map/mappin.h"
@@ -26,6 +25,8 @@
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittooltip.h"
+#include "ui/state/scenemerging.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/map/unit.h"
@@ -117,7 +118,7 @@ std::optional<StackedTag> UnitTag::Follow(bool holdsStill) {
 }
 
 void UnitTag::FadeAway() {
-  const auto district = GameManager::instance->sceneMerging.ScenesMerged() ? unit_->GetDistrict() : nullptr;
+  const auto district = SceneMerging::instance->ScenesMerged() ? unit_->GetDistrict() : nullptr;
   const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
   const float before =
       std::exchange(gone_, engine::MoveTowards(gone_, district || unit_->State() == UnitState::HIDE, step));

@@ -1,5 +1,4 @@
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/graphics/shape.h"
@@ -9,6 +8,7 @@
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unittag.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitorders.h"

@@ -4,7 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "duty/management/geardraft.h"
+#include "ui/management/geareditor/geardraft.h"
 #include "ui/toolkit/lazyview.h"
 
 namespace engine {

@@ -3,11 +3,11 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/dropdown.h"
-#include "model/level/viewdata.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 

@@ -9,7 +9,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

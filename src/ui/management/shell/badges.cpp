@@ -4,13 +4,13 @@
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
-#include "duty/management/managementcontroller.h"
 #include "mails/mailinstance.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "story/objectives/genericobjective.h"
 #include "ui/management/info/objectivespanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {

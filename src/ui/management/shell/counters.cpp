@@ -4,7 +4,6 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
@@ -14,6 +13,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "model/stats/statistics.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 
 namespace corvantis {

@@ -1,7 +1,6 @@
 #include "ui/management/shell/managementui.h"
 
 #include "core/audio/buttonassignment.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
@@ -12,6 +11,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "ui/menus/pause/escmenu.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/swipemanager.h"

@@ -1,8 +1,8 @@
 // The frame of the management screen. It shows the panel and the shop that the controller has open, and keeps the
 // camera where the panels leave the map free.
 #pragma once
-#include "duty/management/managementpanels.h"
 #include "engine/scene/component.h"
+#include "ui/state/managementpanels.h"
 
 namespace engine {
 class Button;

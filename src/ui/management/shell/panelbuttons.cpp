@@ -2,13 +2,13 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
 #include "model/level/duty.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
 

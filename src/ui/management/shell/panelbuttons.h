@@ -1,6 +1,6 @@
 // The buttons around the panels. Each shows what the controller has chosen.
 #pragma once
-#include "duty/management/managementpanels.h"
+#include "ui/state/managementpanels.h"
 #include "ui/toolkit/lazyview.h"
 
 namespace engine {

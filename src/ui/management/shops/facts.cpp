@@ -46,7 +46,7 @@ std::vector<CardFact> PersonFacts(const PersonResource& person) {
       facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
   } else if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->HasSkills()) {
     facts.push_back({"steering", PercentText(member->drivingSkill * 100)});
-    facts.push_back({SkillIcon(member->type), PercentText(TeamMemberSkillTooltip::PrimarySkill(*member).value * 100)});
+    facts.push_back({SkillIcon(member->type), PercentText(TeamMemberSkillTooltip::PrimarySkill(*member).value)});
   }
   facts.push_back({"cash", CurrencyCharacters::GetFormattedAmount(person.GetSalary())});
   return facts;

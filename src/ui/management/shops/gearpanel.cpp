@@ -2,7 +2,6 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/image.h"
@@ -18,6 +17,7 @@
 #include "ui/management/drag/droprules.h"
 #include "ui/management/shops/shopcard.h"
 #include "ui/management/shops/tagshow.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/shineoverlay.h"
@@ -37,7 +37,7 @@ void GearPanel::Created() {
 }
 
 void GearPanel::Refresh() {
-  const auto member = LevelDataHelper::SelectedMember.lock();
+  const auto member = ManagementController::Current().selection.SelectedMember();
   const GearType* worn = member ? member->WornGearType() : nullptr;
   tagShow_->UpdateView(worn ? DescribeGear(*worn) : TooltipContent(), worn ? worn->type : ObjectType::NONE);
   FillSection(*gearReserve_, Shown(LevelDataHelper::GetReserveGearTypes()));
@@ -63,11 +63,12 @@ void GearLabel::Created() {
 void GearLabel::UpdateElementData() {
   ManagementShop& shop = ManagementController::Current().shop;
   const bool isForSale = editBtn_ != nullptr;
-  ShopItem item{.name = CatalogueName(*Element()),
-                .describe = [this] { return DescribeGear(*Element()); },
-                .obstacle = LevelDataHelper::SelectedMember.expired() ? "text.management.chooseMemberFirst" : "",
-                .take = [this, &shop, isForSale] { return shop.Assign(*Element(), isForSale); },
-                .aim = DropRules::AimGear};
+  ShopItem item{
+      .name = CatalogueName(*Element()),
+      .describe = [this] { return DescribeGear(*Element()); },
+      .obstacle = ManagementController::Current().selection.SelectedMember() ? "" : "text.management.chooseMemberFirst",
+      .take = [this, &shop, isForSale] { return shop.Assign(*Element(), isForSale); },
+      .aim = DropRules::AimGear};
   if (isForSale) {
     item.price = Element()->price;
     if (Element()->isCustomGear)

@@ -2,7 +2,6 @@
 
 #include "content/people/facesdatabase.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/ui/graphics/image.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -16,6 +15,7 @@
 #include "ui/management/descriptions.h"
 #include "ui/management/shops/facts.h"
 #include "ui/management/shops/shopcard.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"

@@ -1,7 +1,7 @@
 #include "ui/management/shops/shoppage.h"
 
-#include "duty/management/managementcontroller.h"
 #include "model/level/levelevents.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "core/collections/lists.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/lazyview.h"
 #include "ui/toolkit/lists/listview.h"
 

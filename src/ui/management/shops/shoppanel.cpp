@@ -5,16 +5,15 @@
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
-#include "model/economy/squads.h"
 #include "model/level/levelevents.h"
-#include "model/level/viewdata.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "ui/management/featurelock.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/controls/tabmanager.h"
 
 namespace corvantis {
@@ -29,8 +28,9 @@ constexpr SquadFeature SHOP_FEATURES[] = {SquadFeature::VEHICLE_SWAP, SquadFeatu
 bool ShowsDispatchers() { return ViewData::CurrentFilterMode() == ObjectType::DISPATCHER; }
 
 std::string ShopTitle(ShopType shop) {
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
-  const auto member = LevelDataHelper::SelectedMember.lock();
+  const SquadSelection& selection = ManagementController::Current().selection;
+  const auto squad = selection.SelectedSquad();
+  const auto member = selection.SelectedMember();
   const District* district = ViewData::SelectedDistrict();
   if (shop == ShopType::GEAR_EDITOR) return LXManager::Get("text.management.newKit");
   if (shop == ShopType::PREDEFINED_SQUADS) return LXManager::Get("text.management.readyMadeHint");
@@ -58,8 +58,8 @@ void OpenShopTab(int index) {
   ManagementController& controller = ManagementController::Current();
   SquadSelection& selection = controller.selection;
   const auto shop = static_cast<ShopType>(index + 1);
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
-  const auto member = LevelDataHelper::SelectedMember.lock();
+  const auto squad = selection.SelectedSquad();
+  const auto member = selection.SelectedMember();
   if (shop == ShopType::PREDEFINED_SQUADS) return controller.OpenPredefinedSquadsPanel();
   if (!squad) return controller.panels.ToggleShop(shop);
   if (shop == ShopType::VEHICLES) return selection.SelectVehicle(squad);
@@ -83,6 +83,7 @@ void ShopPanel::Describe(engine::Members<ShopPanel>& m) {
   m.Base<Component>()("shops", &S::shops_)("shopTabs", &S::shopTabs_)("closeShopButton", &S::closeShopButton_);
   m("shopTitle", &S::shopTitle_)("shopWarning", &S::shopWarning_);
   m("filterShop", &S::filterShop_)("sortOrder", &S::sortOrder_);
+  m("dispatchersTitle", &S::dispatchersTitle_);
 }
 REGISTER_TYPE(ShopPanel);
 
@@ -111,17 +112,18 @@ void ShopPanel::ShowShop(ShopType shop) {
 
 void ShopPanel::Refresh() {
   const ShopType shop = ManagementController::Current().panels.CurrentShop();
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  const auto squad = ManagementController::Current().selection.SelectedSquad();
   const bool isList = shop != ShopType::GEAR_EDITOR && !ShowsDispatchers();
   const bool hasService = shop != ShopType::PREDEFINED_SQUADS && squad && !squad->members.empty();
   shopTitle_->SetText(ShopTitle(shop));
+  dispatchersTitle_->SetActive(ShowsDispatchers());
   sortOrder_->SetActive(isList);
   filterShop_->SetActive(isList && !hasService && (shop != ShopType::TEAMMEMBERS || !squad || !squad->vehicle));
   RefreshTabs(shop);
 }
 
 void ShopPanel::RefreshTabs(ShopType shop) {
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  const auto squad = ManagementController::Current().selection.SelectedSquad();
   shopTabs_->Object().SetActive(!ShowsDispatchers());
   shopTabs_->SelectTab(static_cast<int>(shop == ShopType::GEAR_EDITOR ? ShopType::GEARS : shop) - 1,
                        engine::Tell::NOBODY);

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "duty/management/managementpanels.h"
+#include "ui/state/managementpanels.h"
 #include "ui/toolkit/lazyview.h"
 
 namespace engine {
@@ -32,7 +32,7 @@ class ShopPanel final : public LazyView {
   engine::Ref<TabManager> shopTabs_;
   engine::Ref<engine::Text> shopTitle_, shopWarning_;
   engine::Ref<engine::Button> closeShopButton_;
-  engine::Ref<engine::SceneObject> filterShop_, sortOrder_;
+  engine::Ref<engine::SceneObject> filterShop_, sortOrder_, dispatchersTitle_;
 };
 
 }  // namespace corvantis

@@ -1,9 +1,9 @@
 #include "ui/management/shops/sortorderselector.h"
 
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/dropdown.h"
 #include "staff/gear/equipmentbonus.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 namespace {

@@ -3,9 +3,7 @@
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/ui/controls/button.h"
-#include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
@@ -18,6 +16,7 @@
 #include "ui/management/shops/facts.h"
 #include "ui/management/shops/shopcard.h"
 #include "ui/management/shops/tagshow.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
@@ -40,7 +39,7 @@ const char* ObstacleFor(const PersonResource& person) {
     if (!district) return "text.descriptions.Choose an area";
     return district->GetDispatcher().get() == &person ? "text.management.worksHere" : "";
   }
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  const auto squad = ManagementController::Current().selection.SelectedSquad();
   return !squad ? "text.management.chooseSquadFirst" : !squad->vehicle ? "text.management.needsVehicle" : "";
 }
 

@@ -1,11 +1,9 @@
 #include "ui/management/shops/vehiclepanel.h"
 
 #include "core/text/lxmanager.h"
-#include "duty/management/managementcontroller.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicleinstancecount.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
@@ -16,6 +14,7 @@
 #include "ui/management/shops/facts.h"
 #include "ui/management/shops/shopcard.h"
 #include "ui/management/shops/tagshow.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/vehicleicon.h"
 
@@ -34,7 +33,7 @@ void VehiclePanel::Created() {
 
 void VehiclePanel::Refresh() {
   const LevelData& level = LevelDataHelper::Level();
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  const auto squad = ManagementController::Current().selection.SelectedSquad();
   const VehicleType* current = squad ? squad->GetVehicleType() : nullptr;
   tagShow_->UpdateView(current ? DescribeVehicle(*current) : TooltipContent(),
                        current ? current->type : ObjectType::NONE);
@@ -59,11 +58,12 @@ REGISTER_TYPE(NewVehicleLabel);
 void NewVehicleLabel::UpdateElementData() {
   ManagementShop& shop = ManagementController::Current().shop;
   const auto type = Element()->GetVehicleType();
-  ShopItem item{.name = CatalogueName(*type),
-                .describe = [type] { return DescribeVehicle(*type); },
-                .obstacle = LevelDataHelper::SelectedSquad.expired() ? "text.management.chooseSquadFirst" : "",
-                .take = [this, &shop] { return shop.Assign(Element(), isForSale_); },
-                .aim = DropRules::AimVehicle};
+  ShopItem item{
+      .name = CatalogueName(*type),
+      .describe = [type] { return DescribeVehicle(*type); },
+      .obstacle = ManagementController::Current().selection.SelectedSquad() ? "" : "text.management.chooseSquadFirst",
+      .take = [this, &shop] { return shop.Assign(Element(), isForSale_); },
+      .aim = DropRules::AimVehicle};
   if (isForSale_) {
     item.price = type->price;
     ShowFacts(Object(), VehicleFacts(*type, Element()->GetMaintenance()));

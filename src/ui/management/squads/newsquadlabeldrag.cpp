@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "duty/management/managementcontroller.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/layout/layoutelement.h"
 #include "engine/ui/rectangle.h"
 #include "ui/management/squads/newsquadlabel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {

@@ -1,7 +1,6 @@
 #include "ui/management/squads/teammembertag.h"
 
 #include "core/audio/buttonassignment.h"
-#include "duty/management/managementcontroller.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/image.h"
@@ -15,6 +14,7 @@
 #include "ui/management/drag/droppable.h"
 #include "ui/management/featurelock.h"
 #include "ui/management/squads/newsquadlabel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"

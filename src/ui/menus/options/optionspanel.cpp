@@ -3,6 +3,7 @@
 #include "config/config.h"
 #include "core/audio/audiomixer.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/ui/controls/dropdown.h"
@@ -35,7 +36,7 @@ const Options AA_MODES = {{"text.descriptions.Settings_Disabled", 0},
                           {"text.descriptions.Settings_4x MSAA", 4},
                           {"text.descriptions.Settings_8x MSAA", 8}};
 const Options TARGET_FPS = {{"text.descriptions.Settings_None", -1}, {"30", 30}, {"60", 60}, {"120", 120}};
-const Options SCALES = {{"80 %", 80}, {"90 %", 90}, {"100 %", 100}, {"110 %", 110}, {"125 %", 125}, {"150 %", 150}};
+constexpr int SCALES[] = {80, 90, 100, 110, 125, 150};
 const Options CONTROL_TYPES = {{"text.descriptions.Default", 0}, {"text.descriptions.Classic", 1}};
 
 constexpr std::pair<const char*, int ControlsOptions::*> KEY_BINDINGS[] = {
@@ -66,6 +67,12 @@ Options LanguageOptions() {
   for (const LanguageFile& file : LXManager::GetLanguageFiles())
     languages.push_back({file.name, static_cast<int>(languages.size())});
   return languages;
+}
+
+Options ScaleOptions() {
+  Options options;
+  for (const int percent : SCALES) options.push_back({PercentText(percent), percent});
+  return options;
 }
 
 Options OptionsOf(const std::vector<engine::Vector2Int>& sizes) {
@@ -158,7 +165,7 @@ void OptionsPanel::AddGraphicsRows() {
   rows.Choice("text.options.screenMode", options_.graphics.screenMode, SCREEN_MODES);
   resolutionList_ = &rows.Choice("text.options.resolution", resolution_, OptionsOf(resolutions_));
   orientationList_ = &rows.Choice("text.options.orientation", options_.graphics.screenOrientation, ORIENTATIONS);
-  rows.Choice("text.options.interfaceScale", scalePercent_, SCALES);
+  rows.Choice("text.options.interfaceScale", scalePercent_, ScaleOptions());
   rows.Choice("text.options.antiAliasing", options_.graphics.antiAliasing, AA_MODES);
   rows.Choice("text.options.targetFps", options_.graphics.fpsTarget, TARGET_FPS);
   rows.Switch("text.options.vsync", options_.graphics.vsync);

@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
 #include "scenarios/scenariodata.h"
+#include "story/scenariodifficulty.h"
 #include "story/scenariosprogress.h"
 #include "ui/menus/countryflag.h"
 #include "ui/menus/play/playmenu.h"
@@ -39,7 +40,7 @@ void ScenarioTag::Init(const ScenarioData& data, const ScenariosProgress& progre
 }
 
 void ScenarioTag::SetMedal(const ScenarioMedal* medal) {
-  const std::string metal = medal ? MedalFor(medal->difficulty) : "";
+  const std::string metal = medal ? ScenarioDifficulty::Of(medal->difficulty).medal : "";
   auto& trophy = Part<engine::Icon>(Object(), "trophy");
   trophy.SetName(medal ? "trophy" : "trophy-outline");
   trophy.SetColor(StyleColor(medal ? metal : "ringTrack"));

@@ -7,8 +7,7 @@
 #include "engine/ui/graphics/icon.h"
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
-#include "model/level/menuchoices.h"
-#include "story/scenariosprogress.h"
+#include "story/scenariodifficulty.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -18,7 +17,6 @@ namespace corvantis {
 namespace {
 
 constexpr Dificulty SCENARIO_DIFFICULTIES[] = {Dificulty::EASY, Dificulty::NORMAL, Dificulty::HARD};
-constexpr const char* SCENARIO_DIFFICULTY_TEXTS[] = {"easy", "medium", "hard"};
 
 }  // namespace
 
@@ -62,8 +60,8 @@ void DistrictsViewScenarioPanel::FillDifficulty(engine::SceneObject& row, Dificu
   LevelDificultyWindow::FillLabel(row, dificulty, [this, dificulty] { ChooseDifficulty(dificulty); });
   auto& trophy = Part<engine::Icon>(row, "emblem");
   trophy.SetName("trophy");
-  trophy.SetColor(StyleColor(MedalFor(dificulty)));
-  SetText(row, "description", data_.TextOf(SCENARIO_DIFFICULTY_TEXTS[static_cast<int>(dificulty)]));
+  trophy.SetColor(StyleColor(ScenarioDifficulty::Of(dificulty).medal));
+  SetText(row, "description", data_.TextOf(ScenarioDifficulty::Of(dificulty).name));
 }
 
 void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
@@ -80,7 +78,6 @@ void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
 void DistrictsViewScenarioPanel::Start() const {
   const std::shared_ptr<DistrictsData> districts = view_->Choice().StartingData();
   districts->name = ScenarioData::TitleScenario(data_.id);
-  MenuChoices::instance() = {};
   StartGame(std::make_shared<StartScenario>(data_, districts));
 }
 

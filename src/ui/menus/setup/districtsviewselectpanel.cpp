@@ -109,21 +109,24 @@ bool DistrictsViewSelectPanel::HasAutosave(Dificulty dificulty) const {
                 none);
 }
 
-// Only now are the choices handed on: those of a set-up that was given up reach no game.
 void DistrictsViewSelectPanel::Start(Dificulty dificulty) {
-  MenuChoices& choices =
-      MenuChoices::instance() = {.DifficultySelected = dificulty, .freeGameCitySugestionOsmId = city_.osmId};
+  MenuChoices choices{.DifficultySelected = dificulty, .freeGameCitySugestionOsmId = city_.osmId};
   levelDificultyWindow_->AddCustomization(choices);
   Analytics::LogEvent({"Chosen city", city_.districts->name});
-  StartGame(Strategy());
+  StartGame(Strategy(std::move(choices)));
 }
 
-std::shared_ptr<StartGameStrategy> DistrictsViewSelectPanel::Strategy() const {
+std::shared_ptr<StartGameStrategy> DistrictsViewSelectPanel::Strategy(MenuChoices choices) const {
   const DistrictChoice& choice = view_->Choice();
-  if (city_.IsCampaign())
-    return std::make_shared<StartNewCampaign>(city_.cityFileName, choice.StartingData(), city_.districts);
+  if (city_.IsCampaign()) {
+    const auto strategy =
+        std::make_shared<StartNewCampaign>(city_.cityFileName, choice.StartingData(), city_.districts);
+    strategy->choices = std::move(choices);
+    return strategy;
+  }
   const auto strategy =
       std::make_shared<StartOnNewCityArea>(choice.StartingData(), city_.districts, *chosenCareerStage_);
+  strategy->choices = std::move(choices);
   strategy->neighbourCosts = choice.NeighbourCosts();
   return strategy;
 }

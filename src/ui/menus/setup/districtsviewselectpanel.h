@@ -12,6 +12,7 @@ class CareerStageWindow;
 class DistrictsViewPanel;
 class LevelDificultyWindow;
 class StartGameStrategy;
+struct MenuChoices;
 
 class DistrictsViewSelectPanel final : public PlayMenuPanel {
  public:
@@ -29,7 +30,7 @@ class DistrictsViewSelectPanel final : public PlayMenuPanel {
   void SetCareerPointsForStage(CareerStage stage);
   void ChooseDifficulty(Dificulty dificulty);
   void Start(Dificulty dificulty);
-  std::shared_ptr<StartGameStrategy> Strategy() const;
+  std::shared_ptr<StartGameStrategy> Strategy(MenuChoices choices) const;
   bool HasAutosave(Dificulty dificulty) const;
 
   ChosenCity city_;

@@ -91,7 +91,7 @@ void CityMapCamera::SetDisableMoving(bool disable) {
 Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
   const Rect area = GridArea(border_);
   const float asWide = area.width / 2 / HalfView().x, asDeep = area.height / 2 / HalfView().y;
-  if (idleHeight && homeGround.width > 0) return OverHomeGround(std::min(asWide, asDeep));
+  if (idleHeight && homeGround.width > 0) return OverHomeGround(std::max(asWide, asDeep));
   return {area.Center().x, idleHeight ? std::min(asWide, asDeep) : std::max(asWide, asDeep), area.Center().y};
 }
 

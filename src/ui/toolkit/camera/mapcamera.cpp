@@ -3,7 +3,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "flow/userinput.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 

@@ -84,7 +84,10 @@ void Tooltip::Forget(TooltipTrigger& trigger) {
 
 // A held finger asks for the tooltip; the mouse's button means that it has been read.
 bool Tooltip::IsClicking() const {
-  return engine::Input::Current().IsButtonDown(engine::PointerButton::LEFT) && !IsFingerDown();
+  const engine::Input& input = engine::Input::Current();
+  const bool isPressed = input.IsButtonDown(engine::PointerButton::LEFT) ||
+                         input.WasButtonPressed(engine::PointerButton::LEFT);  // and let go within the frame
+  return isPressed && !IsFingerDown();
 }
 
 TooltipTrigger* Tooltip::Innermost() const {
@@ -102,12 +105,15 @@ TooltipTrigger* Tooltip::Wanted() const {
   return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
 }
 
-// What came up under a pointer that rested wasn't asked about, until that moves.
+// What came up under a pointer that rested wasn't asked about, nor was what has just been clicked, until that moves. But
+// a button that is off says why.
 void Tooltip::WatchPointer() {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   const bool moves = std::exchange(pointer_, pointer) != pointer || IsFingerDown();
   if (IsClicking() || (moves && !hasMoved_)) hoveredSince_ = Now();
   hasMoved_ |= moves;
+  const TooltipTrigger* clicked = IsClicking() ? Innermost() : nullptr;
+  if (clicked && clicked->Content().blockedBy.empty()) hasMoved_ = false;
 }
 
 void Tooltip::LateUpdate() {

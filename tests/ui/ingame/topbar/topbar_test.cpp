@@ -4,11 +4,11 @@
 
 #include "engine/ui/controls/toggle.h"
 #include "model/level/duty.h"
-#include "model/level/viewdata.h"
 #include "model/level/weather.h"
 #include "support/dutygame.h"
 #include "ui/common/weathertexts.h"
 #include "ui/ingame/ingameui.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 namespace {

@@ -1,21 +1,21 @@
-#include "duty/management/managementshop.h"
+#include "ui/state/managementshop.h"
 
 #include <algorithm>
 
-#include "duty/management/managementcontroller.h"
-#include "duty/management/squadoffer.h"
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/shops.h"
+#include "model/economy/squadoffer.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/viewdata.h"
 #include "staff/dispatcher.h"
 #include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 namespace {
@@ -40,41 +40,43 @@ bool ManagementShop::Buy(const SquadOffer& offer) {
   if (!MayChange() || !std::ranges::all_of(offer.crew, isStillForHire) || !MayPay(offer.price)) return false;
   const SquadOffer bought = offer;  // the view that holds it makes a new one as soon as somebody is hired
   controller_.selection.DeselectAll();
-  LevelDataHelper::Buy(*bought.squad, bought.crew);
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
-  controller_.selection.DeselectAll();
+  const auto squad = LevelDataHelper::Buy(*bought.squad, bought.crew, ViewData::SelectedDistrict());
   controller_.selection.SelectSquad(squad, controller_.panels.CurrentShop());
   controller_.FilterShops(ObjectType::NONE);
   return true;
 }
 
 bool ManagementShop::Assign(const std::shared_ptr<VehicleInstance>& vehicle, bool buy) {
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
+  const auto squad = controller_.selection.SelectedSquad();
   if (!MayChange() || !squad || (buy && !MayPay(vehicle->GetVehicleType()->price))) return false;
   const auto before = squad->vehicle;
-  if (LevelDataHelper::Assign(vehicle, buy)) controller_.selection.SelectSquad(squad);
+  if (LevelDataHelper::Assign(vehicle, squad, buy, ViewData::SelectedDistrict()))
+    controller_.selection.SelectSquad(squad);
   return squad->vehicle != before;
 }
 
 bool ManagementShop::Assign(const std::shared_ptr<PersonResource>& person, bool buy) {
   if (!MayChange() || (buy && (!IsForHire(*person) || !MayPay(person->price)))) return false;
   if (const auto dispatcher = std::dynamic_pointer_cast<Dispatcher>(person)) {
-    if (!ViewData::SelectedDistrict()) return false;
-    LevelDataHelper::Assign(dispatcher, buy);
-    return true;
+    District* district = ViewData::SelectedDistrict();
+    if (district) LevelDataHelper::Assign(dispatcher, *district, buy);
+    return district;
   }
   const auto member = std::dynamic_pointer_cast<TeamMember>(person);
-  if (LevelDataHelper::SelectedSquad.expired() || !LevelDataHelper::Assign(member, buy, true)) return false;
-  controller_.selection.MemberJoined(member);
+  SquadSelection& selection = controller_.selection;
+  const auto squad = selection.SelectedSquad();
+  if (!squad || !LevelDataHelper::Assign(member, squad, buy, selection.MemberToReplace())) return false;
+  ViewData::ChangeFilter(false, member->type);
+  selection.MemberJoined(member);
   return true;
 }
 
 bool ManagementShop::Assign(const GearType& gear, bool buy) {
-  const auto member = LevelDataHelper::SelectedMember.lock();
+  const auto member = controller_.selection.SelectedMember();
   if (!MayChange() || !member || !member->canUseGear) return false;
   if (buy ? !MayPay(gear.price) : !LevelDataHelper::FindUnassignedGear(gear)) return false;
   const auto before = member->equippedGear;
-  LevelDataHelper::Assign(gear, buy);
+  LevelDataHelper::Assign(gear, member, buy);
   return member->equippedGear != before;
 }
 

@@ -1,4 +1,4 @@
-#include "duty/management/geardraft.h"
+#include "ui/management/geareditor/geardraft.h"
 
 #include <algorithm>
 

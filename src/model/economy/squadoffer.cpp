@@ -1,4 +1,4 @@
-#include "duty/management/squadoffer.h"
+#include "model/economy/squadoffer.h"
 
 #include <algorithm>
 

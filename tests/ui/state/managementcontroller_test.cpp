@@ -5,11 +5,9 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtsdata.h"
-#include "duty/management/geardraft.h"
-#include "duty/management/squadoffer.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/economy/squadoffer.h"
 #include "model/economy/squads.h"
-#include "model/level/viewdata.h"
 #include "model/level/weather.h"
 #include "staff/gear/geartype.h"
 #include "staff/predefinedsquad.h"
@@ -17,6 +15,8 @@
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "support/managedgame.h"
+#include "ui/management/geareditor/geardraft.h"
+#include "ui/state/viewdata.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -75,6 +75,29 @@ TEST_F(ManagementRequests, CardsAndUnitsAreSelectedTogether) {
   EXPECT_TRUE(Controller().shop.Buy(SquadNumber(3)->vehicle));
   EXPECT_TRUE(selection.IsSelected(*SquadNumber(3), SelectionType::VEHICLE));
   EXPECT_EQ(panels.CurrentShop(), ShopType::VEHICLES);
+}
+
+TEST_F(ManagementRequests, AReplacementGoesOnUntilItsSeatIsEmpty) {
+  const auto squad = SquadNumber(1);
+  const size_t crew = squad->members.size();
+  auto recruits = Level().buyableMembers;
+  std::erase_if(recruits, [&](const auto& person) { return person->type != squad->Type(); });
+  ASSERT_GE(recruits.size(), 2u);
+  selection.ReplaceMember(squad->members.front());
+  for (const auto& recruit : {recruits[0], recruits[1]}) {
+    EXPECT_TRUE(Controller().shop.Buy(recruit));
+    EXPECT_EQ(squad->members.front(), recruit);
+    EXPECT_EQ(squad->members.size(), crew);
+  }
+  Controller().shop.Unassign(squad->members.front());
+  EXPECT_FALSE(selection.MemberToReplace());
+  EXPECT_EQ(selection.SelectedSquad(), squad);
+}
+
+TEST_F(ManagementRequests, ASquadThatIsGoneIsNoLongerSelected) {
+  selection.SelectVehicle(SquadNumber(1));
+  LevelDataHelper::RemoveSquad(SquadNumber(1), true);
+  EXPECT_FALSE(selection.SelectedSquad());
 }
 
 TEST_F(ManagementRequests, AClickCannotUndoTheDistrictChosenInItsFrame) {

@@ -1,11 +1,11 @@
-#include "duty/management/managementpanels.h"
+#include "ui/state/managementpanels.h"
 
 #include <algorithm>
 #include <array>
 #include <utility>
 
 #include "model/level/setup.h"
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 namespace {

@@ -1,4 +1,4 @@
-#include "model/level/viewdata.h"
+#include "ui/state/viewdata.h"
 
 #include "city/district.h"
 #include "engine/base/log.h"

@@ -1,9 +1,9 @@
-#include "duty/management/progresscontroller.h"
+#include "ui/state/progresscontroller.h"
 
-#include "duty/management/managementcontroller.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis::ProgressController {
 

@@ -6,11 +6,12 @@
 #pragma once
 #include <memory>
 
-#include "duty/management/managementpanels.h"
-#include "duty/management/managementshop.h"
-#include "duty/management/squadselection.h"
+#include "core/update/scenesingleton.h"
 #include "engine/base/event.h"
 #include "model/catalogue/objecttype.h"
+#include "ui/state/managementpanels.h"
+#include "ui/state/managementshop.h"
+#include "ui/state/squadselection.h"
 
 namespace corvantis {
 
@@ -23,13 +24,13 @@ struct StartDutyEventArgs {
   bool canStart = true;
 };
 
-class ManagementController : public engine::Subscriber {
+class ManagementController final : public SceneSingleton<ManagementController> {
  public:
-  explicit ManagementController(GameManager& game);
-  static ManagementController& Current();  // of the running game
+  ManagementController();
+  static ManagementController& Current() { return *instance; }  // of the running game
 
   ManagementPanels panels;
-  SquadSelection selection;
+  SquadSelection selection{panels};
   ManagementShop shop{*this};
 
   bool IsShown() const { return showManagementUI_; }
@@ -80,6 +81,7 @@ class ManagementController : public engine::Subscriber {
   engine::Event<> AddDistrictWanted;  // for the screen that offers the neighbours
 
  private:
+  void InitializeSingleton() override;
   void OnManagementStarted(int dutyNumber);
   void OnDutyStarted();
   void OnInfoToggled(InfoType infoType);

@@ -1,9 +1,12 @@
-#include "duty/scenemerging.h"
+#include "ui/state/scenemerging.h"
 
 #include <gmock/gmock.h>
 
 #include "config/config.h"
+#include "incidents/live/incidentscene.h"
+#include "support/dutygame.h"
 #include "support/keepsettings.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 namespace {
@@ -23,6 +26,25 @@ TEST(SceneMerging, ScenesMergeHighAboveADuty) {
   merging.OnCameraZoomChanged(21, false);
   EXPECT_TRUE(merging.LinesShown());
   EXPECT_THAT(heard, testing::ElementsAre(true, false, true, false));
+}
+
+TEST(SceneMerging, EndsWithTheLastSceneAndBeginsAgainWithTheNext) {
+  DutyGame game;
+  game.StartQuietDuty();
+  const SceneMerging& merging = *SceneMerging::instance;
+  Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
+  constexpr const char* SCENE = R"(<scene id="place"><injured id="man"/></scene>)";
+  Scene& scene = game.SpawnScene(SCENE);
+  ViewData::SetCameraHeight(19);
+  EXPECT_FALSE(merging.ScenesMerged());
+  ViewData::SetCameraHeight(21);
+  EXPECT_TRUE(merging.ScenesMerged());
+
+  scene.incidentScene->Solve(true);
+  EXPECT_FALSE(merging.ScenesMerged());
+  EXPECT_TRUE(merging.LinesShown());
+  game.SpawnScene(SCENE);
+  EXPECT_TRUE(merging.ScenesMerged());
 }
 
 }  // namespace

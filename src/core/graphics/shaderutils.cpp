@@ -1,4 +1,4 @@
-#include "core/geo/shaderutils.h"
+#include "core/graphics/shaderutils.h"
 
 #include "engine/graphics/renderer.h"
 

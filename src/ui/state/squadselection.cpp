@@ -1,22 +1,33 @@
-#include "duty/management/squadselection.h"
+#include "ui/state/squadselection.h"
 
 #include <algorithm>
 #include <utility>
 
 #include "duty/gamemanager.h"
-#include "duty/management/managementcontroller.h"
-#include "model/economy/squads.h"
-#include "model/level/viewdata.h"
+#include "model/level/levelevents.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
 
-SquadSelection::SquadSelection(GameManager& game, ManagementPanels& panels) : game_(game), panels_(panels) {
-  game.unitSelection->SquadSelected.Add(this, &SquadSelection::SelectSquadLabel);
-  game.unitSelection->SquadDeselected.Add(this, &SquadSelection::OnUnitDeselected);
+SquadSelection::SquadSelection(ManagementPanels& panels) : panels_(panels) {
+  UnitSelection& units = *GameManager::instance->unitSelection;
+  units.SquadSelected.Add(this, &SquadSelection::SelectSquadLabel);
+  units.SquadDeselected.Add(this, &SquadSelection::OnUnitDeselected);
+  LevelDataHelper::SquadListUpdate.Add(this, [this](const auto& squads, bool) { DropLostSquads(squads); });
+}
+
+std::shared_ptr<Squad> SquadSelection::SelectedSquad() const {
+  return squads_.empty() ? nullptr : squads_.back().lock();
+}
+
+std::shared_ptr<TeamMember> SquadSelection::MemberToReplace() const {
+  const auto member = slot_ == SelectionType::TEAMMEMBER ? SelectedMember() : nullptr;
+  return member && member->assignedSquad.lock() == SelectedSquad() ? member : nullptr;
 }
 
 bool SquadSelection::IsSelected(const Squad& squad) const {
@@ -24,8 +35,7 @@ bool SquadSelection::IsSelected(const Squad& squad) const {
 }
 
 bool SquadSelection::IsSelected(const Squad& squad, SelectionType slot, const TeamMember* member) const {
-  return slot == slot_ && LevelDataHelper::SelectedSquad.lock().get() == &squad &&
-         LevelDataHelper::SelectedMember.lock().get() == member;
+  return slot == slot_ && SelectedSquad().get() == &squad && SelectedMember().get() == member;
 }
 
 void SquadSelection::SelectSquad(const std::shared_ptr<Squad>& squad, ShopType shop) {
@@ -50,9 +60,16 @@ void SquadSelection::OnUnitDeselected(const std::shared_ptr<Squad>& squad) {
   if (!isSelectingOnMap_ && panels_.CurrentShop() == ShopType::NONE) DropSquad(squad);
 }
 
+// Also those that were lost on duty or dissolved by a command.
+void SquadSelection::DropLostSquads(const std::vector<std::shared_ptr<Squad>>& squads) {
+  for (const auto& one : std::vector(squads_))
+    if (const auto squad = one.lock(); squad && !std::ranges::count(squads, squad)) DropSquad(squad);
+}
+
 void SquadSelection::SelectOnMap() {
-  if (game_.gameMode != GameMode::MANAGEMENT && !game_.management->ViewOnly()) return;
-  UnitSelection& units = *game_.unitSelection;
+  const GameManager& game = *GameManager::instance;
+  if (game.gameMode != GameMode::MANAGEMENT && !ManagementController::Current().ViewOnly()) return;
+  UnitSelection& units = *game.unitSelection;
   isSelectingOnMap_ = true;
   for (const auto& unit : std::vector(units.SelectedUnits()))
     if (unit && !IsSelected(*unit->squad)) units.DeselectUnit(*unit);
@@ -91,34 +108,33 @@ void SquadSelection::DeselectAll() {
 }
 
 void SquadSelection::DropSquad(const std::shared_ptr<Squad>& squad) {
-  if (!std::erase_if(squads_, [&](const auto& one) { return one.lock() == squad; })) return;
+  if (!IsSelected(*squad)) return;
   SelectSlot(SelectionType::SQUAD, nullptr);
-  LevelDataHelper::SelectSquad(squads_.empty() ? nullptr : squads_.back().lock(), nullptr);
+  std::erase_if(squads_, [&](const auto& one) { return one.lock() == squad; });
   ElementSelected({SelectionType::SQUAD, false, squad});
 }
 
 void SquadSelection::Clear() {
   SelectSlot(SelectionType::SQUAD, nullptr);
-  LevelDataHelper::SelectSquad(nullptr, nullptr);
   for (const auto& one : std::exchange(squads_, {}))
     if (const auto squad = one.lock()) ElementSelected({SelectionType::SQUAD, false, squad});
 }
 
 void SquadSelection::MemberJoined(const std::shared_ptr<TeamMember>& member) {
-  if (slot_ == SelectionType::TEAMMEMBER && !LevelDataHelper::SelectedMember.expired()) SelectSlot(slot_, member);
+  if (slot_ == SelectionType::TEAMMEMBER && SelectedMember()) SelectSlot(slot_, member);
   lastMember_ = member;
 }
 
 void SquadSelection::MemberLeft(const TeamMember& member) {
-  if (LevelDataHelper::SelectedMember.lock().get() == &member)
-    SelectAddingMembers(LevelDataHelper::SelectedSquad.lock());
+  if (SelectedMember().get() == &member)
+    SelectAddingMembers(SelectedSquad());
   else if (LastMember().get() == &member)
     lastMember_.reset();
 }
 
 void SquadSelection::Select(const std::shared_ptr<Squad>& squad, SelectionType slot,
                             const std::shared_ptr<TeamMember>& member, ShopType shop) {
-  if (squads_.size() != 1 || squad != LevelDataHelper::SelectedSquad.lock()) {
+  if (squads_.size() != 1 || squad != SelectedSquad()) {
     Clear();
     AddSquad(squad, false);
   }
@@ -131,16 +147,14 @@ void SquadSelection::Select(const std::shared_ptr<Squad>& squad, SelectionType s
 void SquadSelection::AddSquad(const std::shared_ptr<Squad>& squad, bool wasClicked) {
   SelectSlot(SelectionType::SQUAD, nullptr);
   squads_.push_back(squad);
-  LevelDataHelper::SelectSquad(squad, nullptr);
   ElementSelected({SelectionType::SQUAD, true, squad, nullptr, wasClicked});
 }
 
 // SQUAD stands for no slot.
 void SquadSelection::SelectSlot(SelectionType slot, const std::shared_ptr<TeamMember>& member) {
-  const auto squad = LevelDataHelper::SelectedSquad.lock();
-  const SelectedElement before{std::exchange(slot_, slot), false, squad, LevelDataHelper::SelectedMember.lock()};
-  lastMember_ = LevelDataHelper::SelectedMember = member;
-  LevelDataHelper::SelectSquad(squad, slot == SelectionType::TEAMMEMBER ? member : nullptr);
+  const auto squad = SelectedSquad();
+  const SelectedElement before{std::exchange(slot_, slot), false, squad, SelectedMember()};
+  lastMember_ = selectedMember_ = member;
   if (!squad) return;
   if (before.type != SelectionType::SQUAD) ElementSelected(before);
   if (slot != SelectionType::SQUAD) ElementSelected({slot, true, squad, member});

@@ -1,13 +1,14 @@
-#include "duty/scenemerging.h"
+#include "ui/state/scenemerging.h"
 
-#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
-#include "model/level/viewdata.h"
+#include "ui/state/managementcontroller.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 
-void SceneMerging::Follow(GameManager& game) {
+void SceneMerging::InitializeSingleton() {
+  GameManager& game = *GameManager::instance;
   ViewData::CameraHeightChanged.Add(this, [this](float) { Refresh(); });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer layer, bool isEnabled) {
     if (layer != MapLayer::MERGED_SCENES) return;
@@ -21,9 +22,7 @@ void SceneMerging::Follow(GameManager& game) {
 }
 
 void SceneMerging::Refresh() {
-  bool isViewOnly = false;
-  TimeController::IsViewOnly(isViewOnly);
-  OnCameraZoomChanged(ViewData::CameraHeight(), TheGame().IsOnDuty() && !isViewOnly);
+  OnCameraZoomChanged(ViewData::CameraHeight(), TheGame().IsOnDuty() && !ManagementController::Current().ViewOnly());
 }
 
 void SceneMerging::OnCameraZoomChanged(float camY, bool inDuty) {

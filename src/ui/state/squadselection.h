@@ -4,12 +4,11 @@
 #include <memory>
 #include <vector>
 
-#include "duty/management/managementpanels.h"
 #include "engine/base/event.h"
+#include "ui/state/managementpanels.h"
 
 namespace corvantis {
 
-class GameManager;
 class Squad;
 class TeamMember;
 struct SelectionGesture;
@@ -27,10 +26,15 @@ struct SelectedElement {
 
 class SquadSelection : public engine::Subscriber {
  public:
-  SquadSelection(GameManager& game, ManagementPanels& panels);
+  explicit SquadSelection(ManagementPanels& panels);
 
   // What was selected is deselected first; a squad comes before its slot.
   engine::Event<const SelectedElement&> ElementSelected;
+  // Of several squads the last one.
+  std::shared_ptr<Squad> SelectedSquad() const;
+  std::shared_ptr<TeamMember> SelectedMember() const { return selectedMember_.lock(); }
+  // Whoever is hired or assigned next takes this one's seat; null mostly.
+  std::shared_ptr<TeamMember> MemberToReplace() const;
   bool IsSelected(const Squad& squad) const;
   bool IsSelected(const Squad& squad, SelectionType slot, const TeamMember* member = nullptr) const;
   // Whom the panes beside the shops describe: the one chosen, or the one who just joined.
@@ -41,7 +45,6 @@ class SquadSelection : public engine::Subscriber {
   void ToggleSquad(const std::shared_ptr<Squad>& squad);
   void SelectVehicle(const std::shared_ptr<Squad>& squad);
   void SelectAddingMembers(const std::shared_ptr<Squad>& squad);
-  // Whoever is hired or assigned next takes this one's seat.
   void ReplaceMember(const std::shared_ptr<TeamMember>& member);
   void SelectGear(const std::shared_ptr<TeamMember>& member);
   // Back to the gear shop, with the last member if that one is still in a squad.
@@ -57,17 +60,17 @@ class SquadSelection : public engine::Subscriber {
   void SelectSquadLabel(const std::shared_ptr<Squad>& squad, const SelectionGesture& gesture);
   void OnUnitDeselected(const std::shared_ptr<Squad>& squad);
   void SelectOnMap();
+  void DropLostSquads(const std::vector<std::shared_ptr<Squad>>& squads);
   void Clear();
   void DropSquad(const std::shared_ptr<Squad>& squad);
   void AddSquad(const std::shared_ptr<Squad>& squad, bool wasClicked);
   void SelectSlot(SelectionType slot, const std::shared_ptr<TeamMember>& member);
 
-  GameManager& game_;
   ManagementPanels& panels_;
   bool isSelectingOnMap_ = false;
   std::vector<std::weak_ptr<Squad>> squads_;
-  SelectionType slot_ = SelectionType::SQUAD;  // of LevelDataHelper::SelectedSquad
-  std::weak_ptr<TeamMember> lastMember_;
+  SelectionType slot_ = SelectionType::SQUAD;  // of the last one
+  std::weak_ptr<TeamMember> selectedMember_, lastMember_;
 };
 
 }  // namespace corvantis

@@ -19,7 +19,6 @@ class ViewData {
   static ObjectType FilterModeWithFilterSquad() { return squadFilterMode_; }
   static ObjectType FilterModeBeforeDispatchers() { return filterModeBeforeDispatchers_; }
   static void ChangeFilter(bool filterSquads, ObjectType filterMode);
-  static void Refilter(bool filterSquads) { ChangeFilter(filterSquads, filterMode_); }
 
   static District* SelectedDistrict() { return selectedDistrict_; }
   // Unless it was clicked on the map, that also closes the shops and lifts the filter.

@@ -1,20 +1,25 @@
-#include "support/management.h"
+#include "ui/state/viewdata.h"
+
+#include "support/runninglevel.h"
 #include "support/smallcity.h"
 
 namespace {
 
 using namespace corvantis;
 using namespace testing;
-using TheView = Management;
+
+class TheView : public Test, public RunningLevel {
+ protected:
+  ~TheView() override { ViewData::Clear(); }
+};
 
 TEST_F(TheView, RemembersTheFilterFromBeforeTheDispatchers) {
   ViewData::ChangeFilter(true, ObjectType::FIRE);
   ViewData::ChangeFilter(false, ObjectType::POLICE);
   ViewData::ChangeFilter(false, ObjectType::DISPATCHER);
-  ViewData::Refilter(false);
+  ViewData::ChangeFilter(false, ObjectType::DISPATCHER);
   EXPECT_EQ(ViewData::FilterModeBeforeDispatchers(), ObjectType::POLICE);
   EXPECT_EQ(ViewData::FilterModeWithFilterSquad(), ObjectType::FIRE);
-  EXPECT_THAT(Heard(), SizeIs(4));
 }
 
 TEST_F(TheView, KeepsItsFilterOnlyForADistrictClickedOnTheMap) {

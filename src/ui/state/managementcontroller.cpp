@@ -1,4 +1,4 @@
-#include "duty/management/managementcontroller.h"
+#include "ui/state/managementcontroller.h"
 
 #include <algorithm>
 
@@ -15,20 +15,24 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/setup.h"
-#include "model/level/viewdata.h"
+#include "scenarios/dutystory.h"
 #include "staff/squad.h"
+#include "ui/state/viewdata.h"
 
 namespace corvantis {
 
-ManagementController::ManagementController(GameManager& game) : selection(game, panels), game_(game) {
-  game.ManagementStarted.Add(this, &ManagementController::OnManagementStarted);
-  game.DutyStarted.Add(this, &ManagementController::OnDutyStarted);
-  game.DutyEnding.Add(this, &ManagementController::LeaveViewOnly);
+ManagementController::ManagementController() : game_(*GameManager::instance) {}
+
+void ManagementController::InitializeSingleton() {
+  game_.ManagementStarted.Add(this, &ManagementController::OnManagementStarted);
+  game_.DutyStarted.Add(this, &ManagementController::OnDutyStarted);
+  game_.DutyEnding.Add(this, &ManagementController::LeaveViewOnly);
+  game_.DutyEnded.Add(this, [] { ViewData::ChangeFilter(true, ObjectType::NONE); });
+  game_.story->HidingAsked.Add(this, &ManagementController::HideManagementUI);
+  game_.story->DutyAsked.Add(this, [this] { StartDutyNow(); });
   panels.InfoToggled.Add(this, &ManagementController::OnInfoToggled);
   TimeController::IsViewOnly.Add(this, [this](bool& isViewOnly) { isViewOnly |= viewOnly_; });
 }
-
-ManagementController& ManagementController::Current() { return *GameManager::instance->management; }
 
 void ManagementController::OnManagementStarted(int) {
   ShowManagementUI();
@@ -130,9 +134,8 @@ void ManagementController::HideShops() {
 void ManagementController::CreateNewSquad() {
   if (viewOnly_) return;
   ViewData::ChangeFilter(true, ObjectType::NONE);
-  auto squad = LevelDataHelper::EmptySquad.lock();
-  if (!squad || squad->vehicle) squad = LevelDataHelper::CreateSquad();
-  selection.SelectVehicle(squad);
+  const auto unfinished = LevelDataHelper::EmptySquad();
+  selection.SelectVehicle(unfinished ? unfinished : LevelDataHelper::CreateSquad());
 }
 
 void ManagementController::OpenPredefinedSquadsPanel() {
@@ -150,14 +153,12 @@ void ManagementController::OpenGearEditor(const GearType* gearType) {
 
 void ManagementController::Remove(std::shared_ptr<Squad> squad) {
   if (viewOnly_) return;
-  if (squad == LevelDataHelper::SelectedSquad.lock()) {
+  if (squad == selection.SelectedSquad()) {
     selection.DeselectAll();
     FilterShops(ObjectType::NONE);
     panels.ToggleShop(ShopType::NONE);
   }
-  const auto unfinished = LevelDataHelper::EmptySquad.lock();
   LevelDataHelper::RemoveSquad(squad, true);
-  if (unfinished != squad) LevelDataHelper::EmptySquad = unfinished;
 }
 
 void ManagementController::DeleteEmptySquads() {

@@ -1,17 +1,11 @@
 #pragma once
-#include "engine/base/event.h"
+#include "core/update/scenesingleton.h"
 
 namespace corvantis {
 
-class GameManager;
-
 // Seen from high above, each district shows its scenes as one badge, and routes aren't drawn.
-class SceneMerging final : public engine::Subscriber {
+class SceneMerging final : public SceneSingleton<SceneMerging> {
  public:
-  // From now on it goes by the camera, the duty and the scenes of this game.
-  void Follow(GameManager& game);
-  // Decides anew, for the height at which the camera stands.
-  void Refresh();
   // `inDuty`: a duty runs, and no management screen is open over it.
   void OnCameraZoomChanged(float camY, bool inDuty);
   void ToggleMergedScenes(bool showMerged, bool showLines);
@@ -21,6 +15,10 @@ class SceneMerging final : public engine::Subscriber {
   engine::Event<bool> OnToggleMergedScenes;
 
  private:
+  // It goes by the camera, the duty and the scenes of the game.
+  void InitializeSingleton() override;
+  void Refresh();
+
   bool scenesMerged_ = false, linesShown_ = true;
 };
 
