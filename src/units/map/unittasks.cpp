@@ -129,7 +129,7 @@ void Unit::FindScene() {
   if (!scene) return;
   EnqueueSolveIncidentTask(*scene, false, true);
   if (std::exchange(scene->spoted, true)) return;
-  TellOnRadioSpotted(scene->incidentInstance->Title());
+  TellOnRadioSpotted(scene->ShowedTitle());
   scene->RestoreTimeToReact();
 }
 
