@@ -172,6 +172,21 @@ TEST_F(DutyMap, WhileTheGameIsPausedNoMarkSlidesAway) {
   EXPECT_EQ(PlaceOf("unitTag2").Center(), opened);
 }
 
+TEST_F(DutyMap, WhileTheGameIsPausedNoLineOfTheListMovesUp) {
+  Spawn("rep_shoplifting").scenes.at(0)->incidentScene->Solve();
+  const Scene& below = *Spawn("rep_shoplifting").scenes.at(0);
+  const Unit& unit = SelectPolice();
+  TimeController::PauseGame();
+  Wait(0.5);
+  const engine::Vector2 place = PlaceOf("incidentsPage/line#2").Center();
+  Wait(Scene::HIDE_DURATION + 1);
+  TapAt(place);
+  EXPECT_THAT(below.unitsOnWay, ElementsAre(&unit));
+  TimeController::UnPauseGame();
+  Wait(1);
+  EXPECT_EQ(Game().incidentList.size(), 1u);
+}
+
 TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
   Config::instance().playerConfig.preferredControlsType = MobileControlsType::Classic;
   Scene& scene = SceneInView();
