@@ -84,7 +84,6 @@ class OnsiteScene final : public Updatable {
   // Null unless it is parked here.
   SquadObject* FindSquad(const Squad& squad) const;
   bool HasSquadOf(ObjectType service) const;
-  bool HasSquadWith(bool (Squad::*seats)() const) const;  // HasSquadWith(&Squad::HasFreeInjuredSeats)
   // Calls its members back and drives off; then the action runs. A newer order replaces one that waits. The position
   // is where on the map it will go.
   void SquadLeave(const Squad& squad, LeaveAction leaveAction, std::optional<engine::Vector3> leavePosition = {});

@@ -57,10 +57,6 @@ bool OnsiteScene::HasSquadOf(ObjectType service) const {
   return std::ranges::any_of(squads, [&](const SquadObject* vehicle) { return vehicle->squad->Type() == service; });
 }
 
-bool OnsiteScene::HasSquadWith(bool (Squad::*seats)() const) const {
-  return std::ranges::any_of(squads, [=](const SquadObject* vehicle) { return (*vehicle->squad.*seats)(); });
-}
-
 SceneType OnsiteScene::PoliceFireMedicNeed() const {
   SceneType missing = SceneType::UNKNOWN;
   for (ObjectType service : {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE}) {

@@ -16,7 +16,10 @@ namespace {
 class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
  protected:
   OnsitePlay() {
-    Game().radio->Said.Add(this, [this](const RadioReport& report) { said_.push_back(report.message->line); });
+    Game().radio->Said.Add(this, [this](const RadioReport& report) {
+      said_.push_back(report.message->line);
+      bubbleStays = report.stays;
+    });
   }
   void TearDown() override { EXPECT_EQ(errors, std::vector<std::string>()); }
 
@@ -24,6 +27,8 @@ class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subsc
   void PlayUntilOutside(size_t members) {
     PlayUntil([&] { return stage->teamMembers.size() == members; });
   }
+
+  std::function<bool()> bubbleStays;  // of who spoke last
 
  private:
   std::vector<RadioLine> said_;
@@ -173,6 +178,24 @@ TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
   scene->unitsOnWay.clear();
   PlayFor(30);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
+}
+
+TEST_F(OnsitePlay, ARequestEndsOnceSomebodyIsSentAndIsNotMadeWhileTheyDriveIn) {
+  Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
+  const auto ambulance = Send("re_ambulance");
+  ambulance->unit->AbortAllTasks();
+  Send("re_engine");
+  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
+  EXPECT_TRUE(bubbleStays());
+  scene->unitsOnWay.push_back(ambulance->unit);
+  EXPECT_FALSE(bubbleStays());
+
+  Send("re_engine");
+  scene->unitsOnWay.clear();
+  ambulance->unit->EnqueueSolveIncidentTask(*scene, true, false);
+  PlayUntil([&] { return stage->FindSquad(*ambulance); });
+  EXPECT_FALSE(bubbleStays());
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
 }
 
 TEST_F(OnsitePlay, ASquadThatIsOrderedAwayWaitsForItsMembersAndFollowsTheNewestOrder) {

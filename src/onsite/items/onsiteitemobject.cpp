@@ -114,7 +114,7 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
     return SetDone();
   }
   if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
-  if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();
+  if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireIsFought();
   const float limit = Config::instance().devConfig.bigFire.startAreaFireThreshold;
   if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
   fire.workAmount = std::min(fire.workAmount, limit);

@@ -15,56 +15,60 @@
 namespace corvantis {
 namespace {
 
-constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_SHRINKING = 15;  // real seconds
+constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15;  // real seconds
 
 constexpr engine::EnumTable<OnsiteRadio::Need::MEDICAL_TRANSPORT, RadioLine> REQUESTS = {
     {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ}};
 
-bool IsServiceComing(const OnsiteScene& stage, ObjectType service) {
-  return std::ranges::any_of(stage.sceneMarker->unitsOnWay,
-                             [=](const Unit* unit) { return unit->SquadType() == service; });
+bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
+  return std::ranges::any_of(units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
+}
+
+bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() const) {
+  return std::ranges::any_of(units, [=](const Unit* unit) { return unit && (*unit->squad.*seats)(); });
 }
 
 }  // namespace
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
-  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || IsComing(need)) return;
+  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || IsMet(need)) return;
   if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[need]);
   noticedBy.push_back(&squad);
 }
 
-bool OnsiteRadio::IsComing(Need need) const {
-  if (need == Need::MEDICAL) return IsServiceComing(stage_, ObjectType::MEDICAL);
-  if (need == Need::POLICE) return IsServiceComing(stage_, ObjectType::POLICE);
-  const auto hasSeats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
-  return std::ranges::any_of(stage_.sceneMarker->unitsOnWay,
-                             [=](const Unit* unit) { return (*unit->squad.*hasSeats)(); });
+bool OnsiteRadio::IsMet(Need need) const {
+  const auto& here = stage_.units;
+  const auto& coming = stage_.sceneMarker->unitsOnWay;
+  if (need == Need::MEDICAL || need == Need::POLICE) {
+    const ObjectType service = need == Need::MEDICAL ? ObjectType::MEDICAL : ObjectType::POLICE;
+    return AnyOf(here, service) || AnyOf(coming, service);
+  }
+  const auto seats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
+  return AnyHas(here, seats) || AnyHas(coming, seats);
 }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
   if (stage_.IsSearchScene() || stage_.IsScenario()) return;
-  if (stage_.RequiresMedical() && !stage_.HasSquadWith(&Squad::HasFreeInjuredSeats))
+  if (stage_.RequiresMedical() && !IsMet(Need::MEDICAL_TRANSPORT))
     NotifyOnce(stage_.HasSquadOf(ObjectType::MEDICAL) ? Need::MEDICAL_TRANSPORT : Need::MEDICAL, squad);
-  else if (stage_.RequiresPolice() && !stage_.HasSquadOf(ObjectType::POLICE))
+  else if (stage_.RequiresPolice())
     NotifyOnce(Need::POLICE, squad);
 }
 
 void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
-  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0 &&
-      !stage_.HasSquadWith(&Squad::HasFreeSuspectSeats))
+  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0)
     NotifyOnce(Need::POLICE_TRANSPORT, squad);
 }
 
 void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0 && !stage_.HasSquadWith(&Squad::HasFreeInjuredSeats))
-    NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
+  if (OnsiteLogic::GetInjuredCount(stage_) > 0) NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
   for (size_t need = 0; need < noticedBy_.size(); ++need)
     if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded() &&
-        !IsComing(static_cast<Need>(need)))
+        !IsMet(static_cast<Need>(need)))
       noticedBy_[need].front()->TellOnRadio(REQUESTS[static_cast<Need>(need)]);
 }
 
@@ -73,7 +77,8 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
   if (!speaker) return;
   for (ObjectType service : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL}) {
     const SceneType need = GetMatchingSceneType(service);
-    if (HasAll(Without(newType, oldType), need) && !stage_.HasSquadOf(service) && !IsServiceComing(stage_, service))
+    if (HasAll(Without(newType, oldType), need) && !AnyOf(stage_.units, service) &&
+        !AnyOf(stage_.sceneMarker->unitsOnWay, service))
       return speaker->TellOnRadioPolMedFireRequire(need);
   }
 }
@@ -87,14 +92,14 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 
 void OnsiteRadio::FireGrows() {
   const double now = engine::TheClock().Time();
-  if (now - fireShrankAt_ <= QUIET_AFTER_SHRINKING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL ||
-      IsServiceComing(stage_, ObjectType::FIRE))
+  if (now - fireFoughtAt_ <= QUIET_AFTER_FIGHTING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL ||
+      AnyOf(stage_.sceneMarker->unitsOnWay, ObjectType::FIRE))
     return;
   askedForBackUpAt_ = now;
   if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-void OnsiteRadio::FireShrinks() { fireShrankAt_ = engine::TheClock().Time(); }
+void OnsiteRadio::FireIsFought() { fireFoughtAt_ = engine::TheClock().Time(); }
 
 Unit* OnsiteRadio::FirstUnit() const { return stage_.units.empty() ? nullptr : stage_.units.front().Get(); }
 

@@ -17,6 +17,8 @@ class OnsiteRadio {
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
+  // Somebody who serves it is here, drives in or is on the way.
+  bool IsMet(Need need) const;
   // Only the first squad that notices a need speaks.
   void NotifyOnce(Need need, SquadObject& squad);
   // For one without work: asks for the service or the ambulance that is missing.
@@ -29,19 +31,18 @@ class OnsiteRadio {
 
   void SceneTypeChanged(SceneType oldType, SceneType newType) const;
   void TellCantLeaveInjured(Unit& speaker);
-  // A growing fire makes them call for back-up now and then, unless it has lately shrunk.
+  // A growing fire makes them call for back-up now and then, unless it has lately shrunk or an engine has just come.
   void FireGrows();
-  void FireShrinks();
+  void FireIsFought();
 
  private:
-  bool IsComing(Need need) const;
   Unit* FirstUnit() const;
 
   const OnsiteScene& stage_;
   std::array<std::vector<SquadObject*>, 4> noticedBy_;  // for each need
   // Real time.
   double toldCantLeaveAt_ = std::numeric_limits<double>::lowest();
-  double askedForBackUpAt_ = 0, fireShrankAt_ = 0;
+  double askedForBackUpAt_ = 0, fireFoughtAt_ = 0;
 };
 
 }  // namespace corvantis

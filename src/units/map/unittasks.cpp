@@ -129,7 +129,7 @@ void Unit::FindScene() {
   if (!scene) return;
   EnqueueSolveIncidentTask(*scene, false, true);
   if (std::exchange(scene->spoted, true)) return;
-  TellOnRadioSpotted(scene->incidentInstance->Title());
+  TellOnRadioSpotted(scene->ShowedTitle());
   scene->RestoreTimeToReact();
 }
 
@@ -139,7 +139,9 @@ void Unit::OnTaskFinish() {
   sirenOn = false;
   if (state_ == UnitState::GOING_TO_POI) squad->isInBase = true;
   CheckIfAreaChanged();
-  if (!executer_->Current<PatrolTask>() && !FireReactions::IsBusyWithFire(*this)) SetStatus(UnitStatusType::IDLE);
+  const bool goesOn =
+      executer_->Current<PatrolTask>() || FireReactions::IsBusyWithFire(*this) || FireReactions::IsFetchingWater(*this);
+  if (!goesOn) SetStatus(UnitStatusType::IDLE);
 }
 
 void Unit::OnTaskAbort() {

@@ -15,19 +15,18 @@ namespace {
 
 constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
 
-// The bubbles of these stay for as long as the stage has the need.
-using Need = bool (*)(const OnsiteScene&);
-const std::map<RadioLine, Need> NEEDS = {
+// The bubbles of these stay until somebody is sent, or the stage has no such need any more.
+using Need = OnsiteRadio::Need;
+const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
     {RadioLine::MED_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadWith(&Squad::HasFreeInjuredSeats); }},
+     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.radio.IsMet(Need::MEDICAL_TRANSPORT); }},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ,
-     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadOf(ObjectType::MEDICAL); }},
+    {RadioLine::MED_REQ, [](const OnsiteScene& s) { return s.RequiresMedical() && !s.radio.IsMet(Need::MEDICAL); }},
     {RadioLine::POL_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresPolice() && !s.HasSquadWith(&Squad::HasFreeSuspectSeats); }},
+     [](const OnsiteScene& s) { return s.RequiresPolice() && !s.radio.IsMet(Need::POLICE_TRANSPORT); }},
     {RadioLine::POLICE_REQ,
      [](const OnsiteScene& s) {
-       return s.RequiresPolice() && !s.HasSquadOf(ObjectType::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
+       return s.RequiresPolice() && !s.radio.IsMet(Need::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
      }},
     {RadioLine::FIREMEN_NEED_BACKUP,
      [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "calendar/timecontroller.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/lineview.h"
 #include "support/unitgame.h"
@@ -27,6 +28,18 @@ TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
   EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 0);
   EXPECT_GE(tags[3].shownAt.x - tags[2].shownAt.x, 36);
   EXPECT_EQ(tags[5].shownAt, onTop);
+}
+
+TEST(TagStacks, AnOpeningStackKeepsTheOnePointedAtUnderThePointer) {
+  std::vector<StackedTag> tags(6, {.isParked = true});
+  StackTags(tags);
+  const engine::Vector2 pointedAt = tags[1].shownAt;
+  tags[1].opensStack = true;
+  tags[1].pointedAt = 1;
+  StackTags(tags);
+  EXPECT_EQ(tags[1].shownAt, pointedAt);
+  EXPECT_GE(tags[2].shownAt.x - pointedAt.x, 36);
+  EXPECT_LE(tags[0].shownAt.x - pointedAt.x, -36);
 }
 
 TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
@@ -114,6 +127,24 @@ TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
   unit.AbortAllTasks();
   Frames(2);
   EXPECT_EQ(LinesShown(), 0);
+}
+
+TEST_F(UnitOnScreen, InAPauseThoseWhomOneLeavesStayWhereTheyAre) {
+  std::vector<Unit*> parked = {&unit};
+  while (parked.size() < 5) parked.push_back(&AddUnit("ve_medpost"));
+  for (Unit* one : parked) one->PlaceAt(unit.Position());
+  TimeController::PauseGame();
+  Frames(60);
+  const engine::Vector2 top = PlaceOf("unitTag5").Center();
+  Pointer(top, false);
+  Frames(60);
+  EXPECT_GT(top.x - PlaceOf("unitTag4").Center().x, 30);
+  const engine::Vector2 next = PlaceOf("unitTag4").Center(), last = PlaceOf("unitTag1").Center();
+  Orders().MoveUnit(*parked.back(), RoadAwayFrom(unit), true);
+  Pointer({800, 880}, false);
+  Wait(2);
+  EXPECT_EQ(PlaceOf("unitTag4").Center(), next);
+  EXPECT_EQ(PlaceOf("unitTag1").Center(), last);
 }
 
 TEST_F(UnitOnScreen, AClickSendsNothingAndOffersToSetUpTheStation) {

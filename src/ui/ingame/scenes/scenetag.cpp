@@ -40,6 +40,8 @@ constexpr float STEM = 40, DISC = 55;  // pixels
 // The time left stands on a disc's right, and the units at work below it.
 constexpr float LEANS[] = {0, 45, 90, -45, -90, 180};
 constexpr float LEAN_SPEED = 400;  // degrees a real second
+// Marks that drive past each other keep to their sides, or a click would miss them.
+constexpr float WORTH_A_MOVE = 15, FREE_AGAIN = DISC + WORTH_A_MOVE;
 
 engine::Vector2 TopOfStem(float lean) {
   const float angle = lean * engine::DEGREES_TO_RADIANS;
@@ -117,18 +119,21 @@ engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs
   const engine::Vector2 foot = mapPin_->OnCanvas();
   const auto room = [&](float lean) {
     const engine::Vector2 middle = foot + TopOfStem(lean);
-    float least = DISC;
+    float least = FREE_AGAIN;
     for (const engine::Vector2 disc : discs) least = std::min(least, Distance(disc, middle));
     return least;
   };
-  const bool isHeld = holdsStill || hoverGlow_->IsActive();
-  const float wanted = isHeld ? lean_ : room(0) < DISC ? std::ranges::max(LEANS, {}, room) : 0;
-  if (lean_ != wanted) {
-    lean_ = engine::MoveTowards(lean_, wanted, LEAN_SPEED * engine::TheClock().FrameTime());
+  if (!holdsStill && !hoverGlow_->IsActive()) {
+    const bool standsFree = room(0) >= (wantedLean_ == 0 ? DISC : FREE_AGAIN);
+    const float best = standsFree ? 0 : std::ranges::max(LEANS, {}, [&](float lean) { return std::min(room(lean), DISC); });
+    if (standsFree || room(best) >= room(wantedLean_) + WORTH_A_MOVE) wantedLean_ = best;
+  }
+  if (lean_ != wantedLean_) {
+    lean_ = engine::MoveTowards(lean_, wantedLean_, LEAN_SPEED * engine::TheClock().FrameTime());
     pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, lean_}));
     mapPin_->offset = TopOfStem(lean_);
   }
-  return foot + TopOfStem(wanted);
+  return foot + TopOfStem(wantedLean_);
 }
 
 void SceneTag::ShowTimeLeft() {

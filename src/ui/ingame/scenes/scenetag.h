@@ -67,7 +67,7 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<Scene> scene_;
   engine::Ref<MapPin> mapPin_;
   float merged_ = 0;  // how far it is on its way onto the district's badge
-  float lean_ = 0;    // degrees, to the left
+  float lean_ = 0, wantedLean_ = 0;  // degrees, to the left
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

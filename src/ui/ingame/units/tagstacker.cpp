@@ -25,7 +25,14 @@ bool BelongsTo(const TagStack& stack, const StackedTag& tag) {
   return std::abs(gap.x) < TOUCHING.x && std::abs(gap.y) < TOUCHING.y;
 }
 
-// It opens to the left, so that neither it nor the mark on top flees from the pointer.
+// The way by which all of an open stack go aside, so that the one pointed at doesn't flee from the pointer.
+engine::Vector2 WayToPointer(const TagStack& stack, std::span<const engine::Vector2> stoodAt) {
+  const auto pointed = std::ranges::max_element(stack, {}, &StackedTag::pointedAt);
+  if ((*pointed)->pointedAt == 0) return {};
+  return stoodAt[pointed - stack.begin()] - (*pointed)->shownAt;
+}
+
+// It opens to the left, so that the mark on top stays.
 void Spread(const TagStack& stack, KeepClear& room) {
   const bool areFew = stack.size() <= MOST_ALWAYS_OPEN;
   const auto gaps = static_cast<float>(stack.size() - 1);
@@ -42,12 +49,19 @@ void Spread(const TagStack& stack, KeepClear& room) {
   const bool isOpen = areFew || std::ranges::any_of(stack, &StackedTag::opensStack);
   const size_t inRow = isOpen ? MOST_IN_A_ROW : stack.size();
   const float step = isOpen ? OPEN_STEP : width / gaps;
+  std::vector<engine::Vector2> stoodAt;
   for (size_t i = 0; i < stack.size(); ++i) {
+    stoodAt.push_back(stack[i]->shownAt);
     const size_t above = stack.size() - 1 - i;
     const auto column = static_cast<float>(above % inRow), row = static_cast<float>(above / inRow);
     stack[i]->shownAt = start + engine::Vector2{width - column * step, -row * OPEN_ROW_STEP};
     stack[i]->isCovered = !isOpen && above > 0;
+    stack[i]->isInOpenStack = isOpen;
+    stack[i]->stackSize = stack.size();
   }
+  if (!isOpen) return;
+  const engine::Vector2 way = WayToPointer(stack, stoodAt);
+  for (StackedTag* tag : stack) tag->shownAt += way;
 }
 
 // By as much as they are close, so that none jumps when two meet.

@@ -11,9 +11,12 @@ struct StackedTag {
   const void* scene = nullptr;  // those of one scene gather below its mark
   bool isParked = false;        // the short stops of a patrol don't count
   bool opensStack = false;      // it is pointed at or selected
+  double pointedAt = 0;         // until when an open stack keeps this one where it stands; the latest counts
 
-  engine::Vector2 shownAt = {};
-  bool isCovered = false;  // the next one lies on most of it
+  engine::Vector2 shownAt = {};  // set to where it stands now
+  bool isCovered = false;        // the next one lies on most of it
+  bool isInOpenStack = false;
+  size_t stackSize = 1;
 };
 
 // What a mark covers, with its number.

@@ -1,6 +1,7 @@
 #include "ui/ingame/units/unitbar.h"
 
 #include "engine/ui/graphics/box.h"
+#include "model/level/levelevents.h"
 #include "staff/squad.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -22,6 +23,13 @@ void UnitBar::Describe(engine::Members<UnitBar>& m) {
 }
 REGISTER_TYPE(UnitBar);
 
+// Crew and vehicle also change between duties.
+void UnitBar::Created() {
+  LevelDataHelper::SquadUpdated.Add(this, [this](const auto& squad) {
+    if (squad_ && squad == squad_) ShowAll();
+  });
+}
+
 void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {
   if (squad_) {
     squad_->OnTeamMemberRemoved.RemoveAll(this);
@@ -33,6 +41,10 @@ void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {
   squad->OnTeamMemberRemoved.Add(this, &UnitBar::ShowCrew);
   squad->OnTransportSeatChanged.Add(this, &UnitBar::ShowSeats);
   squad->OnWaterAmountChanged.Add(this, &UnitBar::ShowWater);
+  ShowAll();
+}
+
+void UnitBar::ShowAll() {
   ShowCrew();
   ShowSeats();
   ShowWater();

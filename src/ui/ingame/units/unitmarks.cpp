@@ -87,7 +87,7 @@ void UnitMarks::LateUpdate() {
   parked_.clear();
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
-    shown[i]->Place(places[i]);
+    shown[i]->Place(places[i], holdStill_);
     (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }
 }

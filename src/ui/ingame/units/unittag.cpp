@@ -103,12 +103,13 @@ std::optional<StackedTag> UnitTag::Follow(bool holdsStill) {
   if (gone_ == 1) return std::nullopt;
   const double now = engine::TheClock().Time();
   if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
-  opensStack_ = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && opensStack_);
   ownPosition_ = pin_->OnCanvas();
   const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
                  .isParked = !executer.move && !executer.Current<PatrolTask>(),
-                 .opensStack = opensStack_};
+                 .opensStack = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && placed_.isInOpenStack),
+                 .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
+                 .shownAt = ownPosition_ + pin_->offset};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
     tag.position = pin_->OnCanvas(scene->Position());
     tag.scene = scene;
@@ -128,7 +129,14 @@ void UnitTag::FadeAway() {
   body_->Object().SetActive(gone_ < 1);
 }
 
-void UnitTag::Place(const StackedTag& stacked) {
+bool UnitTag::StaysPut(const StackedTag& stacked) const {
+  return stacked.position == placed_.position && stacked.isParked == placed_.isParked &&
+         stacked.isInOpenStack == placed_.isInOpenStack && stacked.stackSize <= placed_.stackSize;
+}
+
+void UnitTag::Place(StackedTag& stacked, bool holdsStill) {
+  if (holdsStill && StaysPut(stacked)) stacked.shownAt = placed_.shownAt;
+  placed_ = stacked;
   const engine::Vector2 wanted = isHovered_ ? pin_->offset : stacked.shownAt - ownPosition_;
   const float share = 1 - std::exp(-DISPLACEMENT_LAG * engine::TheClock().FrameTime());
   pin_->offset = Distance(pin_->offset, wanted) < 0.5f ? wanted : Lerp(pin_->offset, wanted, share);
