@@ -40,7 +40,7 @@ TEST_F(CurrencyCharactersTest, AmountsAreConvertedAndWrittenAsInTheCountry) {
       {"us", "", 10000, "$2,500"},             //
       {"us", "", 10, "$2"},                    // halves go to the even neighbour
       {"us", "", 14, "$4"},                    //
-      {"us", "", -4000, "-$1,000"},            //
+      {"us", "", -4000, "−$1,000"},            //
       {"GB", "", 1234, "£1,234"},              // not converted
       {"CN", "香港 Hong Kong", 5, "HK$5"},     //
       {"jp", "", 12350, "¥1,235M"},            //
