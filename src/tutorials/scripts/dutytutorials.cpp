@@ -87,7 +87,7 @@ Routine TutorialV2Onsite(GenericTutorial& tutorial) {
 Routine TutorialV2DutyReputation(GenericTutorial& tutorial) {
   tutorial.Pause();
   co_await tutorial.Show("", "reputationButton");
-  co_await tutorial.Show("2", TutorialTarget("incidentsList", "incidentsButton"));
+  co_await tutorial.Show("2", TutorialTarget("incidentsPage", "incidentsButton"));
 }
 
 // Who reads the lesson doesn't lose the caller meanwhile.

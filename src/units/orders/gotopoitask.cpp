@@ -114,9 +114,9 @@ engine::Routine RefillWaterTask::Execute() {
 engine::Routine RefillWaterTask::DrawFromShore(const BigFireGrid& grid, engine::Vector3 shore) {
   const auto isAtShore = [&] { return grid.IsWaterAround(grid.CellAt(unit_.Position())); };
   const auto station = std::exchange(position_, shore);
+  unit_.SetStatus(UnitStatusType::GOING);
   if (!isAtShore()) {
     move_ = unit_.GetMoveTask(shore, false);
-    unit_.SetStatus(UnitStatusType::GOING);
     co_await move_->Execute();
   }
   while (isAtShore() && !unit_.squad->IsTankFull()) co_await engine::NextFrame();

@@ -145,6 +145,33 @@ TEST_F(DutyMap, ALongFrameNeverChangesWhatAClickMeans) {
   }
 }
 
+TEST_F(DutyMap, WhoIsDraggedOntoASceneIsLetGoLikeThoseSentByAClick) {
+  const Scene& scene = SceneInView();
+  Unit& unit = SelectPolice();
+  unit.PlaceAt(scene.Position() + engine::Vector3{0.6f, 0, 0});
+  Wait(1);
+  application.input.MoveMouse(OnScreen(unit.Position()));
+  Frames(2);
+  application.input.PressButton(PointerButton::LEFT, true);
+  Frames(5);
+  application.input.MoveMouse(PlaceOf("sceneTag").Center());
+  Frames(5);
+  application.input.PressButton(PointerButton::LEFT, false);
+  Wait(0.3);
+  EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
+  EXPECT_FALSE(unit.isSelected);
+}
+
+TEST_F(DutyMap, EscapeClosesWhatHasDroppedDownBeforeItOpensTheMenu) {
+  Click("radioButton");
+  ASSERT_TRUE(Shows("radioFeed"));
+  Press(engine::keys::ESCAPE);
+  EXPECT_FALSE(Shows("radioFeed"));
+  EXPECT_FALSE(Shows("escPopUp"));
+  Press(engine::keys::ESCAPE);
+  EXPECT_TRUE(Shows("escPopUp"));
+}
+
 TEST_F(DutyMap, AClickOnWhatHasJustGoneIsNoOrder) {
   const Scene& scene = SceneInView();
   const Unit& unit = SelectPolice();

@@ -116,6 +116,7 @@ TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForTheNextUnit) {
 
 TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
   Unit& engine = SelectFirstOf("fireUnits");
+  Config::instance().devConfig.fireParameters.waterRefillAmount = 0.5f;
   engine.squad->SubstractWater(10);
   engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
   Wait(1);

@@ -160,7 +160,7 @@ TEST_F(ManagementScreen, DragsObeyTheLocksAndThePrices) {
 }
 
 TEST_F(ManagementScreen, AReadyMadeSquadLeavesTheFilterAndHasItsCrewInTheListOfUnits) {
-  Controller().OpenPredefinedSquadsPanel();
+  ClickAndSettle("predefinedSquadsButton");
   Controller().FilterShops(ObjectType::POLICE);
   ClickAndSettle("vehiclesTab");
   ClickAndSettle("readyMadeTab");
@@ -173,7 +173,7 @@ TEST_F(ManagementScreen, AReadyMadeSquadLeavesTheFilterAndHasItsCrewInTheListOfU
   for (const auto& squad : Level().squads) people += squad->members.size();
   StartQuietDuty();
   Settle();
-  EXPECT_EQ(engine::FindElements("unitsPage/crewSeat/taken").size(), people);
+  EXPECT_EQ(engine::FindElements("unitsPage/bar/taken").size(), people);
 }
 
 TEST_F(ManagementScreen, ACardThatGoesInMidDragLeavesNothingBehind) {

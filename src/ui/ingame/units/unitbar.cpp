@@ -1,7 +1,6 @@
 #include "ui/ingame/units/unitbar.h"
 
 #include "engine/ui/graphics/box.h"
-#include "model/level/levelevents.h"
 #include "staff/squad.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -23,11 +22,9 @@ void UnitBar::Describe(engine::Members<UnitBar>& m) {
 }
 REGISTER_TYPE(UnitBar);
 
-// Crew and vehicle also change between duties.
-void UnitBar::Created() {
-  LevelDataHelper::SquadUpdated.Add(this, [this](const auto& squad) {
-    if (squad_ && squad == squad_) ShowAll();
-  });
+// Crews change between duties, while the units' list is hidden.
+void UnitBar::Enabled() {
+  if (squad_) ShowAll();
 }
 
 void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {

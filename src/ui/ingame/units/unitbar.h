@@ -14,11 +14,11 @@ class UnitBar final : public engine::Component {
   static constexpr const char* typeName = "UnitBar";
   static void Describe(engine::Members<UnitBar>& members);
 
-  void Created() override;
   // It follows this squad from now on; null lets go.
   void SetupCellsForUnit(const std::shared_ptr<Squad>& squad);
 
  private:
+  void Enabled() override;
   void ShowAll();
   void ShowCrew();
   void ShowSeats();

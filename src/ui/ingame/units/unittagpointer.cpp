@@ -102,7 +102,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
   if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))
-    scene->SendSelectedUnits(false);
+    SceneTag::SendByClick(*scene);
   else
     GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
 }

@@ -2,6 +2,7 @@
 
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
+#include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/rectangle.h"
 
@@ -22,6 +23,7 @@ void UiToggler::Created() {
   ButtonAssignment::Assign(*Object().Get<engine::Button>(), [this] { ToggleTarget(); });
   if (group_) group_->togglers_.push_back(this);
   if (hideOnDutyEnd_ && GameManager::instance) GameManager::instance->DutyEnded.Add(this, [this] { SetState(false); });
+  if (closesOnPressOutside_) engine::Input::Current().KeyLeft.Add(this, &UiToggler::CloseByEscape);
   ShowState();
 }
 
@@ -59,6 +61,10 @@ bool UiToggler::IsPointerInside() const {
 void UiToggler::Update() {
   const bool pressed = engine::Input::Current().WasButtonPressed(engine::PointerButton::LEFT);
   if (IsToggled() && (toggleOnHover_ || (closesOnPressOutside_ && pressed)) && !IsPointerInside()) SetState(false);
+}
+
+void UiToggler::CloseByEscape(int key) {
+  if (key == engine::keys::ESCAPE && target_->IsActive() && engine::Input::Current().ConsumeKey(key)) SetState(false);
 }
 
 void UiToggleGroup::HideOthers(const UiToggler* open) {

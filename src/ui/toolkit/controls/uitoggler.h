@@ -27,6 +27,7 @@ class UiToggler final : public engine::Component, public engine::PointerEnterLis
  private:
   void Created() override;
   void Update() override;
+  void CloseByEscape(int key);
   bool IsPointerInside() const;
   void ShowState() const;
 
@@ -35,7 +36,7 @@ class UiToggler final : public engine::Component, public engine::PointerEnterLis
   engine::Ref<UiToggleGroup> group_;
   bool hideOnDutyEnd_ = false;
   bool toggleOnHover_ = false;         // open while the pointer is on the button or the panel
-  bool closesOnPressOutside_ = false;  // for menus that drop down
+  bool closesOnPressOutside_ = false;  // and on Escape: for menus that drop down
 };
 
 // Of the togglers that name it, one at most is open.
