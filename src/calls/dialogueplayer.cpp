@@ -75,7 +75,8 @@ void DialoguePlayer::Update() {
   const auto onArrive = conversation_->canTriggerOnArrive ? conversation_->GetElementByID("onarrive") : nullptr;
   if (onArrive && !std::exchange(saidOnArrive_, true)) return Say(*onArrive);
   timeWaited_ += GameManager::instance->gameStopped ? 0 : engine::TheClock().FrameTime();
-  if (timeWaited_ > CallSettings().timeBetweenReminders + CallSettings().delayForCallerCaptionSec) Remind();
+  const float usual = CallSettings().timeBetweenReminders + CallSettings().delayForCallerCaptionSec;
+  if (timeWaited_ > usual * patience) Remind();
 }
 
 std::shared_ptr<ConversationElement> DialoguePlayer::Reminder(int number) const {

@@ -24,6 +24,7 @@ class DialoguePlayer final : public engine::Component {
 
   ConversationElement* currentConvEle = nullptr;  // said last, reminders aside
   PlannedAnswers planedAnswered;
+  float patience = 1;  // callers wait so many times as long as usual for an answer
 
   // What the player may say now; none while a line is spoken.
   const std::vector<ConversationElement*>& Answers() const { return answers_; }

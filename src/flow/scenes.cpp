@@ -16,6 +16,7 @@
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
+#include "facilities/facilitiesmanager.h"
 #include "flow/cameramanager.h"
 #include "incidents/votes/twitchincidentgenerator.h"
 #include "map/citytilemap.h"
@@ -147,6 +148,7 @@ engine::Routine SetUpCity(CityTileMap& map, Screens screens) {
   GameManager::instance->story->CreditsAsked.Add(
       GameManager::instance.Get(), [screens] { screens == Screens::ALL ? Credits::EndStory() : ReturnToMenu(); });
   co_await GameManager::instance->SetCityData(map);
+  ManagementController::Current().MakeRoomFor(*FacilitiesManager::instance);
   AimCamera(map);
   CreateService<Reinforcements>("Reinforcements");
   if (screens == Screens::ALL) BuildGameScreens(map);

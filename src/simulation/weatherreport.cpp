@@ -1,9 +1,6 @@
 #include "simulation/weatherreport.h"
 
 #include <algorithm>
-#include <boost/algorithm/string/replace.hpp>
-
-#include "config/config.h"
 
 namespace corvantis {
 
@@ -28,14 +25,6 @@ PrecipitationType WeatherIcon::GetPrecipitationType(bool storm, float precipitat
   if (storm) return PrecipitationType::STORM;
   if (precipitation > 0) return snow ? PrecipitationType::SNOW : PrecipitationType::RAIN;
   return PrecipitationType::NONE;
-}
-
-std::string WeatherConverter::InPlayersUnits(std::string label) {
-  if (!Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather) return label;
-  boost::replace_all(label, "[°C]", "[°F]");
-  boost::replace_all(label, "[m/s]", "[mph]");
-  boost::replace_all(label, "[mm/h]", "[in/h]");
-  return label;
 }
 
 }  // namespace corvantis

@@ -1,7 +1,6 @@
 // What displays and alerts make of a forecast.
 #pragma once
 #include <array>
-#include <string>
 
 #include "calendar/weatherforecast.h"
 
@@ -30,8 +29,6 @@ namespace WeatherConverter {
 constexpr float CelsiusToFahrenheit(float celsius) { return celsius * 1.8f + 32; }
 constexpr float MetersPerSecondToMilesPerHour(float speed) { return speed * 2.2369f; }
 constexpr float MillimetersPerHourToInchesPerHour(float rain) { return rain / 25.4f; }
-// A label with "[°C]", "[m/s]" or "[mm/h]" in the units that the player has chosen.
-std::string InPlayersUnits(std::string label);
 
 }  // namespace WeatherConverter
 }  // namespace corvantis

@@ -99,12 +99,5 @@ TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {
   EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1)));
 }
 
-TEST_F(WeatherTest, LabelsFollowThePlayersUnits) {
-  const std::string label = "Rain [mm/h], wind [m/s], [°C]";
-  EXPECT_EQ(WeatherConverter::InPlayersUnits(label), label);
-  Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather = true;
-  EXPECT_EQ(WeatherConverter::InPlayersUnits(label), "Rain [in/h], wind [mph], [°F]");
-}
-
 }  // namespace
 }  // namespace corvantis

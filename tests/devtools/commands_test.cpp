@@ -123,7 +123,7 @@ std::vector<Example> BetweenDuties() {
       {"RemoveSquad $squad", squads},
       {"AddInjuredMember 2", MEASURE(L().injuredMembers.size())},
       {"AddExperienceToAllMembers 0.5", experience},
-      After([](DeveloperGame&) { LevelDataHelper::SelectedMember = L().squads[0]->members[0]; },
+      After([](DeveloperGame&) { ManagementController::Current().selection.SelectGear(L().squads[0]->members[0]); },
             {"AddExperienceToSelectedMember 0.5", experience}),
       {"AddDispatchersToAllDistrict", MEASURE(G().dispatchersManager.Dispatchers().size())},
       {"AssignDispatcher $dispatcher Lakeside", MEASURE(L().dispatchers[0]->Districts().size())},

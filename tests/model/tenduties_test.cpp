@@ -2,6 +2,7 @@
 #include "engine/base/chance.h"
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/menuchoices.h"
 #include "model/level/setup.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
@@ -23,7 +24,7 @@ class TenDuties : public Management {
   // What stood in the books after each duty.
   std::vector<std::string> Play(bool reloading) {
     Seed(0);
-    Enter(Init(OneDistrict(), OneDistrict()));
+    Enter(Init(OneDistrict(), OneDistrict(), MenuChoices()));
     std::vector<std::string> books;
     for (int duty = 1; duty <= 10; ++duty) {
       SCOPED_TRACE("duty " + std::to_string(duty));

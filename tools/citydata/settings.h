@@ -31,7 +31,7 @@ struct CitySettings {
   int64_t boundary = 0;  // the relation that the city lies in
   int32_t population = 0;
   std::vector<DistrictSettings> districts;
-  std::vector<std::string> leftOut;  // places of the map whose surroundings belong to no district
+  std::vector<DistrictSettings> leftOut;  // land that the city does without
   corvantis::CountryRaces races;
   std::vector<corvantis::CountryIncidents> countryIncidents;
   corvantis::CityClimate climate;

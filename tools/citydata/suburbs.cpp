@@ -1,6 +1,7 @@
 #include "citydata/suburbs.h"
 
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <stdexcept>
 
@@ -88,27 +89,32 @@ std::pair<Streets, Streets> Halves(Streets streets, Point from) {
   return halves;
 }
 
+// One for its own centre, and one for each place that belongs to it.
+std::vector<Suburb> SuburbsOf(const DistrictSettings& district, int position, const Extract& extract,
+                              const Paths& outline) {
+  std::vector<Suburb> suburbs;
+  const Point at = FromDegrees(district.longitude, district.latitude);
+  if (district.longitude == 0 && district.latitude == 0)
+    suburbs.push_back(FindPlace(extract, outline, district.name, position));
+  else if (IsInside(at, outline))
+    suburbs.push_back({at, position, district.id ? district.id : at.X * WORLD_SIZE + at.Y, district.name});
+  else
+    throw std::runtime_error("The district \"" + district.name +
+                             "\" lies outside the city. Mend its position in the settings.");
+  for (const std::string& name : district.suburbs) suburbs.push_back(FindPlace(extract, outline, name, position));
+  return suburbs;
+}
+
 }  // namespace
 
 std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outline, const CitySettings& settings) {
   std::vector<Suburb> suburbs;
-  const int count = static_cast<int>(settings.districts.size());
-  for (int i = 0; i < count; ++i) {
-    const DistrictSettings& district = settings.districts[i];
-    const Point at = FromDegrees(district.longitude, district.latitude);
-    if (district.longitude == 0 && district.latitude == 0)
-      suburbs.push_back(FindPlace(extract, outline, district.name, i));
-    else if (IsInside(at, outline))
-      suburbs.push_back({at, i, district.id ? district.id : at.X * WORLD_SIZE + at.Y, district.name});
-    else
-      throw std::runtime_error("The district \"" + district.name +
-                               "\" lies outside the city. Mend its position in the settings.");
-    for (const std::string& name : district.suburbs) suburbs.push_back(FindPlace(extract, outline, name, i));
-  }
-  for (const std::string& name : settings.leftOut) {
-    suburbs.push_back(FindPlace(extract, outline, name, count));
-    suburbs.back().isLeftOut = true;
-  }
+  int position = 0;
+  for (const DistrictSettings& district : settings.districts)
+    std::ranges::copy(SuburbsOf(district, position++, extract, outline), std::back_inserter(suburbs));
+  for (const DistrictSettings& land : settings.leftOut)
+    for (Suburb& suburb : SuburbsOf(land, position, extract, outline))
+      suburb.isLeftOut = true, suburbs.push_back(std::move(suburb));
   for (const Suburb& place : PlacesIn(extract, outline, {"suburb", "quarter", "neighbourhood", "village", "hamlet"}))
     if (!std::ranges::count(suburbs, place.id, &Suburb::id)) suburbs.push_back(place);
   return suburbs;

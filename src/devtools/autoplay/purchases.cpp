@@ -93,7 +93,7 @@ bool IsFleetShort() {
 
 bool CameTooLate() {
   const auto& duties = Level().dutiesStatistics;
-  return !duties.empty() && duties.back()->NumberOfIncidentsTimedOut() > 0;
+  return !duties.empty() && duties.back()->NumberOfIncidentsTimedOut() > 1;
 }
 
 void BuySpecialist() {

@@ -6,7 +6,8 @@ namespace corvantis::Purchases {
 // A squad that nobody can drive is dissolved.
 void FillSeats();
 // First what the objectives ask for, and nothing else while that must be saved for. Then ordinary squads as the city
-// needs them and one more after a duty in which help came too late, specialists, and one of each camera and a drone.
+// needs them, one more after a duty in which help came too late more than once, specialists, and one of each camera and
+// a drone.
 void Shop();
 
 }  // namespace corvantis::Purchases

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
@@ -108,8 +109,10 @@ void Scene::AnnounceEnd() {
   GameManager::instance->SceneEnded(*this);
 }
 
+// Not in a pause: whoever is about to click would hit what moves into its place.
 engine::Routine Scene::HideAndFinish() {
   co_await engine::Seconds(HIDE_DURATION);
+  while (TimeController::Paused()) co_await engine::NextFrame();
   FinishScene();
 }
 

@@ -2,6 +2,8 @@
 #include <set>
 
 #include "calendar/timecontroller.h"
+#include "calls/callwindow.h"
+#include "calls/dialogueplayer.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/elementpath.h"
@@ -88,7 +90,12 @@ Routine TutorialV2DutyReputation(GenericTutorial& tutorial) {
   co_await tutorial.Show("2", TutorialTarget("incidentsList", "incidentsButton"));
 }
 
+// Who reads the lesson doesn't lose the caller meanwhile.
 Routine TutorialV2NewCall(GenericTutorial& tutorial) {
+  constexpr float PATIENCE = 3;
+  float& patience = GameManager::instance->callWindow->dialogue->patience;
+  patience = PATIENCE;
+  tutorial.AtEnd([&patience] { patience = 1; });
   co_await tutorial.Ask("", "newCallButton", [] { return !Situation::IsRinging(); });
   co_await tutorial.Ask("talk", "incidentInfo", [] { return !Situation::IsTalking(); });
 }
@@ -104,7 +111,11 @@ Routine TutorialV2EndCall(GenericTutorial& tutorial) {
 
 Routine TutorialSpeedMenu(GenericTutorial& tutorial) {
   const TimeSpeeds speed = TimeController::CurrentTimeSpeed();
-  co_await tutorial.Offer("", "speed4Button", [speed] { return TimeController::CurrentTimeSpeed() != speed; });
+  const auto hasChosen = [speed] {
+    const TimeSpeeds now = TimeController::CurrentTimeSpeed();
+    return now != speed && now != TimeSpeeds::PAUSE;  // a pause is no answer
+  };
+  co_await tutorial.Offer("", "speed4Button", hasChosen);
 }
 
 Routine TutorialV2Stations(GenericTutorial& tutorial) {

@@ -11,6 +11,7 @@
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
+#include "facilities/facilitiesmanager.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -22,15 +23,15 @@
 
 namespace corvantis {
 
-ManagementController::ManagementController() : game_(*GameManager::instance) {}
-
 void ManagementController::InitializeSingleton() {
-  game_.ManagementStarted.Add(this, &ManagementController::OnManagementStarted);
-  game_.DutyStarted.Add(this, &ManagementController::OnDutyStarted);
-  game_.DutyEnding.Add(this, &ManagementController::LeaveViewOnly);
-  game_.DutyEnded.Add(this, [] { ViewData::ChangeFilter(true, ObjectType::NONE); });
-  game_.story->HidingAsked.Add(this, &ManagementController::HideManagementUI);
-  game_.story->DutyAsked.Add(this, [this] { StartDutyNow(); });
+  game_ = GameManager::instance;
+  selection.Follow(*game_->unitSelection);
+  game_->ManagementStarted.Add(this, &ManagementController::OnManagementStarted);
+  game_->DutyStarted.Add(this, &ManagementController::OnDutyStarted);
+  game_->DutyEnding.Add(this, &ManagementController::LeaveViewOnly);
+  game_->DutyEnded.Add(this, [] { ViewData::ChangeFilter(true, ObjectType::NONE); });
+  game_->story->HidingAsked.Add(this, &ManagementController::HideManagementUI);
+  game_->story->DutyAsked.Add(this, [this] { StartDutyNow(); });
   panels.InfoToggled.Add(this, &ManagementController::OnInfoToggled);
   TimeController::IsViewOnly.Add(this, [this](bool& isViewOnly) { isViewOnly |= viewOnly_; });
 }
@@ -69,9 +70,9 @@ void ManagementController::HideManagementUI() {
 }
 
 bool ManagementController::CanEnterViewOnly() const {
-  const LevelData& level = *game_.levelData;
-  if (game_.gameMode != GameMode::DUTY || (level.campaignData.isCampaignPlay && level.dutyNumber < 1)) return false;
-  return !game_.callWindow || !game_.callWindow->AnyCallIsPlaying();
+  const LevelData& level = *game_->levelData;
+  if (game_->gameMode != GameMode::DUTY || (level.campaignData.isCampaignPlay && level.dutyNumber < 1)) return false;
+  return !game_->callWindow || !game_->callWindow->AnyCallIsPlaying();
 }
 
 void ManagementController::ChangeViewOnly(bool viewOnly) {
@@ -79,11 +80,11 @@ void ManagementController::ChangeViewOnly(bool viewOnly) {
   viewOnly_ = viewOnly;
   if (viewOnly) {
     TimeController::StopGame();
-    if (game_.callWindow) game_.callWindow->CallStarted.Add(this, &ManagementController::LeaveViewOnly);
+    if (game_->callWindow) game_->callWindow->CallStarted.Add(this, &ManagementController::LeaveViewOnly);
     ShowManagementUI();
   } else {
     TimeController::UnStopGame();
-    if (game_.callWindow) game_.callWindow->CallStarted.RemoveAll(this);
+    if (game_->callWindow) game_->callWindow->CallStarted.RemoveAll(this);
     HideManagementUI();
     SelectDistrict(nullptr, false);
   }
@@ -103,11 +104,11 @@ void ManagementController::StartDuty() {
 bool ManagementController::StartDutyNow() {
   if (!panels.ArePanelsHidden()) StartDuty();
   if (panels.ArePanelsHidden()) StartDuty();
-  return game_.gameMode == GameMode::DUTY;
+  return game_->gameMode == GameMode::DUTY;
 }
 
 bool ManagementController::MayStart() const {
-  if (game_.gameMode != GameMode::MANAGEMENT) return false;
+  if (game_->gameMode != GameMode::MANAGEMENT) return false;
   StartDutyEventArgs args;
   DutyStarting(args);
   if (!args.canStart) engine::Log("New duty not started");
@@ -164,7 +165,7 @@ void ManagementController::Remove(std::shared_ptr<Squad> squad) {
 }
 
 void ManagementController::DeleteEmptySquads() {
-  for (const auto& squad : std::vector(game_.levelData->squads))
+  for (const auto& squad : std::vector(game_->levelData->squads))
     if (!squad->vehicle && squad->members.empty()) Remove(squad);
 }
 
@@ -174,7 +175,7 @@ int ManagementController::NumberOf(const Squad& squad) {
 }
 
 void ManagementController::Renumber(const std::shared_ptr<Squad>& squad, int number) {
-  auto& squads = game_.levelData->squads;
+  auto& squads = game_->levelData->squads;
   const int count = static_cast<int>(squads.size());
   if (const int current = NumberOf(*squad); current > 0)
     Move(squads, count - current, count - std::clamp(number, 1, count));
@@ -185,7 +186,7 @@ void ManagementController::SelectDistrict(District* district, bool wasClicked) {
   const int64_t frame = engine::TheClock().Frame();
   if (!wasClicked) districtSelectedInFrame_ = frame;
   const bool undoesCode = wasClicked && !district && frame == districtSelectedInFrame_;
-  if (undoesCode || (district && game_.gameMode != GameMode::MANAGEMENT)) return;
+  if (undoesCode || (district && game_->gameMode != GameMode::MANAGEMENT)) return;
   ViewData::SelectDistrict(district, wasClicked);
 }
 
@@ -209,6 +210,16 @@ void ManagementController::RemoveDispatcher(District& district) {
   LevelDataHelper::UpdateTeamMemberReserveContents();
 }
 
+void ManagementController::MakeRoomFor(FacilitiesManager& facilities) {
+  facilities.MapNeeded.Add(this, [this](bool isNeeded) {
+    panels.ToggleInfoPanel(isNeeded ? InfoType::NONE : InfoType::FACILITIES);
+  });
+  DutyStarting.Add(this, [&facilities](StartDutyEventArgs&) { facilities.Refund(); });
+  panels.InfoToggled.Add(this, [&facilities](InfoType panel) {
+    if (panel != InfoType::NONE) facilities.Refund();
+  });
+}
+
 bool ManagementController::CanAddDistrict(const LevelData& level) {
   if (level.campaignData.isCampaignPlay || level.isScenario || !level.neighboursData || !level.districtsData)
     return false;
@@ -217,10 +228,10 @@ bool ManagementController::CanAddDistrict(const LevelData& level) {
 }
 
 bool ManagementController::MustAddDistrict() const {
-  const LevelData& level = *game_.levelData;
+  const LevelData& level = *game_->levelData;
   const int threshold = Config::instance().devConfig.game.careerPointsConfig.addDistrictCareerPointsThreshold;
   return level.forceAreaExpand && CanAddDistrict(level) && level.careerPoints >= level.distictNeighberCostMax &&
-         game_.cityArea && game_.cityArea->CareerPoints() <= threshold;
+         game_->cityArea && game_->cityArea->CareerPoints() <= threshold;
 }
 
 }  // namespace corvantis

@@ -8,6 +8,7 @@
 
 #include "core/update/scenesingleton.h"
 #include "engine/base/event.h"
+#include "engine/base/ref.h"
 #include "model/catalogue/objecttype.h"
 #include "ui/state/managementpanels.h"
 #include "ui/state/managementshop.h"
@@ -16,6 +17,7 @@
 namespace corvantis {
 
 class District;
+class FacilitiesManager;
 class GameManager;
 class GearType;
 class LevelData;
@@ -26,7 +28,6 @@ struct StartDutyEventArgs {
 
 class ManagementController final : public SceneSingleton<ManagementController> {
  public:
-  ManagementController();
   static ManagementController& Current() { return *instance; }  // of the running game
 
   ManagementPanels panels;
@@ -75,6 +76,9 @@ class ManagementController final : public SceneSingleton<ManagementController> {
   void SelectDispatcher();
   void RemoveDispatcher(District& district);
 
+  // The panels leave the map to what was bought until it is placed; whoever opens another one has it paid back.
+  void MakeRoomFor(FacilitiesManager& facilities);
+
   // In free play: whether the points buy a neighbour, and whether one must be taken before the next duty.
   static bool CanAddDistrict(const LevelData& level);
   bool MustAddDistrict() const;
@@ -89,7 +93,7 @@ class ManagementController final : public SceneSingleton<ManagementController> {
   bool MayStart() const;
   void ShowWhatIsMissing();
 
-  GameManager& game_;
+  engine::Ref<GameManager> game_;
   bool viewOnly_ = false;
   bool showManagementUI_ = false;
   int64_t districtSelectedInFrame_ = -1;  // by code, not by a click

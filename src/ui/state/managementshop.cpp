@@ -39,10 +39,11 @@ bool ManagementShop::Buy(const SquadOffer& offer) {
   const auto isStillForHire = [](const auto& seat) { return IsForHire(*seat.teamMember); };
   if (!MayChange() || !std::ranges::all_of(offer.crew, isStillForHire) || !MayPay(offer.price)) return false;
   const SquadOffer bought = offer;  // the view that holds it makes a new one as soon as somebody is hired
+  const ObjectType filter = ViewData::CurrentFilterMode();
   controller_.selection.DeselectAll();
   const auto squad = LevelDataHelper::Buy(*bought.squad, bought.crew, ViewData::SelectedDistrict());
   controller_.selection.SelectSquad(squad, controller_.panels.CurrentShop());
-  controller_.FilterShops(ObjectType::NONE);
+  controller_.FilterShops(filter);  // or else another offer stood under the pointer
   return true;
 }
 

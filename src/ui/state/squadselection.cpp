@@ -14,8 +14,7 @@
 
 namespace corvantis {
 
-SquadSelection::SquadSelection(ManagementPanels& panels) : panels_(panels) {
-  UnitSelection& units = *GameManager::instance->unitSelection;
+void SquadSelection::Follow(UnitSelection& units) {
   units.SquadSelected.Add(this, &SquadSelection::SelectSquadLabel);
   units.SquadDeselected.Add(this, &SquadSelection::OnUnitDeselected);
   LevelDataHelper::SquadListUpdate.Add(this, [this](const auto& squads, bool) { DropLostSquads(squads); });
@@ -60,7 +59,7 @@ void SquadSelection::OnUnitDeselected(const std::shared_ptr<Squad>& squad) {
   if (!isSelectingOnMap_ && panels_.CurrentShop() == ShopType::NONE) DropSquad(squad);
 }
 
-// Also those that were lost on duty or dissolved by a command.
+// A squad can be lost on duty, or dissolved by a command.
 void SquadSelection::DropLostSquads(const std::vector<std::shared_ptr<Squad>>& squads) {
   for (const auto& one : std::vector(squads_))
     if (const auto squad = one.lock(); squad && !std::ranges::count(squads, squad)) DropSquad(squad);

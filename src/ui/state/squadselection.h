@@ -11,6 +11,7 @@ namespace corvantis {
 
 class Squad;
 class TeamMember;
+class UnitSelection;
 struct SelectionGesture;
 
 enum class SelectionType { SQUAD, VEHICLE, TEAMMEMBER, GEAR };
@@ -26,7 +27,8 @@ struct SelectedElement {
 
 class SquadSelection : public engine::Subscriber {
  public:
-  explicit SquadSelection(ManagementPanels& panels);
+  explicit SquadSelection(ManagementPanels& panels) : panels_(panels) {}
+  void Follow(UnitSelection& units);
 
   // What was selected is deselected first; a squad comes before its slot.
   engine::Event<const SelectedElement&> ElementSelected;

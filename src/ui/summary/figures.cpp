@@ -38,8 +38,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
   const LevelData& level = LevelDataHelper::Level();
   const int profit = level.money - account.moneyBefore;
   const int income = LevelDataHelper::GetIncomes() - duty.missionRewards;
-  const int overtime = level.dificulty >= Dificulty::HARD ? duty.overtimePenalty : 0;
-  const int spent = LevelDataHelper::GetCosts() + account.calledIn + overtime;
+  const int spent = LevelDataHelper::GetCostsOfDuty() + account.calledIn;
   std::vector<Figure> figures = Outcomes(duty);
   figures.insert(figures.end(),
                  {{"Finances", "", Kind::SECTION},
@@ -49,7 +48,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
                   {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
                   {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
   if (account.calledIn) figures.push_back({"DutySummaryCalledIn", SignedMoney(-account.calledIn)});
-  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-overtime)});
+  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-duty.overtimePenalty)});
   figures.push_back({"Total profit", SignedMoney(profit), Kind::TOTAL});
   return figures;
 }

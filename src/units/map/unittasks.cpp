@@ -139,7 +139,9 @@ void Unit::OnTaskFinish() {
   sirenOn = false;
   if (state_ == UnitState::GOING_TO_POI) squad->isInBase = true;
   CheckIfAreaChanged();
-  if (!executer_->Current<PatrolTask>() && !FireReactions::IsBusyWithFire(*this)) SetStatus(UnitStatusType::IDLE);
+  const bool goesOn =
+      executer_->Current<PatrolTask>() || FireReactions::IsBusyWithFire(*this) || FireReactions::IsFetchingWater(*this);
+  if (!goesOn) SetStatus(UnitStatusType::IDLE);
 }
 
 void Unit::OnTaskAbort() {

@@ -74,6 +74,24 @@ TEST(City, SortsAnExtractIntoTheRecordsOfTheGame) {
   EXPECT_GT(fuel, 0);
 }
 
+TEST(City, DoesWithoutTheLandThatItsSettingsLeaveOut) {
+  TestExtract place;
+  place.Streets(0, 0, 31, 11);
+  place.Node(500, 500, {{"place", "village"}, {"name", "Valley"}});
+  place.Node(2500, 500, {{"place", "hamlet"}, {"name", "Summit"}});
+  CitySettings settings;
+  settings.name = "Town";
+  settings.districts.emplace_back().name = "Valley";
+  const auto area = [&] {
+    const auto districts = City(place.Parse(), settings).MakeDistricts("town");
+    return districts.areas.size() == 1 ? districts.areas[0]->sqrKm : 0;
+  };
+  const float whole = area();
+  settings.leftOut.emplace_back().name = "Summit";
+  EXPECT_GT(area(), 0);
+  EXPECT_NEAR(area() / whole, 0.5, 0.1);
+}
+
 TEST(City, SaysWhatTheExtractLacks) {
   TestExtract place;
   const int64_t boundary = place.Boundary({place.Rectangle(100, 100, 1800, 1800, {{"boundary", "administrative"}})});

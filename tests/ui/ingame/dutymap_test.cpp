@@ -1,7 +1,6 @@
 // The player's hands on the map of a duty.
 #include <gmock/gmock.h>
 
-#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "engine/scene/world.h"
@@ -171,6 +170,21 @@ TEST_F(DutyMap, WhileTheGameIsPausedNoMarkSlidesAway) {
   application.input.MoveMouse(EmptyPlace());
   Wait(1.5);
   EXPECT_EQ(PlaceOf("unitTag2").Center(), opened);
+}
+
+TEST_F(DutyMap, WhileTheGameIsPausedNoLineOfTheListMovesUp) {
+  Spawn("rep_shoplifting").scenes.at(0)->incidentScene->Solve();
+  const Scene& below = *Spawn("rep_shoplifting").scenes.at(0);
+  const Unit& unit = SelectPolice();
+  TimeController::PauseGame();
+  Wait(0.5);
+  const engine::Vector2 place = PlaceOf("incidentsPage/line#2").Center();
+  Wait(Scene::HIDE_DURATION + 1);
+  TapAt(place);
+  EXPECT_THAT(below.unitsOnWay, ElementsAre(&unit));
+  TimeController::UnPauseGame();
+  Wait(1);
+  EXPECT_EQ(Game().incidentList.size(), 1u);
 }
 
 TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
@@ -361,18 +375,21 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
 }
 
 TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
-  Unit& unit = SelectPolice();
+  for (Unit* unit : Game().unitList) unit->SetPatrolling(false), unit->AbortAllTasks();
   const auto& district = Game().cityArea->districts.front();
   LookAt(district->shape.CenterPoint(), 20);
-  const auto isLegible = [&] {
-    Wait(0.5);
-    return Shows("names/~" + district->DistrictName());
-  };
-  EXPECT_TRUE(isLegible());
+  const std::string name = "names/~" + district->DistrictName();
+  Unit& unit = *Game().unitList.front();
   unit.SetPatrolling(true);
-  TimeController::PauseGame();
-  unit.Object().SetPosition(district->shape.CenterPoint());
-  EXPECT_FALSE(isLegible());
+  const auto isCoveredAt = [&](engine::Vector3 place) {
+    for (int frame = 0; frame < 30; ++frame) {
+      unit.Object().SetPosition(place);
+      Frames(1);
+    }
+    return !Shows(name);
+  };
+  ASSERT_FALSE(isCoveredAt({}));
+  EXPECT_TRUE(isCoveredAt(CameraManager::instance->gameCamera->ScreenToWorldPos(PlaceOf(name).Center())));
 }
 
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {

@@ -4,6 +4,7 @@
 #include "calls/audio/audiomanager.h"
 #include "city/cityarea.h"
 #include "city/location.h"
+#include "core/text/lxmanager.h"
 #include "flow/cameramanager.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
@@ -111,6 +112,18 @@ TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForTheNextUnit) {
   EXPECT_FALSE(Shows("selectUnitPanel"));
   SelectFirstOf("medicalUnits");
   EXPECT_TRUE(Shows("selectUnitPanel"));
+}
+
+TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
+  Unit& engine = SelectFirstOf("fireUnits");
+  engine.squad->SubstractWater(10);
+  engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
+  Wait(1);
+  const std::string fetching = TextOf("unitsPage/status");
+  PlayUntil([&] { return engine.squad->IsTankFull(); });
+  Wait(1);
+  EXPECT_NE(fetching, LXManager::Get("text.unitStatus.IDLE"));
+  EXPECT_EQ(TextOf("unitsPage/status"), LXManager::Get("text.unitStatus.IDLE"));
 }
 
 TEST_F(PlayedDuty, WhileTheDutyIsOnlyLookedAtASquadsCardSelectsItsUnit) {

@@ -10,7 +10,6 @@
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
 #include "ui/ingame/map/mappin.h"
-#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -41,21 +40,8 @@ void FacilityCursor::Created() {
   if (!FacilitiesManager::instance) return;
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
   FacilitiesManager::instance->PlacingChanged.Add(this, &FacilityCursor::ShowPlacing);
-  MakeRoomOnTheMap();
   ButtonAssignment::Assign(Part<engine::Button>(*placingPrompt_, "cancelBtn"),
                            [] { FacilitiesManager::instance->CancelPlacing(); });
-}
-
-void FacilityCursor::MakeRoomOnTheMap() {
-  FacilitiesManager& facilities = *FacilitiesManager::instance;
-  ManagementController& management = ManagementController::Current();
-  facilities.MapNeeded.Add(this, [&panels = management.panels](bool isNeeded) {
-    panels.ToggleInfoPanel(isNeeded ? InfoType::NONE : InfoType::FACILITIES);
-  });
-  management.DutyStarting.Add(this, [&facilities](StartDutyEventArgs&) { facilities.Refund(); });
-  management.panels.InfoToggled.Add(this, [&facilities](InfoType panel) {
-    if (panel != InfoType::NONE) facilities.Refund();
-  });
 }
 
 void FacilityCursor::ShowPlacing() {

@@ -16,7 +16,6 @@ class FacilityCursor final : public engine::Component {
 
   void Created() override;
   void Update() override;
-  void MakeRoomOnTheMap();
   void ShowPlacing();
 
   engine::Ref<engine::SceneObject> preview_, refused_, placingPrompt_;

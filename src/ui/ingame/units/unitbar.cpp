@@ -23,21 +23,24 @@ void UnitBar::Describe(engine::Members<UnitBar>& m) {
 }
 REGISTER_TYPE(UnitBar);
 
+// Crew and vehicle also change between duties.
+void UnitBar::Created() {
+  LevelDataHelper::SquadUpdated.Add(this, [this](const auto& squad) {
+    if (squad_ && squad == squad_) ShowAll();
+  });
+}
+
 void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {
   if (squad_) {
     squad_->OnTeamMemberRemoved.RemoveAll(this);
     squad_->OnTransportSeatChanged.RemoveAll(this);
     squad_->OnWaterAmountChanged.RemoveAll(this);
-    LevelDataHelper::SquadUpdated.RemoveAll(this);
   }
   squad_ = squad;
   if (!squad) return;
   squad->OnTeamMemberRemoved.Add(this, &UnitBar::ShowCrew);
   squad->OnTransportSeatChanged.Add(this, &UnitBar::ShowSeats);
   squad->OnWaterAmountChanged.Add(this, &UnitBar::ShowWater);
-  LevelDataHelper::SquadUpdated.Add(this, [this](const std::shared_ptr<Squad>& updated) {
-    if (updated == squad_) ShowAll();
-  });
   ShowAll();
 }
 

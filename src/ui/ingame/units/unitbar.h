@@ -14,6 +14,7 @@ class UnitBar final : public engine::Component {
   static constexpr const char* typeName = "UnitBar";
   static void Describe(engine::Members<UnitBar>& members);
 
+  void Created() override;
   // It follows this squad from now on; null lets go.
   void SetupCellsForUnit(const std::shared_ptr<Squad>& squad);
 

@@ -53,6 +53,13 @@ std::shared_ptr<TeamMember> MemberToEquip(const Squad& squad) {
   return first != squad.members.end() ? *first : nullptr;
 }
 
+// Who goes from shop to shop keeps the service that was chosen there.
+void OpenPredefinedSquads(ManagementController& controller) {
+  const ObjectType filter = ViewData::CurrentFilterMode();
+  controller.OpenPredefinedSquadsPanel();
+  controller.FilterShops(filter);
+}
+
 // It stays with the selected squad, and with the member as far as it can.
 void OpenShopTab(int index) {
   ManagementController& controller = ManagementController::Current();
@@ -60,7 +67,7 @@ void OpenShopTab(int index) {
   const auto shop = static_cast<ShopType>(index + 1);
   const auto squad = selection.SelectedSquad();
   const auto member = selection.SelectedMember();
-  if (shop == ShopType::PREDEFINED_SQUADS) return controller.OpenPredefinedSquadsPanel();
+  if (shop == ShopType::PREDEFINED_SQUADS) return OpenPredefinedSquads(controller);
   if (!squad) return controller.panels.ToggleShop(shop);
   if (shop == ShopType::VEHICLES) return selection.SelectVehicle(squad);
   if (shop == ShopType::GEARS)

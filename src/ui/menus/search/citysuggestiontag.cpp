@@ -30,7 +30,8 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   row.name = place.name;
   Part<CountryFlag>(row, "country").Show(place.iso);
   SetText(row, "cityNameTxt", city.GetCityName());
-  SetText(row, "cityRegionTxt", RegionText(place.country, place.region));
+  const std::string region = RegionText(place.country, place.region);
+  SetText(row, "cityRegionTxt", region == city.GetCityName() ? "" : region);
   SetText(row, "citySizeTxt", SizeOf(city));
   SetText(row, "cityPosTxt", MercatorProjection::LatLonToString(place.lat, place.lon));
   row.Get<GlobePointer>()->place = {place.lat, place.lon};
