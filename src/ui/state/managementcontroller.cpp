@@ -45,7 +45,7 @@ void ManagementController::OnDutyStarted() {
   LeaveViewOnly();
   HideManagementUI();
   SelectDistrict(nullptr, false);
-  game_.unitSelection->DeselectAllUnits();  // or the first click on an incident would send who was moved last
+  game_->unitSelection->DeselectAllUnits();  // or the first click on an incident would send who was moved last
 }
 
 // Passed off as a click, so that shops and filter stay as they are. The statistics' district stays chosen, but is lit
