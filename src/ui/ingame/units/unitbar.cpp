@@ -30,6 +30,11 @@ void UnitBar::Created() {
   });
 }
 
+// What changed while it was hidden.
+void UnitBar::Enabled() {
+  if (squad_) ShowAll();
+}
+
 void UnitBar::SetupCellsForUnit(const std::shared_ptr<Squad>& squad) {
   if (squad_) {
     squad_->OnTeamMemberRemoved.RemoveAll(this);

@@ -15,6 +15,7 @@ class UnitBar final : public engine::Component {
   static void Describe(engine::Members<UnitBar>& members);
 
   void Created() override;
+  void Enabled() override;
   // It follows this squad from now on; null lets go.
   void SetupCellsForUnit(const std::shared_ptr<Squad>& squad);
 
