@@ -25,6 +25,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
 #include "services/analytics/analytics.h"
+#include "units/command/unitselection.h"
 
 namespace corvantis {
 namespace {
@@ -187,7 +188,10 @@ Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocatio
   if (&call == currentConv.get()) currentConversationScene = scene;
   if (type == SetLocationType::CALL) call.incidentScene->AddAarFormat("aar_set_caller_location_dialogue");
   if (type == SetLocationType::BTS_SEARCH) call.incidentScene->AddAarFormat("aar_set_caller_location_bts");
-  if (centerCamera && !(currentConv && request_.test)) scene->OnClick({.showInfoPanel = true});
+  // The map doesn't glide away from under a hand that is about to send somebody.
+  const bool isSending = !GameManager::instance->unitSelection->SelectedUnits().empty();
+  if (centerCamera && !(currentConv && request_.test))
+    scene->OnClick({.showInfoPanel = true, .centerCamera = !isSending});
   call.OnSetLocation();
   CallerLocated(call, *scene);
   return scene;

@@ -153,6 +153,7 @@ TEST(ImportCampaignCities, KeepsACityWhoseAnswerIsOfNoUse) {
 TEST(DebugCursors, TakeTheClicksOnTheMapUntilEscape) {
   DeveloperGame game;
   const auto rightClicks = [&](int count) {
+    game.Wait(0.3);  // what has just gone from under the pointer would take the click
     while (count-- > 0) game.Do("rightclick");
     game.Wait(0.3);
   };

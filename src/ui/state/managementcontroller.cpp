@@ -19,6 +19,7 @@
 #include "scenarios/dutystory.h"
 #include "staff/squad.h"
 #include "ui/state/viewdata.h"
+#include "units/command/unitselection.h"
 
 namespace corvantis {
 
@@ -44,6 +45,7 @@ void ManagementController::OnDutyStarted() {
   LeaveViewOnly();
   HideManagementUI();
   SelectDistrict(nullptr, false);
+  game_->unitSelection->DeselectAllUnits();  // or the first click on an incident would send who was moved last
 }
 
 // Passed off as a click, so that shops and filter stay as they are. The statistics' district stays chosen, but is lit

@@ -3,9 +3,14 @@
 #include "calendar/timecontroller.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/lineview.h"
+#include "model/level/levelevents.h"
+#include "staff/teammember.h"
 #include "support/unitgame.h"
+#include "ui/ingame/unitpanels/unitlistinfo.h"
+#include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unittag.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
@@ -127,6 +132,27 @@ TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
   unit.AbortAllTasks();
   Frames(2);
   EXPECT_EQ(LinesShown(), 0);
+}
+
+TEST_F(UnitOnScreen, TheListShowsACrewThatJoinsWhileItIsHidden) {
+  const UnitBar* bar = nullptr;
+  for (UnitListInfo* row : engine::World::Current().FindAll<UnitListInfo>())
+    if (row->Element() == &unit) bar = &Part<UnitBar>(row->Object(), "bar");
+  ASSERT_TRUE(bar);
+  const auto crewShown = [&] {
+    return std::ranges::count_if(bar->Object().Children(), [](const auto& seat) {
+      return seat->name == "crewSeatCopy" && seat->IsActiveSelf() && Part(*seat, "taken").IsActiveSelf();
+    });
+  };
+  const auto crew = std::ssize(unit.squad->members);
+  const auto member = unit.squad->members.front();
+  member->AssignSquad(nullptr);
+  EXPECT_EQ(crewShown(), crew - 1);
+  engine::SceneObject& row = *bar->Object().Parent();
+  row.SetActive(false);
+  member->AssignSquad(unit.squad);
+  row.SetActive(true);
+  EXPECT_EQ(crewShown(), crew);
 }
 
 TEST_F(UnitOnScreen, InAPauseThoseWhomOneLeavesStayWhereTheyAre) {
