@@ -120,9 +120,6 @@ City::City(const Extract& extract, const CitySettings& settings)
   land_ = SurveyLand(extract, districts_.grid);
   for (const Area& area : extract.areas)
     if (area.Is("landuse", {"construction"}) || area.Is("building", {"construction"})) sites_.push_back(area);
-  Box box;
-  for (const District& district : districts_.list) box.Add(district.rings);
-  tiles = TilesOf(box);
 }
 
 void City::FindRoads(const Extract& extract) {
@@ -147,6 +144,11 @@ void City::FindDistricts(const Extract& extract) {
     throw std::runtime_error(engine::Format(
         "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area.",
         ROADS_TO_START_ON, CountInside(StartsOf(streets), outline.rings)));
+  Box box;
+  for (const District& district : districts_.list) box.Add(district.rings);
+  // Saved games may still have what has been left out since.
+  if (!settings_.leftOut.empty()) box.Add(outline.rings);
+  tiles = TilesOf(box);
   FillIn(settings_, extract, outline);
   center_ = CenterOf(extract, outline, settings_.name);
   settings_.boundary = outline.boundary ? outline.boundary->id : districts_.list.front().heart.id;
