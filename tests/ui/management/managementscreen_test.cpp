@@ -4,8 +4,10 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "core/text/lxmanager.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/elementpath.h"
+#include "engine/ui/graphics/text.h"
 #include "mails/mailinstance.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -246,6 +248,17 @@ TEST(UprightManagementScreen, ShowsOneSideAtATimeAndFollowsSwipes) {
   game.Controller().panels.ToggleInfoPanel(InfoType::FACILITIES);
   game.Controller().panels.TogglePreviousInfoPanel();
   EXPECT_EQ(game.Controller().panels.CurrentInfo(), InfoType::DISTRICTS);
+}
+
+TEST(SmallWindow, ShowsTheTextsOfTheManagementWhole) {
+  ManagedGame game(Screens::ALL, {1280, 720});
+  game.ClickAndSettle("newSquadButton");
+  for (const char* language : {"de-DE", "en-US"}) {
+    LXManager::SetCurrentLocSet(language);
+    game.Settle();
+    for (const engine::Text* text : game.Shown("managementGroup").GetAllInChildren<engine::Text>())
+      EXPECT_FALSE(text->Layout().IsCut()) << text->GetText();
+  }
 }
 
 }  // namespace
