@@ -9,6 +9,19 @@
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
+namespace {
+
+// The police's line may tell already that the suspects are armed.
+std::vector<HintDetails> HintsToShow(const SceneHints& scene) {
+  std::vector<HintDetails> hints = scene.hints;
+  const bool isArmedTold = scene.weaponPossiblity == WeaponPossiblity::ARMED;
+  std::erase_if(hints, [=](const HintDetails& hint) {
+    return !hint.showInHint || (isArmedTold && hint.type == HintType::ARMED);
+  });
+  return hints;
+}
+
+}  // namespace
 
 void SceneHintsList::Describe(engine::Members<SceneHintsList>& m) {
   m.Base<Component>()("hintTemplate", &SceneHintsList::hintTemplate_);
@@ -23,8 +36,7 @@ void SceneHintsList::SetHints(std::shared_ptr<IncidentScene> scene) {
 }
 
 void SceneHintsList::Refresh() {
-  auto hints = scene_ ? scene_->sceneHints->hints : std::vector<HintDetails>();
-  std::erase_if(hints, [](const HintDetails& hint) { return !hint.showInHint; });
+  const auto hints = scene_ ? HintsToShow(*scene_->sceneHints) : std::vector<HintDetails>();
   Object().SetActive(!hints.empty());
   Repeat(*hintTemplate_, hints, [](engine::SceneObject& tag, const HintDetails& hint) {
     const Symbol& symbol = AssetTableLibrary::instance->sceneTypeIcons.GetIcons(hint.type);
