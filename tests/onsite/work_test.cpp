@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "incidents/live/elements/incidentwork.h"
@@ -12,6 +13,8 @@
 
 namespace corvantis {
 namespace {
+
+using testing::Contains;
 
 class OnsitePlay : public testing::Test, public OnsiteGame, public engine::Subscriber {
  protected:
@@ -241,6 +244,20 @@ TEST_F(OnsitePlay, ThePoliceFightAnAttackerWhateverBlocksHimOrIsLeftToOthers) {
   Send("re_swat");
   PlayToEnd();
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
+TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
+  Stage(R"(<suspect id="coward"/><suspect id="boss"/>)");
+  Send("re_patrol");
+  PlayUntilOutside(2);
+  auto &coward = dynamic_cast<SuspectObject&>(Item("coward")), &boss = dynamic_cast<SuspectObject&>(Item("boss"));
+  for (SuspectObject* suspect : {&coward, &boss}) {
+    suspect->suspect.aggressiveness = 1;
+    suspect->CalculateFightChance();
+  }
+  coward.suspect.aggressiveness = 0;
+  PlayUntil([&] { return stage->notifiedUnderFire; });
+  EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
 }
 
 TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {

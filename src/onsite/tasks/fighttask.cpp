@@ -95,8 +95,8 @@ SuspectFightTask::SuspectFightTask(SuspectObject& attacker, IFightable& target)
 engine::Routine SuspectFightTask::Execute() {
   stage_.useHeavyWeapons |= weapon_->isDangers;
   for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage_)) suspect->CalculateFightChance();
-  if (stage_.onsiteFight) NotifyAttack();
   if (!suspect_.IsFighting()) co_return;
+  if (stage_.onsiteFight) NotifyAttack();
   co_await FightTask::Execute();
   suspect_.WaitForTarget();
 }

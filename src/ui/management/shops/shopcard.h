@@ -48,6 +48,7 @@ class ShopCard final : public engine::Component {
   engine::Ref<engine::Button> takeButton_, giveUpButton_;
   engine::Ref<engine::SceneObject> trash_;
   ShopItem item_;
+  double takenAt_ = -1;
 };
 
 }  // namespace corvantis
