@@ -35,7 +35,7 @@ struct Shipped {
 class ShippedCity : public testing::TestWithParam<Shipped> {};
 INSTANTIATE_TEST_SUITE_P(All, ShippedCity,
                          testing::Values(Shipped{"neubrandenburg", 12, 6000, 5000},
-                                         Shipped{"liechtenstein", 10, 2900, 2400}, Shipped{"oswego", 5, 800, 500}),
+                                         Shipped{"liechtenstein", 10, 2800, 2400}, Shipped{"oswego", 5, 800, 500}),
                          [](const auto& city) { return std::string(city.param.id); });
 
 // The junctions farthest to the east, west, north and south of those on the districts' larger roads.
