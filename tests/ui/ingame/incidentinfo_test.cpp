@@ -49,6 +49,17 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
   EXPECT_TRUE(Shows("callReport"));
 }
 
+TEST_F(IncidentPanel, ACallStaysWithItsCallerWhileAnotherOfItsScenesIsClicked) {
+  InstallFile("c_two",
+              "<data><incident id='c_two'><scene id='car' properties='isCallerScene = True'><injured/></scene>"
+              "<scene id='van' properties='isActive = False'><suspect/></scene><dialog>" +
+                  Says("caller", "1", "go", "Action(setlocation)") + Says("operator", "go", "", "Action(hangup)") +
+                  "</dialog></incident></data>");
+  const auto call = PickUp({"c_two"});
+  call->callIncident->SpawnSceneById("van")->OnClick({.showInfoPanel = true});
+  EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);
+}
+
 TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   const auto call = TakeCall();
   call->incidentScene->presetSceneType = SceneType::SEARCH;

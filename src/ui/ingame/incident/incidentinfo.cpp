@@ -113,9 +113,8 @@ void IncidentInfo::OnSceneClicked(Scene& scene, const SceneClick& click) {
 }
 
 void IncidentInfo::ShowSceneInfo(Scene& scene) {
-  const auto& call = scene.incidentInstance->conversation;
-  if (scene.HasEnded() || (IsTalking() && call != call_)) return;
-  if (scene_ != &scene) Bind(&scene, call);
+  if (scene.HasEnded() || (IsTalking() && scene.incidentScene != call_->incidentScene)) return;
+  if (scene_ != &scene) Bind(&scene, scene.incidentInstance->conversation);
   Open(IsTalking() ? Page::DIALOGUE : HasOnsiteView() ? Page::ONSITE : Page::DETAILS);
   OnIncidentSceneInfoShown(scene);
 }
