@@ -80,6 +80,16 @@ TEST_F(TutorialManagerTest, ACallComesFirstAndWhatItDisplacedUnseenGetsAnotherCh
   EXPECT_FALSE(IsTutorialHasBeenStarted(TUTORIAL_V2_NEW_INCIDENT));
 }
 
+TEST_F(TutorialManagerTest, WhoReadsAboutTheFirstCallDoesNotLoseTheCaller) {
+  Tutorials().AbortTutorial();
+  Learner::Run(Game().callWindow->StartCall({.id = "c_tutorial", .planned = false}));
+  Frames(3);
+  ASSERT_EQ(Running(), TUTORIAL_V2_NEW_CALL);
+  Game().callWindow->StartConversation();
+  Wait(45);
+  EXPECT_TRUE(Game().callWindow->IsRollingConversation());
+}
+
 TEST_F(TutorialManagerTest, SwitchedOffTheyComeOnlyWhenAskedFor) {
   Tutorials().AbortTutorial();
   Config::instance().playerConfig.options.gameplay.runTutorials = false;
