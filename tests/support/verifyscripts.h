@@ -1,14 +1,17 @@
-// Checks the scripts of an incident or a call that run only later, in a duty.
+// Checks what of an incident or a call shows only later, in a duty.
 #pragma once
 #include <gtest/gtest.h>
 
 #include "calls/conversation.h"
 #include "content/incidents/templates.h"
+#include "content/incidents/incidenttype.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenehints.h"
+#include "model/assets/assettablelibrary.h"
 #include "model/catalogue/gamecontent.h"
 
 namespace corvantis {
@@ -45,8 +48,29 @@ inline void CheckNames(const IncidentScene& scene) {
     EXPECT_TRUE(person->weapon.empty() || GameContent::instance().GetEquipmentTypeById(person->weapon));
 }
 
+// A mark of its own doesn't follow the needs, so it has the colour of every service that may be needed.
+inline void CheckMark(IncidentScene& scene) {
+  const SceneTypeIcons& icons = AssetTableLibrary::instance->sceneTypeIcons;
+  const auto* mark = icons.GetOverride(scene.iconMap);
+  if (!mark) return;
+  for (const auto& item : scene.onsiteItems) item->isActive = true;
+  scene.sceneHints->Evaluate();
+  std::set<SceneType> services;
+  for (const HintDetails& hint : scene.sceneHints->hints) services.insert(hint.sceneTypeCanBy);
+  for (const auto& suspect : scene.ItemsOf<IncidentSuspect>())
+    if (suspect->aggressiveness > 0) services.insert(SceneType::MEDICAL);
+  services.erase(SceneType::SEARCH);
+  for (const SceneType service : services)
+    EXPECT_EQ(std::ranges::count(mark->symbols, icons.GetDefaultSymbolIcons(service).at(0).color, &Symbol::color), 1)
+        << scene.sceneTemplate.where << " lacks " << engine::NameOf(service);
+}
+
 inline void VerifyScripts(IncidentInstance& incident) {
-  for (const auto& scene : incident.scenes) VerifyLaterScripts(incident, scene), CheckNames(*scene);
+  for (const auto& scene : incident.scenes) {
+    VerifyLaterScripts(incident, scene);
+    CheckNames(*scene);
+    if (!incident.type->isScenario) CheckMark(*scene);
+  }
   if (!incident.conversation) return;
   for (const auto& timer : incident.dialogTimers)
     Verify(incident, {engine::Value::Of(incident.conversation)}, timer->actionOnEnd);
