@@ -8,16 +8,18 @@
 #include "content/calls/callids.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/templates.h"
+#include "core/text/languagetexts.h"
 #include "support/callgame.h"
 
 namespace corvantis {
 namespace {
 
 // A call in every order in which its questions can be asked. Of the scripts only that counts which brings lines in and
-// holds them back.
+// holds them back, and which locates the caller.
 class EveryOrder {
  public:
-  explicit EveryOrder(const IncidentDialogTemplate& dialog) : lines_(dialog.options) {
+  EveryOrder(const IncidentDialogTemplate& dialog, std::set<std::string> linesWithAddress)
+      : lines_(dialog.options), linesWithAddress_(std::move(linesWithAddress)) {
     Flags active(lines_.size(), true);
     for (size_t line = 0; line < lines_.size(); ++line)
       if (std::regex_search(lines_[line].properties.raw, std::regex("(^|[^.\\w])isActive = False")))
@@ -25,13 +27,14 @@ class EveryOrder {
     if (const auto first = IndexOf("1")) Say({*first, Flags(lines_.size()), active});
   }
 
-  std::set<std::string> deadEnds;
+  std::set<std::string> deadEnds, addressesUnheard;
 
  private:
   using Flags = std::vector<bool>;
   struct State {
     size_t line;
     Flags said, active;
+    bool isLocated = false;
     auto operator<=>(const State&) const = default;
   };
 
@@ -44,6 +47,8 @@ class EveryOrder {
     if (!seen_.insert(state).second) return;
     const IncidentDialogOptionTemplate& line = lines_[state.line];
     const std::string scripts = line.properties.raw + ";" + line.actionOnEnd.raw;
+    state.isLocated |= scripts.find("setlocation") != scripts.npos;
+    if (!state.isLocated && linesWithAddress_.contains(line.id)) addressesUnheard.insert(line.id);
     if (scripts.find("hangup") != scripts.npos) return;
     state.said[state.line] = line.callOperator == "operator";
     static const std::regex SWITCH(R"((\w+)\.isActive = (True|False))"), MORE(R"(options \+= (\w+))");
@@ -56,21 +61,40 @@ class EveryOrder {
     for (const std::string& id : next)
       if (const auto follower = IndexOf(id); follower && state.active[*follower] && !state.said[*follower]) {
         goesOn = true;
-        Say({*follower, state.said, state.active});
+        Say({*follower, state.said, state.active, state.isLocated});
       }
     if (!goesOn) deadEnds.insert(line.id);
   }
 
   const std::vector<IncidentDialogOptionTemplate>& lines_;
+  const std::set<std::string> linesWithAddress_;
   std::set<State> seen_;
 };
 
-TEST(EveryOrder, NoOrderOfQuestionsLeadsNowhere) {
+// Where the talk alone may settle it, the player decides whether to send somebody to the address.
+std::set<std::string> LinesThatLocate(const IncidentType& call) {
+  for (const auto& scene : call.scenes)
+    if (scene.properties.raw.find("SolveIfNotSpawned = True") != std::string::npos) return {};
+  StringNiceDictionary texts;
+  engine::Problems problems;
+  ReadTexts(GetCallFolder(call.id) / "lang/en-US.txt", texts, problems);
+  std::set<std::string> lines;
+  for (const auto& line : call.dialog->options) {
+    if (line.callOperator == "operator") continue;  // only asks whether it is right
+    const auto text = texts.find("incident." + call.id + ".dialog." + line.id);
+    if (text != texts.end() && text->second.find("[[ADDRESS]]") != std::string::npos) lines.insert(line.id);
+  }
+  return lines;
+}
+
+TEST(EveryOrder, LeadsToAnEndAndLocatesWhoTellsTheAddress) {
   CallGame game("neubrandenburg");
   for (const std::string& id : GetAllCallsIds(true)) {
     const auto type = game.Game().conversations->TryToLoadConversation(id);
     ASSERT_TRUE(type && type->dialog) << id;
-    EXPECT_THAT(EveryOrder(*type->dialog).deadEnds, testing::IsEmpty()) << id;
+    const EveryOrder walked(*type->dialog, LinesThatLocate(*type));
+    EXPECT_THAT(walked.deadEnds, testing::IsEmpty()) << id;
+    EXPECT_THAT(walked.addressesUnheard, testing::IsEmpty()) << id;
   }
 }
 
