@@ -33,7 +33,7 @@ void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
   m("goalDefinition", &C::goalDefinition)("goalModifier", &C::goalModifier);
   m("possibleToFailEarly", &C::possibleToFailEarly)("possibleToFinishEarly", &C::possibleToFinishEarly);
   m("lessThanGoalToComplete", &C::lessThanGoalToComplete);
-  m("seen", &C::seen)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
+  m("seen", &C::seen)("isTold", &C::isTold_)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
   m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
   m.Property("DutiesSinceStart", &C::DutiesSinceStart).Property("DutyLeftToComplete", &C::DutyLeftToComplete);
 }
@@ -99,7 +99,8 @@ void GenericObjective::TellIfReached() {
 }
 
 void GenericObjective::TellOutcome(bool success) {
-  if (isHidden || std::exchange(isTold_, true)) return;
+  if (isHidden || (success && isTold_)) return;  // a failure is news: what was reached may be lost again
+  isTold_ = true;
   const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
   Notifications::Show(LXManager::GetFormat(key, Title()),
                       success ? NotificationType::SUCCESS : NotificationType::FAILURE, OUTCOME_SECONDS);

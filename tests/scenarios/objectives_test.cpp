@@ -1,0 +1,35 @@
+#include <gmock/gmock.h>
+
+#include "model/catalogue/vehicleinstance.h"
+#include "model/economy/squads.h"
+#include "model/level/story.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
+#include "support/managedgame.h"
+
+namespace corvantis {
+namespace {
+
+TEST(Objectives, AreToldBetweenDutiesAsSoonAsTheyAreReached) {
+  ManagedGame game(Screens::ALL);
+  const auto isTold = [&] { return game.Shows("mainText") && game.TextOf("mainText").starts_with("Objective"); };
+  game.Level().storyModulesList = StoryModuleListData::FromXml(R"x(<data><storyModule id="m">
+      <objective id="mission_new_squad" dutiesToComplete="2" possibleToFinishEarly="true"
+                 progressCheckFunction="CheckUnitBoughtType(NONE)" goalDefinition="1"/>
+    </storyModule></data>)x")->storyModules;
+  LevelDataHelper::ActivateStoryModule("m");
+  game.Wait(10);
+  EXPECT_FALSE(isTold());
+
+  const auto squad = LevelDataHelper::CreateSquad();
+  LevelDataHelper::Assign(std::make_shared<VehicleInstance>("ve_polcar"), squad, true);
+  game.Wait(1);
+  EXPECT_TRUE(isTold());
+  game.Wait(10);
+  LevelDataHelper::AddMoney(1);
+  game.Wait(1);
+  EXPECT_FALSE(isTold());
+}
+
+}  // namespace
+}  // namespace corvantis
