@@ -2,9 +2,13 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "calls/conversation.h"
-#include "content/incidents/templates.h"
 #include "content/incidents/incidenttype.h"
+#include "content/incidents/templates.h"
+#include "core/serialization/serializer.h"
+#include "engine/files/folders.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"
@@ -50,13 +54,16 @@ inline void CheckNames(const IncidentScene& scene) {
 
 // A mark of its own doesn't follow the needs, so it has the colour of every service that may be needed.
 inline void CheckMark(IncidentScene& scene) {
-  const SceneTypeIcons& icons = AssetTableLibrary::instance->sceneTypeIcons;
+  static const auto tables =
+      Serializer::LoadXml<AssetTables>(engine::GameFolders().data / "AssetTables/assetTables.xml");
+  const SceneTypeIcons& icons = tables->sceneTypeIcons;
   const auto* mark = icons.GetOverride(scene.iconMap);
   if (!mark) return;
   for (const auto& item : scene.onsiteItems) item->isActive = true;
   scene.sceneHints->Evaluate();
   std::set<SceneType> services;
-  for (const HintDetails& hint : scene.sceneHints->hints) services.insert(hint.sceneTypeCanBy);
+  for (const HintDetails& hint : scene.sceneHints->hints)
+    if (hint.type != HintType::ROAD_BLOCK) services.insert(hint.sceneTypeCanBy);
   for (const auto& suspect : scene.ItemsOf<IncidentSuspect>())
     if (suspect->aggressiveness > 0) services.insert(SceneType::MEDICAL);
   services.erase(SceneType::SEARCH);
