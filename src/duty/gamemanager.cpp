@@ -216,6 +216,11 @@ void GameManager::RemoveIncident(Incident& incident) {
   if (std::erase(incidentList, &incident)) IncidentRemoved(incident);
 }
 
+bool GameManager::HasIncidentOfType(std::string_view typeId) const {
+  return std::ranges::any_of(
+      incidentList, [&](const auto& incident) { return incident->incidentInstance->type->id == typeId; });
+}
+
 void GameManager::AddScene(Scene& scene) {
   sceneList.push_back(&scene);
   SceneAdded(scene);

@@ -122,16 +122,18 @@ TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTim
   EXPECT_EQ(Game().incidentList.size(), 2u);
 }
 
-TEST_F(ScenarioEvents, ARushBringsEachTypeBeforeAnyComesAgain) {
+TEST_F(ScenarioEvents, ARushBringsFirstWhatIsNotOnTheMap) {
   for (const std::string id : {"rush_a", "rush_b", "rush_c"})
     Game().incidentTypes->Add(WrittenType("<incident id='" + id + "' properties='tag = L(event_rush{" +
                                           (id == "rush_a" ? "90" : "1") + "})'><scene/></incident>"));
   event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_rush"), 4);
   StartQuietDuty();
+  Spawn("rush_a");
   event->RunScenarioEvent();
   PlayFor(10);
-  ASSERT_EQ(happened.size(), 4u);
+  ASSERT_EQ(happened.size(), 5u);
   EXPECT_EQ(std::map(happened.begin(), happened.begin() + 3).size(), 3u);
+  EXPECT_EQ(happened[3].first, "rush_a");
 }
 
 TEST_F(ScenarioEvents, ACallIsPlacedWithoutRingingAndTheEventStopsItselfWhenItsIncidentIsGone) {

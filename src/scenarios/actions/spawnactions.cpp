@@ -68,23 +68,21 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
   co_return;
 }
 
-SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, std::optional<int> amount) {
-  IncidentSet left = types;
-  for (int i = 0; types.Count() > 0 && i < amount.value_or(types.Count()); ++i) {
-    if (left.Count() == 0) left = types;
-    const auto type = amount ? left.RandomElement() : left.Elements().front();
-    left = left.Without(type);
-    incidentIds_.push_back(type->id);
-  }
-}
-
 engine::Routine SpawnIncidentClusterEventAction::Execute() {
-  while (!incidentIds_.empty()) {
-    const std::string id = incidentIds_.front();
-    incidentIds_.pop_front();
+  for (; amount_ > 0 && !incidentIds_.empty(); --amount_) {
+    const std::string id = TakeNextId();
     if (const auto spot = FindSpot()) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, WithinReach(*spot));
     co_await WaitByGameplayTime(delayBetweenIncidents);
   }
+}
+
+std::string SpawnIncidentClusterEventAction::TakeNextId() {
+  const auto isNew = [](const std::string& id) { return !GameManager::instance->HasIncidentOfType(id); };
+  auto next = std::ranges::find_if(incidentIds_, isNew);
+  if (next == incidentIds_.end()) next = incidentIds_.begin();
+  const std::string id = *next;
+  incidentIds_.erase(next);
+  return id;
 }
 
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot() const {
@@ -113,12 +111,14 @@ engine::Routine KeepSpawningIncidentsEventAction::Execute() {
 }
 
 engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anchor) const {
-  constexpr int MOST_PICKS = 10;  // the district may lack the places of some types, or of all
+  constexpr int MOST_PICKS = 20;  // the district may lack the places of some types, or of all
+  constexpr int PICKS_OF_NEW = 10;
   GameManager& game = *GameManager::instance;
   const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
   const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
   for (int pick = 0; district && pick < MOST_PICKS; ++pick) {
     const auto type = incidentToSpawn_.RandomElement();
+    if (pick < PICKS_OF_NEW && game.HasIncidentOfType(type->id)) continue;
     const FoundPosition found;
     co_await district->poi->GetClosestPoiOfType(PlaceNeededBy(*type), *spot, found, SearchType::BY_ROADS_AND_DISTANCE,
                                                 PositionsOfScenes());

@@ -41,12 +41,15 @@ class SpawnAreaFireEventAction final : public IEventAction {
   std::vector<engine::Vector2Int> cells_;
 };
 
-// One attempt for each of its incidents, around a point.
+// One attempt for each of its incidents, around a point. Those that are on the map already wait behind the others.
 class SpawnIncidentClusterEventAction final : public IEventAction {
  public:
-  explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids) { SetNewIncidentToSpawn(ids); }
-  // So many drawn by weight, or else each once.
-  explicit SpawnIncidentClusterEventAction(const IncidentSet& types, std::optional<int> amount = {});
+  explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids)
+      : SpawnIncidentClusterEventAction(ids, static_cast<int>(ids.size())) {}
+  explicit SpawnIncidentClusterEventAction(const IncidentSet& types)  // each once
+      : SpawnIncidentClusterEventAction(types, types.Count()) {}
+  SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
+      : SpawnIncidentClusterEventAction(DrawInRounds(types, amount), amount) {}
   void SetNewIncidentToSpawn(const std::vector<std::string>& ids) { incidentIds_.assign(ids.begin(), ids.end()); }
   engine::Routine Execute() override;
 
@@ -55,9 +58,14 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
   float delayBetweenIncidents = 0;
 
  private:
+  SpawnIncidentClusterEventAction(const std::vector<std::string>& ids, int amount) : amount_(amount) {
+    SetNewIncidentToSpawn(ids);
+  }
+  std::string TakeNextId();
   std::optional<engine::Vector3> FindSpot() const;
 
   std::deque<std::string> incidentIds_;
+  int amount_;  // attempts left
 };
 
 // Now and then an incident near a scene, for as long as that scene's incident lasts.

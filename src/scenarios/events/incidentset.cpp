@@ -33,4 +33,15 @@ IncidentSet IncidentsTagged(const std::string& key) {
   return set;
 }
 
+std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount) {
+  std::vector<std::string> ids;
+  while (types.Count() > 0 && std::ssize(ids) < amount)
+    for (IncidentSet left = types; left.Count() > 0;) {
+      const auto type = left.RandomElement();
+      left = left.Without(type);
+      ids.push_back(type->id);
+    }
+  return ids;
+}
+
 }  // namespace corvantis

@@ -1,6 +1,7 @@
 #include "scenarios/events/disasters/blackoutevent.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "calendar/timecontroller.h"
 #include "calls/conversation.h"
@@ -93,9 +94,9 @@ void BlackoutEvent::StartEvent() {
 
 void BlackoutEvent::SpawnIncidentAtStart() {
   const BlackoutEventConfig& config = BlackoutConfig();
-  const IncidentSet types = IncidentsToSpawn();
-  for (int i = 0; types.Count() > 0 && i < config.amountOfIncidentToSpawnAtStart; ++i) {
-    auto& spawn = Enqueue<SpawnSingleIncidentEventAction>(types.RandomElement()->id);
+  const int amount = std::max(config.amountOfIncidentToSpawnAtStart, 0);
+  for (const std::string& id : DrawInRounds(IncidentsToSpawn(), amount) | std::views::take(amount)) {
+    auto& spawn = Enqueue<SpawnSingleIncidentEventAction>(id);
     spawn.position = DarkRoad();
     spawn.delayBeforeExecution =
         engine::RandomRange(config.minDelayBeforeFirstIncidentsShowUp, config.maxDelayBeforeFirstIncidentsShowUp);
