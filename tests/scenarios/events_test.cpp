@@ -136,6 +136,18 @@ TEST_F(ScenarioEvents, ARushBringsFirstWhatIsNotOnTheMap) {
   EXPECT_EQ(happened[3].first, "rush_a");
 }
 
+TEST_F(ScenarioEvents, WhatIsOnTheMapDoesNotHappenAgainWhileSomethingElseCan) {
+  StartQuietDuty();
+  for (DistrictProbabilities& district : Game().incidentsGenerator->districtIncidentData)
+    std::erase_if(district.probabilities, [](const IncidentPopularities& entry) {
+      return entry.incidentType->id != "rep_shock" && entry.incidentType->id != "rep_fall";
+    });
+  Spawn("rep_shock");
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(Game().incidentsGenerator->NewRandomIncident()->type->id, "rep_fall");
+  Spawn("rep_fall");
+  EXPECT_TRUE(Game().incidentsGenerator->NewRandomIncident());
+}
+
 TEST_F(ScenarioEvents, ACallIsPlacedWithoutRingingAndTheEventStopsItselfWhenItsIncidentIsGone) {
   Install("c_silent", Says("caller", "1", "", "Action(hangup)"));
   Level().anyCallLimit = 0;

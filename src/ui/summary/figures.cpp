@@ -57,7 +57,9 @@ std::vector<Figure> FiguresOfGame(const Statistics& all) {
   std::vector<Figure> figures = Outcomes(all);
   figures.insert(figures.begin(), {"dutiesWorked", std::to_string(LevelDataHelper::DutyNumber()), Kind::MAIN});
   figures.push_back({"Efficiency", PercentText(EfficiencyPercent(all)), Kind::MAIN});
-  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION}, {"Fines", Money(all.ticketsGivenValue)}});
+  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
+                                 {"Base income", Money(LevelDataHelper::GetFundingSoFar())},
+                                 {"Fines", Money(all.ticketsGivenValue)}});
   return figures;
 }
 
