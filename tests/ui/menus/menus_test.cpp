@@ -37,6 +37,7 @@ struct Menus : testing::Test, StartedGame {
     for (const std::string& name : names) {
       WaitFor(name);
       Click(name);
+      Wait(0.35);  // the next one is no double click
     }
   }
   void Type(const std::string& field, const std::string& text) {
