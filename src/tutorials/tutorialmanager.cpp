@@ -136,6 +136,8 @@ void TutorialManager::Update() {
   isCovered ? audioSource_->Pause() : audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
+  // Nor does the clock run under it when the player starts it.
+  if (isPauseWanted_ && !isCovered && !GameManager::instance->callWindow->AnyCallIsPlaying()) SetPauseWanted(true);
   if (holdsPause_ && !isPauseWanted_ && !isCovered && !ManagementController::Current().ViewOnly()) LiftPause();
 }
 

@@ -41,6 +41,15 @@ TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
   EXPECT_EQ(Step(), "tutorial_duty_map");
 }
 
+TEST_F(TutorialManagerTest, ItsPauseHoldsUntilItIsOver) {
+  Press(engine::keys::SPACE);
+  Frames(2);
+  EXPECT_TRUE(TimeController::Paused());
+  FollowToEnd();
+  Frames(2);
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
+}
+
 TEST_F(TutorialManagerTest, ThePlayersOwnPauseOutlastsIt) {
   TimeController::SetTimeSpeed3();
   TimeController::PauseGame();
