@@ -35,6 +35,7 @@ void TutorialManager::InitializeSingleton() {
   exec_->OnTaskIdle.Add(this, &TutorialManager::TutorialsEnded);
   panel_->SkipPressed.Add(this, &TutorialManager::AbortTutorial);
   GameManager::instance->DutyEnding.Add(this, &TutorialManager::DropTutorials);
+  TimeController::HasLesson.Add(this, [this](bool& has) { has |= holdsPause_ && isPauseWanted_; });
   TimeController::TimeSpeedChanged.Add(this, [this](TimeSpeeds speed) { holdsPause_ &= speed == TimeSpeeds::PAUSE; });
 }
 
@@ -136,8 +137,6 @@ void TutorialManager::Update() {
   isCovered ? audioSource_->Pause() : audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
-  // Nor does the clock run under it when the player starts it.
-  if (isPauseWanted_ && !isCovered && !GameManager::instance->callWindow->AnyCallIsPlaying()) SetPauseWanted(true);
   if (holdsPause_ && !isPauseWanted_ && !isCovered && !ManagementController::Current().ViewOnly()) LiftPause();
 }
 

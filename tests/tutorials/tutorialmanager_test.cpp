@@ -41,7 +41,8 @@ TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
   EXPECT_EQ(Step(), "tutorial_duty_map");
 }
 
-TEST_F(TutorialManagerTest, ItsPauseHoldsUntilItIsOver) {
+// Who reaches for the pause in the moment in which it begins wants the clock to stop.
+TEST_F(TutorialManagerTest, TheKeyForThePauseDoesNotEndThatOfALesson) {
   Press(engine::keys::SPACE);
   Frames(2);
   EXPECT_TRUE(TimeController::Paused());
