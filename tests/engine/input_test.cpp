@@ -153,8 +153,22 @@ TEST_F(InputTest, ClicksFarApartAreSingleAndTheMouseCanLeave) {
     Click();
     EXPECT_THAT(Frame(), testing::Contains("click map 1"));
   }
+  EXPECT_TRUE(input.IsPointerInWindow());
   input.LeaveWindow();
   EXPECT_THAT(Frame(), ElementsAre("exit map"));
+  EXPECT_FALSE(input.IsPointerInWindow());
+}
+
+TEST_F(InputTest, TheSecondClickOfTwoIsNotForWhatTheFirstHasOpened) {
+  Place("button", {0, 0, 100, 100}, 1).Add<Clicker>();
+  input.MoveMouse({10, 10});
+  Click();
+  EXPECT_THAT(Frame(), testing::Contains("click button 1"));
+  Place("question", {0, 0, 100, 100}, 2).Add<Clicker>();
+  Click();
+  EXPECT_THAT(Frame(), Not(testing::Contains(testing::StartsWith("click"))));
+  Click();
+  EXPECT_THAT(Frame(), testing::Contains("click question 1"));
 }
 
 TEST_F(InputTest, TouchesHavePhasesAndTheFirstIsTheMouse) {

@@ -41,6 +41,16 @@ TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
   EXPECT_EQ(Step(), "tutorial_duty_map");
 }
 
+// Who reaches for the pause in the moment in which it begins wants the clock to stop.
+TEST_F(TutorialManagerTest, TheKeyForThePauseDoesNotEndThatOfALesson) {
+  Press(engine::keys::SPACE);
+  Frames(2);
+  EXPECT_TRUE(TimeController::Paused());
+  FollowToEnd();
+  Frames(2);
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
+}
+
 TEST_F(TutorialManagerTest, ThePlayersOwnPauseOutlastsIt) {
   TimeController::SetTimeSpeed3();
   TimeController::PauseGame();

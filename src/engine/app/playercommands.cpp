@@ -31,11 +31,11 @@ void ClickWith(PointerButton button) {
   Input::Current().PressButton(button, false);
 }
 
-// The script goes on when what the press brought up has come to rest.
+// The script goes on when what the press brought up has come to rest, and the next press is no double click.
 void Press(std::string path) {
   PointAt(std::move(path));
   ClickWith(PointerButton::LEFT);
-  LetPass(0.25);
+  LetPass(0.35);
 }
 
 void TapKey(int key) {

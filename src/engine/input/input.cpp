@@ -41,7 +41,7 @@ void Tell(SceneObject* object, void (Listener::*call)(const PointerEvent&), cons
 struct Input::Pointer {
   // What each button holds.
   struct Button {
-    bool down = false, dragging = false;
+    bool down = false, dragging = false, isStray = false;
     Vector2 pressPosition;
     Ref<SceneObject> pressed, clicked, dragged;
     double pressTime = 0, seenDown = 0, lastClick = -1;
@@ -88,6 +88,10 @@ bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.cont
 bool Input::IsButtonDown(PointerButton button) const { return down_.contains(KeyOf(button)); }
 bool Input::WasButtonPressed(PointerButton button) const { return pressed_.contains(KeyOf(button)); }
 bool Input::WasButtonReleased(PointerButton button) const { return released_.contains(KeyOf(button)); }
+
+bool Input::IsPointerInWindow() const {
+  return std::ranges::any_of(pointers_, [](const auto& pointer) { return pointer->id == 0 && !pointer->isOutside; });
+}
 
 double Input::HeldFor(PointerButton button) const {
   if (!IsButtonDown(button) && !WasButtonReleased(button)) return 0;
@@ -264,17 +268,21 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
   SceneObject* under = pointer.hitObject;
   pointer.pressedOnCanvas = IsPointerOverCanvas(pointer.id);
-  const bool isNear = Distance(pointer.position, state.pressPosition) <= DOUBLE_CLICK_DISTANCE;
+  const float moved = Distance(pointer.position, state.pressPosition);
   state.down = true, state.dragging = false;
   state.pressTime = state.seenDown = TheClock().Time();
   state.pressPosition = pointer.before = pointer.position;
   pointer.began |= button == PointerButton::LEFT;
   state.pressed = FindTaker<PointerPressListener>(under);
   const Ref<SceneObject> clicked = FindTaker<PointerClickListener>(under);
-  const bool again = isNear && clicked == state.clicked && TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
+  const bool isQuick = TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
+  const bool again = isQuick && clicked == state.clicked && moved <= DOUBLE_CLICK_DISTANCE;
   state.clicks = again ? state.clicks + 1 : 1;
+  // The second click of two isn't meant for what the first has opened or laid bare.
+  state.isStray = isQuick && clicked != state.clicked && moved < DRAG_DISTANCE;
   state.clicked = clicked;
   state.dragged = FindTaker<DragListener>(under);
+  if (state.isStray) state.pressed = state.dragged = nullptr;
   if (focus_ && !(under && under->IsPartOf(focus_->Object()))) Focus(nullptr);
   Tell(state.pressed.Get(), &PointerPressListener::PointerPressed, pointer.Event(button));
 }
@@ -290,6 +298,8 @@ void Input::Release(Pointer& pointer, PointerButton button) {
   if (state.dragging) {
     if (SceneObject* target = FindTaker<DropListener>(pointer.hitObject)) Tell(target, &DropListener::Dropped, event);
     Tell(state.dragged.Get(), &DragListener::DragEnded, event);
+  } else if (state.isStray) {
+    state.lastClick = -1;
   } else if (state.clicked && FindTaker<PointerClickListener>(pointer.hitObject) == state.clicked.Get()) {
     state.lastClick = TheClock().Time();
     Tell(state.clicked.Get(), &PointerClickListener::PointerClicked, event);

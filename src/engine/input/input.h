@@ -68,6 +68,7 @@ class Input {
   Vector2 Scroll() const { return scroll_; }
   const std::vector<Touch>& Touches() const { return touches_; }  // the mouse is one while its left button is down
   bool IsPointerOverCanvas(int pointer = 0) const;
+  bool IsPointerInWindow() const;  // nor is it before it has first moved
 
   // Surfaces hear of the pointer while they live.
   void Add(const PointerSurface& surface);

@@ -66,6 +66,12 @@ void TextLines::Measure(Line& line) const {
   int measured = -1;
   for (size_t i = line.first; i < std::max(line.end, line.first + 1); ++i) {
     const TextContent::Glyph& glyph = content_.Glyphs()[i];
+    if (glyph.kind == GlyphKind::SPRITE) {
+      const float size = content_.FormatOf(glyph).SizeAt(size_), below = -glyph.offset.y * size;
+      line.ascent = std::max(line.ascent, size - below);
+      line.descent = std::max(line.descent, below);
+      continue;
+    }
     if (glyph.format == measured) continue;
     measured = glyph.format;
     const float own = content_.FormatOf(glyph).SizeAt(size_);

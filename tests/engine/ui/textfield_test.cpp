@@ -60,11 +60,19 @@ TEST_F(TextFieldTest, WritingKeepsTheKeysFromTheGame) {
   city.SetText("Oslo", Tell::NOBODY);
   Click("city");
   Type("x");
-  Keys({keys::ESCAPE});  // brings back what was there
-  EXPECT_THAT(Heard(), ElementsAre("Oslox", "Oslo", "ended Oslo"));
+  Keys({keys::ESCAPE});
+  EXPECT_THAT(Heard(), ElementsAre("Oslox", "ended Oslox"));
   EXPECT_FALSE(input.WasKeyPressed(keys::ESCAPE));
   city.SetText("");
   EXPECT_TRUE(placeholder.IsEnabled());
+}
+
+TEST_F(TextFieldTest, ANameThatIsChangedInItsPlaceComesBackWithEscape) {
+  Build("<TextField name='squad' style='inlineField' text='Squad 1' left='100' top='400' width='200'/>");
+  Click("squad");
+  Type("x");
+  Keys({keys::ESCAPE});
+  EXPECT_EQ(Part<TextField>("squad").GetText(), "Squad 1");
 }
 
 TEST_F(TextFieldTest, ThePointerChoosesThePlace) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/base/clock.h"
 #include "engine/graphics/texture.h"
 #include "engine/input/input.h"
 #include "engine/physics/boxcollider.h"
@@ -121,6 +122,7 @@ TEST_F(CameraTest, CanvasesLieAboveTheWorld) {
   EXPECT_EQ(button.clicks, 1);
   EXPECT_EQ(marker.clicks, 0);
   panel.SetActive(false);
+  TheClock().Advance(1);
   click();
   EXPECT_FALSE(input.IsPointerOverCanvas());
   EXPECT_EQ(marker.clicks, 1);

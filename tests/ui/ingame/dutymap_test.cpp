@@ -20,6 +20,7 @@
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
@@ -127,6 +128,21 @@ TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
 }
 
 // The player clicks a scene and goes on to another place, all in one frame; or in two, of which one takes 0.3 s.
+TEST_F(DutyMap, ATooltipTakesThePlaceOfAMarksNameAndEndsWhenTheMouseLeaves) {
+  Scene& scene = SceneInView();
+  scene.OnClick({.centerCamera = false});
+  Wait(0.5);
+  EXPECT_TRUE(Shows("sceneTag/name"));
+  const engine::Vector2 disc = PlaceOf("sceneTag").Center();
+  for (const float aside : {3.0f, 0.0f}) application.input.MoveMouse(disc + engine::Vector2{aside, 0}), Frames(1);
+  Wait(1);
+  EXPECT_TRUE(Tooltip::IsShown());
+  EXPECT_FALSE(Shows("sceneTag/name"));
+  application.input.LeaveWindow();
+  Frames(2);
+  EXPECT_FALSE(Tooltip::IsShown());
+}
+
 TEST_F(DutyMap, ALongFrameNeverChangesWhatAClickMeans) {
   const Scene& scene = SceneInView();
   for (const bool spansTwoFrames : {false, true}) {

@@ -53,8 +53,8 @@ TEST_F(IncidentPanel, ACallStaysWithItsCallerWhileAnotherOfItsScenesIsClicked) {
   InstallFile("c_two",
               "<data><incident id='c_two'><scene id='car' properties='isCallerScene = True'><injured/></scene>"
               "<scene id='van' properties='isActive = False'><suspect/></scene><dialog>" +
-                  Says("caller", "1", "go", "Action(setlocation)") + Says("operator", "go", "", "Action(hangup)") +
-                  "</dialog></incident></data>");
+                  Says("caller", "1", "go stay", "Action(setlocation)") + Says("operator", "go", "", "Action(hangup)") +
+                  Says("operator", "stay", "1") + "</dialog></incident></data>");
   const auto call = PickUp({"c_two"});
   call->callIncident->SpawnSceneById("van")->OnClick({.showInfoPanel = true});
   EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);

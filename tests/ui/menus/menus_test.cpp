@@ -7,6 +7,7 @@
 #include "city/records/districtsdata.h"
 #include "core/audio/audiomixer.h"
 #include "engine/files/file.h"
+#include "engine/ui/elementpath.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/view/cameraview.h"
 #include "model/level/calendar.h"
@@ -37,6 +38,7 @@ struct Menus : testing::Test, StartedGame {
     for (const std::string& name : names) {
       WaitFor(name);
       Click(name);
+      Wait(0.35);  // the next one is no double click
     }
   }
   void Type(const std::string& field, const std::string& text) {
@@ -106,6 +108,12 @@ TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
   PressStart();
   EXPECT_EQ(Level().dutyNumber, 1);
   EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Menus, NarrowDistrictsShowAllOfTheirNames) {
+  Clicks({"freeGameBtn", "showAllBtn", "Liechtenstein", "MIDDLE"});
+  Wait(2);
+  EXPECT_THAT(engine::FindElements("districtsViewport/label"), SizeIs(10));
 }
 
 TEST_F(Menus, ACampaignInheritsNothingOfAFreeGameThatWasCancelled) {

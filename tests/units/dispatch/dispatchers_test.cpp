@@ -107,7 +107,8 @@ TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
   Unit& engine = OnlyUnit(ObjectType::FIRE);
   engine.squad->dispatcherAssignedToPlace = engine.Position() + engine::Vector3{500, 0, 0};
   int orders = 0;
-  engine.OnStatusChanged.Add(&game.Game(), [&](UnitStatusType status) { orders += status == UnitStatusType::GOING; });
+  ::engine::Subscriber counter;
+  engine.OnStatusChanged.Add(&counter, [&](UnitStatusType status) { orders += status == UnitStatusType::GOING; });
   for (int action = 0; action < 6; ++action) Act(), game.PlayUntil([&] { return !engine.CurrentTask(); });
   EXPECT_EQ(orders, 3);
 
@@ -119,8 +120,9 @@ TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
 TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {
   OnlyUnit(ObjectType::POLICE);
   int calls = 0;
+  engine::Subscriber counter;
   game.Game().radio->Said.Add(
-      &game.Game(), [&](const RadioReport& report) { calls += report.message->line == RadioLine::NEED_HELP; });
+      &counter, [&](const RadioReport& report) { calls += report.message->line == RadioLine::NEED_HELP; });
   for (int i = 0; i < 3; ++i) Spawn(FIRE);
   Act();
   EXPECT_EQ(calls, 0);

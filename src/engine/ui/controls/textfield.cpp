@@ -12,7 +12,7 @@ using Way = TextEdit::Way;
 
 void TextField::Describe(Members<TextField>& m) {
   m.Base<Control>()("text", &TextField::text_)("kind", &TextField::kind_)("limit", &TextField::limit_);
-  m("hasLines", &TextField::hasLines_)("selectsAll", &TextField::selectsAll_)
+  m("hasLines", &TextField::hasLines_)("selectsAll", &TextField::selectsAll_)("bringsBack", &TextField::bringsBack_)
       .NotSaved("placeholder", &TextField::placeholder_);
 }
 REGISTER_TYPE(TextField);
@@ -120,7 +120,7 @@ void TextField::Handle(int key) {
       if (hasLines_) return Edited(edit_.Insert("\n"));
       return Submitted(edit_.Text());
     case keys::ESCAPE:
-      SetText(before_);
+      if (bringsBack_) SetText(before_);
       [[fallthrough]];
     default:
       Control::KeyTyped(key);

@@ -55,10 +55,11 @@ class TextField : public Control, public PointerClickListener, public DragListen
   int limit_ = 0;
   bool hasLines_ = false;
   bool selectsAll_ = false;  // at the first click, for texts that are rather replaced than mended
+  bool bringsBack_ = false;  // with Escape, what was there: for names that are changed where they stand
   Ref<Text> placeholder_;
 
   TextEdit edit_;
-  std::string before_;  // what Escape brings back
+  std::string before_;  // what was there when it got the keyboard
 };
 
 }  // namespace engine

@@ -50,7 +50,7 @@ void MapPointer::Update() {
   if (!GameManager::instance || !GameManager::instance->cityArea) return;
   const engine::Input& input = engine::Input::Current();
   const bool pinches = input.Touches().size() > 1;
-  const bool onMap = !pinches && !GameCamera::IsPointerOverInterface();
+  const bool onMap = !pinches && input.IsPointerInWindow() && !GameCamera::IsPointerOverInterface();
   if (pinches) press_.reset();
   PointAt(onMap ? Clickable::At(input.MousePosition()) : nullptr);
   NoticeWhatIsGone(onMap);

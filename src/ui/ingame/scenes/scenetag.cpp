@@ -26,6 +26,7 @@
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/stylecolor.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
 
@@ -102,6 +103,7 @@ void SceneTag::Update() {
   if (!scene_) return;
   FollowScene();
   ShowTimeLeft();
+  if (nameFade_->Object().IsActiveSelf() && Tooltip::Shows(*Object().Get<TooltipTrigger>())) HideName();
 }
 
 void SceneTag::FollowScene() {
@@ -206,14 +208,18 @@ void SceneTag::ShowSceneInformationPanel() {
 void SceneTag::ShowInFront() { Object().SetSiblingIndex(Object().Parent()->Children().size() - 1); }
 
 void SceneTag::ShowName() {
+  HideName();
+  if (!std::exchange(nameShown_, true)) showingName_ = StartRoutine(FadeName());
+}
+
+void SceneTag::HideName() {
   StopRoutine(showingName_);
-  const bool isFirst = !std::exchange(nameShown_, true);
-  nameFade_->Object().SetActive(isFirst);
-  if (isFirst) showingName_ = StartRoutine(FadeName());
+  nameFade_->Object().SetActive(false);
 }
 
 engine::Routine SceneTag::FadeName() {
   name_->SetText(scene_->ShowedTitle());
+  nameFade_->Object().SetActive(true);
   nameFade_->SetAlpha(0);
   co_await Fade(nameFade_, 1, "panel");
   co_await engine::Seconds(NAME_SECONDS);

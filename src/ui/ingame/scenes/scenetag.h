@@ -52,6 +52,7 @@ class SceneTag final : public Clickable, public IHoldable {
   void FollowScene();
   void ShowTimeLeft();
   void UpdateTag();
+  void HideName();  // its tooltip tells it too
   void SetUpTooltip();
   void InteractWithScene();
   void ShowSceneInformationPanel();

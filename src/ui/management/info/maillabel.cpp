@@ -1,5 +1,7 @@
 #include "ui/management/info/maillabel.h"
 
+#include <regex>
+
 #include "calendar/dutydateutil.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
@@ -34,6 +36,13 @@ void FillAttachment(engine::SceneObject& picture, const MailAttachment& attachme
   picture.SetActive(isThere);
 }
 
+// Letters leave empty lines around their pictures, which have lines as high as they are.
+std::string WithLargePictures(std::string letter) {
+  static const std::regex picture("\\n*(<margin=[0-9]em>)<size=300%>(<sprite [^>]*></size></margin>)\\n+");
+  letter.erase(letter.find_last_not_of('\n') + 1);
+  return std::regex_replace(letter, picture, "\n$1<size=500%>$2\n");
+}
+
 }  // namespace
 
 void MailLabel::Describe(engine::Members<MailLabel>& m) {
@@ -54,7 +63,7 @@ void MailLabel::UpdateElementData() {
   const MailInstance& mail = *Element();
   SetText(Object(), "subject", mail.Subject());
   SetText(Object(), "from", mail.From());
-  SetText(Object(), "contentPreview", mail.Body());
+  SetText(Object(), "contentPreview", WithLargePictures(mail.Body()));
   SetText(Object(), "dutyDayTxt", LXManager::GetFormat("text.descriptions.dutyNumber", mail.dutyNr));
   SetText(Object(), "monthTxt", DutyDateUtil::FormatMonthLong(mail.monthNr));
   Part(Object(), "unread").SetActive(!mail.seen);

@@ -91,11 +91,12 @@ void DistrictDataTag::Init(const DistrictBounds& district, CityPicture& picture)
 
 void DistrictDataTag::SetState(DistrictTagState state, bool isHovered, bool showsCost) {
   const bool isLocked = state == DistrictTagState::Disabled;
-  importance_ = isLocked ? 0 : state == DistrictTagState::Chosen ? 2 : isHovered ? 3 : 1;
-  const TagLook& look = *TAG_LOOKS[importance_];
+  importance_ = isLocked ? 0 : state == DistrictTagState::Chosen ? 2 : 1;
+  look_ = importance_ == 1 && isHovered ? 3 : importance_;
+  const TagLook& look = *TAG_LOOKS[look_];
   area_->material = isLocked ? Hatching() : nullptr;
   border_->style = {.widen = look.borderWidth - 1, .dash = look.dash, .gap = look.dash};
-  border_->order = 2 + importance_;
+  border_->order = 2 + look_;
   name_->SetColor(StyleColor(look.name));
   badge_->Get<engine::Box>()->SetColor(StyleColor(look.badge));
   icon_->SetName(look.icon);
@@ -117,8 +118,8 @@ engine::Routine DistrictDataTag::Appearing(float delay) {
 
 void DistrictDataTag::ShowPresence(float presence) {
   presence_ = presence;
-  const engine::Color fill = StyleColor(TAG_LOOKS[importance_]->fill),
-                      border = StyleColor(TAG_LOOKS[importance_]->border);
+  const engine::Color fill = StyleColor(TAG_LOOKS[look_]->fill),
+                      border = StyleColor(TAG_LOOKS[look_]->border);
   area_->color = fill.WithAlpha(fill.a * presence);
   border_->style.color = border.WithAlpha(border.a * presence);
 }

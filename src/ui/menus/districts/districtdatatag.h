@@ -30,7 +30,8 @@ class DistrictDataTag final : public engine::Component {
   // Lights it up for a moment: it is new, or was refused.
   void Flash(const char* colorName);
 
-  // Where names would cover each other, the more important one is shown.
+  // Where names would cover each other, the more important one keeps its place. The pointer changes nothing in that, or
+  // they would move under it.
   int Importance() const { return importance_; }
   engine::Rect PlaceOfName() const;
   void SetNameShown(bool shown);
@@ -41,7 +42,7 @@ class DistrictDataTag final : public engine::Component {
   engine::Routine Fade(engine::Color color);
 
   Polygon outline_;
-  int importance_ = 0;
+  int importance_ = 0, look_ = 0;
   float presence_ = 1;
   engine::Routines::Id flashing_ = 0;
   engine::Ref<engine::MeshView> area_, flash_;

@@ -9,9 +9,11 @@
 #include "core/math/vectors.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/lineview.h"
 #include "map/layers.h"
+#include "ui/ingame/map/mappin.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/map/citypicture.h"
 #include "ui/menus/map/viewportcamera.h"
@@ -79,7 +81,7 @@ void DistrictsViewport::Update() {
   if (!picture_) return;
   if (!std::exchange(isCentered_, true)) CenterOnDistricts();
   Pinch();
-  ThinOutNames();
+  PlaceNames();
   const auto hovered = isMouseOver_ ? GetAreaOnCursor(engine::Input::Current().MousePosition()) : std::nullopt;
   if (std::exchange(hovered_, hovered) == hovered) return;
   ShowStates();
@@ -125,15 +127,23 @@ void DistrictsViewport::Pinch() {
   if (now.Length() > 0) picture_->camera->Zoom(before.Length() / now.Length(), fingers[1].position + now / 2);
 }
 
-void DistrictsViewport::ThinOutNames() const {
+// Each steps aside for the more important ones, but not out of its district.
+void DistrictsViewport::PlaceNames() {
   auto tags = tags_;
   std::ranges::stable_sort(tags, std::greater(), [](const auto& tag) { return tag->Importance(); });
-  std::vector<engine::Rect> taken;
+  names_.Clear();
   for (const auto& tag : tags) {
-    const engine::Rect place = tag->PlaceOfName();
-    const bool isFree = std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); });
-    tag->SetNameShown(isFree);
-    if (isFree) taken.push_back(place);
+    MapPin& pin = *tag->Object().Get<MapPin>();
+    const engine::Rect now = tag->PlaceOfName();
+    const float scale = engine::Rectangle::Of(tag->Object())->GetCanvas()->Scale();
+    const auto isInside = [&](engine::Vector2 step) {
+      const engine::Vector2 middle = now.Center() + (step - pin.offset) * scale;
+      return step == engine::Vector2() || tag->Outline().Contains(picture_->camera->ScreenToWorldPos(middle));
+    };
+    const engine::Vector2 size = now.Size() / scale;
+    const auto step = names_.StepAside(engine::Rect::Around(now.Center() / scale - pin.offset, size), isInside);
+    tag->SetNameShown(step.has_value());
+    KeepClear::MoveTo(pin, step.value_or(engine::Vector2()));
   }
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/input/pointer.h"
 #include "engine/scene/component.h"
+#include "ui/ingame/map/keepclear.h"
 
 namespace corvantis {
 
@@ -47,12 +48,13 @@ class DistrictsViewport final : public engine::Component,
   void LetDistrictsAppear() const;
   void CenterOnDistricts();
   void Pinch();
-  void ThinOutNames() const;
+  void PlaceNames();
   std::optional<size_t> GetAreaOnCursor(engine::Vector2 position) const;
 
   const DistrictChoice* choice_ = nullptr;
   engine::Ref<CityPicture> picture_;
   std::vector<engine::Ref<DistrictDataTag>> tags_;
+  KeepClear names_{{96, 48}, {12, 8}};
   std::optional<size_t> hovered_;
   bool isMouseOver_ = false, isCentered_ = false;
   engine::Ref<engine::SceneObject> tag_;       // the template

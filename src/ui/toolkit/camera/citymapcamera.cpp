@@ -144,10 +144,17 @@ void CityMapCamera::ResetPosition() {
   ClampCamera();
 }
 
+float CityMapCamera::FillFreePart(float x, float height) const {
+  if (!managementFrame) return x;
+  const Rect picture = GridArea(border_ / 2.0f);
+  const float half = FreePart().width / 2 * height / Cam().Lens().PixelsPerUnit(1), aside = MiddleOfFreePart(height).x;
+  return Between(x, picture.x + half - aside, picture.Right() - half - aside);
+}
+
 Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
   const Vector2 half = HalfView() * height - Vector2{OVERREACH, OVERREACH};
   const Rect area = GridArea(isManagement_ ? border_ : border_ + DUTY_MARGIN);
-  place.x = isManagement_ ? Between(place.x, 0, area.Right() - MANAGEMENT_SHARE * half.x)
+  place.x = isManagement_ ? Between(FillFreePart(place.x, height), 0, area.Right() - MANAGEMENT_SHARE * half.x)
                           : Between(place.x, area.x + half.x, area.Right() - half.x);
   place.y = Between(place.y, area.y + half.y, area.Top() - half.y);
   // From close by those limits would let the player lose sight of the city.

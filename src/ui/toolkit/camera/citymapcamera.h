@@ -59,6 +59,8 @@ class CityMapCamera : public MapCamera {
   engine::Rect FreePart() const;
   float HeightOverHomeGround() const;
   engine::Vector3 OverHomeGround(float mostHeight) const;
+  // Where the map reaches from one side of the free part to the other, if it is large enough.
+  float FillFreePart(float x, float height) const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
   void StartMove(engine::Vector3 target, bool instant);
 

@@ -27,6 +27,7 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   static void EnableTooltips() { Get().isEnabled_ = true; }
   static void Dismiss();  // until the pointer enters something anew
   static bool IsShown() { return instance && instance->shown_; }
+  static bool Shows(const TooltipTrigger& trigger) { return instance && instance->shown_ == &trigger; }
 
   void Enter(TooltipTrigger& trigger);
   void Leave(TooltipTrigger& trigger);

@@ -281,6 +281,10 @@ TEST_F(GameCameraTest, BesideThePanelsOfTheManagementTheHomeGroundIsSeenWholeAnd
     const engine::Rect seen = engine::Rect::FromCorners(Ground({960, 80}), Ground({1900, 1000})).Grown(0.01f);
     EXPECT_TRUE(seen.Contains(home.Min()) && seen.Contains(home.Max())) << home.x;
   }
+  for (const float height : {8, 15, 100}) {
+    PlaceAt({100, height, -12});
+    EXPECT_LE(Ground({1900, 540}).x, 34.01f) << "nothing lies beyond the map's picture, from " << height;
+  }
   engine::SceneObject& unit = world.Create("unit");
   unit.SetPosition({16, 0, -12});
   PlaceAt({10, 4, -10});
