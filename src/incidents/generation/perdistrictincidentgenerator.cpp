@@ -9,7 +9,6 @@
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/collections/weightedset.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
@@ -100,18 +99,16 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
   return districts.RandomElement();
 }
 
-// Unless there is nothing else, neither comes what is on the map already nor does a place see the next one so soon: a
-// district may have a single park.
+// A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
   constexpr int MOST_DRAWS = 10;
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
-  const auto isRepeated = [&](const IncidentInstance& instance) {
-    if (const GameManager* game = GameManager::instance; game && game->HasIncidentOfType(instance.type->id)) return true;
+  const auto isLate = [&](const IncidentInstance& instance) {
     const auto place = instance.scenes.empty() ? nullptr : instance.scenes.front()->location;
     return place && std::ranges::count(late, place->address) > 0;
   };
   auto instance = DrawIncident();
-  for (int draws = 1; draws < MOST_DRAWS && instance && isRepeated(*instance); ++draws) instance = DrawIncident();
+  for (int draws = 1; draws < MOST_DRAWS && instance && isLate(*instance); ++draws) instance = DrawIncident();
   if (instance) instance->isRandom = true;
   return instance;
 }
