@@ -59,7 +59,9 @@ std::vector<Figure> FiguresOfGame(const Statistics& all) {
   figures.push_back({"Efficiency", PercentText(EfficiencyPercent(all)), Kind::MAIN});
   figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
                                  {"Base income", Money(LevelDataHelper::GetFundingSoFar())},
-                                 {"Fines", Money(all.ticketsGivenValue)}});
+                                 {"Fines", Money(all.ticketsGivenValue)},
+                                 {"Rewards", Money(all.missionRewards)},
+                                 {"Money Spent", Money(all.spentMoney)}});
   return figures;
 }
 

@@ -127,7 +127,6 @@ TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
   EXPECT_EQ(panelsAsked, 3) << "who was sent is let go";
 }
 
-// The player clicks a scene and goes on to another place, all in one frame; or in two, of which one takes 0.3 s.
 TEST_F(DutyMap, ATooltipTakesThePlaceOfAMarksNameAndEndsWhenTheMouseLeaves) {
   Scene& scene = SceneInView();
   scene.OnClick({.centerCamera = false});
@@ -143,6 +142,21 @@ TEST_F(DutyMap, ATooltipTakesThePlaceOfAMarksNameAndEndsWhenTheMouseLeaves) {
   EXPECT_FALSE(Tooltip::IsShown());
 }
 
+TEST_F(DutyMap, AClickOnAMapThatHasJustSlidAwayGivesNoOrder) {
+  Unit& unit = *Game().unitList.back();
+  unit.SetPatrolling(false);
+  unit.AbortAllTasks();
+  LookAt(unit.Position() + engine::Vector3{20, 0, 0});
+  Game().unitSelection->SelectUnit(unit);
+  Wait(0.2);
+  TapAt(EmptyPlace());
+  EXPECT_FALSE(unit.CurrentTask());
+  Wait(1);
+  TapAt(EmptyPlace());
+  EXPECT_TRUE(unit.CurrentTask());
+}
+
+// The player clicks a scene and goes on to another place, all in one frame; or in two, of which one takes 0.3 s.
 TEST_F(DutyMap, ALongFrameNeverChangesWhatAClickMeans) {
   const Scene& scene = SceneInView();
   for (const bool spansTwoFrames : {false, true}) {

@@ -8,6 +8,7 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
@@ -145,7 +146,8 @@ void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
 void IncidentInfo::OnSceneSeen(Scene&) {
   const bool isNew = !tabs_->Tab(static_cast<int>(Page::ONSITE)).IsInteractable();
   if (!HasOnsiteView() && CurrentPage() == Page::ONSITE) SelectPage(Page::DETAILS);
-  if (HasOnsiteView() && isNew && !IsTalking()) SelectPage(Page::ONSITE);
+  const bool isTyping = engine::Input::Current().IsKeyboardTaken();
+  if (HasOnsiteView() && isNew && !IsTalking() && !isTyping) SelectPage(Page::ONSITE);
   Refresh();
 }
 

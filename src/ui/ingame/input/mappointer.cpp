@@ -71,8 +71,10 @@ void MapPointer::NoticeWhatIsGone(bool onMap) {
 
 // Then the click mustn't become an order.
 bool MapPointer::IsMeantForWhatIsGone() const {
-  return !objectOnCursor_ && RealTime() - goneAt_ <= TIME_TO_NOTICE &&
-         DistanceOnCanvas(engine::Input::Current().MousePosition(), goneFrom_) <= MOST_CLICK_MOVEMENT;
+  if (objectOnCursor_) return false;
+  return MapsCamera().HasJustSlidAway() ||
+         (RealTime() - goneAt_ <= TIME_TO_NOTICE &&
+          DistanceOnCanvas(engine::Input::Current().MousePosition(), goneFrom_) <= MOST_CLICK_MOVEMENT);
 }
 
 void MapPointer::PointAt(Clickable* clickable) {

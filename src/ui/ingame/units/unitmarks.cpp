@@ -77,8 +77,8 @@ void UnitMarks::RemoveTag(Unit& unit) {
 void UnitMarks::LateUpdate() {
   if (!routes_) return;
   routes_->SetActive(AreRoutesShown());
-  const engine::Vector3 camera = CameraManager::instance->gameCamera->Object().Position();
-  holdStill_ = std::exchange(cameraPosition_, camera) == camera && TimeController::Paused();
+  const float height = CameraManager::instance->gameCamera->Object().Position().y;
+  holdStill_ = std::exchange(cameraHeight_, height) == height && TimeController::Paused();
   std::vector<UnitTag*> shown;
   std::vector<StackedTag> places;
   for (UnitTag* tag : tags_)

@@ -19,7 +19,7 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   const std::vector<engine::Rect>& Parked() const { return parked_; }
   const std::vector<engine::Rect>& Driving() const { return driving_; }
   std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
-  // While the game is paused and the map isn't moved, no mark slides away from a player who takes aim.
+  // While the game is paused and the map keeps its scale, no mark slides away from a player who takes aim.
   bool HoldStill() const { return holdStill_; }
 
  private:
@@ -29,7 +29,7 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   void RemoveTag(Unit& unit);
 
   std::vector<engine::Rect> parked_, driving_;
-  engine::Vector3 cameraPosition_;
+  float cameraHeight_ = 0;
   bool holdStill_ = false;
   engine::Ref<engine::SceneObject> unitTag_;
   engine::Ref<engine::SceneObject> routes_;  // in the world

@@ -22,11 +22,26 @@ void MapCamera::Follow(engine::SceneObject* target, float maxSpeed) {
   StopFollowing();
   target_ = target;
   maxSpeed_ = maxSpeed;
+  if (target) SetOff();
+}
+
+bool MapCamera::HasJustSlidAway() const {
+  constexpr double TIME_TO_NOTICE = 0.5;
+  constexpr float LEAST_WAY = 0.02f;  // in heights
+  const Vector3 position = Object().Position();
+  return engine::TheClock().Time() - setOffAt_ < TIME_TO_NOTICE &&
+         Distance(position, setOffFrom_) > LEAST_WAY * position.y;
 }
 
 void MapCamera::Follow(Vector3 point, float maxSpeed) {
   Follow(nullptr, maxSpeed);
   targetPoint_ = point;
+  SetOff();
+}
+
+void MapCamera::SetOff() {
+  setOffAt_ = engine::TheClock().Time();
+  setOffFrom_ = Object().Position();
 }
 
 void MapCamera::StopFollowing() {

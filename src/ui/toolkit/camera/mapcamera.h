@@ -21,6 +21,8 @@ class MapCamera : public CameraBase {
   void Follow(engine::SceneObject* target, float maxSpeed);
   void Follow(engine::Vector3 point, float maxSpeed);
   bool IsFollowing(const engine::SceneObject& object) const { return target_ == &object; }
+  // Too lately for a hand that was already on its way to what stood there.
+  bool HasJustSlidAway() const;
   // To the east and to the north, in heights a second.
   void SetKeyboardMovement(float x, float y) { wsadMovement_ = {x, y}; }
 
@@ -46,7 +48,11 @@ class MapCamera : public CameraBase {
   std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
 
  private:
+  void SetOff();
+
   float distance_ = 0;
+  double setOffAt_ = -1;  // after what it follows, and from where
+  engine::Vector3 setOffFrom_;
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;
   float maxSpeed_ = 5;
