@@ -24,6 +24,10 @@ bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
 }
 
+bool IsHereOrComing(const OnsiteScene& stage, ObjectType service) {
+  return AnyOf(stage.units, service) || AnyOf(stage.sceneMarker->unitsOnWay, service);
+}
+
 bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() const) {
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && (*unit->squad.*seats)(); });
 }
@@ -38,14 +42,10 @@ void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
 }
 
 bool OnsiteRadio::IsMet(Need need) const {
-  const auto& here = stage_.units;
-  const auto& coming = stage_.sceneMarker->unitsOnWay;
-  if (need == Need::MEDICAL || need == Need::POLICE) {
-    const ObjectType service = need == Need::MEDICAL ? ObjectType::MEDICAL : ObjectType::POLICE;
-    return AnyOf(here, service) || AnyOf(coming, service);
-  }
+  if (need == Need::MEDICAL) return IsHereOrComing(stage_, ObjectType::MEDICAL);
+  if (need == Need::POLICE) return IsHereOrComing(stage_, ObjectType::POLICE);
   const auto seats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
-  return AnyHas(here, seats) || AnyHas(coming, seats);
+  return AnyHas(stage_.units, seats) || AnyHas(stage_.sceneMarker->unitsOnWay, seats);
 }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
@@ -77,8 +77,7 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
   if (!speaker) return;
   for (ObjectType service : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL}) {
     const SceneType need = GetMatchingSceneType(service);
-    if (HasAll(Without(newType, oldType), need) && !AnyOf(stage_.units, service) &&
-        !AnyOf(stage_.sceneMarker->unitsOnWay, service))
+    if (HasAll(Without(newType, oldType), need) && !IsHereOrComing(stage_, service))
       return speaker->TellOnRadioPolMedFireRequire(need);
   }
 }

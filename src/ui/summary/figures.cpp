@@ -57,12 +57,16 @@ std::vector<Figure> FiguresOfGame(const Statistics& all) {
   std::vector<Figure> figures = Outcomes(all);
   figures.insert(figures.begin(), {"dutiesWorked", std::to_string(LevelDataHelper::DutyNumber()), Kind::MAIN});
   figures.push_back({"Efficiency", PercentText(EfficiencyPercent(all)), Kind::MAIN});
-  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
-                                 {"Base income", Money(LevelDataHelper::GetFundingSoFar())},
-                                 {"Fines", Money(all.ticketsGivenValue)},
-                                 {"Rewards", Money(all.missionRewards)},
-                                 {"Money Spent", Money(all.spentMoney)}});
+  figures.push_back({"Finances", "", Kind::SECTION});
+  for (const StatsInfo& row : FinancesOfGame(all)) figures.push_back({row.id, Money(row.value)});
   return figures;
+}
+
+std::vector<StatsInfo> FinancesOfGame(const Statistics& all) {
+  return {{"Base income", true, LevelDataHelper::GetFundingSoFar()},
+          {"Fines", true, all.ticketsGivenValue},
+          {"Rewards", true, all.missionRewards},
+          {"Money Spent", true, all.spentMoney}};
 }
 
 float EfficiencyPercent(const Statistics& statistics) {

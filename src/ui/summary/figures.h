@@ -6,6 +6,7 @@
 namespace corvantis {
 
 class Statistics;
+struct StatsInfo;
 
 struct Figure {
   enum class Kind { PLAIN, BAD, MAIN, SECTION, TOTAL };  // the last two begin with a line
@@ -24,6 +25,8 @@ struct DutyAccount {
 // account did since the duty began.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& account);
 std::vector<Figure> FiguresOfGame(const Statistics& all);
+// Its rows of money.
+std::vector<StatsInfo> FinancesOfGame(const Statistics& all);
 // 0 to 100.
 float EfficiencyPercent(const Statistics& statistics);
 // "+4", "−2.5"

@@ -41,10 +41,8 @@ void GeneralStatsPanel::Refresh() {
   SetText(Object(), "dutiesValue", std::to_string(LevelDataHelper::DutyNumber()));
   const StatisticInfo people = stats.GetStatisticInfo();
   Repeat(*detailTemplate_, people.Stats(), FillStat);
-  const StatsInfo funding{"Base income", true, LevelDataHelper::GetFundingSoFar()};
-  const StatsInfo fines{"Fines", true, stats.ticketsGivenValue}, rewards{"Rewards", true, stats.missionRewards},
-      spent{"Money Spent", true, stats.spentMoney};
-  Repeat(*financeTemplate_, std::array{&funding, &fines, &rewards, &spent}, FillStat);
+  Repeat(*financeTemplate_, FinancesOfGame(stats),
+         [](engine::SceneObject& row, const StatsInfo& stat) { FillStat(row, &stat); });
 }
 
 }  // namespace corvantis
