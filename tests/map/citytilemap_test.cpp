@@ -77,7 +77,8 @@ TEST_P(ShippedCity, LoadsAndCanBeDrivenThrough) {
   const bool isNumberFirst = city.map->districtBounds->areas.front()->isoCode == "US";
   for (const NavConnection& road : map.roadGraph->GetNavConnections())
     if (const std::string address = road.GetAddress(); !address.empty()) {
-      EXPECT_TRUE(std::isdigit(static_cast<unsigned char>(isNumberFirst ? address.front() : address.back()))) << address;
+      EXPECT_TRUE(std::isdigit(static_cast<unsigned char>(isNumberFirst ? address.front() : address.back())))
+          << address;
     }
 
   const std::vector<Vector3> ends = FarEnds(*map.cityArea);

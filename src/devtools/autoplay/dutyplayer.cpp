@@ -33,7 +33,7 @@ namespace {
 
 constexpr ObjectType SERVICES_BY_HASTE[] = {ObjectType::MEDICAL, ObjectType::FIRE, ObjectType::POLICE};
 constexpr float LAST_CALL_FOR_REINFORCEMENTS = 350;  // game seconds left to react
-constexpr float USUAL_KMH = 80;  // of a drive, as the crow flies
+constexpr float USUAL_KMH = 80;                      // of a drive, as the crow flies
 constexpr size_t MOST_SEARCHERS = 3;
 constexpr int LOSS_WORTH_A_REINFORCEMENT = -8;
 
