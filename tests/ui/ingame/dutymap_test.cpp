@@ -453,7 +453,7 @@ TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {
   const Scene& first = SceneInView();
   Scene& second = *Spawn("rep_binfire").scenes.at(0);
   second.Object().SetPosition(first.Position());
-  Wait(1);
+  Wait(6);
   const SceneMarks& marks = *engine::World::Current().Find<SceneMarks>();
   const auto middle = [&](const Scene& scene) {
     return engine::Rectangle::Of(marks.TagOf(scene)->Object())->Position();

@@ -38,12 +38,20 @@ engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
   return step.value_or(engine::Vector2());
 }
 
+engine::Vector2 KeepClear::StepAside(const engine::Rect& here, engine::Vector2 before) {
+  if (!IsFree(Moved(here, before))) return StepAside(here);
+  AddObstacle(Moved(here, before));
+  return before;
+}
+
+bool KeepClear::IsFree(const engine::Rect& there) const {
+  return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); });
+}
+
 std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
                                                     std::function<bool(engine::Vector2 step)> willDo) {
   const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
-    const engine::Rect there = Moved(here, step);
-    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); }) &&
-           willDo(step);
+    return IsFree(Moved(here, step)) && willDo(step);
   });
   if (free == steps_.end()) return std::nullopt;
   AddObstacle(Moved(here, *free));

@@ -26,6 +26,8 @@ class KeepClear {
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
+  // The same, but a way that it went before will do as long as there is room.
+  engine::Vector2 StepAside(const engine::Rect& here, engine::Vector2 before);
   // The same, but only to a place that will do; nothing where there is none.
   std::optional<engine::Vector2> StepAside(const engine::Rect& here, std::function<bool(engine::Vector2 step)> willDo);
   // All around the canvas.
@@ -38,6 +40,7 @@ class KeepClear {
   static void MoveTo(MapPin& pin, engine::Vector2 offset);
 
  private:
+  bool IsFree(const engine::Rect& there) const;
   void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
 
   std::vector<engine::Vector2> steps_;  // the shortest first

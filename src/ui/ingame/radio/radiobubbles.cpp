@@ -15,6 +15,7 @@
 #include "staff/dispatcher.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/scenemarks.h"
+#include "ui/ingame/units/unitmarks.h"
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
@@ -81,6 +82,7 @@ void RadioBubbles::Update() {
 void RadioBubbles::FindRoom() {
   room_.Clear();
   for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
+  for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
   room_.AddPanels(*Object().Get<engine::Canvas>());
 }
 
