@@ -7,7 +7,7 @@
 namespace corvantis {
 namespace {
 
-constexpr float IN_SIGHT = 0.6f;  // of the size: from there on a mark's middle can be hit
+constexpr float IN_SIGHT = 0.75f;  // of the size: from there on each shows what it is
 
 }  // namespace
 

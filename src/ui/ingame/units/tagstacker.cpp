@@ -74,40 +74,55 @@ struct Passed {
   float room;  // from there on the middles of both are in sight
 };
 
-// What others take of the line across its way, as the ends of each piece; those that overlap are one.
-std::vector<engine::Vector2> TakenAcross(const StackedTag& tag, engine::Vector2 left, std::span<const Passed> others) {
-  std::vector<engine::Vector2> taken;
+struct Piece {
+  float from, to;
+};
+
+// What others take of the line across its way. Pieces that overlap are one.
+std::vector<Piece> TakenAcross(const StackedTag& tag, engine::Vector2 left, std::span<const Passed> others) {
+  std::vector<Piece> taken, joined;
   for (const auto& [middle, room] : others) {
     const engine::Vector2 gap = middle - tag.position;
     const float ahead = Dot(gap, tag.heading) / (room * SEEN_AHEAD), across = Dot(gap, left);
     const float half = room * (1 - ahead * ahead);
     if (half > 0 && std::abs(across) < half + 2 * OPEN_STEP) taken.push_back({across - half, across + half});
   }
-  std::ranges::sort(taken, {}, &engine::Vector2::x);
-  size_t last = 0;
-  for (size_t i = 1; i < taken.size(); ++i)
-    if (taken[i].x < taken[last].y)
-      taken[last].y = std::max(taken[last].y, taken[i].y);
+  std::ranges::sort(taken, {}, &Piece::from);
+  for (const Piece& piece : taken)
+    if (joined.empty() || joined.back().to < piece.from)
+      joined.push_back(piece);
     else
-      taken[++last] = taken[i];
-  taken.resize(std::min(taken.size(), last + 1));
-  return taken;
+      joined.back().to = std::max(joined.back().to, piece.to);
+  return joined;
 }
 
 // It keeps to the side on which it is, as near to its way as the others let it.
 void PassBy(StackedTag& tag, std::span<const Passed> others) {
   const engine::Vector2 left{-tag.heading.y, tag.heading.x};
-  float aside = Dot(tag.shownAt - tag.position, left);
-  float least = -1000, most = 1000;
-  for (const engine::Vector2 piece : TakenAcross(tag, left, others))
-    if (aside > (piece.x + piece.y) / 2)
-      least = piece.y;
+  const float before = Dot(tag.shownAt - tag.position, left);
+  float least = -OPEN_STEP, most = OPEN_STEP;
+  for (const auto& [from, to] : TakenAcross(tag, left, others))
+    if (before > (from + to) / 2)
+      least = to;
     else
-      most = std::min(most, piece.x);
-  aside = std::clamp(std::clamp(0.0f, least, std::max(least, most)), -OPEN_STEP, OPEN_STEP);
+      most = std::min(most, from);
+  const float aside = std::min(std::clamp(0.0f, least, std::max(least, most)), OPEN_STEP);
   tag.shownAt = tag.position + left * aside;
   const engine::Rect number = engine::Rect::Around(tag.shownAt - NUMBER_BELOW, NUMBER_SIZE);
-  tag.hidesNumber = std::ranges::any_of(others, [&](const Passed& other) { return number.Contains(other.middle); });
+  tag.hidesNumber = !tag.opensStack &&
+                    std::ranges::any_of(others, [&](const Passed& other) { return number.Contains(other.middle); });
+}
+
+void LetDrive(std::span<StackedTag> tags, std::span<const engine::Vector2> discs) {
+  std::vector<Passed> placed;
+  for (const engine::Vector2 disc : discs) placed.push_back({disc, DISC_ROOM});
+  for (const bool drive : {false, true})
+    for (StackedTag& tag : tags) {
+      if (tag.Drives() != drive) continue;
+      if (drive) PassBy(tag, placed);
+      placed.push_back({tag.shownAt, TAG_ROOM});
+      if (!drive && !tag.hidesNumber) placed.push_back({tag.shownAt - NUMBER_BELOW, NUMBER_ROOM});
+    }
 }
 
 }  // namespace
@@ -126,15 +141,7 @@ void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stat
     room.AddObstacle(engine::Rect{station.x, station.y, 0, 0}.Grown(STATION));
   std::ranges::stable_partition(stacks, [](const TagStack& stack) { return stack.front()->scene != nullptr; });
   for (const TagStack& stack : stacks) Spread(stack, room);
-  std::vector<Passed> placed;
-  for (const engine::Vector2 disc : discs) placed.push_back({disc, DISC_ROOM});
-  for (const bool drive : {false, true})
-    for (StackedTag& tag : tags) {
-      if (tag.Drives() != drive) continue;
-      if (drive) PassBy(tag, placed);
-      placed.push_back({tag.shownAt, TAG_ROOM});
-      if (!drive && !tag.hidesNumber) placed.push_back({tag.shownAt - NUMBER_BELOW, NUMBER_ROOM});
-    }
+  LetDrive(tags, discs);
 }
 
 }  // namespace corvantis

@@ -1,4 +1,4 @@
-// Spreads marks of units that stand. Everything is in pixels of the canvas, with y up.
+// Spreads marks that would cover each other. Everything is in pixels of the canvas, with y up.
 #pragma once
 #include <span>
 
@@ -14,9 +14,9 @@ struct StackedTag {
   double pointedAt = 0;         // until when an open stack keeps this one where it stands; the latest counts
 
   engine::Vector2 heading = {0, 1};  // of one that drives
-  engine::Vector2 aside = {};    // how far its stack has gone for others; that holds on to it while it can
-  engine::Vector2 shownAt = {};  // set to where it stands now
-  bool hidesNumber = false;      // the next one lies on most of it, or the number would lie on another
+  engine::Vector2 aside = {};        // how far its stack has gone for others; that holds on to it while it can
+  engine::Vector2 shownAt = {};      // set to where it stands now
+  bool hidesNumber = false;          // the next one lies on most of it, or the number would lie on another
   bool isInOpenStack = false;
   size_t stackSize = 1;
 

@@ -88,7 +88,8 @@ void UnitMarks::LateUpdate() {
   if (!routes_) return;
   routes_->SetActive(AreRoutesShown());
   const float height = CameraManager::instance->gameCamera->Object().Position().y;
-  const bool isScaled = std::exchange(cameraHeight_, height) != height, holdsStill = !isScaled && TimeController::Paused();
+  const bool isScaled = std::exchange(cameraHeight_, height) != height,
+             holdsStill = !isScaled && TimeController::Paused();
   patience_ = isScaled ? 0 : holdsStill ? std::numeric_limits<double>::infinity() : PATIENCE;
   std::vector<UnitTag*> shown;
   std::vector<StackedTag> places;

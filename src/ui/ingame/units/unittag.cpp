@@ -38,7 +38,7 @@ namespace corvantis {
 namespace {
 
 constexpr float DISPLACEMENT_LAG = 10;  // of the way to its place in a stack, a real second
-constexpr float SPEED = 36;  // pixels a real second
+constexpr float SPEED = 36;             // pixels a real second
 constexpr float DISABLED_ALPHA = 0.4f;
 constexpr double STACK_STAYS_OPEN = 0.6;  // real seconds, while the pointer goes from one mark to the next
 
@@ -107,7 +107,8 @@ std::optional<StackedTag> UnitTag::Follow(double patience) {
   if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
   ownPosition_ = pin_->OnCanvas();
   const auto place = ToVector2WithoutY(unit_->Position());
-  if (const auto way = place - std::exchange(lastPlace_, place); way != engine::Vector2()) heading_ = way / way.Length();
+  if (const auto way = place - std::exchange(lastPlace_, place); way != engine::Vector2())
+    heading_ = way / way.Length();
   const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
                  .isParked = !executer.move && !executer.Current<PatrolTask>(),
