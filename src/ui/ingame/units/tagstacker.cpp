@@ -15,7 +15,7 @@ constexpr float BELOW_SCENE = 28;
 constexpr float STATION = 13;  // half its mark
 constexpr engine::Vector2 REACH{80, 56}, STEP{16, 14};
 constexpr float TAG_ROOM = 27, NUMBER_ROOM = 20, DISC_ROOM = 34, SEEN_AHEAD = 1.6f;
-constexpr engine::Vector2 NUMBER_BELOW{0, 29}, NUMBER_SIZE{44, 26};
+constexpr engine::Vector2 NUMBER_BELOW{0, 29};
 constexpr size_t MOST_IN_A_ROW = 6;
 
 using TagStack = std::vector<StackedTag*>;
@@ -108,11 +108,10 @@ void PassBy(StackedTag& tag, std::span<const Passed> others) {
       most = std::min(most, from);
   const float aside = std::min(std::clamp(0.0f, least, std::max(least, most)), OPEN_STEP);
   tag.shownAt = tag.position + left * aside;
-  const engine::Rect number = engine::Rect::Around(tag.shownAt - NUMBER_BELOW, NUMBER_SIZE);
-  tag.hidesNumber = !tag.opensStack &&
-                    std::ranges::any_of(others, [&](const Passed& other) { return number.Contains(other.middle); });
 }
 
+// Those on the road lie below all that stands, and the later ones over the earlier. A number may not lie on another
+// mark.
 void LetDrive(std::span<StackedTag> tags, std::span<const engine::Vector2> discs) {
   std::vector<Passed> placed;
   for (const engine::Vector2 disc : discs) placed.push_back({disc, DISC_ROOM});
@@ -121,7 +120,7 @@ void LetDrive(std::span<StackedTag> tags, std::span<const engine::Vector2> discs
       if (tag.Drives() != drive) continue;
       if (drive) PassBy(tag, placed);
       placed.push_back({tag.shownAt, TAG_ROOM});
-      if (!drive && !tag.hidesNumber) placed.push_back({tag.shownAt - NUMBER_BELOW, NUMBER_ROOM});
+      if (!tag.hidesNumber) placed.push_back({tag.shownAt + (drive ? NUMBER_BELOW : -NUMBER_BELOW), NUMBER_ROOM});
     }
 }
 
