@@ -46,9 +46,8 @@ engine::Vector2 TopOfStem(float lean) {
   return {-STEM * std::sin(angle), STEM * std::cos(angle)};
 }
 
-// The time left stands on a disc's right, and the units at work below it.
-const engine::Vector2 SIDES[] = {TopOfStem(0),   TopOfStem(45),  TopOfStem(90),
-                                 TopOfStem(-45), TopOfStem(-90), TopOfStem(180)};
+// The time left stands on a disc's right. Below its foot the units at work gather.
+const engine::Vector2 SIDES[] = {TopOfStem(0), TopOfStem(45), TopOfStem(90), TopOfStem(-45), TopOfStem(-90)};
 
 bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
