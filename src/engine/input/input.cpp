@@ -100,6 +100,8 @@ double Input::HeldFor(PointerButton button) const {
   return state.seenDown - state.pressTime;
 }
 
+int Input::Clicks(PointerButton button) { return GetPointer(0).buttons[static_cast<size_t>(button)].clicks; }
+
 bool Input::IsPointerOverCanvas(int id) const {
   for (const auto& pointer : pointers_)
     if (pointer->id == id)
