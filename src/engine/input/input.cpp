@@ -13,7 +13,6 @@ Input* current = nullptr;
 
 constexpr int FIRST_BUTTON = 1 << 16;
 constexpr float DRAG_DISTANCE = 8;
-constexpr double DOUBLE_CLICK_SECONDS = 0.3;
 constexpr float DOUBLE_CLICK_DISTANCE = 32;
 
 int KeyOf(PointerButton button) { return FIRST_BUTTON + static_cast<int>(button); }
@@ -99,8 +98,6 @@ double Input::HeldFor(PointerButton button) const {
   const Pointer::Button& state = (*mouse)->buttons[static_cast<size_t>(button)];
   return state.seenDown - state.pressTime;
 }
-
-int Input::Clicks(PointerButton button) { return GetPointer(0).buttons[static_cast<size_t>(button)].clicks; }
 
 bool Input::IsPointerOverCanvas(int id) const {
   for (const auto& pointer : pointers_)
@@ -277,7 +274,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   pointer.began |= button == PointerButton::LEFT;
   state.pressed = FindTaker<PointerPressListener>(under);
   const Ref<SceneObject> clicked = FindTaker<PointerClickListener>(under);
-  const bool isQuick = TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
+  const bool isQuick = TheClock().Time() - state.lastClick <= Input::DOUBLE_CLICK_SECONDS;
   const bool again = isQuick && clicked == state.clicked && moved <= DOUBLE_CLICK_DISTANCE;
   state.clicks = again ? state.clicks + 1 : 1;
   // The second click of two isn't meant for what the first has opened or laid bare.

@@ -44,6 +44,8 @@ class Input {
     bool isFinger = false;  // otherwise the mouse
   };
 
+  static constexpr double DOUBLE_CLICK_SECONDS = 0.3;
+
   Input();
   ~Input();
   static Input& Current();
@@ -65,7 +67,6 @@ class Input {
   // Seconds during which it was seen down, also in the frame in which it is let go. What a long frame adds to a short
   // click isn't counted.
   double HeldFor(PointerButton button) const;
-  int Clicks(PointerButton button);  // 2: its last press was the second of a double click
   Vector2 Scroll() const { return scroll_; }
   const std::vector<Touch>& Touches() const { return touches_; }  // the mouse is one while its left button is down
   bool IsPointerOverCanvas(int pointer = 0) const;

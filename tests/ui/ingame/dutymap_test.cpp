@@ -194,7 +194,8 @@ TEST_F(DutyMap, WhoIsDraggedOntoASceneIsLetGoLikeThoseSentByAClick) {
 
 TEST_F(DutyMap, WhoAimsJustBesideASceneMeansIt) {
   Scene& scene = SceneInView();
-  LookAt(scene.Position(), 20);
+  LookAt(scene.Position(), 8);
+  Wait(1);
   const engine::Rect mark = PlaceOf("sceneTag");
   const engine::Vector2 foot = OnScreen(scene.Position());
   for (const engine::Vector2 beside :

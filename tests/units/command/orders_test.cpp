@@ -58,6 +58,7 @@ class QueuedOrders : public testing::Test, public UnitGame {
   void TryPair(Unit& unit, Kind first, Kind second) {
     Selection().DeselectAllUnits();
     Selection().SelectUnitWithoutDeselect(unit);
+    TimeController::SetTimeSinceDutyStart(0);  // all of them take longer than a duty
     unit.AbortAllTasks();
     unit.PlaceAt(RoadAwayFrom(unit));
     unit.squad->isInBase = false;

@@ -58,10 +58,12 @@ void UnitTag::MouseOut() {
 
 // The second click of two doesn't let go whom the first has selected.
 void UnitTag::LeftMouseButtonClick() {
-  engine::Input& input = engine::Input::Current();
-  press_ = {input.MousePosition(), engine::TheClock().Time()};
+  const engine::Input& input = engine::Input::Current();
+  const double now = engine::TheClock().Time();
+  press_ = {input.MousePosition(), now};
+  const bool isQuick = now - std::exchange(lastPress_, now) <= engine::Input::DOUBLE_CLICK_SECONDS;
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  if (unit_->isSelected && input.Clicks(engine::PointerButton::LEFT) > 1) return;
+  if (isQuick && unit_->isSelected) return;
   input.IsControlHeld() ? selection.ToggleUnit(*unit_)
                         : selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
 }
