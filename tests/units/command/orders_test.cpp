@@ -67,8 +67,8 @@ class QueuedOrders : public testing::Test, public UnitGame {
     before.give(false);
     PlayFor(5);
     after.give(true);
-    bool wasDone = false;
-    PlayUntil([&] { return (wasDone |= before.isDone()) && after.isDone(); });
+    bool wasDone = first == &QueuedOrders::Patrol;  // which gives way
+    EXPECT_NO_THROW(PlayUntil([&] { return (wasDone |= before.isDone()) && after.isDone(); }));
   }
 };
 
