@@ -15,7 +15,7 @@
 namespace corvantis::MapOrders {
 namespace {
 
-constexpr float MOST_MISSED_BY = 12;  // canvas pixels
+constexpr float MOST_MISSED_BY = 16;  // canvas pixels
 
 // In pixels of the screen; not positive on the mark itself.
 float GapTo(const Scene& scene, engine::Vector2 screen) {
