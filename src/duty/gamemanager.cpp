@@ -133,6 +133,8 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
   level.progressData->UnlockBasedOnDutyNumber();
   gameMode = GameMode::MANAGEMENT;
   TimeController::SetDeploymentTimeSpeed();
+  squadsKeepNumbers = false;
+  LevelDataHelper::UpdateSquadList();
   ManagementStarted(level.dutyNumber);
   if (!level.weatherData) LevelDataHelper::NewWeather();
   for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
@@ -151,6 +153,7 @@ void GameManager::StartDuty() {
   TimeController::SetTimeSinceDutyStart(0);
   TimeController::SetTimeSpeed2();
   gameMode = GameMode::DUTY;
+  squadsKeepNumbers = true;
   engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
   if (incidentSpawner) StartIncidents();
   if (squadSpawner) squadSpawner->AbortAllOrders();

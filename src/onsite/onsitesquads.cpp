@@ -71,6 +71,11 @@ void OnsiteScene::SquadLeave(const Squad& squad, LeaveAction leaveAction,
   if (SquadObject* vehicle = FindSquad(squad)) vehicle->Leave(std::move(leaveAction), leavePosition);
 }
 
+void OnsiteScene::SquadStay(const Squad& squad) {
+  SquadObject* vehicle = FindSquad(squad);
+  if (vehicle && vehicle->GetPhase() == SquadObject::Phase::WAITING_TO_LEAVE) vehicle->Stay();
+}
+
 bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {
   const SquadObject* vehicle = FindSquadMade(squad);
   if (!vehicle || !vehicle->Active()) return true;

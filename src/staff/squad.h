@@ -107,6 +107,7 @@ class Squad {
   bool IsKilled = false;
 
   // Not saved.
+  int number = 0;                               // what the player calls it; reinforcements have none
   engine::Ref<Unit> unit;                       // while it is on the map
   std::weak_ptr<NavConnection> AssignedToRoad;  // the closest to its home
   std::optional<engine::Vector3> dispatcherAssignedToPlace;

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 #include <vector>
 
@@ -14,8 +15,8 @@ struct MapOccupants {
   };
 
   std::vector<UnitPlace> units = {};
-  std::vector<engine::Vector3> scenes = {};     // of all incidents
-  std::vector<std::string> lateAddresses = {};  // of those that happened lately
+  std::vector<engine::Vector3> scenes = {};         // of all incidents
+  std::span<const std::string> lateAddresses = {};  // of those that happened lately
 };
 
 }  // namespace corvantis

@@ -13,7 +13,6 @@ Input* current = nullptr;
 
 constexpr int FIRST_BUTTON = 1 << 16;
 constexpr float DRAG_DISTANCE = 8;
-constexpr double DOUBLE_CLICK_SECONDS = 0.3;
 constexpr float DOUBLE_CLICK_DISTANCE = 32;
 
 int KeyOf(PointerButton button) { return FIRST_BUTTON + static_cast<int>(button); }
@@ -275,7 +274,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   pointer.began |= button == PointerButton::LEFT;
   state.pressed = FindTaker<PointerPressListener>(under);
   const Ref<SceneObject> clicked = FindTaker<PointerClickListener>(under);
-  const bool isQuick = TheClock().Time() - state.lastClick <= DOUBLE_CLICK_SECONDS;
+  const bool isQuick = TheClock().Time() - state.lastClick <= Input::DOUBLE_CLICK_SECONDS;
   const bool again = isQuick && clicked == state.clicked && moved <= DOUBLE_CLICK_DISTANCE;
   state.clicks = again ? state.clicks + 1 : 1;
   // The second click of two isn't meant for what the first has opened or laid bare.

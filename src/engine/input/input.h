@@ -44,6 +44,8 @@ class Input {
     bool isFinger = false;  // otherwise the mouse
   };
 
+  static constexpr double DOUBLE_CLICK_SECONDS = 0.3;
+
   Input();
   ~Input();
   static Input& Current();

@@ -10,11 +10,13 @@
 namespace corvantis {
 
 CityLocationProvider::CityLocationProvider(std::weak_ptr<CityArea> cityArea, std::weak_ptr<District> district)
-    : cityArea_(std::move(cityArea)), district_(std::move(district)) {}
+    : cityArea_(std::move(cityArea)),
+      district_(std::move(district)),
+      lateAddresses_(IncidentLocation::LateAddresses()) {}
 
 std::shared_ptr<Location> CityLocationProvider::GetPOI(PoiType type) const {
   MapOccupants occupants = IncidentLocation::Occupants();
-  occupants.lateAddresses = IncidentLocation::LateAddresses();
+  occupants.lateAddresses = lateAddresses_;
   if (const auto district = district_.lock())
     return district->GetPoiOfTypeAwayFromUnitsAndIncydents(type, occupants, MinDistance());
   const auto city = cityArea_.lock();

@@ -36,6 +36,13 @@ bool CanJoinTheFind(const Unit& unit) {
   return unit.TakesOrders() && !unit.GetTaskExecuter().Current<SolveSceneTask>() && unit.squad->Passengers().empty();
 }
 
+// What was queued comes after it.
+void SendOn(Unit& unit, Scene& found) {
+  const auto queued = unit.GetTaskExecuter().TakeQueue();
+  GameManager::instance->unitOrders->MoveUnitsToScene({&unit}, found, {}, false);
+  for (const auto& task : queued) unit.TryEnqueueTask(task);
+}
+
 }  // namespace
 
 void Search::CheckSearch(Scene& scene, SearchGrids& grids) {
@@ -122,9 +129,9 @@ void Search::Reveal() {
   const engine::Ref<Scene> found = scene_->incident->SpawnSceneById(id, searchScenePosition_, true);
   if (!found) return engine::LogError("Couldn't spawn search scene with id: " + id);
   // By then the stage has let its squads go.
-  scene_->OnSceneFinished.Add(this, [found, searchers = Searchers()](SolveType) mutable {
-    std::erase_if(searchers, [](const auto& unit) { return !unit; });
-    if (found) GameManager::instance->unitOrders->MoveUnitsToScene(searchers, *found, {}, false);
+  scene_->OnSceneFinished.Add(this, [found, searchers = Searchers()](SolveType) {
+    for (const auto& unit : searchers)
+      if (unit && found) SendOn(*unit, *found);
   });
 }
 

@@ -1,6 +1,7 @@
 #include "model/economy/squads.h"
 
 #include <algorithm>
+#include <ranges>
 #include <unordered_set>
 
 #include "config/config.h"
@@ -12,6 +13,7 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 #include "staff/gear/geartype.h"
 #include "staff/initialsquadgenerator.h"
@@ -44,12 +46,19 @@ void DropUnknown(std::vector<std::shared_ptr<VehicleInstance>>& vehicles) {
   });
 }
 
-// Default names keep to the numbers that the list gives.
+// From 1, the oldest first. A squad that is lost on duty leaves a gap, or the player's "squad 7" would be another one.
+void NumberSquads() {
+  int last = 0;
+  for (const auto& squad : Level().squads | std::views::reverse) {
+    if (!Playthrough::current->squadsKeepNumbers || squad->number == 0) squad->number = last + 1;
+    last = squad->number;
+    if (squad->HasDefaultName()) squad->SetName(std::to_string(last));
+  }
+}
+
 void TellSquads(bool scrollDown) {
-  const auto& squads = Level().squads;
-  for (size_t i = 0; i < squads.size(); ++i)
-    if (squads[i]->HasDefaultName()) squads[i]->SetName(std::to_string(squads.size() - i));
-  SquadListUpdate(squads, scrollDown);
+  NumberSquads();
+  SquadListUpdate(Level().squads, scrollDown);
 }
 
 }  // namespace

@@ -12,6 +12,8 @@
 #include "staff/occupation.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "units/map/unit.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -45,7 +47,9 @@ void CheckForNewTasks::DoCheckForNewTasks() {
     else
       radio.CheckMissingServices(squad_);
   }
-  if (squad_.spawnedTeamMembers.empty()) TryToLeaveWithSuspectsOrInjured();
+  if (!squad_.spawnedTeamMembers.empty()) return;
+  TryToLeaveWithSuspectsOrInjured();
+  TryToLeaveForNextOrder();
 }
 
 bool CheckForNewTasks::IsStillThreatened(const TeamMember& member) {
@@ -62,6 +66,14 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
   OnsiteScene& stage = squad_.onsiteScene;
   if (!stage.IsSearchScene() && !squad_.squad->Passengers().empty() && stage.CanInterruptScene(*squad_.squad))
     squad_.LeaveWithPassengers();
+}
+
+// Nobody had anything to do at the last look either, so the arrival's scripts have run.
+void CheckForNewTasks::TryToLeaveForNextOrder() {
+  OnsiteScene& stage = squad_.onsiteScene;
+  if (squad_.DoingNothing() && squad_.threatenBy.empty() && !stage.IsSearchScene() && squad_.unit &&
+      squad_.unit->GetTaskExecuter().HasTasksQueued() && stage.CanInterruptScene(*squad_.squad))
+    squad_.Leave(nullptr);
 }
 
 engine::Routine WaitToLeaveTask::Execute() {

@@ -43,7 +43,7 @@ Routine TutorialManagement(GenericTutorial& tutorial) {
   co_await tutorial.Ask("add_emptySquad", "newSquadButton",
                         [] { return LevelDataHelper::EmptySquad() && Panels().CurrentShop() == ShopType::VEHICLES; });
   const std::shared_ptr<Squad> squad = LevelDataHelper::EmptySquad();
-  const std::string card = "squadList/squadCard#" + std::to_string(ManagementController::NumberOf(*squad));
+  const std::string card = "squadList/squadCard#" + std::to_string(squad->number);
   co_await tutorial.Show("newSquad", card);
   co_await tutorial.Show("shop", "rightPanel");
   co_await tutorial.Show("vehicle_label", "vehicleReserve/row");

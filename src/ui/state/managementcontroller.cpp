@@ -169,16 +169,11 @@ void ManagementController::DeleteEmptySquads() {
     if (!squad->vehicle && squad->members.empty()) Remove(squad);
 }
 
-int ManagementController::NumberOf(const Squad& squad) {
-  const auto& squads = LevelDataHelper::Level().squads;
-  return static_cast<int>(squads.end() - std::ranges::find(squads, &squad, &std::shared_ptr<Squad>::get));
-}
-
 void ManagementController::Renumber(const std::shared_ptr<Squad>& squad, int number) {
   auto& squads = game_->levelData->squads;
   const int count = static_cast<int>(squads.size());
-  if (const int current = NumberOf(*squad); current > 0)
-    Move(squads, count - current, count - std::clamp(number, 1, count));
+  Move(squads, static_cast<int>(std::ranges::find(squads, squad) - squads.begin()),
+       count - std::clamp(number, 1, count));
   LevelDataHelper::UpdateSquadList();
 }
 
@@ -211,9 +206,8 @@ void ManagementController::RemoveDispatcher(District& district) {
 }
 
 void ManagementController::MakeRoomFor(FacilitiesManager& facilities) {
-  facilities.MapNeeded.Add(this, [this](bool isNeeded) {
-    panels.ToggleInfoPanel(isNeeded ? InfoType::NONE : InfoType::FACILITIES);
-  });
+  facilities.MapNeeded.Add(
+      this, [this](bool isNeeded) { panels.ToggleInfoPanel(isNeeded ? InfoType::NONE : InfoType::FACILITIES); });
   DutyStarting.Add(this, [&facilities](StartDutyEventArgs&) { facilities.Refund(); });
   panels.InfoToggled.Add(this, [&facilities](InfoType panel) {
     if (panel != InfoType::NONE) facilities.Refund();

@@ -67,8 +67,7 @@ class ManagementController final : public SceneSingleton<ManagementController> {
   engine::Event<const GearType*> GearEditorOpened;
   void Remove(std::shared_ptr<Squad> squad);
   void DeleteEmptySquads();
-  // Squads are numbered from 1, the oldest first. Numbers beyond the ends count as the ends.
-  static int NumberOf(const Squad& squad);
+  // Numbers beyond the ends count as the ends.
   void Renumber(const std::shared_ptr<Squad>& squad, int number);
 
   // Null: all. One that wasn't clicked on the map also closes the shops and lifts the filter.

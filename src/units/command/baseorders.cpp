@@ -12,23 +12,24 @@ namespace {
 
 PoiType BaseOf(const Unit& unit) { return StationOf(unit.SquadType()); }
 
-void GiveOrder(Unit& unit, const UnitOrders::TaskGenerator& order) {
+void GiveOrder(Unit& unit, const UnitOrders::TaskGenerator& order, bool queued = false) {
   GameManager& game = *GameManager::instance;
   const Radio::HandlingUserInput byPlayer(*game.radio);
-  game.unitOrders->EnqueueTask({&unit}, order, true);
+  game.unitOrders->EnqueueTask({&unit}, order, true, !queued);
 }
 
 }  // namespace
 
 bool HasBase(const Unit& unit) { return BaseOf(unit) != PoiType::NONE; }
 
-void GoToBase(Unit& unit) {
-  if (HasBase(unit))
-    GiveOrder(unit, [](Unit& sent) { return std::make_shared<GoToPOITask>(sent, BaseOf(sent), true); });
+void GoToBase(Unit& unit, bool queued) {
+  const auto order = [](Unit& sent) { return std::make_shared<GoToPOITask>(sent, BaseOf(sent), true); };
+  if (HasBase(unit)) GiveOrder(unit, order, queued);
 }
 
-void RefillWater(Unit& unit) {
-  GiveOrder(unit, [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); });
+void RefillWater(Unit& unit, bool queued) {
+  GiveOrder(
+      unit, [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); }, queued);
 }
 
 void Deploy(Unit& unit) {

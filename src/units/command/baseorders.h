@@ -1,4 +1,4 @@
-// The player's orders that need no place on the map.
+// The player's orders that need no place on the map. A queued one comes behind what the unit has to do.
 #pragma once
 
 namespace corvantis {
@@ -7,8 +7,8 @@ class Unit;
 
 // To the nearest station of its service. The army has none.
 bool HasBase(const Unit& unit);
-void GoToBase(Unit& unit);
-void RefillWater(Unit& unit);
+void GoToBase(Unit& unit, bool queued = false);
+void RefillWater(Unit& unit, bool queued = false);
 void Deploy(Unit& unit);
 
 }  // namespace corvantis

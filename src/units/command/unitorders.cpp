@@ -19,20 +19,40 @@
 namespace corvantis {
 namespace {
 
-// At once, or when its squad has driven off the stage.
-void Give(Unit& unit, std::optional<engine::Vector3> leavePosition, std::function<void(Unit&)> order) {
-  if (unit.IsImmobilizedByWeather()) return unit.TellOnRadio(RadioLine::IMMOBILIZED_BY_WEATHER);
-  if (!unit.TakesOrders() || (unit.atOnsite && !unit.atOnsite->CanInterruptScene(*unit.squad, true)))
-    return unit.TellOnRadio(RadioLine::UNABLE);
+using Order = std::function<void(Unit&)>;
+
+// If not, it says so.
+bool CanFollow(Unit& unit, bool leavesStage) {
+  const bool isHeld = leavesStage && unit.atOnsite && !unit.atOnsite->CanInterruptScene(*unit.squad, true);
+  if (unit.TakesOrders() && !isHeld) return true;
+  unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER : RadioLine::UNABLE);
+  return false;
+}
+
+// In place of all that it has to do: at once, or when its squad has driven off the stage. What is queued until then
+// comes after it.
+void Give(Unit& unit, std::optional<engine::Vector3> leavePosition, Order order) {
+  if (!CanFollow(unit, true)) return;
   if (!unit.atOnsite) return order(unit);
+  unit.GetTaskExecuter().TakeQueue();
   const auto later = [order = std::move(order), waiting = engine::Ref<Unit>(&unit)] {
-    if (waiting && waiting->TakesOrders()) order(*waiting);
+    if (!waiting || !waiting->TakesOrders()) return;
+    const auto queuedSince = waiting->GetTaskExecuter().TakeQueue();
+    order(*waiting);
+    for (const auto& task : queuedSince) waiting->TryEnqueueTask(task);
   };
   unit.atOnsite->SquadLeave(*unit.squad, later, leavePosition);
 }
 
-bool IsOnItsWayTo(const Scene& scene, const Unit& unit) {
-  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+// Behind what it has to do, also on a stage.
+void Queue(Unit& unit, const Order& order) {
+  if (!CanFollow(unit, false)) return;
+  unit.TakeFromDispatcher();
+  order(unit);
+}
+
+bool LeadsTo(const Scene& scene, const ITask* task) {
+  const auto* order = dynamic_cast<const SolveSceneTask*>(task);
   return order && order->scene == &scene;
 }
 
@@ -40,16 +60,23 @@ bool IsOnItsWayTo(const Scene& scene, const Unit& unit) {
 
 UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
 
-// A scene that any of them could serve takes the whole selection, as a click on it would.
+Scene* UnitOrders::SceneNear(engine::Vector3 point) const {
+  for (const Unit* unit : Selected())
+    if (Scene* scene = unit->FindSceneForUnit(point)) return scene;
+  return nullptr;
+}
+
+// A scene takes the whole selection, as a click on it would.
 void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   const Radio::HandlingUserInput answering(*game_.radio);
-  for (const Unit* unit : Selected())
-    if (Scene* scene = unit->FindSceneForUnit(point); scene && scene->SendSelectedUnits(false)) return;
+  if (Scene* scene = SceneNear(point); scene && scene->SendSelectedUnits(false)) return;
   for (Unit* unit : Selected()) MoveUnit(*unit, ToVector3WithoutY(point), true);
 }
 
 void UnitOrders::SelectedUnitsQueuedMove(engine::Vector3 point) {
-  for (Unit* unit : Selected()) unit->EnqueueMoveTask(ToVector3WithoutY(point));
+  const Radio::HandlingUserInput answering(*game_.radio);
+  for (Unit* unit : Selected())
+    Queue(*unit, [point](Unit& ordered) { ordered.EnqueueMoveTask(ToVector3WithoutY(point)); });
 }
 
 void UnitOrders::SelectedUnitsSirenMove() {
@@ -64,12 +91,20 @@ void UnitOrders::SelectedUnitsPatrol() {
 void UnitOrders::GoToScene(Scene& scene) {
   const Radio::HandlingUserInput answering(*game_.radio);
   Units units = Selected();
-  std::erase_if(units, [&](const Unit* unit) { return IsOnItsWayTo(scene, *unit); });  // or it would turn back first
+  for (const Unit* unit : units)
+    if (unit->atOnsite && unit->atOnsite == scene.onsite) scene.onsite->SquadStay(*unit->squad);
+  // Or who is on its way would turn back first.
+  std::erase_if(units, [&](const Unit* unit) { return LeadsTo(scene, unit->CurrentTask()); });
   MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
 }
 
 void UnitOrders::EnqueueScene(Scene& scene) {
-  for (Unit* unit : Selected()) unit->EnqueueSolveIncidentTask(scene, false, true);
+  for (Unit* unit : Selected()) {
+    const auto tasks = unit->GetTaskExecuter().AllTasks();
+    if (!tasks.empty() && LeadsTo(scene, tasks.back().get())) continue;
+    unit->TakeFromDispatcher();
+    unit->EnqueueSolveIncidentTask(scene, false, true);
+  }
 }
 
 void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher) {
@@ -90,14 +125,14 @@ void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& 
 
 void UnitOrders::EnqueueTask(Units units, const TaskGenerator& generator, bool takeFromDispatcher, bool abortAllTasks,
                              std::optional<engine::Vector3> leavePosition) {
-  const auto order = [=](Unit& unit) {
+  const Order order = [=](Unit& unit) {
     if (abortAllTasks) unit.AbortAllTasks();
     if (takeFromDispatcher) unit.TakeFromDispatcher();
     const auto task = generator(unit);
     unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // whose end makes it idle
   };
   for (const auto& unit : units)
-    if (unit) Give(*unit, leavePosition, order);
+    if (unit) abortAllTasks ? Give(*unit, leavePosition, order) : Queue(*unit, order);
 }
 
 }  // namespace corvantis

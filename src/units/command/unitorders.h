@@ -26,7 +26,8 @@ class UnitOrders {
   explicit UnitOrders(GameManager& game) : game_(game) {}
 
   // The player's, for the selected units.
-  void SelectedUnitsMove(engine::Vector3 point);  // or to a scene that stands there
+  Scene* SceneNear(engine::Vector3 point) const;  // which any of them could serve
+  void SelectedUnitsMove(engine::Vector3 point);  // or to the scene near it
   void SelectedUnitsQueuedMove(engine::Vector3 point);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();

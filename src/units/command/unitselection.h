@@ -31,6 +31,7 @@ class UnitSelection {
   // One that isn't on the map leaves nothing selected.
   void SelectUnit(const std::shared_ptr<Squad>& squad, SelectionGesture gesture = {});
   void SelectUnitWithoutDeselect(Unit& unit);
+  void ToggleUnit(Unit& unit);  // the others stay as they are
   void DeselectUnit(Unit& unit);
   void DeselectAllUnits();
   void SelectNextUnit();

@@ -87,8 +87,8 @@ engine::Routine SolveSceneTask::Work() {
   stage->SquadEnter(unit_.squad, unit_);
   const auto isOpen = [&] { return stage && !stage->HasEnded(); };
   while (isOpen() && unit_.atOnsite == stage) co_await engine::NextFrame();
-  if (stopped_ || isOpen()) co_return;
-  unit_.TellOnRadio(RadioLine::RESOLVED);
+  if (stopped_) co_return;
+  if (!isOpen()) unit_.TellOnRadio(RadioLine::RESOLVED);
   RefillIfNeeded();
   unit_.GetTaskExecuter().OnTaskFinished();
 }

@@ -2,6 +2,7 @@
 #include <deque>
 #include <memory>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "core/update/updatable.h"
@@ -28,6 +29,8 @@ class TaskExecuter final : public Updatable {
   // Only the innermost task hears of it, and nothing else starts: the executer is idle without saying so.
   void AbortAllTasks();
   void AbortCurrentTask();
+  // What waits behind the current task; none of it will start.
+  std::deque<Task> TakeQueue() { return std::exchange(queue_, {}); }
 
   ITask* CurrentTask() const { return current_ ? current_->task.get() : nullptr; }
   // Null where the current task is of another type.

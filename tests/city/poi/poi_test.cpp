@@ -109,13 +109,12 @@ TEST_F(Places, AwayFromUnitsThatCanBeSeen) {
 TEST_F(Places, WhereLeastHasHappenedLately) {
   for (const float x : {2, 6, 20}) AddPlace("park", {x, -5}, std::to_string(static_cast<int>(x)));
   Build();
-  MapOccupants occupants{.units = {{{2, 0, -5}}}, .lateAddresses = {"20", "6"}};
-  const auto draw = [&] { return Store().GetPoiAwayFromUnitsAndIncydents(PARK, occupants, 100).address; };
-  EXPECT_EQ(draw(), "2");
-  occupants.lateAddresses = {"20", "6", "2", "2"};
-  EXPECT_EQ(draw(), "20");
-  occupants.lateAddresses.push_back("20");
-  EXPECT_EQ(draw(), "6");
+  const auto drawAfter = [&](const std::vector<std::string>& late) {
+    return Store().GetPoiAwayFromUnitsAndIncydents(PARK, {.units = {{{2, 0, -5}}}, .lateAddresses = late}, 100).address;
+  };
+  EXPECT_EQ(drawAfter({"20", "6"}), "2");
+  EXPECT_EQ(drawAfter({"20", "6", "2", "2"}), "20");
+  EXPECT_EQ(drawAfter({"20", "6", "2", "2", "20"}), "6");
 }
 
 TEST_F(Places, AtAboutADistance) {

@@ -192,6 +192,43 @@ TEST_F(DutyMap, WhoIsDraggedOntoASceneIsLetGoLikeThoseSentByAClick) {
   EXPECT_FALSE(unit.isSelected);
 }
 
+TEST_F(DutyMap, WhoAimsJustBesideASceneMeansIt) {
+  Scene& scene = SceneInView();
+  LookAt(scene.Position(), 8);
+  Wait(1);
+  const engine::Rect mark = PlaceOf("sceneTag");
+  const engine::Vector2 foot = OnScreen(scene.Position());
+  for (const engine::Vector2 beside :
+       {engine::Vector2{mark.Right() + 8, mark.Center().y}, foot + engine::Vector2{9, 0}}) {
+    Unit& unit = SelectPolice();
+    TapAt(beside);
+    EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
+    EXPECT_FALSE(unit.isSelected);
+  }
+  const Unit& unit = SelectPolice();
+  TapAt(foot + engine::Vector2{0, -60});
+  EXPECT_THAT(scene.unitsOnWay, IsEmpty());
+  EXPECT_TRUE(unit.isSelected && unit.CurrentTask()) << "it may need another word";
+}
+
+TEST_F(DutyMap, ADoubleClickSelectsAUnitOnItsMarkAndInTheList) {
+  Unit& unit = SelectPolice();
+  Game().unitSelection->DeselectAllUnits();
+  LookAt(unit.Position());
+  for (const engine::Vector2 place : {OnScreen(unit.Position()), PlaceOf("unitsPage/~" + unit.squad->Name).Center()})
+    for (const double pause : {0.1, 0.25}) {
+      PressAt(place, 0.03);
+      EXPECT_TRUE(unit.isSelected);
+      Wait(pause - 0.06);
+      PressAt(place, 0.03);
+      EXPECT_TRUE(unit.isSelected) << pause;
+      Wait(0.5);
+      PressAt(place, 0.03);
+      EXPECT_FALSE(unit.isSelected) << "one more is a click of its own";
+      Wait(0.5);
+    }
+}
+
 TEST_F(DutyMap, EscapeClosesWhatHasDroppedDownBeforeItOpensTheMenu) {
   Click("radioButton");
   ASSERT_TRUE(Shows("radioFeed"));

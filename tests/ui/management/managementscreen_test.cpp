@@ -35,7 +35,7 @@ class ManagementScreen : public testing::Test, public ManagedGame {
   ~ManagementScreen() override { EXPECT_THAT(errors, IsEmpty()); }
 
   static std::string Card(const Squad& squad) {
-    return "squadList/squadCard#" + std::to_string(Controller().NumberOf(squad));
+    return "squadList/squadCard#" + std::to_string(squad.number);
   }
   static std::string Tag(const Squad& squad, int seat) { return Card(squad) + "/row#" + std::to_string(seat); }
   static std::shared_ptr<Squad> FirstPolice() {

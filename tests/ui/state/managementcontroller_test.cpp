@@ -33,7 +33,7 @@ class ManagementRequests : public testing::Test, public ManagedGame, public engi
     panels.InfoToggled.Add(this, [this](InfoType info) { events.push_back("info " + NameOf(info)); });
     selection.ElementSelected.Add(this, [this](const SelectedElement& change) {
       events.push_back((change.selected ? "+" : "-") + NameOf(change.type) + " " +
-                       std::to_string(Controller().NumberOf(*change.squad)));
+                       std::to_string(change.squad->number));
     });
     ViewData::FilterUpdated.Add(this, [this](bool, ObjectType, District*) { events.push_back("filter"); });
   }

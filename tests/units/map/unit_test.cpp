@@ -407,6 +407,17 @@ TEST_F(Units, ThatAreLostStayUntilTheirSceneEnds) {
   EXPECT_THAT(Level().squads, IsEmpty());
 }
 
+TEST_F(Units, KeepTheirNumbersUntilTheSummaryOfTheDutyIsLeft) {
+  const auto lost = AddUnit("ve_polcar").squad, kept = AddUnit("ve_polcar").squad;
+  StartQuietDuty();
+  LevelDataHelper::RemoveSquad(lost, true);
+  const auto added = AddUnit("ve_polcar").squad;
+  Game().EndDuty(false);
+  EXPECT_EQ(kept->Name + ", " + added->Name, "Squad 2, Squad 3");
+  Game().StartInManagementDeployment(false);
+  EXPECT_EQ(kept->Name + ", " + added->Name, "Squad 1, Squad 2");
+}
+
 TEST_F(Units, AreCountedInTheDistrictWhereTheyStand) {
   Unit& unit = AddUnit("ve_polcar");
   unit.CheckIfAreaChanged();

@@ -9,6 +9,7 @@
 #include "flow/cameramanager.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
+#include "ui/ingame/input/maporders.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -145,7 +146,7 @@ void MapPointer::ClickLeft(const Press& press) {
   const bool isModern = Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern;
   const bool drawsBox = engine::Input::Current().IsControlHeld();
   if (press.onMap && isModern && !drawsBox && RealTime() - MapsCamera().LastZoomChangeInvokeTime() > QUIET_AFTER_ZOOM)
-    SendUnits(press.ground, engine::Input::Current().IsShiftHeld());
+    SendUnits(press.screen, press.ground);
 }
 
 // A district is only ground to a right click.
@@ -153,17 +154,16 @@ void MapPointer::ClickRight() {
   if (objectOnCursor_ && objectOnCursor_->GetOrder() != Clickable::Order::DISTRICT)
     objectOnCursor_->RightMouseButtonClick();
   else
-    SendUnits(MapsCamera().GetMousePosition(), engine::Input::Current().IsShiftHeld());
+    SendUnits(engine::Input::Current().MousePosition(), MapsCamera().GetMousePosition());
 }
 
 // A second order in a hurry switches the sirens on.
-void MapPointer::SendUnits(engine::Vector3 ground, bool queued) {
+void MapPointer::SendUnits(engine::Vector2 screen, engine::Vector3 ground) {
   if (!TakesOrdersOnMap()) return;
-  UnitOrders& orders = *GameManager::instance->unitOrders;
   if (orders_.IsSecond())
-    orders.SelectedUnitsSirenMove();
+    GameManager::instance->unitOrders->SelectedUnitsSirenMove();
   else
-    queued ? orders.SelectedUnitsQueuedMove(ground) : orders.SelectedUnitsMove(ground);
+    MapOrders::SendUnits(screen, ground);
 }
 
 }  // namespace corvantis

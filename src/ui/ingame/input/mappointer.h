@@ -51,7 +51,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   void Hold();
   void ClickLeft(const Press& press);
   void ClickRight();
-  void SendUnits(engine::Vector3 ground, bool queued);
+  void SendUnits(engine::Vector2 screen, engine::Vector3 ground);
 
   engine::Ref<Clickable> objectOnCursor_, pressed_, held_;
   engine::Vector2 lastScreen_, goneFrom_;

@@ -67,7 +67,7 @@ void POIObject::SendUnitsToPOI() {
   const auto drive = [station = station_](Unit& unit) {
     return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
   };
-  game.unitOrders->EnqueueTask(units, drive, false, !engine::Input::Current().IsShiftHeld(), station_.Position());
+  game.unitOrders->EnqueueTask(units, drive, true, !engine::Input::Current().IsShiftHeld(), station_.Position());
 }
 
 }  // namespace corvantis

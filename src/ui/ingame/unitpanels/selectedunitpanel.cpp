@@ -6,6 +6,7 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
+#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/bar.h"
@@ -35,6 +36,8 @@ namespace corvantis {
 namespace {
 
 const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
+
+bool IsQueued() { return engine::Input::Current().IsShiftHeld(); }
 
 TooltipContent DescribeWornGear(const TeamMember& member) {
   constexpr float MOST_SHOWN = 100;
@@ -79,7 +82,7 @@ void SelectedUnitPanel::Created() {
   });
   GameKeys::PatrolPressed.Add(this, &SelectedUnitPanel::SwitchPatrols);
   GameKeys::GoToBasePressed.Add(this, [] {
-    for (const auto& unit : std::vector(Selected())) GoToBase(*unit);
+    for (const auto& unit : std::vector(Selected())) GoToBase(*unit, IsQueued());
   });
 }
 
@@ -91,8 +94,8 @@ void SelectedUnitPanel::AssignButtons() {
   };
   assign("prevUnitButton", [this] { Step(-1); });
   assign("nextUnitButton", [this] { Step(1); });
-  assign("baseButton", [this] { GoToBase(*selectedUnit_); });
-  assign("refillButton", [this] { RefillWater(*selectedUnit_); });
+  assign("baseButton", [this] { GoToBase(*selectedUnit_, IsQueued()); });
+  assign("refillButton", [this] { RefillWater(*selectedUnit_, IsQueued()); });
   assign("deployButton", [this] { Deploy(*selectedUnit_); });
   patrolToggle_->Changed.Add(this, [this](bool on) {
     if (selectedUnit_) selectedUnit_->SetPatrolling(on);

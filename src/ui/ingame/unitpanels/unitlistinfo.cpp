@@ -3,6 +3,7 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
+#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
@@ -61,7 +62,8 @@ void UnitListInfo::ShowSelection() {
 
 void UnitListInfo::ButtonAction() {
   if (!Element()) return;
-  GameManager::instance->unitSelection->SelectUnit(*Element());
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  engine::Input::Current().IsControlHeld() ? selection.ToggleUnit(*Element()) : selection.SelectUnit(*Element());
   ShowSelection();
   if (engine::Screen::Current().IsPortrait()) SidePanel::Around(*this).Close();
 }

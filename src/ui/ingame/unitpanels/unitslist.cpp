@@ -18,7 +18,6 @@
 #include "staff/squad.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/sidepanel.h"
-#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/listview.h"
@@ -83,7 +82,7 @@ void UnitsList::Enabled() {
 void UnitsList::UpdateList() {
   auto units = GameManager::instance->unitList;
   std::ranges::stable_sort(units, {}, [](const Unit* unit) {
-    return std::pair(unit->squad->reinforcements, ManagementController::NumberOf(*unit->squad));
+    return std::pair(unit->squad->reinforcements, unit->squad->number);
   });
   list_->UpdateList(units);
 }

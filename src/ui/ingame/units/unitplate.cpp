@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/shape.h"
 #include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
-#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/servicelook.h"
 
 namespace corvantis {
@@ -27,7 +26,7 @@ const char* VehicleSymbol(const VehicleType& vehicle) {
 
 std::string UnitNumber(const Squad& squad) {
   if (squad.reinforcements) return "+" + squad.squadId.substr(squad.squadId.find_last_not_of("0123456789") + 1);
-  return engine::Format("{0:00}", ManagementController::NumberOf(squad));
+  return engine::Format("{0:00}", squad.number);
 }
 
 std::string NumberedName(const Squad& squad) {

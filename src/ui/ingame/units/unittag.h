@@ -1,5 +1,6 @@
 // The mark of a unit on the map. A press selects the unit; dragging from it shows the way and sends the selection.
 #pragma once
+#include <limits>
 #include <optional>
 
 #include "ui/ingame/input/clickable.h"
@@ -82,6 +83,7 @@ class UnitTag final : public Clickable, public IHoldable {
   bool tellsAll_ = false;  // its tooltip, since it was held
   double keepsStackOpenUntil_ = 0;
   std::optional<Press> press_;
+  double lastPress_ = std::numeric_limits<double>::lowest();
 };
 
 }  // namespace corvantis

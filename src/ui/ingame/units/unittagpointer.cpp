@@ -6,13 +6,12 @@
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
-#include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
-#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -63,15 +62,16 @@ void UnitTag::MouseOut() {
   Clickable::MouseOut();
 }
 
+// The second click of two doesn't let go whom the first has selected.
 void UnitTag::LeftMouseButtonClick() {
-  press_ = {engine::Input::Current().MousePosition(), engine::TheClock().Time()};
+  const engine::Input& input = engine::Input::Current();
+  const double now = engine::TheClock().Time();
+  press_ = {input.MousePosition(), now};
+  const bool isQuick = now - std::exchange(lastPress_, now) <= engine::Input::DOUBLE_CLICK_SECONDS;
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  if (!engine::Input::Current().IsControlHeld())
-    selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
-  else if (unit_->isSelected)
-    selection.DeselectUnit(*unit_);
-  else
-    selection.SelectUnitWithoutDeselect(*unit_);
+  if (isQuick && unit_->isSelected) return;
+  input.IsControlHeld() ? selection.ToggleUnit(*unit_)
+                        : selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
 }
 
 void UnitTag::RightMouseButtonClick() {
@@ -97,7 +97,7 @@ void UnitTag::LeftMouseButtonHeldAndMoving() {
   GameManager::instance->unitSelection->SelectUnitWithoutDeselect(*unit_);  // the press may have let it go
   if (engine::TheClock().Time() < press_->nextPreview) return;
   press_->nextPreview = engine::TheClock().Time() + PREVIEW_INTERVAL;
-  const Scene* scene = SceneTag::SceneOf(Clickable::At(input.MousePosition()));
+  const Scene* scene = MapOrders::SceneAt(input.MousePosition());
   routes_->Plan(scene ? scene->Position() : GroundAtPointer());
 }
 
@@ -107,10 +107,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   if (!press || !press->isDrag || !unit_) return;
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
-  if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))
-    SceneTag::SendByClick(*scene);
-  else
-    GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
+  MapOrders::SendUnits(engine::Input::Current().MousePosition(), GroundAtPointer());
 }
 
 }  // namespace corvantis

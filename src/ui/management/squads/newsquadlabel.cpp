@@ -99,7 +99,7 @@ void NewSquadLabel::UpdateElementData() {
 void NewSquadLabel::UpdateHeader() {
   const Squad& squad = *Element();
   if (!nameInput_->HasKeyboard() && nameInput_->GetText() != squad.Name) nameInput_->SetText(squad.Name);
-  ShowNumber(ManagementController::NumberOf(squad));
+  ShowNumber(squad.number);
   number_->SetInteractable(ViewData::FilterModeWithFilterSquad() == ObjectType::NONE && !ViewData::SelectedDistrict());
   ShowService(*serviceShape_, squad.Type());
   usableByDispatchersToggle_->SetOn(squad.UsableByDispatcher(), engine::Tell::NOBODY);
@@ -183,7 +183,7 @@ void NewSquadLabel::NameEditEnded(const std::string& name) {
 
 void NewSquadLabel::IndexChanged(const std::string& text) {
   if (!Element()) return;
-  int number = ManagementController::NumberOf(*Element());
+  int number = Element()->number;
   std::from_chars(text.data(), text.data() + text.size(), number);
   ManagementController::Current().Renumber(Element(), number);
 }

@@ -56,7 +56,7 @@ void NewSquadLabelDrag::Move(engine::Vector2 position) {
       others_, [&](const auto& card) { return engine::Rectangle::Of(card->Object())->OnScreen().Center().y > middle; });
   gap_->SetSiblingIndex(firstSibling_ + place);
   const NewSquadLabel& replaced = place == startPlace_ ? Card() : *others_[place > startPlace_ ? place - 1 : place];
-  number_ = ManagementController::NumberOf(*replaced.Element());
+  number_ = replaced.Element()->number;
   Card().ShowNumber(number_);
 }
 

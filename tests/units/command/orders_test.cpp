@@ -1,0 +1,126 @@
+#include <gmock/gmock.h>
+
+#include "core/math/vectors.h"
+#include "incidents/live/incidentscene.h"
+#include "onsite/onsitescene.h"
+#include "support/unitgame.h"
+#include "units/command/baseorders.h"
+#include "units/movement/patroltask.h"
+
+namespace corvantis {
+namespace {
+
+using testing::IsEmpty;
+
+// What a player can tell a unit to do.
+struct OrderKind {
+  const char* name;
+  std::function<void(bool queued)> give;
+  std::function<bool()> isDone;  // or, for what has no end, under way
+};
+
+class QueuedOrders : public testing::Test, public UnitGame {
+ public:
+  ~QueuedOrders() override { EXPECT_THAT(errors, IsEmpty()); }
+
+  Scene& SceneWith(const std::string& items) { return SpawnScene("<scene id=\"s\">" + items + "</scene>"); }
+
+  OrderKind Drive(Unit& unit) {
+    const engine::Vector3 place = RoadAwayFrom(unit);
+    return {"drive",
+            [=](bool queued) { queued ? Orders().SelectedUnitsQueuedMove(place) : Orders().SelectedUnitsMove(place); },
+            [&unit, place] { return ToVector2WithoutY(unit.Position() - place).Length() < 0.1f; }};
+  }
+  OrderKind Incident(Unit& unit) {
+    const char* work = unit.SquadType() == ObjectType::POLICE    ? "policeWork"
+                       : unit.SquadType() == ObjectType::MEDICAL ? "medicalWork"
+                                                                 : "techWork";
+    Scene& scene = SceneWith("<" + std::string(work) + R"( id="w" properties="workAmount = 20"/>)");
+    return {"incident", [marker = engine::Ref<Scene>(&scene)](bool queued) { marker->SendSelectedUnits(queued); },
+            [data = scene.incidentScene] { return data->solveType == SolveType::SOLVED; }};
+  }
+  OrderKind Base(Unit& unit) {
+    return {"base", [&unit](bool queued) { GoToBase(unit, queued); }, [&unit] { return unit.squad->isInBase; }};
+  }
+  OrderKind Patrol(Unit& unit) {
+    return {"patrol", [](bool) { Orders().SelectedUnitsPatrol(); },
+            [&unit] { return unit.GetTaskExecuter().Current<PatrolTask>() != nullptr; }};
+  }
+  OrderKind Water(Unit& unit) {
+    const auto fetch = [&unit](bool queued) {
+      unit.squad->SubstractWater(unit.squad->WaterAmount());
+      RefillWater(unit, queued);
+    };
+    return {"water", fetch, [&unit] { return unit.squad->IsTankFull(); }};
+  }
+
+  using Kind = OrderKind (QueuedOrders::*)(Unit&);
+  void TryPair(Unit& unit, Kind first, Kind second) {
+    Selection().DeselectAllUnits();
+    Selection().SelectUnitWithoutDeselect(unit);
+    TimeController::SetTimeSinceDutyStart(0);  // all of them take longer than a duty
+    unit.AbortAllTasks();
+    unit.PlaceAt(RoadAwayFrom(unit));
+    unit.squad->isInBase = false;
+    const OrderKind before = (this->*first)(unit), after = (this->*second)(unit);
+    SCOPED_TRACE(std::string(after.name) + " behind " + before.name);
+    before.give(false);
+    PlayFor(5);
+    after.give(true);
+    bool wasDone = first == &QueuedOrders::Patrol;  // which gives way
+    EXPECT_NO_THROW(PlayUntil([&] { return (wasDone |= before.isDone()) && after.isDone(); }));
+  }
+};
+
+TEST_F(QueuedOrders, OfEveryKindFollowThoseOfEveryKind) {
+  using Q = QueuedOrders;
+  const std::pair<Unit&, std::vector<Kind>> UNITS[] = {
+      {AddUnit("ve_polcar"), {&Q::Drive, &Q::Incident, &Q::Base, &Q::Patrol}},
+      {AddUnit("ve_firetruck"), {&Q::Drive, &Q::Incident, &Q::Water}},
+      {AddUnit("ve_medtrans"), {&Q::Drive, &Q::Incident, &Q::Base}},
+  };
+  StartQuietDuty();
+  for (const auto& [unit, kinds] : UNITS)
+    for (const Kind first : kinds)
+      for (const Kind second : kinds) TryPair(unit, first, second);
+}
+
+TEST_F(QueuedOrders, StayBehindAnOrderForWhichTheSquadFirstLeavesItsStage) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene &old = SceneWith(R"(<policeWork id="w" properties="workAmount = 5000"/>)"),
+        &forgotten = SceneWith(R"(<policeWork id="w" properties="workAmount = 20"/>)");
+  const OrderKind drive = Drive(unit), incident = Incident(unit);
+  Selection().SelectUnit(unit);
+  old.SendSelectedUnits(false);
+  forgotten.SendSelectedUnits(true);
+  PlayUntil([&] { return !old.onsite->teamMembers.empty(); });
+  drive.give(false);
+  incident.give(true);
+  EXPECT_TRUE(unit.atOnsite);
+  PlayUntil(drive.isDone);
+  EXPECT_FALSE(incident.isDone());
+  PlayUntil(incident.isDone);
+  PlayUntilIdle(unit);
+  EXPECT_FALSE(old.HasEnded() || forgotten.HasEnded());
+}
+
+TEST_F(QueuedOrders, AreFollowedOnceTheCrewHasNothingLeftToDo) {
+  Unit &engine = AddUnit("ve_firetruck"), &ambulance = AddUnit("ve_medtrans");
+  StartQuietDuty();
+  Scene& scene = SceneWith(R"(<techWork id="t" properties="workAmount = 20"/>
+                              <medicalWork id="m" properties="workAmount = 5000; blockedBy = t"/>)");
+  const OrderKind next = Incident(engine), tooEarly = Incident(ambulance);
+  for (const auto& [unit, order] : {std::pair(&engine, next), std::pair(&ambulance, tooEarly)}) {
+    Selection().DeselectAllUnits();
+    Selection().SelectUnitWithoutDeselect(*unit);
+    scene.SendSelectedUnits(false);
+    order.give(true);
+  }
+  PlayUntil(next.isDone);
+  EXPECT_FALSE(scene.HasEnded() || tooEarly.isDone());
+  EXPECT_EQ(ambulance.atOnsite, scene.onsite);
+}
+
+}  // namespace
+}  // namespace corvantis
