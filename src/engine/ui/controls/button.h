@@ -19,6 +19,9 @@ class Button : public Control, public PointerClickListener {
 
  protected:
   virtual void WasClicked() { Clicked(); }
+
+ private:
+  bool once_ = false;  // a double click counts as one
 };
 
 }  // namespace engine
