@@ -129,6 +129,22 @@ TEST_F(Menus, ACampaignInheritsNothingOfAFreeGameThatWasCancelled) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(Menus, ADoubleClickOnADifficultyLeavesTheNextQuestionOpenAndEscapeLeadsBack) {
+  Clicks({"playBtn", "Newport", "startBtn"});
+  for (const char* question : {"EASY", "NORMAL"}) {
+    WaitFor(question);
+    Click(question);
+    application.console.Run("click");
+    Frames(2);
+    EXPECT_TRUE(Shows("optionOne")) << "answered before it was read";
+    Press(ESCAPE);
+    EXPECT_FALSE(Shows("optionOne"));
+    EXPECT_TRUE(Shows("EASY"));
+    Wait(0.5);
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(Menus, WhoHasWonTheCampaignIsOfferedAFreeGameNotItsLastDuty) {
   Clicks({"playBtn", "Newport", "startBtn", "EASY", "optionOne"});
   PressStart();
