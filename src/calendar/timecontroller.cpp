@@ -129,6 +129,14 @@ void TimeController::UpdateUIChangeSpped() {
   ShownSpeedChanged(state.paused ? TimeSpeeds::PAUSE : slow ? state.running : TimeSpeeds::FOUR);
 }
 
+StoppedClock::StoppedClock() : wasRunning_(!TimeController::Paused()) {
+  if (wasRunning_) TimeController::StopGame();
+}
+
+StoppedClock::~StoppedClock() {
+  if (wasRunning_ && TimeController::Paused()) TimeController::UnStopGame();
+}
+
 void TimeController::VerifyHandlers() { VerifyEventHandlers::VerifyUnhooked(TimeSpeedChanged, "TimeSpeedChanged"); }
 
 }  // namespace corvantis

@@ -63,4 +63,16 @@ class TimeController {
   static void SetTimeSpeed(TimeSpeeds speed);
 };
 
+// Time stands still as long as this lives. A pause from before is left as it is: stopped again, it couldn't be ended.
+class StoppedClock {
+ public:
+  StoppedClock();
+  ~StoppedClock();
+  StoppedClock(const StoppedClock&) = delete;
+  StoppedClock& operator=(const StoppedClock&) = delete;
+
+ private:
+  const bool wasRunning_;
+};
+
 }  // namespace corvantis

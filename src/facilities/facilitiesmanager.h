@@ -22,6 +22,7 @@ class FacilitiesManager final : public SceneSingleton<FacilitiesManager> {
   // The oldest first.
   const std::vector<std::unique_ptr<FacilityObject>>& Objects() const { return objects_; }
   engine::Event<FacilityObject&> Added, Removed;
+  engine::Event<> Moved;  // whoever moves one raises it in the end
   // Of all whose range touches the square together.
   float SearchEfficiencyOver(engine::Vector3 centre, float halfSize) const;
 

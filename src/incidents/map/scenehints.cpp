@@ -128,7 +128,7 @@ void SceneHints::SortHints() { std::ranges::stable_sort(hints, std::greater(), &
 void SceneHints::CheckServices() {
   if (!Has(HintType::POLICE)) CheckPolice();
   if (!Has(HintType::MEDIC)) CheckMedical();
-  if (!Has(HintType::FIRE_UNIT) && CountActive<IncidentFireWork>(scene_))
+  if (!Has(HintType::FIRE_UNIT) && (IsCityFire(scene_) || CountActive<IncidentFireWork>(scene_)))
     Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE_WORK, "fire", "largeFire"));
   if (!Has(HintType::TECH) && CountActive<IncidentTechWork>(scene_))
     Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));

@@ -26,14 +26,13 @@ Intermission::Intermission() {
   if (count_++ > 0) return;
   SetPlayerInControl(false);
   engine::Input::Current().Focus(nullptr);
-  stoppedClock_ = TimeController::CurrentTimeSpeed() != TimeSpeeds::PAUSE;
-  if (stoppedClock_) TimeController::StopGame();
+  stoppedClock_.emplace();
 }
 
 Intermission::~Intermission() {
   if (--count_ > 0) return;
   isEnding_ = false;
-  if (stoppedClock_ && TimeController::Paused()) TimeController::UnStopGame();
+  stoppedClock_.reset();
   SetPlayerInControl(true);
   if (CameraManager::instance && CameraManager::instance->gameCamera)
     CameraManager::instance->gameCamera->SetLastPostionOnMousePosition();

@@ -1,6 +1,9 @@
 // While one lives the game stands, deaf to keys and the wheel, its sounds muted and the pointer hidden. They may
 // overlap: the last to end gives everything back, and a game that the player had paused stays paused.
 #pragma once
+#include <optional>
+
+#include "calendar/timecontroller.h"
 
 namespace corvantis {
 
@@ -19,7 +22,8 @@ class Intermission {
 
  private:
   static inline int count_ = 0;
-  static inline bool stoppedClock_ = false, isEnding_ = false;
+  static inline bool isEnding_ = false;
+  static inline std::optional<StoppedClock> stoppedClock_;
 };
 
 }  // namespace corvantis

@@ -82,12 +82,12 @@ void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
   const bool isStorm = Appears(WeatherConditionType::Storm, weather);
   alertPanel_->SetActive(isStorm || Appears(WeatherConditionType::Heat, weather));
   const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
-  const float wind = weather.windSpeed[slot];
+  const float wind = engine::Round(weather.windSpeed[slot]);
   Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isStorm ? "weather-lightning" : "weather-sunny");
   SetText(*alertPanel_, "alertText", word(isStorm ? "Storm" : "Heat") + " " + word("WARNING"));
   SetText(*alertPanel_, "alertWind",
           wind > 0 ? engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
-                                    word("wind"), WeatherTexts::GetWindSpeed(engine::Round(wind)))
+                                    word("wind"), WeatherTexts::GetWindSpeed(wind))
                    : "");
   Part<ShineOverlay>(*alertPanel_, "shine").Play();
 }

@@ -79,11 +79,11 @@ void ManagementController::ChangeViewOnly(bool viewOnly) {
   if (viewOnly == viewOnly_ || (viewOnly && !CanEnterViewOnly())) return;
   viewOnly_ = viewOnly;
   if (viewOnly) {
-    TimeController::StopGame();
+    stoppedClock_.emplace();
     if (game_->callWindow) game_->callWindow->CallStarted.Add(this, &ManagementController::LeaveViewOnly);
     ShowManagementUI();
   } else {
-    TimeController::UnStopGame();
+    stoppedClock_.reset();
     if (game_->callWindow) game_->callWindow->CallStarted.RemoveAll(this);
     HideManagementUI();
     SelectDistrict(nullptr, false);

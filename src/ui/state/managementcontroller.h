@@ -5,7 +5,9 @@
 // It shows itself when management begins and hides when a duty does.
 #pragma once
 #include <memory>
+#include <optional>
 
+#include "calendar/timecontroller.h"
 #include "core/update/scenesingleton.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
@@ -95,6 +97,7 @@ class ManagementController final : public SceneSingleton<ManagementController> {
 
   engine::Ref<GameManager> game_;
   bool viewOnly_ = false;
+  std::optional<StoppedClock> stoppedClock_;
   bool showManagementUI_ = false;
   int64_t districtSelectedInFrame_ = -1;  // by code, not by a click
 };

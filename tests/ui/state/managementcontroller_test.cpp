@@ -125,6 +125,16 @@ TEST_F(ManagementRequests, TheStartCanBeVetoedAndDropsEveryEmptySquad) {
   EXPECT_EQ(Level().squads.size(), squads);
 }
 
+TEST_F(ManagementRequests, APauseFromBeforeViewOnlyCanBeEndedAfterIt) {
+  StartQuietDuty();
+  TimeController::TogglePause();
+  Controller().ChangeViewOnly(true);
+  Controller().ChangeViewOnly(false);
+  EXPECT_TRUE(TimeController::Paused());
+  TimeController::TogglePause();
+  EXPECT_FALSE(TimeController::Paused());
+}
+
 TEST_F(ManagementRequests, ViewOnlyStopsTheClockChangesNothingAndEndsWithACall) {
   StartQuietDuty();
   Controller().ChangeViewOnly(true);

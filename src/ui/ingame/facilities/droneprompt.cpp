@@ -1,7 +1,11 @@
 #include "core/audio/buttonassignment.h"
 #include "engine/base/type.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
+#include "flow/cameramanager.h"
 #include "ui/ingame/facilities/dronepath.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -25,9 +29,18 @@ class DronePrompt final : public engine::Component {
     const bool isShown = DronePath::instance && DronePath::instance->Selected();
     prompt_->SetActive(isShown);
     if (!isShown) return;
+    StandInFreePart();
     const bool addsPoints = DronePath::instance->addsPoints;
     patrolToggle_->SetOn(addsPoints);
     SetText(*prompt_, "droneHint", addsPoints ? "text.facilities.droneAddsPoint" : "text.facilities.droneGoes");
+  }
+
+  // The management's panels would cover it in the middle of the screen.
+  void StandInFreePart() {
+    const engine::Screen& screen = engine::Screen::Current();
+    const float middle = CameraManager::instance->gameCamera->FreePart().Center().x;
+    engine::Rectangle& place = engine::Rectangle::For(*prompt_);
+    place.SetPosition({(middle - screen.size.x / 2.0f) / screen.CanvasScale(), place.Position().y});
   }
 
   engine::Ref<engine::SceneObject> prompt_;

@@ -74,6 +74,7 @@ void FacilityObjHighlighter::DragTo(engine::Vector3 place) {
 void FacilityObjHighlighter::LeftMouseButtonReleased(Clickable*) {
   drag_.reset();
   refused_->SetActive(false);
+  FacilitiesManager::instance->Moved();
 }
 
 }  // namespace corvantis

@@ -1,7 +1,9 @@
 #include "ui/management/info/facilitylabellist.h"
 
 #include "city/cityarea.h"
+#include "city/location.h"
 #include "core/audio/buttonassignment.h"
+#include "core/math/vectors.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -11,7 +13,6 @@
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "facilities/facilityobject.h"
-#include "map/roads/navconnection.h"
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"
 #include "ui/ingame/facilities/facilitylook.h"
@@ -54,10 +55,10 @@ void ShowFacilityOffer(engine::SceneObject& label, const FacilityLabelTemplate& 
 }
 
 void ShowOwnedFacility(engine::SceneObject& row, const OwnedFacility& owned) {
-  const auto road = GameManager::instance->cityArea->GetClosestRoad(owned.place);
+  const auto district = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(owned.place));
   ShowFacilityIcon(row, owned.kind);
   SetText(row, "title", owned.kind.Name());
-  SetText(row, "address", road ? road->GetAddress() : "");
+  SetText(row, "address", Location(district, owned.place, nullptr).address);
   SetText(row, "caption", SellFacilityButton::Caption(owned.kind));
   ButtonAssignment::Assign(Part<engine::Button>(row, "sellButton"), owned.sell, ClickType::BUY);
 }
@@ -71,7 +72,10 @@ void FacilityLabelList::Describe(engine::Members<FacilityLabelList>& m) {
 }
 REGISTER_TYPE(FacilityLabelList);
 
-void FacilityLabelList::Created() { RefreshOn(LevelDataHelper::MoneyUpdated); }
+void FacilityLabelList::Created() {
+  RefreshOn(LevelDataHelper::MoneyUpdated);
+  if (FacilitiesManager::instance) RefreshOn(FacilitiesManager::instance->Moved);
+}
 
 void FacilityLabelList::Refresh() {
   if (!FacilitiesManager::instance) return;

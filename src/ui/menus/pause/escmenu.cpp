@@ -134,8 +134,7 @@ void EscMenu::SetOpen(bool open) {
 void EscMenu::StopDuty(bool stop) {
   GameManager& game = *GameManager::instance;
   if (stop == game.gameStopped) return;
-  if (stop) wasPaused_ = TimeController::Paused();
-  if (!wasPaused_) stop ? TimeController::StopGame() : TimeController::UnStopGame();
+  stop ? void(stoppedClock_.emplace()) : stoppedClock_.reset();
   game.gameStopped = stop;
   game.GameStoppedChanged(stop);
 }

@@ -1,8 +1,10 @@
 // The menu over a running game. While it is open a duty stands still.
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
+#include "calendar/timecontroller.h"
 #include "core/update/scenesingleton.h"
 
 namespace engine {
@@ -39,7 +41,7 @@ class EscMenu final : public SceneSingleton<EscMenu> {
   void Leave(const std::string& confirmKey, std::function<void()> leave);
   void KeepManagement();
 
-  bool wasPaused_ = false;
+  std::optional<StoppedClock> stoppedClock_;
   bool isSettling_ = false;  // from the end of a duty to the next management
   engine::Ref<engine::SceneObject> escPopUp_, popUp_;
   engine::Ref<PlayMenuPanelLoadGame> playMenuPanelLoadGame_, playMenuPanelSaveGame_;

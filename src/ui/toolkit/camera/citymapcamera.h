@@ -19,6 +19,9 @@ class CityMapCamera : public MapCamera {
 
   // Sizes are tiles. Starts in management, at its home.
   void Init(int gridW, int gridH, float quadSize, int border);
+  // Of the screen: the part that no panel of this mode covers.
+  engine::Rect FreePart() const;
+
   // Both set the limits of their mode and move to its home.
   void SetManagementClamp(bool instant);
   void SetDutyClamp(bool instant, bool idleHeight);
@@ -56,7 +59,6 @@ class CityMapCamera : public MapCamera {
   engine::Vector2 HalfView() const;
   // The grid with so many tiles around it, in x and z.
   engine::Rect GridArea(float margin) const;
-  engine::Rect FreePart() const;
   float HeightOverHomeGround() const;
   engine::Vector3 OverHomeGround(float mostHeight) const;
   // Where the map reaches from one side of the free part to the other, if it is large enough.
