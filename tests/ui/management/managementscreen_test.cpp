@@ -186,7 +186,8 @@ TEST_F(ManagementScreen, AnOfferKeepsItsPlaceWhateverIsBought) {
   const auto offers = [](const std::string& list) {
     std::vector<std::pair<std::string, engine::Vector2>> places;
     for (engine::SceneObject* card : engine::FindElements(list + "/row"))
-      places.emplace_back(Part<engine::Text>(*card, "itemName").GetText(), engine::Rectangle::Of(*card)->OnScreen().Center());
+      places.emplace_back(Part<engine::Text>(*card, "itemName").GetText(),
+                          engine::Rectangle::Of(*card)->OnScreen().Center());
     return places;
   };
   LevelDataHelper::AddMoney(5'000'000);

@@ -42,7 +42,9 @@ void ShopCard::Created() {
 
 void ShopCard::WireDrag() {
   auto& drag = *Object().Get<CarryDrag>();
-  drag.mayDrag = [this] { return item_.aim && !item_.isGone && IsAffordable() && !ManagementController::Current().ViewOnly(); };
+  drag.mayDrag = [this] {
+    return item_.aim && !item_.isGone && IsAffordable() && !ManagementController::Current().ViewOnly();
+  };
   drag.Trashed.Add(this, &ShopCard::GiveUp);
   drag.Dropped.Add(this, [this](const engine::PointerEvent& drop) {
     if (IsAffordable() && item_.aim(drop)) Take();
