@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/construction/cityareafactory.h"
+#include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "core/geo/mercator.h"
@@ -117,7 +118,7 @@ Routine CityTileMap::CreateCityArea(SpawnedPois& spawnedPois) {
 }
 
 Routine CityTileMap::UpdateRoutingData() {
-  co_await RoadGraph::Scan(cityData->highways, roadGraph);
+  co_await RoadGraph::Scan(cityData->highways, districtBounds->areas.front()->isoCode, roadGraph);
   pathFinder_.graphs.push_back(roadGraph);
   cityArea->AddNavConnectionsToPois(roadGraph);
   if (Settings().cityGeometry.showOffroad) ShowOffroads();

@@ -82,7 +82,7 @@ bool HasNothingToDo() {
                             TimeController::TimeSinceDutyStart() < FIRST_DUTYS_CALM * TimeController::DutyTime();
   return game.gameMode == GameMode::DUTY && TimeController::CurrentTimeSpeed() == TimeSpeeds::TWO && !hasJustBegun &&
          engine::Input::Current().Touches().empty() && !TutorialManager::instance->Current() &&
-         !Situation::UnseenScene();
+         !Situation::FindScene([](const Scene& scene) { return Situation::UnitsOf(scene).empty(); });
 }
 
 }  // namespace

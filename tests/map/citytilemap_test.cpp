@@ -74,6 +74,13 @@ TEST_P(ShippedCity, LoadsAndCanBeDrivenThrough) {
   EXPECT_EQ(map.tileGrid->TotalGraphicsTiles(), (map.grid.gridSpanW + 2) * (map.grid.gridSpanH + 2));
   EXPECT_EQ(Config::instance().devConfig.game.maxDistanceFromTargetToFindPath, 1.5f);
 
+  const bool isNumberFirst = city.map->districtBounds->areas.front()->isoCode == "US";
+  for (const NavConnection& road : map.roadGraph->GetNavConnections())
+    if (const std::string address = road.GetAddress(); !address.empty()) {
+      EXPECT_TRUE(std::isdigit(static_cast<unsigned char>(isNumberFirst ? address.front() : address.back())))
+          << address;
+    }
+
   const std::vector<Vector3> ends = FarEnds(*map.cityArea);
   for (const Vector3 from : ends)
     for (const Vector3 to : ends) {

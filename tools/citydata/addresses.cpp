@@ -11,24 +11,10 @@
 
 #include "citydata/lines.h"
 #include "citydata/places.h"
-#include "engine/text/format.h"
+#include "core/geo/streetaddress.h"
 
 namespace citydata {
 namespace {
-
-struct Form {
-  const char* address;
-  std::string_view countries;
-};
-// Elsewhere the number follows the street.
-constexpr Form FORMS[] = {
-    {"{1} {0}",
-     "AU BB BD BF BM BS BZ CA CI CM CY DZ EG FJ FR GB GF GG GH GI GP GY HK IE IM IN JE JM JO KE KY LB LK LU MA MC "
-     "MG ML MM MQ MT MU MY NC NG NZ PF PG PH PK RE SA SG SN TH TN TT UG US VN ZA ZM ZW"},
-    {"{0}, {1}", "AD AM AR BR BY ES GE KG KZ MD PT RU TJ TM UA UZ"},
-    {"{0}{1}号", "CN"},
-    {"{0}{1}號", "TW"},
-};
 
 constexpr long MOST_HOUSES = 99'999;  // of a street
 
@@ -166,10 +152,7 @@ void NumberStreet(Fronts fronts, Numbers& numbers) {
 }  // namespace
 
 std::string Address::In(const std::string& country) const {
-  if (!IsKnown()) return {};
-  const auto form =
-      std::ranges::find_if(FORMS, [&](const Form& f) { return f.countries.find(country) != f.countries.npos; });
-  return engine::Format(country.empty() || form == std::end(FORMS) ? "{0} {1}" : form->address, street, number);
+  return IsKnown() ? corvantis::StreetAddress(country, street, number) : "";
 }
 
 Address AddressOf(const Feature& feature) {

@@ -25,8 +25,8 @@ STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRIC
 
 
 def speakable(text):
-    """Without an answer's label, marks, tags and what stands in brackets."""
-    text = re.sub(r"\{.*\}|<[^>]*>|\([^)]*\)|\*[^*]*\*", "", text).strip()
+    """Without an answer's label, marks, tags, names that play fills in and what stands in brackets."""
+    text = re.sub(r":\s*\{\d\}|\{.*\}|<[^>]*>|\([^)]*\)|\*[^*]*\*", "", text).strip()
     # An address that nothing leads up to is only shown.
     unled = re.sub(r"(^|[.!?]\s+)\[\[ADDRESS\]\][,.!?]*|[,:]\s*\[\[ADDRESS\]\]", r"\1", text)
     text = unled if re.search(r"\w", unled) else text.replace("[[ADDRESS]]", "Here's the address")

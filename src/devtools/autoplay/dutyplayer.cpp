@@ -6,6 +6,7 @@
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "core/collections/queries.h"
+#include "core/geo/metricunits.h"
 #include "devtools/autoplay/sceneneeds.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
@@ -32,6 +33,7 @@ namespace {
 
 constexpr ObjectType SERVICES_BY_HASTE[] = {ObjectType::MEDICAL, ObjectType::FIRE, ObjectType::POLICE};
 constexpr float LAST_CALL_FOR_REINFORCEMENTS = 350;  // game seconds left to react
+constexpr float USUAL_KMH = 80;                      // of a drive, as the crow flies
 constexpr size_t MOST_SEARCHERS = 3;
 constexpr int LOSS_WORTH_A_REINFORCEMENT = -8;
 
@@ -60,6 +62,12 @@ bool CouldServe(const Unit& unit, ObjectType service, bool withSeats) {
 
 bool CouldCatch(const Unit& unit, const Scene& scene) {
   return !SceneMovement::IsOnMove(scene) || unit.squad->GetVehicleType()->chaseProficiency > 0;
+}
+
+// Judged by eye. A squad that is bound to come too late would only be missing elsewhere.
+bool CouldBeInTime(const Unit& unit, const Scene& scene) {
+  return !scene.IsCountingDown() ||
+         Distance(unit.Position(), scene.Position()) < scene.timeToReact * MetricUnits::KmH(USUAL_KMH);
 }
 
 // In overtime there is nothing else to keep the police for.
@@ -132,7 +140,7 @@ bool DutyPlayer::SendNearest(const Need& need, bool turnsAround) {
     if (CouldServe(*unit, need.service, need.withSeats) && unit->TakesOrders() && !unit->IsImmobilized() &&
         unit->atOnsite != scene.onsite && (scene.sceneType != SceneType::BIGFIRE || unit->CanExtinguish()) &&
         (!need.withSeats || unit->squad->HasFreeSeats()) && IsFree(game_, *unit, turnsAround) &&
-        CouldCatch(*unit, scene))
+        CouldCatch(*unit, scene) && CouldBeInTime(*unit, scene))
       free.push_back(unit);
   const auto nearest = AnyMinBy(free, [&](const Unit* unit) { return Distance(unit->Position(), scene.Position()); });
   if (!nearest) return false;

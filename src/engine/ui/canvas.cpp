@@ -24,10 +24,12 @@ Canvas::~Canvas() { std::erase(canvases, this); }
 
 std::vector<Canvas*> Canvas::All() {
   std::vector<Canvas*> all = canvases;
-  std::erase_if(all, [](const Canvas* canvas) { return canvas->hidden_; });
+  std::erase_if(all, [](const Canvas* canvas) { return canvas->hidden_ || canvas->ownSize_ != Vector2{}; });
   std::stable_sort(all.begin(), all.end(), [](const Canvas* a, const Canvas* b) { return a->order_ < b->order_; });
   return all;
 }
+
+const std::vector<Canvas*>& Canvas::Everywhere() { return canvases; }
 
 const PointerSurface& Canvas::Surface() {
   struct All final : PointerSurface {
@@ -58,9 +60,9 @@ void Canvas::Redraw(const Graphic& graphic) { picture_->Redraw(graphic); }
 
 void Canvas::Enabled() {
   Rectangle::For(Object()).Join(this);
+  canvases.push_back(this);
   if (ownSize_ != Vector2{}) return Rectangle::Of(Object())->SetSize(ownSize_);
   if (Object().Parent()) LogError("A canvas must be at the top of its scene: " + Object().name);
-  canvases.push_back(this);
   Screen::Changed().Add(this, &Canvas::FitScreen);
   FitScreen();
 }

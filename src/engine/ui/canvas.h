@@ -25,6 +25,7 @@ class Canvas final : public Component, public PointerSurface {
 
   // Those that are shown, from back to front: by order, then by when they were enabled.
   static std::vector<Canvas*> All();
+  static const std::vector<Canvas*>& Everywhere();  // with the hidden ones, and those that a Display shows
   // All of them as one surface; the application adds it to its Input.
   static const PointerSurface& Surface();
   // After the world's update. Components hear of new sizes here.

@@ -1,5 +1,6 @@
 #include "map/data/osmroute.h"
 
+#include "core/geo/streetaddress.h"
 #include "engine/base/chance.h"
 
 namespace corvantis {
@@ -9,8 +10,8 @@ void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
   m("isBridge", &OsmRoute::isBridge)("roadClass", &OsmRoute::roadClass)("name", &OsmRoute::name);
 }
 
-std::string OsmRoute::GetAddress() const {
-  return name.empty() ? name : name + " " + std::to_string(engine::RandomRange(1, 300));
+std::string OsmRoute::GetNewAddress(const std::string& country) const {
+  return name.empty() ? name : StreetAddress(country, name, std::to_string(engine::RandomRange(1, 300)));
 }
 
 }  // namespace corvantis

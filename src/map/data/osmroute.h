@@ -19,7 +19,8 @@ class OsmRoute : public OsmLine {
   std::optional<int64_t> districtId;  // known once the city has its districts
 
   // The street with a house number, another one on every call.
-  std::string GetAddress() const override;
+  std::string GetAddress() const override { return GetNewAddress({}); }
+  std::string GetNewAddress(const std::string& country) const;
 };
 
 }  // namespace corvantis

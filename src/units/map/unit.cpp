@@ -135,9 +135,11 @@ void Unit::OnPlaced(engine::Vector3 target) {
   if (!IsAirUnit()) currentRoad = squad->AssignedToRoad.lock().get();
 }
 
+// Nobody waits outside the districts: a squad drawn back there would come in again and again.
 float Unit::DistanceFromDispatcherAssignedPosition() const {
-  const auto post = squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
-  return post ? (*post - Position()).SquaredLength() : 0;
+  const CityArea& city = *GameManager::instance->cityArea;
+  const auto post = squad->DispatcherAssignedToPlace(city);
+  return post && city.GetDistrictForPoint(ToVector2WithoutY(*post)) ? (*post - Position()).SquaredLength() : 0;
 }
 
 void Unit::CheckIfAreaChanged() {

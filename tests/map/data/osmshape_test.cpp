@@ -26,9 +26,10 @@ TEST(OsmShape, HasANameAndAnAddress) {
   road.id = 12;
   EXPECT_EQ(road.GetAddress(), "");
   road.name = "Ringstraße";
-  ScriptedChance draws({0, 0.9999999});
+  ScriptedChance draws({0, 0.9999999, 0});
   EXPECT_EQ(road.GetAddress(), "Ringstraße 1");
   EXPECT_EQ(road.GetAddress(), "Ringstraße 299");
+  EXPECT_EQ(road.GetNewAddress("GB"), "1 Ringstraße");
   EXPECT_EQ(road.GetName(), "osmShape_12");
   OsmPOI bank;
   bank.id = 3, bank.type = "bank", bank.name = "Old Bank";

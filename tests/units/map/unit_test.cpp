@@ -322,6 +322,26 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
 }
 
+TEST_F(Units, AreNotDrawnBackToAPlaceOutsideTheDistricts) {
+  Unit& unit = AddUnit("ve_polcar");
+  std::vector<engine::Vector3> outside;
+  for (const CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+    if (!Game().cityArea->GetDistrictForPoint(ToVector2WithoutY(node.position)) && Gap(unit, node.position) > 1.5f)
+      outside.push_back(node.position);
+  ASSERT_FALSE(outside.empty());
+  const engine::Vector3 nearest =
+      *std::ranges::min_element(outside, {}, [&](engine::Vector3 place) { return Gap(unit, place); });
+  unit.SetPatrolling(true);
+  StartQuietDuty();
+  Orders().MoveUnit(unit, nearest, true);
+  PlayUntil([&] { return Gap(unit, nearest) < 0.1f; });
+  PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
+  for (int i = 0; i < 60; ++i) {
+    PlayFor(10);
+    ASSERT_GT(Gap(unit, nearest), 0.5f) << i;
+  }
+}
+
 TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
   Unit& unit = AddUnit("ve_polcar");
   const engine::Vector3 post = RoadAwayFrom(unit), here = unit.Position();

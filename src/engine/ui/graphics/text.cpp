@@ -26,7 +26,7 @@ Text::Text() : Graphic(false) { style_.vertical = VerticalAlignment::MIDDLE; }
 void Text::SetLookup(Lookup newLookup) { lookup = std::move(newLookup); }
 void Text::LookUpAgain() {
   ++languages;
-  for (const Canvas* canvas : Canvas::All())
+  for (const Canvas* canvas : Canvas::Everywhere())
     for (Text* text : canvas->Object().GetAllInChildren<Text>(true))
       if (!text->key_.empty()) text->Remake();
 }

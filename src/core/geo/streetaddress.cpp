@@ -1,0 +1,33 @@
+#include "core/geo/streetaddress.h"
+
+#include <algorithm>
+
+#include "engine/text/format.h"
+
+namespace corvantis {
+namespace {
+
+struct AddressForm {
+  const char* address;
+  std::string_view countries;
+};
+// Elsewhere the number follows the street.
+constexpr AddressForm ADDRESS_FORMS[] = {
+    {"{1} {0}",
+     "AU BB BD BF BM BS BZ CA CI CM CY DZ EG FJ FR GB GF GG GH GI GP GY HK IE IM IN JE JM JO KE KY LB LK LU MA MC "
+     "MG ML MM MQ MT MU MY NC NG NZ PF PG PH PK RE SA SG SN TH TN TT UG US VN ZA ZM ZW"},
+    {"{0}, {1}", "AD AM AR BR BY ES GE KG KZ MD PT RU TJ TM UA UZ"},
+    {"{0}{1}号", "CN"},
+    {"{0}{1}號", "TW"},
+};
+
+}  // namespace
+
+std::string StreetAddress(const std::string& country, const std::string& street, const std::string& number) {
+  const auto form = std::ranges::find_if(
+      ADDRESS_FORMS, [&](const AddressForm& f) { return f.countries.find(country) != f.countries.npos; });
+  const bool isUsual = country.empty() || form == std::end(ADDRESS_FORMS);
+  return engine::Format(isUsual ? "{0} {1}" : form->address, street, number);
+}
+
+}  // namespace corvantis

@@ -1,0 +1,9 @@
+#pragma once
+#include <string>
+
+namespace corvantis {
+
+// A house's address as people of that country write it, by its ISO code: "5 High Street" or "Hauptstraße 5".
+std::string StreetAddress(const std::string& country, const std::string& street, const std::string& number);
+
+}  // namespace corvantis
