@@ -122,13 +122,13 @@ TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTim
   EXPECT_EQ(Game().incidentList.size(), 2u);
 }
 
-TEST_F(ScenarioEvents, ARushBringsFirstWhatIsNotOnTheMap) {
+TEST_F(ScenarioEvents, ARushBringsFirstWhatThisDutyHadNotYet) {
   for (const std::string id : {"rush_a", "rush_b", "rush_c"})
     Game().incidentTypes->Add(WrittenType("<incident id='" + id + "' properties='tag = L(event_rush{" +
                                           (id == "rush_a" ? "90" : "1") + "})'><scene/></incident>"));
   event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_rush"), 4);
   StartQuietDuty();
-  Spawn("rush_a");
+  Spawn("rush_a").AutoSolve(ForceFinishType::SOLVE_ALL);
   event->RunScenarioEvent();
   PlayFor(10);
   ASSERT_EQ(happened.size(), 5u);

@@ -121,7 +121,8 @@ bool Scene::IsWatched() const {
 }
 
 std::string Scene::ShowedTitle() const {
-  return title.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall") : title;
+  return title.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall")
+                                                       : ReportTitle();
 }
 
 std::string Scene::ReportTitle() const {

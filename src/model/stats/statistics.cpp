@@ -253,6 +253,8 @@ float Statistics::GetTypeEffectiveness(std::string_view typeId) const {
   return OfType(incidentsStats, typeId).Effectiveness();
 }
 
+int Statistics::GetTypeCount(std::string_view typeId) const { return OfType(incidentsStats, typeId).occurrences; }
+
 int Statistics::GetTypeResolved(std::string_view typeId) const { return OfType(incidentsStats, typeId).resolved; }
 
 float Statistics::GetCategoryEffectiveness(std::string_view category) const {

@@ -78,6 +78,7 @@ class Statistics {
   int GetIncidentSolvedCount(std::string_view incidentId) const;
   int GetIncidentCount(std::string_view incidentId) const;
   float GetTypeEffectiveness(std::string_view typeId) const;
+  int GetTypeCount(std::string_view typeId) const;
   int GetTypeResolved(std::string_view typeId) const;
   float GetCategoryEffectiveness(std::string_view category) const;
   int GetCategoryOpinion(std::string_view category) const;

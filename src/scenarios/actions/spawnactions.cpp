@@ -18,6 +18,8 @@
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis {
@@ -77,9 +79,8 @@ engine::Routine SpawnIncidentClusterEventAction::Execute() {
 }
 
 std::string SpawnIncidentClusterEventAction::TakeNextId() {
-  const auto isNew = [](const std::string& id) { return !GameManager::instance->HasIncidentOfType(id); };
-  auto next = std::ranges::find_if(incidentIds_, isNew);
-  if (next == incidentIds_.end()) next = incidentIds_.begin();
+  const Statistics& duty = LevelDataHelper::ActiveStatistics();
+  const auto next = std::ranges::min_element(incidentIds_, {}, [&](auto& id) { return duty.GetTypeCount(id); });
   const std::string id = *next;
   incidentIds_.erase(next);
   return id;

@@ -41,7 +41,7 @@ class SpawnAreaFireEventAction final : public IEventAction {
   std::vector<engine::Vector2Int> cells_;
 };
 
-// One attempt for each of its incidents, around a point. Those that are on the map already wait behind the others.
+// One attempt for each of its incidents, around a point. Those that this duty had already wait behind the others.
 class SpawnIncidentClusterEventAction final : public IEventAction {
  public:
   explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids)

@@ -47,7 +47,7 @@ TEST_F(Hints, TellWhatASceneNeeds) {
       {R"(<fireWork properties="workAmount = 50"/><fireWork properties="workAmount = 50; isActive = False"/>)", "",
        "Firefighters: large fire. "},
       {R"(<injured properties="hpchange = 0.1"/><dead/>)", "",
-       "Medics: one injured person. Someone needs a doctor now. Someone has died. "},
+       "Medics: one patient. Someone needs a doctor now. Someone has died. "},
       {R"(<injured properties="showInHint = False"/>)", "", ""},
   };
   for (const auto& each : cases) EXPECT_EQ(Shown(Build(each.elements, each.properties)), each.shown) << each.elements;
@@ -60,7 +60,7 @@ TEST_F(Hints, FollowWhatSquadsFindAndDo) {
   scene.AddItem(std::make_shared<IncidentDead>());
   scene.sceneHints->UpdateShowInHint();
   scene.sceneHints->UpdateShowInHint();
-  EXPECT_EQ(Shown(scene), "Police: one suspect. Medics: one injured person. Someone has died. ");
+  EXPECT_EQ(Shown(scene), "Police: one suspect. Medics: one patient. Someone has died. ");
 }
 
 TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {

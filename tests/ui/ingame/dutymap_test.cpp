@@ -449,11 +449,37 @@ TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
   EXPECT_TRUE(isCoveredAt(CameraManager::instance->gameCamera->ScreenToWorldPos(PlaceOf(name).Center())));
 }
 
+TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRests) {
+  Scene& below = SceneInView();
+  Scene& onTop = *Spawn("rep_binfire").scenes.at(0);
+  const engine::Vector2 place = PlaceOf("sceneTag").Center();
+  std::vector<Scene*> clicked;
+  Game().SceneClicked.Add(this, [&](Scene& scene, const SceneClick&) { clicked.push_back(&scene); });
+
+  onTop.Object().SetPosition(below.Position());
+  Frames(2);
+  TapAt(place);
+  onTop.Object().SetPosition(below.Position() + engine::Vector3{3, 0, 0});
+  Frames(2);
+  onTop.Object().SetPosition(below.Position());
+  Frames(2);
+  TapAt(place);
+  EXPECT_THAT(clicked, ElementsAre(&onTop, &below));
+}
+
+TEST_F(DutyMap, AnIncidentsRowBearsTheNameOfItsMark) {
+  Scene& scene = SceneInView();
+  EXPECT_EQ(TextOf("incidentsPage/title"), scene.ShowedTitle());
+  scene.SetReport(scene.sceneType, "Elderly woman found", "");
+  Wait(0.5);
+  EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
+}
+
 TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {
   const Scene& first = SceneInView();
   Scene& second = *Spawn("rep_binfire").scenes.at(0);
   second.Object().SetPosition(first.Position());
-  Wait(1);
+  Wait(6);
   const SceneMarks& marks = *engine::World::Current().Find<SceneMarks>();
   const auto middle = [&](const Scene& scene) {
     return engine::Rectangle::Of(marks.TagOf(scene)->Object())->Position();

@@ -25,12 +25,12 @@ TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
 
   tags.resize(6, {.isParked = true});
   StackTags(tags);
-  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 4);
+  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::hidesNumber), 4);
   EXPECT_LT(tags[3].shownAt.x - tags[2].shownAt.x, 20);
   const engine::Vector2 onTop = tags[5].shownAt;
   tags[5].opensStack = true;
   StackTags(tags);
-  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::isCovered), 0);
+  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::hidesNumber), 0);
   EXPECT_GE(tags[3].shownAt.x - tags[2].shownAt.x, 36);
   EXPECT_EQ(tags[5].shownAt, onTop);
 }
@@ -66,21 +66,24 @@ TEST(TagStacks, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
 }
 
 TEST(TagStacks, OneThatDrivesPastIsNeverHeldAndMovesNoParkedOne) {
-  const auto shown = [](float x) {
-    std::vector<StackedTag> tags = {{{x, 5}}, {.position = {0, 0}, .isParked = true}, {{x + 500, 5}}};
+  std::vector<StackedTag> tags = {{.heading = {1, 0}}, {.position = {0, 0}, .isParked = true}};
+  tags[0].shownAt = {-100, 5};
+  for (float x = -100; x < 100; x += 2) {
+    const engine::Vector2 before = tags[0].shownAt;
+    tags[0].position = {x, 5};
     StackTags(tags);
     EXPECT_EQ(tags[1].shownAt, engine::Vector2());
-    EXPECT_LT(Distance(tags[0].shownAt, tags[0].position), 20);
-    EXPECT_GT(Distance(tags[0].shownAt, tags[1].shownAt), 18);
-    return tags[0].shownAt.x;
-  };
-  for (float x = -100; x < 100; x += 5) EXPECT_GT(shown(x + 5), shown(x) + 1);
+    EXPECT_EQ(tags[0].shownAt.x, x);
+    EXPECT_LT(Distance(tags[0].shownAt, before), 5);
+    EXPECT_LT(Distance(tags[0].shownAt, tags[0].position), 24);
+    EXPECT_GT(Distance(tags[0].shownAt, tags[1].shownAt), 24);
+  }
 }
 
 TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
-  std::vector<StackedTag> tags(2);
+  std::vector<StackedTag> tags(2, {.heading = {1, 0}});
   StackTags(tags);
-  EXPECT_GE(tags[1].shownAt.x - tags[0].shownAt.x, 36);
+  EXPECT_GT(Distance(tags[1].shownAt, tags[0].shownAt), 24);
   for (float gap = 0; gap < 100; gap += 2) {
     const engine::Vector2 before = tags[1].shownAt;
     tags[1].position.x = gap;
@@ -88,6 +91,18 @@ TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
     EXPECT_LT(Distance(tags[1].shownAt, before), 5);
     EXPECT_EQ(tags[0].shownAt, tags[0].position);
   }
+  EXPECT_EQ(tags[1].shownAt, tags[1].position);
+}
+
+TEST(TagStacks, AStackThatHasGoneAsideStaysThereWhileItCan) {
+  const int scene = 0;
+  std::vector<StackedTag> tags = {{.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};
+  StackTags(tags);
+  const engine::Vector2 aside = tags[0].shownAt;
+  EXPECT_NE(aside, engine::Vector2());
+  tags.pop_back();
+  StackTags(tags);
+  EXPECT_EQ(tags[0].shownAt, aside);
 }
 
 class UnitOnScreen : public testing::Test, public UnitGame {

@@ -2,7 +2,10 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/location.h"
 #include "incidents/live/incidentscene.h"
+#include "map/paths/citypointnode.h"
+#include "map/paths/pathfinder.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"
@@ -105,12 +108,19 @@ TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
 
 TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
   Unit& engine = OnlyUnit(ObjectType::FIRE);
-  engine.squad->dispatcherAssignedToPlace = engine.Position() + engine::Vector3{500, 0, 0};
+  for (const auto& district : game.Game().cityArea->districts)
+    if (const auto road = district->GetPoiOfType(PoiType::ROAD); Distance(road->position, engine.Position()) > 2)
+      engine.squad->dispatcherAssignedToPlace = road->position;
+  const auto open = [](bool roads) {
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes()) node.walkable = roads;
+  };
+  open(false);
   int orders = 0;
   ::engine::Subscriber counter;
   engine.OnStatusChanged.Add(&counter, [&](UnitStatusType status) { orders += status == UnitStatusType::GOING; });
   for (int action = 0; action < 6; ++action) Act(), game.PlayUntil([&] { return !engine.CurrentTask(); });
   EXPECT_EQ(orders, 3);
+  open(true);
 
   const Scene& scene = Spawn(FIRE);
   Act();

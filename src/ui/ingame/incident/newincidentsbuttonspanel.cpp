@@ -92,7 +92,8 @@ void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
   camera.SetDutyClamp(false, !on);
   camera.TriggerOnZoomChanged(camera.Object().Position().y);
   if (GameManager::instance->levelData->dificulty == Dificulty::EXPERT) return;
-  on ? TimeController::PauseGame() : TimeController::UnPauseGame();
+  if (on) wasPaused_ = TimeController::Paused();
+  if (!wasPaused_) on ? TimeController::PauseGame() : TimeController::UnPauseGame();
 }
 
 }  // namespace corvantis

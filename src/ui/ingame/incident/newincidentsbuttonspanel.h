@@ -34,6 +34,7 @@ class NewIncidentsButtonsPanel final : public engine::Component {
   engine::Ref<engine::Ring> callAlertRing_;
   engine::Ref<UISceneIcon> sceneIcon_;
   engine::Ref<engine::AudioSource> notifySound_;
+  bool wasPaused_ = false;
 };
 
 }  // namespace corvantis

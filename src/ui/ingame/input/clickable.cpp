@@ -1,8 +1,10 @@
 #include "ui/ingame/input/clickable.h"
 
+#include <tuple>
 #include <vector>
 
 #include "engine/scene/sceneobject.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
@@ -14,13 +16,14 @@ std::vector<Clickable*> enabledClickables;
 }  // namespace
 
 Clickable* Clickable::At(engine::Vector2 screen) {
-  const auto rank = [&](const Clickable& clickable) {
-    const engine::Vector3 middle = clickable.Object().Position();
-    return std::pair(clickable.GetOrder(), Distance(engine::Vector2{middle.x, middle.y}, screen));
+  const auto rank = [](const Clickable& clickable) {
+    const engine::Rectangle* mark = engine::Rectangle::Of(clickable.Object());
+    return std::tuple(-static_cast<int>(clickable.GetOrder()), mark ? mark->GetCanvas()->Order() : 0,
+                      clickable.Object().SiblingIndex());
   };
   Clickable* best = nullptr;
   for (Clickable* clickable : enabledClickables)
-    if (clickable->Covers(screen) && (!best || rank(*clickable) < rank(*best))) best = clickable;
+    if (clickable->Covers(screen) && (!best || rank(*clickable) > rank(*best))) best = clickable;
   return best;
 }
 

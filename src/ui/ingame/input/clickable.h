@@ -8,7 +8,7 @@ namespace corvantis {
 
 class Clickable : public engine::Component {
  public:
-  // Of several under the pointer the first of these gets it, and among equals the one whose middle is nearest.
+  // Of several under the pointer the first of these gets it, and among equals the one that is drawn on top.
   enum class Order { BUTTON, BADGE, UNIT_OR_SCENE, PLACE, DISTRICT };
 
   // Null on the empty map.

@@ -52,8 +52,10 @@ void MapPointer::Update() {
   const bool pinches = input.Touches().size() > 1;
   const bool onMap = !pinches && input.IsPointerInWindow() && !GameCamera::IsPointerOverInterface();
   if (pinches) press_.reset();
-  PointAt(onMap ? Clickable::At(input.MousePosition()) : nullptr);
-  NoticeWhatIsGone(onMap);
+  const bool rests = DistanceOnCanvas(input.MousePosition(), lastScreen_) <= MOST_JITTER;
+  PointAt(onMap ? Under(input.MousePosition(), rests) : nullptr);
+  NoticeWhatIsGone(onMap, rests);
+  lastScreen_ = input.MousePosition();
   const bool hears = onMap && !IsMeantForWhatIsGone();
   if (hears && input.WasButtonPressed(PointerButton::RIGHT) && !OfferToHandlers(PointerButton::RIGHT)) ClickRight();
   if (hears && input.WasButtonPressed(PointerButton::LEFT) && !OfferToHandlers(PointerButton::LEFT)) PressLeft();
@@ -61,12 +63,18 @@ void MapPointer::Update() {
   FollowPress();
 }
 
+// Who rests on a mark means that one, also while another passes over it.
+Clickable* MapPointer::Under(engine::Vector2 screen, bool rests) const {
+  Clickable* top = Clickable::At(screen);
+  const bool keeps = rests && top && objectOnCursor_ && objectOnCursor_->GetOrder() == top->GetOrder();
+  return keeps && objectOnCursor_->IsActive() && objectOnCursor_->Covers(screen) ? objectOnCursor_.Get() : top;
+}
+
 // A notice that vanishes, or a mark that slides away, bares the map under a pointer that rests.
-void MapPointer::NoticeWhatIsGone(bool onMap) {
-  const engine::Vector2 screen = engine::Input::Current().MousePosition();
+void MapPointer::NoticeWhatIsGone(bool onMap, bool rests) {
   const bool isOnMap = onMap && !objectOnCursor_;
-  const bool rests = DistanceOnCanvas(screen, std::exchange(lastScreen_, screen)) <= MOST_JITTER;
-  if (!std::exchange(wasOnMap_, isOnMap) && isOnMap && rests) goneAt_ = RealTime(), goneFrom_ = screen;
+  if (!std::exchange(wasOnMap_, isOnMap) && isOnMap && rests)
+    goneAt_ = RealTime(), goneFrom_ = engine::Input::Current().MousePosition();
 }
 
 // Then the click mustn't become an order.

@@ -42,7 +42,8 @@ class MapPointer final : public SceneSingleton<MapPointer> {
 
   void Update() override;
   void PointAt(Clickable* clickable);
-  void NoticeWhatIsGone(bool onMap);
+  Clickable* Under(engine::Vector2 screen, bool rests) const;
+  void NoticeWhatIsGone(bool onMap, bool rests);
   bool IsMeantForWhatIsGone() const;
   bool OfferToHandlers(engine::PointerButton button);
   void PressLeft();

@@ -14,6 +14,7 @@ namespace {
 
 constexpr int FIRST_SCREEN = 10, LAST_SCREEN = 200;  // orders of canvases
 constexpr float SIDESTEP_SPEED = 10;                 // shares of the way that is left, a second
+constexpr float WORTH_RETURNING = 60;                // pixels
 
 engine::Rect Moved(const engine::Rect& rect, engine::Vector2 by) {
   return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
@@ -38,16 +39,30 @@ engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
   return step.value_or(engine::Vector2());
 }
 
+engine::Vector2 KeepClear::StepAside(const engine::Rect& here, engine::Vector2 before) {
+  const engine::Vector2 nearest = FreeStep(here, [](engine::Vector2) { return true; }).value_or(engine::Vector2());
+  const bool keeps = IsFree(Moved(here, before)) && before.Length() < nearest.Length() + WORTH_RETURNING;
+  const engine::Vector2 step = keeps ? before : nearest;
+  AddObstacle(Moved(here, step));
+  return step;
+}
+
 std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
                                                     std::function<bool(engine::Vector2 step)> willDo) {
-  const auto free = std::ranges::find_if(steps_, [&](engine::Vector2 step) {
-    const engine::Rect there = Moved(here, step);
-    return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); }) &&
-           willDo(step);
-  });
-  if (free == steps_.end()) return std::nullopt;
-  AddObstacle(Moved(here, *free));
-  return *free;
+  const auto step = FreeStep(here, willDo);
+  if (step) AddObstacle(Moved(here, *step));
+  return step;
+}
+
+std::optional<engine::Vector2> KeepClear::FreeStep(const engine::Rect& here,
+                                                   const std::function<bool(engine::Vector2 step)>& willDo) const {
+  const auto free =
+      std::ranges::find_if(steps_, [&](engine::Vector2 step) { return IsFree(Moved(here, step)) && willDo(step); });
+  return free == steps_.end() ? std::nullopt : std::optional(*free);
+}
+
+bool KeepClear::IsFree(const engine::Rect& there) const {
+  return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); });
 }
 
 void KeepClear::AddOutside(const engine::Canvas& own) {

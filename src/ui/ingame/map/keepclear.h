@@ -26,6 +26,8 @@ class KeepClear {
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
+  // The same, but the way that it went before will do while there is room, unless the nearest place is far nearer.
+  engine::Vector2 StepAside(const engine::Rect& here, engine::Vector2 before);
   // The same, but only to a place that will do; nothing where there is none.
   std::optional<engine::Vector2> StepAside(const engine::Rect& here, std::function<bool(engine::Vector2 step)> willDo);
   // All around the canvas.
@@ -38,6 +40,9 @@ class KeepClear {
   static void MoveTo(MapPin& pin, engine::Vector2 offset);
 
  private:
+  std::optional<engine::Vector2> FreeStep(const engine::Rect& here,
+                                          const std::function<bool(engine::Vector2 step)>& willDo) const;
+  bool IsFree(const engine::Rect& there) const;
   void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
 
   std::vector<engine::Vector2> steps_;  // the shortest first

@@ -15,6 +15,7 @@
 #include "staff/dispatcher.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/scenemarks.h"
+#include "ui/ingame/units/unitmarks.h"
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
@@ -81,16 +82,22 @@ void RadioBubbles::Update() {
 void RadioBubbles::FindRoom() {
   room_.Clear();
   for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
+  for (const auto& units : {UnitMarks::instance->Parked(), UnitMarks::instance->Driving()})
+    for (const engine::Rect& unit : units) room_.AddObstacle(unit);
   room_.AddPanels(*Object().Get<engine::Canvas>());
 }
 
+// It stays where it is until a mark drives under it.
 void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
   MapPin& pin = *shown.Get<MapPin>();
   if (const Unit* unit = bubble.report.unit) pin.place = unit->Position();
-  pin.offset = bubble.offset.value_or(engine::Vector2());
-  const engine::Vector2 free = room_.Place(pin, engine::Rectangle::Of(Part(shown, "balloon"))->InParent());
-  bubble.offset = bubble.offset ? pin.offset : free;
-  pin.offset = *bubble.offset;
+  const engine::Rect balloon = engine::Rectangle::Of(Part(shown, "balloon"))->InParent();
+  const engine::Vector2 speaker = pin.OnCanvas();
+  bubble.aside =
+      room_.StepAside({balloon.x + speaker.x, balloon.y + speaker.y, balloon.width, balloon.height}, bubble.aside);
+  pin.offset = bubble.offset.value_or(bubble.aside);
+  KeepClear::MoveTo(pin, bubble.aside);
+  bubble.offset = pin.offset;
 }
 
 void RadioBubbles::Refill() {

@@ -19,7 +19,8 @@ class RadioBubbles final : public engine::Component {
   struct Bubble {
     RadioReport report;
     double until;                                // real time
-    std::optional<engine::Vector2> offset = {};  // from the speaker, once it has found its place
+    engine::Vector2 aside = {};                  // its place, from the speaker
+    std::optional<engine::Vector2> offset = {};  // on its way there
   };
 
   void Created() override;

@@ -27,6 +27,14 @@ namespace {
 
 std::string AddressOf(const Scene& scene) { return scene.incidentScene->location->address; }
 
+// What its mark on the map is called, which changes as squads find out more.
+std::string TitleOf(const Incident& incident) {
+  const bool isCall = incident.incidentInstance->type->dialog.has_value();
+  if (incident.scenes.size() == 1 || (isCall && incident.HasScenes())) return incident.scenes.front()->ShowedTitle();
+  if (!incident.HasScenes() && !incident.lastSceneTitle.empty()) return incident.lastSceneTitle;
+  return isCall ? LXManager::Get("text.descriptions.CALL") : incident.incidentInstance->Title();
+}
+
 }  // namespace
 
 void IncidentLine::Describe(engine::Members<IncidentLine>& m) {
@@ -108,10 +116,7 @@ bool IncidentListTag::IsLocating() const {
 }
 
 std::string IncidentListTag::Title() const {
-  const Incident& incident = *Element();
-  if (!incident.incidentInstance->type->dialog) return incident.incidentInstance->Title();
-  const std::string title =
-      incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
+  const std::string title = TitleOf(*Element());
   return IsLocating() ? LXManager::Get("text.descriptions.LOCALIZING") + " " + title : title;
 }
 
@@ -144,7 +149,7 @@ void SceneListTag::UpdateElementData() {
   UnitCounts units;
   units.AddUnitsOf(scene);
   line.icon->UpdateIcon(scene);
-  line.title->SetText(scene.ReportTitle());
+  line.title->SetText(scene.ShowedTitle());
   line.detail->SetText(AddressOf(scene));
   line.units->Show(units);
   line.Toggle().SetOn(scene.IsSelected(), engine::Tell::NOBODY);

@@ -49,21 +49,25 @@ void SceneMarks::InitializeSingleton() {
 
 void SceneMarks::Update() {
   discs_.clear();
+  middles_.clear();
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
-// Parked units and the older scenes keep their places.
+// Those who stand keep clear of the units that stand, and all of the older ones that do as they do. What passes is in
+// nobody's way for long.
 void SceneMarks::SpreadTags() {
-  std::vector<engine::Vector2> taken;
-  const bool holdStill = UnitMarks::instance && UnitMarks::instance->HoldStill();
-  if (UnitMarks::instance)
-    for (const engine::Rect& unit : UnitMarks::instance->Parked()) taken.push_back(unit.Center());
+  const UnitMarks* units = UnitMarks::instance;
+  std::vector<engine::Vector2> standing, driving;
+  if (units)
+    for (const engine::Rect& unit : units->Parked()) standing.push_back(unit.Center());
   for (const Scene* scene : GameManager::instance->sceneList)
     if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) {
-      const engine::Vector2 place = tag->LeanAwayFrom(taken, holdStill);
+      std::vector<engine::Vector2>& taken = SceneMovement::IsOnMove(*scene) ? driving : standing;
+      const engine::Vector2 place = tag->LeanAwayFrom(taken, units ? units->Patience() : 0);
       const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
       taken.push_back(place);
       if (tag->ShowsTime()) taken.push_back(place + time);
+      middles_.push_back(place);
       const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
       discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));
     }

@@ -22,6 +22,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   SceneTag* TagOf(const Scene& scene) const;  // null: none
   // What the tags cover, on the canvas.
   const std::vector<engine::Rect>& Discs() const { return discs_; }
+  const std::vector<engine::Vector2>& Middles() const { return middles_; }
 
  private:
   void InitializeSingleton() override;
@@ -36,6 +37,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;
+  std::vector<engine::Vector2> middles_;  // of the discs, without the time beside them
   KeepClear roomForBadges_{{140, 196}};
 };
 

@@ -38,22 +38,24 @@ constexpr float BOUNCE_GROWTH = 0.18f;
 constexpr float POINTS_RISE = 28;  // pixels
 
 constexpr float STEM = 40, DISC = 55;  // pixels
-// The time left stands on a disc's right, and the units at work below it.
-constexpr float LEANS[] = {0, 45, 90, -45, -90, 180};
-constexpr float LEAN_SPEED = 400;  // degrees a real second
-// Marks that drive past each other keep to their sides, or a click would miss them.
-constexpr float WORTH_A_MOVE = 15, FREE_AGAIN = DISC + WORTH_A_MOVE;
+// Degrees a real second. A player who has taken aim still hits a disc that leans over.
+constexpr float LEAN_SPEED = 50, SPEED_OF_SCALE = 400;
 
 engine::Vector2 TopOfStem(float lean) {
   const float angle = lean * engine::DEGREES_TO_RADIANS;
   return {-STEM * std::sin(angle), STEM * std::cos(angle)};
 }
 
+// The time left stands on a disc's right. Below its foot the units at work gather.
+const engine::Vector2 SIDES[] = {TopOfStem(0), TopOfStem(45), TopOfStem(90), TopOfStem(-45), TopOfStem(-90)};
+
 bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
 }
 
 }  // namespace
+
+SceneTag::SceneTag() : side_(SIDES, DISC) {}
 
 void SceneTag::Describe(engine::Members<SceneTag>& m) {
   using S = SceneTag;
@@ -117,25 +119,19 @@ void SceneTag::FollowScene() {
   if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);
 }
 
-engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs, bool holdsStill) {
-  const engine::Vector2 foot = mapPin_->OnCanvas();
-  const auto room = [&](float lean) {
-    const engine::Vector2 middle = foot + TopOfStem(lean);
-    float least = FREE_AGAIN;
-    for (const engine::Vector2 disc : discs) least = std::min(least, Distance(disc, middle));
-    return least;
-  };
-  if (!holdsStill && !hoverGlow_->IsActive()) {
-    const bool standsFree = room(0) >= (wantedLean_ == 0 ? DISC : FREE_AGAIN);
-    const float best = standsFree ? 0 : std::ranges::max(LEANS, {}, [&](float lean) { return std::min(room(lean), DISC); });
-    if (standsFree || room(best) >= room(wantedLean_) + WORTH_A_MOVE) wantedLean_ = best;
-  }
-  if (lean_ != wantedLean_) {
-    lean_ = engine::MoveTowards(lean_, wantedLean_, LEAN_SPEED * engine::TheClock().FrameTime());
-    pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, lean_}));
-    mapPin_->offset = TopOfStem(lean_);
-  }
-  return foot + TopOfStem(wantedLean_);
+engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs, double patience) {
+  const engine::Vector2 foot = mapPin_->OnCanvas(), side = side_.Choose(foot, discs, patience);
+  if (!hoverGlow_->IsActive()) LeanTo(std::atan2(-side.x, side.y) / engine::DEGREES_TO_RADIANS, patience);
+  return foot + side;
+}
+
+void SceneTag::LeanTo(float lean, double patience) {
+  const float way = std::remainder(lean - lean_.value_or(0), 360.0f);
+  if (lean_ && std::abs(way) < 0.1f) return;
+  const float most = !lean_ ? 360 : (patience > 0 ? LEAN_SPEED : SPEED_OF_SCALE) * engine::TheClock().FrameTime();
+  lean_ = lean_.value_or(0) + std::clamp(way, -most, most);
+  pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, *lean_}));
+  mapPin_->offset = TopOfStem(*lean_);
 }
 
 void SceneTag::ShowTimeLeft() {
@@ -148,8 +144,12 @@ void SceneTag::ShowTimeLeft() {
   time_->SetColor(look.Color());
 }
 
+// What is seen of it: the disc and the time.
 bool SceneTag::Covers(engine::Vector2 screen) const {
-  return scene_ && !scene_->HasEnded() && merged_ < 0.5f && Clickable::Covers(screen);
+  if (!scene_ || scene_->HasEnded() || merged_ >= 0.5f) return false;
+  const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
+  return Distance(disc.Center(), screen) <= disc.width / 2 ||
+         (ShowsTime() && engine::Rectangle::Of(*timePlate_)->Contains(screen));
 }
 
 void SceneTag::MouseOver() {

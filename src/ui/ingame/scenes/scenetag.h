@@ -1,8 +1,10 @@
 // The mark of a scene on the map. A click sends the selected units or shows the scene, as the player's controls have
 // it.
 #pragma once
+#include <optional>
 #include <vector>
 #include "ui/ingame/input/clickable.h"
+#include "ui/ingame/map/heldside.h"
 
 namespace engine {
 class CanvasGroup;
@@ -20,6 +22,8 @@ class SceneTag final : public Clickable, public IHoldable {
   static constexpr const char* typeName = "SceneTag";
   static void Describe(engine::Members<SceneTag>& members);
 
+  SceneTag();
+
   static constexpr double TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
 
   // Whether a click on a scene, here or in a list, sends the selected units instead of showing it.
@@ -34,9 +38,9 @@ class SceneTag final : public Clickable, public IHoldable {
   void ShowInFront();
   // For some seconds, and only the first time.
   void ShowName();
-  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas, unless it has to hold
-  // still. Returns where it will be.
-  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& discs, bool holdsStill);
+  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. Returns where it will
+  // be.
+  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& discs, double patience);
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
@@ -50,6 +54,7 @@ class SceneTag final : public Clickable, public IHoldable {
  private:
   void Update() override;
   void FollowScene();
+  void LeanTo(float lean, double patience);
   void ShowTimeLeft();
   void UpdateTag();
   void HideName();  // its tooltip tells it too
@@ -68,7 +73,8 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<Scene> scene_;
   engine::Ref<MapPin> mapPin_;
   float merged_ = 0;  // how far it is on its way onto the district's badge
-  float lean_ = 0, wantedLean_ = 0;  // degrees, to the left
+  HeldSide side_;
+  std::optional<float> lean_;  // degrees, to the left
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

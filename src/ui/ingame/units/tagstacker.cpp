@@ -14,7 +14,9 @@ constexpr float WIDEST_CLOSED = 60;
 constexpr float BELOW_SCENE = 28;
 constexpr float STATION = 13;  // half its mark
 constexpr engine::Vector2 REACH{80, 56}, STEP{16, 14};
-constexpr size_t MOST_ALWAYS_OPEN = 3, MOST_IN_A_ROW = 6;
+constexpr float TAG_ROOM = 27, NUMBER_ROOM = 20, DISC_ROOM = 34, SEEN_AHEAD = 1.6f;
+constexpr engine::Vector2 NUMBER_BELOW{0, 29};
+constexpr size_t MOST_IN_A_ROW = 6;
 
 using TagStack = std::vector<StackedTag*>;
 
@@ -34,17 +36,18 @@ engine::Vector2 WayToPointer(const TagStack& stack, std::span<const engine::Vect
 
 // It opens to the left, so that the mark on top stays.
 void Spread(const TagStack& stack, KeepClear& room) {
-  const bool areFew = stack.size() <= MOST_ALWAYS_OPEN;
+  const bool areFew = stack.size() <= StackedTag::MOST_ALWAYS_OPEN;
   const auto gaps = static_cast<float>(stack.size() - 1);
   const float width = areFew ? OPEN_STEP * gaps : std::min(CLOSED_STEP * gaps, WIDEST_CLOSED);
   engine::Vector2 start = stack.front()->position;
   if (stack.front()->scene) start -= {width / 2, BELOW_SCENE};
   const auto area =
       engine::Rect::FromCorners(AreaOfTag(start).Min(), AreaOfTag(start + engine::Vector2{width, 0}).Max());
+  engine::Vector2 aside;
   if (stack.front()->scene)
     room.AddObstacle(area);
   else
-    start += room.StepAside(area);
+    start += aside = room.StepAside(area, stack.front()->aside);
 
   const bool isOpen = areFew || std::ranges::any_of(stack, &StackedTag::opensStack);
   const size_t inRow = isOpen ? MOST_IN_A_ROW : stack.size();
@@ -55,7 +58,8 @@ void Spread(const TagStack& stack, KeepClear& room) {
     const size_t above = stack.size() - 1 - i;
     const auto column = static_cast<float>(above % inRow), row = static_cast<float>(above / inRow);
     stack[i]->shownAt = start + engine::Vector2{width - column * step, -row * OPEN_ROW_STEP};
-    stack[i]->isCovered = !isOpen && above > 0;
+    stack[i]->aside = aside;
+    stack[i]->hidesNumber = !isOpen && above > 0;
     stack[i]->isInOpenStack = isOpen;
     stack[i]->stackSize = stack.size();
   }
@@ -64,46 +68,69 @@ void Spread(const TagStack& stack, KeepClear& room) {
   for (StackedTag* tag : stack) tag->shownAt += way;
 }
 
-// By as much as they are close, so that none jumps when two meet.
-void StepApart(const TagStack& driving) {
-  for (size_t i = 0; i < driving.size(); ++i) {
-    float before = 0, after = 0;
-    bool isOpen = driving[i]->opensStack;
-    for (size_t other = 0; other < driving.size(); ++other) {
-      const float closeness = 1 - Distance(driving[i]->position, driving[other]->position) / OPEN_STEP;
-      if (other == i || closeness <= 0) continue;
-      (other < i ? before : after) += closeness;
-      isOpen |= driving[other]->opensStack;
-    }
-    const float others = std::max(before + after, MOST_ALWAYS_OPEN - 1.0f);
-    const float step = isOpen ? OPEN_STEP : OPEN_STEP * (MOST_ALWAYS_OPEN - 1) / others;
-    driving[i]->shownAt = driving[i]->position + engine::Vector2{step * before, 0};
-    driving[i]->isCovered = step < OPEN_STEP / 2 && after > 0;
+// What a mark that drives may not lie on, or under.
+struct Passed {
+  engine::Vector2 middle;
+  float room;  // from there on the middles of both are in sight
+};
+
+struct Piece {
+  float from, to;
+};
+
+// What others take of the line across its way. Pieces that overlap are one.
+std::vector<Piece> TakenAcross(const StackedTag& tag, engine::Vector2 left, std::span<const Passed> others) {
+  std::vector<Piece> taken, joined;
+  for (const auto& [middle, room] : others) {
+    const engine::Vector2 gap = middle - tag.position;
+    const float ahead = Dot(gap, tag.heading) / (room * SEEN_AHEAD), across = Dot(gap, left);
+    const float half = room * (1 - ahead * ahead);
+    if (half > 0 && std::abs(across) < half + 2 * OPEN_STEP) taken.push_back({across - half, across + half});
   }
+  std::ranges::sort(taken, {}, &Piece::from);
+  for (const Piece& piece : taken)
+    if (joined.empty() || joined.back().to < piece.from)
+      joined.push_back(piece);
+    else
+      joined.back().to = std::max(joined.back().to, piece.to);
+  return joined;
 }
 
-// Half of a parked mark stays in sight, and it is seen to move all the while.
-engine::Vector2 StepAround(engine::Vector2 place, const TagStack& parked) {
-  engine::Vector2 step;
-  for (const StackedTag* tag : parked) {
-    const engine::Vector2 gap = place - tag->shownAt;
-    const float distance = gap.Length();
-    if (distance < OPEN_STEP)
-      step += (distance > 0 ? gap / distance : engine::Vector2{1, 0}) * ((OPEN_STEP - distance) / 2);
-  }
-  constexpr float LONGEST = OPEN_STEP / 2;
-  return place + step * (LONGEST / std::max(step.Length(), LONGEST));
+// It keeps to the side on which it is, as near to its way as the others let it.
+void PassBy(StackedTag& tag, std::span<const Passed> others) {
+  const engine::Vector2 left{-tag.heading.y, tag.heading.x};
+  const float before = Dot(tag.shownAt - tag.position, left);
+  float least = -OPEN_STEP, most = OPEN_STEP;
+  for (const auto& [from, to] : TakenAcross(tag, left, others))
+    if (before > (from + to) / 2)
+      least = to;
+    else
+      most = std::min(most, from);
+  const float aside = std::min(std::clamp(0.0f, least, std::max(least, most)), OPEN_STEP);
+  tag.shownAt = tag.position + left * aside;
+}
+
+// Those on the road lie below all that stands, and the later ones over the earlier. A number may not lie on another
+// mark.
+void LetDrive(std::span<StackedTag> tags, std::span<const engine::Vector2> discs) {
+  std::vector<Passed> placed;
+  for (const engine::Vector2 disc : discs) placed.push_back({disc, DISC_ROOM});
+  for (const bool drive : {false, true})
+    for (StackedTag& tag : tags) {
+      if (tag.Drives() != drive) continue;
+      if (drive) PassBy(tag, placed);
+      placed.push_back({tag.shownAt, TAG_ROOM});
+      if (!tag.hidesNumber) placed.push_back({tag.shownAt + (drive ? NUMBER_BELOW : -NUMBER_BELOW), NUMBER_ROOM});
+    }
 }
 
 }  // namespace
 
-void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stations) {
-  TagStack driving, standing;
+void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stations,
+               std::span<const engine::Vector2> discs) {
   std::vector<TagStack> stacks;
   for (StackedTag& tag : tags) {
-    const bool drives = !tag.scene && !tag.isParked;
-    (drives ? driving : standing).push_back(&tag);
-    if (drives) continue;
+    if (tag.Drives()) continue;
     const auto joined = std::ranges::find_if(stacks, [&](const TagStack& stack) { return BelongsTo(stack, tag); });
     (joined == stacks.end() ? stacks.emplace_back() : *joined).push_back(&tag);
   }
@@ -113,8 +140,7 @@ void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stat
     room.AddObstacle(engine::Rect{station.x, station.y, 0, 0}.Grown(STATION));
   std::ranges::stable_partition(stacks, [](const TagStack& stack) { return stack.front()->scene != nullptr; });
   for (const TagStack& stack : stacks) Spread(stack, room);
-  StepApart(driving);
-  for (StackedTag* tag : driving) tag->shownAt = StepAround(tag->shownAt, standing);
+  LetDrive(tags, discs);
 }
 
 }  // namespace corvantis

@@ -13,10 +13,15 @@ struct StackedTag {
   bool opensStack = false;      // it is pointed at or selected
   double pointedAt = 0;         // until when an open stack keeps this one where it stands; the latest counts
 
-  engine::Vector2 shownAt = {};  // set to where it stands now
-  bool isCovered = false;        // the next one lies on most of it
+  engine::Vector2 heading = {0, 1};  // of one that drives
+  engine::Vector2 aside = {};        // how far its stack has gone for others; that holds on to it while it can
+  engine::Vector2 shownAt = {};      // set to where it stands now
+  bool hidesNumber = false;          // the next one lies on most of it
   bool isInOpenStack = false;
   size_t stackSize = 1;
+
+  static constexpr size_t MOST_ALWAYS_OPEN = 3;
+  bool Drives() const { return !scene && !isParked; }
 };
 
 // What a mark covers, with its number.
@@ -25,8 +30,9 @@ constexpr engine::Rect AreaOfTag(engine::Vector2 shownAt) {
 }
 
 // Parked ones stand in stacks, beside their stations: a few side by side, while more overlap until one of them opens
-// the stack. Those on the road keep near their places. They step apart where they drive together, and a little around
-// parked ones.
-void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stations = {});
+// the stack. Those on the road keep near their places: one that passes another leaves its middle in sight, as it does
+// with the discs of scenes.
+void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stations = {},
+               std::span<const engine::Vector2> discs = {});
 
 }  // namespace corvantis

@@ -8,6 +8,7 @@
 #include "flow/cameramanager.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/scenemerging.h"
@@ -20,6 +21,7 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_UNIT = 5;
+constexpr double PATIENCE = 2;
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
@@ -52,8 +54,9 @@ void UnitMarks::InitializeSingleton() {
 }
 
 UnitTag* UnitMarks::TagOf(const Unit& unit) const {
-  const auto found = std::ranges::find(tags_, &unit, [](const UnitTag* tag) { return tag->GetUnit(); });
-  return found == tags_.end() ? nullptr : found->Get();
+  const std::vector<UnitTag*> tags = Tags();
+  const auto found = std::ranges::find(tags, &unit, &UnitTag::GetUnit);
+  return found == tags.end() ? nullptr : *found;
 }
 
 void UnitMarks::AddTag(Unit& unit) {
@@ -61,16 +64,23 @@ void UnitMarks::AddTag(Unit& unit) {
     GameCamera& camera = *CameraManager::instance->gameCamera;
     if (!selected && camera.IsFollowing(*object)) camera.Follow(nullptr, CAMERA_SPEED_TO_UNIT);
   });
+  const std::string name = "unitTag" + std::to_string(Tags().size() + 1);  // for scripts that press it
   engine::SceneObject& mark = MapPin::Copy(*unitTag_, unit.Position());
-  mark.name = "unitTag" + std::to_string(tags_.size() + 1);  // for scripts that press it
-  tags_.emplace_back(mark.Get<UnitTag>())->Show(unit, UnitRoutes::For(unit, *routes_));
+  mark.name = name;
+  mark.Get<UnitTag>()->Show(unit, UnitRoutes::For(unit, *routes_));
 }
 
 void UnitMarks::RemoveTag(Unit& unit) {
   UnitTag* tag = TagOf(unit);
-  std::erase(tags_, tag);
   tag->Routes().Object().Destroy();
   tag->Object().Destroy();
+}
+
+std::vector<UnitTag*> UnitMarks::Tags() const {
+  std::vector<UnitTag*> tags;
+  for (const auto& mark : unitTag_->Parent()->Children())
+    if (mark.get() != unitTag_ && !mark->IsDestroyed()) tags.push_back(mark->Get<UnitTag>());
+  return tags;
 }
 
 // Before the marks' own pins, which were enabled later.
@@ -78,16 +88,18 @@ void UnitMarks::LateUpdate() {
   if (!routes_) return;
   routes_->SetActive(AreRoutesShown());
   const float height = CameraManager::instance->gameCamera->Object().Position().y;
-  holdStill_ = std::exchange(cameraHeight_, height) == height && TimeController::Paused();
+  const bool isScaled = std::exchange(cameraHeight_, height) != height,
+             holdsStill = !isScaled && TimeController::Paused();
+  patience_ = isScaled ? 0 : holdsStill ? std::numeric_limits<double>::infinity() : PATIENCE;
   std::vector<UnitTag*> shown;
   std::vector<StackedTag> places;
-  for (UnitTag* tag : tags_)
-    if (const auto place = tag->Follow(holdStill_)) shown.push_back(tag), places.push_back(*place);
-  StackTags(places, stations);
+  for (UnitTag* tag : Tags())
+    if (const auto place = tag->Follow(patience_)) shown.push_back(tag), places.push_back(*place);
+  StackTags(places, stations, SceneMarks::instance ? SceneMarks::instance->Middles() : std::vector<engine::Vector2>());
   parked_.clear();
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
-    shown[i]->Place(places[i], holdStill_);
+    shown[i]->Place(places[i], patience_);
     (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }
 }

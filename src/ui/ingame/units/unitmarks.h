@@ -19,21 +19,22 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   const std::vector<engine::Rect>& Parked() const { return parked_; }
   const std::vector<engine::Rect>& Driving() const { return driving_; }
   std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
-  // While the game is paused and the map keeps its scale, no mark slides away from a player who takes aim.
-  bool HoldStill() const { return holdStill_; }
+  // How long a mark bears another in its way, in real seconds: for ever in a pause, so that none slides away from a
+  // player who takes aim, and not at all while the map changes its scale.
+  double Patience() const { return patience_; }
 
  private:
   void InitializeSingleton() override;
   void LateUpdate() override;
+  std::vector<UnitTag*> Tags() const;  // the one on top is the last
   void AddTag(Unit& unit);
   void RemoveTag(Unit& unit);
 
   std::vector<engine::Rect> parked_, driving_;
   float cameraHeight_ = 0;
-  bool holdStill_ = false;
+  double patience_ = 0;
   engine::Ref<engine::SceneObject> unitTag_;
   engine::Ref<engine::SceneObject> routes_;  // in the world
-  std::vector<engine::Ref<UnitTag>> tags_;   // in the order of the game's list
 };
 
 }  // namespace corvantis

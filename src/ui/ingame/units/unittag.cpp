@@ -38,6 +38,7 @@ namespace corvantis {
 namespace {
 
 constexpr float DISPLACEMENT_LAG = 10;  // of the way to its place in a stack, a real second
+constexpr float SPEED = 36;             // pixels a real second
 constexpr float DISABLED_ALPHA = 0.4f;
 constexpr double STACK_STAYS_OPEN = 0.6;  // real seconds, while the pointer goes from one mark to the next
 
@@ -97,18 +98,24 @@ void UnitTag::ShowNumber() {
                    unit_->GroupsLabel());
 }
 
-std::optional<StackedTag> UnitTag::Follow(bool holdsStill) {
+std::optional<StackedTag> UnitTag::Follow(double patience) {
+  const bool holdsStill = std::isinf(patience);
   pin_->place = ToVector3WithoutY(unit_->Position());
   FadeAway();
   if (gone_ == 1) return std::nullopt;
   const double now = engine::TheClock().Time();
   if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
   ownPosition_ = pin_->OnCanvas();
+  const auto place = ToVector2WithoutY(unit_->Position());
+  if (const auto way = place - std::exchange(lastPlace_, place); way != engine::Vector2())
+    heading_ = way / way.Length();
   const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
                  .isParked = !executer.move && !executer.Current<PatrolTask>(),
                  .opensStack = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && placed_.isInOpenStack),
                  .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
+                 .heading = heading_,
+                 .aside = patience > 0 ? placed_.aside : engine::Vector2(),
                  .shownAt = ownPosition_ + pin_->offset};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
     tag.position = pin_->OnCanvas(scene->Position());
@@ -134,20 +141,32 @@ bool UnitTag::StaysPut(const StackedTag& stacked) const {
          stacked.isInOpenStack == placed_.isInOpenStack && stacked.stackSize <= placed_.stackSize;
 }
 
-void UnitTag::Place(StackedTag& stacked, bool holdsStill) {
-  if (holdsStill && StaysPut(stacked)) stacked.shownAt = placed_.shownAt;
-  placed_ = stacked;
-  const engine::Vector2 wanted = isHovered_ ? pin_->offset : stacked.shownAt - ownPosition_;
-  const float share = 1 - std::exp(-DISPLACEMENT_LAG * engine::TheClock().FrameTime());
-  pin_->offset = Distance(pin_->offset, wanted) < 0.5f ? wanted : Lerp(pin_->offset, wanted, share);
-  ShowWhatChangesUnannounced(stacked.isCovered);
+void UnitTag::Place(StackedTag& stacked, double patience) {
+  if (std::isinf(patience) && StaysPut(stacked)) stacked.shownAt = placed_.shownAt;
+  const bool isCrowd = std::max(stacked.stackSize, placed_.stackSize) > StackedTag::MOST_ALWAYS_OPEN;
+  if (std::exchange(placed_, stacked).Drives() != stacked.Drives()) ShowInOrder();
+  if (!isHovered_) MoveTo(stacked.shownAt - ownPosition_, patience == 0 || isCrowd);
+  ShowWhatChangesUnannounced(stacked.hidesNumber);
 }
 
-void UnitTag::ShowWhatChangesUnannounced(bool isCovered) {
+// A player who has taken aim still hits one that doesn't hurry.
+void UnitTag::MoveTo(engine::Vector2 offset, bool hurries) {
+  const engine::Vector2 way = offset - pin_->offset;
+  const float time = engine::TheClock().FrameTime();
+  const float step = way.Length() * (1 - std::exp(-DISPLACEMENT_LAG * time)), most = hurries ? step : SPEED * time;
+  pin_->offset = way.Length() < 0.5f ? offset : pin_->offset + way * (std::min(step, most) / way.Length());
+}
+
+// Who drives passes below those who stand, and who stops comes to lie on top of them.
+void UnitTag::ShowInOrder() {
+  Object().SetSiblingIndex(placed_.Drives() ? 0 : Object().Parent()->Children().size() - 1);
+}
+
+void UnitTag::ShowWhatChangesUnannounced(bool hidesNumber) {
   const Squad& squad = *unit_->squad;
   sirenLights_->Object().SetActive(unit_->sirenOn);
-  numberPlate_->SetActive(!isCovered);
-  load_->SetActive(!isCovered &&
+  numberPlate_->SetActive(!hidesNumber);
+  load_->SetActive(!hidesNumber &&
                    (!squad.Passengers().empty() || (squad.Type() == ObjectType::FIRE && !squad.IsTankFull())));
   deployButton_->SetActive(unit_->isSelected && unit_->CanDeploy());
 }

@@ -32,10 +32,10 @@ class UnitTag final : public Clickable, public IHoldable {
   Unit* GetUnit() const { return unit_; }
   UnitRoutes& Routes() const { return *routes_; }
 
-  // Each frame: it follows its unit and says where it would stand; then it moves to where its stack has it. While the
-  // marks hold still, a stack that was opened stays open, and those whom one leaves stay where they are.
-  std::optional<StackedTag> Follow(bool holdsStill);
-  void Place(StackedTag& stacked, bool holdsStill);
+  // Each frame: it follows its unit and says where it would stand; then it moves to where the others let it. In a pause
+  // a stack that was opened stays open, and those whom one leaves stay where they are.
+  std::optional<StackedTag> Follow(double patience);
+  void Place(StackedTag& stacked, double patience);
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
@@ -57,9 +57,11 @@ class UnitTag final : public Clickable, public IHoldable {
   };
   void ShowStatus();
   void ShowNumber();
-  void ShowWhatChangesUnannounced(bool isCovered);
+  void ShowWhatChangesUnannounced(bool hidesNumber);
   void FadeAway();
   bool StaysPut(const StackedTag& stacked) const;
+  void MoveTo(engine::Vector2 offset, bool hurries);
+  void ShowInOrder();
 
   engine::Ref<engine::CanvasGroup> body_, plateFade_;
   engine::Ref<UnitPlate> plate_;
@@ -72,9 +74,10 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Ref<Unit> unit_;
   engine::Ref<UnitRoutes> routes_;
   engine::Ref<MapPin> pin_;
-  engine::Vector2 ownPosition_;  // of its unit, on the canvas
-  StackedTag placed_;            // as of the last frame
-  float gone_ = 0;               // how far it has faded: onto its district's badge, or into a station
+  engine::Vector2 lastPlace_, heading_{0, 1};  // of its unit, on the map
+  engine::Vector2 ownPosition_;                // of its unit, on the canvas
+  StackedTag placed_;                          // as of the last frame
+  float gone_ = 0;                             // how far it has faded: onto its district's badge, or into a station
   bool isHovered_ = false;
   bool tellsAll_ = false;  // its tooltip, since it was held
   double keepsStackOpenUntil_ = 0;

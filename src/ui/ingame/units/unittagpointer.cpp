@@ -2,6 +2,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/graphics/shape.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
@@ -42,7 +43,12 @@ class UnitDeployButton final : public Clickable {
 };
 REGISTER_TYPE(UnitDeployButton);
 
-bool UnitTag::Covers(engine::Vector2 screen) const { return unit_ && gone_ < 0.5f && Clickable::Covers(screen); }
+// What is seen of it: the plate and the number.
+bool UnitTag::Covers(engine::Vector2 screen) const {
+  if (!unit_ || gone_ >= 0.5f) return false;
+  return Clickable::Covers(screen) ||
+         (numberPlate_->IsActive() && engine::Rectangle::Of(*numberPlate_)->Contains(screen));
+}
 
 void UnitTag::MouseOver() {
   isHovered_ = true;

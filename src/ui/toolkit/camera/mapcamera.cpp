@@ -26,8 +26,8 @@ void MapCamera::Follow(engine::SceneObject* target, float maxSpeed) {
 }
 
 bool MapCamera::HasJustSlidAway() const {
-  constexpr double TIME_TO_NOTICE = 0.5;
-  constexpr float LEAST_WAY = 0.02f;  // in heights
+  constexpr double TIME_TO_NOTICE = 1;  // who has picked a unit aims already at where it is to go
+  constexpr float LEAST_WAY = 0.02f;    // in heights
   const Vector3 position = Object().Position();
   return engine::TheClock().Time() - setOffAt_ < TIME_TO_NOTICE &&
          Distance(position, setOffFrom_) > LEAST_WAY * position.y;

@@ -17,7 +17,7 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
   game.PlayUntil([&] { return game.Item("fire").WorkingMembers().size() == 4; });
   game.Wait(0.6);
   EXPECT_EQ(game.TextOf("sceneItemList/row#1/name"), "Fire");
-  EXPECT_EQ(game.TextOf("sceneItemList/row#2/state"), "Light injury · First: Fire");
+  EXPECT_EQ(game.TextOf("sceneItemList/row#2/state"), "Stable · First: Fire");
 
   game.PointAt("sceneItemList/row#1");
   game.Wait(0.6);
