@@ -86,6 +86,7 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
         LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioData::TitleScenario(level.scenarioId));
     AwardMedal(level);
   }
+  if (result.state == CONGRATS) GameSaves::MarkAsWon(level);
   return result;
 }
 

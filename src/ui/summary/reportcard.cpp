@@ -118,7 +118,9 @@ void ReportCard::ShowResult(const std::string& label, float points, int maximum,
   result_->SetText(label);
   resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
   resultIcon_->SetColor(styles.GetColor(isGood ? "secondText" : "pointsNegative"));
-  reputation_->SetText(LXManager::GetFormat("text.summary.pointsOf", GetPointsString(points), maximum));
+  // A loss isn't a share of what could have been won.
+  const std::string shown = GetPointsString(points);
+  reputation_->SetText(points < 0 ? shown : LXManager::GetFormat("text.summary.pointsOf", shown, maximum));
   reputation_->SetColor(styles.GetColor(isGood ? "pointsPositive" : "pointsNegative"));
 }
 

@@ -75,6 +75,7 @@ void PopUpWindow::CreateVerticalPopUp(std::string title, PopUpChoice one, PopUpC
   PopUpWindow& window = Open();
   SetText(window.Object(), "title", std::move(title));
   Part(window.Object(), "choices").SetActive(true);
+  window.escape_ = Hide;
   Wire(*window.optionOne_, std::move(one));
   Wire(*window.optionTwo_, std::move(two));
 }
@@ -113,13 +114,13 @@ void PopUpWindow::Fill(PopUp popUp) {
   Wire(*confirmationButton_, popUp.confirmationText.empty() ? "Yes" : popUp.confirmationText, popUp.confirmationEvent);
   Wire(*cancelButton_, popUp.cancelText, popUp.cancelEvent);
   Wire(*optionalButton_, popUp.optionalButtonText, popUp.optionalEvent);
-  escapeCancels_ = popUp.cancelEvent || !popUp.cancelText.empty();
+  if (popUp.cancelEvent || !popUp.cancelText.empty()) escape_ = [this] { cancelButton_->Clicked(); };
 }
 
 // Whatever lies behind the window never hears of Escape.
 void PopUpWindow::OnKey(int key) {
   if (key != engine::keys::ESCAPE || open != this) return;
-  if (engine::Input::Current().ConsumeKey(key) && escapeCancels_) cancelButton_->Clicked();
+  if (engine::Input::Current().ConsumeKey(key) && escape_) std::exchange(escape_, nullptr)();
 }
 
 }  // namespace corvantis

@@ -24,7 +24,7 @@ struct PopUp {
   bool showVersion = false;
 };
 
-// One of two ways to go on.
+// One of two ways to go on. Escape takes neither.
 struct PopUpChoice {
   std::string title, description;
   std::function<void()> onClickAction;
@@ -51,7 +51,7 @@ class PopUpWindow final : public engine::Component {
   void Fill(PopUp popUp);
   void OnKey(int key);
 
-  bool escapeCancels_ = false;
+  std::function<void()> escape_;  // none: it has to be answered
   engine::Ref<engine::Button> confirmationButton_, cancelButton_, optionalButton_, optionOne_, optionTwo_;
   engine::Ref<engine::Toggle> dontShowAgainToggle_;
 };

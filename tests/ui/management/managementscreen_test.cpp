@@ -20,6 +20,7 @@
 #include "staff/teammember.h"
 #include "support/managedgame.h"
 #include "ui/state/viewdata.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "units/command/unitselection.h"
 
@@ -68,7 +69,7 @@ TEST_F(ManagementScreen, ASquadIsBuiltRefusedWhileItCannotGoAndSentOnDuty) {
   EXPECT_FALSE(Shows(Card(*squad) + "/warning"));
 
   const auto first = squad->members[0];
-  Drag("teamMemberShop/row#1/picture", Tag(*squad, 1));
+  Drag("teamMemberShop/row#2/picture", Tag(*squad, 1));
   ASSERT_EQ(squad->members.size(), 1u);
   EXPECT_NE(squad->members[0], first);
   EXPECT_EQ(Level().money, money -= squad->members[0]->price);
@@ -179,6 +180,39 @@ TEST_F(ManagementScreen, AReadyMadeSquadLeavesTheFilterAndHasItsCrewInTheListOfU
   Settle();
   EXPECT_THAT(Game().unitSelection->SelectedUnits(), IsEmpty());
   EXPECT_EQ(engine::FindElements("unitsPage/bar/taken").size(), people);
+}
+
+TEST_F(ManagementScreen, AnOfferKeepsItsPlaceWhateverIsBought) {
+  const auto offers = [](const std::string& list) {
+    std::vector<std::pair<std::string, engine::Vector2>> places;
+    for (engine::SceneObject* card : engine::FindElements(list + "/row"))
+      places.emplace_back(Part<engine::Text>(*card, "itemName").GetText(),
+                          engine::Rectangle::Of(*card)->OnScreen().Center());
+    return places;
+  };
+  LevelDataHelper::AddMoney(5'000'000);
+  ClickAndSettle("predefinedSquadsButton");
+  auto before = offers("predefinedSquads");
+  ASSERT_GT(before.size(), 3u);
+  for (int squad = 0; squad < 6; ++squad) {
+    ClickAndSettle("predefinedSquads/row#2/takeButton");
+    ASSERT_EQ(offers("predefinedSquads"), before);
+  }
+
+  const auto squad = FirstPolice();
+  while (!squad->members.empty()) Controller().shop.Unassign(squad->members.back());
+  Settle();
+  ClickAndSettle(Card(*squad) + "/addMemberButton");
+  for (const char* list : {"teamMemberShop", "teamMemberReserve"}) {
+    before = offers(list);
+    ASSERT_GE(before.size(), 2u) << list;
+    const size_t crew = squad->members.size();
+    ClickAndSettle(std::string(list) + "/row#1/takeButton");
+    EXPECT_EQ(offers(list), before);
+    application.console.Run("click");
+    Settle();
+    EXPECT_EQ(squad->members.size(), crew + 1) << "the second click hired somebody else";
+  }
 }
 
 TEST_F(ManagementScreen, ACardThatGoesInMidDragLeavesNothingBehind) {

@@ -129,6 +129,43 @@ TEST_F(Menus, ACampaignInheritsNothingOfAFreeGameThatWasCancelled) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(Menus, ADoubleClickOnADifficultyLeavesTheNextQuestionOpenAndEscapeLeadsBack) {
+  Clicks({"playBtn", "Newport", "startBtn"});
+  for (const char* question : {"EASY", "NORMAL"}) {
+    WaitFor(question);
+    Click(question);
+    application.console.Run("click");
+    Frames(2);
+    EXPECT_TRUE(Shows("optionOne")) << "answered before it was read";
+    Press(ESCAPE);
+    EXPECT_FALSE(Shows("optionOne"));
+    EXPECT_TRUE(Shows("EASY"));
+    Wait(0.5);
+  }
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(Menus, WhoHasWonTheCampaignIsOfferedAFreeGameNotItsLastDuty) {
+  Clicks({"playBtn", "Newport", "startBtn", "EASY", "optionOne"});
+  PressStart();
+  Level().dutyNumber = 32;
+  GameManager::instance->StartInManagementDeployment(false);
+  StartDuty();
+  GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
+  Clicks({"exitButton"});
+  WaitFor("playBtn");
+  EXPECT_EQ(TextOf("playBtnText"), "Free play");
+  EXPECT_FALSE(Shows("freeGameBtn"));
+
+  Clicks({"loadBtn", "Save_campaign_autosave_newport"});
+  PressStart();
+  OpenEscMenu();
+  Clicks({"goToMenuBtn"});
+  WaitFor("playBtn");
+  EXPECT_THAT(TextOf("playBtnDetails"), HasSubstr("duty 33")) << "it is played again";
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 TEST_F(Menus, APromotionBringsTheCitysNextDistricts) {
   Clicks({"playBtn", "Neubrandenburg", "startBtn", "EASY", "optionOne"});
   PressStart();

@@ -120,7 +120,7 @@ TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
 TEST_F(Summary, ALostDutyCanBeTriedAgain) {
   PlayOneIncident(false);
   Click("seeSummaryButton");
-  EXPECT_EQ(TextOf("reputation"), "−3 of 8");
+  EXPECT_EQ(TextOf("reputation"), "−3");
   Click("head");
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("08:"));
   EXPECT_THAT(TextOf("reportLine"),

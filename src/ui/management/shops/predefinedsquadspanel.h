@@ -14,7 +14,7 @@ class PredefinedSquadsPanel final : public ShopPage {
 
  private:
   void Created() override;
-  void Refresh() override;
+  void ShowOffers() override;
 
   engine::Ref<ListView> predefinedSquads_;
 };

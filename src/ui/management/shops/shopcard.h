@@ -25,6 +25,7 @@ struct ShopItem {
   std::function<engine::SceneObject*(const engine::PointerEvent&)> frameOfPlace;  // that a drop would fill
   std::function<void()> giveUp;
   std::string giveUpText;
+  bool isGone = false;  // its card only keeps the others in their places
 };
 
 class ShopCard final : public engine::Component {
@@ -48,7 +49,6 @@ class ShopCard final : public engine::Component {
   engine::Ref<engine::Button> takeButton_, giveUpButton_;
   engine::Ref<engine::SceneObject> trash_;
   ShopItem item_;
-  double takenAt_ = -1;
 };
 
 }  // namespace corvantis

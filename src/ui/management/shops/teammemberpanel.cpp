@@ -70,7 +70,7 @@ void TeamMemberPanel::Created() {
                            [] { ManagementController::Current().RemoveDispatcher(*ViewData::SelectedDistrict()); });
 }
 
-void TeamMemberPanel::Refresh() {
+void TeamMemberPanel::ShowOffers() {
   const LevelData& level = LevelDataHelper::Level();
   const bool viewOnly = ManagementController::Current().ViewOnly();
   const auto person = PersonInFocus();
@@ -123,6 +123,8 @@ void TeamMemberLabel::UpdateElementData() {
     item.price = Element()->price;
   else if (Element()->type != ObjectType::DISPATCHER)
     item.giveUp = [this, &shop] { shop.Dismiss(Element()); };
+  const LevelData& level = LevelDataHelper::Level();
+  item.isGone = !std::ranges::count(isForHire_ ? level.buyableMembers : level.ReserveMembers(), Element());
   ShowPerson(Object(), *Element());
   Object().Get<ShopCard>()->Show(std::move(item));
 }

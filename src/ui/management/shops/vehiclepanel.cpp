@@ -31,7 +31,7 @@ void VehiclePanel::Created() {
   RefreshOn(LevelDataHelper::UpdateVehicleShop, LevelDataHelper::UpdateVehicleReserve, ProgressData::UnlockedVehicles);
 }
 
-void VehiclePanel::Refresh() {
+void VehiclePanel::ShowOffers() {
   const LevelData& level = LevelDataHelper::Level();
   const auto squad = ManagementController::Current().selection.SelectedSquad();
   const VehicleType* current = squad ? squad->GetVehicleType() : nullptr;
@@ -73,6 +73,7 @@ void NewVehicleLabel::UpdateElementData() {
     const auto owned =
         std::ranges::count(LevelDataHelper::Level().ReserveVehicles(), type->id, &VehicleInstance::ofTypeId);
     SetText(Object(), "count", LXManager::GetFormat("text.management.owned", owned));
+    item.isGone = owned == 0;
   }
   picture_->SetVehicleType(*type);
   Object().Get<ShopCard>()->Show(std::move(item));

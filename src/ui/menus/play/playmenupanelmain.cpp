@@ -20,6 +20,7 @@ namespace corvantis {
 namespace {
 
 void OpenCampaigns() { PlayMenu::instance->SetPanel(*PlayMenu::instance->campaignPanel); }
+void OpenSearch() { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); }
 
 }  // namespace
 
@@ -28,7 +29,7 @@ REGISTER_TYPE(PlayMenuPanelMain);
 
 void PlayMenuPanelMain::Created() {
   Wire("campaignBtn", OpenCampaigns);
-  Wire("freeGameBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); });
+  Wire("freeGameBtn", OpenSearch);
   Wire("scenariosBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->scenariosPanel); });
   Wire("loadBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->loadGamePanel); });
   Wire("optionsBtn", OptionsPanel::Activate);
@@ -41,11 +42,20 @@ void PlayMenuPanelMain::Wire(std::string_view button, std::function<void()> acti
   ButtonAssignment::Assign(Part<engine::Button>(Object(), button), std::move(action));
 }
 
+// Who has won the campaign and has no other game finds the free game first.
 void PlayMenuPanelMain::ShowSaves() {
   const std::vector<SaveData> saves = GameSaves::NewestFirst();
-  const auto newest = std::ranges::find_if(saves, &SaveData::IsValid);
-  newest != saves.end() ? OfferToContinue(*newest) : OfferCampaign();
-  Part(Object(), "campaignBtn").SetActive(newest != saves.end());
+  const auto save = GameSaves::ToContinue(saves);
+  const bool hasWon = std::ranges::any_of(saves, [](const SaveData& one) { return one.isWon && one.isCampane; });
+  if (save)
+    OfferToContinue(*save);
+  else if (hasWon)
+    Offer("text.descriptions.FreeGame", LXManager::Get("text.menu.afterCampaign"), OpenSearch);
+  else
+    Offer("text.descriptions.WhiteButtonText_CampaignBtn_MainButtons_PlayMenuPanel_Canvas",
+          LXManager::Get("text.menu.campaignDetails"), OpenCampaigns);
+  Part(Object(), "campaignBtn").SetActive(save || hasWon);
+  Part(Object(), "freeGameBtn").SetActive(save || !hasWon);
   Part(Object(), "loadBtn").SetActive(!saves.empty());
   SetText(Object(), "medalCount", PlayMenuPanelScenarios::MedalsText());
   SetText(Object(), "saveCount",
@@ -53,16 +63,15 @@ void PlayMenuPanelMain::ShowSaves() {
 }
 
 void PlayMenuPanelMain::OfferToContinue(const SaveData& save) {
-  SetText(Object(), "playBtnText", "text.descriptions.Text_ContinueBtn_MainButtons_PlayMenuPanel_Canvas");
-  SetText(Object(), "playBtnDetails",
-          LXManager::GetFormat("text.menu.continueDetails", CityOfSave(save), save.dutyNumber + 1, WhenSaved(save)));
-  Wire("playBtn", [path = GameSaves::PathOf(save)] { LoadSave(path, true); });
+  Offer("text.descriptions.Text_ContinueBtn_MainButtons_PlayMenuPanel_Canvas",
+        LXManager::GetFormat("text.menu.continueDetails", CityOfSave(save), save.dutyNumber + 1, WhenSaved(save)),
+        [path = GameSaves::PathOf(save)] { LoadSave(path, true); });
 }
 
-void PlayMenuPanelMain::OfferCampaign() {
-  SetText(Object(), "playBtnText", "text.descriptions.WhiteButtonText_CampaignBtn_MainButtons_PlayMenuPanel_Canvas");
-  SetText(Object(), "playBtnDetails", "text.menu.campaignDetails");
-  Wire("playBtn", OpenCampaigns);
+void PlayMenuPanelMain::Offer(const char* title, const std::string& details, std::function<void()> action) {
+  SetText(Object(), "playBtnText", title);
+  SetText(Object(), "playBtnDetails", details);
+  Wire("playBtn", std::move(action));
 }
 
 }  // namespace corvantis

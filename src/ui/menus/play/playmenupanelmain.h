@@ -1,6 +1,7 @@
 // The first panel of the main menu.
 #pragma once
 #include <functional>
+#include <string>
 #include <string_view>
 
 #include "engine/scene/component.h"
@@ -19,7 +20,7 @@ class PlayMenuPanelMain final : public engine::Component {
   void Enabled() override { ShowSaves(); }
   void ShowSaves();
   void OfferToContinue(const SaveData& save);
-  void OfferCampaign();
+  void Offer(const char* title, const std::string& details, std::function<void()> action);
   void Wire(std::string_view button, std::function<void()> action);
 };
 

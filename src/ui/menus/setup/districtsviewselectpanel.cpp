@@ -19,12 +19,11 @@
 namespace corvantis {
 namespace {
 
-// The part before "[[" of the city's own text, where it has one; then what all campaigns have in common.
+// The part before "[[" of the city's own text, or else what all campaigns have in common.
 std::string CampaignDescription(const DistrictsData& city) {
   std::string text;
-  if (LXManager::TryGet("text.descriptions.city_" + engine::ToLower(city.name), text))
-    text = text.substr(0, text.find("[[")) + "\n";
-  return text + LXManager::Get("text.menu.campaignExplanation");
+  const bool hasOwn = LXManager::TryGet("text.descriptions.city_" + engine::ToLower(city.name), text);
+  return hasOwn ? text.substr(0, text.find("[[")) : LXManager::Get("text.menu.campaignExplanation");
 }
 
 std::filesystem::path CampaignAutosave(const ChosenCity& city) {
