@@ -93,14 +93,11 @@ Routine TutorialV2DutyReputation(GenericTutorial& tutorial) {
 // Who reads the lesson doesn't lose the caller meanwhile.
 Routine TutorialV2NewCall(GenericTutorial& tutorial) {
   constexpr float PATIENCE = 3;
-  DialoguePlayer& dialogue = *GameManager::instance->callWindow->dialogue;
-  dialogue.patience = PATIENCE;
-  tutorial.AtEnd([&dialogue] { dialogue.patience = 1; });
+  float& patience = GameManager::instance->callWindow->dialogue->patience;
+  patience = PATIENCE;
+  tutorial.AtEnd([&patience] { patience = 1; });
   co_await tutorial.Ask("", "newCallButton", [] { return !Situation::IsRinging(); });
-  co_await tutorial.Ask("talk", "incidentInfo", [&dialogue, wasAsked = false]() mutable {
-    const bool hasAnswered = std::exchange(wasAsked, dialogue.WaitingForAnswer()) && !wasAsked;
-    return hasAnswered || !Situation::IsTalking();
-  });
+  co_await tutorial.Ask("talk", "incidentInfo", [] { return !Situation::IsTalking(); });
 }
 
 Routine TutorialV2EndCall(GenericTutorial& tutorial) {
