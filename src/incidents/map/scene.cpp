@@ -50,7 +50,9 @@ void Scene::CustomStart(Incident& owner) {
   incidentInstance = owner.incidentInstance;
   title = incidentScene->name;
   description = incidentScene->presetDescription;
-  if (description.empty()) description = incidentInstance->TextOf("incident." + GetIncidentId() + ".description");
+  const std::string texts = "incident." + GetIncidentId() + ".";
+  if (description.empty() && !LXManager::TryGet(texts + incidentScene->id + ".description", description))
+    description = incidentInstance->TextOf(texts + "description");
   sceneType = incidentScene->presetSceneType;
   UpdateSceneType();
   if (timeToReact <= 0) engine::LogError("Incident " + GetIncidentId() + " spawned with no time to react");
