@@ -40,9 +40,9 @@ engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
 }
 
 engine::Vector2 KeepClear::StepAside(const engine::Rect& here, engine::Vector2 before) {
-  const engine::Vector2 nearest = FreeStep(here, [](engine::Vector2) { return true; }).value_or(engine::Vector2());
-  const bool keeps = IsFree(Moved(here, before)) && before.Length() < nearest.Length() + WORTH_RETURNING;
-  const engine::Vector2 step = keeps ? before : nearest;
+  const auto nearest = FreeStep(here, [](engine::Vector2) { return true; });
+  const bool keeps = !nearest || (IsFree(Moved(here, before)) && before.Length() < nearest->Length() + WORTH_RETURNING);
+  const engine::Vector2 step = keeps ? before : *nearest;
   AddObstacle(Moved(here, step));
   return step;
 }

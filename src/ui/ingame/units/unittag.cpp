@@ -109,12 +109,14 @@ std::optional<StackedTag> UnitTag::Follow(double patience) {
   const auto place = ToVector2WithoutY(unit_->Position());
   if (const auto way = place - std::exchange(lastPlace_, place); way != engine::Vector2())
     heading_ = way / way.Length();
+  // Whoever gets an order in a pause sets out when it ends.
   const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
-                 .isParked = !executer.move && !executer.Current<PatrolTask>(),
+                 .isParked = holdsStill ? placed_.isParked : !executer.move && !executer.Current<PatrolTask>(),
                  .opensStack = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && placed_.isInOpenStack),
                  .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
                  .heading = heading_,
+                 .toStack = patience > 0 ? placed_.toStack : engine::Vector2(),
                  .aside = patience > 0 ? placed_.aside : engine::Vector2(),
                  .shownAt = ownPosition_ + pin_->offset};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
