@@ -50,7 +50,9 @@ void Scene::CustomStart(Incident& owner) {
   incidentInstance = owner.incidentInstance;
   title = incidentScene->name;
   description = incidentScene->presetDescription;
-  if (description.empty()) description = incidentInstance->TextOf("incident." + GetIncidentId() + ".description");
+  const std::string texts = "incident." + GetIncidentId() + ".";
+  if (description.empty() && !LXManager::TryGet(texts + incidentScene->id + ".description", description))
+    description = incidentInstance->TextOf(texts + "description");
   sceneType = incidentScene->presetSceneType;
   UpdateSceneType();
   if (timeToReact <= 0) engine::LogError("Incident " + GetIncidentId() + " spawned with no time to react");
@@ -102,6 +104,7 @@ void Scene::RestoreTimeToReact() {
 
 void Scene::PlayerReacted() {
   playerReacted = true;
+  UpdateSceneIcon();
   OnPlayerReacted(*this);
   if (const auto district = MyDistrict()) district->OnDistrictDataInfoNeedUpdate();
 }
@@ -131,13 +134,17 @@ std::string Scene::ReportTitle() const {
   return incidentInstance->Title();
 }
 
+bool Scene::IsKnownFromCallOnly() const {
+  return (incidentScene->isCallerScene || incidentScene->spawnedByCall) && !playerReacted;
+}
+
 // What a caller has told stands until a squad has seen for itself. With no need left the last type stays.
 SceneType Scene::ComputeSceneType() const {
   using enum SceneType;
   if (incidentInstance->type->isScenario) return SCENARIO_EVENT;
   if (incidentScene->searchArea > 0) return SEARCH;
   if (incidentScene->id == BigFireScenes::SCENE_ID) return BIGFIRE;
-  if (!onsite || ((incidentScene->isCallerScene || incidentScene->spawnedByCall) && !playerReacted)) return sceneType;
+  if (!onsite || IsKnownFromCallOnly()) return sceneType;
   SceneType needs = UNKNOWN;
   if (onsite->RequiresSearch()) needs = needs | SEARCH;
   if (onsite->RequiresPolice()) needs = needs | POLICE;

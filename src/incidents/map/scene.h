@@ -83,6 +83,7 @@ class Scene final : public Updatable {
   std::string ReportTitle() const;
   // Without the injured whom nobody has seen yet.
   SceneType SceneTypeView() const { return sceneTypeView_; }
+  bool IsKnownFromCallOnly() const;  // no squad has seen it yet
   // After the needs of the stage have changed. The first does the second too.
   void UpdateSceneType();
   void UpdateSceneTypeView();

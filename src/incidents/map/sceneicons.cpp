@@ -83,6 +83,9 @@ SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   return icons;
 }
 
-SceneIcons SceneIcons::Of(const Scene& scene) { return Of(scene.SceneTypeView(), *scene.incidentScene); }
+SceneIcons SceneIcons::Of(const Scene& scene) {
+  const SceneType type = scene.SceneTypeView();
+  return scene.IsKnownFromCallOnly() ? Of(type) : Of(type, *scene.incidentScene);
+}
 
 }  // namespace corvantis

@@ -13,11 +13,18 @@
 #include "staff/teammember.h"
 
 namespace corvantis {
+namespace {
+
+OnsiteItemType ConditionOf(const IncidentInjured& injured) {
+  using enum OnsiteItemType;
+  return injured.hpchange != 0 ? INJURED_UNSTABLE : injured.needsHospital ? INJURED_HEAVY : INJURED;
+}
+
+}  // namespace
 
 InjuredObject::InjuredObject(OnsiteScene& stage, std::shared_ptr<IncidentInjured> data)
     : OnsiteItemObject(stage, data), injured(*data) {
-  using enum OnsiteItemType;
-  injured.onsiteItemType = injured.hpchange != 0 ? INJURED_UNSTABLE : injured.needsHospital ? INJURED_HEAVY : INJURED;
+  injured.onsiteItemType = ConditionOf(injured);
   injured.injuryWorkAmount = Config::instance().devConfig.game.injuryBaseWorkAmount * ((100 - injured.hp) / 100 + 1);
 }
 
@@ -30,6 +37,8 @@ float InjuredObject::HealthLoss() const {
 
 void InjuredObject::Advance(float gameSeconds) {
   if (injured.hp <= 0) return Die();
+  // Good advice on the phone may have helped meanwhile.
+  if (injured.onsiteItemType == OnsiteItemType::INJURED_UNSTABLE) injured.onsiteItemType = ConditionOf(injured);
   injured.hp -= HealthLoss() * gameSeconds;
 }
 

@@ -41,6 +41,8 @@ void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   noticedBy.push_back(&squad);
 }
 
+bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.sceneMarker->unitsOnWay, service); }
+
 bool OnsiteRadio::IsMet(Need need) const {
   if (need == Need::MEDICAL) return IsHereOrComing(stage_, ObjectType::MEDICAL);
   if (need == Need::POLICE) return IsHereOrComing(stage_, ObjectType::POLICE);
@@ -92,7 +94,7 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 void OnsiteRadio::FireGrows() {
   const double now = engine::TheClock().Time();
   if (now - fireFoughtAt_ <= QUIET_AFTER_FIGHTING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL ||
-      AnyOf(stage_.sceneMarker->unitsOnWay, ObjectType::FIRE))
+      IsComing(ObjectType::FIRE))
     return;
   askedForBackUpAt_ = now;
   if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);

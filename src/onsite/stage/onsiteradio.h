@@ -8,6 +8,7 @@ namespace corvantis {
 class OnsiteScene;
 class SquadObject;
 class Unit;
+enum class ObjectType;
 enum class SceneType;
 
 // What the squads on a stage ask for on the radio, so that nobody says it twice, nor asks for who is on the way.
@@ -19,6 +20,7 @@ class OnsiteRadio {
 
   // Somebody who serves it is here, drives in or is on the way.
   bool IsMet(Need need) const;
+  bool IsComing(ObjectType service) const;
   // Only the first squad that notices a need speaks.
   void NotifyOnce(Need need, SquadObject& squad);
   // For one without work: asks for the service or the ambulance that is missing.

@@ -1,11 +1,14 @@
 #include "scenarios/events/incidentset.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "config/config.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "duty/gamemanager.h"
+#include "model/level/duty.h"
+#include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {
@@ -34,13 +37,17 @@ IncidentSet IncidentsTagged(const std::string& key) {
 }
 
 std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount) {
+  const Statistics& duty = LevelDataHelper::ActiveStatistics();
   std::vector<std::string> ids;
-  while (types.Count() > 0 && std::ssize(ids) < amount)
+  while (types.Count() > 0 && std::ssize(ids) < amount) {
+    const auto round = std::ssize(ids);
     for (IncidentSet left = types; left.Count() > 0;) {
       const auto type = left.RandomElement();
       left = left.Without(type);
       ids.push_back(type->id);
     }
+    std::ranges::stable_sort(ids.begin() + round, ids.end(), {}, [&](auto& id) { return duty.GetTypeCount(id); });
+  }
   return ids;
 }
 

@@ -23,9 +23,9 @@ constexpr float AUTO_PICK_SCENE_DISTANCE = 0.5f;
 
 bool IsDutyRunning() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
-bool StandsInItsDistrict(const Unit& unit) {
-  const auto district = unit.GetDistrict();
-  return district && district->shape.Contains(ToVector2WithoutY(unit.Position()));
+// A road that crosses a border belongs to one district alone, so the unit's own doesn't tell.
+bool StandsInTheDistricts(const Unit& unit) {
+  return GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(unit.Position())) != nullptr;
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {
@@ -70,8 +70,7 @@ void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveT
 
 void Unit::EnqueuePatrolTask() {
   if (!IsDutyRunning() || !squad->IsAbleToPatrol()) return;
-  if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
-  if (!StandsInItsDistrict(*this)) TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
+  if (!StandsInTheDistricts(*this)) TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   TryEnqueueTask(std::make_shared<PatrolTask>(*this));
 }
 

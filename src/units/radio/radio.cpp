@@ -29,7 +29,9 @@ const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
        return s.RequiresPolice() && !s.radio.IsMet(Need::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
      }},
     {RadioLine::FIREMEN_NEED_BACKUP,
-     [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
+     [](const OnsiteScene& s) {
+       return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE) && !s.radio.IsComing(ObjectType::FIRE);
+     }},
 };
 
 std::function<bool()> StayCondition(Unit& unit, RadioLine line) {

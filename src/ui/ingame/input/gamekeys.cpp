@@ -58,7 +58,6 @@ void HearTab(int key) {
 // First it lets go who is selected; then it opens the menu.
 void HearEscape(int key) {
   if (key != engine::keys::ESCAPE || !TakesKeys() || EscapeToBack::IsAnyShown()) return;
-  if (GameManager::instance->gameMode != GameMode::DUTY) return;
   UnitSelection& selection = *GameManager::instance->unitSelection;
   if (!selection.SelectedUnits().empty() && engine::Input::Current().ConsumeKey(key)) selection.DeselectAllUnits();
 }

@@ -53,20 +53,23 @@ void SceneMarks::Update() {
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
-// Those who stand keep clear of the units that stand, and all of the older ones that do as they do. What passes is in
-// nobody's way for long.
+// Those who stand keep clear of the units that stand, and of each other: what passes isn't in their way for long. Those
+// who drive keep clear of all scenes.
 void SceneMarks::SpreadTags() {
   const UnitMarks* units = UnitMarks::instance;
-  std::vector<engine::Vector2> standing, driving;
+  std::vector<engine::Vector2> scenes, standing;
   if (units)
     for (const engine::Rect& unit : units->Parked()) standing.push_back(unit.Center());
-  for (const Scene* scene : GameManager::instance->sceneList)
-    if (SceneTag* tag = scene ? TagOf(*scene) : nullptr) {
-      std::vector<engine::Vector2>& taken = SceneMovement::IsOnMove(*scene) ? driving : standing;
-      const engine::Vector2 place = tag->LeanAwayFrom(taken, units ? units->Patience() : 0);
+  for (const bool drives : {false, true})
+    for (const Scene* scene : GameManager::instance->sceneList) {
+      SceneTag* tag = scene && SceneMovement::IsOnMove(*scene) == drives ? TagOf(*scene) : nullptr;
+      if (!tag) continue;
+      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, units ? units->Patience() : 0);
       const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
-      taken.push_back(place);
-      if (tag->ShowsTime()) taken.push_back(place + time);
+      for (std::vector<engine::Vector2>* taken : {&scenes, &standing}) {
+        taken->push_back(place);
+        if (tag->ShowsTime()) taken->push_back(place + time);
+      }
       middles_.push_back(place);
       const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
       discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));

@@ -8,6 +8,8 @@
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
+#include "ui/ingame/units/unitmarks.h"
+#include "ui/ingame/units/unittag.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -18,6 +20,11 @@ namespace {
 engine::Vector2 OnScreen(engine::Vector3 place) {
   const engine::Vector3 point = engine::CameraView::Main()->Lens().WorldToScreen(place);
   return {point.x, point.y};
+}
+
+// Parked ones may stand aside from their places.
+engine::Vector2 MarkOf(const Unit& unit) {
+  return engine::Rectangle::Of(UnitMarks::instance->TagOf(unit)->Object())->OnScreen().Center();
 }
 
 }  // namespace
@@ -49,7 +56,7 @@ void SelectionManager::Selecting() {
 
   UnitSelection& selection = *GameManager::instance->unitSelection;
   for (const auto& unit : GameManager::instance->unitList)
-    if (const bool isInside = box.Contains(OnScreen(unit->Position())); isInside != unit->isSelected)
+    if (const bool isInside = box.Contains(MarkOf(*unit)); isInside != unit->isSelected)
       isInside ? selection.SelectUnitWithoutDeselect(*unit) : selection.DeselectUnit(*unit);
 }
 
