@@ -22,7 +22,7 @@
 namespace corvantis::FireReactions {
 namespace {
 
-constexpr float ENOUGH_FOR_A_FIRE = 0.5f;  // of the tank
+constexpr float ENOUGH_FOR_A_FIRE = 0.5f, AS_GOOD_AS_FULL = 0.9f;  // of the tank
 constexpr float NEARBY_METRES = 2000;
 
 bool WaitsForAnEngine(const Scene& scene) {
@@ -73,7 +73,8 @@ bool IsFetchingWater(const Unit& unit) {
 
 bool NeedsWater(const Unit& unit) {
   const Squad& squad = *unit.squad;
-  if (unit.SquadType() != ObjectType::FIRE || squad.IsTankFull()) return false;
+  if (unit.SquadType() != ObjectType::FIRE || squad.WaterAmount() >= squad.WaterCapacity() * AS_GOOD_AS_FULL)
+    return false;
   return squad.WaterAmount() < squad.WaterCapacity() * ENOUGH_FOR_A_FIRE ||
          std::ranges::none_of(GameManager::instance->sceneList, [&](const Scene* scene) {
            return WaitsForAnEngine(*scene) &&

@@ -124,7 +124,10 @@ std::string IncidentListTag::Detail() const {
   const Incident& incident = *Element();
   if (IsComplex()) return LXManager::GetFormat("text.dutyMap.places", incident.scenes.size());
   if (incident.HasScenes()) return AddressOf(*incident.scenes.front());
-  return LXManager::Get(IsLocating() ? "text.dutyMap.placeUnknown" : "text.dutyMap.over");
+  const bool hasFailed = incident.incidentInstance->opinionEffect < 0;
+  return LXManager::Get(IsLocating() ? "text.dutyMap.placeUnknown"
+                        : hasFailed  ? "text.descriptions.notResolved"
+                                     : "text.dutyMap.over");
 }
 
 void IncidentListTag::OnLineClicked() {
