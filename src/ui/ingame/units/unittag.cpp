@@ -40,6 +40,7 @@ namespace {
 constexpr float DISPLACEMENT_LAG = 10;  // of the way to its place in a stack, a real second
 constexpr float SPEED = 36;             // pixels a real second
 constexpr float DISABLED_ALPHA = 0.4f;
+constexpr double STACK_OPENS = 0.5;       // or closes, in real seconds
 constexpr double STACK_STAYS_OPEN = 0.6;  // real seconds, while the pointer goes from one mark to the next
 
 // Pointing at it tells little, so that the map around stays in sight.
@@ -145,9 +146,16 @@ bool UnitTag::StaysPut(const StackedTag& stacked) const {
 
 void UnitTag::Place(StackedTag& stacked, double patience) {
   if (std::isinf(patience) && StaysPut(stacked)) stacked.shownAt = placed_.shownAt;
-  const bool isCrowd = std::max(stacked.stackSize, placed_.stackSize) > StackedTag::MOST_ALWAYS_OPEN;
+  const double now = engine::TheClock().Time();
+  const bool isNew = placed_.stackSize == 0;
+  // Only the player opens a crowd and lets it close. When others come or go, nobody hurries.
+  const bool isSameCrowd = stacked.stackSize > StackedTag::MOST_ALWAYS_OPEN && stacked.stackSize == placed_.stackSize;
+  if (isSameCrowd && stacked.isInOpenStack != placed_.isInOpenStack) opensUntil_ = now + STACK_OPENS;
   if (std::exchange(placed_, stacked).Drives() != stacked.Drives()) ShowInOrder();
-  if (!isHovered_) MoveTo(stacked.shownAt - ownPosition_, patience == 0 || isCrowd);
+  if (isNew)
+    pin_->offset = stacked.shownAt - ownPosition_;
+  else if (!isHovered_)
+    MoveTo(stacked.shownAt - ownPosition_, patience == 0 || now < opensUntil_);
   ShowWhatChangesUnannounced(stacked.hidesNumber);
 }
 

@@ -75,13 +75,13 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Ref<Unit> unit_;
   engine::Ref<UnitRoutes> routes_;
   engine::Ref<MapPin> pin_;
-  engine::Vector2 lastPlace_, heading_{0, 1};  // of its unit, on the map
-  engine::Vector2 ownPosition_;                // of its unit, on the canvas
-  StackedTag placed_{.isParked = true};        // as of the last frame
-  float gone_ = 0;                             // how far it has faded: onto its district's badge, or into a station
+  engine::Vector2 lastPlace_, heading_{0, 1};            // of its unit, on the map
+  engine::Vector2 ownPosition_;                          // of its unit, on the canvas
+  StackedTag placed_{.isParked = true, .stackSize = 0};  // as of the last frame
+  float gone_ = 0;  // how far it has faded: onto its district's badge, or into a station
   bool isHovered_ = false;
   bool tellsAll_ = false;  // its tooltip, since it was held
-  double keepsStackOpenUntil_ = 0;
+  double keepsStackOpenUntil_ = 0, opensUntil_ = 0;
   std::optional<Press> press_;
   double lastPress_ = std::numeric_limits<double>::lowest();
 };
