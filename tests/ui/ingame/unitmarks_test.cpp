@@ -94,17 +94,6 @@ TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
   EXPECT_EQ(tags[1].shownAt, tags[1].position);
 }
 
-TEST(TagStacks, NobodyJoinsAnotherStackBecauseItsFirstLeaves) {
-  std::vector<StackedTag> tags = {{{0, 0}}, {{20, 0}}, {{25, 0}}, {{45, 0}}};
-  for (StackedTag& tag : tags) tag.isParked = true;
-  StackTags(tags);
-  tags.erase(tags.begin());
-  const engine::Vector2 other = tags.back().shownAt;
-  StackTags(tags);
-  EXPECT_EQ(tags.front().stackSize, 2);
-  EXPECT_EQ(tags.back().shownAt, other);
-}
-
 TEST(TagStacks, AStackThatHasGoneAsideStaysThereWhileItCan) {
   const int scene = 0;
   std::vector<StackedTag> tags = {{.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};

@@ -37,7 +37,11 @@ REGISTER_TYPE(SelectionManager);
 void SelectionManager::Created() {
   if (!GameManager::instance) return;
   GameCamera* camera = CameraManager::instance->gameCamera;
-  camera->SelectionStarted.Add(this, [this, camera] { mouseDownPoint_ = camera->GetMousePosition(); });
+  camera->SelectionStarted.Add(this, [this, camera] {
+    mouseDownPoint_ = camera->GetMousePosition();
+    marks_.clear();
+    for (const auto& unit : GameManager::instance->unitList) marks_.emplace_back(unit, MarkOf(*unit));
+  });
   camera->SelectionMoved.Add(this, &SelectionManager::Selecting);
   camera->SelectionFinished.Add(this, [this] { mouseDownPoint_.reset(), selectBox_->SetActive(false); });
   camera->UnitGroupWanted.Add(this, [](int slot) { GameManager::instance->unitSelection->CreateUnitGroup(slot); });
@@ -55,8 +59,8 @@ void SelectionManager::Selecting() {
   shown.SetSize(box.Size() / canvas.Scale());
 
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  for (const auto& unit : GameManager::instance->unitList)
-    if (const bool isInside = box.Contains(MarkOf(*unit)); isInside != unit->isSelected)
+  for (const auto& [unit, mark] : marks_)
+    if (const bool isInside = box.Contains(mark); unit && isInside != unit->isSelected)
       isInside ? selection.SelectUnitWithoutDeselect(*unit) : selection.DeselectUnit(*unit);
 }
 

@@ -1,11 +1,16 @@
 // With Ctrl held, a box that is dragged over the map selects the units in it, and a digit makes them a group.
 #pragma once
 #include <optional>
+#include <utility>
+#include <vector>
 
 #include "engine/base/math.h"
+#include "engine/base/ref.h"
 #include "engine/scene/component.h"
 
 namespace corvantis {
+
+class Unit;
 
 class SelectionManager final : public engine::Component {
  public:
@@ -18,6 +23,8 @@ class SelectionManager final : public engine::Component {
 
   engine::Ref<engine::SceneObject> selectBox_;
   std::optional<engine::Vector3> mouseDownPoint_;  // on the ground, during a drag
+  // Where they stood on the screen when it began: a stack opens as soon as one of it is selected.
+  std::vector<std::pair<engine::Ref<Unit>, engine::Vector2>> marks_;
 };
 
 }  // namespace corvantis

@@ -20,12 +20,10 @@ constexpr size_t MOST_IN_A_ROW = 6;
 
 using TagStack = std::vector<StackedTag*>;
 
-engine::Vector2 PlaceOf(const TagStack& stack) { return stack.front()->position + stack.front()->toStack; }
-
 bool BelongsTo(const TagStack& stack, const StackedTag& tag) {
   const StackedTag& first = *stack.front();
   if (first.scene || tag.scene) return first.scene == tag.scene;
-  const engine::Vector2 gap = tag.position - PlaceOf(stack);
+  const engine::Vector2 gap = tag.position - first.position;
   return std::abs(gap.x) < TOUCHING.x && std::abs(gap.y) < TOUCHING.y;
 }
 
@@ -41,8 +39,7 @@ void Spread(const TagStack& stack, KeepClear& room) {
   const bool areFew = stack.size() <= StackedTag::MOST_ALWAYS_OPEN;
   const auto gaps = static_cast<float>(stack.size() - 1);
   const float width = areFew ? OPEN_STEP * gaps : std::min(CLOSED_STEP * gaps, WIDEST_CLOSED);
-  const engine::Vector2 place = PlaceOf(stack);
-  engine::Vector2 start = place;
+  engine::Vector2 start = stack.front()->position;
   if (stack.front()->scene) start -= {width / 2, BELOW_SCENE};
   const auto area =
       engine::Rect::FromCorners(AreaOfTag(start).Min(), AreaOfTag(start + engine::Vector2{width, 0}).Max());
@@ -61,7 +58,6 @@ void Spread(const TagStack& stack, KeepClear& room) {
     const size_t above = stack.size() - 1 - i;
     const auto column = static_cast<float>(above % inRow), row = static_cast<float>(above / inRow);
     stack[i]->shownAt = start + engine::Vector2{width - column * step, -row * OPEN_ROW_STEP};
-    stack[i]->toStack = place - stack[i]->position;
     stack[i]->aside = aside;
     stack[i]->hidesNumber = !isOpen && above > 0;
     stack[i]->isInOpenStack = isOpen;
@@ -134,7 +130,6 @@ void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stat
                std::span<const engine::Vector2> discs) {
   std::vector<TagStack> stacks;
   for (StackedTag& tag : tags) {
-    if (tag.Drives() || tag.scene) tag.toStack = {};
     if (tag.Drives()) continue;
     const auto joined = std::ranges::find_if(stacks, [&](const TagStack& stack) { return BelongsTo(stack, tag); });
     (joined == stacks.end() ? stacks.emplace_back() : *joined).push_back(&tag);

@@ -14,7 +14,6 @@ struct StackedTag {
   double pointedAt = 0;         // until when an open stack keeps this one where it stands; the latest counts
 
   engine::Vector2 heading = {0, 1};  // of one that drives
-  engine::Vector2 toStack = {};      // to where its stack stands, which stays there though the first of it leaves
   engine::Vector2 aside = {};        // how far its stack has gone for others; that holds on to it while it can
   engine::Vector2 shownAt = {};      // set to where it stands now
   bool hidesNumber = false;          // the next one lies on most of it

@@ -117,7 +117,6 @@ std::optional<StackedTag> UnitTag::Follow(double patience) {
                  .opensStack = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && placed_.isInOpenStack),
                  .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
                  .heading = heading_,
-                 .toStack = patience > 0 ? placed_.toStack : engine::Vector2(),
                  .aside = patience > 0 ? placed_.aside : engine::Vector2(),
                  .shownAt = ownPosition_ + pin_->offset};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
