@@ -94,6 +94,18 @@ TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
   EXPECT_EQ(tags[1].shownAt, tags[1].position);
 }
 
+TEST(TagStacks, AClosedStackStaysClosedWhenOneLeaves) {
+  std::vector<StackedTag> tags(4, {.isParked = true});
+  StackTags(tags);
+  ASSERT_TRUE(tags.front().hidesNumber);
+  tags.pop_back();
+  StackTags(tags);
+  EXPECT_TRUE(tags.front().hidesNumber);
+  tags.pop_back();
+  StackTags(tags);
+  EXPECT_FALSE(tags.front().hidesNumber);
+}
+
 TEST(TagStacks, AStackThatHasGoneAsideStaysThereWhileItCan) {
   const int scene = 0;
   std::vector<StackedTag> tags = {{.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};

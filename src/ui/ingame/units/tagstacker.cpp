@@ -34,9 +34,15 @@ engine::Vector2 WayToPointer(const TagStack& stack, std::span<const engine::Vect
   return stoodAt[pointed - stack.begin()] - (*pointed)->shownAt;
 }
 
+// One that was closed stays so when only one leaves: open it would need more room than before.
+bool IsAlwaysOpen(const TagStack& stack) {
+  const auto wasClosed = [](const StackedTag* tag) { return tag->hidesNumber; };
+  return stack.size() + std::ranges::any_of(stack, wasClosed) <= StackedTag::MOST_ALWAYS_OPEN;
+}
+
 // It opens to the left, so that the mark on top stays.
 void Spread(const TagStack& stack, KeepClear& room) {
-  const bool areFew = stack.size() <= StackedTag::MOST_ALWAYS_OPEN;
+  const bool areFew = IsAlwaysOpen(stack);
   const auto gaps = static_cast<float>(stack.size() - 1);
   const float width = areFew ? OPEN_STEP * gaps : std::min(CLOSED_STEP * gaps, WIDEST_CLOSED);
   engine::Vector2 start = stack.front()->position;
@@ -130,7 +136,10 @@ void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stat
                std::span<const engine::Vector2> discs) {
   std::vector<TagStack> stacks;
   for (StackedTag& tag : tags) {
-    if (tag.Drives()) continue;
+    if (tag.Drives()) {
+      tag.hidesNumber = false;
+      continue;
+    }
     const auto joined = std::ranges::find_if(stacks, [&](const TagStack& stack) { return BelongsTo(stack, tag); });
     (joined == stacks.end() ? stacks.emplace_back() : *joined).push_back(&tag);
   }

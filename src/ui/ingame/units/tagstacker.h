@@ -16,7 +16,7 @@ struct StackedTag {
   engine::Vector2 heading = {0, 1};  // of one that drives
   engine::Vector2 aside = {};        // how far its stack has gone for others; that holds on to it while it can
   engine::Vector2 shownAt = {};      // set to where it stands now
-  bool hidesNumber = false;          // the next one lies on most of it
+  bool hidesNumber = false;          // the next one lies on most of it; before, whether it did
   bool isInOpenStack = false;
   size_t stackSize = 1;
 

@@ -118,7 +118,8 @@ std::optional<StackedTag> UnitTag::Follow(double patience) {
                  .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
                  .heading = heading_,
                  .aside = patience > 0 ? placed_.aside : engine::Vector2(),
-                 .shownAt = ownPosition_ + pin_->offset};
+                 .shownAt = ownPosition_ + pin_->offset,
+                 .hidesNumber = patience > 0 && placed_.hidesNumber};
   if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
     tag.position = pin_->OnCanvas(scene->Position());
     tag.scene = scene;
@@ -148,7 +149,7 @@ void UnitTag::Place(StackedTag& stacked, double patience) {
   const double now = engine::TheClock().Time();
   const bool isNew = placed_.stackSize == 0;
   // Only the player opens a crowd and lets it close. When others come or go, nobody hurries.
-  const bool isSameCrowd = stacked.stackSize > StackedTag::MOST_ALWAYS_OPEN && stacked.stackSize == placed_.stackSize;
+  const bool isSameCrowd = stacked.stackSize > 1 && stacked.stackSize == placed_.stackSize;
   if (isSameCrowd && stacked.isInOpenStack != placed_.isInOpenStack) opensUntil_ = now + STACK_OPENS;
   if (std::exchange(placed_, stacked).Drives() != stacked.Drives()) ShowInOrder();
   if (isNew)
