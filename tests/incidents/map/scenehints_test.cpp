@@ -45,7 +45,7 @@ TEST_F(Hints, TellWhatASceneNeeds) {
        "Police: one suspect, armed. The road is blocked. Suspects to arrest. Armed suspects. "},
       {R"(<fireWork properties="workAmount = 99.5"/>)", "", "Firefighters: fire. "},
       {R"(<fireWork properties="workAmount = 50"/><fireWork properties="workAmount = 50; isActive = False"/>)", "",
-       "Firefighters: large fire. "},
+       "Firefighters: a lot to put out. "},
       {R"(<injured properties="hpchange = 0.1"/><dead/>)", "",
        "Medics: one patient. Someone needs a doctor now. Someone has died. "},
       {R"(<injured properties="showInHint = False"/>)", "", ""},
