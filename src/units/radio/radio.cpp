@@ -19,7 +19,9 @@ constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
 using Need = OnsiteRadio::Need;
 const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
     {RadioLine::MED_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.radio.IsMet(Need::MEDICAL_TRANSPORT); }},
+     [](const OnsiteScene& s) {
+       return OnsiteLogic::GetInjuredCount(s) > 0 && !s.radio.IsMet(Need::MEDICAL_TRANSPORT);
+     }},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
     {RadioLine::MED_REQ, [](const OnsiteScene& s) { return s.RequiresMedical() && !s.radio.IsMet(Need::MEDICAL); }},
     {RadioLine::POL_TRANS_REQ,
