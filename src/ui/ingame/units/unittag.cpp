@@ -110,10 +110,8 @@ std::optional<StackedTag> UnitTag::Follow(double patience) {
   const auto place = ToVector2WithoutY(unit_->Position());
   if (const auto way = place - std::exchange(lastPlace_, place); way != engine::Vector2())
     heading_ = way / way.Length();
-  // Whoever gets an order in a pause sets out when it ends.
-  const TaskExecuter& executer = unit_->GetTaskExecuter();
   StackedTag tag{.position = ownPosition_,
-                 .isParked = holdsStill ? placed_.isParked : !executer.move && !executer.Current<PatrolTask>(),
+                 .isParked = IsParked(holdsStill),
                  .opensStack = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && placed_.isInOpenStack),
                  .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
                  .heading = heading_,
@@ -125,6 +123,16 @@ std::optional<StackedTag> UnitTag::Follow(double patience) {
     tag.scene = scene;
   }
   return tag;
+}
+
+// Whoever gets an order in a pause sets out when it ends. One that stops gives way to those who stand already, so it
+// comes behind them first.
+bool UnitTag::IsParked(bool holdsStill) {
+  if (holdsStill) return placed_.isParked;
+  const TaskExecuter& executer = unit_->GetTaskExecuter();
+  const bool stands = !executer.move && !executer.Current<PatrolTask>(), stood = std::exchange(stands_, stands);
+  if (stands && !stood) Object().SetSiblingIndex(Object().Parent()->Children().size() - 1);
+  return stands && stood;
 }
 
 void UnitTag::FadeAway() {

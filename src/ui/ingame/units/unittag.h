@@ -59,6 +59,7 @@ class UnitTag final : public Clickable, public IHoldable {
   void ShowStatus();
   void ShowNumber();
   void ShowWhatChangesUnannounced(bool hidesNumber);
+  bool IsParked(bool holdsStill);
   void FadeAway();
   bool StaysPut(const StackedTag& stacked) const;
   void MoveTo(engine::Vector2 offset, bool hurries);
@@ -77,6 +78,7 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Ref<MapPin> pin_;
   engine::Vector2 lastPlace_, heading_{0, 1};            // of its unit, on the map
   engine::Vector2 ownPosition_;                          // of its unit, on the canvas
+  bool stands_ = true;
   StackedTag placed_{.isParked = true, .stackSize = 0};  // as of the last frame
   float gone_ = 0;  // how far it has faded: onto its district's badge, or into a station
   bool isHovered_ = false;
