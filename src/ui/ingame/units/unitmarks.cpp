@@ -4,6 +4,7 @@
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "flow/cameramanager.h"
 #include "onsite/stage/squadobject.h"
@@ -21,7 +22,7 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_UNIT = 5;
-constexpr double PATIENCE = 2;
+constexpr double PATIENCE = 2, SETTLING = 0.5;  // real seconds; the second after the map has changed its scale
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
@@ -88,9 +89,9 @@ void UnitMarks::LateUpdate() {
   if (!routes_) return;
   routes_->SetActive(AreRoutesShown());
   const float height = CameraManager::instance->gameCamera->Object().Position().y;
-  const bool isScaled = std::exchange(cameraHeight_, height) != height,
-             holdsStill = !isScaled && TimeController::Paused();
-  patience_ = isScaled ? 0 : holdsStill ? std::numeric_limits<double>::infinity() : PATIENCE;
+  const double now = engine::TheClock().Time();
+  if (std::exchange(cameraHeight_, height) != height) settledAt_ = now + SETTLING;
+  patience_ = now < settledAt_ ? 0 : TimeController::Paused() ? std::numeric_limits<double>::infinity() : PATIENCE;
   std::vector<UnitTag*> shown;
   std::vector<StackedTag> places;
   for (UnitTag* tag : Tags())

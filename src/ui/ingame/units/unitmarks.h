@@ -32,7 +32,7 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
 
   std::vector<engine::Rect> parked_, driving_;
   float cameraHeight_ = 0;
-  double patience_ = 0;
+  double patience_ = 0, settledAt_ = 0;
   engine::Ref<engine::SceneObject> unitTag_;
   engine::Ref<engine::SceneObject> routes_;  // in the world
 };

@@ -162,8 +162,8 @@ void UnitTag::Place(StackedTag& stacked, double patience) {
   if (std::exchange(placed_, stacked).Drives() != stacked.Drives()) ShowInOrder();
   if (isNew)
     pin_->offset = stacked.shownAt - ownPosition_;
-  else if (!isHovered_)
-    MoveTo(stacked.shownAt - ownPosition_, patience == 0 || now < opensUntil_);
+  else if (const bool opens = now < opensUntil_; !isHovered_ && (opens || !std::isinf(patience)))
+    MoveTo(stacked.shownAt - ownPosition_, patience == 0 || opens);
   ShowWhatChangesUnannounced(stacked.hidesNumber);
 }
 

@@ -76,8 +76,8 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Ref<Unit> unit_;
   engine::Ref<UnitRoutes> routes_;
   engine::Ref<MapPin> pin_;
-  engine::Vector2 lastPlace_, heading_{0, 1};            // of its unit, on the map
-  engine::Vector2 ownPosition_;                          // of its unit, on the canvas
+  engine::Vector2 lastPlace_, heading_{0, 1};  // of its unit, on the map
+  engine::Vector2 ownPosition_;                // of its unit, on the canvas
   bool stands_ = true;
   StackedTag placed_{.isParked = true, .stackSize = 0};  // as of the last frame
   float gone_ = 0;  // how far it has faded: onto its district's badge, or into a station
