@@ -127,8 +127,10 @@ engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs
 
 void SceneTag::LeanTo(float lean, double patience) {
   const float way = std::remainder(lean - lean_.value_or(0), 360.0f);
-  if (lean_ && (std::abs(way) < 0.1f || std::isinf(patience))) return;
-  const float most = !lean_ ? 360 : (patience > 0 ? LEAN_SPEED : SPEED_OF_SCALE) * engine::TheClock().FrameTime();
+  if (lean_ && std::abs(way) < 0.1f) return;
+  // When a pause begins it gets there at once, and then it stands.
+  const bool hurries = patience == 0 || std::isinf(patience);
+  const float most = !lean_ ? 360 : (hurries ? SPEED_OF_SCALE : LEAN_SPEED) * engine::TheClock().FrameTime();
   lean_ = lean_.value_or(0) + std::clamp(way, -most, most);
   pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, *lean_}));
   mapPin_->offset = TopOfStem(*lean_);
