@@ -110,6 +110,7 @@ void SceneMovement::UpdateLocation() {
   scene_->FindNewDistrict(currentRoad);
   location.district = scene_->MyDistrict();
   if (!currentRoad->GetAddress().empty()) location.address = currentRoad->GetAddress();
+  scene_->UpdateSceneIcon();  // the list shows the address too
 }
 
 void SceneMovement::Halt() {

@@ -61,6 +61,14 @@ std::vector<std::shared_ptr<Squad>> SquadsOf(const IncidentInstance& incident) {
   return squads;
 }
 
+// Without those that never came up.
+auto ShownScenes(const IncidentInstance& incident) {
+  auto scenes = incident.scenes;
+  if (scenes.size() > 1)
+    std::erase_if(scenes, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
+  return scenes;
+}
+
 SceneIcons IconsOf(const IncidentInstance& incident) {
   for (auto scene = incident.scenes.rbegin(); scene != incident.scenes.rend(); ++scene)
     if (const SceneType type = (*scene)->finalSceneType; type != SceneType::UNKNOWN && type != SceneType::SEARCH)
@@ -95,15 +103,16 @@ void ReportCard::ScrollHere() {
 }
 
 void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {
-  isComplex_ = incident.scenes.size() != 1;
-  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
+  const auto scenes = ShownScenes(incident);
+  isComplex_ = scenes.size() != 1;
+  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*scenes.front(), incident, journal);
   name_->SetText(incident.Title());
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(false);
 }
 
 void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
-  const bool isAlone = incident.scenes.size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
+  const bool isAlone = ShownScenes(incident).size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
   name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
   ShowResult(ResultOf(scene), isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
@@ -114,8 +123,7 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
 }
 
 void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJournal& journal) {
-  auto ended = incident.scenes;
-  std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
+  const auto ended = ShownScenes(incident);
   int maximum = 0;
   for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
   const bool isResolved = incident.opinionEffect >= 0;
