@@ -25,7 +25,7 @@ bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
 }
 
 bool IsHereOrComing(const OnsiteScene& stage, ObjectType service) {
-  return AnyOf(stage.units, service) || AnyOf(stage.sceneMarker->unitsOnWay, service);
+  return AnyOf(stage.units, service) || stage.radio.IsComing(service);
 }
 
 bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() const) {

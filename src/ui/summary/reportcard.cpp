@@ -11,13 +11,11 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
-#include "engine/ui/rectangle.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "staff/squad.h"
@@ -90,16 +88,9 @@ REGISTER_TYPE(ReportCard);
 void ReportCard::Created() {
   ButtonAssignment::Assign(*head_, [this] {
     SetOpen(!isOpen_);
-    if (isOpen_) ScrollHere();
+    // The last that is seen would open below the list's edge.
+    if (isOpen_) engine::ScrollView::Reveal(Object());
   });
-}
-
-// The last that is seen would open below the list's edge.
-void ReportCard::ScrollHere() {
-  auto* list = Object().GetInParents<engine::ScrollView>();
-  if (!list) return;
-  engine::Canvas::LayOutAll();
-  list->Show(*engine::Rectangle::Of(Object()));
 }
 
 void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {

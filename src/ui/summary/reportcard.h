@@ -33,7 +33,6 @@ class ReportCard final : public engine::Component {
   void ShowResult(const std::string& label, float points, int maximum, bool isGood);
   void ShowTexts(std::vector<ReportJournal::Line> report, std::string dialogue);
   void SetOpen(bool open);
-  void ScrollHere();
 
   engine::Ref<engine::Button> head_;
   engine::Ref<UISceneIcon> sceneIcon_;

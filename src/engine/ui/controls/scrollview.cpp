@@ -5,6 +5,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/rectangle.h"
 
@@ -86,6 +87,13 @@ void ScrollView::Show(const Rectangle& element) {
   const Vector2 to = window.FromCorner(place.Max());
   SetOffset(Offset() + Vector2{Missing(from.x, to.x, window.Width()),
                                Missing(window.Height() - to.y, window.Height() - from.y, window.Height())});
+}
+
+void ScrollView::Reveal(SceneObject& element) {
+  auto* view = element.GetInParents<ScrollView>();
+  if (!view) return;
+  Canvas::LayOutAll();
+  view->Show(*Rectangle::Of(element));
 }
 
 void ScrollView::DragBegan(const PointerEvent& event) {

@@ -24,6 +24,8 @@ class ScrollView : public Component, public DragListener, public ScrollListener,
   float Seen(Axis axis) const;
   // Scrolls as far as needed for the element to be seen.
   void Show(const Rectangle& element);
+  // The same in the view around an element whose layout may have changed; nothing where there is none.
+  static void Reveal(SceneObject& element);
 
   LayoutSizes Measure(Axis axis, float width) const override;
   void DragBegan(const PointerEvent& event) override;

@@ -6,7 +6,6 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/rectangle.h"
 
@@ -79,11 +78,8 @@ void ListView::Flush() {
 }
 
 void ListView::CenterOnItem(const ListRow& row) {
-  auto* view = row.Object().GetInParents<engine::ScrollView>();
-  if (!view) return;
   Flush();
-  engine::Canvas::LayOutAll();
-  view->Show(*engine::Rectangle::Of(row.Object()));
+  engine::ScrollView::Reveal(row.Object());
 }
 
 void ListView::Enabled() { lastFlush_ = -std::numeric_limits<double>::infinity(); }
