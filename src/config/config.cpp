@@ -7,6 +7,9 @@
 #include <string>
 #include <system_error>
 
+#include "config/dispatcherconfig.h"
+#include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "core/serialization/serializer.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lang.h"
@@ -106,6 +109,7 @@ Config& Config::instance() {
 }
 
 Config::Config() { Load(); }
+Config::~Config() = default;
 
 void Config::Load() {
   engine::Log("Loading the settings");
@@ -130,10 +134,10 @@ void Config::LoadDevConfig() {
 }
 
 void Config::LoadDispatcherConfig() {
-  devConfig.game.dispatcherConfig = {};
+  *devConfig.game->dispatcherConfig = {};
   if (engine::GameFolders().data.empty()) return;
   try {
-    devConfig.game.dispatcherConfig =
+    *devConfig.game->dispatcherConfig =
         Parse<DispatcherConfig>(engine::ReadFile(engine::GameFolders().data / DISPATCHER_FILE), DISPATCHER_FILE);
   } catch (const std::exception& failure) {
     engine::LogError(std::string("The dispatchers keep their built-in settings: ") + failure.what());
@@ -186,7 +190,7 @@ void Config::UseGameConfig(std::string_view json) {
 }
 
 void Config::Describe(engine::Members<Config>& m) {
-  m("devConfig", &Config::devConfig)("playerConfig", &Config::playerConfig);
+  m("devConfig", &Config::devConfig)("playerConfig", &Config::player_);
 }
 
 }  // namespace corvantis

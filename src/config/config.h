@@ -4,12 +4,16 @@
 #include <string_view>
 
 #include "config/devconfig.h"
-#include "config/playerconfig.h"
+#include "engine/base/held.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
 
+struct PlayerConfig;
+
 class Config {
+  engine::Held<PlayerConfig> player_;
+
  public:
   static constexpr const char* typeName = "Config";
   static void Describe(engine::Members<Config>& members);
@@ -17,11 +21,12 @@ class Config {
   // Reads its files when first asked for.
   static Config& instance();
   Config();
+  ~Config();
   Config(const Config&) = delete;
   Config& operator=(const Config&) = delete;
 
-  DevConfig devConfig;        // tunes the game
-  PlayerConfig playerConfig;  // what the player chose and what is remembered about them
+  DevConfig devConfig;                     // tunes the game
+  PlayerConfig& playerConfig = *player_;   // what the player chose and what is remembered about them
 
   // Both trees from their files. A game that starts does so, so that changes between two games count.
   void Load();

@@ -2,39 +2,53 @@
 
 #include <algorithm>
 
+#include "config/careerconfig.h"
+#include "config/cityconfig.h"
+#include "config/dispatcherconfig.h"
+#include "config/eventconfig.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
+#include "config/simulationconfig.h"
+#include "config/storyconfig.h"
+#include "config/technicalconfig.h"
+#include "config/weatherconfig.h"
+#include "config/webserviceconfig.h"
 #include "engine/base/type.h"
 
 namespace corvantis {
 
 DevConfig::DevConfig() = default;
+DevConfig::DevConfig(const DevConfig& other) = default;
+DevConfig& DevConfig::operator=(const DevConfig& other) = default;
+DevConfig::~DevConfig() = default;
 
 void DevConfig::Correct() {
-  if (game.month < 1 || game.month > 12) game.month = 6;
-  cityGeometry.cellsPerTile = std::max(cityGeometry.cellsPerTile, 1);
+  if (game->month < 1 || game->month > 12) game->month = 6;
+  cityGeometry->cellsPerTile = std::max(cityGeometry->cellsPerTile, 1);
 }
 
 void DevConfig::TakeRules(const DevConfig& other) {
-  const int quadSize = cityGeometry.quadSize;  // the scale of the running game
+  const int quadSize = cityGeometry->quadSize;  // the scale of the running game
   cityGeometry = other.cityGeometry;
-  cityGeometry.quadSize = quadSize;
+  cityGeometry->quadSize = quadSize;
 
-  const IncidentsConfig before = incidents;
+  const IncidentsConfig before = *incidents;
   incidents = other.incidents;
-  incidents.callsImportSpreadSheetId = before.callsImportSpreadSheetId;
-  incidents.incidentsDB = before.incidentsDB;
-  incidents.callsDB = before.callsDB;
-  incidents.calls911DB = before.calls911DB;
+  incidents->callsImportSpreadSheetId = before.callsImportSpreadSheetId;
+  incidents->incidentsDB = before.incidentsDB;
+  incidents->callsDB = before.callsDB;
+  incidents->calls911DB = before.calls911DB;
 
-  const StoryModulesConfig stories = storyModulesConfig;
+  const StoryModulesConfig stories = *storyModulesConfig;
   storyModulesConfig = other.storyModulesConfig;
-  storyModulesConfig.scenariosDirectory = stories.scenariosDirectory;
-  storyModulesConfig.campaign.StoryModulesPath = stories.campaign.StoryModulesPath;
-  storyModulesConfig.freegame.StoryModulesPath = stories.freegame.StoryModulesPath;
-  storyModulesConfig.sc.StoryModulesPath = stories.sc.StoryModulesPath;
+  storyModulesConfig->scenariosDirectory = stories.scenariosDirectory;
+  storyModulesConfig->campaign.StoryModulesPath = stories.campaign.StoryModulesPath;
+  storyModulesConfig->freegame.StoryModulesPath = stories.freegame.StoryModulesPath;
+  storyModulesConfig->sc.StoryModulesPath = stories.sc.StoryModulesPath;
 
-  const DispatcherConfig dispatchers = game.dispatcherConfig;  // they have a file of their own
+  const DispatcherConfig dispatchers = *game->dispatcherConfig;  // they have a file of their own
   game = other.game;
-  game.dispatcherConfig = dispatchers;
+  *game->dispatcherConfig = dispatchers;
 
   mailConfig = other.mailConfig;
   validation = other.validation;

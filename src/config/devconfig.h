@@ -1,26 +1,41 @@
 // What tunes the game. Names are the format of files, misspelt ones too; what is unused stands in them all the same.
 // Times are game seconds and distances world units where nothing else is said.
 #pragma once
-#include "config/careerconfig.h"
-#include "config/cityconfig.h"
-#include "config/eventconfig.h"
-#include "config/gameconfig.h"
-#include "config/incidentsconfig.h"
-#include "config/simulationconfig.h"
-#include "config/storyconfig.h"
-#include "config/technicalconfig.h"
-#include "config/weatherconfig.h"
-#include "config/webserviceconfig.h"
+#include "engine/base/held.h"
 #include "engine/base/math.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
 
+struct BigFireConfig;
+struct CareerConfig;
+struct CityGeometryConfig;
+struct DebugConfig;
+struct EventConfig;
+struct FireParametersConfig;
+struct GameConfig;
+struct IncidentsConfig;
+struct MailConfig;
+struct OptimizationConfig;
+struct ScriptingConfig;
+struct StoryModulesConfig;
+struct TimeCampaneConfig;
+struct TrafficConfig;
+struct TutorialsConfig;
+struct ValidationConfig;
+struct WeatherConfig;
+struct WeatherNotifications;
+struct WebServiceConfig;
+
+// Who reads a group includes its header.
 struct DevConfig {
   static constexpr const char* typeName = "DevConfig";
   static void Describe(engine::Members<DevConfig>& members);
   static constexpr int curentVersionConfig = 1;
-  DevConfig();  // in the source, so that its hundreds of defaults are compiled once
+  DevConfig();
+  DevConfig(const DevConfig& other);
+  DevConfig& operator=(const DevConfig& other);
+  ~DevConfig();
 
   bool runInBackground = true;
   bool fpsCounter = false;
@@ -33,25 +48,25 @@ struct DevConfig {
   bool notchTesting = false;                   // acts as if the screen had these safe areas, in pixels
   engine::Rect notchTestingSafeArea{0, 68, 828, 1792};
   engine::Rect notchTestingSafeAreaLandscape{96, 42, 1600, 786};
-  CityGeometryConfig cityGeometry;
-  WebServiceConfig webService;
-  IncidentsConfig incidents;
-  GameConfig game;
-  MailConfig mailConfig;
-  ValidationConfig validation;
-  BigFireConfig bigFire;
-  TrafficConfig trafficConfig;
-  FireParametersConfig fireParameters;
-  WeatherNotifications weatherNotifications;
-  WeatherConfig weatherConfig;
-  CareerConfig careerConfig;
-  TutorialsConfig tutorialConfig;
-  StoryModulesConfig storyModulesConfig;
-  ScriptingConfig scriptingConfig;
-  EventConfig eventConfig;
-  TimeCampaneConfig timeCampaneConfig;
-  DebugConfig debuggingConfig;
-  OptimizationConfig optimizationConfig;
+  engine::Held<CityGeometryConfig> cityGeometry;
+  engine::Held<WebServiceConfig> webService;
+  engine::Held<IncidentsConfig> incidents;
+  engine::Held<GameConfig> game;
+  engine::Held<MailConfig> mailConfig;
+  engine::Held<ValidationConfig> validation;
+  engine::Held<BigFireConfig> bigFire;
+  engine::Held<TrafficConfig> trafficConfig;
+  engine::Held<FireParametersConfig> fireParameters;
+  engine::Held<WeatherNotifications> weatherNotifications;
+  engine::Held<WeatherConfig> weatherConfig;
+  engine::Held<CareerConfig> careerConfig;
+  engine::Held<TutorialsConfig> tutorialConfig;
+  engine::Held<StoryModulesConfig> storyModulesConfig;
+  engine::Held<ScriptingConfig> scriptingConfig;
+  engine::Held<EventConfig> eventConfig;
+  engine::Held<TimeCampaneConfig> timeCampaneConfig;
+  engine::Held<DebugConfig> debuggingConfig;
+  engine::Held<OptimizationConfig> optimizationConfig;
   bool touchEndStealMove = true;                                    // lifting the finger ends a drag of the camera
   bool changeSizeOnOrientationAndChangeAnchorOnOrientation = true;  // unused
 

@@ -1,8 +1,17 @@
 #include "config/gameconfig.h"
 
+#include "config/careerconfig.h"
+#include "config/dificultysconfig.h"
+#include "config/dispatcherconfig.h"
+#include "config/economyconfig.h"
 #include "engine/base/type.h"
 
 namespace corvantis {
+
+GameConfig::GameConfig() = default;
+GameConfig::GameConfig(const GameConfig& other) = default;
+GameConfig& GameConfig::operator=(const GameConfig& other) = default;
+GameConfig::~GameConfig() = default;
 
 void InitialSquadConfig::Describe(engine::Members<InitialSquadConfig>& m) {
   using C = InitialSquadConfig;

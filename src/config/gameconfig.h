@@ -1,14 +1,18 @@
 #pragma once
 #include <string>
 
-#include "config/careerconfig.h"
-#include "config/dificultysconfig.h"
-#include "config/dispatcherconfig.h"
-#include "config/economyconfig.h"
+#include "engine/base/held.h"
 #include "engine/base/math.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
+
+struct CareerPointsConfig;
+struct DificultysConfig;
+struct DispatcherConfig;
+struct DispatcherStats;
+struct EconomyConfig;
+struct VehicleAssigmentPerCareerPoints;
 
 struct InitialSquadConfig {
   static constexpr const char* typeName = "InitialSquadConfig";
@@ -84,6 +88,10 @@ struct FacilitiesConfig {
 struct GameConfig {
   static constexpr const char* typeName = "GameConfig";
   static void Describe(engine::Members<GameConfig>& members);
+  GameConfig();
+  GameConfig(const GameConfig& other);
+  GameConfig& operator=(const GameConfig& other);
+  ~GameConfig();
 
   float dutyTime = 2400;
   float difficulty = 1.5f;                                          // above so many scenes a unit nothing new comes
@@ -110,10 +118,10 @@ struct GameConfig {
   float pathWidth = 16;
   ShopTeamMembersAvailability membersAvailability;
   UnitsConfig units;
-  EconomyConfig economy;
-  VehicleAssigmentPerCareerPoints vehicleAssigmentPerCareerPoints;
-  CareerPointsConfig careerPointsConfig;
-  DificultysConfig dificultyConfig;
+  engine::Held<EconomyConfig> economy;
+  engine::Held<VehicleAssigmentPerCareerPoints> vehicleAssigmentPerCareerPoints;
+  engine::Held<CareerPointsConfig> careerPointsConfig;
+  engine::Held<DificultysConfig> dificultyConfig;
   SpecialIncidents specialIncidents;
   float managementSpeed = 100;   // game seconds a second
   bool drawLineImpulse = false;  // unused
@@ -126,8 +134,8 @@ struct GameConfig {
   float TAG_MOVE_DURATION = 0.5f;                 // real seconds
   bool GlobeSelection = true;                     // unused
   float radioHowOffenSayTellOnRadioCantInj = 30;  // between two reports that the injured can't be treated
-  DispatcherConfig dispatcherConfig;              // from Config/dispatchers.json, not from the player's folder
-  DispatcherStats dispatcherStats;
+  engine::Held<DispatcherConfig> dispatcherConfig;  // from Config/dispatchers.json, not from the player's folder
+  engine::Held<DispatcherStats> dispatcherStats;
   bool finishGameAfterDuty = false;
   float baseOnSiteItemExpGain = 350;
   float suspectExpGain = 200;

@@ -37,7 +37,7 @@ constexpr double SIXTIETH = 1.0 / 60;
 constexpr double LONGEST_STEP = 0.1;  // after a standstill the game goes on where it was
 constexpr int SCREENSHOT_FRAMES = 10;
 constexpr int SAMPLES = 4;
-constexpr int MOST_FRAMES = 250;  // a second, where no display holds the game back
+constexpr double BACKGROUND_PICTURE = 0.05;  // seconds between pictures while the player is elsewhere
 
 PointerButton ButtonFromSdl(uint8_t button) {
   return button == SDL_BUTTON_RIGHT    ? PointerButton::RIGHT
@@ -164,14 +164,23 @@ void Application::Frame() {
 }
 
 void Application::KeepFrameRate() const {
-  const double end = lastFrame_ + 1.0 / (targetFrameRate > 0 ? targetFrameRate : MOST_FRAMES);
+  // A little faster than the display, or pictures would miss its beat where it keeps the rate by itself.
+  const double rate = targetFrameRate > 0 ? targetFrameRate : 1.05 * (window_ ? window_->RefreshRate() : 60);
+  const double end = lastFrame_ + 1 / rate;
   std::this_thread::sleep_for(std::chrono::duration<double>(end - clock_->Precise()));
 }
 
-void Application::Draw() {
+bool Application::IsPictureDue() {
   // Unwatched frames are drawn only when somebody will look at the picture.
+  if (!captures_.empty() || options_.IsUnwatched()) return !captures_.empty();
+  if (inBackground_ && clock_->Precise() < lastPicture_ + BACKGROUND_PICTURE) return false;
+  lastPicture_ = clock_->Precise();
+  return true;
+}
+
+void Application::Draw() {
   if (quitting_ && !options_.screenshot.empty()) Capture(options_.screenshot);
-  if (options_.IsUnwatched() && captures_.empty()) return;
+  if (!IsPictureDue()) return;
   DrawFrame(*renderer_);
   for (const auto& taken : std::exchange(captures_, {})) {
     try {

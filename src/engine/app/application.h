@@ -65,6 +65,7 @@ class Application final : public Subscriber {
   void UpdateScreen();
   void Draw();
   void KeepFrameRate() const;
+  bool IsPictureDue();
   double NextStep();
   void SetInBackground(bool inBackground);
 
@@ -95,7 +96,7 @@ class Application final : public Subscriber {
   std::vector<int64_t> fingers_;  // the system's number for each touch
   bool quitting_ = false, inBackground_ = false;
   int status_ = 0;
-  double lastFrame_ = 0;
+  double lastFrame_ = 0, lastPicture_ = 0;
 };
 
 }  // namespace engine

@@ -52,16 +52,14 @@ class Event {
   // Takes out the one that was added last.
   template <class T, class C>
   void Remove(T* subscriber, void (C::*handler)(Arguments...)) {
-    Handlers changed = Living();
-    auto last = std::find_if(changed.rbegin(), changed.rend(),
-                             [&](const Handler& h) { return h.subscriber == subscriber && h.key == Key(handler); });
-    if (last != changed.rend()) changed.erase(std::next(last).base());
-    handlers_ = std::make_shared<const Handlers>(std::move(changed));
+    Handlers& handlers = Changeable();
+    auto last = std::find_if(handlers.rbegin(), handlers.rend(), [&](const Handler& h) {
+      return !IsGone(h) && h.subscriber == subscriber && h.key == Key(handler);
+    });
+    if (last != handlers.rend()) handlers.erase(std::next(last).base());
   }
   void RemoveAll(const Subscriber* subscriber) {
-    Handlers changed = Living();
-    std::erase_if(changed, [&](const Handler& h) { return h.subscriber == subscriber; });
-    handlers_ = std::make_shared<const Handlers>(std::move(changed));
+    std::erase_if(Changeable(), [&](const Handler& h) { return h.subscriber == subscriber; });
   }
   void Clear() { handlers_.reset(); }
 
@@ -81,7 +79,7 @@ class Event {
     return calls;
   }
 
-  bool HasSubscribers() const { return !Living().empty(); }
+  bool HasSubscribers() const { return handlers_ && !std::all_of(handlers_->begin(), handlers_->end(), IsGone); }
   // The types of those who listen, so that a check can name what was left hooked.
   std::vector<std::string> Subscribers() const {
     std::vector<std::string> names;
@@ -101,10 +99,14 @@ class Event {
 
   template <class T>
   void Add(T* subscriber, std::string key, std::function<void(Arguments...)> call) {
-    Handlers changed = Living();
-    changed.push_back({subscriber->Life(), subscriber, std::move(key), &typeid(*subscriber), std::move(call)});
-    handlers_ = std::make_shared<const Handlers>(std::move(changed));
+    Handlers& handlers = Changeable();
+    if (handlers.size() == handlers.capacity()) {  // not each time: a screen may add thousands
+      std::erase_if(handlers, IsGone);
+      handlers.reserve(2 * handlers.size() + 1);
+    }
+    handlers.push_back({subscriber->Life(), subscriber, std::move(key), &typeid(*subscriber), std::move(call)});
   }
+  static bool IsGone(const Handler& handler) { return !*handler.alive; }
   static void Call(const Handler& handler, Arguments... arguments) {
     try {
       if (*handler.alive) handler.call(arguments...);
@@ -118,11 +120,17 @@ class Event {
   }
   Handlers Living() const {
     Handlers living = handlers_ ? *handlers_ : Handlers();
-    std::erase_if(living, [](const Handler& handler) { return !*handler.alive; });
+    std::erase_if(living, IsGone);
     return living;
   }
+  // A copy while the event is being raised.
+  Handlers& Changeable() {
+    if (!handlers_ || handlers_.use_count() > 1)
+      handlers_ = std::make_shared<Handlers>(handlers_ ? *handlers_ : Handlers());
+    return *handlers_;
+  }
 
-  std::shared_ptr<const Handlers> handlers_;  // replaced, never changed: it may be running
+  std::shared_ptr<Handlers> handlers_;
 };
 
 }  // namespace engine

@@ -38,6 +38,8 @@ template <class T>
 class Members;
 template <class T>
 class Ref;
+template <class T>
+class Held;
 
 enum class Kind : uint8_t { BOOL, INT, FLOAT, TEXT, ENUM, LIST, MAP, OPTIONAL, SHARED, WEAK, REFERENCE, CLASS };
 
@@ -47,6 +49,7 @@ struct Member {
   size_t offset;
   bool saved = true;
   bool secret = false;  // stands in records alone: never shown, never part of a graph
+  bool held = false;    // behind a pointer of the record's own
 
   // How XML documents write it; by default an attribute or an element with the member's name is read.
   struct XmlItem {
@@ -61,8 +64,11 @@ struct Member {
   bool xmlRequired = false;               // an element without it is a fault
   std::vector<Enumerator> xmlNames = {};  // where enumerators are called otherwise there
 
-  void* In(void* object) const { return static_cast<char*>(object) + offset; }
-  const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
+  void* In(void* object) const {
+    char* place = static_cast<char*>(object) + offset;
+    return held ? *reinterpret_cast<void**>(place) : place;
+  }
+  const void* In(const void* object) const { return In(const_cast<void*>(object)); }
 };
 
 // A member that is computed: seen by scripts, the console and layouts, never stored.
@@ -180,6 +186,11 @@ class Members {
   Members& operator()(std::string_view name, V C::*member) {
     type_.members.push_back({name, &TypeOf<V>, Offset<V>(member)});
     return *this;
+  }
+  template <class V, class C>
+  Members& operator()(std::string_view name, Held<V> C::*member) {
+    type_.members.push_back({name, &TypeOf<V>, Offset<Held<V>>(member)});
+    return Last([](Member& m) { m.held = true; });
   }
   template <class V, class C>
   Members& NotSaved(std::string_view name, V C::*member) {

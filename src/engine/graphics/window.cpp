@@ -119,6 +119,12 @@ void Window::SetMaximized(bool maximized) {
 
 void Window::SetVerticalSync(bool on) { SDL_GL_SetSwapInterval(on ? 1 : 0); }
 
+int Window::RefreshRate() const {
+  SDL_DisplayMode mode;
+  const bool known = SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window_.get()), 0), &mode) == 0;
+  return known && mode.refresh_rate > 0 ? mode.refresh_rate : 60;
+}
+
 void Window::ShowPointer(bool shown) {
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
 }
