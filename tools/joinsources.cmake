@@ -7,6 +7,7 @@ function(join_sources LIST)
   foreach(SOURCE ${${LIST}})
     file(RELATIVE_PATH SOURCE ${CMAKE_SOURCE_DIR} ${SOURCE})
     get_filename_component(FOLDER ${SOURCE} DIRECTORY)
+    string(REGEX REPLACE "^(tests/[a-z]+)/.*" "\\1" FOLDER ${FOLDER})  # most folders of tests hold few files
     list(APPEND FOLDERS ${FOLDER})
     list(APPEND IN_${FOLDER} ${SOURCE})
   endforeach()

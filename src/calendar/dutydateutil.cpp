@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/text/culture.h"
@@ -43,7 +44,7 @@ engine::DateTime FirstDay(const LevelData& level) {
 
 // After the last duty the date stands.
 int DutyOfCampaign(const LevelData& level) {
-  const auto& seasons = Config::instance().devConfig.timeCampaneConfig.listTimeToDuty;
+  const auto& seasons = Config::instance().devConfig.timeCampaneConfig->listTimeToDuty;
   return seasons.empty() ? level.dutyNumber : std::min(level.dutyNumber, seasons.back().dutyEnd);
 }
 
@@ -63,7 +64,7 @@ engine::DateTime DutyDateUtil::GetDutyStartTime(engine::DateTime day, bool night
 }
 
 engine::DateTime DutyDateUtil::GetDayFromDuty(int dutyNumber) {
-  for (const TimeToDuty& range : Config::instance().devConfig.timeCampaneConfig.listTimeToDuty) {
+  for (const TimeToDuty& range : Config::instance().devConfig.timeCampaneConfig->listTimeToDuty) {
     if (dutyNumber < range.dutyStart || dutyNumber > range.dutyEnd) continue;
     const year_month_day start = Date(range.startYear, range.startMonth, range.startDay);
     const year_month_day end = Date(range.endYear, range.endMonth, range.endDay);

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/dificultysconfig.h"
+#include "config/gameconfig.h"
 #include "core/update/verifyeventhandlers.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -38,7 +40,7 @@ float MultiplierOf(TimeSpeeds speed) {
     case TimeSpeeds::FIVE:
       return 300;
     case TimeSpeeds::MANAGEMENT:
-      return Config::instance().devConfig.game.managementSpeed;
+      return Config::instance().devConfig.game->managementSpeed;
   }
   return 0;
 }
@@ -93,7 +95,7 @@ void TimeController::TogglePause() {
   const LevelData* level = LevelDataHelper::GetLevelData();
   if (!level)
     engine::LogWarning("levelData == null");
-  else if (Config::instance().devConfig.game.dificultyConfig.GetDificulty(level->dificulty).noActivePause)
+  else if (Config::instance().devConfig.game->dificultyConfig->GetDificulty(level->dificulty).noActivePause)
     return UpdateUIChangeSpped();
   if (!Ask(HasLesson)) state.paused ? UnPauseGame() : PauseGame();
   UpdateUIChangeSpped();

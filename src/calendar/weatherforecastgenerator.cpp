@@ -8,6 +8,7 @@
 #include "calendar/scriptedweather.h"
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
+#include "config/weatherconfig.h"
 #include "core/math/perlinnoise.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
@@ -122,7 +123,7 @@ class MonthlyWeather {
   }
 
  private:
-  const WeatherGeneration& config_ = Config::instance().devConfig.weatherConfig.generationConfig;
+  const WeatherGeneration& config_ = Config::instance().devConfig.weatherConfig->generationConfig;
   const CityClimate& climate_;
   int month_;   // from 0
   float days_;  // in a leap year

@@ -8,6 +8,7 @@
 #include "calls/dialogueplayer.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "core/text/lxmanager.h"
 #include "core/update/waitbygameplaytime.h"
@@ -137,7 +138,7 @@ engine::Routine CallWindow::AwaitPickUp() {
 void CallWindow::MissCall() {
   const auto missed = instance_;
   HangUp();
-  missed->conversation->incidentScene->opinionOnIgnore = Config::instance().devConfig.incidents.callTimeoutPenalty;
+  missed->conversation->incidentScene->opinionOnIgnore = Config::instance().devConfig.incidents->callTimeoutPenalty;
   IgnoreCallIncident(*missed->conversation);
   OnCallPickUpDeadline();
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "content/incidents/templates.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
@@ -59,7 +60,7 @@ void Conversation::SetElementFrom(const IncidentDialogOptionTemplate& option) {
   element.speakerType = SpeakerOf(option);
   element.actionOnEnd = option.actionOnEnd;
   element.audioResponse.emplace(loadedFromPath, id, option.id);
-  if (!Config::instance().devConfig.optimizationConfig.LoadAudioCallsSlowly) element.Voice();
+  if (!Config::instance().devConfig.optimizationConfig->LoadAudioCallsSlowly) element.Voice();
 }
 
 std::shared_ptr<ConversationElement> Conversation::GetElementByID(const std::string& elementId, bool create) {

@@ -7,6 +7,8 @@
 #include "calls/conversation.h"
 #include "calls/typingplan.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "content/calls/callids.h"
 #include "core/collections/lists.h"
 #include "core/collections/weightedset.h"
@@ -24,7 +26,7 @@ namespace {
 
 using Lines = std::vector<ConversationElement*>;
 
-const IncidentsConfig& CallSettings() { return Config::instance().devConfig.incidents; }
+const IncidentsConfig& CallSettings() { return *Config::instance().devConfig.incidents; }
 bool QuickQuotes() { return Config::instance().playerConfig.quickQuotes; }
 
 // "back" stands for what is left of the choice before. That one may lead back further, but never in a circle.

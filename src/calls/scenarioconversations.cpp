@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "content/calls/callids.h"
 #include "content/incidents/incidentfiles.h"
@@ -83,7 +84,7 @@ void ScenarioConversations::UseTexts(const std::filesystem::path& folder) {
 
 bool ScenarioConversations::CanSpawnCall(const std::string& id) {
   if (IsAnyCall(id)) return true;
-  const auto type = Config::instance().devConfig.incidents.generateCalls ? TryToLoadConversation(id) : nullptr;
+  const auto type = Config::instance().devConfig.incidents->generateCalls ? TryToLoadConversation(id) : nullptr;
   if (!type) return false;
   const std::vector<PoiType> places = type->GetPOIRequired();
   return std::ranges::any_of(cityArea_.lock()->districts, [&](const auto& district) {
@@ -108,7 +109,7 @@ std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) 
 }
 
 std::optional<std::string> ScenarioConversations::DrawRandomCall(LevelData& level) {
-  if (const std::string& only = Config::instance().devConfig.incidents.testConversation; !only.empty()) return only;
+  if (const std::string& only = Config::instance().devConfig.incidents->testConversation; !only.empty()) return only;
   if (const auto id = NextInQueue(level)) return id;
   AllCallsOnce& order = level.GetCallGenerator();
   for (const std::string& id : order.allCalls)

@@ -5,6 +5,7 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
@@ -46,7 +47,7 @@ std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Locati
 std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(Location& location) {
   RoadGraph* graph = RoadGraph::Current();
   if (!graph || location.unknown) return InSameDistrict(location, location.position, location.road);
-  const IncidentsConfig& config = Config::instance().devConfig.incidents;
+  const IncidentsConfig& config = *Config::instance().devConfig.incidents;
   const CityPointNode* node =
       graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
                                           config.nearByRoadVersion2Min, config.nearByRoadVersion2Max);

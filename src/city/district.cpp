@@ -5,6 +5,7 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "city/records/districtbounds.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
@@ -70,7 +71,7 @@ void District::AddDaughterSchoolPoi(std::optional<int>& choice) {
   const int count = static_cast<int>(places.size());
   if (count == 0) return;
   if (!choice || *choice < 0 || *choice >= count)
-    choice = engine::SeededRandom(Config::instance().devConfig.cityGeometry.daughterPoiSeed).Below(count - 1);
+    choice = engine::SeededRandom(Config::instance().devConfig.cityGeometry->daughterPoiSeed).Below(count - 1);
   poi->AddPoi(places[*choice], PoiType::DAUGHTER_SCHOOL, false);
   existingPois_.push_back(PoiType::DAUGHTER_SCHOOL);
 }

@@ -3,6 +3,7 @@
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -45,7 +46,7 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
   incidentTypes = std::make_unique<IncidentTypes>(weather);
   incidentsGenerator = std::make_unique<PerDistrictIncidentGenerator>(*cityArea, *incidentTypes, dutyConditions);
   conversations = std::make_unique<ScenarioConversations>(cityArea);
-  if (Config::instance().devConfig.optimizationConfig.loadtextCallsInLoading) co_await conversations->LoadAllCalls();
+  if (Config::instance().devConfig.optimizationConfig->loadtextCallsInLoading) co_await conversations->LoadAllCalls();
 
   co_await NextStage("text.descriptions.finishing_loading", 96);
   LevelDataHelper::FinishLoadingCityData(*cityArea);

@@ -1,6 +1,7 @@
 #include "duty/dutyresult.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
@@ -65,7 +66,7 @@ void AwardMedal(const LevelData& level) {
 }  // namespace
 
 DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view gameOverReasonKey) {
-  const GameConfig& config = Config::instance().devConfig.game;
+  const GameConfig& config = *Config::instance().devConfig.game;
   const bool isCampaign = level.campaignData.isCampaignPlay;
   DutyResult result = JudgeStory(level);
   if (isGameOver) {

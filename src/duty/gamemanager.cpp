@@ -11,6 +11,9 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
+#include "config/weatherconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/graphics/shaderutils.h"
@@ -62,7 +65,7 @@ void HookStoryModules(const LevelData& level) {
 
 void UseCustomConfig(const std::string& json) try {
   Config::instance().UseGameConfig(json);
-  TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
+  TimeController::SetDutyTime(Config::instance().devConfig.game->dutyTime);
 } catch (const std::exception& failure) {
   engine::LogError(std::string("error trying to load custom config: ") + failure.what());
 }
@@ -95,7 +98,7 @@ void GameManager::InitializeSingleton() {
   SetGame(this);
   callWindow = &engine::World::Current().Create("CallWindow", &Object()).Add<CallWindow>();
   story = std::make_unique<DutyStory>(*this);
-  TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime);
+  TimeController::SetDutyTime(Config::instance().devConfig.game->dutyTime);
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
   LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
@@ -159,7 +162,7 @@ void GameManager::StartDuty() {
   if (squadSpawner) squadSpawner->AbortAllOrders();
   unitSelection->DeselectAllUnits();  // or else the first click on the map would send somebody away
   StopRoutine(changingWeather_);
-  if (Config::instance().devConfig.weatherConfig.changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
+  if (Config::instance().devConfig.weatherConfig->changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();
   if (levelData->campaignData.isCampaignPlay && levelData->dutyNumber == 0) story->films.Play("INTRO_V1");
   story->ScheduleCalls();
@@ -198,7 +201,7 @@ bool GameManager::IsBusy() const {
 
 void GameManager::AddOvertimePenalty() {
   if (levelData->dificulty != Dificulty::HARD && levelData->dificulty != Dificulty::EXPERT) return;
-  const OvertimePenaltyConfig& config = Config::instance().devConfig.game.economy.OvertimePenaltyConfig;
+  const OvertimePenaltyConfig& config = Config::instance().devConfig.game->economy->OvertimePenaltyConfig;
   if (TimeController::TimeSinceDutyStart() - overtimePenaltySetAt_ <= config.overtimePenaltyInterval) return;
   overtimePenaltySetAt_ = TimeController::TimeSinceDutyStart();
   const int penalty = LevelDataHelper::ActiveStatistics().overtimePenalty = GetOvertimePenalty();

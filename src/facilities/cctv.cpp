@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/scene.h"
 
 namespace corvantis {
 
 float CcTv::GetSearchEfficiency() const {
-  return Config::instance().devConfig.game.facilities.cctvSearchSolvingEfficiency;
+  return Config::instance().devConfig.game->facilities.cctvSearchSolvingEfficiency;
 }
 
 void CcTv::Work(const GameManager& game) {

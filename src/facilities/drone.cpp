@@ -3,6 +3,7 @@
 #include "calendar/timecontroller.h"
 #include "city/facilityinstance.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/geo/iposmapper.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
@@ -44,11 +45,11 @@ void Drone::MoveTo(engine::Vector3 place) {
 }
 
 float Drone::GetSearchEfficiency() const {
-  return Config::instance().devConfig.game.facilities.droneSearchSolvingEfficiency;
+  return Config::instance().devConfig.game->facilities.droneSearchSolvingEfficiency;
 }
 
 void Drone::Work(const GameManager& game) {
-  const float step = TimeController::GameTimeDelta() * Config::instance().devConfig.game.facilities.droneSpeed;
+  const float step = TimeController::GameTimeDelta() * Config::instance().devConfig.game->facilities.droneSpeed;
   if (destination_) FlyToDestination(step);
   if (game.gameMode == GameMode::DUTY) Patrol(step);
   CcTv::Work(game);

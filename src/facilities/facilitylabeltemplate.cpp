@@ -4,6 +4,8 @@
 #include <stdexcept>
 
 #include "config/config.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 
 namespace corvantis {
@@ -38,7 +40,7 @@ const FacilityLabelTemplate& FacilityLabelTemplate::Of(PoiType type) {
   return FindOffer([=](const auto& offer) { return offer.IsStation() && offer.poiType == type; });
 }
 
-int FacilityLabelTemplate::Price() const { return Config::instance().devConfig.game.economy.facilityEconomy.*price; }
+int FacilityLabelTemplate::Price() const { return Config::instance().devConfig.game->economy->facilityEconomy.*price; }
 std::string FacilityLabelTemplate::Name() const { return LXManager::Get(std::string("text.names.") + lxManagerKey); }
 
 std::string FacilityLabelTemplate::Description() const {

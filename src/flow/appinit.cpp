@@ -2,7 +2,10 @@
 
 #include <algorithm>
 
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
+#include "config/technicalconfig.h"
 #include "core/geo/metricunits.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lxmanager.h"
@@ -68,18 +71,18 @@ void AppInit::RunSteps() {
   int& count = CountOnBeforeSceneLoadRuntimeMethod = 1;
   ErrorOnBeforeSceneLoadRuntimeMethod.clear();
   const Config& config = Config::instance();
-  MetricUnits::SetQuadSize(config.devConfig.cityGeometry.quadSize);
+  MetricUnits::SetQuadSize(config.devConfig.cityGeometry->quadSize);
   LoadMods();
   SetLanguage(config.playerConfig.preferredLanguage);
   count = 2;
-  LXManager::ShowMissingKeys = config.devConfig.validation.showMissingLocalizationKeys;
+  LXManager::ShowMissingKeys = config.devConfig.validation->showMissingLocalizationKeys;
   count = 5;
   GameContent::instance().LoadAllTypes();
   if (!AssetTableLibrary::instance) engine::World::Current().Create("AssetTableLibrary").Add<AssetTableLibrary>();
   count = 7;
   auto& sceneLoaded = engine::World::Current().SceneLoaded;
   sceneLoaded.RemoveAll(this);
-  if (config.devConfig.debuggingConfig.VerifyEventHandlers) sceneLoaded.Add(this, VerifyHandlersInMenu);
+  if (config.devConfig.debuggingConfig->VerifyEventHandlers) sceneLoaded.Add(this, VerifyHandlersInMenu);
   count = 10;
   if (LastExitStatus == "unknown") RecordStart();
   count = 14;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/audio/audiomixer.h"
 #include "core/device/displaysettings.h"
 #include "engine/app/application.h"

@@ -1,6 +1,7 @@
 #include "flow/userinput.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "flow/cameramanager.h"

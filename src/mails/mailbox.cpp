@@ -6,6 +6,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
@@ -120,7 +121,7 @@ class Delivery {
   std::vector<MailToSend> queue_;
   const LevelData& level_;
   const int dutyNr_, monthNr_;
-  const bool sendAlways_ = Config::instance().devConfig.mailConfig.sendAlwaysMails;
+  const bool sendAlways_ = Config::instance().devConfig.mailConfig->sendAlwaysMails;
   Instances delivered_;
 };
 

@@ -4,6 +4,7 @@
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
 #include "mails/mails.h"
@@ -23,7 +24,7 @@ namespace {
 
 using LevelDataHelper::AddMail;
 
-const MailConfig& Thresholds() { return Config::instance().devConfig.mailConfig; }
+const MailConfig& Thresholds() { return *Config::instance().devConfig.mailConfig; }
 
 // Whether there were so many, and the efficiency of each of them fits.
 bool LastDuties(const LevelData& level, int count, auto fits) {

@@ -4,7 +4,10 @@
 #include "city/construction/cityareafactory.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
@@ -82,9 +85,9 @@ void CityTileMap::SpawnGrid() {
   tileGrid->w = grid.gridSpanW;
   tileGrid->h = grid.gridSpanH;
   tileGrid->zoom = ZOOM;
-  tileGrid->quadSize = static_cast<float>(Settings().cityGeometry.quadSize);
-  tileGrid->skipCache = Settings().webService.skipCache;
-  tileGrid->skipBuiltin = Settings().webService.skipBuiltin;
+  tileGrid->quadSize = static_cast<float>(Settings().cityGeometry->quadSize);
+  tileGrid->skipCache = Settings().webService->skipCache;
+  tileGrid->skipBuiltin = Settings().webService->skipBuiltin;
   tileGrid->UpdateGrid(stop_.get_token());
 }
 
@@ -92,7 +95,7 @@ Routine CityTileMap::LoadCityData() {
   DataLoader loader(grid, tileFormat, isReloading);
   co_await loader.Load();
   cityData = loader.merged;
-  Settings().game.maxDistanceFromTargetToFindPath = FARTHEST_TARGET_FROM_ROAD;
+  Settings().game->maxDistanceFromTargetToFindPath = FARTHEST_TARGET_FROM_ROAD;
   RequireEnoughRoads();
 }
 
@@ -121,7 +124,7 @@ Routine CityTileMap::UpdateRoutingData() {
   co_await RoadGraph::Scan(cityData->highways, districtBounds->areas.front()->isoCode, roadGraph);
   pathFinder_.graphs.push_back(roadGraph);
   cityArea->AddNavConnectionsToPois(roadGraph);
-  if (Settings().cityGeometry.showOffroad) ShowOffroads();
+  if (Settings().cityGeometry->showOffroad) ShowOffroads();
   co_await engine::NextFrame();
 }
 
@@ -139,7 +142,7 @@ Routine CityTileMap::WaitForImagery() {
 }
 
 void CityTileMap::RequireEnoughRoads() const {
-  if (std::ssize(cityData->highways) < Settings().cityGeometry.minRoadsCount)
+  if (std::ssize(cityData->highways) < Settings().cityGeometry->minRoadsCount)
     throw MapFailure(MapFailure::NOT_ENOUGH_ROADS, "Not enough roads in the chosen map. Going back to menu");
 }
 

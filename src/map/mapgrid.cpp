@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "city/records/districtbounds.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/geo/mercator.h"
 #include "map/data/osmpolygon.h"
@@ -29,7 +30,7 @@ bool HasPoints(const std::shared_ptr<OsmPolygon>& outline) {
   return outline && !outline->x.empty() && outline->x.size() == outline->y.size();
 }
 
-float QuadSize() { return static_cast<float>(Config::instance().devConfig.cityGeometry.quadSize); }
+float QuadSize() { return static_cast<float>(Config::instance().devConfig.cityGeometry->quadSize); }
 
 }  // namespace
 

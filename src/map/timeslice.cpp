@@ -1,5 +1,6 @@
 #include "map/timeslice.h"
 
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "engine/base/clock.h"
 
@@ -8,7 +9,7 @@ namespace corvantis {
 TimeSlice::TimeSlice() : start_(engine::TheClock().Precise()) {}
 
 bool TimeSlice::IsOver() const {
-  return engine::TheClock().Precise() - start_ > Config::instance().devConfig.cityGeometry.generationFrameTime;
+  return engine::TheClock().Precise() - start_ > Config::instance().devConfig.cityGeometry->generationFrameTime;
 }
 
 engine::Routine TimeSlice::Next() {

@@ -6,6 +6,7 @@
 #include "city/poi/spawnedpois.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/geo/iposmapper.h"
 #include "core/geo/metricunits.h"
@@ -22,7 +23,7 @@ constexpr float USUAL_HEIGHT = 20;  // metres
 }  // namespace
 
 void createWorldCoordinates(CityData& cityData, const IPosMapper& posMapper, float metersScaler) {
-  const float stretch = std::max(1.f, Config::instance().devConfig.cityGeometry.scaleBuildingsHeight) * metersScaler;
+  const float stretch = std::max(1.f, Config::instance().devConfig.cityGeometry->scaleBuildingsHeight) * metersScaler;
   for (const auto& building : cityData.buildings)
     createWorldCoordinates(*building, (building->height > 0 ? building->height : USUAL_HEIGHT) * stretch, posMapper);
   for (const auto& area : cityData.constructionAreas) createWorldCoordinates(*area, USUAL_HEIGHT, posMapper);

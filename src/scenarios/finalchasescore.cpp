@@ -1,6 +1,8 @@
 #include "scenarios/finalchasescore.h"
 
 #include "config/config.h"
+#include "config/eventconfig.h"
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "duty/gamemanager.h"
@@ -13,7 +15,7 @@ namespace corvantis {
 namespace {
 
 bool IsFinalRunAway(const Scene& scene) {
-  const auto& ids = Config::instance().devConfig.game.specialIncidents;
+  const auto& ids = Config::instance().devConfig.game->specialIncidents;
   return scene.incidentScene->id == ids.incidentOccuringWhenSuspectRunAwayFromFinalChase;
 }
 
@@ -23,7 +25,7 @@ constexpr float NOTICE_SECONDS = 5;
 void TellGoodNews(const std::string& text) { Notifications::Show(text, NotificationType::SUCCESS, NOTICE_SECONDS); }
 
 bool IsPresident(const IncidentInjured& injured) {
-  return injured.id == Config::instance().devConfig.eventConfig.finalChaseEventConfig.presidentId;
+  return injured.id == Config::instance().devConfig.eventConfig->finalChaseEventConfig.presidentId;
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
@@ -48,7 +49,7 @@ void ScenarioData::Describe(engine::Members<ScenarioData>& m) {
 
 std::filesystem::path ScenarioData::Directory() {
   return engine::PathBelow(engine::GameFolders().data,
-                           Config::instance().devConfig.storyModulesConfig.scenariosDirectory);
+                           Config::instance().devConfig.storyModulesConfig->scenariosDirectory);
 }
 
 ScenarioData ScenarioData::Read(const std::filesystem::path& folder) {

@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "core/collections/lists.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
@@ -149,7 +150,7 @@ struct FuncCall : IExpr {
     return {};
   }
 
-  static FuncCallVerificationLevel Level() { return Config::instance().devConfig.scriptingConfig.funcCallVerification; }
+  static FuncCallVerificationLevel Level() { return Config::instance().devConfig.scriptingConfig->funcCallVerification; }
 
   void ReportNotCallable() const {
     const ScriptError error("Method {0} has no 'ScriptCallable' attribute", name);

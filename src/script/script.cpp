@@ -1,6 +1,7 @@
 #include "script/script.h"
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "script/parser.h"
@@ -61,7 +62,7 @@ void ExprParsedOrRaw::Describe(engine::Members<ExprParsedOrRaw>& m) {
 
 ExprParsedOrRaw ExprParsedOrRaw::Make(std::string id, std::string text) {
   ExprParsedOrRaw script{std::move(id), std::move(text)};
-  if (script.raw.empty() || !Config::instance().devConfig.optimizationConfig.preparseExpressions) return script;
+  if (script.raw.empty() || !Config::instance().devConfig.optimizationConfig->preparseExpressions) return script;
   try {
     script.parsed = ParseScript(script.raw);
   } catch (const std::exception& failure) {

@@ -3,6 +3,8 @@
 #include "calendar/timecontroller.h"
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/weatherconfig.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
@@ -19,7 +21,7 @@ namespace {
 constexpr float LAST_SAFE_SECONDS = 10;  // of a duty
 
 bool IsSnowDeep(const GameManager& game) {
-  const auto& config = Config::instance().devConfig.weatherConfig;
+  const auto& config = *Config::instance().devConfig.weatherConfig;
   const int slot = game.currentWeatherTime;
   return game.weather && game.weather->temperature.at(slot) < config.temperatureNeededToBuryUnitInSnow &&
          game.weather->precipitation.at(slot) >= config.precipitationNeededToBuryUnitInSnow;
@@ -39,7 +41,7 @@ void UnitInSnowManager::CustomUpdate() {
   if (game.gameMode != GameMode::DUTY || TimeController::DutyTimeLeft() < LAST_SAFE_SECONDS || !IsSnowDeep(game))
     return;
   sinceLastTry_ += TimeController::GameTimeDelta();
-  if (sinceLastTry_ <= Config::instance().devConfig.weatherConfig.buryUnitInSnowInterval) return;
+  if (sinceLastTry_ <= Config::instance().devConfig.weatherConfig->buryUnitInSnowInterval) return;
   sinceLastTry_ = 0;
   auto units = game.unitList;
   std::erase_if(units, [](const Unit* unit) { return !unit->IsInNormalState() || unit->IsAirUnit(); });
@@ -48,11 +50,11 @@ void UnitInSnowManager::CustomUpdate() {
 
 void UnitInSnowManager::TryToBuryUnitInSnow(Unit& unit) {
   const DevConfig& config = Config::instance().devConfig;
-  const bool always = config.weatherConfig.buryUnitInSnowTest;
+  const bool always = config.weatherConfig->buryUnitInSnowTest;
   if (!unit.IsInNormalState() || unit.atOnsite || !(always || IsDrivingOnOrders(unit))) return;
   const bool onMinorRoad = unit.currentRoad && unit.currentRoad->roadClass < 0;
-  if (!always && !onMinorRoad && engine::RandomRange(0, 100) > config.weatherConfig.chanceToBuryUnitInSnow) return;
-  const std::string& incident = config.game.specialIncidents.incidentOccuringWhenUnitBurredInSnow;
+  if (!always && !onMinorRoad && engine::RandomRange(0, 100) > config.weatherConfig->chanceToBuryUnitInSnow) return;
+  const std::string& incident = config.game->specialIncidents.incidentOccuringWhenUnitBurredInSnow;
   if (GameManager::instance->incidentSpawner->SpawnSquadIncident(incident, unit))
     unit.TellOnRadio(RadioLine::STUCK_IN_SNOW);
 }

@@ -5,6 +5,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/chance.h"
@@ -17,7 +18,7 @@ namespace {
 
 REGISTER_TYPE(Dispatcher);
 
-const GameConfig& Settings() { return Config::instance().devConfig.game; }
+const GameConfig& Settings() { return *Config::instance().devConfig.game; }
 
 }  // namespace
 

@@ -4,7 +4,9 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/weightedset.h"
 #include "engine/base/log.h"
 #include "model/catalogue/gamecontent.h"
@@ -60,7 +62,7 @@ std::shared_ptr<Squad> GenerateRandom(const LevelData& level, ObjectType type) {
 
 std::vector<std::shared_ptr<VehicleType>> GetAvailableVehiclesToAdd(LevelData& level, int cityCareerPoints) {
   std::vector<std::shared_ptr<VehicleType>> vehicles;
-  for (const auto& entry : Config::instance().devConfig.game.vehicleAssigmentPerCareerPoints.vehiclePerCareerPoints) {
+  for (const auto& entry : Config::instance().devConfig.game->vehicleAssigmentPerCareerPoints->vehiclePerCareerPoints) {
     if (cityCareerPoints < int64_t{entry.careerPointsRequired}) continue;
     if (std::ranges::count(level.careerPointsVehiclesUsed, entry.careerPointsRequired)) continue;
     level.careerPointsVehiclesUsed.push_back(entry.careerPointsRequired);

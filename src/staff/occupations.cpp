@@ -1,6 +1,8 @@
 #include "staff/occupations.h"
 
 #include "config/config.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
 #include "content/people/namesdatabase.h"
 #include "engine/base/chance.h"
 #include "engine/base/type.h"
@@ -42,7 +44,7 @@ std::shared_ptr<TeamMember> Construct(MemberType type) {
   }
 }
 
-const EconomyConfig& Economy() { return Config::instance().devConfig.game.economy; }
+const EconomyConfig& Economy() { return *Config::instance().devConfig.game->economy; }
 
 PersonDetails::Builder NotAPerson(PersonDetails::Builder builder, std::string name, std::string photoId) {
   builder.name = std::move(name);

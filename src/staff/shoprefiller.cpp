@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/chance.h"
 #include "model/saves/progressdata.h"
@@ -27,7 +28,7 @@ int CountOf(const People& people, MemberType kind) {
 }  // namespace
 
 void RefillStaffShop(People& forHire, const ProgressData& unlocked, int citySize) {
-  const ShopTeamMembersAvailability& offer = Config::instance().devConfig.game.membersAvailability;
+  const ShopTeamMembersAvailability& offer = Config::instance().devConfig.game->membersAvailability;
   const int scale = offer.populationForScaleOne ? citySize / offer.populationForScaleOne : 0;
   const auto drawWanted = [&](ConfigVector2Int range) {
     const auto bounded = [](double count) { return std::clamp(Saturated(count), 0, MOST_ON_OFFER); };

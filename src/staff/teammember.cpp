@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
@@ -24,7 +25,7 @@ namespace {
 
 constexpr int STARTING_RANKS = 4;
 
-const GameConfig& Settings() { return Config::instance().devConfig.game; }
+const GameConfig& Settings() { return *Config::instance().devConfig.game; }
 
 float RandomSkill() { return engine::Chance().Value() * 0.5f + 0.5f; }
 

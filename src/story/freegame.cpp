@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/random.h"
 #include "model/level/leveldata.h"
@@ -57,7 +58,7 @@ bool TryToActivate(const Module& module, LevelData& level) {
 }
 
 float ChanceOfSideStory(const LevelData& level) {
-  const StoryModuleConfig& config = Config::instance().devConfig.storyModulesConfig.freegame;
+  const StoryModuleConfig& config = Config::instance().devConfig.storyModulesConfig->freegame;
   const auto running = std::ranges::count_if(level.currentStoryModulesList, [](const Module& module) {
     return module->IsInProgress() && module->freegameSpecification->tier == FreegameTier::SECONDARY;
   });

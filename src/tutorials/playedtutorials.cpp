@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
+#include "config/storyconfig.h"
 
 namespace corvantis {
 
@@ -17,7 +19,7 @@ void SetTutorialAsPlayed(const std::string& id) {
 }
 
 void AddTutorialToSkip(const std::string& id) {
-  if (Config::instance().devConfig.tutorialConfig.skipFinishedTutorials) SetTutorialAsPlayed(id);
+  if (Config::instance().devConfig.tutorialConfig->skipFinishedTutorials) SetTutorialAsPlayed(id);
 }
 
 void ForgetTutorial(const std::string& id) {

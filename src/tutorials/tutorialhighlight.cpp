@@ -1,6 +1,7 @@
 #include "tutorials/tutorialhighlight.h"
 
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/graphics/drawlist.h"
@@ -11,7 +12,7 @@ namespace corvantis {
 namespace {
 
 // The shade is light then, and only there to set a target off.
-bool OnlyFocus() { return Config::instance().devConfig.tutorialConfig.onlyFocus; }
+bool OnlyFocus() { return Config::instance().devConfig.tutorialConfig->onlyFocus; }
 
 }  // namespace
 

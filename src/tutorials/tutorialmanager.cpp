@@ -4,6 +4,8 @@
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "core/audio/audiomixer.h"
 #include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
@@ -94,7 +96,7 @@ void TutorialManager::SetTutorialOption(const std::string& option, const Generic
   const std::string name = option.empty() ? tutorial.Id() : tutorial.Id() + "_" + option;
   panel_->ShowPanel("text.descriptions." + tutorial.Id() + "_title", "text.descriptionsMobie." + name,
                     showConfirmButton);
-  if (Config::instance().devConfig.game.useTutorialVO) Speak(name);
+  if (Config::instance().devConfig.game->useTutorialVO) Speak(name);
 }
 
 void TutorialManager::Speak(const std::string& clipName) {

@@ -1,6 +1,7 @@
 // The city fire in the largest city.
 #include <benchmark/benchmark.h>
 
+#include "config/simulationconfig.h"
 #include "map/citytilemap.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
@@ -12,7 +13,7 @@ namespace {
 // One step with its scenes: the whole cost of the frame in which it comes.
 void FireOf2000Cells(benchmark::State& state) {
   DutyGame game("vancouver");
-  Config::instance().devConfig.bigFire.spawnChance = 0;
+  Config::instance().devConfig.bigFire->spawnChance = 0;
   game.StartQuietDuty();
   CityFire& fire = *CityFire::Current();
   BigFireGrid& grid = fire.Grid();

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "config/storyconfig.h"
 #include "model/level/leveldata.h"
 #include "support/gametexts.h"
 #include "support/keepsettings.h"
@@ -43,7 +44,7 @@ TEST_F(DutyDateUtilTest, CampaignDays) {
 
 TEST_F(DutyDateUtilTest, CalendarWithADayThatIsNone) {
   const KeepSettings settings;
-  Config::instance().devConfig.timeCampaneConfig.listTimeToDuty = {{2020, 2, 31, 2020, 13, 1, 0, 8}};
+  Config::instance().devConfig.timeCampaneConfig->listTimeToDuty = {{2020, 2, 31, 2020, 13, 1, 0, 8}};
   EXPECT_EQ(DutyDateUtil::GetDayFromDuty(0), clock.Now());
 }
 

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "config/gameconfig.h"
 #include "engine/base/clock.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
@@ -152,7 +153,7 @@ TEST_F(TimeControllerTest, StoppedTwiceItStaysPaused) {
 }
 
 TEST_F(TimeControllerTest, EqualSpeedsAreOne) {
-  Config::instance().devConfig.game.managementSpeed = 20;
+  Config::instance().devConfig.game->managementSpeed = 20;
   TimeController::SetDeploymentTimeSpeed();
   TimeController::SetTimeSpeed4();
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), MANAGEMENT);

@@ -5,6 +5,7 @@
 #include "calendar/dutyconditions.h"
 #include "calendar/scriptedweather.h"
 #include "calendar/weatherforecastgenerator.h"
+#include "config/weatherconfig.h"
 #include "simulation/weatherreport.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
@@ -27,7 +28,7 @@ class WeatherTest : public testing::Test {
   }
 
   const KeepSettings settings;
-  WeatherGeneration& config = Config::instance().devConfig.weatherConfig.generationConfig;
+  WeatherGeneration& config = Config::instance().devConfig.weatherConfig->generationConfig;
   CityClimate climate;
 };
 

@@ -2,6 +2,7 @@
 
 #include "calls/scenarioconversations.h"
 #include "city/location.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "support/callgame.h"
 
@@ -206,7 +207,7 @@ TEST_F(Calls, OnlyFittingCallsAreDrawnAndTheyComeAgainWhenAllWerePlayed) {
   EXPECT_THAT(drawn, testing::UnorderedElementsAre("c_one", "c_one", "c_two", "c_two"));
   EXPECT_NE(drawn[0], drawn[1]);
 
-  Config::instance().devConfig.incidents.testConversation = "c_later";
+  Config::instance().devConfig.incidents->testConversation = "c_later";
   EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), "c_later");
 }
 

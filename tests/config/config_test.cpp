@@ -7,6 +7,16 @@
 
 #include <functional>
 
+#include "config/cityconfig.h"
+#include "config/dispatcherconfig.h"
+#include "config/economyconfig.h"
+#include "config/eventconfig.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
+#include "config/storyconfig.h"
+#include "config/technicalconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/data/path.h"
 #include "script/script.h"
@@ -39,7 +49,7 @@ TEST_F(ConfigTest, FirstStart) {
   icu::Locale::setDefault(machine, status);
 
   EXPECT_EQ(config.devConfig.overrideProdConfigVersion, 1);
-  EXPECT_EQ(config.devConfig.game.dutyTime, 2400);
+  EXPECT_EQ(config.devConfig.game->dutyTime, 2400);
   EXPECT_FALSE(fs::exists(dev)) << "the defaults of a later version would never be seen";
   EXPECT_TRUE(fs::is_directory(folders.User() / "Maps"));
   const auto written = Serializer::ParseJsonFast<PlayerConfig>(ReadFile(player));
@@ -86,7 +96,7 @@ TEST_F(ConfigTest, EditedByHand) {
     const std::string file = ReadFile(dev);
     EXPECT_THAT(file, HasSubstr("\"groundFollowerOptymalization\""));
     DevConfig written = *Serializer::ParseJsonFast<DevConfig>(file);
-    written.game.dispatcherConfig = config.devConfig.game.dispatcherConfig;  // comes from a file of its own
+    written.game.dispatcherConfig = *config.devConfig.game->dispatcherConfig;  // comes from a file of its own
     EXPECT_EQ(engine::TextAt(engine::Value::Of(&written), c.setting), c.value) << "in the file";
     config.Load();
     EXPECT_EQ(engine::TextAt(engine::Value::Of(&config.devConfig), c.setting), c.value) << "after a second start";
@@ -106,7 +116,7 @@ TEST_F(ConfigTest, FileOfAnotherVersionIsLeftAside) {
   WriteFile(dev, R"({"overrideProdConfigVersion": 0, "game": {"dutyTime": 100}})");
   Config config;
   config.Reload();
-  EXPECT_EQ(config.devConfig.game.dutyTime, 2400);
+  EXPECT_EQ(config.devConfig.game->dutyTime, 2400);
   EXPECT_EQ(Serializer::ParseJsonFast<DevConfig>(ReadFile(dev))->game.dutyTime, 100);
 }
 
@@ -190,14 +200,14 @@ TEST_F(ConfigTest, PlayerSettings) {
 
 TEST_F(ConfigTest, DevelopersSaveAndReset) {
   Config config;
-  config.devConfig.game.dutyTime = 100;
+  config.devConfig.game->dutyTime = 100;
   config.SaveDeveloperUseOnly();
   config.Load();
-  EXPECT_EQ(config.devConfig.game.dutyTime, 100);
+  EXPECT_EQ(config.devConfig.game->dutyTime, 100);
   config.playerConfig.lat = 53.5f;
   config.Reset();
   config.Load();
-  EXPECT_EQ(config.devConfig.game.dutyTime, 2400);
+  EXPECT_EQ(config.devConfig.game->dutyTime, 2400);
   EXPECT_EQ(config.playerConfig.lat, 1000);
 }
 
@@ -205,12 +215,12 @@ TEST_F(ConfigTest, DispatchersComeFromTheGamesFolder) {
   const fs::path file = folders.Data() / "Config/dispatchers.json";
   WriteFile(file, R"({"urgencyModifier": 4, "medicsConfig": {"needDoctorModifier": 8}})");
   Config config;
-  EXPECT_EQ(config.devConfig.game.dispatcherConfig.urgencyModifier, 4);
-  EXPECT_EQ(config.devConfig.game.dispatcherConfig.medicsConfig.needDoctorModifier, 8);
-  EXPECT_EQ(config.devConfig.game.dispatcherConfig.policemansConfig.bombModifier, 10);
+  EXPECT_EQ(config.devConfig.game->dispatcherConfig->urgencyModifier, 4);
+  EXPECT_EQ(config.devConfig.game->dispatcherConfig->medicsConfig.needDoctorModifier, 8);
+  EXPECT_EQ(config.devConfig.game->dispatcherConfig->policemansConfig.bombModifier, 10);
   WriteFile(file, "{");
   config.Load();
-  EXPECT_EQ(config.devConfig.game.dispatcherConfig.urgencyModifier, 3);
+  EXPECT_EQ(config.devConfig.game->dispatcherConfig->urgencyModifier, 3);
 }
 
 TEST(Config, ShippedDispatchersFitTheirSettings) {
@@ -224,7 +234,7 @@ TEST(Config, ShippedDispatchersFitTheirSettings) {
 
 TEST_F(ConfigTest, SettingsOfAGame) {
   Config config;
-  config.devConfig.webService.generateAddresses = {"maps.example.org"};
+  config.devConfig.webService->generateAddresses = {"maps.example.org"};
   const std::string own = Serializer::ObjectToJson(config.devConfig, false);
   for (const char* broken : {"", "null", "{\"game\":"})
     EXPECT_THROW(config.UseGameConfig(broken), std::invalid_argument) << broken;
@@ -241,39 +251,39 @@ TEST_F(ConfigTest, SettingsOfAGame) {
     "storyModulesConfig": {"scenariosDirectory": "../", "sc": {"StoryModulesPath": "../x", "StartModuleName": "sm_x"}},
     "game": {"dutyTime": 600}, "unknown": 1})");
   const DevConfig& settings = config.devConfig;
-  EXPECT_EQ(settings.game.dutyTime, 600);
-  EXPECT_EQ(settings.incidents.callTimeoutPenalty, -3);
-  EXPECT_EQ(settings.storyModulesConfig.sc.StartModuleName, "sm_x");
-  EXPECT_EQ(settings.cityGeometry.minRoadsCount, 20);
-  EXPECT_EQ(settings.cityGeometry.cellsPerTile, 1);
+  EXPECT_EQ(settings.game->dutyTime, 600);
+  EXPECT_EQ(settings.incidents->callTimeoutPenalty, -3);
+  EXPECT_EQ(settings.storyModulesConfig->sc.StartModuleName, "sm_x");
+  EXPECT_EQ(settings.cityGeometry->minRoadsCount, 20);
+  EXPECT_EQ(settings.cityGeometry->cellsPerTile, 1);
   EXPECT_THAT(log.lines, Contains(HasSubstr("\"unknown\"")));
 
-  EXPECT_EQ(settings.webService.generateAddresses, std::vector<std::string>{"maps.example.org"});
-  EXPECT_FALSE(settings.webService.skipCache);
+  EXPECT_EQ(settings.webService->generateAddresses, std::vector<std::string>{"maps.example.org"});
+  EXPECT_FALSE(settings.webService->skipCache);
   EXPECT_FALSE(settings.devCommands);
-  EXPECT_TRUE(settings.debuggingConfig.VerifyEventHandlers);
-  EXPECT_EQ(settings.scriptingConfig.funcCallVerification, FuncCallVerificationLevel::ERROR);
-  EXPECT_EQ(settings.cityGeometry.quadSize, 4);
-  EXPECT_EQ(settings.incidents.callsDB, "Calls");
-  EXPECT_EQ(settings.incidents.callsImportSpreadSheetId, "");
-  EXPECT_EQ(settings.storyModulesConfig.scenariosDirectory, "/Story_Module/Scenarios/");
-  EXPECT_EQ(settings.storyModulesConfig.sc.StoryModulesPath, "storyModules_scenario.xml");
+  EXPECT_TRUE(settings.debuggingConfig->VerifyEventHandlers);
+  EXPECT_EQ(settings.scriptingConfig->funcCallVerification, FuncCallVerificationLevel::ERROR);
+  EXPECT_EQ(settings.cityGeometry->quadSize, 4);
+  EXPECT_EQ(settings.incidents->callsDB, "Calls");
+  EXPECT_EQ(settings.incidents->callsImportSpreadSheetId, "");
+  EXPECT_EQ(settings.storyModulesConfig->scenariosDirectory, "/Story_Module/Scenarios/");
+  EXPECT_EQ(settings.storyModulesConfig->sc.StoryModulesPath, "storyModules_scenario.xml");
 
   config.Reload();
-  EXPECT_EQ(config.devConfig.game.dutyTime, 2400) << "the next game has its own";
+  EXPECT_EQ(config.devConfig.game->dutyTime, 2400) << "the next game has its own";
 }
 
 TEST_F(ConfigTest, SettingsByName) {
   Config config;
   const engine::Value all = engine::Value::Of(&config);
   engine::SetAt(all, "devConfig.incidents.incidentTimesMin", "15");
-  EXPECT_EQ(config.devConfig.incidents.incidentTimesMin, 15);
+  EXPECT_EQ(config.devConfig.incidents->incidentTimesMin, 15);
   engine::SetAt(all, "devConfig.eventConfig.earthquakeEventConfig.shakeConfig.screenShakeMode", "EASE_IN");
-  EXPECT_EQ(config.devConfig.eventConfig.earthquakeEventConfig.shakeConfig.screenShakeMode, ScreenShakeMode::EASE_IN);
+  EXPECT_EQ(config.devConfig.eventConfig->earthquakeEventConfig.shakeConfig.screenShakeMode, ScreenShakeMode::EASE_IN);
   EXPECT_EQ(engine::TextAt(all, "devConfig.game.membersAvailability.fire.y"), "4");
   EXPECT_THROW(engine::SetAt(all, "devConfig.incidents.incidentTimeMin", "15"), std::invalid_argument);
   RunScript({all}, "devConfig.game.economy.initialMoney = 7");
-  EXPECT_EQ(config.devConfig.game.economy.initialMoney, 7);
+  EXPECT_EQ(config.devConfig.game->economy->initialMoney, 7);
 }
 
 TEST_F(ConfigTest, VotePinStaysInItsFile) {

@@ -7,6 +7,9 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/poi/areapoi.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
+#include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/update/updatesystem.h"
 #include "devtools/developergame.h"
@@ -112,7 +115,7 @@ std::vector<Example> BetweenDuties() {
       {"ShowObjectives", MEASURE(ManagementController::Current().panels.CurrentInfo() == InfoType::OBJECTIVES)},
       {"Enable911Calls", MEASURE(L().are991CallsEnable)},
       After([](DeveloperGame&) { L().answerCalls = true; }, {"DisableCalls", MEASURE(L().answerCalls)}),
-      {"SetSkipTime 7", MEASURE(Settings().incidents.skipSpeed)},
+      {"SetSkipTime 7", MEASURE(Settings().incidents->skipSpeed)},
       {"SetIncidentsFactor 2", MEASURE(L().incidentFactor)},
       {"SetForceToNewSystemCalculateTimeToNextIncident true"},
 
@@ -159,7 +162,7 @@ std::vector<Example> BetweenDuties() {
       {"ToggleActiveSMText", MEASURE(bool(engine::World::Current().FindObject("storyListing")))},
       {"SendMail joke", mails},
       {"SendMail2 mail_start", mails},
-      {"MailsSetsendAlwaysMails true", MEASURE(Settings().mailConfig.sendAlwaysMails)},
+      {"MailsSetsendAlwaysMails true", MEASURE(Settings().mailConfig->sendAlwaysMails)},
       {"StartTutorial tutorial_v2_deploy_tip", MEASURE(bool(TutorialManager::instance->Current()))},
       {"AbortTutorial", MEASURE(bool(TutorialManager::instance->Current()))},
       {"ODShowToolTipIdDistrictId", MEASURE(DistrictTexts::forCheatShowIDDistrict)},
@@ -180,16 +183,16 @@ std::vector<Example> BetweenDuties() {
       Says("LogCityName", "City name:"),
       Says("LogPlayerName", " "),
 
-      {"SetConfig devConfig.game.dutyTime 777", MEASURE(Settings().game.dutyTime)},
-      After([](DeveloperGame&) { Settings().game.dutyTime = 1; },
-            {"ReloadConfig", MEASURE(Settings().game.dutyTime == 777)}),
+      {"SetConfig devConfig.game.dutyTime 777", MEASURE(Settings().game->dutyTime)},
+      After([](DeveloperGame&) { Settings().game->dutyTime = 1; },
+            {"ReloadConfig", MEASURE(Settings().game->dutyTime == 777)}),
       Says("GetConfig devConfig.game.dutyTime", "= 777"),
       Refused("SetConfig devConfig.game.dutyTime \"1; AddMoney(5)\"", "wants another value"),
       {"ToggleDragAndDrop", MEASURE(Config::instance().playerConfig.isDragAndDropEnable)},
       {"CityDataFuncLibraryNearByRoadVersion2Parameter 9 NearByRoadVersion2Max",
-       MEASURE(Settings().incidents.nearByRoadVersion2Max)},
+       MEASURE(Settings().incidents->nearByRoadVersion2Max)},
       {"ChangeDevConfigDistrictDetectionOffsetValue 0.5", MEASURE(Settings().districtDetectionOffsetValue)},
-      {"ResetConfig", MEASURE(Settings().game.dutyTime)},
+      {"ResetConfig", MEASURE(Settings().game->dutyTime)},
 
       Refused("ChangeLangTo xx-XX", "Can't load language file"),
       {"ChangeLangTo de-DE", title},

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "devtools/gamecommands.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -15,7 +16,7 @@ class DeveloperGame : public StartedGame {
  public:
   explicit DeveloperGame(corvantis::Screens screens = corvantis::Screens::ALL) : StartedGame("oswego", screens) {
     corvantis::Config::instance().devConfig.devCommands = true;
-    corvantis::Config::instance().devConfig.incidents.generateIncidents = false;
+    corvantis::Config::instance().devConfig.incidents->generateIncidents = false;
     Level().answerCalls = false;
     corvantis::AddGameCommands();
   }

@@ -5,6 +5,9 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/cityconfig.h"
+#include "config/gameconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "devtools/developergame.h"
 #include "devtools/harness/gameloops.h"
@@ -64,7 +67,7 @@ TEST(GameLoops, GoToDutyEndsInManagementOrSaysWhyNot) {
   EXPECT_EQ(game.Game().gameMode, GameMode::MANAGEMENT);
   EXPECT_THAT(game.errors, testing::IsEmpty());
 
-  Config::instance().devConfig.game.finishGameAfterDuty = true;
+  Config::instance().devConfig.game->finishGameAfterDuty = true;
   game.Do("GoToDuty 9");
   game.AwaitLog("The game is over");
   EXPECT_EQ(game.Level().dutyNumber, 4);
@@ -110,8 +113,8 @@ struct TownServer : HttpServer {
       : HttpServer([town = Town()](const Request& request) {
           return Reply{.body = request.target.find("aachen") == std::string::npos ? town : "<html>"};
         }) {
-    Config::instance().devConfig.webService.generateAddresses = {Address("")};
-    Config::instance().devConfig.cityGeometry.minRoadsCount = 100;  // its districts are small
+    Config::instance().devConfig.webService->generateAddresses = {Address("")};
+    Config::instance().devConfig.cityGeometry->minRoadsCount = 100;  // its districts are small
     Config::instance().SaveDeveloperUseOnly();                      // each scene reads the settings anew
   }
   static std::string Town() {

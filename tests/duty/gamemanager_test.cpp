@@ -5,6 +5,8 @@
 
 #include "calendar/scriptedevent.h"
 #include "calendar/timecontroller.h"
+#include "config/gameconfig.h"
+#include "config/webserviceconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "core/serialization/serializer.h"
 #include "model/economy/shops.h"
@@ -145,7 +147,7 @@ TEST_F(GameManagerTest, StoryDecidesHowTheGameGoesOn) {
   EXPECT_THAT(judged(), testing::FieldsAre(GAMEOVER, reason));
   EXPECT_EQ(judged(true).reason, reason);
   EXPECT_EQ(JudgeDuty(level, true, "OkPopUp").reason, "OK");
-  Config::instance().devConfig.game.noGameOver = true;
+  Config::instance().devConfig.game->noGameOver = true;
   EXPECT_EQ(judged(true).state, REGULAR);
 
   AddModule(Priority::MAIN, CompletionState::COMPLETED).terminal = true;
@@ -189,14 +191,14 @@ TEST_F(GameManagerTest, LevelBringsItsGearAndItsRulesButNoServers) {
   DevConfig own = config;
   own.game.healAmount = 77;
   own.game.dutyTime = 600;
-  own.webService.skipCache = !config.webService.skipCache;
+  own.webService.skipCache = !config.webService->skipCache;
   const auto next = std::make_shared<LevelData>();
   next->customConfig = Serializer::SaveObjectGraphToString(own);
   next->progressData->unlockedGears.emplace_back(std::make_shared<GearType>())->id = "own";
   manager.SetLevelData(next);
-  EXPECT_EQ(config.game.healAmount, 77);
+  EXPECT_EQ(config.game->healAmount, 77);
   EXPECT_EQ(TimeController::DutyTime(), 600);
-  EXPECT_NE(config.webService.skipCache, own.webService.skipCache);
+  EXPECT_NE(config.webService->skipCache, own.webService.skipCache);
   EXPECT_THAT(GameContent::instance().GetAllGears(), testing::Contains(next->progressData->unlockedGears[0]));
 
   next->customConfig = "{";

@@ -15,11 +15,9 @@ ENUMERATORS(Sky, CLEAR, RAIN)
 
 struct ConsoleTest : testing::Test {
   ConsoleTest() {
-    SetTerminalLogLevel(static_cast<LogLevel>(9));
     console.Add("GiveMoney", "Adds money.", [](int amount, std::string why) { return why + std::to_string(amount); });
     console.Add("SetSky", "", [](Sky sky) { return sky == Sky::RAIN ? "wet" : std::string("dry"); });
   }
-  ~ConsoleTest() override { SetTerminalLogLevel(LogLevel::INFO); }
 
   std::string last;
   const LogListener listener = ListenToLog([this](const LogMessage& message) { last = message.text; });

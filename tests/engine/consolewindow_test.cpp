@@ -15,12 +15,10 @@ using testing::HasSubstr;
 class ConsoleWindowTest : public WidgetTest {
  protected:
   ConsoleWindowTest() {
-    SetTerminalLogLevel(LogLevel::EXCEPTION);
     layouts = std::make_unique<Layouts>(folder.Path());
     canvas = layouts->Build("Console");
     Frame();
   }
-  ~ConsoleWindowTest() override { SetTerminalLogLevel(LogLevel::INFO); }
 
   const std::string& Line() { return Part<TextField>("field").GetText(); }
   std::vector<std::string> Logged() {

@@ -70,11 +70,9 @@ TEST_F(RoutineTest, FailuresReachTheAwaitingRoutineOrTheLog) {
   EXPECT_TRUE(RunToEnd(Catching()));
   EXPECT_THAT(steps, ElementsAre(7));
   int logged = 0;
-  SetTerminalLogLevel(static_cast<LogLevel>(9));
   const auto listener = ListenToLog([&](const LogMessage& message) { logged += message.text == "inner"; });
   routines.Start(nullptr, Failing());
   Frame();
-  SetTerminalLogLevel(LogLevel::INFO);
   EXPECT_EQ(logged, 1);
   EXPECT_EQ(routines.Count(), 0u);
 }

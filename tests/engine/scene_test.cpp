@@ -101,11 +101,9 @@ TEST_F(SceneTest, AHookThatThrowsStopsNobodyElse) {
   struct Thrower : Component {
     void Update() override { throw std::runtime_error("broken"); }
   };
-  SetTerminalLogLevel(static_cast<LogLevel>(9));
   world.Create("thrower").Add<Thrower>();
   Make("a");
   Frame();
-  SetTerminalLogLevel(LogLevel::INFO);
   EXPECT_THAT(Taken(), testing::Contains("a.update"));
 }
 
@@ -119,10 +117,8 @@ TEST_F(SceneTest, ParentsChangeKeepingEitherPlace) {
   EXPECT_NEAR(Distance(child.Position(), {1, 2, 3}), 0, 1e-4);
   child.SetParent(nullptr, SceneObject::Keep::LOCAL_PLACE);
   EXPECT_GT(Distance(child.Position(), {1, 2, 3}), 1);
-  SetTerminalLogLevel(static_cast<LogLevel>(9));
   child.SetParent(&parent);
   parent.SetParent(&child);
-  SetTerminalLogLevel(LogLevel::INFO);
   EXPECT_EQ(parent.Parent(), nullptr);
 }
 

@@ -3,6 +3,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/poi/spawnedpois.h"
+#include "config/gameconfig.h"
 #include "facilities/drone.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
@@ -146,7 +147,7 @@ TEST(Facilities, ASpeedCameraSolvesOnlySpeedersInItsRange) {
 
 TEST(Facilities, ADronePatrolsOnlyOnDutyAndNeverOvershoots) {
   FacilityGame game;
-  Config::instance().devConfig.game.facilities.droneSpeed = 0.7f;
+  Config::instance().devConfig.game->facilities.droneSpeed = 0.7f;
   Drone& drone = game.BuildDrone({2, 0, -2});
   const Vector3 start = drone.Position();
   drone.AddPathPoint(start + Vector3{1, 0, 0});

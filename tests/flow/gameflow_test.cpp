@@ -7,6 +7,8 @@
 #include "city/district.h"
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
@@ -89,7 +91,7 @@ TEST(GameFlow, NoGameInheritsTheSettingsOfTheOneBefore) {
     level->customConfig = std::move(customConfig);
     StartGame(level);
     game.Frames(2);
-    return Config::instance().devConfig.game.economy.initialMoney;
+    return Config::instance().devConfig.game->economy->initialMoney;
   };
   const std::string poor = R"({"game": {"economy": {"initialMoney": 5}}})";
   EXPECT_EQ(start(poor), 5);

@@ -4,6 +4,7 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/gameconfig.h"
 #include "content/people/persondetails.h"
 #include "engine/files/file.h"
 #include "flow/start/startnewcampaign.h"
@@ -88,7 +89,7 @@ TEST_F(StartTest, AScenarioTakesTheFilesOfItsDifficultyOrThePlainOnes) {
 
   LoadSave(GameSaves::GetLastSavePath().value(), false);
   EnterGame();
-  EXPECT_EQ(Config::instance().devConfig.game.dutyTime, 600);
+  EXPECT_EQ(Config::instance().devConfig.game->dutyTime, 600);
   EXPECT_EQ(Level().districtsData->areas[0]->CareerPoints(), 1);
   EXPECT_EQ(Level().districtsData->areas[1]->CareerPoints(), 0);
 }

@@ -6,6 +6,8 @@
 
 #include <regex>
 
+#include "config/careerconfig.h"
+#include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
 #include "mails/incidentmails.h"
 #include "mails/maildata.h"
@@ -145,7 +147,7 @@ TEST_F(MailsTest, EveryMailIsSentBySomebodyAndReadsWholeInEveryLanguage) {
                                      Incidents::DeathIncident(scene)};
   for (const char* id : {"mail_mother", "mail_threats", "mail_foundold", "mail_ignore"})
     mails.push_back(Incidents::MailById(id, scene));
-  for (const auto& stage : Config::instance().devConfig.careerConfig.milestones)
+  for (const auto& stage : Config::instance().devConfig.careerConfig->milestones)
     mails.push_back(MailFromId(stage.welcomeMail, level));
   for (const std::string& id : MailsOfStories()) mails.push_back(MailFromId(id, level));
 
@@ -250,7 +252,7 @@ TEST_F(MailsTest, ChanceCampaignAndRepetitionHoldMailsBack) {
   level.campaignData.isCampaignPlay = true;
   EXPECT_THAT(Deliver(), UnorderedElementsAre("again", "campaign"));
   queueAll();
-  Config::instance().devConfig.mailConfig.sendAlwaysMails = true;
+  Config::instance().devConfig.mailConfig->sendAlwaysMails = true;
   EXPECT_THAT(Deliver(), UnorderedElementsAre("again", "again", "never", "mail_fakebomb"));
 }
 

@@ -8,6 +8,9 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtbounds.h"
+#include "config/cityconfig.h"
+#include "config/gameconfig.h"
+#include "config/webserviceconfig.h"
 #include "engine/files/file.h"
 #include "map/data/citydatafile.h"
 #include "map/data/osmpoi.h"
@@ -72,7 +75,7 @@ TEST_P(ShippedCity, LoadsAndCanBeDrivenThrough) {
   EXPECT_GE(map.roadGraph->GetNavConnections().size() / 2, GetParam().leastRoads);
   EXPECT_GE(map.roadGraph->GetNavNodes().size(), GetParam().leastJunctions);
   EXPECT_EQ(map.tileGrid->TotalGraphicsTiles(), (map.grid.gridSpanW + 2) * (map.grid.gridSpanH + 2));
-  EXPECT_EQ(Config::instance().devConfig.game.maxDistanceFromTargetToFindPath, 1.5f);
+  EXPECT_EQ(Config::instance().devConfig.game->maxDistanceFromTargetToFindPath, 1.5f);
 
   const bool isNumberFirst = city.map->districtBounds->areas.front()->isoCode == "US";
   for (const NavConnection& road : map.roadGraph->GetNavConnections())
@@ -148,19 +151,19 @@ TEST_F(Generation, NeedsEnoughRoadsThatCanBeReached) {
   const int reachable = static_cast<int>(LoadedCity(game, "oswego").map->cityData->highways.size());
   const int all = static_cast<int>(BuiltinCity("oswego").data->highways.size());
   ASSERT_LT(reachable, all);
-  config.cityGeometry.minRoadsCount = reachable;
+  config.cityGeometry->minRoadsCount = reachable;
   EXPECT_EQ(FailureOf(oswego), std::nullopt);
   for (const int needed : {reachable + 1, all + 1}) {
-    config.cityGeometry.minRoadsCount = needed;
+    config.cityGeometry->minRoadsCount = needed;
     EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::NOT_ENOUGH_ROADS)) << needed;
   }
 }
 
 TEST_F(Generation, TellsThePlayerWhyItFailed) {
   EXPECT_EQ(FailureOf(nullptr), LXManager::Get(MapFailure::DAMAGED));
-  config.webService.skipBuiltin = true;
+  config.webService->skipBuiltin = true;
   EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::DATA_MISSING));
-  config.webService.skipBuiltin = false;
+  config.webService->skipBuiltin = false;
   for (const auto& area : oswego->areas) area->city = "my_village_1_2";
   EXPECT_EQ(FailureOf(oswego), LXManager::Get(MapFailure::TOWN_REMOVED));
   for (const auto& area : oswego->areas) area->city = "oswego";
@@ -210,8 +213,8 @@ TEST_F(Generation, TakesAWholeCityFromAServerThatHasNoImageryAndAbsurdShapes) {
     Mangle(*tile, random);
     return HttpServer::Reply{.body = WriteCityData(*tile)};
   });
-  config.webService.cdnAdresses = {server.Address("")};
-  config.webService.skipBuiltin = true;
+  config.webService->cdnAdresses = {server.Address("")};
+  config.webService->skipBuiltin = true;
   EXPECT_EQ(FailureOf(oswego), std::nullopt);
 }
 
@@ -235,9 +238,9 @@ TEST_F(Generation, CanBeStoppedInAnyFrameWithoutHarmToTheNext) {
 
 TEST_F(Generation, StopsItsDownloads) {
   const HttpServer server([](const auto&) { return HttpServer::Reply{.fault = HttpServer::Fault::HANG}; });
-  config.webService = {.timeout = 100'000, .cdnAdresses = {server.Address("")}, .skipBuiltin = true};
+  *config.webService = {.timeout = 100'000, .cdnAdresses = {server.Address("")}, .skipBuiltin = true};
   LoadedCity city(oswego);
-  const size_t atOnce = config.webService.maxDataConcurrentRequests + config.webService.maxGraphicConcurrentRequests;
+  const size_t atOnce = config.webService->maxDataConcurrentRequests + config.webService->maxGraphicConcurrentRequests;
   while (server.Requests().size() < atOnce) game.FrameBesideWorkers();
   city.map->StopGeneration();
   game.FrameBesideWorkers();

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "city/poi/spawnedpois.h"
+#include "config/cityconfig.h"
 #include "core/geo/mercator.h"
 #include "core/geo/webmercatormapper.h"
 #include "map/data/citydata.h"
@@ -38,7 +39,7 @@ TEST(WorldCoordinates, LieAtTheHeightOfEachKindOfShape) {
   data.highways = {Corner<OsmRoute>()};
   data.poi = {Corner<OsmPOI>()};
   for (const auto& [setting, stretch] : {std::pair(0.5f, 2.f), std::pair(3.f, 6.f)}) {
-    Config::instance().devConfig.cityGeometry.scaleBuildingsHeight = setting;
+    Config::instance().devConfig.cityGeometry->scaleBuildingsHeight = setting;
     createWorldCoordinates(data, MAPPER, 2);
     EXPECT_FLOAT_EQ(data.buildings[0]->holes[0]->worldCoordinates.at(1).y, 7 * stretch / UNIT);
     EXPECT_FLOAT_EQ(data.buildings[1]->worldCoordinates.at(0).y, 20 * stretch / UNIT);

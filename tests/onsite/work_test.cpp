@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "config/gameconfig.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
@@ -218,7 +219,7 @@ TEST_F(OnsitePlay, ASquadThatIsOrderedAwayWaitsForItsMembersAndFollowsTheNewestO
 TEST_F(OnsitePlay, MedicsKeepAwayFromAGunmanUntilThePoliceHaveBeatenHim) {
   Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>
            <medicalWork id="work" properties="workAmount = 100"/>)");
-  Config::instance().devConfig.game.fightHandicap = true;
+  Config::instance().devConfig.game->fightHandicap = true;
   Send("re_ambulance");
   PlayUntil([&] { return stage->onsiteFight; });
   PlayFor(60);

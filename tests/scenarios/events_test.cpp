@@ -2,6 +2,7 @@
 
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/saves/progressdata.h"
@@ -28,7 +29,7 @@ struct ScenarioEvents : testing::Test, CallGame, engine::Subscriber {
   struct PlainEvent : ScenarioEvent {};
 
   ScenarioEvents() {
-    Config::instance().devConfig.incidents.generateIncidents = false;
+    Config::instance().devConfig.incidents->generateIncidents = false;
     RemoveSideStories(Level());
     Game().incidentTypes->Add(
         WrittenType(R"(<incident id="rep_shock" properties="popularity = 2; tag = L(event_test{3});">

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "city/location.h"
+#include "config/eventconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/map/scenemovement.h"
 #include "onsite/items/injuredobject.h"
@@ -66,7 +67,7 @@ TEST_F(SetPieces, EveryPlannedAnswerIsSaidAndTheDutyMayEndRightAfter) {
        "moving",
        {"moving_east", "moving_west", "moving_north", "moving_south", "moving_location", "moving_no"}},
   };
-  EventConfig& config = Config::instance().devConfig.eventConfig;
+  EventConfig& config = *Config::instance().devConfig.eventConfig;
   config.vipEventConfig.delayBeforeStart = config.finalChaseEventConfig.delayBeforeStart = 0;
   for (const auto& plan : plans)
     for (const std::string& answer : plan.answers) {
@@ -130,7 +131,7 @@ TEST_F(SetPieces, AConvoyWaitsStopsBeforeARiotAndGoesOnWhenThatHasFailed) {
 
 TEST_F(SetPieces, TheSummitsThreeConvoysArriveAtTheGivenCellEvenInOvertime) {
   const engine::Vector3 end = EventPlaces::InCity()->position;
-  Config::instance().devConfig.eventConfig.vipEventConfig.vipSlowedSpeed = 100;
+  Config::instance().devConfig.eventConfig->vipEventConfig.vipSlowedSpeed = 100;
   TimeController::SetDutyTime(1500);
   std::vector<std::string> arrived;
   Game().SceneEnded.Add(this, [&](Scene& scene) {
@@ -145,7 +146,7 @@ TEST_F(SetPieces, TheSummitsThreeConvoysArriveAtTheGivenCellEvenInOvertime) {
 }
 
 TEST_F(SetPieces, AMarchBringsIncidentsUntilItArrives) {
-  Config::instance().devConfig.eventConfig.protestEventConfig.distanceFromStartPositionToEndPosition = 2;
+  Config::instance().devConfig.eventConfig->protestEventConfig.distanceFromStartPositionToEndPosition = 2;
   const auto march =
       StartWithoutCall("event_protest", "c_op_riot_protests", {{"how_many", "many_large"}}).incidentScene;
   PlayUntil([&] { return march->HasEnded(); });
@@ -192,7 +193,7 @@ TEST_F(SetPieces, TheLastChaseIsWonOnlyWithTheAttackerCaughtAndThePresidentAlive
        "0"},
       {[&](Incident& chase) { solve(chase, "wreck"), solve(chase, "runningScene"); }, "1"},
   };
-  Config::instance().devConfig.eventConfig.finalChaseEventConfig.delayBeforeStart = 0;
+  Config::instance().devConfig.eventConfig->finalChaseEventConfig.delayBeforeStart = 0;
   for (const auto& [deed, effectiveness] : courses) {
     deed(*StartWithoutCall("event_final_chase", "c_op_final_chase").incident);
     PlayUntil([] { return Game().incidentList.empty(); });

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "config/enums/dificulty.h"
+#include "config/incidentsconfig.h"
 #include "script/parser.h"
 #include "script/scripterror.h"
 #include "script/scriptvalues.h"
@@ -206,7 +207,7 @@ TEST_F(ScriptTest, TheSettingsSayWhatBecomesOfUnmarkedFunctions) {
   LogRecord log;
   Run("Unmarked()");
   EXPECT_THAT(log.lines, ElementsAre("Method Unmarked has no 'ScriptCallable' attribute"));
-  Config::instance().devConfig.scriptingConfig.funcCallVerification = FuncCallVerificationLevel::THROW;
+  Config::instance().devConfig.scriptingConfig->funcCallVerification = FuncCallVerificationLevel::THROW;
   EXPECT_THROW(Run("Unmarked()"), ScriptError);
   EXPECT_TRUE(IsError(Unverified("Unmarked()")));
   EXPECT_EQ(scene.count, 4);

@@ -1,6 +1,7 @@
 // What may leave the machine: only where a server is named.
 #include <gmock/gmock.h>
 
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/ui/controls/textfield.h"
@@ -23,7 +24,7 @@ using testing::IsEmpty;
 using testing::Not;
 using Reply = HttpServer::Reply;
 
-WebServiceConfig& Servers() { return Config::instance().devConfig.webService; }
+WebServiceConfig& Servers() { return *Config::instance().devConfig.webService; }
 
 struct Tracked : engine::Subscriber {
   Tracked() {

@@ -1,4 +1,6 @@
 #include "city/location.h"
+#include "config/careerconfig.h"
+#include "config/gameconfig.h"
 #include "model/saves/progressdata.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squadfactory.h"
@@ -55,7 +57,7 @@ TEST_F(Squads, StartAtAStationOfTheirServiceAndRememberTheirHome) {
 }
 
 TEST_F(Squads, CareerPointsEarnSquadsOnceAndNewDistrictsGetThemInTurns) {
-  Config::instance().devConfig.game.vehicleAssigmentPerCareerPoints.vehiclePerCareerPoints = {
+  Config::instance().devConfig.game->vehicleAssigmentPerCareerPoints->vehiclePerCareerPoints = {
       {2, {"ve_firetruck", "ve_medvan", "ve_polvan", "ve_polcar", "ve_medtrans"}},
       {2, {"ve_ladder"}},
       {4, {"ve_polcar", "ve_gone"}},

@@ -1,3 +1,4 @@
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "support/management.h"
 
@@ -132,7 +133,7 @@ TEST_F(TeamMembers, DaysToHeal) {
     member->hp = hp;
     EXPECT_EQ(member->GetDaysToHeal(), days) << hp;
   }
-  Config::instance().devConfig.game.healAmount = 0;
+  Config::instance().devConfig.game->healAmount = 0;
   EXPECT_EQ(member->GetDaysToHeal(), std::numeric_limits<int>::max());
 }
 

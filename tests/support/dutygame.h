@@ -6,6 +6,7 @@
 #pragma once
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttypes.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
@@ -33,7 +34,7 @@ class DutyGame : public StartedGame {
   }
   // No incident comes and no call rings by itself.
   void StartQuietDuty() {
-    corvantis::Config::instance().devConfig.incidents.generateIncidents = false;
+    corvantis::Config::instance().devConfig.incidents->generateIncidents = false;
     Level().answerCalls = false;
     StartDuty();
   }

@@ -7,6 +7,7 @@
 #pragma once
 #include <algorithm>
 
+#include "config/incidentsconfig.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/locations/gridlocationprovider.h"
 #include "map/citytilemap.h"
@@ -24,7 +25,7 @@ class EventGame : public CallGame {
   explicit EventGame(std::string_view city = "oswego", corvantis::Screens screens = corvantis::Screens::NONE,
                      uint64_t seed = 1)
       : CallGame(city, screens, seed) {
-    corvantis::Config::instance().devConfig.incidents.generateIncidents = false;
+    corvantis::Config::instance().devConfig.incidents->generateIncidents = false;
     corvantis::Config::instance().playerConfig.quickQuotes = true;
     RemoveSideStories(Level());
     for (auto* end : {&Game().DutyTimeElapsed, &Game().DutyEnded}) end->Add(&listener_, [this] { StopEvents(); });

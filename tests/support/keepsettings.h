@@ -1,6 +1,7 @@
 // A test may change any setting: they are as before when it ends.
 #pragma once
 #include "config/config.h"
+#include "config/playerconfig.h"
 
 class KeepSettings {
  public:

@@ -1,4 +1,6 @@
 #include "calls/callwindow.h"
+#include "config/eventconfig.h"
+#include "config/storyconfig.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/search.h"
 #include "onsite/tasks/fighttask.h"
@@ -81,7 +83,7 @@ const std::vector<Lesson> LESSONS = {
     {TUTORIAL_V2_SHOOTOUT_START, Threaten},
     {TUTORIAL_V2_SHOOTOUT_HELP, [](Learner& game) { FightTask::OnShootoutStarted(game.SpawnScene(GANG)); }},
     {TUTORIAL_V2_VIP,
-     [](Learner& game) { game.Spawn(Config::instance().devConfig.eventConfig.vipEventConfig.callId = "rep_fall"); }},
+     [](Learner& game) { game.Spawn(Config::instance().devConfig.eventConfig->vipEventConfig.callId = "rep_fall"); }},
     {TUTORIAL_V2_END_DUTY, FinishDuty},
     {TUTORIAL_V2_ADD_DISTRICT_CAMPAIGN,
      [](Learner& game) { game.Level().campaignData.isCampaignPlay = true, OfferDistricts(game); }},
@@ -231,7 +233,7 @@ TEST(TutorialScripts, ASearchWhoseLessonIsBrokenOffHasTheUsualWorkAgain) {
 TEST(TutorialScripts, AFireThatIsHeldForALessonIsLetGoWhenTheDutyEndsUnderIt) {
   Veteran game(TUTORIAL_V2_FIRST_DUTY);
   game.Tutorials().AbortTutorial();
-  Config::instance().devConfig.tutorialConfig.tutorialFireSize = 1;
+  Config::instance().devConfig.tutorialConfig->tutorialFireSize = 1;
   Burn(game);
   game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_FIRE");
   game.Wait(0.3);

@@ -43,7 +43,7 @@ def mood_of(text):
 def speak(text, voice, _mood=None):
     """As every machine can."""
     source, cents, stretch = VOICES[voice]
-    spoken = Speech(speakable(text), source, stretch)
+    spoken = Speech(speakable(text) + "\n", source, stretch)
     return spoken.then(f"pitch {cents}") if cents else spoken
 
 

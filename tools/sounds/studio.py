@@ -1,6 +1,8 @@
 """Sounds as recipes. A recipe is plain data, and each clip's file names its own, so only what has changed is made."""
+import array
 import hashlib
 import math
+import operator
 import os
 import pathlib
 import shutil
@@ -30,6 +32,8 @@ def as_work(file):
 
 
 class Sound:
+    headroom = 0  # dB that it is lowered by before anything is done with it
+
     def then(self, effects):
         """With these effects of sox."""
         return Effects(self, effects)
@@ -48,15 +52,15 @@ class Synth(Sound):
 
 @dataclass(frozen=True)
 class Speech(Sound):
-    text: str
+    text: str  # ends with a line break, or a last sentence of one word stays unsaid
     voice: str
     stretch: float = 1
+    headroom = -12
 
     def render(self, out, scratch):
-        text, spoken = scratch.new("txt"), scratch.new()
+        text = scratch.new("txt")
         text.write_text(self.text)
-        run("flite", "-voice", self.voice, "--setf", f"duration_stretch={self.stretch}", "-f", text, "-o", spoken)
-        sox(spoken, *as_work(out), "gain", -12)
+        run("flite", "-voice", self.voice, "--setf", f"duration_stretch={self.stretch}", "-f", text, "-o", out)
 
 
 @dataclass(frozen=True)
@@ -66,12 +70,17 @@ class ClearSpeech(Sound):
     voice: str
     pitch: int  # this and the pace in percent of the voice's own
     pace: int
+    headroom = -12
 
     def render(self, out, scratch):
-        text, spoken = scratch.new("txt"), scratch.new()
+        text = scratch.new("txt")
         text.write_text(f"<speak>{self.text}</speak>")
-        run("RHVoice-test", "-s", "-p", self.voice, "-t", self.pitch, "-r", self.pace, "-i", text, "-o", spoken)
-        sox(spoken, *as_work(out), "gain", -12)
+        for quality in ("standard", "min", "max"):
+            run("RHVoice-test", "-s", "-q", quality, "-p", self.voice, "-t", self.pitch, "-r", self.pace, "-i", text,
+                "-o", out)
+            if levels(out)[0] < -1:  # only its pops come near the limit, and rarely in each quality
+                return
+        raise RuntimeError(f"It pops however this is said: {self.text}")
 
 
 @dataclass(frozen=True)
@@ -90,7 +99,7 @@ class Effects(Sound):
     effects: str
 
     def render(self, out, scratch):
-        sox(scratch.render(self.sound), out, *self.effects.split())
+        sox(scratch.render(self.sound), *as_work(out), "gain", self.sound.headroom, *self.effects.split())
 
 
 @dataclass(frozen=True)
@@ -145,10 +154,18 @@ class Scratch:
         return self.rendered[sound]
 
 
+def samples(file):
+    """Of a file in one of the two formats that are worked with."""
+    header, _, content = file.read_bytes().partition(b"data")
+    bits = int.from_bytes(header[34:36], "little")
+    return array.array({16: "h", 32: "f"}[bits], content[4:]), {16: 32768, 32: 1}[bits]
+
+
 def levels(file):
     """The peak and the mean, in dB."""
-    rows = {line[:10].strip(): line[10:].split() for line in sox(file, "-n", "stats").splitlines()}
-    return float(rows["Pk lev dB"][0]), float(rows["RMS lev dB"][0])
+    wave, full = samples(file)
+    peak, mean = max(max(wave), -min(wave)), math.sqrt(sum(map(operator.mul, wave, wave)) / len(wave))
+    return [20 * math.log10(level / full) if level else -math.inf for level in (peak, mean)]
 
 
 def record(clip, file):
@@ -168,18 +185,25 @@ def record_all(clips, folder, recordings=None):
     files = {name: folder / f"{name}.ogg" for name in clips}
     for file in set(folder.rglob("*.ogg")) - set(files.values()):
         file.unlink()
-    due = [name for name in clips if not clips[name].is_in(files[name])]
+    recorded = {name: file for name in clips
+                if recordings and clips[name].is_in(file := recordings / f"{name}.ogg")}
+
+    def is_due(name):
+        if not clips[name].is_in(files[name]):
+            return True
+        # The same words may have been recorded once more.
+        return name in recorded and files[name].stat().st_size != recorded[name].stat().st_size
 
     def bring(name):
-        recording = recordings and recordings / f"{name}.ogg"
         unfinished = files[name].with_suffix(".part")
         unfinished.parent.mkdir(parents=True, exist_ok=True)
-        if recording and clips[name].is_in(recording):
-            shutil.copyfile(recording, unfinished)
+        if name in recorded:
+            shutil.copyfile(recorded[name], unfinished)
         else:
             record(clips[name], unfinished)
         unfinished.replace(files[name])
 
+    due = list(filter(is_due, clips))
     with ThreadPoolExecutor(int(os.environ.get("JOBS", os.cpu_count()))) as workers:
         list(workers.map(bring, due))
     print(f"{len(due)} of {len(clips)} sounds made")

@@ -5,6 +5,7 @@ import xml.etree.ElementTree as xml
 
 import cast
 import effects
+import noises
 from studio import Clip, mix
 
 LOUDNESS = -21
@@ -89,28 +90,32 @@ def radio(spoken):
 
 
 def read_cast(file):
-    """Rows like "caller: woman", "background: street" and, for single lines, "7 7b: child panic"."""
-    voices, moods, background = {"caller": "woman"}, {}, "room"
+    """Rows like "caller: woman", "background: street" and, for single lines, "7 7b: child panic" or "8: knock knock"."""
+    voices, moods, heard, background = {"caller": "woman"}, {}, {}, "room"
     for row in file.read_text().splitlines() if file.exists() else []:
         names, _, choice = row.partition(":")
         for word in choice.split():
             if names == "background" and word in BACKGROUNDS:
                 background = word
+            elif word in noises.NOISES:
+                heard[names] = (*heard.get(names, ()), word)
             elif word in (*cast.MOODS, *cast.CLEAR_VOICES):
                 (moods if word in cast.MOODS else voices).update(dict.fromkeys(names.split(), word))
             else:
-                known = ", ".join([*cast.CLEAR_VOICES, *cast.MOODS, *BACKGROUNDS])
+                known = ", ".join([*cast.CLEAR_VOICES, *cast.MOODS, *BACKGROUNDS, *noises.NOISES])
                 raise RuntimeError(f'{file}: found "{word}", expected one of {known}')
-    return voices, moods, background
+    return voices, moods, heard, background
 
 
 def call_clips(folder, speak):
     call, texts = folder.name, read_texts(folder / "lang/en-US.txt")
-    voices, moods, background = read_cast(folder / "voices.txt")
+    voices, moods, heard, background = read_cast(folder / "voices.txt")
     yield f"{call}_0", Clip(effects.looped(telephone(BACKGROUNDS[background]), 20).then("rate 16000"), -40)
     for line in xml.parse(folder / f"{call}.xml").iter("dialogOption"):
         name = line.get("id")
         text = texts.get(f"incident.{call}.dialog.{name}", "")
+        if name in heard:
+            yield f"{call}_{name}", Clip(telephone(noises.sequence(heard[name])), LOUDNESS, SMALL)
         if not re.search(r"\w", cast.speakable(text)):
             continue
         speaker = "operator" if "operator" in line.get("operator", "").lower() else "caller"

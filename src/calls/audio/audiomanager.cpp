@@ -6,6 +6,7 @@
 #include "calls/audio/weathersound.h"
 #include "calls/callwindow.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/audio/audiomixer.h"
 #include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
@@ -52,7 +53,7 @@ void AudioManager::Subscribe() {
 void AudioManager::Update() {
   if (muted_.any()) return;
   SayNext();
-  if (Config::instance().devConfig.game.radioChatter) Chat();
+  if (Config::instance().devConfig.game->radioChatter) Chat();
 }
 
 void AudioManager::SayNext() {

@@ -5,7 +5,10 @@
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/technicalconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "map/mapgrid.h"
@@ -16,10 +19,10 @@ namespace {
 // What a machine with so much memory can hold.
 constexpr int64_t REFERENCE_MB = 2002, REFERENCE_TILES = 500, REFERENCE_ROADS = 70'000;
 
-bool ValidatesDistricts() { return Config::instance().devConfig.validation.validateDistricts; }
+bool ValidatesDistricts() { return Config::instance().devConfig.validation->validateDistricts; }
 
 bool HasRoadsToStart(const std::shared_ptr<DistrictBounds>& district) {
-  return district->roads >= Config::instance().devConfig.game.careerPointsConfig.startingDistrictsMinRoads;
+  return district->roads >= Config::instance().devConfig.game->careerPointsConfig->startingDistrictsMinRoads;
 }
 
 float PercentOfBudget(int64_t amount, int64_t reference, int memoryMB) {

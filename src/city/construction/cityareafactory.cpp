@@ -13,6 +13,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
@@ -106,7 +107,7 @@ void OverrideCountryIncidents(std::vector<CountryIncidents>& countries, const Di
 
 CityAreaFactory::CityAreaFactory(std::shared_ptr<const DistrictsData> districtsData, const CityData& data, int w, int h,
                                  const WebMercatorMapper& posMapper, const SpawnedPois& spawnedPois)
-    : config_(Config::instance().devConfig.cityGeometry),
+    : config_(*Config::instance().devConfig.cityGeometry),
       districtsData_(std::move(districtsData)),
       defaultArea_(!districtsData_ || districtsData_->fake),
       size_{static_cast<float>(config_.quadSize * w), static_cast<float>(config_.quadSize * h)},

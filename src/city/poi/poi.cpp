@@ -7,7 +7,10 @@
 
 #include "city/poi/mapoccupants.h"
 #include "city/poi/mapshare.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
+#include "config/technicalconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/queries.h"
 #include "core/collections/random.h"
@@ -81,7 +84,7 @@ PoiInfo POI::GetPoiOfType(PoiType type) {
   const MapObjects& objects = GetPoisOfType(type);
   if (objects.empty()) return PoiInfo::UNKNOWN;
   if (!rng_) {
-    const auto seed = static_cast<uint32_t>(Config::instance().devConfig.incidents.seed);
+    const auto seed = static_cast<uint32_t>(Config::instance().devConfig.incidents->seed);
     rng_.emplace(seed != 0 ? seed : engine::Chance().Next());
   }
   return InfoOf(objects[rng_->Below(static_cast<int>(objects.size()))]);
@@ -89,7 +92,7 @@ PoiInfo POI::GetPoiOfType(PoiType type) {
 
 PoiInfo POI::GetPoiOfTypeWithDistanceFromPosition(PoiType type, Vector3 from, float distance) {
   if (!HasPoiOfType(type)) return PoiInfo::UNKNOWN;
-  const float offset = Config::instance().devConfig.cityGeometry.offsetInSearchingPoiWithDistanceFromAnotherPoi;
+  const float offset = Config::instance().devConfig.cityGeometry->offsetInSearchingPoiWithDistanceFromAnotherPoi;
   MapObjects shuffled = GetPoisOfType(type);
   Shuffle(shuffled);
   Set(type, std::move(shuffled));
@@ -128,7 +131,7 @@ MapObjects POI::WithFreshestAddress(PoiType type, const MapObjects& objects, con
 
 engine::Routine POI::GetClosestPoiOfType(PoiType type, Vector3 point, FoundPosition result, SearchType searchType,
                                          std::vector<Vector3> scenes) const {
-  const auto& options = Config::instance().devConfig.optimizationConfig;
+  const auto& options = *Config::instance().devConfig.optimizationConfig;
   if (options.GetClosestPoiOfTypeTurnOff) {
     engine::LogError("GetClosestPoiOfType");
     co_return;

@@ -1,5 +1,6 @@
 #include "city/records/districtbounds.h"
 
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/geo/careerpoints.h"
 #include "core/text/lxmanager.h"
@@ -34,7 +35,7 @@ int DistrictBounds::CareerPoints() const {
 
 const std::string& DistrictBounds::DistrictTypeID() const {
   if (districtTypeID_.empty())
-    districtTypeID_ = TypeOfLand(*this, Config::instance().devConfig.cityGeometry.districtTypes);
+    districtTypeID_ = TypeOfLand(*this, Config::instance().devConfig.cityGeometry->districtTypes);
   return districtTypeID_;
 }
 

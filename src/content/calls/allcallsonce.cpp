@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/random.h"
 #include "engine/base/log.h"

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "core/collections/lists.h"
 #include "core/text/tmptextresorces.h"
 #include "engine/files/folders.h"
@@ -27,7 +28,7 @@ std::filesystem::path GetShippedCallFolder(const std::string& id) {
   constexpr std::string_view SIGNS = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
   if (id.empty() || id.find_first_not_of(SIGNS) != id.npos)
     throw std::invalid_argument("the id of a call consists of letters, digits, _ and -");
-  const IncidentsConfig& config = Config::instance().devConfig.incidents;
+  const IncidentsConfig& config = *Config::instance().devConfig.incidents;
   return engine::PathBelow(engine::GameFolders().data, IsCallFrom911(id) ? config.calls911DB : config.callsDB) / id;
 }
 

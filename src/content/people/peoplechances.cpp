@@ -2,12 +2,13 @@
 
 #include "city/records/districtbounds.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/random.h"
 
 namespace corvantis {
 
 PeopleChances::PeopleChances() {
-  const PeopleConfig& config = Config::instance().devConfig.game.peoples;
+  const PeopleConfig& config = Config::instance().devConfig.game->peoples;
   female = config.femaleChance;
   child = config.childChance;
   teen = config.teenChance;

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 
 namespace corvantis {
 namespace {

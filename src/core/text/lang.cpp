@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/text/commonlanguages.h"
 #include "engine/text/culture.h"
 

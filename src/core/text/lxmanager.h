@@ -5,6 +5,7 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -64,6 +65,7 @@ class LXManager {
   static inline std::string current_;
   static inline StringNiceDictionary texts_, englishTexts_;
   static inline StringNiceDictionary addedTexts_;  // by players; they win over those of the language and of calls
+  static inline std::set<std::string, std::less<>> missing_;  // keys whose lack was logged
 };
 
 }  // namespace corvantis

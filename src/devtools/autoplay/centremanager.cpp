@@ -10,6 +10,7 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
 #include "core/geo/coordinates.h"
 #include "devtools/autoplay/autoplayoptions.h"
@@ -84,7 +85,7 @@ std::shared_ptr<StartGameStrategy> NewScenarioGame(const AutoplayOptions& option
 std::shared_ptr<StartGameStrategy> NewGame(const AutoplayOptions& options) {
   if (!options.scenario.empty()) return NewScenarioGame(options);
   const auto city = BuiltinCities::ReadDistricts(options.city);
-  const int points = Config::instance().devConfig.careerConfig.MilestoneOf(CareerStage::JUNIOR)->initialCareerPoints;
+  const int points = Config::instance().devConfig.careerConfig->MilestoneOf(CareerStage::JUNIOR)->initialCareerPoints;
   DistrictChoice choice(city, {.points = points, .isGiven = options.isCampaign});
   if (options.isCampaign) {
     choice.GiveStage(0);

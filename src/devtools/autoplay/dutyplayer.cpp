@@ -5,6 +5,8 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/dificultysconfig.h"
+#include "config/gameconfig.h"
 #include "core/collections/queries.h"
 #include "core/geo/metricunits.h"
 #include "devtools/autoplay/sceneneeds.h"
@@ -100,7 +102,7 @@ void DutyPlayer::ReportCalls() {
 }
 
 void DutyPlayer::SendSquads() {
-  const auto& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  const auto& difficulties = *Config::instance().devConfig.game->dificultyConfig;
   ordersLeft_ = pauses_ && !difficulties.GetDificulty(game_.levelData->dificulty).noActivePause ? INT_MAX : 1;
   const auto scenes = ByUrgency(game_.sceneList);
   for (const engine::Ref<Scene>& scene : scenes)

@@ -2,6 +2,7 @@
 #include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "content/calls/callids.h"
 #include "core/text/commonlanguages.h"
@@ -81,7 +82,7 @@ std::string DisableCalls() {
 
 void SetSkipTime(float skipSpeed) {
   RequireBetween(skipSpeed, 0.01, 1000);
-  Config::instance().devConfig.incidents.skipSpeed = skipSpeed;
+  Config::instance().devConfig.incidents->skipSpeed = skipSpeed;
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "devtools/autoplay/standin.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
@@ -16,7 +17,7 @@ constexpr int MOST_SKIPPED_DUTIES = 100;
 void FinishDuty() { CommandedGame().ForceFinishDuty(ForceFinishType::SOLVE_ALL); }
 
 void EndGame() {
-  bool& finishes = Config::instance().devConfig.game.finishGameAfterDuty;
+  bool& finishes = Config::instance().devConfig.game->finishGameAfterDuty;
   const bool before = std::exchange(finishes, true);
   FinishDuty();
   finishes = before;
@@ -32,7 +33,7 @@ void GoToDuty(int number) {
 void SetInfinityDuty() {
   GameManager& game = CommandedGame();
   TimeController::SetDutyTime(ENDLESS_DUTY);
-  game.DutyEnding.Add(&game, [] { TimeController::SetDutyTime(Config::instance().devConfig.game.dutyTime); });
+  game.DutyEnding.Add(&game, [] { TimeController::SetDutyTime(Config::instance().devConfig.game->dutyTime); });
 }
 
 void SpeedTheGame() {

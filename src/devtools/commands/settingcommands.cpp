@@ -1,4 +1,7 @@
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "devtools/commands/gamecommand.h"
 #include "engine/base/enumtable.h"
 #include "engine/data/path.h"
@@ -37,7 +40,7 @@ void SetNearByRoad(float value, NearByRoadParameter parameter) {
   using C = IncidentsConfig;
   constexpr engine::EnumTable<NearByRoadParameter::NearByRoadVersion2SquareToSearchRoad, float C::*> FIELDS = {
       {&C::nearByRoadVersion2Min, &C::nearByRoadVersion2Max, &C::nearByRoadVersion2SquareToSearchRoad}};
-  Config::instance().devConfig.incidents.*FIELDS[parameter] = value;
+  (*Config::instance().devConfig.incidents).*FIELDS[parameter] = value;
 }
 
 }  // namespace

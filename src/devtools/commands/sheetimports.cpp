@@ -1,6 +1,7 @@
 #include "devtools/commands/sheetimports.h"
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/sheets/googlesheetxmlimporter.h"
 #include "devtools/sheets/sheetservice.h"
@@ -22,7 +23,7 @@ void RunImport(GoogleSheetXmlImporter importer) {
 bool HasSheetAccess() { return !OwnSheetSettings().refreshToken.empty(); }
 
 void ImportCallSheet(const std::string& tab, bool for911) {
-  const std::string& chosen = Config::instance().devConfig.incidents.callsImportSpreadSheetId;
+  const std::string& chosen = Config::instance().devConfig.incidents->callsImportSpreadSheetId;
   RunImport(
       GoogleSheetXmlImporter::ForCalls(chosen.empty() ? OwnSheetSettings().calls112SheetId : chosen, tab, for911));
 }

@@ -1,4 +1,5 @@
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/text/notifications.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/ondemand.h"
@@ -67,7 +68,7 @@ void LoadStory(const StoryModuleConfig& story) {
   level.storyModulesList = read->storyModules;
 }
 
-StoryModulesConfig& StorySettings() { return Config::instance().devConfig.storyModulesConfig; }
+StoryModulesConfig& StorySettings() { return *Config::instance().devConfig.storyModulesConfig; }
 
 void QueueMail(OptionalMail mail) { LevelDataHelper::AddMail(Require(mail, "there is no such mail, or no sender")); }
 
@@ -120,7 +121,7 @@ GameCommands StoryCommands() {
       {"SendMail2 mailId", DEV, GAME, "The same for any mail, without its data.",
        [](std::string id) { QueueMail(Mails::ForCheat(id)); }},
       {"MailsSetsendAlwaysMails always", DEV, NOTHING, "Mails come whatever their conditions.",
-       [](bool always) { Config::instance().devConfig.mailConfig.sendAlwaysMails = always; }},
+       [](bool always) { Config::instance().devConfig.mailConfig->sendAlwaysMails = always; }},
       {"ShowNotification text notificationType seconds", DEV, NOTHING, "Shows a message at the top.", ShowNotification},
   };
 }

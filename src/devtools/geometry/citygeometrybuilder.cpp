@@ -1,5 +1,6 @@
 #include "devtools/geometry/citygeometrybuilder.h"
 
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "devtools/geometry/models/constructionareabuilder.h"
 #include "devtools/geometry/polygons.h"
@@ -77,7 +78,7 @@ std::vector<SceneObject*> CityGeometryBuilder::GenerateLines(std::span<const std
 
 SceneObject* CityGeometryBuilder::AddGameObject(const PreparedMesh& mesh,
                                                 const std::vector<std::string>& metadata) const {
-  const int limit = Config::instance().devConfig.cityGeometry.maxObjectsInGroup;
+  const int limit = Config::instance().devConfig.cityGeometry->maxObjectsInGroup;
   if (!parent || (limit > 0 && std::ssize(parent->Children()) > limit)) return nullptr;
   SceneObject& object = engine::World::Current().Create(name, parent);
   object.SetPosition(mesh.Translate);

@@ -1,6 +1,7 @@
 #include "devtools/views/debugstorymodules.h"
 
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/format.h"
@@ -39,7 +40,7 @@ REGISTER_TYPE(DebugStoryModules);
 
 void DebugStoryModules::Update() {
   const LevelData* level = LevelDataHelper::GetLevelData();
-  const bool shows = level && Config::instance().devConfig.storyModulesConfig.printActiveStoryModules;
+  const bool shows = level && Config::instance().devConfig.storyModulesConfig->printActiveStoryModules;
   storyListing_->SetActive(shows);
   if (shows) text_->SetText(StoryListing(*level));
 }

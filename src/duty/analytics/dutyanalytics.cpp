@@ -6,6 +6,7 @@
 #include "city/district.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/device/fpsdisplay.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"

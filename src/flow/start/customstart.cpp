@@ -6,6 +6,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
@@ -66,7 +67,7 @@ CustomStartData CustomStartData::Read(const std::string& name) {
 }
 
 CustomStartData CustomStartData::StartWithMultipleDistricts() {
-  const StoryModuleConfig& story = Config::instance().devConfig.storyModulesConfig.freegame;
+  const StoryModuleConfig& story = Config::instance().devConfig.storyModulesConfig->freegame;
   return {.cityName = BuiltinCities::FIRST,
           .cityDistricts = {"Innenstadt", "Katharinenviertel", "Südstadt", "Vogelviertel", "Jahnviertel"},
           .storyModulesPath = story.StoryModulesPath,
@@ -85,7 +86,7 @@ CustomStartData CustomStartData::StartWithoutChoosingCity() {
 
 void CustomStart::InitializeManagement() {
   const CustomStartData& data = customStartData_;
-  const std::string& campaign = Config::instance().devConfig.storyModulesConfig.campaign.StoryModulesPath;
+  const std::string& campaign = Config::instance().devConfig.storyModulesConfig->campaign.StoryModulesPath;
   const auto city = BuiltinCities::ReadDistricts(data.cityName);
   const auto level = LevelDataHelper::Init(DistrictsNamed(*city, data.cityDistricts), city, MenuChoices());
   if (data.progressData) level->progressData = data.progressData;

@@ -5,6 +5,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "content/people/persondetails.h"
 #include "duty/gamemanager.h"
 #include "mails/mails.h"
@@ -17,7 +18,7 @@
 namespace corvantis {
 namespace {
 
-const StoryModuleConfig& CampaignStory() { return Config::instance().devConfig.storyModulesConfig.campaign; }
+const StoryModuleConfig& CampaignStory() { return Config::instance().devConfig.storyModulesConfig->campaign; }
 
 void CreateFamily(LevelData::CampaignData& campaign, const PersonDetails& player) {
   PersonDetails::Builder relative{

@@ -2,7 +2,10 @@
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/storyconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/enumtable.h"
 #include "engine/text/format.h"
@@ -21,13 +24,13 @@ void StartOnNewCityArea::InitializeManagement() {
   Analytics::LogEvent({"StartType", "Free game", engine::Format("{0} - {1}", first.id, first.Name())});
 
   const auto level = LevelDataHelper::Init(startingArea_, startingData_, choices);
-  level->storyModulesList = ReadStory(config.storyModulesConfig.freegame.StoryModulesPath);
+  level->storyModulesList = ReadStory(config.storyModulesConfig->freegame.StoryModulesPath);
   level->dutiesFromStartingStage = PreviousDutiesBasedOnStage();
   LevelDataHelper::StoryModuleCustomize(*level, choices.UserCanDeactivateValues);
   if (neighbourCosts) {
     level->distictNeighberCostMin = neighbourCosts->first;
     level->distictNeighberCostMax =
-        std::max(config.game.careerPointsConfig.obligationNewDistrictLimit, neighbourCosts->second);
+        std::max(config.game->careerPointsConfig->obligationNewDistrictLimit, neighbourCosts->second);
   }
   GameManager::instance->SetLevelData(level);
   if (const auto* milestone = Milestone(); milestone && !milestone->welcomeMail.empty())
@@ -36,7 +39,7 @@ void StartOnNewCityArea::InitializeManagement() {
 
 void StartOnNewCityArea::MapLoaded() {
   LevelDataHelper::PopulateShops();
-  const std::string& startModule = Config::instance().devConfig.storyModulesConfig.freegame.StartModuleName;
+  const std::string& startModule = Config::instance().devConfig.storyModulesConfig->freegame.StartModuleName;
   if (startModule.empty()) return;
   if (const auto* milestone = Milestone())
     StartStoryModule(milestone->extraStoryModule);
@@ -51,7 +54,7 @@ int StartOnNewCityArea::PreviousDutiesBasedOnStage() const {
 }
 
 const CareerConfig::CareerStage* StartOnNewCityArea::Milestone() const {
-  return Config::instance().devConfig.careerConfig.MilestoneOf(chosenCareerStage_);
+  return Config::instance().devConfig.careerConfig->MilestoneOf(chosenCareerStage_);
 }
 
 }  // namespace corvantis

@@ -3,6 +3,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
 #include "duty/gamemanager.h"
 #include "engine/files/names.h"
@@ -24,7 +25,7 @@ namespace {
 constexpr const char* CONFIG_FILE = "devConfig";
 constexpr const char* DATA_FILE = "levelData";
 
-const StoryModulesConfig& Stories() { return Config::instance().devConfig.storyModulesConfig; }
+const StoryModulesConfig& Stories() { return *Config::instance().devConfig.storyModulesConfig; }
 
 const std::string& DifficultyToStoryModule(Dificulty difficulty) {
   return Stories().*ScenarioDifficulty::Of(difficulty).storyModule;

@@ -6,6 +6,7 @@
 
 #include "city/district.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "duty/gamemanager.h"
@@ -48,7 +49,7 @@ std::vector<IncidentsTypeCategory> GetIncidentsListByCategory(std::optional<int6
   const IncidentTypes& types = *GameManager::instance->incidentTypes;
   std::map<std::string, float> shares = SharesOfTypes(districtId);
   std::vector<IncidentsTypeCategory> categories;
-  for (const std::string& id : Config::instance().devConfig.incidents.categories) {
+  for (const std::string& id : Config::instance().devConfig.incidents->categories) {
     IncidentsTypeCategory& category = categories.emplace_back(IncidentsTypeCategory{{id}});
     for (const IncidentStats& entry : all.incidentsStats) {
       if (!std::ranges::count(entry.incidentTypeCategories, id) || (districtId && entry.districtId != districtId))

@@ -6,6 +6,9 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/dificultysconfig.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/generation/typechoosers.h"
@@ -14,10 +17,10 @@
 namespace corvantis {
 namespace {
 
-const IncidentsConfig& PaceConfig() { return Config::instance().devConfig.incidents; }
+const IncidentsConfig& PaceConfig() { return *Config::instance().devConfig.incidents; }
 
 DificultyConfig DifficultyOf(const LevelData& level) {
-  return Config::instance().devConfig.game.dificultyConfig.GetDificulty(level.dificulty);
+  return Config::instance().devConfig.game->dificultyConfig->GetDificulty(level.dificulty);
 }
 
 // Of the districts in which the city's campaign begins.
@@ -49,7 +52,7 @@ bool IncidentPace::CheckForNewIncident(Load load, int cityCareerPoints) {
 }
 
 bool IncidentPace::IsBlocked(Load load) const {
-  return Config::instance().devConfig.game.difficulty * load.units < load.scenes ||
+  return Config::instance().devConfig.game->difficulty * load.units < load.scenes ||
          (load.scenes > load.units && DifficultyOf(level_).limitsIncidentsLikeUnitsCount);
 }
 

@@ -5,6 +5,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/update/waitbygameplaytime.h"
@@ -41,7 +42,7 @@ float TimeToReactOf(const IncidentScene& scene) {
 }
 
 bool IsTooLateForIncidents() {
-  return TimeController::DutyTimeLeft() <= Config::instance().devConfig.incidents.dutyTimeStopGeneratingIncidentsOffset;
+  return TimeController::DutyTimeLeft() <= Config::instance().devConfig.incidents->dutyTimeStopGeneratingIncidentsOffset;
 }
 
 }  // namespace
@@ -51,7 +52,7 @@ IncidentSpawner::IncidentSpawner(GameManager& game, engine::SceneObject& inciden
 
 void IncidentSpawner::StartGenerating() {
   StopGenerating();
-  if (Config::instance().devConfig.incidents.generateIncidents)
+  if (Config::instance().devConfig.incidents->generateIncidents)
     generating_ = game_.StartRoutine(GenerateIncidentsOverTime());
 }
 
@@ -150,7 +151,7 @@ Scene* IncidentSpawner::SpawnGenericScene(std::string_view sceneId, Incident& pa
                                           std::optional<engine::Vector3> position) {
   if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
   const auto generic =
-      game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents.genericScenesIncidentId);
+      game_.incidentTypes->GetIncidentTypeByID(Config::instance().devConfig.incidents->genericScenesIncidentId);
   if (const auto scene = generic ? parent.incidentInstance->AddSceneFrom(generic, sceneId) : nullptr)
     return SpawnScene(scene, parent, position, false);
   engine::LogError(engine::Format("Couldn't get scene, with id: {0}", sceneId));

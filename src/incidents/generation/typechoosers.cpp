@@ -1,6 +1,7 @@
 #include "incidents/generation/typechoosers.h"
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "incidents/generation/districtprobabilities.h"
 
 namespace corvantis {
@@ -20,7 +21,7 @@ std::shared_ptr<const IncidentType> DistinctIncidentGenerator::GetNewIncidentTyp
 }
 
 engine::SeededRandom NewIncidentRandom() {
-  const int seed = Config::instance().devConfig.incidents.seed;
+  const int seed = Config::instance().devConfig.incidents->seed;
   return engine::SeededRandom(seed != 0 ? static_cast<uint32_t>(seed) : engine::Chance().Next());
 }
 

@@ -2,6 +2,8 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
+#include "config/technicalconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
@@ -122,7 +124,7 @@ void IncidentScene::Burn() {
 
 void IncidentScene::End(SolveType outcome, bool immediate) {
   solveType = outcome;
-  if (!Config::instance().devConfig.optimizationConfig.hideDebugAnoyingLogs)
+  if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
     engine::Log(engine::Format("Scene finished! {0} SolveType: {1}", id, engine::NameOf(outcome)));
   onSceneEnd(outcome, immediate);
 }
@@ -180,7 +182,7 @@ std::string IncidentScene::GenerateAAR() const {
 }
 
 std::string IncidentScene::GenerateAAROverview() const {
-  if (!Config::instance().devConfig.incidents.generateAAROverview) return {};
+  if (!Config::instance().devConfig.incidents->generateAAROverview) return {};
   const auto text = [](int number, int count) {
     return count > 0 ? LXManager::GetFormat(engine::Format("text.descriptions.IncidentWork{0}", number), count) : "";
   };

@@ -5,6 +5,7 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "incidents/locations/incidentlocation.h"
 
 namespace corvantis {
@@ -30,11 +31,11 @@ std::shared_ptr<NavConnection> CityLocationProvider::GetRoadAtPosition(engine::V
 }
 
 float CityLocationProvider::MinDistance() const {
-  return Config::instance().devConfig.incidents.minIncidentDistanceFromUnits;
+  return Config::instance().devConfig.incidents->minIncidentDistanceFromUnits;
 }
 
 float CallLocationProvider::MinDistance() const {
-  return Config::instance().devConfig.incidents.minCallDistanceFromUnits;
+  return Config::instance().devConfig.incidents->minCallDistanceFromUnits;
 }
 
 std::shared_ptr<Location> ZeroLocationProvider::GetPOI(PoiType type) const {

@@ -5,6 +5,8 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
 #include "core/collections/random.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
@@ -19,7 +21,7 @@ namespace {
 // Its area would reach over the edge of the city from anywhere but the middle of a district.
 void PlaceBigSearch(IncidentScene& scene, const CityArea& city) {
   const engine::Vector3 centre = RandomElement(city.districts)->shape.CenterPoint();
-  const float distance = Config::instance().devConfig.incidents.maxDistanceFromCityCenterForBigSearch;
+  const float distance = Config::instance().devConfig.incidents->maxDistanceFromCityCenterForBigSearch;
   auto road = city.GetPoiOfTypeWithDistanceFromPosition(PoiType::ROAD, {centre.x, 0, centre.z}, distance);
   if (!road || road->unknown) road = city.GetPoiOfType(PoiType::ROAD);
   if (!road || road->unknown) return;
@@ -41,7 +43,7 @@ engine::Vector3 WithinReach(engine::Vector3 position) {
   PathFinder& paths = PathFinder::Current();
   const CityPointNode* street =
       paths.Nearest(position, {.tags = 1u << RoadGraph::ROAD, .area = paths.graphs.at(0)->LargestArea()});
-  const float squaredReach = Config::instance().devConfig.game.maxDistanceFromTargetToFindPath;
+  const float squaredReach = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
   return street && ToVector2WithoutY(street->position - position).SquaredLength() > squaredReach ? street->position
                                                                                                  : position;
 }
@@ -49,7 +51,7 @@ engine::Vector3 WithinReach(engine::Vector3 position) {
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position) {
   if (position)
     scene.location = IncidentLocation::At(city, *position);
-  else if (scene.searchArea >= static_cast<float>(Config::instance().devConfig.incidents.bigSearchArea))
+  else if (scene.searchArea >= static_cast<float>(Config::instance().devConfig.incidents->bigSearchArea))
     PlaceBigSearch(scene, city);
   else if (scene.needRestartLocationOnSpawn)
     PlaceNearAnchorAgain(scene);

@@ -7,6 +7,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -94,7 +95,7 @@ bool Scene::IsCountingDown() const {
 }
 
 float Scene::WarningShare() const {
-  return timeToReact / Config::instance().devConfig.incidents.timeStartWarningTimeOut;
+  return timeToReact / Config::instance().devConfig.incidents->timeStartWarningTimeOut;
 }
 
 void Scene::RestoreTimeToReact() {

@@ -4,6 +4,9 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/dificultysconfig.h"
+#include "config/gameconfig.h"
+#include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -22,7 +25,7 @@ namespace {
 
 // By the share that was saved of what could have burned.
 float BigFireOpinion(int burnedCells, int burnableCells) {
-  const BigFireConfig& config = Config::instance().devConfig.bigFire;
+  const BigFireConfig& config = *Config::instance().devConfig.bigFire;
   const float burnable = std::max(burnableCells, 1), burned = std::max(burnedCells, 1);
   const float points = (burnable - burned) / burnable * config.bigFireBasicOpinion +
                        config.extraSourceBigFireOpinion * (config.sourceOfBigFire - 1);
@@ -32,7 +35,7 @@ float BigFireOpinion(int burnedCells, int burnableCells) {
 // Nobody came, and it has burned out.
 float OpinionOfLostWoods(int burnedCells, int burnableCells) {
   const float share = static_cast<float>(burnedCells) / static_cast<float>(std::max(burnableCells, 1));
-  return std::min(-std::rint(share * Config::instance().devConfig.bigFire.bigFireBasicOpinion), -1.0f);
+  return std::min(-std::rint(share * Config::instance().devConfig.bigFire->bigFireBasicOpinion), -1.0f);
 }
 
 float OpinionOfOutcome(const Scene& scene) {
@@ -48,7 +51,7 @@ float OpinionOfOutcome(const Scene& scene) {
       if (scene.sceneType != SceneType::BIGFIRE) return scene.incidentScene->OpinionOnSuccess();
       return BigFireOpinion(scene.burnedGridsCount, scene.amountOfGridsThatCanBeBurn);
     case SolveType::BURNED:
-      return Config::instance().devConfig.bigFire.opinionOnBurned;
+      return Config::instance().devConfig.bigFire->opinionOnBurned;
     case SolveType::MERGED:
     case SolveType::IN_PROGRESS:
       break;
@@ -61,7 +64,7 @@ float OpinionOfOutcome(const Scene& scene) {
 float Scene::GetOpinionEffectForScene() const {
   const float points = incidentScene->additionalOpinion ? incidentScene->additionalOpinion : OpinionOfOutcome(*this);
   if (points >= 0 || sceneResolveResult == SolveType::BURNED) return points;
-  const DificultysConfig& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  const DificultysConfig& difficulties = *Config::instance().devConfig.game->dificultyConfig;
   return std::rint(points *
                    difficulties.GetDificulty(LevelDataHelper::Level().dificulty).multiplayerRemovingReputationPoint);
 }
@@ -93,7 +96,7 @@ void Scene::CountAbandonedAsDead() {
 
 void Scene::AwardPoints() {
   if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED)
-    incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire.bigFireBasicOpinion;
+    incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire->bigFireBasicOpinion;
   if (sceneType == SceneType::BIGFIRE) AreaFire::ReportDamage(*this);
   if (sceneResolveResult == SolveType::MERGED) return;
   const float points = GetOpinionEffectForScene();

@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "core/collections/random.h"
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
@@ -82,7 +83,7 @@ void SceneMovement::Init(Scene& scene) {
   SetOffroadPenalty(Object().Add<Seeker>(), *vehicle_);
   scene.OnSceneFinished.Add(this, [this](SolveType) { Halt(); });
 
-  const float speedModifier = Config::instance().devConfig.incidents.incidentMovementSpeedModifier;
+  const float speedModifier = Config::instance().devConfig.incidents->incidentMovementSpeedModifier;
   executer_ = &Object().Add<TaskExecuter>();
   executer_->updateCategory = UpdateCategory::MAP_UNITS;
   const float ownSpeed = scene.incidentScene->maxSpeed;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "facilities/facilitiesmanager.h"
@@ -76,7 +77,7 @@ void Search::SetTimeForCells(float work) {
 }
 
 void Search::SetDefaultTimeForCells() {
-  SetTimeForCells(Config::instance().devConfig.incidents.defaultSearchWorkAmount);
+  SetTimeForCells(Config::instance().devConfig.incidents->defaultSearchWorkAmount);
 }
 
 void Search::Work(float gameSeconds) {

@@ -4,6 +4,7 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/scene.h"
@@ -14,7 +15,7 @@ namespace corvantis {
 namespace {
 
 bool TakesOverOnPatrol(const Unit& unit, const Scene& scene) {
-  const float farthest = Config::instance().devConfig.game.units.maxDistanceFromAssignedPositionWhilePatrolling;
+  const float farthest = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
   return scene.sceneType == SceneType::POLICE && dynamic_cast<PatrolTask*>(unit.CurrentTask()) &&
          2 * unit.DistanceFromDispatcherAssignedPosition() <= farthest;
 }

@@ -4,6 +4,8 @@
 #include <array>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
@@ -28,7 +30,7 @@ struct TwitchVotes {
 };
 
 const TwitchConfig& Channel() { return Config::instance().playerConfig.twitch; }
-const std::string& VoteServer() { return Config::instance().devConfig.webService.voteServer; }
+const std::string& VoteServer() { return Config::instance().devConfig.webService->voteServer; }
 
 // Its address holds the player's access code, and must never be logged.
 engine::HttpRequest VoteRequest(std::string_view action) {

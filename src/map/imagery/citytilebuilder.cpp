@@ -1,6 +1,7 @@
 #include "map/imagery/citytilebuilder.h"
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "core/geo/mercator.h"
 #include "engine/physics/boxcollider.h"
 #include "engine/scene/world.h"
@@ -12,7 +13,7 @@ constexpr float THICKNESS = 0.01f;  // of the collider, below the ground
 
 CityTileMaterial& CityTileBuilder::Build(engine::SceneObject& parent, int ix, int iy) const {
   engine::SceneObject& object = engine::World::Current().Create("tile", &parent);
-  if (Config::instance().devConfig.optimizationConfig.giveNameForSceneObjectInCity)
+  if (Config::instance().devConfig.optimizationConfig->giveNameForSceneObjectInCity)
     object.name += "-" + std::to_string(startTx + ix) + "-" + std::to_string(startTy + iy) + "-" + std::to_string(zoom);
   object.SetLocalPosition({(ix + 0.5f) * quadSize, 0, -(iy + 0.5f) * quadSize});
   object.Add<engine::BoxCollider>().Set({0, -THICKNESS / 2, 0}, {quadSize, THICKNESS, quadSize});

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/picturefile.h"
 #include "map/vars.h"
@@ -39,7 +40,7 @@ std::string GraphicDownloader::GetRequestDir(const GeoTile& tile) const {
 WebServiceManager::Check GraphicDownloader::ContentCheck() const { return Decode; }
 
 int GraphicDownloader::MaxConcurrentRequests() const {
-  return Config::instance().devConfig.webService.maxGraphicConcurrentRequests;
+  return Config::instance().devConfig.webService->maxGraphicConcurrentRequests;
 }
 
 }  // namespace corvantis

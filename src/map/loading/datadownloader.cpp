@@ -1,6 +1,7 @@
 #include "map/loading/datadownloader.h"
 
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "engine/text/format.h"
 #include "map/data/tilefiles.h"
 
@@ -12,7 +13,7 @@ std::filesystem::path DataDownloader::CacheFile(const GeoTile& tile) const {
 
 std::string DataDownloader::GetRequestParams(const GeoTile& tile) const {
   return engine::Format("CityDataTileSlim?tx={0}&ty={1}&zoom={2}&{3}", tile.tx, tile.ty, tile.zoom,
-                        Config::instance().devConfig.webService.dataTileFilters);
+                        Config::instance().devConfig.webService->dataTileFilters);
 }
 
 std::string DataDownloader::GetRequestDir(const GeoTile& tile) const {
@@ -24,7 +25,7 @@ WebServiceManager::Check DataDownloader::ContentCheck() const {
 }
 
 int DataDownloader::MaxConcurrentRequests() const {
-  return Config::instance().devConfig.webService.maxDataConcurrentRequests;
+  return Config::instance().devConfig.webService->maxDataConcurrentRequests;
 }
 
 }  // namespace corvantis

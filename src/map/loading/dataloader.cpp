@@ -2,6 +2,8 @@
 
 #include "city/records/builtincities.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
@@ -80,7 +82,7 @@ engine::Routine DataLoader::LoadTile(int column, int row) {
 }
 
 std::vector<std::filesystem::path> DataLoader::FilesOf(const GeoTile& tile) const {
-  const WebServiceConfig& config = Config::instance().devConfig.webService;
+  const WebServiceConfig& config = *Config::instance().devConfig.webService;
   std::vector<std::filesystem::path> files;
   if (!config.skipBuiltin) files.push_back(TileFiles::Builtin(tile, ExtForFormat(format_), grid_.city));
   if (!config.skipCache) files.push_back(downloader_.CacheFile(tile));

@@ -1,6 +1,7 @@
 #include "map/paths/seeker.h"
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
@@ -16,7 +17,7 @@ void Seeker::Describe(engine::Members<Seeker>& members) {
 REGISTER_TYPE(Seeker);
 
 std::shared_ptr<const Path> Seeker::StartPath(engine::Vector3 start, engine::Vector3 target) const {
-  if (Config::instance().devConfig.optimizationConfig.showDebugLogSeekPathTask)
+  if (Config::instance().devConfig.optimizationConfig->showDebugLogSeekPathTask)
     engine::Log(engine::Format("SeekPathTask of {0} from ({1}, {2}) to ({3}, {4})", Object().name, start.x, start.z,
                                target.x, target.z));
   return PathFinder::Current().StartPath(start, target, *this, graphMask);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "map/data/osmroute.h"
 #include "map/roads/trafficcongestionupdater.h"
 
@@ -41,7 +42,7 @@ uint32_t Truncated(float cost) { return cost < 4e9f ? static_cast<uint32_t>(std:
 bool IsOneWay(const OsmRoute& route) { return route.isOneWay && route.roadClass >= 0; }
 
 float ReverseFactor(const OsmRoute& route) {
-  return IsOneWay(route) ? static_cast<float>(Config::instance().devConfig.game.units.navConnectionMaxCost) : 1;
+  return IsOneWay(route) ? static_cast<float>(Config::instance().devConfig.game->units.navConnectionMaxCost) : 1;
 }
 
 }  // namespace

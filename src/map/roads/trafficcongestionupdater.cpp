@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/geo/metricunits.h"
 #include "map/roads/navconnection.h"
 
@@ -35,7 +36,7 @@ bool IsJammed(const NavConnection& road) { return GetConnectionCongestion(road) 
 
 float ClampSpeedWithTraffic(const NavConnection& road, float speed, bool isSirenOn) {
   if (!IsJammed(road)) return speed;
-  const TrafficConfig& config = Config::instance().devConfig.trafficConfig;
+  const TrafficConfig& config = *Config::instance().devConfig.trafficConfig;
   return std::min(speed, MetricUnits::KmH(isSirenOn ? config.unitTrafficSpeedWithSiren : config.unitTrafficSpeed));
 }
 

@@ -1,6 +1,7 @@
 #include "model/catalogue/vehicleinstance.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "model/catalogue/gamecontent.h"

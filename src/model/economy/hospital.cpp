@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "engine/base/log.h"
@@ -77,7 +78,7 @@ void TeamMemberDied(std::shared_ptr<TeamMember> member, Squad* squad, int onsite
 }
 
 void HealMembers() {
-  const float healAmount = Config::instance().devConfig.game.healAmount;
+  const float healAmount = Config::instance().devConfig.game->healAmount;
   std::vector<std::shared_ptr<TeamMember>> healed;
   for (const auto& member : Level().injuredMembers) {
     member->hp = std::clamp(member->hp + healAmount, 0.f, TeamMember::FULL_HEALTH);

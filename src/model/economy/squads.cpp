@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -148,7 +149,7 @@ bool PoliceHasGuns() {
 }
 
 bool ValidateSquads() {
-  if (!Config::instance().devConfig.validation.validateSquads) return true;
+  if (!Config::instance().devConfig.validation->validateSquads) return true;
   bool valid = true;
   for (const auto& squad : std::vector(Level().squads))
     if (const char* fault = FaultOf(*squad)) {

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "city/cityarea.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
@@ -126,7 +128,7 @@ void SetCareerPoints(int amount) {
 
 int GetCareerPointsFromEfficincy(int efficientPrecent) {
   const LevelData* level = GetLevelData();
-  return Config::instance().devConfig.game.careerPointsConfig.GetCareerPointsFromEfficincy(
+  return Config::instance().devConfig.game->careerPointsConfig->GetCareerPointsFromEfficincy(
       level ? std::optional(level->dificulty) : std::nullopt, efficientPrecent);
 }
 

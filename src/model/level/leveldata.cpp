@@ -7,7 +7,11 @@
 #include "city/facilityinstance.h"
 #include "city/poi/spawnedpois.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "content/calls/callids.h"
 #include "content/people/persondetails.h"
@@ -79,12 +83,12 @@ LevelData::LevelData()
       spawnedPois(std::make_shared<SpawnedPois>()),
       startDateTs(ToTicks(engine::TheClock().Now())) {
   const DevConfig& config = Config::instance().devConfig;
-  money = config.game.economy.initialMoney;
-  baseIncome = config.game.economy.baseIncome;
-  distictNeighberCostMin = config.game.careerPointsConfig.distictNeighberCostMinFake;
-  distictNeighberCostMax = config.game.careerPointsConfig.distictNeighberCostMaxFake;
-  incidentTimesMin = config.incidents.incidentTimesMin;
-  incidentTimesMax = config.incidents.incidentTimesMax;
+  money = config.game->economy->initialMoney;
+  baseIncome = config.game->economy->baseIncome;
+  distictNeighberCostMin = config.game->careerPointsConfig->distictNeighberCostMinFake;
+  distictNeighberCostMax = config.game->careerPointsConfig->distictNeighberCostMaxFake;
+  incidentTimesMin = config.incidents->incidentTimesMin;
+  incidentTimesMax = config.incidents->incidentTimesMax;
 }
 
 std::vector<std::shared_ptr<PersonResource>> LevelData::ReserveMembers() const {

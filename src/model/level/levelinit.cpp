@@ -4,6 +4,7 @@
 #include "city/records/builtincities.h"
 #include "city/records/districtscache.h"
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/ignorecase.h"
@@ -52,7 +53,7 @@ void FetchNeighbours(const std::shared_ptr<LevelData>& level) {
   }
   const std::optional<int64_t> osmId = level->freeGameCitySugestionOsmId;
   if (!osmId) throw std::invalid_argument("saveGameData.freeGameCitySugestionOsmId is null but shoud not be");
-  const auto cached = Config::instance().devConfig.webService.skipCache ? nullptr : LoadDistrictsDataFromCache(*osmId);
+  const auto cached = Config::instance().devConfig.webService->skipCache ? nullptr : LoadDistrictsDataFromCache(*osmId);
   if (cached)
     level->neighboursData = cached;
   else

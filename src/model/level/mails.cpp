@@ -1,6 +1,7 @@
 #include "model/level/mails.h"
 
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "mails/mailbox.h"
@@ -22,7 +23,7 @@ namespace {
 
 // What a game begins with is no news.
 bool UnlocksAreMailed() {
-  return GetLevelData() && DutyNumber() > Config::instance().devConfig.mailConfig.sendVehicleUnlockMailsFromDutyNumber;
+  return GetLevelData() && DutyNumber() > Config::instance().devConfig.mailConfig->sendVehicleUnlockMailsFromDutyNumber;
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "core/serialization/serializer.h"
 #include "mails/maildata.h"
 #include "mails/mailinstance.h"
@@ -102,7 +103,7 @@ std::optional<std::string> LevelToText(LevelData& level, bool isAutoSave, const 
   std::optional<OutlinesAside> outlines;
   if (isAutoSave && level.freeGameCitySugestionOsmId) {
     level.createShortsSaveWitchOutBounds =
-        Config::instance().devConfig.optimizationConfig.createShortsSaveWitchOutBounds ||
+        Config::instance().devConfig.optimizationConfig->createShortsSaveWitchOutBounds ||
         level.campaignData.isCampaignPlay;
     if (level.createShortsSaveWitchOutBounds) outlines.emplace(level);
   }

@@ -4,6 +4,8 @@
 
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/playerconfig.h"
 #include "core/geo/coordinates.h"
 #include "core/text/lxmanager.h"
 #include "engine/text/words.h"
@@ -57,7 +59,7 @@ bool IsArmedPolice(const Squad* squad) {
 }
 
 bool HasMaxRank(const std::shared_ptr<TeamMember>& member) {
-  return member->Rank() == Config::instance().devConfig.game.maxRank;
+  return member->Rank() == Config::instance().devConfig.game->maxRank;
 }
 
 bool IsBadlyHurt(const std::shared_ptr<TeamMember>& member) { return member->hp > 0 && member->hp <= HEART_HIT_POINTS; }

@@ -4,6 +4,9 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
+#include "config/simulationconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
@@ -191,13 +194,13 @@ void Statistics::SaveActiveReputationState() {
     AddSaturated(maxReputationToGet, ReachableOpinion(incident));
     if (!IsBigFire(incident)) continue;
     bigFireOpinion += incident.opinionEffect;
-    AddSaturated(bigFireMaxOpinion, Config::instance().devConfig.bigFire.bigFireBasicOpinion);
+    AddSaturated(bigFireMaxOpinion, Config::instance().devConfig.bigFire->bigFireBasicOpinion);
   }
   AddSaturated(collectedPositivelyReputation, Saturated(positive));
 }
 
 void Statistics::CalculateFinancialAwards(int cityCareerPoints) {
-  const EconomyConfig& economy = Config::instance().devConfig.game.economy;
+  const EconomyConfig& economy = *Config::instance().devConfig.game->economy;
   const int64_t award = int64_t{cityCareerPoints} * economy.moneyForOneCareerPoint;
   const int64_t most = int64_t{economy.maxIncomePerDuty} - economy.baseIncome;
   financialAwards = std::max(0, Saturated(std::min(award, most)));

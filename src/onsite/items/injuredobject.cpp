@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "model/economy/hospital.h"
@@ -25,7 +26,7 @@ OnsiteItemType ConditionOf(const IncidentInjured& injured) {
 InjuredObject::InjuredObject(OnsiteScene& stage, std::shared_ptr<IncidentInjured> data)
     : OnsiteItemObject(stage, data), injured(*data) {
   injured.onsiteItemType = ConditionOf(injured);
-  injured.injuryWorkAmount = Config::instance().devConfig.game.injuryBaseWorkAmount * ((100 - injured.hp) / 100 + 1);
+  injured.injuryWorkAmount = Config::instance().devConfig.game->injuryBaseWorkAmount * ((100 - injured.hp) / 100 + 1);
 }
 
 float InjuredObject::HealthLoss() const {

@@ -4,6 +4,7 @@
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -115,7 +116,7 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
   }
   if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
   if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireIsFought();
-  const float limit = Config::instance().devConfig.bigFire.startAreaFireThreshold;
+  const float limit = Config::instance().devConfig.bigFire->startAreaFireThreshold;
   if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
   fire.workAmount = std::min(fire.workAmount, limit);
   workAmountLastFrame_ = fire.workAmount;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
@@ -14,7 +15,7 @@ void OnsiteWork::UpdateProgress(float currentWork) {
 
 float OnsiteWork::Progress() const {
   if (type != WorkType::FIRE) return engine::InverseLerp(startingWork, 0, left);
-  return engine::InverseLerp(0, Config::instance().devConfig.fireParameters.maxFireSizeLabel, left);
+  return engine::InverseLerp(0, Config::instance().devConfig.fireParameters->maxFireSizeLabel, left);
 }
 
 }  // namespace corvantis

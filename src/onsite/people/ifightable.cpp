@@ -1,6 +1,7 @@
 #include "onsite/people/ifightable.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/base/chance.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
@@ -12,7 +13,7 @@ namespace corvantis {
 bool IFightable::WoundsByChance(float damage) { return damage > 0 && engine::Chance().Value() <= damage / 100; }
 
 float IFightable::DrawBleeding() {
-  const auto& game = Config::instance().devConfig.game;
+  const auto& game = *Config::instance().devConfig.game;
   return engine::Lerp(game.minHpChangeWhenOnSiteItemBecameInjuredFromDamage,
                       game.maxHpChangeWhenOnSiteItemBecameInjuredFromDamage, engine::Chance().Value());
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/base/chance.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/people/ifightable.h"
@@ -19,7 +20,7 @@ constexpr float HARMLESS_DAMAGE = 0.01f;
 float DamageOf(const Bullets::Bullet& bullet) {
   const std::string_view faction = bullet.target->Faction();
   const bool atGang = !faction.empty() && faction != OnsiteLogic::DEFAULT_FACTION;
-  if (!bullet.attacker->IsTeamMember() && (atGang || Config::instance().devConfig.game.fightHandicap))
+  if (!bullet.attacker->IsTeamMember() && (atGang || Config::instance().devConfig.game->fightHandicap))
     return HARMLESS_DAMAGE;
   return static_cast<float>(bullet.weapon->damage);
 }

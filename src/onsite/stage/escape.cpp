@@ -5,6 +5,7 @@
 
 #include "city/district.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
@@ -32,7 +33,7 @@ bool MayEscape(const OnsiteScene& stage) {
 }
 
 const std::string& RunAwaySceneId(const IncidentScene& from) {
-  const auto& ids = Config::instance().devConfig.game.specialIncidents;
+  const auto& ids = Config::instance().devConfig.game->specialIncidents;
   const std::string& finalChase = ids.incidentOccuringWhenSuspectRunAwayFromFinalChase;
   const bool isFinalChase = from.GetIncidentId() == "c_op_final_chase" || from.id == finalChase;
   return isFinalChase ? finalChase : ids.incidentOccuringWhenSuspectRunAway;

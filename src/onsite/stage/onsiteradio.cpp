@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
 #include "incidents/map/scene.h"
@@ -86,7 +87,7 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
 
 void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
   const double now = engine::TheClock().Time();
-  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game.radioHowOffenSayTellOnRadioCantInj) return;
+  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game->radioHowOffenSayTellOnRadioCantInj) return;
   toldCantLeaveAt_ = now;
   speaker.TellOnRadio(RadioLine::CANT_LEAVE_INJURED);
 }

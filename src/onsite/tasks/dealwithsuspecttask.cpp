@@ -1,6 +1,7 @@
 #include "onsite/tasks/dealwithsuspecttask.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "mails/mails.h"
@@ -51,7 +52,7 @@ void DealWithSuspectTask::Credit(TeamMemberObject& member) {
 
 engine::Routine DealWithSuspectTask::PutInCuffs() {
   constexpr auto HANDCUFFING = OnsiteStatusType::HANDCUFFING;
-  const float cuffingWork = Config::instance().devConfig.game.cuffsWorkAmount;
+  const float cuffingWork = Config::instance().devConfig.game->cuffsWorkAmount;
   BeginUnlessBegun(WorkType::HANDCUFF, cuffingWork);
   co_await WalkToSpot(HANDCUFFING);
   if (suspect_.WorkingMembers().front()->status != HANDCUFFING) suspect_.workLeft = cuffingWork;
@@ -74,7 +75,7 @@ engine::Routine DealWithSuspectTask::TalkTo(OnsiteStatusType status) {
 }
 
 engine::Routine DealWithSuspectTask::GiveTicket() {
-  BeginUnlessBegun(WorkType::TICKET, Config::instance().devConfig.game.ticketWorkAmount);
+  BeginUnlessBegun(WorkType::TICKET, Config::instance().devConfig.game->ticketWorkAmount);
   co_await TalkTo(OnsiteStatusType::WRITING_TICKET);
   member_.squadObject.TellOnRadio(RadioLine::BILL_GIVEN);
   suspect_.PayBill();
@@ -84,7 +85,7 @@ engine::Routine DealWithSuspectTask::GiveTicket() {
 
 engine::Routine DealWithSuspectTask::Reprimand() {
   const float ownWork = suspect_.suspect.reprimandWork;
-  BeginUnlessBegun(WorkType::REPRIMAND, ownWork < 0 ? Config::instance().devConfig.game.reprimandWorkAmount : ownWork);
+  BeginUnlessBegun(WorkType::REPRIMAND, ownWork < 0 ? Config::instance().devConfig.game->reprimandWorkAmount : ownWork);
   co_await TalkTo(OnsiteStatusType::REPRIMAND);
   stage_.incidentScene->AddAarFormat("aar_suspect_reprimend", suspect_.Details()->fullName);
   member_.squadObject.TellOnRadio(RadioLine::CHECKED);

@@ -2,6 +2,7 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -31,7 +32,7 @@ engine::Routine ExtinguishFireTask::Execute() {
 }
 
 void ExtinguishFireTask::Spray() {
-  const auto& settings = Config::instance().devConfig.fireParameters;
+  const auto& settings = *Config::instance().devConfig.fireParameters;
   Squad& squad = *member_.squadObject.squad;
   float amount = WorkOfThisFrame();
   const bool hasHydrant = stage_.sceneMarker && CityFire::CellAt(stage_.sceneMarker->Position()).fireSafe;
@@ -47,7 +48,7 @@ void ExtinguishFireTask::GetBurnt() {
   untilBurn_ -= TimeController::GameTimeDelta();
   if (untilBurn_ > 0) return;
   untilBurn_ += BURN_INTERVAL;
-  member_.TakeDamage(Config::instance().devConfig.fireParameters.burnDamage, DamageType::FIRE);
+  member_.TakeDamage(Config::instance().devConfig.fireParameters->burnDamage, DamageType::FIRE);
 }
 
 void ExtinguishFireTask::Finish() {

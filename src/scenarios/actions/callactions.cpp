@@ -4,6 +4,7 @@
 #include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/calls/callids.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -26,7 +27,7 @@ std::optional<std::string> DrawCall(GameManager& game) {
 
 engine::Routine StartCallEventAction::Execute() {
   GameManager& game = *GameManager::instance;
-  if (!Config::instance().devConfig.incidents.generateCalls || !game.levelData->answerCalls) co_return;
+  if (!Config::instance().devConfig.incidents->generateCalls || !game.levelData->answerCalls) co_return;
   const auto id = IsAnyCall(request.id) ? DrawCall(game) : request.id;
   if (!id) co_return;
   request.id = *id;

@@ -8,6 +8,7 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
@@ -99,7 +100,7 @@ engine::Routine KeepSpawningIncidentsEventAction::Execute() {
   if (!FirstSceneOf(anchor)) co_return engine::Log("No transform provided for KeepSpawningIncidentsEventAction");
   if (incidentToSpawn_.Count() == 0) co_return engine::Log("No incident to spawn");
   while (true) {
-    const float deviation = Config::instance().devConfig.incidents.timeToIncidentDeviation;
+    const float deviation = Config::instance().devConfig.incidents->timeToIncidentDeviation;
     co_await WaitByGameplayTime(delayBetweenIncidents * engine::RandomRange(1 - deviation, 1 + deviation));
     if (active_ && FirstSceneOf(anchor)) OnTryToSpawnIncident(*this);
     Scene* scene = FirstSceneOf(anchor);

@@ -6,6 +6,8 @@
 #include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
+#include "config/storyconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
@@ -60,7 +62,7 @@ void AnyCallGenerator::StartEvent() {
 }
 
 void TutorialCallEvent::StartEvent() {
-  const std::string id = RandomElementOrDefault(Config::instance().devConfig.tutorialConfig.tutorialCallIds);
+  const std::string id = RandomElementOrDefault(Config::instance().devConfig.tutorialConfig->tutorialCallIds);
   LevelDataHelper::Level().GetCallGenerator().Reserve(id);
   Enqueue<StartCallEventAction>(id, false);
 }
@@ -78,7 +80,7 @@ bool EarthquakeEvent::CheckPrerequisites() {
 }
 
 void EarthquakeEvent::StartEvent() {
-  const EarthquakeEventConfig& config = Config::instance().devConfig.eventConfig.earthquakeEventConfig;
+  const EarthquakeEventConfig& config = Config::instance().devConfig.eventConfig->earthquakeEventConfig;
   const int incidents = IncidentCount(config.incidentsPerCP * static_cast<float>(CityPoints()));
   Enqueue<PlaySoundEventAction>(config.earthquakeSoundId).delayBeforeExecution =
       engine::RandomRange(config.minTimeToStartEvent, config.maxTimeToStartEvent);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "duty/gamemanager.h"
@@ -31,7 +32,7 @@ IncidentSet IncidentsTagged(const std::string& key) {
       [key](const auto& type) { return std::abs(ParsedIncidentTags::GetValueOutOfTag(*TagContaining(key, *type))); });
   for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
     if (TagContaining(key, *type)) set.Add(type);
-  if (Config::instance().devConfig.eventConfig.printIncidentsWhichEventWillSpawn) LogTagged(key);
+  if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
   return set;
 }

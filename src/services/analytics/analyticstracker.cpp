@@ -1,6 +1,7 @@
 #include "services/analytics/analyticstracker.h"
 
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "engine/app/application.h"
 #include "engine/net/address.h"
 #include "engine/net/http.h"
@@ -13,7 +14,7 @@ namespace {
 
 using engine::QueryText;
 
-const std::string& AnalyticsServer() { return Config::instance().devConfig.webService.analyticsServer; }
+const std::string& AnalyticsServer() { return Config::instance().devConfig.webService->analyticsServer; }
 
 std::string BundleVersion() {
   const std::string version = Version::Short();

@@ -6,7 +6,11 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtscache.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/playerconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
 #include "services/analytics/analytics.h"
@@ -72,7 +76,7 @@ std::optional<int64_t> IdIn(std::string text) {
 }
 
 CitySearch::State VerdictOn(const DistrictsData& districts) {
-  const int least = Config::instance().devConfig.game.careerPointsConfig.startingDistrictsMinRoads;
+  const int least = Config::instance().devConfig.game->careerPointsConfig->startingDistrictsMinRoads;
   if (districts.status == ResponseStatus::NOT_FOUND) return CitySearch::State::NOT_FOUND;
   if (std::ranges::none_of(districts.areas, [&](const auto& area) { return area && area->roads > least; }))
     return CitySearch::State::TO_SMALL;
@@ -151,7 +155,7 @@ Routine CitySearch::Choose(FoundCity city) {
   if (city.districts) co_return DistrictsFound(city.districts, std::nullopt);
 
   std::shared_ptr<DistrictsData> districts;
-  if (!Config::instance().devConfig.webService.skipCache) districts = co_await ReadDistrictsCache(osmId);
+  if (!Config::instance().devConfig.webService->skipCache) districts = co_await ReadDistrictsCache(osmId);
   const bool wasCached = districts != nullptr;
   if (!wasCached) co_await Download(osmId, districts);
   if (!districts) co_return;

@@ -1,6 +1,7 @@
 #include "services/launcher/launchersettings.h"
 
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
 #include "engine/files/folders.h"
@@ -51,7 +52,7 @@ void DownloadAll(const WebServiceConfig& servers, std::stop_token stop) {
 void ListedGame::Describe(engine::Members<ListedGame>& m) { m("id", &ListedGame::id)("link", &ListedGame::link); }
 
 std::string ListedGame::Address() const {
-  const std::string& store = Config::instance().devConfig.webService.storeServer;
+  const std::string& store = Config::instance().devConfig.webService->storeServer;
   return link.empty() && !store.empty() ? WebAddress(store, "app/" + id) : link;
 }
 
@@ -86,7 +87,7 @@ LauncherSettings LauncherSettings::Read() {
 }
 
 engine::Job RefreshLauncher() {
-  const WebServiceConfig& servers = Config::instance().devConfig.webService;
+  const WebServiceConfig& servers = *Config::instance().devConfig.webService;
   if (servers.launcherServer.empty()) return {};
   const auto report = [](std::future<void> result) {
     try {

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "core/device/devicememory.h"
 #include "core/serialization/serializer.h"
 #include "engine/app/application.h"
@@ -111,7 +112,7 @@ ErrorData ErrorData::Gather(const engine::Picture& screen) {
 
 engine::Routine SendReport(ErrorData report, ReportOutcome& outcome) try {
   auto send = [json = Serializer::ObjectToJsonFast(report),
-               server = Config::instance().devConfig.webService.bugReportServer](std::stop_token stop) {
+               server = Config::instance().devConfig.webService->bugReportServer](std::stop_token stop) {
     return server.empty() ? WriteToFolder(json) : Post(WebAddress(server), json, stop);
   };
   outcome.file = co_await engine::OnWorker(std::move(send), engine::JobKind::WAITING);

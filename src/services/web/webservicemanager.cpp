@@ -6,6 +6,7 @@
 #include "city/records/districtsdata.h"
 #include "city/records/suggestionlist.h"
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "core/collections/random.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lang.h"
@@ -47,7 +48,7 @@ engine::HttpRequest RequestFor(const std::string& address) {
   return {.address =
               address + (address.find('?') == address.npos ? "?" : "&") + engine::QueryText({{VERSION_KEY, version}}),
           .headers = {{VERSION_KEY, version}},
-          .timeout = static_cast<float>(std::max(1, Config::instance().devConfig.webService.timeout)),
+          .timeout = static_cast<float>(std::max(1, Config::instance().devConfig.webService->timeout)),
           .maxBytes = LONGEST_ANSWER};
 }
 
@@ -82,7 +83,7 @@ Response FetchServers(const std::vector<engine::HttpRequest>& requests, const We
 }  // namespace
 
 WebServiceManager::WebServiceManager() {
-  const WebServiceConfig& config = Config::instance().devConfig.webService;
+  const WebServiceConfig& config = *Config::instance().devConfig.webService;
   AddGroup(config.cdnAdresses, Usage::DIRECTORY);
   AddGroup(config.storageAddresses, Usage::DIRECTORY);
   AddGroup(config.generateAddresses, Usage::PARAMETERS);

@@ -5,6 +5,7 @@
 #include "calendar/weatherforecast.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
@@ -22,7 +23,7 @@ namespace {
 constexpr double LEAST_FUEL = 15;
 
 bool IsPossible() {
-  return Config::instance().devConfig.bigFire.burnIncidents && LevelDataHelper::GetProgressData().areaFireUnlocked;
+  return Config::instance().devConfig.bigFire->burnIncidents && LevelDataHelper::GetProgressData().areaFireUnlocked;
 }
 
 bool IsFreezing(const GameManager& game) {
@@ -30,7 +31,7 @@ bool IsFreezing(const GameManager& game) {
 }
 
 bool GetsOutOfHand(float work) {
-  const BigFireConfig& config = Config::instance().devConfig.bigFire;
+  const BigFireConfig& config = *Config::instance().devConfig.bigFire;
   const float percentage = work * 100 / config.startAreaFireThreshold;
   if (percentage <= config.minPercentageValueOfFireThreshold) return false;
   return percentage >= config.maxPercentageValueOfFireThreshold || std::rint(percentage) >= engine::RandomRange(0, 100);
@@ -52,7 +53,7 @@ void MayStartFromAbandoned(Scene& scene) {
 }
 
 bool Engulfs(const Scene& scene) {
-  return CityFire::CellAt(scene.Position()).fire > 0 && Config::instance().devConfig.bigFire.burnIncidents &&
+  return CityFire::CellAt(scene.Position()).fire > 0 && Config::instance().devConfig.bigFire->burnIncidents &&
          scene.sceneType != SceneType::BIGFIRE;
 }
 

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/collections/random.h"
 #include "core/math/gridfunctions.h"
 #include "map/data/minigriddata.h"
@@ -136,7 +137,7 @@ std::optional<BigFireGrid::Cell> BigFireGrid::FindSafeCell(engine::Vector3 posit
 int BigFireGrid::CountReachableCells(Cell start) const {
   std::set<std::pair<int, int>> reached{{start.x, start.y}};
   std::vector<Cell> front{start};
-  for (int step = 0; step < Config::instance().devConfig.bigFire.amountOfGridToCheckPotential; ++step)
+  for (int step = 0; step < Config::instance().devConfig.bigFire->amountOfGridToCheckPotential; ++step)
     for (const Cell from : std::exchange(front, {}))
       for (const Cell side : SIDES)
         if (const Cell to = from + side; Contains(to) && !(*this)[to].fireSafe && reached.emplace(to.x, to.y).second)
@@ -172,7 +173,7 @@ void BigFireGrid::Ignite(Cell cell, double fire) {
 void BigFireGrid::SetBurning(Cell cell, bool isBurning) {
   FireCell& state = cells_(cell.x, cell.y);
   if (std::exchange(state.isBurning, isBurning) == isBurning) return;
-  if (!isBurning || Config::instance().devConfig.bigFire.affectRoadGraph)
+  if (!isBurning || Config::instance().devConfig.bigFire->affectRoadGraph)
     for (CityPointNode* node : RoadNodesOf(cell)) node->walkable = !isBurning;
   if (!isBurning) {
     state.fire = 0;

@@ -3,7 +3,9 @@
 #include "calendar/timecontroller.h"
 #include "calendar/weatherforecast.h"
 #include "city/cityarea.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "engine/text/format.h"
@@ -59,7 +61,7 @@ const FireCell& CityFire::CellAt(engine::Vector3 position) {
 
 void CityFire::Init(CityTileMap& map) {
   const MinigridData& data = *map.cityData->minigridData;
-  const auto tileSize = static_cast<float>(Config::instance().devConfig.cityGeometry.quadSize);
+  const auto tileSize = static_cast<float>(Config::instance().devConfig.cityGeometry->quadSize);
   grid_.emplace(data, tileSize / static_cast<float>(data.resolution), map.roadGraph);
   scenes_.emplace(*grid_);
   for (const auto& building : map.cityArea->GetPoisOfType(PoiType::BUILDING)) grid_->MarkBuilding(building->GetPoint());
@@ -113,12 +115,12 @@ void CityFire::CustomUpdate() {
 }
 
 void CityFire::Evacuate(engine::Vector2Int cell) {
-  if (Incident* incident = SpawnIncidentInCell(Config::instance().devConfig.bigFire.evacuationIncidentId, cell))
+  if (Incident* incident = SpawnIncidentInCell(Config::instance().devConfig.bigFire->evacuationIncidentId, cell))
     EvacuationIncidentSpawned(*incident);
 }
 
 Incident* CityFire::SpawnIncidentInCell(std::string_view typeId, engine::Vector2Int cell) const {
-  if (engine::RandomRange(0.0f, 1.0f) >= Config::instance().devConfig.bigFire.spawnChance) return nullptr;
+  if (engine::RandomRange(0.0f, 1.0f) >= Config::instance().devConfig.bigFire->spawnChance) return nullptr;
   const engine::Vector3 position = IncidentLocation::GetNearestPath(grid_->CenterOf(cell));
   if (!IncidentLocation::CanSpawnAt(position)) return nullptr;
   return GameManager::instance->incidentSpawner->SpawnIncidentAt(typeId, position);

@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "simulation/fire/bigfiregrid.h"
 
 namespace corvantis {
@@ -25,7 +26,7 @@ std::array<double, 4> SharesOfNeighbours(const FireWeather& weather) {
 // Cells that catch fire join the list and have their turn in the same step. The more cells burn, the less each passes
 // on.
 void BigFireGrid::UpdateFire(double gameSeconds, const FireWeather& weather) {
-  const BigFireConfig& config = Config::instance().devConfig.bigFire;
+  const BigFireConfig& config = *Config::instance().devConfig.bigFire;
   const std::array<double, 4> shares = SharesOfNeighbours(weather);
   const double rain = engine::Clamp01(curves_.fireDecayOnRain.Evaluate(weather.precipitation));
   const double slowdown = std::pow(burningTiles_.size(), config.slowdownCap);
@@ -54,7 +55,7 @@ void BigFireGrid::UpdateFire(double gameSeconds, const FireWeather& weather) {
 }
 
 void BigFireGrid::BurnFuel(FireCell& cell, double fireBefore, double gameSeconds) const {
-  const BigFireConfig& config = Config::instance().devConfig.bigFire;
+  const BigFireConfig& config = *Config::instance().devConfig.bigFire;
   const double decay = curves_.fireDecayOnFuel.Evaluate(static_cast<float>(cell.fuel));
   const double emitted = std::sqrt(fireBefore * std::max(cell.fuel, 0.0)) * config.energyEmissionFactor * gameSeconds;
   cell.fuel = std::max(cell.fuel - emitted / config.energyPerFuelUnit, 0.0);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/gridfunctions.h"
 #include "duty/gamemanager.h"
@@ -16,7 +17,7 @@
 namespace corvantis {
 
 void SearchGrids::Init(const CityTileMap& city) {
-  const int cellsPerTile = Config::instance().devConfig.cityGeometry.cellsPerTile;
+  const int cellsPerTile = Config::instance().devConfig.cityGeometry->cellsPerTile;
   gridWidth_ = city.grid.gridSpanW * cellsPerTile;
   gridHeight_ = city.grid.gridSpanH * cellsPerTile;
   gridSize_ = city.grid.WorldSize().x / static_cast<float>(gridWidth_);

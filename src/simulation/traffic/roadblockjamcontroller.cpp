@@ -7,6 +7,7 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -15,7 +16,7 @@
 namespace corvantis {
 namespace {
 
-const TrafficConfig& JamSettings() { return Config::instance().devConfig.trafficConfig; }
+const TrafficConfig& JamSettings() { return *Config::instance().devConfig.trafficConfig; }
 
 // What burns in a house, or stands on a crossing, blocks the street beside it.
 std::shared_ptr<NavConnection> RoadOf(const Scene& scene) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "engine/base/value.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -97,7 +98,7 @@ float ObjectiveFuncLibrary::CheckUnitBoughtType(Text unitType) const {
 float ObjectiveFuncLibrary::FinalChaseEffectiveness() const {
   const StoryDirector& chase = Playthrough::current->Director();
   if (chase.IsPresidentDead()) engine::Log("President is dead, that why player lost the game");
-  const std::string& callId = Config::instance().devConfig.eventConfig.finalChaseEventConfig.callId;
+  const std::string& callId = Config::instance().devConfig.eventConfig->finalChaseEventConfig.callId;
   return !chase.IsPresidentDead() && chase.AreRunAwaysSolved() && Duties().GetIncidentSolvedCount(callId) > 0;
 }
 

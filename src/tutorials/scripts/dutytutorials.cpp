@@ -5,6 +5,7 @@
 #include "calls/callwindow.h"
 #include "calls/dialogueplayer.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/elementpath.h"
 #include "incidents/map/scene.h"
@@ -22,7 +23,7 @@ namespace {
 
 using engine::Routine;
 
-const TutorialsConfig& Zooms() { return Config::instance().devConfig.tutorialConfig; }
+const TutorialsConfig& Zooms() { return *Config::instance().devConfig.tutorialConfig; }
 
 Routine TutorialV2FirstDuty(GenericTutorial& tutorial) {
   tutorial.Pause();

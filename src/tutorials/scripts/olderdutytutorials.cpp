@@ -3,6 +3,8 @@
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
+#include "config/storyconfig.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -26,7 +28,7 @@ using engine::Routine;
 constexpr const char* TUTORIAL_CALL = "TutorialManager.TUTORIAL_CALL";
 constexpr const char* TUTORIAL_ONSITE = "TutorialManager.TUTORIAL_ONSITE";
 
-const TutorialsConfig& LessonConfig() { return Config::instance().devConfig.tutorialConfig; }
+const TutorialsConfig& LessonConfig() { return *Config::instance().devConfig.tutorialConfig; }
 
 Scene& SpawnTutorialIncident() {
   GameManager& game = *GameManager::instance;
@@ -130,7 +132,7 @@ Routine TutorialFire(GenericTutorial& tutorial) {
 
 Routine TutorialFireEvacuation(GenericTutorial& tutorial) {
   const auto isEvacuation = [](const Scene& scene) {
-    return scene.GetIncidentId() == Config::instance().devConfig.bigFire.evacuationIncidentId;
+    return scene.GetIncidentId() == Config::instance().devConfig.bigFire->evacuationIncidentId;
   };
   const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(isEvacuation), "an evacuation");
   tutorial.Pause();

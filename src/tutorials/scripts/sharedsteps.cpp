@@ -1,6 +1,7 @@
 #include "tutorials/scripts/sharedsteps.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "incidents/map/scene.h"
 #include "tutorials/scripts/situation.h"
 #include "units/map/unit.h"

@@ -5,6 +5,7 @@
 
 #include "calls/callwindow.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
@@ -76,7 +77,7 @@ Scene* UnseenScene() {
 Scene* ShownScene() { return IncidentInfo::instance->IsShown() ? IncidentInfo::instance->ShownScene() : nullptr; }
 
 bool IsConvoy(const Scene& scene) {
-  return scene.incidentInstance->type->id == Config::instance().devConfig.eventConfig.vipEventConfig.callId;
+  return scene.incidentInstance->type->id == Config::instance().devConfig.eventConfig->vipEventConfig.callId;
 }
 
 bool IsShootout(const Scene& scene) { return scene.incidentScene->dangerousSuspects > 1; }

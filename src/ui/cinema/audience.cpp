@@ -1,6 +1,7 @@
 #include "ui/cinema/audience.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/app/application.h"
 
 namespace corvantis {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/math.h"

@@ -7,7 +7,9 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -223,7 +225,7 @@ bool ManagementController::CanAddDistrict(const LevelData& level) {
 
 bool ManagementController::MustAddDistrict() const {
   const LevelData& level = *game_->levelData;
-  const int threshold = Config::instance().devConfig.game.careerPointsConfig.addDistrictCareerPointsThreshold;
+  const int threshold = Config::instance().devConfig.game->careerPointsConfig->addDistrictCareerPointsThreshold;
   return level.forceAreaExpand && CanAddDistrict(level) && level.careerPoints >= level.distictNeighberCostMax &&
          game_->cityArea && game_->cityArea->CareerPoints() <= threshold;
 }

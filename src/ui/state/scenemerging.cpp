@@ -1,5 +1,6 @@
 #include "ui/state/scenemerging.h"
 
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "duty/gamemanager.h"
 #include "ui/state/managementcontroller.h"
@@ -12,7 +13,7 @@ void SceneMerging::InitializeSingleton() {
   ViewData::CameraHeightChanged.Add(this, [this](float) { Refresh(); });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer layer, bool isEnabled) {
     if (layer != MapLayer::MERGED_SCENES) return;
-    Config::instance().devConfig.cityGeometry.sceneMergeEnabled = isEnabled;
+    Config::instance().devConfig.cityGeometry->sceneMergeEnabled = isEnabled;
     Refresh();
   });
   game.SceneAdded.Add(this, [this](Scene&) { Refresh(); });
@@ -27,7 +28,7 @@ void SceneMerging::Refresh() {
 
 void SceneMerging::OnCameraZoomChanged(float camY, bool inDuty) {
   constexpr float OUT_OF_REACH = 2000;  // tiles
-  const CityGeometryConfig& config = Config::instance().devConfig.cityGeometry;
+  const CityGeometryConfig& config = *Config::instance().devConfig.cityGeometry;
   const float tiles = config.sceneMergeEnabled ? config.mergedScenesHeightFactor : OUT_OF_REACH;
   if (inDuty && camY > tiles * static_cast<float>(config.quadSize)) {
     if (!scenesMerged_ || linesShown_) ToggleMergedScenes(true, false);

@@ -3,6 +3,7 @@
 #include "calendar/dutydateutil.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "content/people/persondetails.h"
 #include "core/audio/buttonassignment.h"
 #include "core/device/devicememory.h"
@@ -60,7 +61,7 @@ bool HasAutosave() {
 
 // A campaign can't do without its districts.
 bool CheckRam() {
-  const double limit = Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict * DeviceMemoryMB();
+  const double limit = Config::instance().devConfig.optimizationConfig->memoryWhenStopAddDistrict * DeviceMemoryMB();
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
 }
 

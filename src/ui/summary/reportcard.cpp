@@ -5,6 +5,7 @@
 
 #include "calls/conversation.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/collections/lists.h"
@@ -107,7 +108,7 @@ void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& i
   name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
   ShowResult(ResultOf(scene), isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
-             isBigFire ? Config::instance().devConfig.bigFire.bigFireBasicOpinion : scene.maximumOpinionEffect,
+             isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : scene.maximumOpinionEffect,
              scene.finalOpinionEffect >= 0);
   ShowTexts(ReportOf(scene, journal),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");

@@ -1,6 +1,7 @@
 #include "ui/toolkit/popupwindow.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/log.h"
 #include "engine/ui/controls/toggle.h"

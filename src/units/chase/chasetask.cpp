@@ -2,6 +2,7 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "core/geo/metricunits.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
@@ -27,7 +28,7 @@ constexpr float AT_ROUTE_POINT_SQUARED = 0.2f;
 constexpr float TRAILING_SPEED_SHARE = 0.9f;
 
 void SlowDown(SceneMovement& runner, float kmh) {
-  if (Config::instance().devConfig.debuggingConfig.showSpeedReduction)
+  if (Config::instance().devConfig.debuggingConfig->showSpeedReduction)
     engine::LogWarning(engine::Format("Speed : {0} Speed reduced by : {1}",
                                       MetricUnits::ToNormalKmH(runner.GetTaskExecuter().maxSpeed), kmh));
   runner.ChangeMaxSpeed(-MetricUnits::KmH(kmh));
@@ -114,7 +115,7 @@ bool ChaseTask::MayPress() const {
 
 void ChaseTask::Press() {
   const TaskExecuter& ahead = runner_->GetTaskExecuter();
-  const int limit = Config::instance().devConfig.optimizationConfig.maxChaseTaskAdvanced;
+  const int limit = Config::instance().devConfig.optimizationConfig->maxChaseTaskAdvanced;
   if (ahead.maxSpeed < 0 || runner_->countAdvanced++ >= limit) return runner_->StopMoving();
   if (executer_->speed >= ahead.speed) {
     follow_.AttachToTarget();

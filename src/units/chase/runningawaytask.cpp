@@ -1,6 +1,7 @@
 #include "units/chase/runningawaytask.h"
 
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
@@ -62,7 +63,7 @@ void RunningAwayTask::WatchForPolice() {
 std::vector<const NavNode*> RunningAwayTask::PoliceJunctions() const {
   if (runner_.isPoliceOnIncident) return {};
   // The setting is a squared distance.
-  const float limit = Config::instance().devConfig.incidents.distanceToDetectPolice;
+  const float limit = Config::instance().devConfig.incidents->distanceToDetectPolice;
   const engine::Vector3 ahead = runner_.GetTaskExecuter().AttachedToNode();
   std::vector<const NavNode*> junctions;
   for (const Unit* unit : GameManager::instance->unitList)

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/dispatcherconfig.h"
+#include "config/gameconfig.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
@@ -19,7 +21,7 @@ namespace {
 
 using Candidates = std::vector<UnitSceneScore>;
 
-const DispatcherConfig& Weights() { return Config::instance().devConfig.game.dispatcherConfig; }
+const DispatcherConfig& Weights() { return *Config::instance().devConfig.game->dispatcherConfig; }
 
 bool MayServe(const Unit& unit, const Scene& scene) {
   const SceneType service = GetMatchingSceneType(unit.SquadType());

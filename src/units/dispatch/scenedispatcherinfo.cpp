@@ -1,6 +1,8 @@
 #include "units/dispatch/scenedispatcherinfo.h"
 
 #include "config/config.h"
+#include "config/dispatcherconfig.h"
+#include "config/gameconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
@@ -107,7 +109,7 @@ void SceneDispatcherInfo::CountItem(const OnsiteItemObject& item) {
 // Until a squad has been there it is a guess from the hints.
 float SceneDispatcherInfo::SuspectsWeaponPower() const {
   if (scene.playerReacted) return OnsiteLogic::WeaponStatSum(*scene.onsite, true, {});
-  const DispatcherPolicemansConfig& config = Config::instance().devConfig.game.dispatcherConfig.policemansConfig;
+  const DispatcherPolicemansConfig& config = Config::instance().devConfig.game->dispatcherConfig->policemansConfig;
   const WeaponPossiblity weapons = scene.incidentScene->sceneHints->weaponPossiblity;
   if (weapons != WeaponPossiblity::ARMED)
     return weapons == WeaponPossiblity::POSSIBLE ? config.weaponPossibilityPower : 0;

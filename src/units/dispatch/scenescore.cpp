@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/dispatcherconfig.h"
+#include "config/gameconfig.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -165,7 +167,7 @@ class SceneScorer {
   const bool isGoing_ = std::ranges::count(scene_.unitsOnWay, &unit_, &engine::Ref<Unit>::Get);
   const bool isThere_ = unit_.atOnsite == &stage_;
 
-  const DispatcherConfig& config_ = Config::instance().devConfig.game.dispatcherConfig;
+  const DispatcherConfig& config_ = *Config::instance().devConfig.game->dispatcherConfig;
   const DispatcherPolicemansConfig& police_ = config_.policemansConfig;
   const DispatcherMedicsConfig& medics_ = config_.medicsConfig;
   const DispatcherFiremansConfig& firemen_ = config_.firemansConfig;

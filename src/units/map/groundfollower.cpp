@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
@@ -21,7 +22,7 @@ std::shared_ptr<const Path> GroundFollower::GetMovePath(engine::Vector3 target) 
 }
 
 void GroundFollower::EnqueueMoveTask(engine::Vector3 target) {
-  const bool clamps = !IsOffRoad() && !Config::instance().devConfig.optimizationConfig.groundFollowerOptymalization;
+  const bool clamps = !IsOffRoad() && !Config::instance().devConfig.optimizationConfig->groundFollowerOptymalization;
   Unit::EnqueueMoveTask(clamps ? PathfindingUtils::ClampUnitTargetPoint(target) : target);
 }
 

@@ -7,6 +7,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -175,7 +176,7 @@ float Unit::EffectiveSpeed() {
   const float cap = TopSpeedOn(currentRoad, vehicle, executer_->maxSpeed * (1 + skill / 10), sirenOn);
   const float acceleration = MetricUnits::KmH(vehicle.acceleration) * skill * (driver ? skill : 0.5f);
   executer_->speed = std::min(executer_->speed + acceleration * elapsed, cap);
-  return executer_->speed * elapsed * Config::instance().devConfig.game.units.unitSpeedMultiplier;
+  return executer_->speed * elapsed * Config::instance().devConfig.game->units.unitSpeedMultiplier;
 }
 
 // Nobody asked for a patrol's legs.

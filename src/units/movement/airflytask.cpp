@@ -2,6 +2,7 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "units/tasks/taskexecuter.h"
@@ -21,7 +22,7 @@ engine::Routine AirFlyTask::Move() {
     executer_->SetPosition(engine::MoveTowards(executer_->Position(), destination_, distance));
     co_await engine::NextFrame();
   }
-  if (Config::instance().devConfig.eventConfig.planeCrashEventConfig.showFlyingTimeOfPlane)
+  if (Config::instance().devConfig.eventConfig->planeCrashEventConfig.showFlyingTimeOfPlane)
     engine::Log(engine::Format("{0} flying time: {1} !!!!!!!!!!!", duration_ ? "Plane" : "Tornado",
                                TimeController::TimeSinceDutyStart() - start));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -71,7 +72,7 @@ bool MapMoveTask::SearchForNewPath(engine::Vector3 target) {
   const float distance = engine::Distance(executer_->Position(), target);
   const bool isFarther = distance > std::exchange(lastDistance_, distance);
   const double now = engine::TheClock().Time();
-  if (!isFarther && now - askedAt_ < Config::instance().devConfig.optimizationConfig.updatePathTaskTime) return false;
+  if (!isFarther && now - askedAt_ < Config::instance().devConfig.optimizationConfig->updatePathTaskTime) return false;
   if (route_.empty()) return false;
   askedAt_ = now;
   target_ = target;

@@ -7,6 +7,7 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/collections/random.h"
 #include "core/math/vectors.h"
 #include "core/update/waitbygameplaytime.h"
@@ -70,7 +71,7 @@ engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> distri
 }
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
-  const float leash = Config::instance().devConfig.game.units.maxDistanceFromAssignedPositionWhilePatrolling;
+  const float leash = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
   if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash)
     return unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
   const engine::Vector3 here = unit_.Position();

@@ -1,6 +1,7 @@
 #include "units/movement/roadmovetask.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
@@ -32,7 +33,7 @@ float RoadMoveTask::TravelDistance() { return mover_.EffectiveSpeed(); }
 bool RoadMoveTask::Accept(Route& route) {
   if (IsBetweenDuties()) TeleportUnlessReached(route);
   // The setting is a squared distance.
-  const float limit = Config::instance().devConfig.game.maxDistanceFromTargetToFindPath;
+  const float limit = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
   const bool isClose = !route.empty() && ToVector2WithoutY(route.back().position - target_).SquaredLength() <= limit;
   if (isClose || !checkLastNodeDistance) return true;
   mover_.OnTargetOutOfReach();

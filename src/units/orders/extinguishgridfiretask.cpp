@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
@@ -15,7 +16,7 @@ engine::Routine ExtinguishGridFireTask::Execute() {
     co_await Spray();
     if (!HasWater()) co_return OrderRefill();
     const auto next = FindNextPlace();
-    if (!next || !Config::instance().devConfig.bigFire.unitMoveToNextFire) co_return;
+    if (!next || !Config::instance().devConfig.bigFire->unitMoveToNextFire) co_return;
     co_await Drive(*next, arrived);
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/collections/lists.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -19,7 +20,7 @@
 namespace corvantis {
 namespace {
 
-const FireParametersConfig& HoseSettings() { return Config::instance().devConfig.fireParameters; }
+const FireParametersConfig& HoseSettings() { return *Config::instance().devConfig.fireParameters; }
 
 bool IsSoaked(const FireCell& cell) { return cell.initEnergy >= HoseSettings().secureTileInitEnergyLimit / 2; }
 

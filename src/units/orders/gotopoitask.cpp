@@ -4,6 +4,7 @@
 #include "city/cityarea.h"
 #include "city/spawnpoints.h"
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/transports.h"
@@ -71,7 +72,7 @@ engine::Routine GoToPOITask::Drive() {
 
 engine::Routine GoToPOITask::Refill() {
   if (poiType_ != PoiType::FIRE_STATION || unit_.SquadType() != ObjectType::FIRE) co_return;
-  const float rate = Config::instance().devConfig.fireParameters.waterRefillAmount;
+  const float rate = Config::instance().devConfig.fireParameters->waterRefillAmount;
   while (!unit_.squad->IsTankFull()) {
     unit_.squad->AddWater(rate * TimeController::GameTimeDelta());
     co_await engine::NextFrame();

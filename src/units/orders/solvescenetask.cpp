@@ -2,6 +2,7 @@
 
 #include "calls/conversation.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/isceneinteraction.h"
@@ -62,7 +63,7 @@ engine::Routine SolveSceneTask::Execute() {
   if (const auto& conversation = scene->incidentInstance->conversation) conversation->canTriggerOnArrive = true;
   while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
   if (!IsSceneOpen()) co_return;
-  if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game.OnSiteUnitLimit)
+  if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game->OnSiteUnitLimit)
     unit_.TellOnRadio(RadioLine::TOO_MANY_UNITS_ON_SITE);
   else
     co_await Work();

@@ -1,6 +1,7 @@
 #include "units/radio/radio.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "onsite/onsitelogic.h"
@@ -53,7 +54,7 @@ std::string VoiceFolder(const PersonResource* speaker) {
 }  // namespace
 
 bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
-  if (!Config::instance().devConfig.game.radioMessages || unit.IsDead()) return false;
+  if (!Config::instance().devConfig.game->radioMessages || unit.IsDead()) return false;
   if (unit.ControlledByDispatcher() && !message.tellInRadioWhenDispatcher && userInputs_ == 0) return false;
   const auto use = used_.find(message.line);
   return !message.onlyOneSpeaker || use == used_.end() ||

@@ -4,6 +4,7 @@
 
 #include "city/records/districtbounds.h"
 #include "city/records/suggestionlist.h"
+#include "config/cityconfig.h"
 #include "engine/data/json.h"
 #include "map/data/osmpolygon.h"
 #include "support/gametexts.h"
@@ -28,7 +29,7 @@ TEST(DistrictBounds, HasTheTypeOfItsLand) {
   const KeepSettings settings;
   const GameTexts texts;
   EXPECT_EQ(DistrictBounds().DistrictType(), LXManager::Get("text.descriptions.districtTypeMixed"));
-  Config::instance().devConfig.cityGeometry.districtTypes.parkThreshold = 0;
+  Config::instance().devConfig.cityGeometry->districtTypes.parkThreshold = 0;
   EXPECT_EQ(DistrictBounds().DistrictTypeID(), "park");
 }
 

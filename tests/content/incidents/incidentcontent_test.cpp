@@ -3,6 +3,8 @@
 
 #include "city/construction/districttypelistdata.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
@@ -44,7 +46,7 @@ TEST_F(IncidentContent, EverythingHasItsTextsAndCategories) {
     for (const auto& type : types.GetIncidentTypes()) {
       for (const std::string& key : KeysOf(*BuildWithoutCity(type)))
         EXPECT_TRUE(LXManager::LocDict().contains(key)) << language << " lacks " << key;
-      EXPECT_THAT(type->type, testing::IsSubsetOf(Config::instance().devConfig.incidents.categories)) << type->where;
+      EXPECT_THAT(type->type, testing::IsSubsetOf(Config::instance().devConfig.incidents->categories)) << type->where;
     }
   }
 }
@@ -75,9 +77,9 @@ TEST_F(IncidentContent, AnIncidentKeepsToOneOfItsWordings) {
 
 TEST_F(IncidentContent, WhatTheRulesNameIsThere) {
   const DevConfig& config = Config::instance().devConfig;
-  const auto& special = config.game.specialIncidents;
+  const auto& special = config.game->specialIncidents;
   EXPECT_TRUE(types.Has(special.incidentOccuringWhenUnitBurredInSnow));
-  const auto shared = BuildWithoutCity(types.GetIncidentTypeByID(config.incidents.genericScenesIncidentId));
+  const auto shared = BuildWithoutCity(types.GetIncidentTypeByID(config.incidents->genericScenesIncidentId));
   EXPECT_TRUE(shared->FindScene(special.incidentOccuringWhenSuspectRunAway));
   EXPECT_TRUE(shared->FindScene(special.incidentOccuringWhenSuspectRunAwayFromFinalChase));
 }

@@ -18,12 +18,10 @@ using testing::HasSubstr;
 class TemplateDatabaseTest : public testing::Test {
  protected:
   TemplateDatabaseTest() {
-    engine::SetTerminalLogLevel(static_cast<engine::LogLevel>(9));
     for (const char* name : {"SquadRow", "Marker", "squadrow"})
       world.DefineTemplate(name, [this](SceneObject& top) { world.Create("icon", &top); });
     log.lines.clear();
   }
-  ~TemplateDatabaseTest() override { engine::SetTerminalLogLevel(engine::LogLevel::INFO); }
 
   size_t Held() const { return database.Object().Children().size(); }
 

@@ -51,10 +51,8 @@ TEST(SceneSingletonTest, TheFirstOneWinsUntilItIsDestroyed) {
 }
 
 TEST(SceneSingletonTest, AskingForAMissingOneIsLogged) {
-  engine::SetTerminalLogLevel(static_cast<engine::LogLevel>(9));
   LogRecord log;
   EXPECT_EQ(Manager::getInstance(), nullptr);
-  engine::SetTerminalLogLevel(engine::LogLevel::INFO);
   EXPECT_THAT(log.lines, ElementsAre("UNINITIALIZED ACESSS"));
 }
 

@@ -40,8 +40,6 @@ struct Marker : Updatable {
 
 class UpdateSystemTest : public testing::Test {
  protected:
-  UpdateSystemTest() { engine::SetTerminalLogLevel(static_cast<LogLevel>(9)); }
-  ~UpdateSystemTest() override { engine::SetTerminalLogLevel(LogLevel::INFO); }
 
   std::vector<std::string> Frame() {
     calls.clear();

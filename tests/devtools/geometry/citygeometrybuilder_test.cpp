@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/cityconfig.h"
 #include "devtools/geometry/blocks.h"
 #include "engine/graphics/mesh.h"
 #include "engine/view/meshview.h"
@@ -29,12 +30,12 @@ TEST_F(CityGeometry, LinesBecomeObjectsUpToTheLimit) {
   EXPECT_EQ(objects[0]->Position(), Vector3(3, 0, -1));
   EXPECT_THAT(objects[0]->Get<OsmMeta>()->Metadata, testing::ElementsAre("tram"));
 
-  Config::instance().devConfig.cityGeometry.maxObjectsInGroup = 4;
+  Config::instance().devConfig.cityGeometry->maxObjectsInGroup = 4;
   EXPECT_EQ(builder.GenerateLines(lines).size(), 2u);
 }
 
 TEST_F(CityGeometry, BuildingsAndSitesAreBuiltWhenTheyAreShown) {
-  Config::instance().devConfig.cityGeometry.generationFrameTime = -1;
+  Config::instance().devConfig.cityGeometry->generationFrameTime = -1;
   const auto site = Oblong(2, 2);
   site->id = 7;
   GameObjectProxies proxies;

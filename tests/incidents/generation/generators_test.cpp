@@ -6,6 +6,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "city/testtown.h"
+#include "config/incidentsconfig.h"
 #include "content/incidents/incidenttypes.h"
 #include "incidents/generation/incidentpace.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -150,7 +151,7 @@ TEST(IncidentPace, EarnedPointsCountWithACampaignsFirstDistrictsIfAsked) {
     return time;
   };
   EXPECT_NEAR(longest(), 46.59, 0.5);
-  Config::instance().devConfig.incidents.calculateAmountOfIncidentByEarnedCP = true;
+  Config::instance().devConfig.incidents->calculateAmountOfIncidentByEarnedCP = true;
   EXPECT_NEAR(longest(), 140.7, 1.5) << "as for 28 points";
 }
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/webserviceconfig.h"
 #include "engine/base/clock.h"
 #include "engine/data/json.h"
 #include "engine/graphics/picturefile.h"
@@ -86,7 +87,7 @@ class TileGridTest : public testing::Test {
   TestFolders folders;
   const std::filesystem::path builtin = folders.Data() / "BuiltinMaps", cache = folders.User() / "Maps";
   KeepSettings settings;
-  WebServiceConfig& service = Config::instance().devConfig.webService;
+  WebServiceConfig& service = *Config::instance().devConfig.webService;
   engine::Jobs jobs{1};
   engine::World world;
 };

@@ -5,6 +5,7 @@
 
 #include <cmath>
 
+#include "config/webserviceconfig.h"
 #include "engine/data/json.h"
 #include "map/data/citydatafile.h"
 #include "map/data/osmbuilding.h"
@@ -58,7 +59,7 @@ class Loading : public testing::Test {
 
   HeadlessGame game;
   TestFolders folders;
-  WebServiceConfig& config = Config::instance().devConfig.webService;
+  WebServiceConfig& config = *Config::instance().devConfig.webService;
   MapGrid grid{FIRST, 1, 1};
 };
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/cityconfig.h"
 #include "core/geo/metricunits.h"
 #include "engine/jobs/jobs.h"
 #include "map/paths/path.h"
@@ -209,7 +210,7 @@ TEST(RoadGraph, TheNearestOffroadNodeIsOneThatIsTaggedSoNow) {
 
 TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   const KeepSettings settings;
-  Config::instance().devConfig.cityGeometry.generationFrameTime = -1;
+  Config::instance().devConfig.cityGeometry->generationFrameTime = -1;
   engine::Jobs jobs;
   const OsmRoutes routes = MakeRoutes({{1, 2}, {2, 3}, {3, 4}});
   std::shared_ptr<RoadGraph> graph, dropped;

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "content/people/namesdatabase.h"
 #include "engine/files/file.h"
 #include "model/catalogue/vehicleinstance.h"
@@ -108,7 +109,7 @@ TEST(Content, SquadsFitTheirVehiclesAndThoseOfTheShopCanBeUnlocked) {
 // Otherwise a city would ruin its player with the squads that it hands out.
 TEST(Content, EveryCityPaysForItsFleetWithAverageCrews) {
   const Catalogue catalogue;
-  const GameConfig& game = Config::instance().devConfig.game;
+  const GameConfig& game = *Config::instance().devConfig.game;
   const EconomyConfig& economy = game.economy;
   const float salary = economy.baseTeamMemberUpkeep + 1.5f * economy.teamMemberRankPrice +
                        0.75f * (economy.teamMemberSkillPrice + economy.teamMemberDrivePrice);

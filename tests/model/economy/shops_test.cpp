@@ -1,6 +1,7 @@
 #include <map>
 
 #include "city/facilityinstance.h"
+#include "config/gameconfig.h"
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
@@ -30,7 +31,7 @@ class Shops : public Management {
 };
 
 TEST_F(Shops, TheStaffShopIsToppedUpWithWhatIsUnlocked) {
-  auto& offer = Config::instance().devConfig.game.membersAvailability;
+  auto& offer = Config::instance().devConfig.game->membersAvailability;
   offer.police = {3, 3}, offer.medic = offer.fire = offer.dog = offer.doc = {2, 2}, offer.dispatcher = {1, 1};
   using Counts = decltype(ForHire());
   PopulateShops();
@@ -148,7 +149,7 @@ TEST_F(Shops, NobodyIsHiredTwice) {
 
 TEST_F(Shops, ExtremeFiguresStopAtTheirEnds) {
   constexpr int MOST = std::numeric_limits<int>::max();
-  Config::instance().devConfig.game.membersAvailability.police = {MOST, MOST};
+  Config::instance().devConfig.game->membersAvailability.police = {MOST, MOST};
   PopulateShops();
   EXPECT_EQ(ForHire()["POLICEMAN"], 100);
   for (int i = 0; i < 2; ++i) AddMoneyReward(MOST);

@@ -1,3 +1,4 @@
+#include "config/technicalconfig.h"
 #include "core/text/lxmanager.h"
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
@@ -154,7 +155,7 @@ TEST_F(SquadEditor, ValidationNamesEverySquadThatIsntReady) {
                                     Text("Members of this squad cannot go on a duty alone."),
                                     Text("Some members of this squad cannot be transported on this type of vehicle."),
                                     "This squad has no vehicle."));
-  Config::instance().devConfig.validation.validateSquads = false;
+  Config::instance().devConfig.validation->validateSquads = false;
   EXPECT_TRUE(ValidateSquads());
 }
 

@@ -4,6 +4,7 @@
 
 #include "calendar/scriptedweather.h"
 #include "city/records/districtscache.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "mails/mails.h"
 #include "model/level/mails.h"
@@ -67,7 +68,7 @@ TEST(LevelSetupTest, AQueryReplacesTheNeighboursOnlyWithAGoodAnswer) {
   const HttpServer server([&](const HttpServer::Request& request) {
     return HttpServer::Reply{.body = request.target.find("osmId=7") == std::string::npos ? "no JSON" : answer};
   });
-  Config::instance().devConfig.webService.generateAddresses = {server.Address("")};
+  Config::instance().devConfig.webService->generateAddresses = {server.Address("")};
   const auto abandoned = std::make_shared<LevelData>(), level = std::make_shared<LevelData>();
   const auto saved = level->neighboursData = std::make_shared<DistrictsData>();
 

@@ -8,6 +8,8 @@
 
 #include "city/facilityinstance.h"
 #include "city/records/builtincities.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
 #include "core/geo/webmercatormapper.h"
 #include "core/serialization/serializer.h"
 #include "engine/jobs/jobs.h"
@@ -89,19 +91,19 @@ TEST_F(GameSavesTest, LevelComesBackAsTheSameGraph) {
 
 TEST_F(GameSavesTest, StaffIsPaidByTheRulesThatTheSaveBrings) {
   DevConfig& config = Config::instance().devConfig;
-  const int usual = std::exchange(config.game.economy.baseTeamMemberUpkeep, 900);
+  const int usual = std::exchange(config.game->economy->baseTeamMemberUpkeep, 900);
   level.customConfig = Serializer::SaveObjectGraphToString(config);
   AddSquads(1);
   const int salary = level.members.at(0)->GetSalary();
   Save("Save_slot1", false);
 
-  config.game.economy.baseTeamMemberUpkeep = usual;
+  config.game->economy->baseTeamMemberUpkeep = usual;
   game.Game().SetLevelData(ReadSave(slot));
   EXPECT_EQ(game.Level().members.at(0)->GetSalary(), salary);
 }
 
 TEST_F(GameSavesTest, SaveOfAnOlderShape) {
-  Config::instance().devConfig.game.economy.initialMoney = 123;
+  Config::instance().devConfig.game->economy->initialMoney = 123;
   const LogRecord log;
   const auto read = Read(std::string(CITY) + R"(, "saveVersion": "0.0", "dutyNumber": 7, "scenarioId": null,
       "progressData": null, "squads": [null], "unitGroups": [null, []],

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "services/achievements/achievementsmanager.h"
 #include "services/analytics/analytics.h"
@@ -109,7 +110,7 @@ TEST_F(Achievements, TheEndOfADuty) {
     return AtDutyEnd();
   };
   Level().dutyNumber = 28;
-  member->appearance->rank = Config::instance().devConfig.game.maxRank - 1;
+  member->appearance->rank = Config::instance().devConfig.game->maxRank - 1;
   EXPECT_THAT(play(99, 50.5f), ElementsAre("meds+0"));
   ++member->appearance->rank;
   Duty().incidentsStats.emplace_back().info.hospitalized.value = 3;
@@ -127,7 +128,7 @@ TEST_F(Achievements, ThreeBlamelessDutiesInAnyOrder) {
 }
 
 TEST_F(Achievements, OnlyAWonCampaignIsHonoured) {
-  Config::instance().devConfig.game.finishGameAfterDuty = true;
+  Config::instance().devConfig.game->finishGameAfterDuty = true;
   EXPECT_THAT(AtDutyEnd(), Not(Contains("honor")));
   Level().campaignData.isCampaignPlay = true;
   EXPECT_THAT(AtDutyEnd(), Contains("honor"));

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/text/languagetexts.h"
 #include "scenarios/events/eventfactory.h"
 #include "story/objectives/genericobjective.h"
@@ -17,7 +18,7 @@ namespace {
 struct CampaignStory : testing::Test, RunningLevel {
   const std::vector<std::shared_ptr<StoryModule>> modules =
       StoryModuleListData::FromStreamingAssets(
-          Config::instance().devConfig.storyModulesConfig.campaign.StoryModulesPath)
+          Config::instance().devConfig.storyModulesConfig->campaign.StoryModulesPath)
           ->storyModules;
 };
 

@@ -3,6 +3,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
+#include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "devtools/autoplay/dutyplayer.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -19,7 +20,7 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct Disasters : testing::Test, EventGame {
-  static EventConfig& Settings() { return Config::instance().devConfig.eventConfig; }
+  static EventConfig& Settings() { return *Config::instance().devConfig.eventConfig; }
   static const DisasterState& State() { return Game().story->disasters; }
 
   // The waits that only keep the player in suspense.

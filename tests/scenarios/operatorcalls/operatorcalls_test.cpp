@@ -6,6 +6,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
+#include "config/eventconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/elements/timers.h"
@@ -317,7 +318,7 @@ struct Backup : OperatorCalls {
   Scene& Ask(const char* where = "w_east") {
     return PlaceWithoutCall("event_backup", {{"happen", "happen_riot"}, {"many", "many_4"}, {"where", where}});
   }
-  static float& Countdown() { return Config::instance().devConfig.eventConfig.backupEventConfig.timeToSendUnit; }
+  static float& Countdown() { return Config::instance().devConfig.eventConfig->backupEventConfig.timeToSendUnit; }
 };
 
 TEST_F(Backup, TheMeetingPointLiesAtTheEdgeThatIsNamed) {

@@ -1,7 +1,9 @@
 // How free play chooses its stories, and the stories that ship with it.
 #include <gmock/gmock.h>
 
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "core/text/currencycharacters.h"
 #include "engine/text/format.h"
 #include "mails/mailtype.h"
@@ -24,7 +26,7 @@ using testing::IsEmpty;
 using testing::SizeIs;
 
 auto ShippedFreePlay() {
-  const std::string& path = Config::instance().devConfig.storyModulesConfig.freegame.StoryModulesPath;
+  const std::string& path = Config::instance().devConfig.storyModulesConfig->freegame.StoryModulesPath;
   return StoryModuleListData::FromStreamingAssets(path)->storyModules;
 }
 
@@ -103,7 +105,7 @@ TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
 }
 
 TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
-  for (const auto& rank : Config::instance().devConfig.careerConfig.milestones) {
+  for (const auto& rank : Config::instance().devConfig.careerConfig->milestones) {
     SCOPED_TRACE(rank.extraStoryModule);
     const auto level = std::make_shared<LevelData>();
     level->storyModulesList = ShippedFreePlay();
@@ -140,8 +142,8 @@ TEST_F(FreePlay, EverySideStoryHasItsNameAndItsObjectiveNamesItsBonusAsTheCityWr
 TEST(SideStories, EachStartsInARealCityAndEndsWithALetter) {
   StartedGame program("neubrandenburg", Screens::NONE);
   GameManager& game = *GameManager::instance;
-  Config::instance().devConfig.storyModulesConfig.freegame.ChanceFor1SM = 0;
-  Config::instance().devConfig.storyModulesConfig.freegame.ChanceFor2SM = 0;
+  Config::instance().devConfig.storyModulesConfig->freegame.ChanceFor1SM = 0;
+  Config::instance().devConfig.storyModulesConfig->freegame.ChanceFor2SM = 0;
   const auto stories = game.levelData->storyModulesList;
   ASSERT_GE(std::ranges::count_if(stories, IsSideStory), 15);
   for (const auto& story : stories) {

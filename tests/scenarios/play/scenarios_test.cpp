@@ -6,6 +6,8 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/dispatcherconfig.h"
+#include "config/gameconfig.h"
 #include "core/serialization/serializer.h"
 #include "core/text/languagetexts.h"
 #include "model/saves/levelfile.h"
@@ -56,9 +58,9 @@ TEST_F(Scenarios, OneMayBringItsOwnDistrictsWithZerosForWhatIsNotTold) {
 }
 
 TEST_F(Scenarios, TheirSettingsLeaveTheDispatchersAlone) {
-  Config::instance().devConfig.game.dispatcherConfig.urgencyModifier = 7;
+  Config::instance().devConfig.game->dispatcherConfig->urgencyModifier = 7;
   Config::instance().UseGameConfig(R"({"game": {"dutyTime": 900}})");
-  EXPECT_EQ(Config::instance().devConfig.game.dispatcherConfig.urgencyModifier, 7);
+  EXPECT_EQ(Config::instance().devConfig.game->dispatcherConfig->urgencyModifier, 7);
 }
 
 void ExpectOnePiece(const ScenarioData& scenario, const std::vector<int64_t>& ids) {

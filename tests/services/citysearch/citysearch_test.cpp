@@ -4,6 +4,7 @@
 
 #include "city/records/builtincities.h"
 #include "city/records/districtsdata.h"
+#include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/files/file.h"
 #include "support/headlessgame.h"
@@ -21,7 +22,7 @@ std::string DistrictsWith(int roads, const std::string& status = "OK") {
 
 struct CitySearchTest : testing::Test, engine::Subscriber {
   void Begin(bool withServer) {
-    if (withServer) Config::instance().devConfig.webService.generateAddresses = {server.Address("/")};
+    if (withServer) Config::instance().devConfig.webService->generateAddresses = {server.Address("/")};
     search.emplace();
     search->DistrictsFound.Add(this, [this](std::shared_ptr<DistrictsData> districts, std::optional<int64_t> id) {
       found = districts, foundId = id;

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "config/webserviceconfig.h"
 #include "core/text/lang.h"
 #include "support/headlessgame.h"
 #include "support/httpserver.h"
@@ -33,7 +34,7 @@ class WebService : public testing::Test {
   }
 
   HeadlessGame game;
-  WebServiceConfig& config = Config::instance().devConfig.webService;
+  WebServiceConfig& config = *Config::instance().devConfig.webService;
   HttpServer::Handler answer = [](const auto&) { return HttpServer::Reply{.status = 404}; };
   HttpServer server{[this](const auto& request) { return answer(request); }};
 };

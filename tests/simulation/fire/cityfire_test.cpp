@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "calendar/weatherforecast.h"
+#include "config/simulationconfig.h"
 #include "incidents/live/incidentscene.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
@@ -18,7 +19,7 @@ namespace {
 class CityFireTest : public testing::Test, public UnitGame {
  protected:
   void Start() {
-    Config::instance().devConfig.bigFire.spawnChance = 0;
+    Config::instance().devConfig.bigFire->spawnChance = 0;
     StartQuietDuty();
     *Game().weather = WeatherForecast::DEFAULT_CONDITIONS;
   }

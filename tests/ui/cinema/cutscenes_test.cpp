@@ -5,6 +5,7 @@
 #include "calendar/timecontroller.h"
 #include "calls/audio/audiomanager.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "engine/view/cameraview.h"

@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics/icon.h"
@@ -29,7 +30,7 @@ TEST(CityMarks, TheSettingsScaleTheMarksAndShowWhereIncidentsHappen) {
   DutyGame game("oswego", Screens::ALL);
   EXPECT_THAT(MarksShown(), testing::Pair(testing::IsEmpty(), testing::ElementsAre(1)));
 
-  CityGeometryConfig& settings = Config::instance().devConfig.cityGeometry;
+  CityGeometryConfig& settings = *Config::instance().devConfig.cityGeometry;
   settings.debugSpawn = true;
   settings.poiIconScale *= 2;
   engine::World::Current().Find<CityMarks>()->Show(*game.Game().cityArea);

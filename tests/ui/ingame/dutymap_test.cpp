@@ -3,6 +3,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/cityconfig.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
@@ -421,7 +422,7 @@ TEST_F(DutyMap, ADistrictsBadgeStandsForItsScenesAndLeadsToItsDispatcher) {
   const auto dispatcher = Level().dispatchers.emplace_back(Dispatcher::RandomDispatcher());
   Level().progressData->dispatchersUnlocked = true;
   const Scene& scene = SceneInView();
-  Config::instance().devConfig.cityGeometry.mergedScenesHeightFactor = 1;
+  Config::instance().devConfig.cityGeometry->mergedScenesHeightFactor = 1;
   ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, true);
   LookAt(scene.MyDistrict()->shape.CenterPoint(), 5);
   TapAt(OnScreen(scene.MyDistrict()->shape.CenterPoint()));

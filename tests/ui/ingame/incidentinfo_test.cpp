@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "config/gameconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/text/lxmanager.h"
 #include "support/callgame.h"
 #include "support/httpserver.h"
@@ -87,9 +89,9 @@ TEST_F(IncidentPanel, WhatCannotBeResolvedTakesNoReport) {
 }
 
 TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
-  Config::instance().devConfig.game.showCallsRating = true;
+  Config::instance().devConfig.game->showCallsRating = true;
   const HttpServer server([](const auto&) { return HttpServer::Reply(); });
-  Config::instance().devConfig.webService.viewStarsOnEndCallwwwRequestAdres = server.Address("/RateCall");
+  Config::instance().devConfig.webService->viewStarsOnEndCallwwwRequestAdres = server.Address("/RateCall");
   TakeCall();
   ClickSoon("endCallButton");
   ClickSoon("star");

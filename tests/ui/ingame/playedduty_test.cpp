@@ -4,6 +4,7 @@
 #include "calls/audio/audiomanager.h"
 #include "city/cityarea.h"
 #include "city/location.h"
+#include "config/simulationconfig.h"
 #include "core/text/lxmanager.h"
 #include "flow/cameramanager.h"
 #include "model/economy/shops.h"
@@ -116,7 +117,7 @@ TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForTheNextUnit) {
 
 TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
   Unit& engine = SelectFirstOf("fireUnits");
-  Config::instance().devConfig.fireParameters.waterRefillAmount = 0.5f;
+  Config::instance().devConfig.fireParameters->waterRefillAmount = 0.5f;
   engine.squad->SubstractWater(10);
   engine.TryEnqueueTask(std::make_shared<RefillWaterTask>(engine));
   Wait(1);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "incidents/live/incidentscene.h"
 #include "support/dutygame.h"
@@ -18,7 +19,7 @@ TEST(SceneMerging, ScenesMergeHighAboveADuty) {
   std::vector<bool> heard;
   merging.OnToggleMergedScenes.Add(&listener, [&](bool merged) { heard.push_back(merged); });
   merging.OnCameraZoomChanged(8000, true);
-  Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
+  Config::instance().devConfig.cityGeometry->sceneMergeEnabled = true;
   merging.OnCameraZoomChanged(21, false);
   EXPECT_TRUE(heard.empty());
   for (const float height : {21, 30, 20, 21}) merging.OnCameraZoomChanged(height, true);
@@ -32,7 +33,7 @@ TEST(SceneMerging, EndsWithTheLastSceneAndBeginsAgainWithTheNext) {
   DutyGame game;
   game.StartQuietDuty();
   const SceneMerging& merging = *SceneMerging::instance;
-  Config::instance().devConfig.cityGeometry.sceneMergeEnabled = true;
+  Config::instance().devConfig.cityGeometry->sceneMergeEnabled = true;
   constexpr const char* SCENE = R"(<scene id="place"><injured id="man"/></scene>)";
   Scene& scene = game.SpawnScene(SCENE);
   ViewData::SetCameraHeight(19);

@@ -3,6 +3,8 @@
 #include "city/cityarea.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/gameconfig.h"
+#include "config/technicalconfig.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "duty/takedistricts.h"
@@ -110,7 +112,7 @@ TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
 }
 
 TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
-  Config::instance().devConfig.optimizationConfig.memoryWhenStopAddDistrict = 0;
+  Config::instance().devConfig.optimizationConfig->memoryWhenStopAddDistrict = 0;
   ManagementController::Current().AddDistrictWanted();
   Frames(2);
   EXPECT_TRUE(PopUpWindow::IsPopUpWindowActive());
@@ -133,7 +135,7 @@ TEST_F(Summary, ALostDutyCanBeTriedAgain) {
 
 TEST_F(Summary, AScenarioThatIsWonKeepsItsMedal) {
   Level().isScenario = true, Level().scenarioId = "sc_heat", Level().scenarioDifficulty = Dificulty::NORMAL;
-  Config::instance().devConfig.game.finishGameAfterDuty = true;
+  Config::instance().devConfig.game->finishGameAfterDuty = true;
   PlayOneIncident(true);
   EXPECT_EQ(TextOf("medal"), "Silver medal");
   EXPECT_EQ(GameSaves::LoadScenarioProgress()->FindMedal("sc_heat")->difficulty, Dificulty::NORMAL);

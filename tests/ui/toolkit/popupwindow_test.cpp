@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "support/gametexts.h"
 #include "support/playedgame.h"
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "city/district.h"
+#include "config/weatherconfig.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/districtfigures.h"
@@ -253,7 +254,7 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   StartQuietDuty();
   UnitInSnowManager::TryToBuryUnitInSnow(unit);
   EXPECT_TRUE(unit.IsInNormalState());
-  Config::instance().devConfig.weatherConfig.buryUnitInSnowTest = true;
+  Config::instance().devConfig.weatherConfig->buryUnitInSnowTest = true;
   UnitInSnowManager::TryToBuryUnitInSnow(unit);
   EXPECT_TRUE(unit.IsImmobilized());
   EXPECT_THAT(said, Contains("stuckInSnow"));

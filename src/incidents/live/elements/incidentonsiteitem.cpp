@@ -1,6 +1,7 @@
 #include "incidents/live/elements/incidentonsiteitem.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "model/level/duty.h"
 
 namespace corvantis {
@@ -21,7 +22,7 @@ void IncidentOnsiteItem::Describe(engine::Members<IncidentOnsiteItem>& m) {
 }
 REGISTER_TYPE(IncidentOnsiteItem);
 
-float IncidentOnsiteItem::GetExperienceGain() const { return Config::instance().devConfig.game.baseOnSiteItemExpGain; }
+float IncidentOnsiteItem::GetExperienceGain() const { return Config::instance().devConfig.game->baseOnSiteItemExpGain; }
 
 void IncidentWaypoint::Describe(engine::Members<IncidentWaypoint>& m) { m.Base<IncidentOnsiteItem>(); }
 REGISTER_TYPE(IncidentWaypoint);

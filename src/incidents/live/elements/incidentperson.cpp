@@ -1,6 +1,7 @@
 #include "incidents/live/elements/incidentperson.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentscene.h"
 #include "mails/incidentmails.h"
@@ -48,7 +49,7 @@ void IncidentSuspect::BuildPersonDetails() {
   IncidentPerson::BuildPersonDetails();
 }
 
-float IncidentSuspect::GetExperienceGain() const { return Config::instance().devConfig.game.suspectExpGain; }
+float IncidentSuspect::GetExperienceGain() const { return Config::instance().devConfig.game->suspectExpGain; }
 
 void IncidentInjured::Describe(engine::Members<IncidentInjured>& m) {
   using I = IncidentInjured;
@@ -57,7 +58,7 @@ void IncidentInjured::Describe(engine::Members<IncidentInjured>& m) {
 }
 REGISTER_TYPE(IncidentInjured);
 
-float IncidentInjured::GetExperienceGain() const { return Config::instance().devConfig.game.injuredExpGain; }
+float IncidentInjured::GetExperienceGain() const { return Config::instance().devConfig.game->injuredExpGain; }
 
 void IncidentDead::Describe(engine::Members<IncidentDead>& m) {
   m.Base<IncidentPerson>()("workAmount", &IncidentDead::workAmount);
@@ -68,6 +69,6 @@ IncidentDead::IncidentDead() : IncidentPerson(OnsiteItemType::DEAD) {
   workAmount = static_cast<float>(engine::RandomRange(15, 30));
 }
 
-float IncidentDead::GetExperienceGain() const { return Config::instance().devConfig.game.deadExpGain; }
+float IncidentDead::GetExperienceGain() const { return Config::instance().devConfig.game->deadExpGain; }
 
 }  // namespace corvantis

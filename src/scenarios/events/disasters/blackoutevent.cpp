@@ -9,6 +9,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
@@ -32,7 +33,7 @@ constexpr int MOST_DARK_DISTRICTS = 3;              // the call has no line for 
 constexpr float EMERGENCY_POWER_WITHOUT_CALL = 30;  // game seconds
 constexpr float CAR_FROM_LINE = 0.4f;
 
-const BlackoutEventConfig& BlackoutConfig() { return Config::instance().devConfig.eventConfig.blackoutEventConfig; }
+const BlackoutEventConfig& BlackoutConfig() { return Config::instance().devConfig.eventConfig->blackoutEventConfig; }
 DisasterState& PowerState() { return GameManager::instance->story->disasters; }
 bool IsSecondHalf() { return TimeController::DutyTimeLeft() <= TimeController::DutyTime() / 2; }
 

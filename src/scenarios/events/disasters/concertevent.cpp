@@ -5,6 +5,7 @@
 #include "calendar/timecontroller.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
@@ -20,7 +21,7 @@
 namespace corvantis {
 namespace {
 
-const ConcertEventConfig& ConcertConfig() { return Config::instance().devConfig.eventConfig.concertEventConfig; }
+const ConcertEventConfig& ConcertConfig() { return Config::instance().devConfig.eventConfig->concertEventConfig; }
 
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
@@ -13,7 +14,7 @@ namespace corvantis {
 namespace {
 
 const NuclearwasteEventConfig& WasteConfig() {
-  return Config::instance().devConfig.eventConfig.nuclearwasteEventConfig;
+  return Config::instance().devConfig.eventConfig->nuclearwasteEventConfig;
 }
 
 }  // namespace

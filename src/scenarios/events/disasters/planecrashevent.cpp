@@ -5,6 +5,7 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -21,7 +22,7 @@
 namespace corvantis {
 namespace {
 
-const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig.planeCrashEventConfig; }
+const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig->planeCrashEventConfig; }
 
 engine::Vector3 AnyCompassDirection() {
   const float angle = engine::RandomRange(0.0f, 2 * std::numbers::pi_v<float>);

@@ -2,6 +2,7 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
@@ -15,7 +16,7 @@
 namespace corvantis {
 namespace {
 
-const TornadoEventConfig& TornadoConfig() { return Config::instance().devConfig.eventConfig.tornadoEventConfig; }
+const TornadoEventConfig& TornadoConfig() { return Config::instance().devConfig.eventConfig->tornadoEventConfig; }
 
 struct TornadoSize {
   std::string answer;

@@ -4,6 +4,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
@@ -57,7 +58,7 @@ constexpr NeededService NEEDED_SERVICES[] = {
 
 constexpr CountAnswer SQUADS_NEEDED[] = {{"many_3", 3, 3}, {"many_4", 4, 4}, {"many_5", 5, 5}, {"many_6", 6, 6}};
 
-const BackupEventConfig& BackupSettings() { return Config::instance().devConfig.eventConfig.backupEventConfig; }
+const BackupEventConfig& BackupSettings() { return Config::instance().devConfig.eventConfig->backupEventConfig; }
 
 float GetWorkAmountLeft(const Works& works) {
   float left = 0;

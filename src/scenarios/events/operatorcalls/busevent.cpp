@@ -2,6 +2,7 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "map/roads/navconnection.h"
 #include "scenarios/events/answerrows.h"
@@ -29,7 +30,7 @@ const CrashKind CRASH_KINDS[] = {
      &BusEventConfig::SceneParametersOption_What_Truck},
 };
 
-const BusEventConfig& BusSettings() { return Config::instance().devConfig.eventConfig.busEventConfig; }
+const BusEventConfig& BusSettings() { return Config::instance().devConfig.eventConfig->busEventConfig; }
 
 const BusEventSceneParameters& GetSceneParameters(const std::string& what) {
   const CrashKind& kind = RowOf(CRASH_KINDS, what);

@@ -1,6 +1,7 @@
 #include "scenarios/events/operatorcalls/constructionevent.h"
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/collections/random.h"
 #include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
@@ -42,7 +43,7 @@ const SiteAccident SITE_ACCIDENTS[] = {
 constexpr CountAnswer INJURED_WORKERS[] = {{"injured_1", 2, 3}, {"injured_2", 5, 7}, {"injured_3", 10, 14}};
 
 const ConstructionEventConfig& SiteSettings() {
-  return Config::instance().devConfig.eventConfig.constructionEventConfig;
+  return Config::instance().devConfig.eventConfig->constructionEventConfig;
 }
 
 engine::Routine IncreaseWaterLevel(const IncidentScene* scene) {

@@ -5,6 +5,7 @@
 #include "city/location.h"
 #include "city/poi/areapoi.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -50,7 +51,7 @@ constexpr std::pair<const char*, const char*> CAMPAIGN_THREAT[] = {
     {"where", "w_internat"}, {"beh", "beh_calm"}, {"find", "find_no_anon"}, {"size", "size_dontknow"}};
 
 const EvacuationEventConfig& EvacuationSettings() {
-  return Config::instance().devConfig.eventConfig.evacuationEventConfig;
+  return Config::instance().devConfig.eventConfig->evacuationEventConfig;
 }
 
 // The first that can do without one of its hospitals; null where there is none.

@@ -1,6 +1,7 @@
 #include "scenarios/events/operatorcalls/gunfightevent.h"
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/collections/weightedset.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/map/scene.h"
@@ -36,7 +37,7 @@ constexpr WeaponClass WEAPON_CLASSES[] = {
       {"e_pistol", &WeaponWeights::machineguns_e_pistol}}},
 };
 
-const GunfightEventConfig& GunfightSettings() { return Config::instance().devConfig.eventConfig.gunfightEventConfig; }
+const GunfightEventConfig& GunfightSettings() { return Config::instance().devConfig.eventConfig->gunfightEventConfig; }
 
 std::string GetRandomWeapon(const WeaponClass& weaponClass) {
   const auto weightOf = [](const Weapon& weapon) {

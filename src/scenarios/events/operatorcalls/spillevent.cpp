@@ -1,6 +1,7 @@
 #include "scenarios/events/operatorcalls/spillevent.h"
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/collections/random.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -54,7 +55,7 @@ constexpr SpillJam SPILL_JAMS[] = {
     {"traffic_blocked", &SpillEventRoadBlockAmountConfig::traffic_blocked},
 };
 
-const SpillEventConfig& SpillSettings() { return Config::instance().devConfig.eventConfig.spillEventConfig; }
+const SpillEventConfig& SpillSettings() { return Config::instance().devConfig.eventConfig->spillEventConfig; }
 
 std::vector<CountAnswer> InjuredAtSpill() {
   const SpillEventAmountOfInjuredConfig& amounts = SpillSettings().AmountOfInjuredConfig;

@@ -1,6 +1,7 @@
 #include "scenarios/events/operatorcalls/trafficevent.h"
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "scenarios/events/answerrows.h"
@@ -33,7 +34,7 @@ constexpr TrafficJam TRAFFIC_JAMS[] = {
     {"traffic_roadmedium", &TrafficEventConfig::trafficAmount_traffic_roadmedium},
 };
 
-const TrafficEventConfig& TrafficSettings() { return Config::instance().devConfig.eventConfig.trafficEventConfig; }
+const TrafficEventConfig& TrafficSettings() { return Config::instance().devConfig.eventConfig->trafficEventConfig; }
 
 const TrafficEventOnSiteParametersConfig& OnSiteAfter(const std::string& opening) {
   return TrafficSettings().OnSiteConfig.*RowOf(TRAFFIC_OPENINGS, opening).onSite;

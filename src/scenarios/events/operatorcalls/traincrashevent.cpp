@@ -4,6 +4,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "incidents/locations/locationproviders.h"
@@ -25,7 +26,7 @@ constexpr TrainOutcome TRAIN_OUTCOMES[] = {
     {"othertrain", "size_large", "block_yes_high", "dmg_high", &TrainCrashEventConfig::othertrainIncidnetId},
 };
 
-const TrainCrashEventConfig& TrainSettings() { return Config::instance().devConfig.eventConfig.trainCrashEventConfig; }
+const TrainCrashEventConfig& TrainSettings() { return Config::instance().devConfig.eventConfig->trainCrashEventConfig; }
 
 }  // namespace
 

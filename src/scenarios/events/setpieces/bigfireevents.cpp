@@ -8,6 +8,7 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/collections/queries.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentscene.h"
@@ -26,7 +27,7 @@ namespace {
 
 constexpr float DOUSING_RAIN = 5, DRIVING_WIND = 5;  // mm/h, m/s
 
-const BigFireEventConfig& FireSettings() { return Config::instance().devConfig.eventConfig.bigFireConfig; }
+const BigFireEventConfig& FireSettings() { return Config::instance().devConfig.eventConfig->bigFireConfig; }
 
 // The nearest road may lie anywhere, also in the fire: so each side is tried.
 engine::Vector3 RoadBeside(engine::Vector3 fire, float distance) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
 #include "core/update/runninggame.h"
@@ -25,7 +26,7 @@ namespace {
 
 constexpr float CONVOY_ACCELERATION = 60;  // km/h a game second
 
-const VipEventConfig& ConvoySettings() { return Config::instance().devConfig.eventConfig.vipEventConfig; }
+const VipEventConfig& ConvoySettings() { return Config::instance().devConfig.eventConfig->vipEventConfig; }
 
 bool HasWorkLeft(const Scene& scene) {
   return std::ranges::any_of(scene.onsite->onsiteItems, &OnsiteItemObject::Active);

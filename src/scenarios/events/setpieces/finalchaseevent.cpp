@@ -2,6 +2,7 @@
 
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr const char* RUNNING_SCENE = "runningScene";
 constexpr float LENGTH_OF_CHASE = 20;  // as the crow flies
 
-const FinalChaseEventConfig& ChaseSettings() { return Config::instance().devConfig.eventConfig.finalChaseEventConfig; }
+const FinalChaseEventConfig& ChaseSettings() { return Config::instance().devConfig.eventConfig->finalChaseEventConfig; }
 
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "city/citydatafunclibrary.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
@@ -30,7 +31,7 @@ namespace {
 
 constexpr float ESCORT_DISTANCE = 0.5f;
 
-const ProtestEventConfig& ProtestSettings() { return Config::instance().devConfig.eventConfig.protestEventConfig; }
+const ProtestEventConfig& ProtestSettings() { return Config::instance().devConfig.eventConfig->protestEventConfig; }
 
 // A size that nobody knows counts as small.
 float BySize(const auto& table, std::string_view howMany) {

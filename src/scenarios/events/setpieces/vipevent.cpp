@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
@@ -29,7 +30,7 @@ struct SummitLeg {
 constexpr SummitLeg SUMMIT_LEGS[] = {
     {"one", "c_op_vip", "vip"}, {"two", "c_op_vip1", "vip_second"}, {"three", "c_op_vip2", "vip_third"}};
 
-const VipEventConfig& VipSettings() { return Config::instance().devConfig.eventConfig.vipEventConfig; }
+const VipEventConfig& VipSettings() { return Config::instance().devConfig.eventConfig->vipEventConfig; }
 
 float PreparationAfter(float callDelay) { return VipSettings().delayBeforeVipIncidentStartMoving - callDelay; }
 

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
 #include "incidents/map/scene.h"
@@ -35,7 +36,7 @@ class PlaneView final : public engine::Component {
       pin->place = position;
       pin->Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, degrees}));
     }
-    const float wholeWay = Config::instance().devConfig.eventConfig.planeCrashEventConfig.planeDistanceFromCrashAtStart;
+    const float wholeWay = Config::instance().devConfig.eventConfig->planeCrashEventConfig.planeDistanceFromCrashAtStart;
     shadow_->offset = SHADOW_FROM_AFAR * engine::Clamp01(ahead.Length() / wholeWay);
   }
 

@@ -1,6 +1,7 @@
 #include "ui/ingame/fire/firevaluesview.h"
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
@@ -58,7 +59,7 @@ void FireValuesView::Refresh() {
   refreshedAt_ = engine::TheClock().Time();
   const BigFireGrid& grid = fire_->Grid();
   const ShownValue& shown = SHOWN_VALUES[state_ - 1];
-  const bool hasLabels = Config::instance().devConfig.fireParameters.debugFireValues;
+  const bool hasLabels = Config::instance().devConfig.fireParameters->debugFireValues;
   for (engine::Vector2Int at; at.y < grid.Height(); ++at.y)
     for (at.x = 0; at.x < grid.Width(); ++at.x) {
       const double value = shown.of(grid[at]);

@@ -1,6 +1,7 @@
 #include "ui/ingame/fire/fireview.h"
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/math/gridfunctions.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
@@ -79,7 +80,7 @@ engine::Vector3 LookOfCell(const FireCell& cell) {
   static const engine::Curve BURNING_OUT{{0, 0}, {0.05f, 1}, {100, 1}, {300, 0}};
   static const engine::Curve BURNED_OUT{{0, 1}, {200, 0.5f}};
   const auto fire = static_cast<float>(cell.fire);
-  const bool isSpent = !cell.fireSafe && cell.fuel <= Config::instance().devConfig.bigFire.burnedOutThreshold;
+  const bool isSpent = !cell.fireSafe && cell.fuel <= Config::instance().devConfig.bigFire->burnedOutThreshold;
   if (!isSpent) return {FLAMES.Evaluate(fire), 0, cell.counted ? 0.45f : 0};
   return {FLAMES.Evaluate(fire), BURNING_OUT.Evaluate(fire), BURNED_OUT.Evaluate(fire)};
 }
@@ -98,7 +99,7 @@ void FireView::Show(CityFire& fire, const MapGrid& map) {
   water_->View().order = 1;
   grid.CellIgnited.Add(this, &FireView::AddCell);
   grid.ExtinguishingChanged.Add(this, &FireView::ShowWater);
-  if (Config::instance().devConfig.bigFire.spawnDebugGrid)
+  if (Config::instance().devConfig.bigFire->spawnDebugGrid)
     Object().Add<FireValuesView>().Show(fire, MapCellGrid::Create("fireDebug", map, cellsPerTile));
 }
 

@@ -1,6 +1,7 @@
 #include "ui/ingame/incident/callreport.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
@@ -43,7 +44,7 @@ void CallReport::OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap) {
   const SceneType type = onMap ? onMap->sceneType : data_->presetSceneType;
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
     services_.at(i)->SetOn(HasAll(type, REPORTED_SERVICES[i]), engine::Tell::NOBODY);
-  if (Config::instance().devConfig.game.showCallsRating) callStars_->TurnOnIfNeed(data_->GetIncidentId());
+  if (Config::instance().devConfig.game->showCallsRating) callStars_->TurnOnIfNeed(data_->GetIncidentId());
 }
 
 // What is still being typed counts.

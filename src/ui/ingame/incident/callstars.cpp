@@ -1,6 +1,8 @@
 #include "ui/ingame/incident/callstars.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
+#include "config/webserviceconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "core/device/deviceid.h"
 #include "core/text/rot13.h"
@@ -18,7 +20,7 @@ namespace {
 constexpr size_t MOST_STARS = 5;
 
 engine::Routine SendRating(std::string callId, int stars) {
-  const std::string& server = Config::instance().devConfig.webService.viewStarsOnEndCallwwwRequestAdres;
+  const std::string& server = Config::instance().devConfig.webService->viewStarsOnEndCallwwwRequestAdres;
   const std::string session = Rot13::Transform(DeviceId(*engine::Application::Current()->preferences));
   engine::HttpRequest request;
   request.address =
@@ -36,7 +38,7 @@ REGISTER_TYPE(CallStars);
 
 void CallStars::TurnOnIfNeed(const std::string& callId) {
   const Config& config = Config::instance();
-  if (config.devConfig.webService.viewStarsOnEndCallwwwRequestAdres.empty()) return;
+  if (config.devConfig.webService->viewStarsOnEndCallwwwRequestAdres.empty()) return;
   if (!config.devConfig.viewStarsOnEndCall || std::ranges::count(config.playerConfig.idCallsRatingStars, callId))
     return;
   callId_ = callId;

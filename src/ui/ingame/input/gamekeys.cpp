@@ -2,6 +2,7 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"

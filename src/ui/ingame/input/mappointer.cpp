@@ -1,6 +1,7 @@
 #include "ui/ingame/input/mappointer.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"

@@ -6,6 +6,7 @@
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
@@ -37,7 +38,7 @@ namespace {
 
 constexpr engine::Vector2 FACILITY_SIZE{32, 32};
 
-const CityGeometryConfig& MarkSettings() { return Config::instance().devConfig.cityGeometry; }
+const CityGeometryConfig& MarkSettings() { return *Config::instance().devConfig.cityGeometry; }
 
 // The layout's size stands for the usual scale.
 engine::SceneObject& PinPlace(const engine::SceneObject& original, engine::Vector3 place) {

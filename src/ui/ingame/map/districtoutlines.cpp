@@ -2,6 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/earclipper.h"
 #include "core/math/vectors.h"
@@ -55,7 +56,7 @@ void DistrictOutlines::Show(const CityArea& city) {
   auto& borders = AddView<engine::LineView>(Object(), "districtBorder", 1);
   borders.lines = std::make_shared<engine::LineMesh>();
   for (const auto& district : city.districts) AddBorder(*borders.lines, *district, 1.5f);
-  borders.SetEnabled(!Config::instance().devConfig.cityGeometry.noDistrictBounds);
+  borders.SetEnabled(!Config::instance().devConfig.cityGeometry->noDistrictBounds);
   litBorder_ = &AddView<engine::LineView>(Object(), "paper", 2);
   Outline(nullptr);
   Light(nullptr);

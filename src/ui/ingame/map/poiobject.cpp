@@ -3,6 +3,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"

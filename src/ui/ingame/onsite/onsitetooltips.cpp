@@ -1,6 +1,7 @@
 #include "ui/ingame/onsite/onsitetooltips.h"
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -22,7 +23,7 @@ Skill ProgressLine(const OnsiteWork& work) {
   if (work.type != WorkType::FIRE)
     return ShareLine(LXManager::Get("text.descriptions.ProgressSucceed"), work.Progress());
   return {LXManager::Get("text.descriptions.ProgressFireSize"), work.left,
-          Config::instance().devConfig.fireParameters.maxFireTooltipLabel, false,
+          Config::instance().devConfig.fireParameters->maxFireTooltipLabel, false,
           LXManager::Get("text.onsite.FireSize")};
 }
 

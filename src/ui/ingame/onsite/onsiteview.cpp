@@ -1,6 +1,7 @@
 #include "ui/ingame/onsite/onsiteview.h"
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "engine/base/clock.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/image.h"
@@ -80,7 +81,7 @@ void OnsiteView::ShowGround() {
     engine::Rectangle::Of(image.Object())->SetSize(size * space_.scale);
     engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
   };
-  const bool isDrawn = Config::instance().devConfig.optimizationConfig.OnSiteDoBackground;
+  const bool isDrawn = Config::instance().devConfig.optimizationConfig->OnSiteDoBackground;
   ground_->Object().SetActive(isDrawn);
   show(*ground_, "Grounds/" + stage_->background.ground, StagePictures::GROUND.Center(), StagePictures::GROUND.Size());
   const auto& switches = stage_->incidentScene->background.Switches();

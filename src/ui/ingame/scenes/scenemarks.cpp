@@ -3,6 +3,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/canvas.h"
 #include "flow/cameramanager.h"
@@ -34,7 +35,7 @@ REGISTER_TYPE(SceneMarks);
 void SceneMarks::InitializeSingleton() {
   GameManager* game = GameManager::instance;
   if (!game || !game->cityArea) return;
-  if (!Config::instance().devConfig.optimizationConfig.incydentAlwaysBeforeSquads)
+  if (!Config::instance().devConfig.optimizationConfig->incydentAlwaysBeforeSquads)
     Object().Get<engine::Canvas>()->SetOrder(ORDER_UNDER_UNITS);
   game->SceneAdded.Add(this, &SceneMarks::AddTag);
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);

@@ -8,6 +8,9 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
+#include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "core/text/localformat.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -90,7 +93,7 @@ void SceneTag::UpdateTag() {
 }
 
 void SceneTag::SetUpTooltip() {
-  const IncidentsConfig& config = Config::instance().devConfig.incidents;
+  const IncidentsConfig& config = *Config::instance().devConfig.incidents;
   if (!config.showIncidentTooltip) return;
   Object().Get<TooltipTrigger>()->SetSource([this, withReport = config.showAARInIncidentTooltip]() -> TooltipContent {
     if (!scene_) return {};
@@ -113,7 +116,7 @@ void SceneTag::FollowScene() {
   mapPin_->place = scene_->Position();
   if (scene_->HasEnded()) return;  // its points show where it was
   const bool isMerged = district && SceneMerging::instance->ScenesMerged();
-  const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
+  const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game->TAG_MOVE_DURATION;
   const float before = std::exchange(merged_, engine::MoveTowards(merged_, isMerged, step));
   if (district) mapPin_->place = Lerp(mapPin_->place, district->shape.CenterPoint(), merged_ * merged_);
   if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);

@@ -2,7 +2,9 @@
 
 #include <array>
 
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/incidentsconfig.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
@@ -19,7 +21,7 @@ namespace {
 
 constexpr float SEARCH_OUTLINE_ALPHA = 0.6f;
 
-float SearchCellSpacing() { return Config::instance().devConfig.incidents.searchSpaceBetweanSearch; }
+float SearchCellSpacing() { return Config::instance().devConfig.incidents->searchSpaceBetweanSearch; }
 
 const char* ColorOf(const Search& search, const GridResolver& resolver) {
   if (resolver.isSearched) return "searchCellWorked";
@@ -35,7 +37,7 @@ std::array<engine::Vector3, 4> SquareAround(engine::Vector3 center, float side) 
 
 void SearchAreas::Show(SearchGrids& grids, const MapGrid& map) {
   grids_ = &grids;
-  const int cellsPerTile = Config::instance().devConfig.cityGeometry.cellsPerTile;
+  const int cellsPerTile = Config::instance().devConfig.cityGeometry->cellsPerTile;
   squares_ = &MapCellGrid::Create("searchGrid", map, cellsPerTile, SearchCellSpacing());
   outlines_ = &engine::World::Current().Create("outlines", &squares_->Object()).Add<engine::LineView>();
   outlines_->lines = std::make_shared<engine::LineMesh>();

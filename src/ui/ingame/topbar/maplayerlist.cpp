@@ -1,5 +1,7 @@
 // A switch for each layer of the map. The player's choices last from one run to the next.
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "ui/state/viewdata.h"
@@ -62,7 +64,7 @@ void MapLayerList::SetUp(engine::SceneObject& row, const LayerOption& option) {
   });
   const Config& config = Config::instance();
   ViewData::ChangeLayerVisibility(option.layer, option.stored ? config.playerConfig.display.*option.stored
-                                                              : config.devConfig.cityGeometry.sceneMergeEnabled);
+                                                              : config.devConfig.cityGeometry->sceneMergeEnabled);
 }
 
 }  // namespace corvantis

@@ -1,6 +1,8 @@
 // The buttons for pause and the four speeds. A tap on the clock pauses too.
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/dificultysconfig.h"
+#include "config/gameconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/controls/toggle.h"
@@ -43,7 +45,7 @@ void SpeedControls::Created() {
 }
 
 void SpeedControls::Enabled() {
-  const auto& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  const auto& difficulties = *Config::instance().devConfig.game->dificultyConfig;
   const bool noPause = difficulties.GetDificulty(GameManager::instance->levelData->dificulty).noActivePause;
   Lock(TimeSpeeds::PAUSE).SetBlocking(noPause, BlockReason::PROGRESS);
   TimeController::UpdateUIChangeSpped();

@@ -1,6 +1,7 @@
 #include "ui/ingame/traffic/trafficdisplay.h"
 
 #include "config/config.h"
+#include "config/simulationconfig.h"
 #include "core/math/vectors.h"
 #include "engine/scene/world.h"
 #include "engine/view/lineview.h"
@@ -48,7 +49,7 @@ void TrafficDisplay::Show(RoadblockJamController& jams, RoadGraph& roads) {
     view.sortingLayer = TRAFFIC_SORTING_LAYER;
     view.order = order++;
   }
-  if (const auto mode = Config::instance().devConfig.trafficConfig.DisplayMode;
+  if (const auto mode = Config::instance().devConfig.trafficConfig->DisplayMode;
       mode != WayCongestionDisplayMode::LIT_JAMS)
     DrawAllRoads(roads, mode);
   else

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "engine/base/enumtable.h"
 #include "engine/scene/world.h"
@@ -35,7 +36,7 @@ constexpr engine::Vector3 DOT_LENGTH{0.0005f, 0, 0};
 // The looks are those of the default settings.
 float WidthFactor() {
   static const GameConfig USUAL;
-  const GameConfig& config = Config::instance().devConfig.game;
+  const GameConfig& config = *Config::instance().devConfig.game;
   const bool isFar = ViewData::CameraHeight() > config.cameraDistanceToChangeWidthOfPath;
   return isFar ? config.pathWidth / USUAL.pathWidth : config.smallWidthOfPath / USUAL.smallWidthOfPath;
 }

@@ -3,6 +3,8 @@
 #include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
+#include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
@@ -26,7 +28,7 @@ constexpr double PATIENCE = 2, SETTLING = 0.5;  // real seconds; the second afte
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
-  const auto& limits = config.devConfig.optimizationConfig;
+  const auto& limits = *config.devConfig.optimizationConfig;
   const bool isTooFar =
       config.playerConfig.options.gameplay.hidePath && ViewData::CameraHeight() > limits.whenStopDrawLineCameraDistance;
   return limits.drawLines && limits.drawLines2 && !isTooFar && SceneMerging::instance->LinesShown();

@@ -1,6 +1,7 @@
 #include "ui/ingame/units/unitroutes.h"
 
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/scene/world.h"
 #include "incidents/map/scene.h"
 #include "map/paths/path.h"
@@ -54,7 +55,7 @@ void UnitRoutes::ShowPlan() {
 
 void UnitRoutes::ShowQueue() {
   const TaskExecuter& tasks = unit_->GetTaskExecuter();
-  if (!unit_->isSelected || !tasks.HasTasksQueued() || !Config::instance().devConfig.game.drawTaskQueue)
+  if (!unit_->isSelected || !tasks.HasTasksQueued() || !Config::instance().devConfig.game->drawTaskQueue)
     return queue_.Hide();
   std::vector<engine::Vector3> stops;
   for (const auto& task : tasks.AllTasks())

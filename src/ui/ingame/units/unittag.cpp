@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -137,7 +138,7 @@ bool UnitTag::IsParked(bool holdsStill) {
 
 void UnitTag::FadeAway() {
   const auto district = SceneMerging::instance->ScenesMerged() ? unit_->GetDistrict() : nullptr;
-  const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game.TAG_MOVE_DURATION;
+  const float step = engine::TheClock().FrameTime() / Config::instance().devConfig.game->TAG_MOVE_DURATION;
   const float before =
       std::exchange(gone_, engine::MoveTowards(gone_, district || unit_->State() == UnitState::HIDE, step));
   if (const auto own = unit_->GetDistrict(); own && gone_ > 0 && unit_->State() != UnitState::HIDE)

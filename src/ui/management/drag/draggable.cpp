@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/control.h"
 #include "ui/toolkit/controls/holdablebutton.h"

@@ -4,6 +4,7 @@
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
+#include "config/weatherconfig.h"
 #include "mails/mailinstance.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -22,7 +23,7 @@ void ShowBadgeCount(engine::SceneObject& tab, ptrdiff_t count) {
 }
 
 bool IsSevere(const WeatherForecast& weather) {
-  const WeatherNotifications& limits = Config::instance().devConfig.weatherNotifications;
+  const WeatherNotifications& limits = *Config::instance().devConfig.weatherNotifications;
   return std::ranges::max(weather.temperature) >= limits.hotTmpC ||
          std::ranges::min(weather.temperature) <= limits.coldTmpC ||
          std::ranges::max(weather.windSpeed) >= limits.windSpeedMs ||

@@ -1,6 +1,7 @@
 #include "ui/menus/credits/credits.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/animation/sequenceplayer.h"
 #include "engine/data/shipped.h"

@@ -2,7 +2,9 @@
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/gameconfig.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/layout/layouts.h"
 #include "model/level/leveldata.h"
@@ -14,7 +16,7 @@
 namespace corvantis {
 namespace {
 
-int ObligationLimit() { return Config::instance().devConfig.game.careerPointsConfig.obligationNewDistrictLimit; }
+int ObligationLimit() { return Config::instance().devConfig.game->careerPointsConfig->obligationNewDistrictLimit; }
 
 // Who has to expand may keep less than the limit.
 DistrictChoice::Terms TermsOf(const LevelData& level) {

@@ -6,6 +6,7 @@
 #include "city/choice/districtneighbours.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/math/vectors.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"

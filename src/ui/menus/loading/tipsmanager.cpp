@@ -3,6 +3,7 @@
 #include <random>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"

@@ -1,6 +1,7 @@
 #include "ui/menus/options/optionspanel.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/audio/audiomixer.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/localformat.h"

@@ -1,6 +1,7 @@
 #include "ui/menus/pause/errorhandler.h"
 
 #include "config/config.h"
+#include "config/webserviceconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
@@ -43,7 +44,7 @@ void ErrorHandler::Created() {
 
 void ErrorHandler::Fill(const engine::Picture& screen) {
   payloadData_ = ErrorData::Gather(screen);
-  const bool isSent = !Config::instance().devConfig.webService.bugReportServer.empty();
+  const bool isSent = !Config::instance().devConfig.webService->bugReportServer.empty();
   SetText(Object(), "explanation", isSent ? "text.report.isSent" : "text.report.isWritten");
   SetText(Object(), "sendText", isSent ? "text.report.send" : "text.report.write");
   SetText(Object(), "contents", ContentsOf(payloadData_));

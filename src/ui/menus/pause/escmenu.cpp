@@ -2,6 +2,8 @@
 
 #include "calendar/timecontroller.h"
 #include "config/config.h"
+#include "config/dificultysconfig.h"
+#include "config/gameconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "engine/app/application.h"
@@ -70,7 +72,7 @@ void EscMenu::OpenInstead(PlayMenuPanelLoadGame* window) {
 
 void EscMenu::BlockSaving() {
   const GameManager& game = *GameManager::instance;
-  const DificultysConfig& difficulties = Config::instance().devConfig.game.dificultyConfig;
+  const DificultysConfig& difficulties = *Config::instance().devConfig.game->dificultyConfig;
   auto& blocker = *saveBtn_->Object().Get<ButtonInteractableChange>();
   blocker.SetBlocking(game.gameMode != GameMode::MANAGEMENT, BlockReason::ONLY_VIEW);
   blocker.SetBlocking(difficulties.GetDificulty(game.levelData->dificulty).onlnyAutoSave, BlockReason::SITUATION);

@@ -1,5 +1,6 @@
 #include "ui/menus/setup/careerstagewindow.h"
 
+#include "config/careerconfig.h"
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
@@ -16,7 +17,7 @@ constexpr CareerStage CAREER_STAGES[] = {CareerStage::JUNIOR, CareerStage::MIDDL
                                          CareerStage::PRINCIPAL};
 
 CareerStage HighestUnlocked() {
-  const CareerConfig& config = Config::instance().devConfig.careerConfig;
+  const CareerConfig& config = *Config::instance().devConfig.careerConfig;
   if (config.unlockAllCareerStages) return CareerStage::PRINCIPAL;
   const auto progress = GameSaves::LoadGlobalProgress();
   return std::max(progress ? progress->maxUnlockedCareerStage : CareerStage::JUNIOR, config.entryCareerStage);
@@ -50,7 +51,7 @@ void CareerStageWindow::Show() {
 }
 
 void CareerStageWindow::FillLabel(engine::SceneObject& label, CareerStage stage, bool isLocked) {
-  const auto* milestone = Config::instance().devConfig.careerConfig.MilestoneOf(stage);
+  const auto* milestone = Config::instance().devConfig.careerConfig->MilestoneOf(stage);
   label.name = engine::NameOf(stage);
   SetText(label, "name", NameOf(stage));
   SetText(label, "description",

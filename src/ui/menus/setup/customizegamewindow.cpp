@@ -2,6 +2,7 @@
 
 #include "calendar/dutydateutil.h"
 #include "config/config.h"
+#include "config/storyconfig.h"
 #include "content/calls/callids.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/guarded.h"
@@ -54,7 +55,7 @@ void CustomizeGameWindow::AddRows() {
 }
 
 void CustomizeGameWindow::AddStoryRows() {
-  const std::string& path = Config::instance().devConfig.storyModulesConfig.freegame.StoryModulesPath;
+  const std::string& path = Config::instance().devConfig.storyModulesConfig->freegame.StoryModulesPath;
   bool isFirst = true;
   for (const auto story = StoryModuleListData::FromStreamingAssets(path); const auto& module : story->storyModules) {
     if (!module->freegameSpecification || !module->freegameSpecification->userCanDeactivate) continue;

@@ -1,6 +1,7 @@
 #include "ui/menus/setup/districtsviewselectpanel.h"
 
 #include "city/records/districtsdata.h"
+#include "config/careerconfig.h"
 #include "config/config.h"
 #include "core/text/lxmanager.h"
 #include "engine/scene/sceneobject.h"
@@ -82,7 +83,7 @@ void DistrictsViewSelectPanel::ShowFreeGame() {
 
 void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
   if (std::exchange(chosenCareerStage_, stage) == stage) return;
-  const auto* milestone = Config::instance().devConfig.careerConfig.MilestoneOf(stage);
+  const auto* milestone = Config::instance().devConfig.careerConfig->MilestoneOf(stage);
   DistrictChoice::Terms terms = view_->Choice().GetTerms();
   terms.points = milestone ? milestone->initialCareerPoints : 0;
   terms.minToSpend = milestone ? milestone->minToSpendCareerPoints : 0;

@@ -1,6 +1,7 @@
 #include "ui/menus/setup/leveldificultywindow.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/enumtable.h"
 #include "engine/ui/controls/button.h"

@@ -1,6 +1,7 @@
 #include "ui/toolkit/camera/citymapcamera.h"
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -165,7 +166,7 @@ Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
 }
 
 void CityMapCamera::ClampCamera() {
-  if (!IsInitialized() || Config::instance().devConfig.validation.cameraClampOff) return;
+  if (!IsInitialized() || Config::instance().devConfig.validation->cameraClampOff) return;
   const Vector3 position = Object().Position();
   const float height = std::max(minHeight_, std::min(position.y, MaxHeight()));
   const Vector2 place = ClampToArea({position.x, position.z}, height), half = HalfView() * height;

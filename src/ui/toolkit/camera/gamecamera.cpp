@@ -1,6 +1,8 @@
 #include "ui/toolkit/camera/gamecamera.h"
 
+#include "config/cityconfig.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -41,7 +43,7 @@ void GameCamera::Created() {
 }
 
 void GameCamera::Init(int gridW, int gridH) {
-  CityMapCamera::Init(gridW, gridH, Config::instance().devConfig.cityGeometry.quadSize, TileGrid::BORDER_WIDTH);
+  CityMapCamera::Init(gridW, gridH, Config::instance().devConfig.cityGeometry->quadSize, TileGrid::BORDER_WIDTH);
   minHeight_ = MIN_POSITION_Y;
   zoom_ = {};
   glide_.Stop();

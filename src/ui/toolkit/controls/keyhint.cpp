@@ -1,6 +1,7 @@
 #include "ui/toolkit/controls/keyhint.h"
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/data/path.h"

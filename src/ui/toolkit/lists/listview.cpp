@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "config/config.h"
+#include "config/technicalconfig.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -86,7 +87,7 @@ void ListView::Enabled() { lastFlush_ = -std::numeric_limits<double>::infinity()
 
 void ListView::LateUpdate() {
   if (!needRefresh_ && !needArranging_) return;
-  if (engine::TheClock().Time() - lastFlush_ > Config::instance().devConfig.optimizationConfig.listViewAbstract)
+  if (engine::TheClock().Time() - lastFlush_ > Config::instance().devConfig.optimizationConfig->listViewAbstract)
     Flush();
 }
 

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "config/technicalconfig.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/physics/spherecollider.h"
@@ -255,7 +256,7 @@ TEST_F(GameCameraTest, StaysNearTheCity) {
   EXPECT_EQ(PlaceAt({-100, 5, -12}).x, 0);
   EXPECT_NEAR(PlaceAt({16, 100, -12}).y, 27.713, 1e-2);
 
-  Config::instance().devConfig.validation.cameraClampOff = true;
+  Config::instance().devConfig.validation->cameraClampOff = true;
   EXPECT_THAT(PlaceAt({-100, 500, 100}), IsAt(Vector3{-100, 500, 100}));
 }
 
