@@ -144,6 +144,7 @@ void City::FindDistricts(const Extract& extract) {
     throw std::runtime_error(engine::Format(
         "A city needs more than {0} connected roads, and this one has {1}. Take an extract of a larger area.",
         ROADS_TO_START_ON, CountInside(StartsOf(streets), outline.rings)));
+  if (settings_.leftOut.empty()) streetsOutside = CountOutside(streets, outline.rings);
   Box box;
   for (const District& district : districts_.list) box.Add(district.rings);
   // Saved games may still have what has been left out since.
@@ -154,18 +155,29 @@ void City::FindDistricts(const Extract& extract) {
   settings_.boundary = outline.boundary ? outline.boundary->id : districts_.list.front().heart.id;
 }
 
+bool City::IsHere(Point at) const {
+  const int cell = districts_.grid.IndexAt(at);
+  return cell >= 0 && districts_.cells[cell] >= 0;
+}
+
+// But for those along the outline, whose cells may lie beyond it.
+int City::CountOutside(const std::vector<Road>& streets, const Paths& outline) const {
+  return static_cast<int>(std::ranges::count_if(streets, [&](const Road& street) {
+    const Point middle = Middle(street.line);
+    bool isNearby = false;
+    districts_.grid.VisitAround(middle, 50, [&](int cell) { isNearby |= districts_.cells[cell] >= 0; });
+    return !isNearby && IsInside(middle, outline);
+  }));
+}
+
 std::vector<std::pair<std::string, int>> City::CountPlaces() const {
-  const auto isHere = [this](Point at) {
-    const int cell = districts_.grid.IndexAt(at);
-    return cell >= 0 && districts_.cells[cell] >= 0;
-  };
   const auto count = [&](std::initializer_list<std::string_view> types) {
     return static_cast<int>(std::ranges::count_if(places_, [&](const Place& place) {
-      return std::ranges::count(types, place.type) && isHere(Middle(place.outline));
+      return std::ranges::count(types, place.type) && IsHere(Middle(place.outline));
     }));
   };
   const auto houses =
-      std::ranges::count_if(buildings_, [&](const Building& building) { return isHere(Middle(building.rings[0])); });
+      std::ranges::count_if(buildings_, [&](const Building& building) { return IsHere(Middle(building.rings[0])); });
   return {{"houses", static_cast<int>(houses)},
           {"restaurants", count({"restaurant", "bar", "pub", "cafe"})},
           {"banks", count({"bank"})},
@@ -221,6 +233,7 @@ std::shared_ptr<DistrictBounds> City::MakeDistrict(size_t index, const Shares& s
 DistrictsData City::MakeDistricts(const std::string& id) const {
   DistrictsData data;
   data.name = settings_.name;
+  data.otherNames = settings_.otherNames;
   data.climate = settings_.climate;
   data.countryIncidents = settings_.countryIncidents;
   data.lon = static_cast<float>(Longitude(center_));

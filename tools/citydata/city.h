@@ -24,6 +24,7 @@ class City {
   const CitySettings& Settings() const { return settings_; }  // with all that was left out
   // Of each kind that incidents need and the game doesn't make up.
   std::vector<std::pair<std::string, int>> CountPlaces() const;
+  int streetsOutside = 0;  // that can be reached, but belong to no district
   // `id` names the folder of its tiles.
   corvantis::DistrictsData MakeDistricts(const std::string& id) const;
   // Each shape stands in the tile that its middle lies in.
@@ -35,6 +36,8 @@ class City {
   struct Shares;
   void FindRoads(const Extract& extract);
   void FindDistricts(const Extract& extract);
+  bool IsHere(Point at) const;  // in one of the districts
+  int CountOutside(const std::vector<Road>& streets, const Paths& outline) const;
   std::vector<int> Stages() const;
   std::vector<Shares> CountShares() const;
   std::shared_ptr<corvantis::DistrictBounds> MakeDistrict(size_t index, const Shares& shares) const;

@@ -43,9 +43,15 @@ std::vector<uint16_t> CostsOf(const Extract& extract, const Grid& grid, const Pa
     if (area.IsWater()) grid.VisitArea(area.rings, raise(170));
   for (const Way& way : extract.ways)
     if (const double barrier = BarrierOf(way)) grid.VisitLine(way.line, raise(barrier));
-  for (const Area& area : extract.areas)
-    if (IsLake(area)) grid.VisitArea(area.rings, [&](int index) { costs[index] = 0; });
   return costs;
+}
+
+// Lakes belong to no district, but over bridges districts grow onto islands.
+std::vector<bool> LakesOf(const Extract& extract, const Grid& grid) {
+  std::vector<bool> isLake(grid.Count());
+  for (const Area& area : extract.areas)
+    if (IsLake(area)) grid.VisitArea(area.rings, [&](int index) { isLake[index] = true; });
+  return isLake;
 }
 
 std::vector<Path> GuidesOf(const Extract& extract, const Paths& outline) {
@@ -126,9 +132,15 @@ void Renumber(std::vector<int>& cells, const std::vector<int>& kept, int all) {
 }
 
 // Returns the region of each suburb: its district, or one of its own after the `named` ones.
-std::vector<int> Grow(const Extract& extract, const Paths& outline, const std::vector<Suburb>& suburbs, int named,
-                      Districts& districts) {
+std::vector<int> Grow(const Extract& extract, const std::vector<Road>& roads, const Paths& outline,
+                      const std::vector<Suburb>& suburbs, int named, Districts& districts) {
   std::vector<uint16_t> costs = CostsOf(extract, districts.grid, outline);
+  const std::vector<bool> isLake = LakesOf(extract, districts.grid);
+  std::vector<bool> isBridge(isLake.size());
+  for (const Road& road : roads)
+    if (road.isBridge) districts.grid.VisitLine(road.line, [&](int cell) { isBridge[cell] = true; });
+  for (size_t cell = 0; cell < costs.size(); ++cell)
+    if (isLake[cell] && !isBridge[cell]) costs[cell] = 0;
   std::vector<int> seeds, regionOf;
   for (const Suburb& suburb : suburbs) {
     seeds.push_back(districts.grid.IndexAt(suburb.center));
@@ -136,8 +148,8 @@ std::vector<int> Grow(const Extract& extract, const Paths& outline, const std::v
     regionOf.push_back(suburb.district < 0 ? named++ : suburb.district);
   }
   districts.cells = GrowRegions(districts.grid, costs, seeds);
-  for (int& region : districts.cells)
-    if (region != NO_REGION) region = regionOf[region];
+  for (size_t cell = 0; cell < costs.size(); ++cell)
+    if (int& region = districts.cells[cell]; region != NO_REGION) region = isLake[cell] ? NO_REGION : regionOf[region];
   return regionOf;
 }
 
@@ -156,7 +168,7 @@ Districts GrowDistricts(const Extract& extract, const std::vector<Road>& roads, 
   Districts districts;
   const Grid& grid = districts.grid = Grid::OverTiles(box, CELLS_PER_TILE);
   const int named = std::ranges::max(suburbs, {}, &Suburb::district).district + 1;
-  const std::vector<int> regionOf = Grow(extract, outline, suburbs, named, districts);
+  const std::vector<int> regionOf = Grow(extract, roads, outline, suburbs, named, districts);
   const int all = std::ranges::max(regionOf) + 1;
   std::vector<int> kept = JoinRegions(roads, districts, Numbers(named, all), all, named ? INT_MAX : ROADS_TO_START_ON);
   kept = named ? Numbers(0, named) : Reachable(kept, CountLinks(roads, grid, districts.cells, all));

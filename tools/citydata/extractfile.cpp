@@ -61,6 +61,8 @@ Path ToRing(const osmium::NodeRefList& nodes, bool outer) {
   return ring;
 }
 
+bool IsMissing(const osmium::NodeRef& node) { return !node.location().valid(); }
+
 class Collector : public osmium::handler::Handler {
  public:
   explicit Collector(Extract& extract) : extract_(extract) {}
@@ -81,7 +83,17 @@ class Collector : public osmium::handler::Handler {
       to.nodes.push_back(node.ref());
       to.line.push_back(ToPoint(node.location()));
     }
+    if (way.ends_have_same_id() && std::ranges::any_of(way.nodes(), IsMissing)) AddCutArea(way);
     if (to.nodes.size() > 1) extract_.ways.push_back(std::move(to));
+  }
+
+  // The library makes no area where the extract lacks a point of the outline.
+  void AddCutArea(const osmium::Way& way) {
+    Area area;
+    CopyFeature(way, area);
+    area.id = osmium::object_id_to_area_id(way.id(), osmium::item_type::way);
+    area.rings = {ToRing(way.nodes(), true)};
+    if (area.rings.front().size() > 2) extract_.areas.push_back(std::move(area));
   }
 
   void relation(const osmium::Relation& relation) {

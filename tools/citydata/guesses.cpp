@@ -55,6 +55,20 @@ std::string GuessName(const Extract& extract, const Outline& outline, const std:
   return likely > 0 && named.front()->Has("name") ? (*named.front())["name"] : fileName;
 }
 
+std::string OtherNamesOf(const std::string& name, const Extract& extract, const Outline& outline) {
+  std::vector<const Feature*> places;
+  for (const Spot* town : TownsIn(extract, outline)) places.push_back(town);
+  if (outline.boundary) places.push_back(outline.boundary);
+  std::set<std::string> others;
+  for (const Feature* place : places)
+    for (const auto& [key, value] : place->tags)
+      if ((*place)["name"] == name && (key.starts_with("name:") || key == "alt_name" || key == "int_name"))
+        others.insert(value);
+  std::string lines;
+  for (const std::string& other : others) lines += other + "\n";
+  return lines;
+}
+
 std::string NameOfCountry(const std::string& code) {
   icu::UnicodeString name;
   std::string text;
@@ -147,6 +161,7 @@ corvantis::CountryRaces GuessRaces(double longitude, double latitude) {
 
 void FillIn(CitySettings& settings, const Extract& extract, const Outline& outline) {
   if (settings.name.empty()) settings.name = GuessName(extract, outline, settings.fileName);
+  settings.otherNames = OtherNamesOf(settings.name, extract, outline);
   const Point center = CenterOf(extract, outline, settings.name);
   FillInCountry(settings, extract, outline, center);
   if (settings.population <= 0) settings.population = GuessPopulation(extract, outline, settings.name);

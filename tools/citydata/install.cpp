@@ -102,6 +102,9 @@ void SumUp(const City& city, const corvantis::DistrictsData& districts, const Pr
     if (count == 0 || (kind == "houses" && count < roads / ROADS_A_HOUSE))
       few += engine::Format(few.empty() ? "{0} {1}" : ", {0} {1}", count, kind);
   if (!few.empty()) progress("The map shows " + few + ": incidents that need such places are rare or left out");
+  if (city.streetsOutside > 0)
+    progress(engine::Format("Streets that belong to no district, since water parts them from the others: {0}",
+                            city.streetsOutside));
   if (!settings.otherCountry.empty())
     progress(engine::Format("Taken to be in {0}; --country {1} changes it", settings.country, settings.otherCountry));
 }

@@ -101,6 +101,14 @@ Place ToPlace(const Feature& feature, const std::string& type, Path outline) {
           IsStation(type) ? Address() : AddressOf(feature)};
 }
 
+// On the plot of a station that has none.
+std::string NameOfHouse(const std::vector<std::pair<std::string, const Area*>>& areas, const Area& plot,
+                        const std::string& type) {
+  for (const auto& [other, house] : areas)
+    if (other == type && house->Has("name") && plot.Contains(Middle(house->rings.front()))) return (*house)["name"];
+  return {};
+}
+
 // A station that is there already only gains the name that it lacked.
 void Add(Place place, std::vector<Place>& places) {
   if (IsStation(place.type)) {
@@ -173,7 +181,9 @@ std::vector<Place> FindPlaces(const Extract& extract) {
   for (auto area = areas.begin(); area != areas.end(); ++area) {
     const auto& [type, shape] = *area;
     if (std::any_of(areas.begin(), area, isPartOf(type, Middle(shape->rings.front())))) continue;
-    Add(ToPlace(*shape, type, shape->rings.front()), places);
+    Place place = ToPlace(*shape, type, shape->rings.front());
+    if (place.name.empty() && IsStation(type)) place.name = NameOfHouse(areas, *shape, type);
+    Add(std::move(place), places);
   }
   // Where the real hospital is mapped with care, a mere point that is called one is a doctors' house.
   const bool hasRealHospital = std::ranges::any_of(extract.areas, TakesEmergencies);

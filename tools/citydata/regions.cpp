@@ -38,13 +38,29 @@ std::vector<int> CellsOfAny(const std::vector<int>& regions) {
   return cells;
 }
 
+bool TouchesACorner(const Grid& grid, int cell, const std::vector<int>& regions) {
+  return std::any_of(NEIGHBOURS.begin() + 4, NEIGHBOURS.end(), [&](const std::pair<int, int>& by) {
+    const int x = cell % grid.width + by.first, y = cell / grid.width + by.second;
+    return grid.Has(x, y) && regions[grid.Index(x, y)] != NO_REGION;
+  });
+}
+
 // Cells that touch their region at a corner only would tear its outline apart: they go to a region that
-// they share a side with, if any.
+// they share a side with, if any. Islands stay whole.
 void MendCorners(const Grid& grid, const std::vector<int>& seeds, std::vector<int>& regions) {
   std::vector<int> mended(regions.size(), NO_REGION);
   for (size_t i = 0; i < seeds.size(); ++i) mended[seeds[i]] = static_cast<int>(i);
   Spread(grid, seeds, mended, [&](int cell, int region) { return regions[cell] == region; });
   Spread(grid, CellsOfAny(mended), mended, [&](int cell, int) { return regions[cell] != NO_REGION; });
+  const std::vector<int> mainland = mended;
+  const auto isIsland = [&](int cell, int) {
+    return regions[cell] != NO_REGION && !TouchesACorner(grid, cell, mainland);
+  };
+  for (const int cell : CellsOfAny(regions)) {
+    if (mended[cell] != NO_REGION || !isIsland(cell, NO_REGION)) continue;
+    mended[cell] = regions[cell];
+    Spread(grid, {cell}, mended, isIsland);
+  }
   regions = std::move(mended);
 }
 

@@ -32,11 +32,12 @@ struct CitySettings {
   int32_t population = 0;
   std::vector<DistrictSettings> districts;
   std::vector<DistrictSettings> leftOut;  // land that the city does without
-  corvantis::CountryRaces races;
+  corvantis::CountryRaces races{.white = 0, .afam = 0, .asian = 0};
   std::vector<corvantis::CountryIncidents> countryIncidents;
   corvantis::CityClimate climate;
 
   std::string fileName;      // of the extract, without endings: a hint at the name
+  std::string otherNames;    // of the city in other languages, a line each
   std::string otherCountry;  // where the country is only a guess: the next likely one
 };
 

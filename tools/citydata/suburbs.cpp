@@ -11,7 +11,9 @@
 namespace citydata {
 namespace {
 
-constexpr size_t MOST_ROADS = 1400;  // around one centre; halves of more can each be started on
+constexpr size_t MOST_ROADS = 1400;      // around one centre; halves of more can each be started on
+constexpr double LEAST_LANDMARK = 3000;  // square metres
+constexpr double AROUND_LANDMARK = 600;  // metres
 
 using Streets = std::vector<const Road*>;
 
@@ -49,11 +51,38 @@ Suburb FindPlace(const Extract& extract, const Paths& outline, const std::string
                            "\". Mend its name in the settings, or tell its position there.");
 }
 
-// On the street nearest to their middle, and named after the longest one whose name is still free.
-Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others) {
+// Squares, stations and parks by whose names people tell where they live.
+std::vector<Suburb> LandmarksOf(const Extract& extract) {
+  std::vector<Suburb> landmarks;
+  const auto add = [&](const Feature& place, Point at) {
+    const bool isKnown =
+        place.Is("place", {"square"}) || place.Is("railway", {"station"}) || place.Is("leisure", {"park"});
+    if (isKnown && place.Has("name")) landmarks.push_back({at, -1, place.id, place["name"]});
+  };
+  for (const Spot& spot : extract.spots) add(spot, spot.at);
+  for (const Area& area : extract.areas)
+    if (area.SquareMeters() > LEAST_LANDMARK) add(area, Middle(area.rings.front()));
+  return landmarks;
+}
+
+std::string NearestLandmark(Point at, const std::vector<Suburb>& landmarks, const std::vector<Suburb>& others) {
+  std::string name;
+  double nearest = AROUND_LANDMARK / GroundMeters(at);
+  for (const Suburb& landmark : landmarks) {
+    if (Distance(landmark.center, at) >= nearest || std::ranges::count(others, landmark.name, &Suburb::name)) continue;
+    name = landmark.name;
+    nearest = Distance(landmark.center, at);
+  }
+  return name;
+}
+
+// On the street nearest to their middle. Named after a landmark, else after the longest street whose name is free.
+Suburb AmidStreets(const Streets& streets, const std::vector<Suburb>& others, const std::vector<Suburb>& landmarks) {
   const Point middle = MiddleOf(streets);
   const Road* central =
       std::ranges::min(streets, {}, [&](const Road* street) { return Distance(PlaceOf(street), middle); });
+  if (const std::string name = NearestLandmark(middle, landmarks, others); !name.empty())
+    return {PlaceOf(central), -1, central->id, name};
   std::map<std::string, double> lengths;
   for (const Road* street : streets)
     if (street->roadClass >= PRIMARY && street->roadClass < SERVICE && !street->isNumbered)
@@ -128,14 +157,16 @@ std::vector<Suburb> SuburbsByMap(const Extract& extract, const Paths& outline, c
   std::vector<Suburb> suburbs = PlacesIn(
       extract, outline, {"city", "town", "borough", "suburb", "quarter", "neighbourhood", "village", "hamlet"});
   const size_t mapped = suburbs.size();
-  if (suburbs.empty()) suburbs.push_back(AmidStreets(streets, {}));
+  const std::vector<Suburb> landmarks = LandmarksOf(extract);
+  if (suburbs.empty()) suburbs.push_back(AmidStreets(streets, {}, landmarks));
   for (size_t splits = streets.size() / ROADS_TO_START_ON; splits > 0; --splits) {
     const std::vector<Streets> shares = ShareOut(streets, suburbs);
     const size_t largest = std::ranges::max_element(shares, {}, &Streets::size) - shares.begin();
     if (shares[largest].size() <= MOST_ROADS) break;
     const auto [near, far] = Halves(shares[largest], suburbs[largest].center);
-    if (largest >= mapped) suburbs.erase(suburbs.begin() + largest), suburbs.push_back(AmidStreets(near, suburbs));
-    suburbs.push_back(AmidStreets(far, suburbs));
+    if (largest >= mapped)
+      suburbs.erase(suburbs.begin() + largest), suburbs.push_back(AmidStreets(near, suburbs, landmarks));
+    suburbs.push_back(AmidStreets(far, suburbs, landmarks));
   }
   return suburbs;
 }

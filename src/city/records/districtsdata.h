@@ -30,6 +30,7 @@ class DistrictsData {
   };
 
   std::string name;
+  std::string otherNames;  // what other languages call it, a line each
   bool bigCity = false;
   Bbox bbox;                                               // Web-Mercator metres; all zero: not told
   std::vector<std::shared_ptr<OsmPolygon>> initialBounds;  // the area that was first asked for

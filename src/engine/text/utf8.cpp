@@ -2,7 +2,10 @@
 
 #include <unicode/bytestream.h>
 #include <unicode/casemap.h>
+#include <unicode/translit.h>
 #include <unicode/utf8.h>
+
+#include <memory>
 
 namespace engine {
 namespace {
@@ -48,5 +51,15 @@ std::string_view Truncate(std::string_view text, size_t count) {
 
 std::string ToUpper(std::string_view text) { return ChangeCase(text, icu::CaseMap::utf8ToUpper); }
 std::string ToLower(std::string_view text) { return ChangeCase(text, icu::CaseMap::utf8ToLower); }
+
+std::string ToTypedLetters(std::string_view text) {
+  UErrorCode status = U_ZERO_ERROR;
+  static const std::unique_ptr<icu::Transliterator> letters(
+      icu::Transliterator::createInstance("Latin-ASCII", UTRANS_FORWARD, status));
+  icu::UnicodeString typed = icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), text.size()));
+  if (letters) letters->transliterate(typed);
+  std::string result;
+  return ToLower(typed.toUTF8String(result));
+}
 
 }  // namespace engine

@@ -18,5 +18,7 @@ std::string_view Truncate(std::string_view text, size_t count);
 // By the rules of Unicode, not of one language.
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
+// Lower case, in the letters of English: what somebody types who lacks the others. "Ærø" as "aero".
+std::string ToTypedLetters(std::string_view text);
 
 }  // namespace engine

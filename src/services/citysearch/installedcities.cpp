@@ -17,9 +17,10 @@ constexpr int64_t TWIN_ID_STEP = 1'000'000'000'000;  // above all ids of the map
 
 std::string SearchTextOf(const FoundCity& city) {
   const CitySuggestion& place = city.suggestion;
-  std::string text = place.name + "\n" + city.GetCityName() + "\n" + place.region + "\n" + place.country;
+  std::string text = place.name + "\n" + city.GetCityName() + "\n" + place.region + "\n" + place.country + "\n" +
+                     city.districts->otherNames;
   for (const auto& area : city.districts->areas) text += "\n" + area->Name();
-  return engine::ToLower(text);
+  return engine::ToTypedLetters(text);
 }
 
 }  // namespace
@@ -38,7 +39,7 @@ InstalledCities InstalledCities::Read() {
 }
 
 std::vector<FoundCity> InstalledCities::ByName(std::string_view text) const {
-  const std::string wanted = engine::ToLower(text);
+  const std::string wanted = engine::ToTypedLetters(text);
   std::vector<FoundCity> found = cities_;
   std::erase_if(found, [&](const FoundCity& city) { return SearchTextOf(city).find(wanted) == std::string::npos; });
   return found;

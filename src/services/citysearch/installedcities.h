@@ -13,7 +13,8 @@ class InstalledCities {
   static InstalledCities Read();
 
   const std::vector<FoundCity>& All() const { return cities_; }
-  // Those with the text in their name, in that of a district, their region or their country; case doesn't count.
+  // Those with the text in a name of theirs, in that of a district, their region or their country. Neither case nor
+  // accents count.
   std::vector<FoundCity> ByName(std::string_view text) const;
   std::vector<FoundCity> ByPosition(float lat, float lon) const;  // the nearest
   std::vector<FoundCity> AtRandom() const;

@@ -65,13 +65,15 @@ TEST_F(CitySearchTest, WithoutServersTheInstalledCitiesAnswer) {
 
 TEST_F(CitySearchTest, ATownThatWasAddedOnceMoreIsNotTakenForTheFirst) {
   const auto twin = BuiltinCities::ReadDistricts("liechtenstein");
-  twin->name = "Twin";
+  twin->name = "Tvilling";
+  twin->otherNames = "Twin\nTvíburi";
   engine::WriteFile(BuiltinCities::PlayersFolder() / "DistrictsData/my_twin.json", Serializer::ObjectToJsonFast(*twin));
   Begin(false);
-  EXPECT_THAT(Listed(search->SearchByName("twin")), ElementsAre("Twin"));
+  for (const char* typed : {"twin", "tviburi", "TVÍBURI"})
+    EXPECT_THAT(Listed(search->SearchByName(typed)), ElementsAre("Tvilling")) << typed;
   Listed(search->Choose(search->cities.front()));
-  EXPECT_EQ(found->name, "Twin");
-  EXPECT_THAT(Listed(search->LoadSuggestions()), testing::IsSupersetOf({"Twin", "Liechtenstein"}));
+  EXPECT_EQ(found->name, "Tvilling");
+  EXPECT_THAT(Listed(search->LoadSuggestions()), testing::IsSupersetOf({"Tvilling", "Liechtenstein"}));
 }
 
 TEST_F(CitySearchTest, AServerThatFailsIsStoodInFor) {

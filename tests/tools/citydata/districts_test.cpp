@@ -93,6 +93,29 @@ TEST(CityDistricts, MeetOnMainRoadsAndTakeInSmallSuburbs) {
   EXPECT_EQ(corners(west), corners(east));
 }
 
+TEST(CityDistricts, TakeInTheIslandsThatBridgesLeadTo) {
+  TestExtract place;
+  const double water[][4] = {
+      {1000, 500, 500, 3000}, {2500, 500, 500, 3000}, {1500, 500, 1000, 1000}, {1500, 2500, 1000, 1000}};
+  for (const auto& [x, y, width, height] : water) place.Rectangle(x, y, width, height, {{"natural", "water"}});
+  place.Streets(100, 1000, 8, 20);
+  place.Streets(1700, 1700, 6, 6);
+  for (const bool bridged : {false, true}) {
+    SCOPED_TRACE(bridged);
+    if (bridged)
+      place.Way({place.Node(800, 2000), place.Node(1700, 2010)}, {{"highway", "residential"}, {"bridge", "yes"}});
+    const Extract extract = place.Parse();
+    const Districts districts =
+        GrowDistricts(extract, MakeRoads(extract, {}), {extract.box.Outline()}, {{TestExtract::ToPoint(500, 2000), 0}});
+    const auto districtAt = [&](double x, double y) {
+      return districts.cells[districts.grid.IndexAt(TestExtract::ToPoint(x, y))];
+    };
+    EXPECT_EQ(districtAt(2000, 2000), bridged ? 0 : NO_REGION) << "the island";
+    EXPECT_EQ(districtAt(1250, 2005), NO_REGION) << "the water below the bridge";
+    EXPECT_EQ(districts.list.at(0).rings.size(), bridged ? 3u : 2u) << "the shores and the island";
+  }
+}
+
 TEST(Regions, HaveNoSpursAlongStreets) {
   const Point here = TestExtract::ToPoint(0, 0);
   const Grid grid = Grid::OverTiles({here, here}, 128);

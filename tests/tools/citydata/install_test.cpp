@@ -104,6 +104,15 @@ TEST(AddedCity, ItsPlayerHearsWhatIsGuessedAndWhatIsMissing) {
   EXPECT_THAT(told, testing::IsSupersetOf({HasSubstr("0 houses"), HasSubstr("--country")}));
 }
 
+TEST(AddedCity, HasThePeopleOfItsRegionAndItsNamesInOtherLanguages) {
+  TestExtract town;
+  town.Streets(0, 0, 20, 20);
+  town.Node(500, 500, {{"place", "town"}, {"name", "Havn"}, {"name:en", "Haven"}});
+  const corvantis::DistrictsData districts = City(town.Parse(), {}).MakeDistricts("my_havn");
+  EXPECT_EQ(districts.otherNames, "Haven\n");
+  EXPECT_GT(districts.areas.front()->races.white, 80);
+}
+
 TEST(AddedCity, KeepsAllRingsOfItsBoundary) {
   TestExtract place;
   const int64_t boundary =

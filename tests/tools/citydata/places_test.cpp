@@ -15,10 +15,13 @@ TEST(FindPlaces, OneStationForEachRealOne) {
   town.Node(100, 900, {{"amenity", "police"}});
   town.Node(200, 900, {{"amenity", "police"}, {"name", "Precinct"}});
   town.Node(400, 900, {{"amenity", "police"}, {"name", "Customs"}});
+  town.Rectangle(2000, 100, 200, 200, {{"amenity", "police"}});
+  town.Rectangle(2050, 150, 50, 50, {{"amenity", "police"}, {"building", "yes"}, {"name", "Headquarters"}});
   town.Node(410, 900, {{"amenity", "fire_station"}, {"addr:street", "High Street"}, {"addr:housenumber", "1"}});
   std::vector<std::string> found;
   for (const Place& place : FindPlaces(town.Parse())) found.push_back(place.type + ":" + place.name);
-  EXPECT_THAT(found, testing::ElementsAre("hospital:General", "police:Precinct", "police:Customs", "fire_station:"));
+  EXPECT_THAT(found, testing::UnorderedElementsAre("hospital:General", "police:Headquarters", "police:Precinct",
+                                                   "police:Customs", "fire_station:"));
 }
 
 }  // namespace
