@@ -10,6 +10,7 @@
 #include "config/config.h"
 #include "core/geo/iposmapper.h"
 #include "core/geo/metricunits.h"
+#include "core/geo/scalemapper.h"
 #include "map/data/citydata.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmpoi.h"
@@ -24,8 +25,9 @@ constexpr float USUAL_HEIGHT = 20;  // metres
 
 void createWorldCoordinates(CityData& cityData, const IPosMapper& posMapper, float metersScaler) {
   const float stretch = std::max(1.f, Config::instance().devConfig.cityGeometry->scaleBuildingsHeight) * metersScaler;
+  const ScaleMapper buildingMapper({1, stretch, 1}, posMapper);
   for (const auto& building : cityData.buildings)
-    createWorldCoordinates(*building, (building->height > 0 ? building->height : USUAL_HEIGHT) * stretch, posMapper);
+    createWorldCoordinates(*building, building->height > 0 ? building->height : USUAL_HEIGHT, buildingMapper);
   for (const auto& area : cityData.constructionAreas) createWorldCoordinates(*area, USUAL_HEIGHT, posMapper);
   for (const auto& road : cityData.highways) createWorldCoordinates(*road, 0, posMapper);
   for (const auto& poi : cityData.poi) createWorldCoordinates(static_cast<OsmShape&>(*poi), 0, posMapper);

@@ -8,15 +8,21 @@
 #include "engine/files/folders.h"
 #include "engine/text/format.h"
 #include "model/level/leveldata.h"
+#include "model/mods/incidentsoverrides.h"
 
 namespace corvantis {
 
 IncidentTypes::IncidentTypes(const std::shared_ptr<WeatherForecast>& weather) {
-  for (const auto& path : engine::ListFiles(engine::GameFolders().data / "Incidents", ".xml")) try {
-      Load(engine::ReadFile(path), path.filename(), weather);
+  const auto load = [&](const std::string& fileName, const auto& read) {
+    try {
+      Load(read(), fileName, weather);
     } catch (const std::exception& failure) {
-      engine::LogError(engine::Format("Failed to load {0}: {1}", path.filename().string(), failure.what()));
+      engine::LogError(engine::Format("Failed to load {0}: {1}", fileName, failure.what()));
     }
+  };
+  for (const auto& path : engine::ListFiles(engine::GameFolders().data / "Incidents", ".xml"))
+    load(path.filename(), [&] { return engine::ReadFile(path); });
+  for (const auto& file : IncidentsOverrides::modsIncidents) load(file.Item2(), [&] { return file.Item1(); });
   engine::Log(engine::Format("Loading incident types COMPLETE! types no: {0}", incidentTypes_.size()));
 }
 

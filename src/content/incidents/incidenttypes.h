@@ -15,7 +15,7 @@ struct WeatherForecast;
 // The incident types of one game, in the order in which they were first named.
 class IncidentTypes {
  public:
-  // Loads the files of the data folder; one that is broken is logged and costs only itself.
+  // Loads the files of the data folder, then those of mods; one that is broken is logged and costs only itself.
   explicit IncidentTypes(const std::shared_ptr<WeatherForecast>& weather = {});
 
   // Replaces a type of the same id.

@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
+#include "core/collections/lists.h"
 #include "core/collections/random.h"
 #include "core/serialization/serializer.h"
-#include "engine/base/ignorecase.h"
 #include "engine/files/folders.h"
 #include "engine/files/names.h"
 #include "engine/text/format.h"
@@ -44,8 +44,7 @@ void Names::Describe(engine::Members<Names>& m) {
 
 std::string NamesDatabase::GetFileName(std::string_view countryCode) {
   for (const NamesFile& entry : LoadTable())
-    for (const std::string& code : entry.isoCodes)
-      if (engine::EqualIgnoringCase(code, countryCode)) return entry.file;
+    if (ContainsString(entry.isoCodes, countryCode)) return entry.file;
   return DEFAULT_FILE;
 }
 

@@ -1,5 +1,6 @@
 // A short history that drops its oldest entry and can tell whether it goes to and fro between two.
 #pragma once
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 #include <vector>
@@ -15,9 +16,13 @@ class FixedSizeQueue {
   }
   FixedSizeQueue(size_t size, T firstItem) : FixedSizeQueue(size) { Enqueue(std::move(firstItem)); }
 
-  // The newest first.
-  const std::vector<T>& Items() const { return items_; }
-  T& Newest() { return items_.at(0); }
+  // The newest entry, and the newest that the predicate holds for; null where there is none.
+  T* First() { return items_.empty() ? nullptr : &items_.front(); }
+  template <class Predicate>
+  const T* FirstOrDefault(Predicate predicate) const {
+    const auto found = std::ranges::find_if(items_, predicate);
+    return found == items_.end() ? nullptr : &*found;
+  }
 
   void Enqueue(T item) {
     if (items_.size() == size_) items_.pop_back();
@@ -35,7 +40,7 @@ class FixedSizeQueue {
 
  private:
   size_t size_;
-  std::vector<T> items_;
+  std::vector<T> items_;  // the newest first
 };
 
 }  // namespace corvantis

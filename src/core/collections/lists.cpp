@@ -1,5 +1,6 @@
 #include "core/collections/lists.h"
 
+#include "core/collections/queries.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 
@@ -19,9 +20,7 @@ bool CanMove(size_t size, int oldIndex, int newIndex) {
 }
 
 int IndexOfString(const std::vector<std::string>& list, std::string_view text) {
-  const auto found =
-      std::ranges::find_if(list, [&](const auto& each) { return engine::EqualIgnoringCase(each, text); });
-  return found == list.end() ? -1 : static_cast<int>(found - list.begin());
+  return AnyIndex(list, [&](const std::string& each) { return engine::EqualIgnoringCase(each, text); });
 }
 
 }  // namespace corvantis

@@ -31,6 +31,9 @@ void AddDistinctRange(std::vector<T>& list, const Sequence& items) {
 
 // Whatever the case; -1 where there is none.
 int IndexOfString(const std::vector<std::string>& list, std::string_view text);
+inline bool ContainsString(const std::vector<std::string>& list, std::string_view text) {
+  return IndexOfString(list, text) >= 0;
+}
 
 // Removes the first equal element, if any; std::erase removes all.
 template <class T>

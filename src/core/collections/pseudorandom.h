@@ -19,6 +19,10 @@ class PseudoRandom {
     const float fraction = static_cast<float>(next() - 1) * 0x1p-31f;
     return fraction < 1 ? fraction : BELOW_ONE;
   }
+  // For whoever takes a stream of numbers: each call draws the next one from this generator.
+  auto asFloatStream() {
+    return [this] { return nextFloat(); };
+  }
 
  private:
   static constexpr int64_t MODULUS = 2147483647;

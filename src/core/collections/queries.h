@@ -1,8 +1,10 @@
 // Searches that the standard library lacks.
 #pragma once
+#include <algorithm>
 #include <functional>
 #include <iterator>
 #include <optional>
+#include <ranges>
 #include <type_traits>
 
 namespace corvantis {
@@ -46,6 +48,21 @@ auto AnyMaxBy(Sequence&& source, Selector selector) {
 template <class Sequence, class Selector>
 auto AnyMinBy(Sequence&& source, Selector selector) {
   return detail::AnyBest(source, selector, [](const auto& a, const auto& b) { return detail::Precedes(a, b); });
+}
+
+// The position of the first of the largest elements; nothing where there are no elements.
+template <class Sequence>
+std::optional<int> AnyMaxIndex(Sequence&& source) {
+  const auto largest = std::ranges::max_element(source, detail::Precedes<std::ranges::range_value_t<Sequence>>);
+  if (largest == std::ranges::end(source)) return std::nullopt;
+  return static_cast<int>(std::ranges::distance(std::ranges::begin(source), largest));
+}
+
+template <class Sequence>
+auto FirstOrNullable(Sequence&& source) {
+  std::optional<std::ranges::range_value_t<Sequence>> first;
+  if (const auto begin = std::ranges::begin(source); begin != std::ranges::end(source)) first = *begin;
+  return first;
 }
 
 // The position of the first element that the predicate holds for; -1 where there is none.

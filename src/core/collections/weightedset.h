@@ -22,7 +22,7 @@ class WeightedSet {
           if (weight < 0) throw std::invalid_argument("Cannot add negative number to weighted set");
           return weight;
         }) {
-    for (const T& element : elements) Add(element);
+    AddRange(elements);
   }
 
   int Count() const { return static_cast<int>(elements.size()); }
@@ -32,6 +32,12 @@ class WeightedSet {
     const float weight = scoringFunc(element);
     elements.push_back(std::move(element));
     partialSums.push_back(partialSums.empty() ? weight : partialSums.back() + weight);
+  }
+
+  // A refused weight ends it; what came before stays.
+  template <class Sequence>
+  void AddRange(const Sequence& elements) {
+    for (const T& element : elements) Add(element);
   }
 
   WeightedSet Without(const T& element) const {

@@ -22,4 +22,10 @@ engine::Vector2 WebMercatorMapper::ToWorldSpace(engine::Vector3 position) const 
 
 engine::Vector2 WebMercatorMapper::ToWorldSpace(engine::Vector2 p) const { return ToWorldSpace(ToVector3WithoutY(p)); }
 
+Bbox WebMercatorMapper::WorldBboxToWorldUnitsBbox(const Bbox& worldBbox) const {
+  const engine::Vector2 min = toWorldSpace(engine::Vector2{worldBbox.xMin, worldBbox.yMin});
+  const engine::Vector2 max = toWorldSpace(engine::Vector2{worldBbox.xMax, worldBbox.yMax});
+  return {.xMin = min.x, .xMax = max.x, .yMin = min.y, .yMax = max.y};
+}
+
 }  // namespace corvantis

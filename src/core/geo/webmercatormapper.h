@@ -14,6 +14,7 @@ class WebMercatorMapper : public IPosMapper {
   engine::Vector2 toWorldSpace(engine::Vector2 p) const;  // the result's y is the world's z
   engine::Vector2 ToWorldSpace(engine::Vector3 position) const override;
   engine::Vector2 ToWorldSpace(engine::Vector2 p) const;
+  Bbox WorldBboxToWorldUnitsBbox(const Bbox& worldBbox) const;
 
  private:
   float x0, y0;

@@ -45,9 +45,27 @@ void ShaderUtils::SetMaterialPropsInTiledShader(const TileValues& valuesArray, e
     if (change[i]) block.Set(TileCells()[i].name, valuesArray[i]);
 }
 
+float ShaderUtils::ClampFire(double v) {
+  const float m = std::min(engine::Clamp01(static_cast<float>(v)) + static_cast<float>(v / 10), FIRE_SHADER_MAX_VALUE);
+  return m != 0 && m <= FIRE_SHADER_MIN_VALUE ? m + FIRE_SHADER_INCREASE_VALUE : m;
+}
+
 void ShaderUtils::SetWindDirection(engine::Vector3 direction) {
   static const ValueName NOISE("_NoiseVector");
   engine::Renderer::Globals().Set(NOISE, direction);
+}
+
+void ShaderUtils::SetTutorialDot(engine::Vector2 pos, float r, float shp, float intX, float intY, bool pulse) {
+  // The shaders spell two of them like this.
+  static const ValueName POSITION("_TutorialDotPosition"), RADIUS("_TutorialDotRadius"), SHAPE("_TutorialDotShape"),
+      INTERIOR_X("_TurorialDotInteriorX"), INTERIOR_Y("_TurorialDotInteriorY"), PULSE("_TutorialShowPulse");
+  engine::ShaderValues& globals = engine::Renderer::Globals();
+  globals.Set(POSITION, engine::Vector3(pos));
+  globals.Set(RADIUS, r);
+  globals.Set(SHAPE, shp);
+  globals.Set(INTERIOR_X, intX);
+  globals.Set(INTERIOR_Y, intY);
+  globals.Set(PULSE, pulse ? 1.0f : 0.0f);
 }
 
 }  // namespace corvantis

@@ -15,6 +15,10 @@ class ShaderUtils {
   using TileValues = std::array<float, 9>;
   using TileChanges = std::array<bool, 9>;
 
+  static constexpr float FIRE_SHADER_MAX_VALUE = 2.9f;
+  static constexpr float FIRE_SHADER_MIN_VALUE = 0.5f;
+  static constexpr float FIRE_SHADER_INCREASE_VALUE = 1;
+
   static void SetMaterialPropsInTiledShader(const std::function<float(int x, int y)>& getter, int ix, int iy,
                                             TileValues& valuesArray);
   // Cells outside the grid count as 0.
@@ -37,7 +41,12 @@ class ShaderUtils {
     SetMaterialPropsInTiledShader(occupied, block);
   }
 
+  // A fire's strength as its shader wants it: 0 stays 0, small ones are lifted so that they can be seen.
+  static float ClampFire(double v);
+
   static void SetWindDirection(engine::Vector3 direction);
+  // The tutorial's spotlight.
+  static void SetTutorialDot(engine::Vector2 pos, float r, float shp, float intX, float intY, bool pulse);
 };
 
 }  // namespace corvantis

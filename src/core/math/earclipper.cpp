@@ -55,7 +55,7 @@ std::vector<int> EarClipper::Triangulate(std::span<const engine::Vector3> outlin
 std::vector<engine::Vector3> EarClipper::Clockwise(std::span<const Vector2> ring) {
   float turn = 0;
   for (size_t i = 2; i < ring.size(); ++i) turn += Turn(ring[0], ring[i - 1], ring[i]);
-  std::vector<engine::Vector3> outline = ToVector3ArrayWithoutY(ring);
+  std::vector<engine::Vector3> outline = ToVector3ArrayXZ(ring);
   if (turn > 0) std::ranges::reverse(outline);
   return outline;
 }

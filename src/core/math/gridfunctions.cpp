@@ -63,6 +63,15 @@ std::vector<Vector2Int> GridFunctions::GetAdjacentCells(Vector2Int centerCell, i
   return cells.Take();
 }
 
+std::vector<Vector2Int> GridFunctions::GetCellsInRange(Vector2Int startingCell, int range, int gridSpanW,
+                                                       int gridSpanH) {
+  if (!CheckRange(range)) return {};
+  Cells cells(gridSpanW, gridSpanH);
+  for (int columns = 0; columns <= range; ++columns)
+    for (int rows = columns ? 0 : 1; rows <= range - columns; ++rows) cells.AddAround(startingCell, columns, rows);
+  return cells.Take();
+}
+
 std::vector<Vector2Int> GridFunctions::GetCellsOnDistance(Vector2Int startingCell, int distance, int gridSpanW,
                                                           int gridSpanH) {
   if (!CheckRange(distance)) return {};

@@ -18,10 +18,13 @@ class GridFunctions {
 
   // The up to eight neighbours, column by column.
   static std::vector<engine::Vector2Int> GetAdjacentCells(engine::Vector2Int centerCell, int gridSpanW, int gridSpanH);
+  // Within this Manhattan distance, without the start: its own column first, then outwards.
+  static std::vector<engine::Vector2Int> GetCellsInRange(engine::Vector2Int startingCell, int range, int gridSpanW,
+                                                         int gridSpanH);
   // At exactly this Manhattan distance.
   static std::vector<engine::Vector2Int> GetCellsOnDistance(engine::Vector2Int startingCell, int distance,
                                                             int gridSpanW, int gridSpanH);
-  // Within this Manhattan distance, without the start: ring by ring, each walked around the diamond.
+  // As GetCellsInRange, but ring by ring, each walked around the diamond.
   static std::vector<engine::Vector2Int> GetCellsInRangeSorted(engine::Vector2Int startingCell, int range,
                                                                int gridSpanW, int gridSpanH);
 };

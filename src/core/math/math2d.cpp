@@ -12,6 +12,19 @@ namespace corvantis {
 using engine::Vector2;
 using engine::Vector3;
 
+float Math2d::PointLineDistance(Vector2 point, Vector2 a, Vector2 b) {
+  return static_cast<float>(boost::geometry::distance(point, boost::geometry::model::segment<Vector2>(a, b)));
+}
+
+Math2d::FarthestPoint Math2d::GetFarthestPoint(std::span<const Vector2> points) {
+  FarthestPoint farthest;
+  for (size_t i = 1; i + 1 < points.size(); ++i)
+    if (const float distance = PointLineDistance(points[i], points.front(), points.back());
+        distance > farthest.Distance)
+      farthest = {static_cast<int>(i), distance};
+  return farthest;
+}
+
 std::vector<Vector2> Math2d::SimplifyCurvePoints(const std::vector<Vector2>& points, float e) {
   if (points.size() < 3 || !(e > 0)) return points;
   const boost::geometry::model::linestring<Vector2> line(points.begin(), points.end());
@@ -27,7 +40,7 @@ std::vector<Vector3> Math2d::RecursiveSimplification(std::vector<Vector3> points
   constexpr float LARGEST_TOLERANCE = 10;
   if (simplification <= 0) return points;
   for (; simplification <= LARGEST_TOLERANCE && points.size() > ENOUGH_POINTS; simplification *= 5)
-    points = ToVector3ArrayWithoutY(SimplifyCurvePoints(ToVector2ArrayWithoutY(points), simplification));
+    points = ToVector3ArrayXZ(SimplifyCurvePoints(ToVector2ArrayWithoutY(points), simplification));
   return points;
 }
 
@@ -35,6 +48,10 @@ bool Math2d::PolygonPolygonIntersection(const Polygon& polygon1, const Polygon& 
   return std::ranges::any_of(polygon2.rings, [&](const auto& ring) {
     return std::ranges::any_of(ring, [&](Vector2 corner) { return polygon1.Contains(corner); });
   });
+}
+
+bool Math2d::BboxBboxIntersection(const Bbox& bbox1, const Bbox& bbox2) {
+  return bbox1.xMax > bbox2.xMin && bbox1.xMin < bbox2.xMax && bbox1.yMin < bbox2.yMax && bbox1.yMax > bbox2.yMin;
 }
 
 int Math2d::GetPlaneIndex(Vector3 position) {
@@ -46,6 +63,11 @@ int Math2d::GetPlaneIndex(Vector3 position) {
 int Math2d::GetPlaneIndex(Vector3 position, float cellSize) {
   return static_cast<int>(std::floor(position.x / cellSize)) * 100000 +
          static_cast<int>(std::floor(-position.z / cellSize));
+}
+
+Vector2 Math2d::GetRelativeTexCoord(const engine::Rect& canvas, const engine::Rect& target, Vector2 canvasUv) {
+  const Vector2 place = canvas.Min() + canvas.Size() * canvasUv - target.Min();
+  return {place.x / target.width, place.y / target.height};
 }
 
 }  // namespace corvantis

@@ -12,6 +12,10 @@ class MathUtils {
   static constexpr bool CompareVector3(engine::Vector3 a, engine::Vector3 b, float precision) {
     return (a - b).SquaredLength() < precision;
   }
+  // Linear, and not clamped to the new range.
+  static constexpr float Remap(float value, float originalMin, float originalMax, float newMin, float newMax) {
+    return (value - originalMin) * (newMax - newMin) / (originalMax - originalMin) + newMin;
+  }
 };
 
 }  // namespace corvantis

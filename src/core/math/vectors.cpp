@@ -10,9 +10,9 @@ std::vector<engine::Vector2> ToVector2ArrayWithoutY(std::span<const engine::Vect
   return points;
 }
 
-std::vector<engine::Vector3> ToVector3ArrayWithoutY(std::span<const engine::Vector2> points) {
+std::vector<engine::Vector3> ToVector3ArrayXZ(std::span<const engine::Vector2> points, float y) {
   std::vector<engine::Vector3> positions;
-  for (const engine::Vector2 point : points) positions.push_back(ToVector3WithoutY(point));
+  for (const engine::Vector2 point : points) positions.emplace_back(point.x, y, point.y);
   return positions;
 }
 

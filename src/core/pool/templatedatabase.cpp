@@ -13,10 +13,33 @@ using engine::World;
 // What waits here neither shows nor runs.
 void TemplateDatabase::InitializeSingleton() { Object().SetActive(false); }
 
-SceneObject* TemplateDatabase::FindTemplate(std::string_view name) {
+SceneObject* TemplateDatabase::GetPrefabTemplate(std::string_view name) {
   SceneObject* found = World::Current().FindTemplate(name);
   if (!found) engine::LogError("There is no template named \"" + std::string(name) + "\"");
   return found;
+}
+
+void TemplateDatabase::LogMissingComponent(const SceneObject& original, std::string_view name,
+                                           const std::type_info& type) {
+  engine::LogError("The template " + original.name + " (\"" + std::string(name) + "\") has no " +
+                   engine::ReadableName(type));
+}
+
+bool TemplateDatabase::Exists(std::string_view name) {
+  const SceneObject* found = World::Current().FindTemplate(name);
+  return found && found->name == name;
+}
+
+std::optional<TemplateSetItem> TemplateDatabase::GetItem(std::string_view name) {
+  const SceneObject* original = GetPrefabTemplate(name);
+  if (!original) return std::nullopt;
+  const Pool* pool = FindPool(original->name);
+  return pool ? pool->item : TemplateSetItem{original->name};
+}
+
+int TemplateDatabase::GetObjectCount(const std::string& name) {
+  const Pool* pool = FindPool(name);
+  return pool ? static_cast<int>(pool->copies.size()) : 0;
 }
 
 TemplateDatabase::Pool* TemplateDatabase::FindPool(const std::string& name) {
@@ -25,7 +48,7 @@ TemplateDatabase::Pool* TemplateDatabase::FindPool(const std::string& name) {
 }
 
 SceneObject* TemplateDatabase::Spawn(std::string_view name, SceneObject* parent) {
-  const SceneObject* original = FindTemplate(name);
+  const SceneObject* original = GetPrefabTemplate(name);
   if (!original) return nullptr;
   Pool* pool = FindPool(original->name);
   SceneObject* copy = pool ? Take(*pool) : nullptr;
@@ -42,12 +65,18 @@ void TemplateDatabase::Despawn(SceneObject* copy) {
   if (!instance || !instance->Keep(*copy)) copy->Destroy();
 }
 
+void TemplateDatabase::DespawnAllChildren(SceneObject& object) {
+  std::vector<SceneObject*> children;  // pooled ones leave the object's own list
+  for (const auto& child : object.Children()) children.push_back(child.get());
+  for (SceneObject* child : children) Despawn(child);
+}
+
 bool TemplateDatabase::Keep(SceneObject& copy) {
   if (copy.Parent() == &Object()) {
     engine::LogError("Object already in pool: " + copy.name);
     return true;
   }
-  Pool* pool = FindTemplate(copy.name) ? FindPool(copy.name) : nullptr;
+  Pool* pool = GetPrefabTemplate(copy.name) ? FindPool(copy.name) : nullptr;
   if (!pool || copy.IsDestroyed() ||
       (!pool->item.canExpand && static_cast<int>(pool->copies.size()) >= pool->item.maxPool))
     return false;
@@ -72,7 +101,7 @@ SceneObject* TemplateDatabase::Take(Pool& pool) {
 
 void TemplateDatabase::AddToDatabase(const std::vector<TemplateSetItem>& templates) {
   for (const TemplateSetItem& item : templates) {
-    const SceneObject* original = FindTemplate(item.name);
+    const SceneObject* original = GetPrefabTemplate(item.name);
     if (!original) continue;
     const auto [entry, added] = pools_.try_emplace(original->name, Pool{item});
     if (added)
@@ -83,7 +112,12 @@ void TemplateDatabase::AddToDatabase(const std::vector<TemplateSetItem>& templat
 }
 
 void TemplateDatabase::PreparePool(std::string_view name, int amount) {
-  if (const SceneObject* original = FindTemplate(name)) SetAmount(pools_[original->name], *original, amount);
+  if (const SceneObject* original = GetPrefabTemplate(name)) SetAmount(pools_[original->name], *original, amount);
+}
+
+void TemplateDatabase::CleanupPool() {
+  for (auto& [name, pool] : pools_)
+    if (static_cast<int>(pool.copies.size()) > pool.item.maxPool) PreparePool(name, pool.item.maxPool);
 }
 
 void TemplateDatabase::SetAmount(Pool& pool, const SceneObject& original, int amount) {

@@ -4,8 +4,10 @@
 //   TemplateDatabase::Despawn(row);
 // A copy bears its template's name and must keep it.
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <unordered_map>
 #include <vector>
 
@@ -28,11 +30,29 @@ class TemplateDatabase final : public SceneSingleton<TemplateDatabase> {
   engine::SceneObject* Spawn(std::string_view name, engine::SceneObject* parent = nullptr);
   // Into its pool, or destroyed.
   static void Despawn(engine::SceneObject* copy);
+  static void DespawnAllChildren(engine::SceneObject& object);
+
+  // Unlike Spawn, these two mind the case of the name.
+  static bool Exists(std::string_view name);
+  int GetObjectCount(const std::string& name);  // of the copies that wait
+  // How copies are kept. An unknown name is logged, here and below.
+  std::optional<TemplateSetItem> GetItem(std::string_view name);
+  // What is copied, and the component that the type names; null where there is none.
+  static engine::SceneObject* GetPrefabTemplate(std::string_view name);
+  template <class T>
+  static T* GetPrefabTemplate(std::string_view name) {
+    const engine::SceneObject* found = GetPrefabTemplate(name);
+    T* component = found ? found->Get<T>() : nullptr;
+    if (found && !component) LogMissingComponent(*found, name, typeid(T));
+    return component;
+  }
 
   // These templates are pooled, others are not. The first that is said of a template counts.
   void AddToDatabase(const std::vector<TemplateSetItem>& templates);
   // So many copies wait from now on.
   void PreparePool(std::string_view name, int amount);
+  // Pools that have expanded shrink to their maximum.
+  void CleanupPool();
 
  private:
   struct Pool {
@@ -40,7 +60,8 @@ class TemplateDatabase final : public SceneSingleton<TemplateDatabase> {
     std::vector<engine::Ref<engine::SceneObject>> copies;
   };
   void InitializeSingleton() override;
-  static engine::SceneObject* FindTemplate(std::string_view name);
+  static void LogMissingComponent(const engine::SceneObject& original, std::string_view name,
+                                  const std::type_info& type);
   Pool* FindPool(const std::string& name);
   bool Keep(engine::SceneObject& copy);
   void Put(Pool& pool, engine::SceneObject& copy);

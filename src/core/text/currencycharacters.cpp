@@ -96,4 +96,6 @@ std::string CurrencyCharacters::GetFormattedAmount(int32_t amount) {
   return country.format(ConvertCurrency(amount)) + (country.currency ? country.currency->suffix.value_or("") : "");
 }
 
+const engine::Culture& CurrencyCharacters::GetCurrentCultureInfo() { return *Current().culture; }
+
 }  // namespace corvantis

@@ -20,6 +20,7 @@ class CurrencyCharacters {
   static std::string GetFormattedAmount(int32_t amount);
   static std::string GetFormattedAmountWithSpace(int32_t amount) { return " " + GetFormattedAmount(amount); }
   static int64_t ConvertCurrency(int32_t amount);
+  static const engine::Culture& GetCurrentCultureInfo();
 };
 
 }  // namespace corvantis

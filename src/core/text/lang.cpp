@@ -18,4 +18,13 @@ std::string Lang::SysLangToIsoCode(std::string_view language) {
   return std::string(code == CommonLanguages::SUPPORTED.end() ? CommonLanguages::EN_US : *code);
 }
 
+std::optional<std::string> Lang::SteamLangToIsoCode(std::string_view language) {
+  constexpr std::pair<std::string_view, const char*> CODES[] = {
+      {"english", "en-US"},  {"polish", "pl-PL"},   {"russian", "ru-RU"}, {"spanish", "es-ES"}, {"latam", "es-ES"},
+      {"schinese", "zh-CN"}, {"tchinese", "zh-CN"}, {"german", "de-DE"},  {"french", "fr-FR"},  {"koreana", "ko-KO"}};
+  for (const auto& [name, code] : CODES)
+    if (name == language) return code;
+  return std::nullopt;
+}
+
 }  // namespace corvantis

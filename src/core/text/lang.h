@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -13,6 +14,9 @@ class Lang {
   // For a first start: "de-DE".
   static std::string GetDefaultLanguage() { return SysLangToIsoCode(GetSysLang()); }
   static std::string SysLangToIsoCode(std::string_view language);
+  // The language chosen in a store: "german". This build comes from none.
+  static std::optional<std::string> GetSteamLanguage() { return std::nullopt; }
+  static std::optional<std::string> SteamLangToIsoCode(std::string_view language);
 };
 
 }  // namespace corvantis

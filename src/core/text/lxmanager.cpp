@@ -1,6 +1,7 @@
 #include "core/text/lxmanager.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "core/text/commonlanguages.h"
 #include "core/text/languagetexts.h"
@@ -52,15 +53,18 @@ void LXManager::ReplaceSpck(std::string& text, int depth) {
   if (depth == MOST_TOKENS_DEEP) return;
   for (size_t start = text.find(TOKEN); start != text.npos; start = text.find(TOKEN, start)) {
     const size_t length = std::min(text.find_first_not_of(TOKEN_LETTERS, start), text.size()) - start;
-    std::string key = "text.descriptions.";
     if (length > TOKEN.size()) {
-      const std::string inner = Get(key.append(text, start, length), depth + 1);
+      const std::string inner = EvalSpck(text.substr(start, length), depth + 1);
       text.replace(start, length, inner);
       start += inner.size();
     } else {
       start += length;
     }
   }
+}
+
+std::string LXManager::EvalSpck(std::string_view token, int depth) {
+  return Get("text.descriptions." + std::string(token), depth);
 }
 
 bool LXManager::TryGet(std::string_view key, std::string& text) {
@@ -135,6 +139,16 @@ void LXManager::addDictionary(const std::filesystem::path& file) {
   ReadTexts(file, texts, problems);
   engine::Log(problems);
   for (auto& [key, text] : texts) texts_.insert_or_assign(key, std::move(text));
+}
+
+std::vector<std::string> LXManager::GetAllKeys() {
+  const auto keys = std::views::keys(texts_);
+  return {keys.begin(), keys.end()};
+}
+
+int LXManager::getKeysNumber(std::string_view fragment) {
+  const auto contains = [&](const std::string& key) { return key.find(fragment) != key.npos; };
+  return static_cast<int>(std::ranges::count_if(std::views::keys(texts_), contains));
 }
 
 std::vector<LanguageFile> LXManager::GetLanguageFiles() { return ListLanguages(); }

@@ -32,6 +32,11 @@ class LXManager {
   static std::string GetFormatWith(std::string_view key, std::span<const engine::FormatArgument> values);
   // Only the current language counts. False and no text where it has none.
   static bool TryGet(std::string_view key, std::string& text);
+  // As Get, but tokens stay as they are. False where no language has it.
+  static bool GetLocString(std::string_view key, std::string& text);
+  // Puts texts in the places of the tokens, and the text of one token: "spck_name". `depth` counts the texts around it.
+  static void ReplaceSpck(std::string& text, int depth = 0);
+  static std::string EvalSpck(std::string_view token, int depth = 0);
 
   // "en-US"; empty before the first one is set.
   static const std::string& CurrentLocSet() { return current_; }
@@ -42,6 +47,8 @@ class LXManager {
   // Adds the texts of one file until the language changes; they replace those that are there.
   static void addDictionary(const std::filesystem::path& file);
   static const StringNiceDictionary& LocDict() { return texts_; }
+  static std::vector<std::string> GetAllKeys();
+  static int getKeysNumber(std::string_view fragment);  // of the keys that contain it
 
   // Those to choose from, in the order in which they are shown.
   static std::vector<LanguageFile> GetLanguageFiles();
@@ -58,9 +65,7 @@ class LXManager {
   static inline std::string keyToYelow, nameToYelow;
 
  private:
-  static bool GetLocString(std::string_view key, std::string& text);
   static std::string Get(std::string_view key, int depth);
-  static void ReplaceSpck(std::string& text, int depth);
 
   static inline std::string current_;
   static inline StringNiceDictionary texts_, englishTexts_;

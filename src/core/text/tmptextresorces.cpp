@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "config/config.h"
+#include "config/storyconfig.h"
 #include "engine/files/folders.h"
 
 namespace corvantis {
@@ -24,6 +26,17 @@ TmpTextResorces::TmpTextResorces(std::filesystem::path folder) : folder_(std::mo
   allCallsIdsAllCallsIds = NamesOfFoldersIn("/Calls/");
   std::ranges::set_difference(NamesOfFoldersIn("/Calls_911/"), allCallsIdsAllCallsIds,
                               std::back_inserter(allCallsIdsAllCallsIdswith911CallsOnlnywith911Calls));
+
+  for (const std::string& file : HelpGetFiles("/Incidents"))
+    if (const std::filesystem::path path(file); path.extension() == ".xml")
+      listIncidentTypes.emplace_back(path.stem(), file);
+  const auto ifThere = [&](const StoryModuleConfig& stories) {
+    const std::string path = "/" + stories.StoryModulesPath;
+    return HelpFileExistsExists(path) ? path : "";
+  };
+  const StoryModulesConfig& stories = *Config::instance().devConfig.storyModulesConfig;
+  storyModuleListDataCampane = ifThere(stories.campaign);
+  storyModuleListDataFreegame = ifThere(stories.freegame);
 }
 
 std::string TmpTextResorces::PathInside(std::string_view path) const {

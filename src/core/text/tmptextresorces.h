@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/collections/tuple.h"
+
 namespace corvantis {
 
 class TmpTextResorces {
@@ -16,6 +18,9 @@ class TmpTextResorces {
   std::vector<std::string> fileInStreamingAssets, listDirectorysInStreamingAssets;
   std::vector<std::string> allCallsIdsAllCallsIds;
   std::vector<std::string> allCallsIdsAllCallsIdswith911CallsOnlnywith911Calls;  // ids that only the 911 set has
+  std::vector<Tuple<std::string, std::string>> listIncidentTypes;                // names and paths of their files
+  // The files of the campaign and of free play; empty where there is none.
+  std::string storyModuleListDataCampane, storyModuleListDataFreegame;
 
   // These take paths with the data folder in front or without it.
   bool HelpFileExistsExists(std::string_view path) const;

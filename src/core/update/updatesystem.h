@@ -19,6 +19,9 @@ class UpdateSystem final : public SceneSingleton<UpdateSystem> {
 
   static inline bool checkLevelDataIsOk = false;  // at the end of every frame
 
+  // What runs, by category.
+  const auto& UpdateObjects() const { return updateObjects_; }
+
   void Update() override;
   void Destroyed() override;
 

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "devtools/sheets/sheetservice.h"
@@ -29,6 +30,7 @@ class GoogleSheetXmlImporter : public TabFormat {
 
   // Logs how it goes, failures included.
   void DoImportWithNotification(SheetService service);
+  void DoImportWithoutNotification(SheetService service) { DoImportWithNotification(std::move(service)); }
   // Writes the files of one tab. A failure is logged and leaves the files written before it.
   void ProcessRange(const std::string& tab, const std::vector<TabExport::Row>& rows);
 

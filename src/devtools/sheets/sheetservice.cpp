@@ -53,6 +53,9 @@ SheetSettings SheetSettings::From(const engine::Preferences& preferences) {
                                     {"refreshToken", &SheetSettings::refreshToken},
                                     {"calls112SheetId", &SheetSettings::calls112SheetId},
                                     {"incidentsSheetId", &SheetSettings::incidentsSheetId},
+                                    {"mailsSheetId", &SheetSettings::mailsSheetId},
+                                    {"textContentSheetId", &SheetSettings::textContentSheetId},
+                                    {"playgroundSheetId", &SheetSettings::playgroundSheetId},
                                     {"tokenHost", &SheetSettings::tokenHost},
                                     {"sheetsHost", &SheetSettings::sheetsHost}})
     settings.*member = preferences.GetText(std::string("sheets.") + key, settings.*member);

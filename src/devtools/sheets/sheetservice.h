@@ -14,6 +14,7 @@ namespace corvantis {
 struct SheetSettings {
   std::string clientId, clientSecret, refreshToken;  // sent in the request for a token alone, never logged
   std::string calls112SheetId, incidentsSheetId;
+  std::string mailsSheetId, textContentSheetId, playgroundSheetId;  // no import reads these yet
   std::string tokenHost = "https://accounts.google.com";
   std::string sheetsHost = "https://sheets.googleapis.com";
 

@@ -1,6 +1,10 @@
 #include "engine/text/words.h"
 
+#include <unicode/uchar.h>
+
 #include <algorithm>
+
+#include "engine/text/utf8.h"
 
 namespace engine {
 
@@ -18,6 +22,19 @@ std::vector<std::string_view> SplitWords(std::string_view text, std::string_view
     at = end;
   }
   return words;
+}
+
+std::vector<std::string> RemoveWhitespaceAndSeparateStrings(std::string_view text, char separator) {
+  std::vector<std::string> pieces(1);
+  for (size_t next = 0; next < text.size();) {
+    const char32_t letter = NextCodePoint(text, next);
+    if (u_isUWhiteSpace(static_cast<UChar32>(letter))) continue;
+    if (letter == static_cast<unsigned char>(separator))
+      pieces.emplace_back();
+    else
+      AppendCodePoint(pieces.back(), letter);
+  }
+  return pieces;
 }
 
 }  // namespace engine

@@ -10,28 +10,29 @@
 namespace corvantis {
 namespace {
 
-void CountTransport(const IncidentScene& scene, StatsInfo StatisticInfo::*counter, int people) {
+using AddInfo = void (Statistics::*)(const IncidentOutcome& incident, const StatisticInfo& info);
+
+void CountTransport(const IncidentScene& scene, AddInfo add, int people) {
   Statistics& statistics = LevelDataHelper::ActiveStatistics();
   const auto instance = scene.incident.lock();
   StatisticInfo brought;
-  (brought.*counter).value = people;
+  brought.hospitalized.value = brought.imprisoned.value = people;
   for (const auto& incident : GameManager::instance->incidentList)
-    if (incident->incidentInstance == instance)
-      return statistics.SetIncidentStatisticInfo(incident->Outcome(), brought);
+    if (incident->incidentInstance == instance) return (statistics.*add)(incident->Outcome(), brought);
   for (const IncidentOutcome& outcome : statistics.incidentsRemovedFromMap)
-    if (outcome.instance == instance) return statistics.SetIncidentStatisticInfo(outcome, brought);
+    if (outcome.instance == instance) return (statistics.*add)(outcome, brought);
 }
 
 }  // namespace
 
 void TransportedToHospital(IncidentScene& scene, int people) {
   scene.injuredTransportedToHospital += people;
-  CountTransport(scene, &StatisticInfo::hospitalized, people);
+  CountTransport(scene, &Statistics::AddIncidentHospitalizedInfo, people);
 }
 
 void TransportedToJail(IncidentScene& scene, int people) {
   scene.suspectsTransportedToJail += people;
-  CountTransport(scene, &StatisticInfo::imprisoned, people);
+  CountTransport(scene, &Statistics::AddIncidentImprisonedInfo, people);
 }
 
 void DeliverPassengers(Squad& squad) {

@@ -1,11 +1,11 @@
 #include "incidents/votes/twitchincidentgenerator.h"
 
-#include <algorithm>
 #include <array>
 
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "config/webserviceconfig.h"
+#include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
@@ -40,10 +40,9 @@ engine::HttpRequest VoteRequest(std::string_view action) {
 }
 
 // Of equals the first; none where nobody voted.
-std::optional<size_t> WinnerOf(const TwitchVotes& votes) {
-  const std::array counts{votes.first, votes.second, votes.third};
+std::optional<int> WinnerOf(const TwitchVotes& votes) {
   if (int64_t{votes.first} + votes.second + votes.third <= 0) return std::nullopt;
-  return std::ranges::max_element(counts) - counts.begin();
+  return AnyMaxIndex(std::array{votes.first, votes.second, votes.third});
 }
 
 }  // namespace

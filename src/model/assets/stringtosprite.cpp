@@ -28,6 +28,11 @@ void StringToSprite::OfferFolder(const std::filesystem::path& folder) {
 }
 
 engine::Sprite StringToSprite::GetSprite(std::string_view name) const {
+  const engine::Sprite sprite = Find(name);
+  return sprite ? sprite : defaultSprite;
+}
+
+engine::Sprite StringToSprite::Find(std::string_view name) const {
   if (const engine::Sprite sprite = atlas_.Find(name)) return sprite;
   if (const auto file = unread_.find(name); file != unread_.end()) {
     LoadInto(offered_, name, file->second);

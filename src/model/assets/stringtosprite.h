@@ -18,11 +18,13 @@ class StringToSprite {
   // In the place of one that has this name.
   void Add(std::string_view name, const engine::Picture& picture) { atlas_.Add(name, picture); }
 
-  // Empty for an unknown name.
+  engine::Sprite defaultSprite;  // for an unknown name
   engine::Sprite GetSprite(std::string_view name) const;
-  bool SpriteContains(std::string_view name) const { return static_cast<bool>(GetSprite(name)); }
+  bool SpriteContains(std::string_view name) const { return static_cast<bool>(Find(name)); }
 
  private:
+  engine::Sprite Find(std::string_view name) const;
+
   engine::Atlas atlas_{2048, engine::Texture::Filter::MIPMAPS};
   mutable std::map<std::string, std::filesystem::path, std::less<>> unread_;
   mutable engine::Atlas offered_{1024, engine::Texture::Filter::MIPMAPS};  // small: its mipmaps are made anew for each

@@ -30,8 +30,8 @@ namespace corvantis::LevelDataHelper {
 namespace {
 
 // By id: the unlocked types of a loaded game are copies of the catalogue's.
-auto IsUnassigned(const GearType& gear) {
-  return [&gear](const auto& kit) { return kit->ofTypeId == gear.id && kit->assignedTo.expired(); };
+auto IsKit(const GearType& gear, bool worn) {
+  return [&gear, worn](const auto& kit) { return kit->ofTypeId == gear.id && kit->assignedTo.expired() != worn; };
 }
 
 bool IsEmployed(const std::shared_ptr<PersonResource>& person, const auto&... staff) {
@@ -122,6 +122,11 @@ std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<Prede
   return squad;
 }
 
+void Buy(const PredefinedSquad& reinforcement) {
+  SubtractMoney(reinforcement.price);
+  engine::Log("Bought predefined squad " + reinforcement.id);
+}
+
 void Sell(std::shared_ptr<VehicleInstance> vehicle) {
   if (!vehicle->assignedSquad.expired() || !std::erase(Level().vehicles, vehicle)) return;
   Refund(vehicle->GetVehicleType()->price);
@@ -149,10 +154,11 @@ void UpdateGearTypes() {
   for (const auto& gear : GetAllGearTypes()) GearUpdated(*gear, UnassignedGearCount(*gear));
 }
 
-int UnassignedGearCount(const GearType& gear) { return std::ranges::count_if(Level().gears, IsUnassigned(gear)); }
+int UnassignedGearCount(const GearType& gear) { return std::ranges::count_if(Level().gears, IsKit(gear, false)); }
+int EquippedGearCount(const GearType& gear) { return std::ranges::count_if(Level().gears, IsKit(gear, true)); }
 
 std::shared_ptr<GearInstance> FindUnassignedGear(const GearType& gear) {
-  const auto found = std::ranges::find_if(Level().gears, IsUnassigned(gear));
+  const auto found = std::ranges::find_if(Level().gears, IsKit(gear, false));
   return found != Level().gears.end() ? *found : nullptr;
 }
 
@@ -192,5 +198,8 @@ int GetVehiclesMaintenance(bool onlySquadsOutsideBase) {
 
 int GetCosts() { return Saturated(double(GetMembersSalaries(false)) + GetVehiclesMaintenance(false)); }
 int GetCostsOfSquadsInField() { return Saturated(double(GetMembersSalaries(true)) + GetVehiclesMaintenance(true)); }
+
+int GetBoughtUnitCount(ObjectType type) { return ActiveStatistics().GetBoughtUnitsOfTypeCount(type); }
+int GetBoughtDispatcherCount() { return ActiveStatistics().boughtDispatchers; }
 
 }  // namespace corvantis::LevelDataHelper

@@ -39,6 +39,8 @@ void Buy(std::shared_ptr<PersonResource> person);
 // Vehicle, members and gear are paid one by one. The new squad stands in the district, or where its vehicle belongs.
 std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew,
                            District* district = nullptr);
+// A reinforcement, at its own price.
+void Buy(const PredefinedSquad& reinforcement);
 
 void Sell(std::shared_ptr<VehicleInstance> vehicle);
 // False where the level has no such facility; otherwise the caller takes its object off the map.
@@ -48,6 +50,7 @@ void Sell(const GearType& gear);
 
 void UpdateGearTypes();
 int UnassignedGearCount(const GearType& gear);
+int EquippedGearCount(const GearType& gear);
 // The first one that nobody wears, or null.
 std::shared_ptr<GearInstance> FindUnassignedGear(const GearType& gear);
 // In the order in which they first appear among the owned gear.
@@ -59,6 +62,10 @@ int GetMembersSalaries(bool onlySquadsOutsideBase);
 int GetVehiclesMaintenance(bool onlySquadsOutsideBase);
 int GetCosts();
 int GetCostsOfSquadsInField();
+
+// Since the last duty ended.
+int GetBoughtUnitCount(ObjectType type);
+int GetBoughtDispatcherCount();
 
 }  // namespace LevelDataHelper
 }  // namespace corvantis

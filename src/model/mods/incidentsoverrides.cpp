@@ -40,6 +40,16 @@ void LoadCsv(const fs::path& path) try {
 
 }  // namespace
 
+void LoadIncidents() {
+  modsIncidents.clear();
+  for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::INCIDENTS))
+    for (const fs::path& file : ModsLoader::FilesIn(mod, ".xml")) try {
+        modsIncidents.emplace_back(engine::ReadFile(file), file);
+      } catch (const std::exception& failure) {
+        engine::LogError("error while loading incidents mod " + mod.string() + " - " + failure.what());
+      }
+}
+
 void LoadPopularities() {
   countryPopularities.clear();
   districtsPopularities.clear();

@@ -1,4 +1,4 @@
-// What the player's mods change about incidents: how often they happen, and the icons of their works.
+// What the player's mods change about incidents: their types, how often they happen, and the icons of their works.
 #pragma once
 #include <cstdint>
 #include <map>
@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "city/records/countryincidents.h"
+#include "core/collections/tuple.h"
 
 namespace corvantis {
 
@@ -17,6 +18,10 @@ namespace IncidentsOverrides {
 inline std::map<std::string, std::vector<IncidentPopularityOverride>> countryPopularities;
 inline std::map<int64_t, std::vector<IncidentPopularityOverride>> districtsPopularities;
 
+// The text and the name of each file with incident types, in the order in which they load.
+inline std::vector<Tuple<std::string, std::string>> modsIncidents;
+
+void LoadIncidents();
 void LoadPopularities();
 // Unlike with all else, the mod that loads first wins.
 void LoadWorksIcons(StringToSprite& pictures);

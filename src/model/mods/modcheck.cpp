@@ -117,7 +117,9 @@ void Try(const auto& check) try { check(); } catch (const std::exception& failur
 void CheckMods(const StringToSprite& pictures) {
   for (const fs::path& mod : ModsLoader::GetModsOfType(ModType::VEHICLES))
     for (const fs::path& file : ModsLoader::FilesIn(mod, ".xml")) Try([&] { CheckVehicles(file, pictures); });
-  if (CustomCalls::calls.empty() && ModsLoader::GetModsOfType(ModType::POPULARITIES).empty()) return;
+  if (CustomCalls::calls.empty() && IncidentsOverrides::modsIncidents.empty() &&
+      ModsLoader::GetModsOfType(ModType::POPULARITIES).empty())
+    return;
   const IncidentTypes incidents(nullptr);
   Try([&] { CheckPopularities(incidents); });
   Words categories;

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
+#include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/ignorecase.h"
+#include "model/mods/modsloader.h"
 
 namespace corvantis {
 namespace {
@@ -16,25 +19,28 @@ struct StoredConfig {
   bool hasMore;  // than we know, which writing it would lose
 };
 
-std::optional<StoredConfig> Read(const fs::path& file) try {
-  if (!fs::exists(file)) {
-    engine::Log("A new mod: " + file.parent_path().string());
-    return std::nullopt;
-  }
+StoredConfig Parse(const fs::path& file) {
   engine::Problems problems;
   const auto config = engine::ReadGraph<ModConfig>(engine::ReadFile(file), problems);
   for (engine::Problem& problem : problems) problem.text = file.string() + ": " + problem.text;
   engine::BearOnlyUnknownMembers(problems);
   if (!config) throw std::invalid_argument("it holds no mod");
-  return StoredConfig{*config, !problems.empty()};
+  return {*config, !problems.empty()};
+}
+
+std::optional<StoredConfig> Read(const fs::path& file) try {
+  if (fs::exists(file)) return Parse(file);
+  engine::Log("A new mod: " + file.parent_path().string());
+  return std::nullopt;
 } catch (const std::exception& failure) {
   engine::Log(std::string("failed to load config file: ") + failure.what());
   engine::SetAside(file);
   return std::nullopt;
 }
 
-void FindTypes(ModConfig& mod, const fs::path& directory) {
-  mod.modTypes.clear();
+void LookInto(const fs::path& directory, ModConfig& mod) {
+  mod.thumbnail = FirstOrNullable(ModsLoader::FilesIn(directory, ".png")).value_or("");
+  const std::vector<ModType> named = std::exchange(mod.modTypes, {});
   for (const fs::path& folder : engine::ListFolders(directory)) {
     const auto& types = EnumeratorsOf(ModType{});
     const auto type = std::ranges::find_if(types, [&](const engine::Enumerator& candidate) {
@@ -44,6 +50,7 @@ void FindTypes(ModConfig& mod, const fs::path& directory) {
       engine::LogWarning(folder.string() + ": the game reads no folder of this name. README.md lists those it does");
       continue;
     }
+    if (mod.isWorkshopItem && !std::ranges::count(named, static_cast<ModType>(type->value))) continue;
     mod.modTypes.push_back(static_cast<ModType>(type->value));
     mod.typeFolders.push_back(folder);
   }
@@ -61,8 +68,15 @@ ModConfig ModConfig::Load(const fs::path& directory) {
   const fs::path file = directory / CONFIG_FILE;
   const std::optional<StoredConfig> stored = Read(file);
   ModConfig mod = stored ? stored->config : ModConfig{.title = directory.filename()};
-  FindTypes(mod, directory);
+  LookInto(directory, mod);
   if (!stored || (!stored->hasMore && stored->config.modTypes != mod.modTypes)) Serializer::SaveObjectGraph(file, mod);
+  return mod;
+}
+
+ModConfig ModConfig::LoadWorkshopItem(const fs::path& directory) {
+  ModConfig mod = Parse(directory / CONFIG_FILE).config;
+  mod.isWorkshopItem = true;
+  LookInto(directory, mod);
   return mod;
 }
 

@@ -23,14 +23,18 @@ struct ModConfig {
 
   // Makes the file where it is missing or unreadable, and keeps its types up to date. Throws where that fails.
   static ModConfig Load(const std::filesystem::path& directory);
+  // As a service delivered it: the file is only read, and has only the types that it names. Throws where that fails.
+  static ModConfig LoadWorkshopItem(const std::filesystem::path& directory);
 
   std::string title, desc, language, visibility;
   std::optional<uint64_t> itemId;  // of a published one
   std::vector<ModType> modTypes;
   int order = 0;  // lower ones load first
 
-  // Not saved: the folder for each of `modTypes`.
-  std::vector<std::filesystem::path> typeFolders;
+  // Not saved.
+  std::vector<std::filesystem::path> typeFolders;  // for each of `modTypes`
+  std::filesystem::path thumbnail;                 // the first picture beside the file, if any
+  bool isWorkshopItem = false;
 };
 
 }  // namespace corvantis

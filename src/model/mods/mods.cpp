@@ -15,6 +15,7 @@ void LoadMods() {
   ModsLoader::Scan();
   modLanguages = ModsLoader::GetModsOfType(ModType::LANGUAGES);
   CustomCalls::Load();
+  IncidentsOverrides::LoadIncidents();
   IncidentsOverrides::LoadPopularities();
 }
 

@@ -16,10 +16,13 @@ void Warn(const fs::path& folder, const std::exception& failure) {
   engine::LogWarning("error when loading mod: " + folder.string() + " - " + failure.what());
 }
 
-void Register(const fs::path& folder) try {
-  ModConfig mod = ModConfig::Load(folder);
+void Register(ModConfig mod) {
   if (!mod.itemId || std::ranges::find(allMods, mod.itemId, &ModConfig::itemId) == allMods.end())
     allMods.push_back(std::move(mod));
+}
+
+void LoadLocal(const fs::path& folder) try {
+  Register(ModConfig::Load(folder));
 } catch (const std::exception& failure) {
   Warn(folder, failure);
 }
@@ -27,12 +30,19 @@ void Register(const fs::path& folder) try {
 }  // namespace
 
 fs::path ModsPath() { return engine::GameFolders().user / MOD_FOLDER; }
+bool HasMods() { return fs::is_directory(ModsPath()) && !FoldersIn(ModsPath()).empty(); }
 
 void Scan() {
   allMods.clear();
   std::error_code toldByTheListing;
   fs::create_directories(ModsPath(), toldByTheListing);
-  for (const fs::path& folder : FoldersIn(ModsPath())) Register(folder);
+  for (const fs::path& folder : FoldersIn(ModsPath())) LoadLocal(folder);
+}
+
+void LoadWorkshopConfig(const fs::path& folder) try {
+  Register(ModConfig::LoadWorkshopItem(folder));
+} catch (const std::exception& failure) {
+  engine::Log("failed to load config file: " + folder.string() + " - " + failure.what());
 }
 
 std::vector<fs::path> GetModsOfType(ModType type) {

@@ -122,11 +122,18 @@ void ProgressData::UnlockGears(const Gears& types) {
 
 void ProgressData::UnlockBasedOnDutyNumber() {
   const LevelData& level = LevelDataHelper::Level();
-  const GameContent& content = GameContent::instance();
   const int duty = level.dutyNumber + level.dutiesFromStartingStage + 1;
-  const std::vector<std::string> vehicles = ReleasedUpTo(duty, content.GetAllVehiclesCanBeUnlockToBuy());
+  UnlockVehiclesBasedOnDuty(duty);
+  UnlockGearsBasedOnDuty(duty);
+}
+
+void ProgressData::UnlockVehiclesBasedOnDuty(int duty) {
+  const auto vehicles = ReleasedUpTo(duty, GameContent::instance().GetAllVehiclesCanBeUnlockToBuy());
   if (!vehicles.empty()) UnlockVehicles(vehicles);
-  UnlockGears(ReleasedUpTo(duty, content.GetAllGears()));
+}
+
+void ProgressData::UnlockGearsBasedOnDuty(int duty) {
+  UnlockGears(ReleasedUpTo(duty, GameContent::instance().GetAllGears()));
 }
 
 void ProgressData::AddCustomGear(const std::shared_ptr<GearType>& type) {
@@ -147,6 +154,13 @@ bool ProgressData::Merge(const ProgressData& other) {
   for (const Feature& feature : FEATURES)
     if (other.*feature.flag && !(this->*feature.flag)) this->*feature.flag = gained = true;
   return gained;
+}
+
+int ProgressData::GetUnlockCount() const {
+  const auto last = std::ranges::find(FEATURES, ProgressUnlocks::AreaFire, &Feature::feature);
+  const auto unlocked =
+      std::count_if(FEATURES, last + 1, [this](const Feature& feature) { return this->*feature.flag; });
+  return static_cast<int>(unlocked) + static_cast<int>(maxUnlockedCareerStage);
 }
 
 }  // namespace corvantis

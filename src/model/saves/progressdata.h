@@ -72,14 +72,18 @@ class ProgressData {
   void UnlockVehicles(const std::vector<std::string>& ids);
   void UnlockGears(const std::vector<std::string>& ids);
   void UnlockGears(const Gears& types);
-  // What the catalogue releases up to the coming duty of the running game.
+  // What the catalogue releases up to the coming duty of the running game; its halves, up to any duty.
   void UnlockBasedOnDutyNumber();
+  void UnlockVehiclesBasedOnDuty(int duty);
+  void UnlockGearsBasedOnDuty(int duty);
 
   void AddCustomGear(const std::shared_ptr<GearType>& type);
   void HideCustomGear(GearType& type);
 
   // Gains the other's features and stage without a word; says whether that was anything.
   bool Merge(const ProgressData& other);
+  // How far the player has come, from 0 to 11: the features up to the large fires, and the number of the stage.
+  int GetUnlockCount() const;
 };
 
 }  // namespace corvantis

@@ -1,11 +1,13 @@
 #include <algorithm>
 #include <charconv>
 #include <climits>
+#include <ranges>
 #include <set>
 #include <tuple>
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
+#include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "core/text/crc32.h"
 #include "core/text/lxmanager.h"
@@ -228,9 +230,7 @@ std::string NextSlotName() {
 }
 
 std::optional<fs::path> GetLastSavePath() {
-  const std::vector<SaveData> list = NewestFirst();
-  const auto newest = std::ranges::find_if(list, &SaveData::IsValid);
-  return newest == list.end() ? std::nullopt : std::optional(PathOf(*newest));
+  return FirstOrNullable(NewestFirst() | std::views::filter(&SaveData::IsValid) | std::views::transform(PathOf));
 }
 
 bool HasSave() { return !SaveFiles().empty(); }

@@ -176,6 +176,14 @@ void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const
   if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
 }
 
+void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  SetIncidentStatisticInfo(incident, {.imprisoned = info.imprisoned});
+}
+
+void Statistics::AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  SetIncidentStatisticInfo(incident, {.hospitalized = info.hospitalized});
+}
+
 void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type) {
   using enum TeamMemberEventType;
   const auto earlier = std::ranges::find_if(lastDutyMemberEvents, [&](const TeamMemberEvent& event) {
@@ -256,7 +264,7 @@ float Statistics::GetTypeEffectiveness(std::string_view typeId) const {
   return OfType(incidentsStats, typeId).Effectiveness();
 }
 
-int Statistics::GetTypeCount(std::string_view typeId) const { return OfType(incidentsStats, typeId).occurrences; }
+int Statistics::GetTypeOccurrences(std::string_view typeId) const { return OfType(incidentsStats, typeId).occurrences; }
 
 int Statistics::GetTypeResolved(std::string_view typeId) const { return OfType(incidentsStats, typeId).resolved; }
 

@@ -58,6 +58,9 @@ class Statistics {
   void NotifyIncidentFailed(const IncidentOutcome& incident);
   void NotifyIncidentTimedOut(const IncidentOutcome& incident);
   void SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info);
+  // Only whom it names as that.
+  void AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info);
+  void AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info);
   // A member has one event of a type at most; death takes the place of an injury.
   void NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type);
 
@@ -78,7 +81,7 @@ class Statistics {
   int GetIncidentSolvedCount(std::string_view incidentId) const;
   int GetIncidentCount(std::string_view incidentId) const;
   float GetTypeEffectiveness(std::string_view typeId) const;
-  int GetTypeCount(std::string_view typeId) const;
+  int GetTypeOccurrences(std::string_view typeId) const;
   int GetTypeResolved(std::string_view typeId) const;
   float GetCategoryEffectiveness(std::string_view category) const;
   int GetCategoryOpinion(std::string_view category) const;

@@ -81,7 +81,7 @@ engine::Routine SpawnIncidentClusterEventAction::Execute() {
 
 std::string SpawnIncidentClusterEventAction::TakeNextId() {
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
-  const auto next = std::ranges::min_element(incidentIds_, {}, [&](auto& id) { return duty.GetTypeCount(id); });
+  const auto next = std::ranges::min_element(incidentIds_, {}, [&](auto& id) { return duty.GetTypeOccurrences(id); });
   const std::string id = *next;
   incidentIds_.erase(next);
   return id;

@@ -47,7 +47,7 @@ std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount) {
       left = left.Without(type);
       ids.push_back(type->id);
     }
-    std::ranges::stable_sort(ids.begin() + round, ids.end(), {}, [&](auto& id) { return duty.GetTypeCount(id); });
+    std::ranges::stable_sort(ids.begin() + round, ids.end(), {}, [&](auto& id) { return duty.GetTypeOccurrences(id); });
   }
   return ids;
 }

@@ -24,12 +24,12 @@ T ValueOrNothing(const Array2D<T>& values, int x, int y) {
 
 BigFireGrid::BigFireGrid(const MinigridData& data, float cellSize, std::shared_ptr<PathGraph> roads)
     : cellSize_(cellSize),
-      initialFuel_(Array2D<double>::FromRows(data.fireFuel)),
-      initialInitEnergy_(Array2D<double>::FromRows(data.fireInitEnergy)),
+      initialFuel_(ToMultidimensionalTransposedArray(data.fireFuel)),
+      initialInitEnergy_(ToMultidimensionalTransposedArray(data.fireInitEnergy)),
       roads_(std::move(roads)) {
   cells_ = {initialFuel_.Width(), initialFuel_.Height()};
   ResetGrid();
-  const auto water = Array2D<int32_t>::FromRows(data.hasWater);
+  const auto water = ToMultidimensionalTransposedArray(data.hasWater);
   for (int y = 0; y < Height(); ++y)
     for (int x = 0; x < Width(); ++x) {
       FireCell& cell = cells_(x, y);

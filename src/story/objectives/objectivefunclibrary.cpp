@@ -5,8 +5,10 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "engine/base/value.h"
+#include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
@@ -38,7 +40,8 @@ float CheckGearCount(Text id) {
 }
 
 float CheckGearCountEquipped(Text id) {
-  return CountIf(Level().gears, [&](const auto& gear) { return gear->ofTypeId == id && !gear->assignedTo.expired(); });
+  const auto type = GameContent::instance().GetGearTypeById(id);
+  return type ? static_cast<float>(LevelDataHelper::EquippedGearCount(*type)) : 0;
 }
 
 float CheckSquadCount(Text name) {

@@ -58,7 +58,8 @@ engine::Routine Reinforcements::CallIn(Call call) {
   if (!start.responseObject)
     co_return Notifications::Show(LXManager::Get("text.descriptions.notif_cant_send_reinforcements"),
                                   NotificationType::INFO, 4);
-  if (!LevelDataHelper::Buy(call.offer->price)) co_return;
+  if (!LevelDataHelper::CanBuy(call.offer->price)) co_return;
+  LevelDataHelper::Buy(*call.offer);
 
   const auto squad = factory_.CreateReinforcement(*call.offer, NextCrew(*call.offer));
   nextCrews_.erase(call.offer->id);

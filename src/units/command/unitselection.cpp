@@ -1,8 +1,8 @@
 #include "units/command/unitselection.h"
 
 #include <algorithm>
-#include <ranges>
 
+#include "core/collections/reverseenumerator.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "staff/squad.h"
@@ -58,8 +58,7 @@ void UnitSelection::DeselectUnit(Unit& unit) {
 }
 
 void UnitSelection::DeselectAllUnits() {
-  const auto selected = selected_;
-  for (Unit* unit : std::views::reverse(selected)) DeselectUnit(*unit);
+  for (Unit* unit : ReverseEnumerator(selected_)) DeselectUnit(*unit);
 }
 
 void UnitSelection::SelectNextUnit() {

@@ -32,9 +32,10 @@ bool MayServe(const Unit& unit, const Scene& scene) {
 }
 
 bool HasFailed(const UnitSceneScore& candidate, DispatcherResources& resources) {
-  const std::vector<GivenOrder>& history = resources.OrdersOf(*candidate.unit).Items();
-  const auto last = std::ranges::find(history, GivenOrder(candidate));
-  return last != history.end() && last->failed;
+  const GivenOrder* last = resources.OrdersOf(*candidate.unit).FirstOrDefault([&](const GivenOrder& order) {
+    return order == GivenOrder(candidate);
+  });
+  return last && last->failed;
 }
 
 Candidates SceneCandidates(const std::vector<Unit*>& units, DispatcherResources& resources) {
@@ -86,9 +87,8 @@ void AddCandidatesWithoutScene(Unit& unit, DispatcherResources& resources, Candi
 // With passengers, and for water, a squad sets out for its station unasked. One that patrols has done its last order.
 std::optional<GivenOrder> CurrentOrder(Unit& unit, DispatcherResources& resources) {
   if (unit.State() == UnitState::GOING_TO_POI) return GivenOrder({&unit, OrderType::GO_TO_BASE, 0});
-  const std::vector<GivenOrder>& history = resources.OrdersOf(unit).Items();
-  if (!IsBusy(unit) || history.empty()) return std::nullopt;
-  return history.front();
+  const GivenOrder* last = resources.OrdersOf(unit).First();
+  return last && IsBusy(unit) ? std::optional(*last) : std::nullopt;
 }
 
 bool IsDoingItsBest(Unit& unit, const Candidates& candidates, DispatcherResources& resources) {

@@ -58,7 +58,7 @@ void DispatcherController::SendUnit(const UnitSceneScore& action) {
   if (history.IsLooped() && DispatcherAI::IsBusy(*action.unit))
     action.unit->TakeFromDispatcher();
   else
-    history.Newest().failed = history.IsLooped() || !Give(action);
+    history.First()->failed = history.IsLooped() || !Give(action);
 }
 
 bool DispatcherController::Give(const UnitSceneScore& action) const {

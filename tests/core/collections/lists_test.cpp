@@ -2,12 +2,19 @@
 
 #include <gmock/gmock.h>
 
+#include <functional>
+#include <map>
 #include <stdexcept>
 #include <string>
 
 #include "core/collections/array2d.h"
+#include "core/collections/comparisons.h"
 #include "core/collections/fixedsizequeue.h"
+#include "core/collections/reverseenumerator.h"
+#include "core/collections/simplepool.h"
+#include "core/collections/tuple.h"
 #include "core/collections/unionfindnode.h"
+#include "engine/base/ignorecase.h"
 #include "support/logrecord.h"
 
 namespace corvantis {
@@ -49,8 +56,21 @@ TEST(Lists, NextElementGoesRound) {
   EXPECT_THROW(NextElement(list, index), std::out_of_range);
 }
 
+TEST(Lists, TheirEndComesFirstWhateverIsRemovedMeanwhile) {
+  std::vector<int> list{1, 2, 3, 4, 5}, given;
+  for (const int element : ReverseEnumerator(list)) {
+    given.push_back(element);
+    if (element == 4)
+      list.resize(2);
+    else
+      SafeRemove(list, element);
+  }
+  EXPECT_THAT(given, ElementsAre(5, 4, 2, 1));
+  EXPECT_TRUE(list.empty());
+}
+
 TEST(Array2D, RowsBecomeTheSecondIndex) {
-  Array2D<int> array = Array2D<int>::FromRows({{1, 2, 3}, {4}});
+  Array2D<int> array = ToMultidimensionalTransposedArray<int>({{1, 2, 3}, {4}});
   EXPECT_EQ(array.Width(), 3);
   EXPECT_EQ(array.Height(), 2);
   EXPECT_EQ(array(2, 0), 3);
@@ -59,6 +79,13 @@ TEST(Array2D, RowsBecomeTheSecondIndex) {
   EXPECT_THAT(std::vector<int>(array.begin(), array.end()), ElementsAre(1, 2, 3, 4, 0, 5));
   for (auto [x, y, inside] : {std::tuple{0, 0, true}, {2, 1, true}, {3, 0, false}, {0, 2, false}, {-1, 0, false}})
     EXPECT_EQ(array.InBounds(x, y), inside) << x << ", " << y;
+}
+
+TEST(Array2D, TurnsAndBecomesListsAgain) {
+  const Array2D<int> array = ToMultidimensionalArray<int>({{1, 2, 3}, {4}});
+  EXPECT_EQ(array(0, 2), 3);
+  EXPECT_EQ(array.Transpose()(2, 0), 3);
+  EXPECT_THAT(array.ToJaggedArray(), ElementsAre(ElementsAre(1, 2, 3), ElementsAre(4, 0, 0)));
 }
 
 TEST(FixedSizeQueue, KnowsAPingPong) {
@@ -79,7 +106,13 @@ TEST(FixedSizeQueue, KnowsAPingPong) {
 TEST(FixedSizeQueue, DropsTheOldest) {
   FixedSizeQueue<char> queue(3);
   for (const char order : {'A', 'B', 'C', 'D'}) queue.Enqueue(order);
-  EXPECT_THAT(queue.Items(), ElementsAre('D', 'C', 'B'));
+  std::string seen;
+  EXPECT_EQ(queue.FirstOrDefault([&](char order) { return seen += order, order == 'A'; }), nullptr);
+  EXPECT_EQ(seen, "DCB");
+  EXPECT_EQ(*queue.FirstOrDefault([](char order) { return order < 'D'; }), 'C');
+  EXPECT_EQ(*queue.First(), 'D');
+  queue.Clear();
+  EXPECT_EQ(queue.First(), nullptr);
 }
 
 TEST(Lists, FindTextsWhateverTheirCase) {
@@ -87,6 +120,52 @@ TEST(Lists, FindTextsWhateverTheirCase) {
   EXPECT_EQ(IndexOfString(names, "FIRE"), 1);
   EXPECT_EQ(IndexOfString(names, "police"), 0);
   EXPECT_EQ(IndexOfString(names, "pol"), -1);
+  EXPECT_TRUE(ContainsString(names, "police"));
+  EXPECT_FALSE(ContainsString(names, "pol"));
+}
+
+TEST(Comparisons, TheCallerSaysWhatIsEqual) {
+  using engine::EqualIgnoringCase;
+  EXPECT_TRUE(Contains("Fire Station", "station", EqualIgnoringCase));
+  EXPECT_FALSE(Contains("Fire Station", "station", std::equal_to()));
+  EXPECT_TRUE(Contains("", "", EqualIgnoringCase));
+  EXPECT_FALSE(Contains("", "a", EqualIgnoringCase));
+  const std::map<std::string, int> table{{"FIRE", 1}, {"fire", 2}};
+  EXPECT_EQ(TryToGetValue(table, "Fire", EqualIgnoringCase), 1);
+  EXPECT_EQ(TryToGetValue(table, "fire", std::equal_to()), 2);
+  EXPECT_EQ(TryToGetValue(table, "water", EqualIgnoringCase), 0);
+}
+
+TEST(SimplePool, ClearsWhatComesBackAndHandsOutTheLastFirst) {
+  SimplePool<std::vector<int>> pool([](std::vector<int>& list) { list.resize(1); });
+  EXPECT_TRUE(pool.GetObject().empty());
+  pool.ReturnObject({1, 2});
+  pool.ReturnObject({3, 4});
+  EXPECT_THAT(pool.GetObject(), ElementsAre(3));
+  EXPECT_THAT(pool.GetObject(), ElementsAre(1));
+  EXPECT_TRUE(pool.GetObject().empty());
+}
+
+TEST(Tuple, IsItsValues) {
+  using Text = std::optional<std::string>;
+  const Tuple<int, int> pair(3, 4);
+  EXPECT_EQ(pair.x() * 10 + pair.y(), 34);
+  EXPECT_EQ(pair.ToString(), "Tuple(3, 4)");
+  EXPECT_EQ(pair.GetHashCode(), 9066);
+  EXPECT_EQ(pair, Tuple(3, 4));
+  EXPECT_NE(pair, Tuple(4, 3));
+  EXPECT_EQ(pair.Unpack(std::minus()), -1);
+
+  const Tuple<Text, bool> absent(std::nullopt, true);
+  EXPECT_EQ(absent.GetHashCode(), 8994);
+  EXPECT_EQ(absent.ToString(), "Tuple(, True)");
+  EXPECT_EQ(absent, absent);
+  EXPECT_NE(absent, (Tuple<Text, bool>("", true)));
+  EXPECT_NE((Tuple<Text, bool>("", true)), absent);
+
+  const Tuple<int, int, int, int> four(1, 2, 3, 4);
+  EXPECT_EQ(four.Item3() * 10 + four.Item4(), 34);
+  EXPECT_EQ(four.GetHashCode(), (((17 * 23 + 1) * 23 + 2) * 23 + 3) * 23 + 4);
 }
 
 TEST(UnionFind, JoinsWeightsUnderTheHigherTree) {

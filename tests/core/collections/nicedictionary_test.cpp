@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "core/collections/immutabledictionary.h"
 #include "engine/base/type.h"
 #include "support/logrecord.h"
 
@@ -88,6 +89,16 @@ TEST(NiceDictionary, IsAMapToStoredFiles) {
   std::string written;
   type.visit(&bonuses, [&](const void* key, const void*) { written += *static_cast<const std::string*>(key) + " "; });
   EXPECT_EQ(written, "TALL FIRE ");
+}
+
+TEST(ImmutableDictionary, VariantsLeaveTheirSourceAlone) {
+  const ImmutableDictionary<int, float> medics{{1, 0.5f}, {2, 1}};
+  const auto doctors = ImmutableDictionary(medics).SetValue(1, 2).SetValue(3, 4);
+  EXPECT_EQ(doctors[1], 2);
+  EXPECT_EQ(doctors[2], 1);
+  EXPECT_EQ(doctors[3], 4);
+  EXPECT_EQ(medics[1], 0.5f);
+  EXPECT_THROW(medics[3], std::out_of_range);
 }
 
 }  // namespace

@@ -19,6 +19,15 @@ TEST(PseudoRandom, SeedsLeadToAStateInsideTheRange) {
     EXPECT_EQ(PseudoRandom(seed).next(), state * 16807 % 2147483647) << seed;
 }
 
+TEST(PseudoRandom, AStreamDrawsFromItsGenerator) {
+  PseudoRandom random(1), same(1);
+  const auto stream = random.asFloatStream();
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_EQ(stream(), same.nextFloat());
+    EXPECT_EQ(random.next(), same.next());
+  }
+}
+
 TEST(PseudoRandom, FloatsStayBelowOne) {
   // This seed leads to the highest state, whose fraction would round up to 1.
   PseudoRandom highest(2147483646 * int64_t{1407677000} % 2147483647);

@@ -35,6 +35,15 @@ TEST(Queries, NotANumberComesBeforeEveryNumber) {
   EXPECT_EQ(AnyMinBy(std::views::iota(0, 5), key), 0);
 }
 
+TEST(Queries, AnEmptySourceHasNeitherALargestNorAFirst) {
+  const std::vector<int> votes{5, 9, 9}, none;
+  EXPECT_EQ(AnyMaxIndex(votes), 1);
+  EXPECT_EQ(AnyMaxIndex(none), std::nullopt);
+  EXPECT_EQ(FirstOrNullable(votes), 5);
+  EXPECT_EQ(FirstOrNullable(votes | std::views::filter([](int i) { return i > 5; })), 9);
+  EXPECT_EQ(FirstOrNullable(none), std::nullopt);
+}
+
 TEST(Queries, AnyIndexStopsAtTheFirstMatch) {
   const std::vector<int> list{4, 6, 6};
   int asked = 0;

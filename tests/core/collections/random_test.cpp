@@ -119,6 +119,8 @@ TEST(WeightedSet, RefusedElementsLeaveItUnchanged) {
   EXPECT_THROW(set.Add({"b", -1}), std::invalid_argument);
   EXPECT_EQ(set.Count(), 1);
   EXPECT_EQ(set.RandomElementByBias(0.99f).name, "a");
+  EXPECT_THROW(set.AddRange(std::vector<Weighted>{{"c", 2}, {"d", -1}, {"e", 4}}), std::invalid_argument);
+  EXPECT_EQ(set.Elements().back().name, "c");
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/device/deviceid.h"
 #include "core/device/dlcbundleloader.h"
 #include "core/device/fpsdisplay.h"
+#include "core/text/crc32.h"
 #include "core/text/rot13.h"
 #include "engine/files/file.h"
 #include "engine/ui/layout/layouts.h"
@@ -15,6 +16,8 @@
 namespace corvantis {
 namespace {
 
+using namespace std::literals;
+
 TEST(RoundWithWarning, NamesOnlyPositiveFractionsThatMatter) {
   const LogRecord log;
   EXPECT_EQ(CommonScriptFunctions::RoundWithWarning(12.7f, "careerPoints"), 12);
@@ -25,6 +28,13 @@ TEST(RoundWithWarning, NamesOnlyPositiveFractionsThatMatter) {
 }
 
 TEST(Rot13, TurnsLatinLettersOnly) { EXPECT_EQ(Rot13::Transform("abc XYZ 1ä[`"), "nop KLM 1ä[`"); }
+
+TEST(Crc32, SkipsZerosAndWhatFollowsThem) {
+  EXPECT_EQ(Crc32::CountCrcNoZeros("123456789"), 0xCBF43926);
+  EXPECT_EQ(Crc32::CountCrcNoZeros("A\0B"sv), Crc32::CountCrcNoZeros("A"));
+  EXPECT_EQ(Crc32::CountCrcNoZeros("\0"sv), 0xD202EF8D);
+  EXPECT_EQ(Crc32::CountCrcNoZeros(""), 0u);
+}
 
 TEST(DeviceId, StaysWithItsInstallation) {
   const TemporaryFolder folder;

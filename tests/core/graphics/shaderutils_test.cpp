@@ -43,17 +43,31 @@ TEST(ShaderUtils, ACellAndItsNeighboursGoUnderTheirNames) {
 }
 
 TEST(ShaderUtils, OccupiedCellsCountAsOne) {
-  const auto grid = Array2D<double>::FromRows({{1, 0}, {0, 2}});
+  const auto grid = ToMultidimensionalTransposedArray<double>({{1, 0}, {0, 2}});
   ShaderValues block;
   ShaderUtils::SetMaterialPropsInTiledShader(grid, 0, 0, block);
   for (auto [name, value] : {std::pair{"_V", 1}, {"_V_S", 0}, {"_V_W", 0}, {"_V_SW", 1}, {"_V_N", 0}, {"_V_E", 0}})
     EXPECT_EQ(Value(block, name), value) << name;
 }
 
+TEST(ShaderUtils, SmallFiresCanBeSeen) {
+  for (auto [fire, shown] :
+       {std::pair{0.0, 0.0f}, {0.2, 1.22f}, {0.5, 0.55f}, {1.0, 1.1f}, {5.0, 1.5f}, {30.0, 2.9f}, {-1.0, 0.9f}})
+    EXPECT_FLOAT_EQ(ShaderUtils::ClampFire(fire), shown) << fire;
+}
+
 TEST(ShaderUtils, GlobalValuesNeedNoWindow) {
   ShaderUtils::SetWindDirection({1, 2, 3});
+  ShaderUtils::SetTutorialDot({4, 5}, 6, 7, 8, 9, true);
   const ShaderValues& globals = engine::Renderer::Globals();
   EXPECT_EQ(*globals.Find("_NoiseVector"), (engine::Vector4{1, 2, 3, 0}));
+  EXPECT_EQ(*globals.Find("_TutorialDotPosition"), (engine::Vector4{4, 5, 0, 0}));
+  for (auto [name, value] : {std::pair{"_TutorialDotRadius", 6},
+                             {"_TutorialDotShape", 7},
+                             {"_TurorialDotInteriorX", 8},
+                             {"_TurorialDotInteriorY", 9},
+                             {"_TutorialShowPulse", 1}})
+    EXPECT_EQ(Value(globals, name), value) << name;
 }
 
 }  // namespace

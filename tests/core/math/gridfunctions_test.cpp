@@ -24,6 +24,11 @@ TEST(GridFunctions, SequencesKeepTheirOrderAndTheGrid) {
   EXPECT_EQ(GridFunctions::GetAdjacentCells({2, 2}, 5, 5),
             (Cells{{1, 1}, {1, 2}, {1, 3}, {2, 1}, {2, 3}, {3, 1}, {3, 2}, {3, 3}}));
 
+  EXPECT_EQ(GridFunctions::GetCellsInRange({2, 2}, 1, 5, 5), (Cells{{2, 3}, {2, 1}, {1, 2}, {3, 2}}));
+  EXPECT_EQ(GridFunctions::GetCellsInRange({2, 2}, 2, 5, 5),
+            (Cells{{2, 3}, {2, 1}, {2, 4}, {2, 0}, {1, 2}, {3, 2}, {1, 3}, {1, 1}, {3, 3}, {3, 1}, {0, 2}, {4, 2}}));
+  EXPECT_EQ(GridFunctions::GetCellsInRange({4, 4}, 1, 5, 5), (Cells{{4, 3}, {3, 4}}));
+
   EXPECT_EQ(GridFunctions::GetCellsOnDistance({2, 2}, 2, 5, 5),
             (Cells{{2, 4}, {2, 0}, {1, 3}, {1, 1}, {3, 3}, {3, 1}, {0, 2}, {4, 2}}));
   EXPECT_EQ(GridFunctions::GetCellsOnDistance({0, 0}, 1, 5, 5), (Cells{{0, 1}, {1, 0}}));
@@ -34,10 +39,11 @@ TEST(GridFunctions, SequencesKeepTheirOrderAndTheGrid) {
 
 TEST(GridFunctions, ARangeBelowOneIsReported) {
   const LogRecord log;
+  EXPECT_TRUE(GridFunctions::GetCellsInRange({2, 2}, 0, 5, 5).empty());
   EXPECT_TRUE(GridFunctions::GetCellsOnDistance({2, 2}, 0, 5, 5).empty());
-  EXPECT_THAT(log.lines, testing::ElementsAre("Incorrect range"));
+  EXPECT_THAT(log.lines, testing::ElementsAre("Incorrect range", "Incorrect range"));
   EXPECT_TRUE(GridFunctions::GetCellsInRangeSorted({2, 2}, 0, 5, 5).empty());
-  EXPECT_EQ(log.lines.size(), 1u);
+  EXPECT_EQ(log.lines.size(), 2u);
 }
 
 }  // namespace

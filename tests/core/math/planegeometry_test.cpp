@@ -1,10 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "core/math/ccvorcv.h"
+#include "core/math/doublevector3.h"
 #include "core/math/earclipper.h"
+#include "core/math/fivepointdistribution.h"
 #include "core/math/math2d.h"
 #include "core/math/math3d.h"
+#include "core/math/mathutils.h"
 #include "core/math/polygon.h"
 #include "core/math/polygonarea.h"
+#include "core/math/triutils.h"
+#include "engine/graphics/mesh.h"
 #include "support/logrecord.h"
 
 namespace corvantis {
@@ -18,7 +24,10 @@ std::vector<Vector2> Square(Vector2 min, float size) {
   return {min, {min.x, min.y + size}, {min.x + size, min.y + size}, {min.x + size, min.y}};
 }
 
-TEST(Math3d, ClosestPointOfASegment) {
+TEST(Math2d, DistanceToASegment) {
+  EXPECT_FLOAT_EQ(Math2d::PointLineDistance({5, 5}, {0, 0}, {10, 0}), 5);
+  EXPECT_FLOAT_EQ(Math2d::PointLineDistance({-3, 4}, {0, 0}, {10, 0}), 5);
+  EXPECT_FLOAT_EQ(Math2d::PointLineDistance({3, 4}, {0, 0}, {0, 0}), 5);
   EXPECT_EQ(Math3d::ProjectPointOnLineSegment({0, 0, 0}, {10, 0, 0}, {4, 3, 2}), (Vector3{4, 0, 0}));
   EXPECT_EQ(Math3d::ProjectPointOnLineSegment({0, 0, 0}, {10, 0, 0}, {14, 3, 2}), (Vector3{10, 0, 0}));
   EXPECT_EQ(Math3d::ProjectPointOnLineSegment({1, 1, 1}, {1, 1, 1}, {4, 3, 2}), (Vector3{1, 1, 1}));
@@ -51,11 +60,35 @@ TEST(Math2d, OnlyHugeOutlinesAreThinned) {
   for (Vector3 p : thinned) EXPECT_EQ(p.y, 0);
 }
 
+TEST(Math2d, TheFirstOfTheFarthestPointsOfACurve) {
+  const std::vector<Vector2> curve{{0, 0}, {1, 2}, {2, -3}, {3, 3}, {4, 0}};
+  EXPECT_EQ(Math2d::GetFarthestPoint(curve).Index, 2);
+  EXPECT_EQ(Math2d::GetFarthestPoint(curve).Distance, 3);
+  EXPECT_EQ(Math2d::GetFarthestPoint(std::vector<Vector2>{{0, 0}, {1, 0}, {2, 0}}).Index, 0);
+  EXPECT_EQ(Math2d::GetFarthestPoint({}).Distance, 0);
+}
+
+TEST(Math2d, BoxesThatTouchDontIntersect) {
+  EXPECT_FALSE(Math2d::BboxBboxIntersection({0, 1, 0, 1}, {1, 2, 0, 1}));
+  EXPECT_TRUE(Math2d::BboxBboxIntersection({0, 1, 0, 1}, {0.5f, 2, 0.5f, 2}));
+}
+
 TEST(Math2d, KeysOfPositions) {
   EXPECT_EQ(Math2d::GetPlaneIndex({1.26f, 9, -3.3f}), 150000 - 35);
   EXPECT_EQ(Math2d::GetPlaneIndex({0.25f, 9, 0.25f}), 50005);
   EXPECT_EQ(Math2d::GetPlaneIndex({25, 9, -7}, 10), 200000);
   EXPECT_EQ(Math2d::GetPlaneIndex({-1, 9, 1}, 10), -100001);
+}
+
+TEST(Math2d, PlaceOfACanvasPointOnATarget) {
+  EXPECT_EQ(Math2d::GetRelativeTexCoord({0, 0, 100, 50}, {50, 25, 50, 25}, {0.75f, 0.5f}), (Vector2{0.5f, 0}));
+}
+
+TEST(MathUtils, ComparesAndRemaps) {
+  EXPECT_TRUE(MathUtils::CompareVector3({0, 0, 0}, {0.1f, 0, 0}, 0.02f));
+  EXPECT_FALSE(MathUtils::CompareVector3({0, 0, 0}, {0.2f, 0, 0}, 0.02f));
+  EXPECT_FLOAT_EQ(MathUtils::Remap(5, 0, 10, 100, 200), 150);
+  EXPECT_FLOAT_EQ(MathUtils::Remap(20, 0, 10, 100, 200), 300);
 }
 
 TEST(Polygon, HolesAndFurtherParts) {
@@ -143,6 +176,37 @@ TEST(PolygonArea, RandomPlacesFollowTheStream) {
   EXPECT_EQ(place({0.2f, 0, 1}), points[4]);
   EXPECT_EQ(place({1, 0, 0}), points[3]);
   EXPECT_TRUE(PolygonArea::randomFromArea(points, {}, 3, [] { return 0.0f; }).empty());
+}
+
+TEST(Math2d, TheWayARingRuns) {
+  const std::vector<float> lat{53, 53, 54}, lon{13, 14, 14};  // east, then north
+  EXPECT_TRUE(CCVorCV::IsCV(lat, lon));
+  EXPECT_FALSE(CCVorCV::IsCV(lon, lat));
+  EXPECT_FALSE(CCVorCV::IsCV({}, {}));
+}
+
+TEST(TriUtils, TheFirstOfTheBiggestTrianglesGivesTheCentre) {
+  engine::Mesh mesh;
+  mesh.positions = {{0, 0, 0}, {1, 0, 0}, {0, 1, 9}, {3, 0, 0}, {0, 6, 0}, {-3, 0, 0}};
+  mesh.indices = {0, 1, 2, 0, 4, 3, 0, 4, 5};
+  const auto [a, b, c] = TriUtils::FindBiggestTriangleXY(mesh);
+  EXPECT_EQ(TriUtils::MeshTriangleCenterXY(a, b, c), Vector3(1, 0, 2));
+}
+
+TEST(DoubleVector3, KeepsWhatSinglePrecisionLoses) {
+  const DoubleVector3 far(1e9, 0, 0), east = far + DoubleVector3(1, 0, 0) - far;
+  EXPECT_EQ(DoubleVector3::Cross(east, {0, 3, 4}).normalized(), DoubleVector3(0, -0.8, 0.6));
+  EXPECT_EQ(DoubleVector3::Lerp(east, {2, 0.25, 0}, 2).ToString(), "3,0.5,0");
+  EXPECT_TRUE(DoubleVector3::AreEqualToTolerance(DoubleVector3::zero, DoubleVector3::one, 1));
+  EXPECT_FALSE(DoubleVector3::AreEqualToTolerance(DoubleVector3::one, DoubleVector3::zero, 1));
+}
+
+TEST(FivePointDistribution, TheFirstDrawChoosesTheBandAndTheSecondThePlaceInIt) {
+  const std::array<float, 3> cases[] = {{0, 1, 50}, {0.5f, 0, 45}, {0.5f, 1, 60}, {0.75f, 0, 25}, {1, 1, 100}};
+  for (const auto& draws : cases) {
+    const FivePointDistribution distribution([&, next = 0]() mutable { return draws[next++]; });
+    EXPECT_EQ(distribution.GetValue(100, 70, 50, 40, 0), draws[2]);
+  }
 }
 
 }  // namespace

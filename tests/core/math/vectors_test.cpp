@@ -14,7 +14,10 @@ TEST(Vectors, TheMapsPlaneIsTheGround) {
   EXPECT_EQ(ToVector3WithoutY(Vector2{1, 2}), (Vector3{1, 0, 2}));
   EXPECT_EQ(ToVector3WithoutY(Vector3{1, 9, 2}), (Vector3{1, 0, 2}));
   EXPECT_EQ(ToVector2ArrayWithoutY(std::vector<Vector3>{{1, 9, 2}, {3, 9, 4}}), (std::vector<Vector2>{{1, 2}, {3, 4}}));
+  EXPECT_EQ(ToVector3ArrayXZ(std::vector<Vector2>{{1, 2}, {3, 4}}, 9), (std::vector<Vector3>{{1, 9, 2}, {3, 9, 4}}));
   EXPECT_EQ(ManhattanDistanceTo({1, 2, 3}, {-1, 2, 0}), 5);
+  EXPECT_EQ(Set({1, 2, 3}, {}, 5), (Vector3{1, 5, 3}));
+  EXPECT_EQ(MoveVectorBy({1, 2, 3}, 1, 0, -3), (Vector3{2, 2, 0}));
 }
 
 TEST(Vectors, ARandomOffsetKeepsItsDistanceAndTheHeight) {

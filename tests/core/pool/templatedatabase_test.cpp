@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/scene/world.h"
+#include "engine/ui/rectangle.h"
 #include "support/logrecord.h"
 
 namespace corvantis {
@@ -57,9 +58,11 @@ TEST_F(TemplateDatabaseTest, PooledCopiesComeBack) {
   EXPECT_EQ(rows.size(), 4u);
   EXPECT_TRUE(std::ranges::includes(rows, waiting));
   for (SceneObject* row : rows) EXPECT_TRUE(row->IsActive());
-  for (SceneObject* row : rows) TemplateDatabase::Despawn(row);
+  TemplateDatabase::DespawnAllChildren(list);
   world.EndFrame();
   EXPECT_EQ(Held(), 2u);
+  EXPECT_EQ(database.GetObjectCount("SquadRow"), 2);
+  EXPECT_EQ(database.GetObjectCount("squadRow"), 0);
   EXPECT_TRUE(list.Children().empty());
   database.PreparePool("squadRow", -1);
   world.EndFrame();
@@ -72,6 +75,26 @@ TEST_F(TemplateDatabaseTest, PoolsThatExpandKeepAll) {
   SceneObject* markers[] = {database.Spawn("Marker"), database.Spawn("Marker"), database.Spawn("Marker")};
   for (SceneObject* marker : markers) TemplateDatabase::Despawn(marker);
   EXPECT_EQ(Held(), 3u);
+  database.CleanupPool();
+  world.EndFrame();
+  EXPECT_EQ(Held(), 1u);
+}
+
+TEST_F(TemplateDatabaseTest, TellsWhatItHas) {
+  EXPECT_TRUE(TemplateDatabase::Exists("SquadRow"));
+  EXPECT_FALSE(TemplateDatabase::Exists("SQUADROW") || TemplateDatabase::Exists("Squad"));
+  database.AddToDatabase({{.name = "SquadRow", .maxPool = 5}});
+  EXPECT_EQ(database.GetItem("SQUADROW")->maxPool, 5);
+  EXPECT_EQ(database.GetItem("Marker")->maxPool, 0);
+  SceneObject* row = TemplateDatabase::GetPrefabTemplate("SQUADROW");
+  EXPECT_EQ(row->name, "SquadRow");
+  row->Add<engine::Rectangle>();
+  EXPECT_EQ(TemplateDatabase::GetPrefabTemplate<engine::Rectangle>("SquadRow"), row->Get<engine::Rectangle>());
+  EXPECT_THAT(log.lines, ElementsAre());
+  EXPECT_EQ(TemplateDatabase::GetPrefabTemplate<engine::Rectangle>("marker"), nullptr);
+  EXPECT_THAT(log.lines, ElementsAre(testing::AllOf(HasSubstr("Marker"), HasSubstr("marker"), HasSubstr("Rectangle"))));
+  EXPECT_FALSE(database.GetItem("Squad"));
+  EXPECT_THAT(log.lines.back(), HasSubstr("\"Squad\""));
 }
 
 TEST_F(TemplateDatabaseTest, WrongReturnsAreLogged) {

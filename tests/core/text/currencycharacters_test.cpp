@@ -52,6 +52,7 @@ TEST_F(CurrencyCharactersTest, AmountsAreConvertedAndWrittenAsInTheCountry) {
     Money::SetCurrentSymbol(iso, region);
     EXPECT_EQ(Money::GetFormattedAmount(amount), text) << iso;
   }
+  EXPECT_EQ(Money::GetCurrentCultureInfo().name, "de-DE");
   EXPECT_EQ(Money::GetFormattedAmountWithSpace(5), " 5\u00A0€");
 }
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "core/text/regionandlanguagehelper.h"
+
 namespace corvantis {
 namespace {
 
@@ -10,6 +12,17 @@ TEST(Lang, FirstStartTakesTheMachinesLanguageWhereTheGameHasIt) {
   EXPECT_EQ(Lang::SysLangToIsoCode("ko"), "ko-KO");
   EXPECT_EQ(Lang::SysLangToIsoCode("it"), "en-US");
   EXPECT_EQ(Lang::SysLangToIsoCode(""), "en-US");
+}
+
+TEST(Lang, StoresNameLanguagesInEnglish) {
+  EXPECT_EQ(Lang::SteamLangToIsoCode("latam"), "es-ES");
+  EXPECT_EQ(Lang::SteamLangToIsoCode("koreana"), "ko-KO");
+  EXPECT_EQ(Lang::SteamLangToIsoCode("italian"), std::nullopt);
+  EXPECT_EQ(Lang::GetSteamLanguage(), std::nullopt);
+}
+
+TEST(RegionAndLanguageHelper, TheMachinesCountry) {
+  EXPECT_EQ(RegionAndLanguageHelper::GetMachineCurrentLocationISO(), engine::SystemCulture().region);
 }
 
 }  // namespace

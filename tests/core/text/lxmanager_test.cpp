@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "core/text/autointernationalize.h"
 #include "core/text/languagebutton.h"
 #include "core/text/languagetexts.h"
 #include "core/text/localformat.h"
@@ -82,6 +83,30 @@ TEST_F(LXManagerTest, MissingTextsAreEmptyOrMarked) {
 TEST_F(LXManagerTest, TokensStandForTexts) {
   EXPECT_EQ(Get("Order"), "Squad 7: go! (spck_, , Squad 7)");
   EXPECT_THAT(Get("Loop"), HasSubstr("<spck_loop>"));
+  EXPECT_EQ(LXManager::EvalSpck("spck_unit"), "Squad 7");
+  std::string text;
+  EXPECT_TRUE(LXManager::GetLocString("text.descriptions.spck_unit", text));
+  EXPECT_EQ(text, "Squad spck_number");
+  LXManager::ReplaceSpck(text);
+  EXPECT_EQ(text, "Squad 7");
+}
+
+TEST_F(LXManagerTest, KeysOfTheCurrentLanguage) {
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_THAT(LXManager::GetAllKeys(),
+              testing::UnorderedElementsAre("lang.de-DE", "text.descriptions.Yes", "text.descriptions.Empty",
+                                            "text.descriptions.Mails"));
+  EXPECT_EQ(LXManager::getKeysNumber("descriptions"), 3);
+}
+
+TEST_F(LXManagerTest, ATextCanTakeItsKeyFromItsPlace) {
+  engine::World world;
+  auto& label = world.Create("Y es", &world.Create("(descriptions)", &world.Create("text"))).Add<engine::Text>();
+  label.Object().Add<AutoInternationalize>();
+  EXPECT_EQ(AutoInternationalize::GetKey(label.Object()), "text.descriptions.Yes");
+  EXPECT_EQ(label.GetText(), "Yes");
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(label.GetText(), "Yes") << "only once";
 }
 
 TEST_F(LXManagerTest, FormatsWithValues) {

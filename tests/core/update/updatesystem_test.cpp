@@ -57,8 +57,9 @@ TEST_F(UpdateSystemTest, RunsByCategoryFromTheFrameAfterTheRegistration) {
   Grid fire("fire", UpdateCategory::LARGE_AREA_SIMULATION), never("never", UpdateCategory::NEVER);
   Grid lesson("lesson", UpdateCategory::TUTORIAL), second("second", UpdateCategory::TUTORIAL);
   for (Grid* grid : {&fire, &never, &lesson, &second}) UpdateSystem::AddUpdateable(grid);
-  object.Add<UpdateSystem>();  // they were there before it
+  const auto& system = object.Add<UpdateSystem>();  // they were there before it
   EXPECT_THAT(Frame(), ElementsAre("lesson", "second", "fire"));
+  EXPECT_EQ(system.UpdateObjects()[static_cast<size_t>(UpdateCategory::NEVER)].at(0).unit.Get(), &never);
 
   Grid late("late", UpdateCategory::MAP_UNITS);
   lesson.then = [&] { UpdateSystem::AddUpdateable(&late), UpdateSystem::RemoveUpdateable(&fire); };

@@ -160,7 +160,7 @@ TEST_F(SheetImportTest, ReadsTheChosenTabsAndKeepsSecretsToItself) {
 TEST_F(SheetImportTest, FailedRequestsEndTheImport) {
   HttpServer server([](const auto&) { return HttpServer::Reply{.status = 401}; });
   const SheetSettings settings{.tokenHost = "http://" + server.Host()};
-  GoogleSheetXmlImporter::ForCalls("ab", "calls", true).DoImportWithNotification(SheetService(settings));
+  GoogleSheetXmlImporter::ForCalls("ab", "calls", true).DoImportWithoutNotification(SheetService(settings));
   EXPECT_EQ(server.Requests().size(), 1u);
   EXPECT_THAT(log.lines, Contains("Import failed at line 0 in ''!"));
   EXPECT_THAT(log.lines, Not(Contains("Import was done")));

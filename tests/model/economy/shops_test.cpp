@@ -88,7 +88,7 @@ TEST_F(Shops, ASalePaysHalfAndOnlyForWhatIsReallyGone) {
     EXPECT_EQ(Earned(), expected);
   }
   EXPECT_THAT(Level().vehicles, IsEmpty());
-  EXPECT_EQ(UnassignedGearCount(Gear("ge_basic")), 0);
+  EXPECT_EQ(std::ssize(Level().gears), EquippedGearCount(Gear("ge_basic")));
 }
 
 TEST_F(Shops, GearIsCountedByTypeInTheOrderOfItsFirstKit) {
@@ -119,6 +119,10 @@ TEST_F(Shops, AReadyMadeSquadIsPaidPieceByPieceWithoutThoseWhoGotNoSeat) {
   EXPECT_THAT(Level().buyableMembers, ElementsAre(medic, third));
   EXPECT_EQ(third->WornGearType(), &Gear("ge_basic"));
   EXPECT_EQ(third->price, thirdsPrice);
+
+  Buy(offer);  // as a reinforcement
+  EXPECT_EQ(-Earned(), 777);
+  EXPECT_THAT(Level().squads, SizeIs(1));
 }
 
 TEST_F(Shops, OnlySquadsCostAnything) {

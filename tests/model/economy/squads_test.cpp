@@ -38,7 +38,8 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   EXPECT_TRUE(Assign(InShop("ve_medvan"), squad, true));
   EXPECT_THAT(Heard(), ElementsAre("money", "bought", "garage", "squad", "on map"));
   EXPECT_EQ(Level().money, 50000 - Vehicle("ve_medvan").price);
-  EXPECT_EQ(ActiveStatistics().GetBoughtUnitsOfTypeCount(ObjectType::MEDICAL), 1);
+  EXPECT_EQ(GetBoughtUnitCount(ObjectType::MEDICAL), 1);
+  EXPECT_EQ(GetBoughtDispatcherCount(), 0);
   EXPECT_FALSE(EmptySquad());
   DeleteCreatedSquad();
   EXPECT_EQ(Level().squads.front()->vehicle, Level().vehicles.back());

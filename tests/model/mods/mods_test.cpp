@@ -4,11 +4,14 @@
 #include <gmock/gmock.h>
 
 #include "content/calls/callids.h"
+#include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "content/people/facesdatabase.h"
 #include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/files/file.h"
 #include "engine/graphics/picturefile.h"
+#include "engine/text/fonts.h"
 #include "flow/appinit.h"
 #include "model/assets/assettablelibrary.h"
 #include "model/assets/workicons.h"
@@ -120,6 +123,39 @@ TEST_F(Mods, APublishedOneCountsOnce) {
   EXPECT_THAT(allMods, ElementsAre(Titled("first"), Titled("other")));
 }
 
+TEST_F(Mods, OneFromElsewhereIsOnlyRead) {
+  EXPECT_FALSE(ModsLoader::HasMods());
+  fs::create_directories(mods / "A");
+  EXPECT_TRUE(ModsLoader::HasMods());
+  LoadMods();
+  const fs::path shop = folder / "shop";
+  const std::string config = R"({"title": "Sold", "modTypes": ["CALLS"]})";
+  engine::WriteFile(shop / "config.json", config);
+  for (const char* file : {"b.png", "a.png", "Calls/c/c_c.xml", "vehicles/v.xml"}) engine::WriteFile(shop / file, "");
+  ModsLoader::LoadWorkshopConfig(shop);
+  ModsLoader::LoadWorkshopConfig(folder / "nowhere");
+  EXPECT_THAT(log.lines.back(), HasSubstr("nowhere"));
+  EXPECT_THAT(allMods, ElementsAre(Titled("A"), Titled("Sold")));
+  EXPECT_EQ(allMods[1].thumbnail, shop / "a.png");
+  EXPECT_THAT(ModsLoader::GetModsOfType(ModType::CALLS), ElementsAre(shop / "Calls"));
+  EXPECT_THAT(ModsLoader::GetModsOfType(ModType::VEHICLES), IsEmpty());
+  EXPECT_EQ(engine::ReadFile(shop / "config.json"), config);
+  EXPECT_EQ(std::ranges::distance(ModsLoader::LocalMods()), 1);
+}
+
+TEST_F(Mods, IncidentsFollowTheGamesOwn) {
+  const std::string type = R"(<incidentTypes><incident id="rep_ufo" properties="type = crime; popularity = )";
+  const std::string scene = R"("><scene id="field"/></incident></incidentTypes>)";
+  TwoMods();
+  Write("soon/incidents/ufo.xml", type + "2" + scene);
+  Write("late/Incidents/ufo.xml", type + "3" + scene);
+  Write("late/Incidents/broken.xml", "<incidentTypes><incident");
+  Start();
+  EXPECT_EQ(IncidentsOverrides::modsIncidents.size(), 3u);
+  EXPECT_THAT(log.lines, Contains(AllOf(StartsWith("Failed to load "), HasSubstr("late/Incidents/broken.xml"))));
+  EXPECT_EQ(IncidentTypes().GetIncidentTypeByID("rep_ufo")->popularity, 3);
+}
+
 TEST_F(Mods, VehiclesAreAddedOrReplaced) {
   TwoMods();
   Write("soon/vehicles/a.xml", "<all>" + Vehicle("ve_polcar", 1) + Vehicle("ve_tank", 5) + "</all>");
@@ -148,6 +184,8 @@ TEST_F(Mods, PicturesThatCantBeUsedAreLeftOut) {
   Start();
   for (const char* name : {"small", "largest", "ve_polcar"}) EXPECT_GT(WidthOf(std::string("Vehicles/") + name), 0);
   for (const char* name : {"narrow", "huge"}) EXPECT_FALSE(Pictures().SpriteContains(std::string("Vehicles/") + name));
+  EXPECT_TRUE(Pictures().GetSprite("Vehicles/huge")) << "a tile stands in its place";
+  EXPECT_FALSE(engine::Fonts::Current().FindSprite("Vehicles/huge"));
   EXPECT_THAT(log.lines, Contains(StartsWith("error when trying to load sprite: ")).Times(3));
 }
 

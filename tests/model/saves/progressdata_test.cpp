@@ -42,6 +42,10 @@ TEST_F(ProgressDataTest, FeaturesAndStages) {
   EXPECT_EQ(heard.size(), 3u);
   EXPECT_TRUE(progress.dogUnlock);
   EXPECT_EQ(progress.maxUnlockedCareerStage, CareerStage::SENIOR);
+  EXPECT_EQ(progress.GetUnlockCount(), 2) << "dogs don't count";
+  for (const engine::Enumerator& feature : EnumeratorsOf(ProgressUnlocks()))
+    progress.Unlock(static_cast<ProgressUnlocks>(feature.value));
+  EXPECT_EQ(progress.GetUnlockCount(), 10);
 }
 
 TEST_F(ProgressDataTest, EachThingOnceAndNoUnknownOne) {
@@ -70,6 +74,11 @@ TEST_F(ProgressDataTest, ReleasedUpToTheComingDuty) {
   ASSERT_EQ(progress.unlockedVehicles.size(), 1u);
   EXPECT_EQ(progress.unlockedVehicles[0]->ofTypeId, vehicles[1]->id);
   EXPECT_THAT(progress.unlockedGears, ElementsAre(gears[1]));
+  progress.UnlockGearsBasedOnDuty(9);
+  EXPECT_THAT(progress.unlockedGears, ElementsAre(gears[1], gears[0]));
+  EXPECT_EQ(progress.unlockedVehicles.size(), 1u);
+  progress.UnlockVehiclesBasedOnDuty(9);
+  EXPECT_EQ(progress.unlockedVehicles.size(), 2u);
 }
 
 TEST_F(ProgressDataTest, HiddenGearStaysUnlocked) {

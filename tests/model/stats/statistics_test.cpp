@@ -69,12 +69,13 @@ TEST(Statistics, People) {
   duty.NotifyIncidentOccurrence(Crash(1));
   StatisticInfo info;
   info.dead.value = 1, info.hospitalized.value = 10, info.imprisoned.value = 100;
-  duty.SetIncidentStatisticInfo(Crash(1), info);
+  duty.AddIncidentHospitalizedInfo(Crash(1), info);
+  duty.AddIncidentImprisonedInfo(Crash(1), info);
   duty.SetIncidentStatisticInfo(Crash(1), info);
   const StatisticInfo sum = duty.GetStatisticInfo();
   std::vector<int> values;
   for (const StatsInfo* counter : sum.Stats()) values.push_back(counter->value);
-  EXPECT_THAT(values, testing::ElementsAre(0, 2, 20, 0, 200));
+  EXPECT_THAT(values, testing::ElementsAre(0, 1, 20, 0, 200));
 }
 
 TEST(Statistics, DeathTakesThePlaceOfAnInjury) {
@@ -102,7 +103,7 @@ TEST(Statistics, Sums) {
   EXPECT_EQ(sum.GetBoughtUnitsCount("ve_firetruck"), 2);
   EXPECT_EQ(sum.GetBoughtUnitsCount("ve_polcar"), 0);
   EXPECT_EQ(sum.bigFireMaxOpinion, 20) << "replaced";
-  EXPECT_EQ(sum.NumberOfIncidentsUnresolved(), 2);
+  EXPECT_EQ(sum.GetTypeOccurrences("crash"), 2);
 }
 
 TEST(Statistics, AwardIsCapped) {

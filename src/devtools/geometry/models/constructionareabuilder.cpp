@@ -19,7 +19,7 @@ std::vector<engine::Vector3> CranePlaces(const OsmPolygon& poly, PseudoRandom& r
   std::vector<Roofs::Ring> holes;
   for (const auto& hole : poly.holes) holes.push_back(hole->worldCoordinates);
   return PolygonArea::randomFromArea(Roofs::Join(poly.worldCoordinates, holes), poly.tri, count,
-                                     [&] { return random.nextFloat(); });
+                                     random.asFloatStream());
 }
 
 }  // namespace

@@ -61,7 +61,7 @@ class BlackoutView final : public engine::Component {
     for (const auto& district : shown_) {
       const auto& outline = district->shape.RenderedArea().rings.front();
       area_->mesh->Append(*MeshInside(outline));
-      border.lines->Add(ToVector3ArrayWithoutY(outline), {.pixels = 2}, engine::WHITE, true);
+      border.lines->Add(ToVector3ArrayXZ(outline), {.pixels = 2}, engine::WHITE, true);
     }
     area_->mesh->Changed();
   }

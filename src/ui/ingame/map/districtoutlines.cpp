@@ -29,7 +29,7 @@ T& AddView(engine::SceneObject& parent, const char* color, int order) {
 
 void AddBorder(engine::LineMesh& lines, const District& district, float pixels) {
   for (const auto& ring : district.shape.RenderedArea().rings)
-    lines.Add(ToVector3ArrayWithoutY(ring), {.pixels = pixels}, engine::WHITE, true);
+    lines.Add(ToVector3ArrayXZ(ring), {.pixels = pixels}, engine::WHITE, true);
 }
 
 std::shared_ptr<engine::Mesh> AreaOf(const District& district) {

@@ -1,5 +1,6 @@
 #include "ui/ingame/onsite/onsitepanel.h"
 
+#include "core/math/insets.h"
 #include "engine/base/clock.h"
 #include "engine/ui/rectangle.h"
 #include "onsite/items/onsiteitemobject.h"
@@ -56,13 +57,13 @@ void OnsitePanel::Arrange() {
   const bool isWide = size.x >= 2 * minListsWidth_;
   const float listsWidth = isWide ? std::clamp(size.x - size.y * STAGE_ASPECT, minListsWidth_, maxListsWidth_) : size.x;
   const float split = engine::Round(size.x - listsWidth);
-  lists_->SetOffsets({split, 0}, {});
+  SetLeft(*lists_, split);
   headSlot_->Object().SetActive(!isWide);
   headSlot_->SetSize(engine::Axis::VERTICAL,
                      engine::Round(std::clamp(size.y - LISTS_PEEK, 0.f, size.x / STAGE_ASPECT)));
   engine::SceneObject& home = isWide ? Object() : headSlot_->Object();
   if (view_->Object().Parent() != &home) view_->Object().SetParent(&home, engine::SceneObject::Keep::LOCAL_PLACE);
-  engine::Rectangle::Of(view_->Object())->SetOffsets({}, {isWide ? split - size.x : 0, 0});
+  SetRight(*engine::Rectangle::Of(view_->Object()), isWide ? size.x - split : 0);
 }
 
 void OnsitePanel::Update() {

@@ -86,7 +86,7 @@ void DistrictDataTag::Init(const DistrictBounds& district, CityPicture& picture)
   flash_->SetEnabled(false);
   border_ = &AddToMap<engine::LineView>(picture, "bounds");
   border_->lines = std::make_shared<engine::LineMesh>();
-  for (const auto& ring : outline_.rings) border_->lines->Add(ToVector3ArrayWithoutY(ring), {}, engine::WHITE, true);
+  for (const auto& ring : outline_.rings) border_->lines->Add(ToVector3ArrayXZ(ring), {}, engine::WHITE, true);
 }
 
 void DistrictDataTag::SetState(DistrictTagState state, bool isHovered, bool showsCost) {

@@ -33,7 +33,7 @@ void DrawInitialBounds(const DistrictsData& city, CityPicture& picture) {
   line.style = {.color = StyleColor("cityLimits"), .widen = 7, .softness = 3};
   line.lines = std::make_shared<engine::LineMesh>();
   for (const Polygon limits = OutlineOf(city.initialBounds, *picture.mapper); const auto& ring : limits.rings)
-    line.lines->Add(ToVector3ArrayWithoutY(ring), {}, engine::WHITE, true);
+    line.lines->Add(ToVector3ArrayXZ(ring), {}, engine::WHITE, true);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "city/records/districtsdata.h"
 #include "core/geo/mercator.h"
+#include "core/pool/sceneobjects.h"
 #include "engine/graphics/camera.h"
 #include "engine/graphics/renderer.h"
 #include "engine/graphics/texture.h"
@@ -17,13 +18,6 @@ namespace {
 
 // Of a city from the servers, where each tile is a request.
 constexpr int COARSE_ZOOM = 11;
-
-void SetLayerBelow(engine::SceneObject& object) {
-  for (const auto& child : object.Children()) {
-    child->layer = object.layer;
-    SetLayerBelow(*child);
-  }
-}
 
 }  // namespace
 
@@ -98,8 +92,8 @@ void CityPicture::LayOutTiles() {
 
 // The grid makes its objects bit by bit.
 engine::Routine CityPicture::KeepOnLayer() {
-  for (; !IsComplete(); co_await engine::NextFrame()) SetLayerBelow(Object());
-  SetLayerBelow(Object());
+  for (; !IsComplete(); co_await engine::NextFrame()) SetLayerRecursively(Object(), Object().layer);
+  SetLayerRecursively(Object(), Object().layer);
 }
 
 }  // namespace corvantis

@@ -1,0 +1,38 @@
+// The log of a test is printed only if it fails, as it does where the running game lacks a text.
+#include <gtest/gtest.h>
+
+#include <cstdio>
+#include <mutex>
+#include <string>
+
+#include "engine/app/application.h"
+#include "engine/base/log.h"
+
+namespace {
+
+class FailingLog : public testing::EmptyTestEventListener {
+  void OnTestStart(const testing::TestInfo&) override {
+    engine::SetTerminalLogLevel(static_cast<engine::LogLevel>(9));
+    log_.clear();
+    listener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
+      const std::lock_guard lock(mutex_);
+      log_ += message.text + "\n";
+      if (engine::Application::Current() && message.text.starts_with("There is no text for")) ADD_FAILURE() << message.text;
+    });
+  }
+  void OnTestEnd(const testing::TestInfo& test) override {
+    listener_.reset();
+    if (test.result()->Failed()) std::fputs(("What was logged:\n" + log_).c_str(), stderr);
+  }
+
+  std::mutex mutex_;
+  std::string log_;
+  engine::LogListener listener_;
+};
+
+const bool listens = [] {
+  testing::UnitTest::GetInstance()->listeners().Append(new FailingLog);
+  return true;
+}();
+
+}  // namespace
