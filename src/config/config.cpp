@@ -7,6 +7,7 @@
 #include <string>
 #include <system_error>
 
+#include "core/device/systemscore.h"
 #include "core/serialization/serializer.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lang.h"
@@ -155,6 +156,7 @@ void Config::LoadDefaultDevConfig() {
 void Config::LoadDefaultPlayerConfig() {
   playerConfig = {};
   playerConfig.preferredLanguage = Lang::GetDefaultLanguage();
+  SetDefaultGraphicOptions(playerConfig.options.graphics);
   SavePlayerConfig();
 }
 
