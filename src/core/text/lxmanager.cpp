@@ -135,6 +135,12 @@ void LXManager::addDictionary(const std::filesystem::path& file) {
   for (auto& [key, text] : texts) texts_.insert_or_assign(key, std::move(text));
 }
 
+size_t LXManager::HowMuchCharInLastReadLaungageFile() {
+  size_t length = 0;
+  for (const auto& [key, text] : texts_) length += text.size();
+  return length;
+}
+
 std::vector<LanguageFile> LXManager::GetLanguageFiles() { return ListLanguages(); }
 
 int LXManager::GetFileIndex(std::string_view code) {
