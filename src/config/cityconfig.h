@@ -10,7 +10,7 @@ struct CityGeometryConfig {
   static void Describe(engine::Members<CityGeometryConfig>& members);
 
   bool isStatic = true;           // unused
-  bool debugNormal = false;       // unused
+  bool debugNormal = false;       // on the solids of the console's ToggleCityGeometry
   bool noBuildingLod = false;     // unused
   int quadSize = 4;               // world units across a map tile
   float tallBuildingHeight = 20;  // metres

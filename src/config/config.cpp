@@ -10,6 +10,7 @@
 #include "config/dispatcherconfig.h"
 #include "config/gameconfig.h"
 #include "config/playerconfig.h"
+#include "core/device/systemscore.h"
 #include "core/serialization/serializer.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lang.h"
@@ -159,6 +160,7 @@ void Config::LoadDefaultDevConfig() {
 void Config::LoadDefaultPlayerConfig() {
   playerConfig = {};
   playerConfig.preferredLanguage = Lang::GetDefaultLanguage();
+  SetDefaultGraphicOptions(playerConfig.options.graphics);
   SavePlayerConfig();
 }
 

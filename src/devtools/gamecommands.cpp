@@ -45,8 +45,8 @@ GameCommands AllGameCommands() {
                       "Adds the cheats to the commands, for this game. Its saves remember it.", EnableCheats}};
   for (const auto subject :
        {CallCommands, CareerCommands, CityCommands, DutyCommands, EngineCommands, HarnessCommands, ImportCommands,
-        IncidentCommands, PlaceCommands, RoadCommands, SaveCommands, ScreenCommands, SettingCommands, SquadCommands,
-        StartCommands, StoryCommands, TextCommands, WeatherCommands})
+        IncidentCommands, ObjectCommands, PlaceCommands, RoadCommands, SaveCommands, ScreenCommands, SettingCommands,
+        SquadCommands, StartCommands, StoryCommands, TextCommands, WeatherCommands})
     std::ranges::move(subject(), std::back_inserter(table));
   return table;
 }

@@ -97,8 +97,8 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   Guarded([&] { JudgeObjectives(level.allObjectives); });
   DutyEndedForSM();
   DutyEnded();
-  Guarded([&] { story->ChooseNextModules(); });
   Guarded([&] { level.progressData->UnlockBasedOnDutyNumber(); });
+  Guarded([&] { story->ChooseNextModules(); });
   Guarded([] { LevelDataHelper::PopulateShops(); });
   Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });
   DutySettled(result);

@@ -45,6 +45,7 @@
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
+#include "units/map/unit.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
@@ -225,6 +226,11 @@ void GameManager::RemoveIncident(Incident& incident) {
 bool GameManager::HasIncidentOfType(std::string_view typeId) const {
   return std::ranges::any_of(
       incidentList, [&](const auto& incident) { return incident->incidentInstance->type->id == typeId; });
+}
+
+Unit* GameManager::GetFirstUnitOfType(ObjectType type) const {
+  const auto unit = std::ranges::find(unitList, type, [](const auto& one) { return one->SquadType(); });
+  return unit == unitList.end() ? nullptr : unit->Get();
 }
 
 void GameManager::AddScene(Scene& scene) {

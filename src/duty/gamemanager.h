@@ -32,6 +32,7 @@ class SquadSpawner;
 class Unit;
 class UnitOrders;
 class UnitSelection;
+enum class ObjectType;
 struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager, Playthrough>, private RunningGame {
@@ -85,6 +86,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   // Kept by the squad spawner, the oldest first.
   std::vector<engine::Ref<Unit>> unitList;
   engine::Event<Unit&> UnitAdded, UnitRemoved;
+  Unit* GetFirstUnitOfType(ObjectType type) const;  // null: none
 
   // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);

@@ -35,6 +35,7 @@ namespace {
 
 template <class State, class... Arguments>
 void Enter(Arguments... arguments) {
+  if (!GameStateManager::instance) throw std::runtime_error("the program's own objects were removed");
   GameStateManager::instance->SetState(std::make_shared<State>(std::move(arguments)...));
 }
 

@@ -1,8 +1,13 @@
 #include "flow/sceneloader.h"
 
+#include "core/device/devicememory.h"
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "flow/scenes.h"
 #include "flow/userinput.h"
+#include "model/assets/audiolibrary.h"
+#include "model/assets/resourcesloader.h"
+#include "services/analytics/analytics.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
@@ -40,6 +45,24 @@ void SceneLoader::HideLoader() {
   if (!activate) return;
   SetLoading(false);
   activate();
+}
+
+void SceneLoader::OnLowMemory() {
+  constexpr double LEAST_SECONDS_BETWEEN = 60;
+  const double now = engine::TheClock().Time();
+  if (now - previousOnLowMemoryInvokeTime_ < LEAST_SECONDS_BETWEEN) return;
+  previousOnLowMemoryInvokeTime_ = now;
+  engine::Log("OnLowMemory");
+  AudioLibrary::ClearLaiseAudio();
+  ResourcesLoader::CleanStatic();
+  GiveMemoryBack();
+  Analytics::LogEvent({"Memory", "OnLowMemoryAction", "OnLowMemoryLabel", ++countOnLowMemory_});
+}
+
+std::string SceneLoader::GetNumbers(std::string_view input) {
+  std::string digits(input);
+  std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+  return digits;
 }
 
 // Start, Cancel and every failure pass through here.

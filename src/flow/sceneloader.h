@@ -2,6 +2,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 
 #include "core/update/scenesingleton.h"
 #include "flow/gameflow.h"
@@ -24,6 +25,10 @@ class SceneLoader final : public SceneSingleton<SceneLoader> {
   // The loading screen's Start; nothing before the game is ready.
   void HideLoader();
 
+  // When the system is short of memory: gives back what isn't used, once a minute at most.
+  void OnLowMemory();
+  static std::string GetNumbers(std::string_view input);  // its digits in their order
+
  private:
   void InitializeSingleton() override;
   void Destroyed() override;
@@ -33,6 +38,8 @@ class SceneLoader final : public SceneSingleton<SceneLoader> {
   bool isLoading_ = false;
   std::function<void()> activateFunc_;
   int loads_ = 0;
+  double previousOnLowMemoryInvokeTime_ = 0;
+  int countOnLowMemory_ = 0;
 };
 
 }  // namespace corvantis

@@ -4,6 +4,7 @@
 #include "city/district.h"
 #include "core/device/displaysettings.h"
 #include "core/update/verifyeventhandlers.h"
+#include "engine/space/postprocess.h"
 #include "flow/cameramanager.h"
 #include "flow/gameflow.h"
 #include "incidents/live/incidentinstance.h"
@@ -36,10 +37,13 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   VERIFY(FightTask::OnShootoutStarted), VERIFY(InjuredObject::Died), VERIFY(OnsiteScene::AnyBombExploded);
   VERIFY(SquadObject::LeavePositionChanged);
   VERIFY(GameKeys::PatrolPressed), VERIFY(GameKeys::GoToBasePressed), VERIFY(GameKeys::SearchGridPressed);
-  VERIFY(ObjectivesPanel::OnObjectivePanelShown), VERIFY(DisplaySettings::SettingsChanged);
+  VERIFY(ObjectivesPanel::OnObjectivePanelShown);
+  VerifyEventHandlers::VerifyUnhookedWithExcpectedTypes(
+      DisplaySettings::SettingsChanged, "DisplaySettings::SettingsChanged", {typeid(engine::PostProcess)});
   if (!CameraManager::instance) return;
   const GameCamera& camera = *CameraManager::instance->gameCamera;
   VERIFY(camera.OnPositionChanged), VERIFY(camera.SelectionStarted), VERIFY(camera.UnitGroupWanted);
+  VerifyEventHandlers::VerifyUnhookedWithExpectedObjects(camera.OnZoomChanged, "camera.OnZoomChanged", {&camera});
 #undef VERIFY
 }
 

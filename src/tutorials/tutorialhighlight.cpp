@@ -46,11 +46,25 @@ void TutorialHighlight::ZoomOff() {
 void TutorialHighlight::StartBlend(bool isOn) {
   isOn_ = isOn;
   target_.reset();
+  forced_.reset();
+  BlendFromHere();
+}
+
+void TutorialHighlight::BlendFromHere() {
   base_ = current_;
   animTime_ = 0;
 }
 
+void TutorialHighlight::SetShape(float radius, Shape shape, engine::Vector2 interior) {
+  const engine::Vector2 half = shape == Shape::RECTANGLE ? interior
+                               : shape == Shape::ROUND   ? engine::Vector2{radius, radius}
+                                                         : engine::Vector2();
+  forced_ = {Rect::Around(TargetDotState().opening.Center(), half * 2), std::min({radius, half.x, half.y}), 1, 1};
+  BlendFromHere();
+}
+
 TutorialHighlight::DotState TutorialHighlight::TargetDotState() const {
+  if (forced_) return *forced_;
   const engine::Rectangle& own = *engine::Rectangle::Of(Object());
   const Rect whole = Rect::FromCorners({}, own.Size());
   if (!isOn_ || (!target_ && OnlyFocus())) return {.opening = whole};

@@ -20,6 +20,10 @@ class TutorialHighlight final : public engine::Graphic {
   // Lifts the shade.
   void ZoomOff();
 
+  // For developers, until the next step: where the opening is, it takes this form.
+  enum class Shape { NONE = 0, ROUND = 2, RECTANGLE = 4 };
+  void SetShape(float radius, Shape shape, engine::Vector2 interior);  // half the size of a rectangle
+
   const std::optional<engine::Rect>& Target() const { return target_; }
   bool ShowsPulse() const { return showPulse_; }
 
@@ -37,6 +41,7 @@ class TutorialHighlight final : public engine::Graphic {
 
   void LateUpdate() override;
   void StartBlend(bool isOn);
+  void BlendFromHere();
   DotState TargetDotState() const;
 
   engine::Color strongColor_, frameColor_;
@@ -45,6 +50,7 @@ class TutorialHighlight final : public engine::Graphic {
   std::optional<engine::Rect> target_;
   bool isOn_ = false, isRound_ = false, showPulse_ = false;
   DotState base_, current_;
+  std::optional<DotState> forced_;
   float animTime_ = 0;  // real seconds since the blend began
   float pulse_ = 0;     // how far its ring has spread
 };

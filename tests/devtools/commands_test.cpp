@@ -10,6 +10,7 @@
 #include "config/gameconfig.h"
 #include "config/incidentsconfig.h"
 #include "config/storyconfig.h"
+#include "config/technicalconfig.h"
 #include "core/text/lxmanager.h"
 #include "core/update/updatesystem.h"
 #include "devtools/developergame.h"
@@ -28,11 +29,16 @@
 #include "staff/teammember.h"
 #include "story/objectives/genericobjective.h"
 #include "tutorials/tutorialmanager.h"
+#include "ui/cinema/cutscenes.h"
+#include "ui/ingame/fire/fireview.h"
+#include "ui/ingame/map/poihighlighter.h"
 #include "ui/menus/districts/districttexts.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
+#include "ui/toolkit/lists/listview.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -70,6 +76,7 @@ std::string Resolved(std::string line) {
       {"$dispatcher", [] { return L().dispatchers.front()->FullName(); }},
       {"$from", [] { return std::to_string(RoadGraph::Current()->GetNavNodes().front().id); }},
       {"$to", [] { return std::to_string(RoadGraph::Current()->GetNavNodes().back().id); }},
+      {"$line", [] { return G().unitList[0]->Object().name + " routes"; }},
       {"$address", [] { return G().cityArea->districts[0]->poi->GetNearestAddress({}); }},
       {"$tests", [] { return (engine::GameFolders().user / "tests.txt").string(); }},
   };
@@ -92,6 +99,7 @@ std::vector<Example> BetweenDuties() {
   const Measure vehicles = MEASURE(L().progressData->unlockedVehicles.size()),
                 saves = MEASURE(GameSaves::TryLoadSaveData().size());
   const Measure experience = MEASURE(L().squads[0]->members[0]->experience);
+  const Measure lens = MEASURE(engine::World::Current().FindObject("lens")->Get<engine::PostProcess>()->IsEnabled());
   const Measure story = MEASURE(std::hash<std::string>()(L().GetStoryModulesIds().at(0)));
   return {
       {"EnableCheats", MEASURE(L().cheatsUsed)},
@@ -157,6 +165,8 @@ std::vector<Example> BetweenDuties() {
 
       {"LoadStoryModules", story},
       {"LoadFreegameStoryModules", story},
+      {"LoadAlphaStoryModules", story},
+      {"LoadFreegameStoryModules", story},
       {"ActivateStoryModule sm_freegame_loop"},
       Refused("ActivateStoryModule sm_freegame_loop", "runs already"),
       {"ToggleActiveSMText", MEASURE(bool(engine::World::Current().FindObject("storyListing")))},
@@ -165,6 +175,16 @@ std::vector<Example> BetweenDuties() {
       {"MailsSetsendAlwaysMails true", MEASURE(Settings().mailConfig->sendAlwaysMails)},
       {"StartTutorial tutorial_v2_deploy_tip", MEASURE(bool(TutorialManager::instance->Current()))},
       {"AbortTutorial", MEASURE(bool(TutorialManager::instance->Current()))},
+      Refused("SetTutorialDotShape 90 3 0 0", "the shape is"),
+      {"SetTutorialDotShape 20 4 120 80"},
+      Refused("RemoveCutsceneScene", "no cut-scene"),
+      {"RunCutscene cutscene_newyear", MEASURE(Cutscenes::IsCutsceneRunning())},
+      {"RemoveCutsceneScene", MEASURE(Cutscenes::IsCutsceneRunning())},
+      {"ODListViewStopUpdate", MEASURE(ListView::debugStopUpdateList)},
+      After([](DeveloperGame&) { ListView::debugStopUpdateList = false; },
+            {"ODChangeMpbTransfrom 0.01", MEASURE(FireView::epsilonStopSetMaterial)}),
+      {"SetMultiPlayerSizePoiClick 4", MEASURE(POIHighlighter::multiPlayerSizePoiClick)},
+      {"SetMultiPlayerSizePoiClick 3"},
       {"ODShowToolTipIdDistrictId", MEASURE(DistrictTexts::forCheatShowIDDistrict)},
       {"ODShowToolTipIdDistrictId", MEASURE(DistrictTexts::forCheatShowIDDistrict)},
       {"ShowNotification Hello SUCCESS 1"},
@@ -188,6 +208,7 @@ std::vector<Example> BetweenDuties() {
             {"ReloadConfig", MEASURE(Settings().game->dutyTime == 777)}),
       Says("GetConfig devConfig.game.dutyTime", "= 777"),
       Refused("SetConfig devConfig.game.dutyTime \"1; AddMoney(5)\"", "wants another value"),
+      {"ChangeHideDebugAnoyingLogs false", MEASURE(Settings().optimizationConfig->hideDebugAnoyingLogs)},
       {"ToggleDragAndDrop", MEASURE(Config::instance().playerConfig.isDragAndDropEnable)},
       {"CityDataFuncLibraryNearByRoadVersion2Parameter 9 NearByRoadVersion2Max",
        MEASURE(Settings().incidents->nearByRoadVersion2Max)},
@@ -232,15 +253,19 @@ std::vector<Example> BetweenDuties() {
       Says("ODPathFinderTest option2 1", "TotalMilliseconds"),
       Says("AStartForceToSearchPath 2 1 0", "End trying"),
       Says("LogTraffic", "0 roads"),
+      Says("ODASShowLogsBaseDebugLog", "searches begun"),
+      Refused("ShowTaskExecuterForLine nothing Redraw", "Sory wrong name"),
 
       {"ToggleFpsDisplay"},
       {"TargetFrameRateFPS 30", MEASURE(engine::Application::Current()->targetFrameRate)},
       {"TargetFrameRateFPS 0"},
       Says("ShowIsKeyInputEnable", "rue"),
+      {"SetsimulateMouseWithTouches false", MEASURE(engine::Input::Current().simulateMouseWithTouches)},
       Says("LogScreenOrientation", "1600x900, landscape"),
       Refused("SoundsUnMuted 9999 false 1", "is not between"),
       Says("ShowmemoryLogs", "MB are in use"),
       Says("ODGCCollect", "MB are in use"),
+      Says("ODAllocateMemoryOnHeap 1000000", "MB are in use"),
       Says("ODCountLoadedClip", "CountLoadedClip"),
       {"ODClearNoCacheClip"},
       {"UnloadUnusedAssets"},
@@ -248,13 +273,16 @@ std::vector<Example> BetweenDuties() {
       Says("ODAllNewSceneObjectSearcher remberAllSceneObject", "remembered"),
       After([](DeveloperGame& game) { game.application.world.Create("stray"); },
             Says("ODAllNewSceneObjectSearcher ShowsceneObjectNew", "1 × stray")),
+      Says("ODAllNewSceneObjectSearcher ShowsceneObjectNewOption2", "1 × stray"),
       Says("ODShowCountChldren stray", "childCount=0"),
       After([](DeveloperGame& game) { game.application.input.PressKey('w', true); },
             {"DebugClicker stray", MEASURE(engine::World::Current().FindObject("stray")->Position().z)}),
       {"DebugOptymalizeMenuTurnOffObject false stray", MEASURE(bool(engine::World::Current().FindObject("stray")))},
+      {"DebugOptymalizeMenuTurnOffObject true stray"},
+      {"ODRmoveSceneObjectByName stray", MEASURE(CountObjects("stray"))},
       After([](DeveloperGame& game) { game.application.world.Create("lens").Add<engine::PostProcess>(); },
-            {"DebugOptymalizeMenuTurnOffPostProces false",
-             MEASURE(engine::World::Current().FindObject("lens")->Get<engine::PostProcess>()->IsEnabled())}),
+            {"DebugOptymalizeMenuTurnOffPostProces false", lens}),
+      {"DebugOptymalizeCutsceneuTurnOffPostProces true", lens},
       Says("ShowLogsInit", "run twice: False"),
       Refused("ThrowError", "Your wish is my command"),
 
@@ -266,6 +294,12 @@ std::vector<Example> BetweenDuties() {
       Refused("TestChangeScene 1 0", "no such save"),
       Refused("RunSolverScenarios $tests \"\" 5", "tests.txt"),
   };
+}
+
+void OnTheRoad(DeveloperGame& game) {
+  G().unitList[0]->EnqueueMoveTask(G().cityArea->districts.back()->shape.CenterPoint());
+  game.RunUntil([] { return bool(G().unitList[0]->GetTaskExecuter().move); });
+  game.Frames(2);
 }
 
 void AtSceneWithSuspect(DeveloperGame& game) {
@@ -296,6 +330,9 @@ std::vector<Example> DuringDuty() {
       {"SolveAllIncidents", incidents},
       Says("SpawnIncidentCursor rep_noise", "add 'rep_noise'"),
       {"TryBrokeRadioTooltip 5"},
+
+      After(OnTheRoad, Says("ShowTaskExecuterForLine $line SetEndPointsUpdate", "segments")),
+      Refused("LoadScene 1", "between two duties"),
 
       Refused("EnginesToBigFire", "needs a big fire"),
       {"StartBigFire", MEASURE(CityFire::Current()->Grid().BurningTiles().size())},
@@ -337,6 +374,11 @@ std::vector<Example> DuringDuty() {
 const std::set<std::string> TRIED_ELSEWHERE = {"ContinueGameAndGoToMenu",
                                                "GenerateCitiesTest",
                                                "LoadRandomDistrict",
+                                               "LoadScene",
+                                               "ODRmoveAllSceneObject",
+                                               "ODRmoveAlmostAllSceneObject",
+                                               "ShowCredits",
+                                               "StartNewCampaign",
                                                "StartCustom",
                                                "TasksTestScene",
                                                "StartWithoutChoosingCity",

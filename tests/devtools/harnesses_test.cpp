@@ -20,6 +20,7 @@
 #include "simulation/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "support/httpserver.h"
+#include "ui/menus/credits/credits.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -81,6 +82,33 @@ TEST(GameLoops, GoToDutyTakesTheDistrictsOfAPromotion) {
   game.Do("Promote"), game.Do("GoToDuty 2");
   game.RunUntil([&] { return IsGameRunning() && game.Level().dutyNumber == 2; });
   EXPECT_EQ(game.Game().cityArea->districts.size(), 3u);
+}
+
+TEST(SceneCommands, GoFromSceneToScene) {
+  DeveloperGame game;
+  const int money = game.Level().money += 5;
+  game.Do("LoadScene 1"), game.EnterGame();
+  EXPECT_EQ(game.Level().money, money);
+  game.Do("LoadScene 0");
+  EXPECT_TRUE(game.Shows("playBtn"));
+  EXPECT_FALSE(game.Tries("LoadScene 1"));
+  game.Do("StartNewCampaign"), game.EnterGame();
+  EXPECT_TRUE(game.Level().campaignData.isCampaignPlay);
+  EXPECT_EQ(game.Game().cityArea->districts.size(), 1u);
+  game.Do("ShowCredits");
+  EXPECT_TRUE(Credits::instance);
+}
+
+TEST(SceneCommands, TheMenuComesBackAsLongAsTheProgramsOwnObjectsStand) {
+  DeveloperGame game;
+  game.Do("ODRmoveAlmostAllSceneObject");
+  EXPECT_FALSE(GameManager::instance);
+  game.Do("menu");
+  EXPECT_TRUE(game.Shows("playBtn"));
+  game.Do("ODRmoveAllSceneObject");
+  EXPECT_THAT(game.application.world.AllObjects(), testing::IsEmpty());
+  EXPECT_FALSE(game.Tries("menu") || game.Tries("city oswego"));
+  game.Frames(3);
 }
 
 TEST(DistrictCheats, AddNeighboursForNothing) {

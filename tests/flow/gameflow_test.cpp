@@ -14,12 +14,16 @@
 #include "engine/files/file.h"
 #include "engine/view/cameraview.h"
 #include "flow/appinit.h"
+#include "flow/states/gamestate.h"
+#include "flow/states/gamestatemanager.h"
+#include "flow/userinput.h"
 #include "map/citytilemap.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/menuchoices.h"
 #include "services/achievements/achievementsmanager.h"
+#include "services/analytics/analytics.h"
 #include "support/startedgame.h"
 
 namespace corvantis {
@@ -113,6 +117,44 @@ TEST(GameFlow, ACityThatCannotBeHadEndsInTheMenuWithAMessage) {
     game.RunUntil([&] { return game.Shows("playBtn") && game.Shows("confirmationButton"); });
     EXPECT_NE(game.TextOf("text"), "");
   }
+}
+
+TEST(GameFlow, WithoutAStateNobodyHearsOfOne) {
+  Game game;
+  GameStateManager& states = *GameStateManager::instance;
+  engine::Subscriber listener;
+  int heard = 0;
+  states.onStateChange.Add(&listener, [&](GameState&) { ++heard; });
+  states.SetState(nullptr);
+  EXPECT_FALSE(states.CurrentState() || heard);
+  ReturnToMenu();
+  EXPECT_TRUE(states.CurrentState() && heard);
+}
+
+TEST(SceneLoader, FreesMemoryOnceAMinute) {
+  Game game;
+  engine::Subscriber listener;
+  std::vector<int64_t> counts;
+  Analytics::LogEvent.Add(&listener, [&](const Analytics::Event& event) {
+    if (event.category == "Memory") counts.push_back(event.value);
+  });
+  for (const double pause : {1, 60, 30, 31}) game.Wait(pause), SceneLoader::instance->OnLowMemory();
+  EXPECT_THAT(counts, testing::ElementsAre(1, 2));
+  EXPECT_EQ(SceneLoader::GetNumbers("v1.2-ö3"), "123");
+}
+
+TEST(UserInput, TheEdgesOfTheScreenCountAsKeysWhereThatIsWanted) {
+  Game game;
+  const auto movement = [&](engine::Vector2 mouse) {
+    game.application.input.MoveMouse(mouse), game.Frames(1);
+    return UserInput::HandleMovementInputWithMouseEdges();
+  };
+  EXPECT_EQ(movement({800, 450}), engine::Vector2(0, 0));
+  EXPECT_EQ(movement({5, 895}), engine::Vector2(-1, 1));
+  EXPECT_EQ(movement({1595, 5}), engine::Vector2(1, -1));
+  game.application.input.PressKey('d', true);
+  EXPECT_EQ(movement({800, 5}), engine::Vector2(1, -1));
+  EXPECT_EQ(UserInput::HandleMovementInputOnlyKeyboard(), engine::Vector2(1, 0));
 }
 
 }  // namespace

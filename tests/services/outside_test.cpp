@@ -14,6 +14,7 @@
 #include "support/callgame.h"
 #include "support/httpserver.h"
 #include "support/logrecord.h"
+#include "ui/menus/launcher/launcher.h"
 
 namespace corvantis {
 namespace {
@@ -173,6 +174,18 @@ TEST(OtherGames, TheListIsFetchedWithoutWhatIsUnsafeOrMissing) {
   EXPECT_EQ(game.TextOf("launcherContent/title"), "More games by Us");
   EXPECT_FALSE(game.Shown("launcherContent/picture#1").Get<engine::Image>()->GetSprite());
   EXPECT_TRUE(game.Shown("launcherContent/picture#2").Get<engine::Image>()->GetSprite());
+
+  engine::SceneObject& banner = *game.Shown("launcherContent/picture#2").Parent();
+  game.PointAt("launcherContent/picture#2"), game.Wait(0.5);
+  EXPECT_EQ(banner.LocalScale(), engine::Vector3(1.09f, 1.19f, 1));
+  game.PointAt("skipButton"), game.Wait(0.5);
+  EXPECT_EQ(banner.LocalScale(), engine::Vector3(1, 1, 1));
+
+  Launcher::instance->StartRoutine(Launcher::instance->LoadingAnim(1));
+  game.Wait(1.2);
+  EXPECT_TRUE(game.Shows("loadingCircle") && !game.Shows("skipButton"));
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Shows("loadingCircle"));
   game.Click("skipButton");
   EXPECT_FALSE(game.Shows("launcherContent"));
 }

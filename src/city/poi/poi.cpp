@@ -164,6 +164,7 @@ std::shared_ptr<NavConnection> POI::GetClosestRoad(Vector3 point) const {
 }
 
 std::string POI::GetNearestAddress(Vector3 point) const {
+  ++countGetNearestAddress;
   const MapObject nearest = addresses_.Nearest(point);
   return nearest ? nearest->GetAddress() : std::string();
 }

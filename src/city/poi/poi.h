@@ -39,6 +39,7 @@ class POI {
   std::shared_ptr<NavConnection> GetClosestRoad(engine::Vector3 point) const;
   // That of a building; of a road where no building has one.
   std::string GetNearestAddress(engine::Vector3 point) const;
+  static inline int64_t countGetNearestAddress = 0;  // for the log of each duty
 
   // With `thin` the new place replaces others of its kind close by.
   void AddPoi(MapObject object, PoiType type, bool thin);

@@ -16,4 +16,8 @@ void SuggestionList::Describe(engine::Members<SuggestionList>& m) {
   m("status", &SuggestionList::status)("error", &SuggestionList::error);
 }
 
+void CitySnippet::Describe(engine::Members<CitySnippet>& m) {
+  m("result", &CitySnippet::result)("count", &CitySnippet::count)("error", &CitySnippet::error);
+}
+
 }  // namespace corvantis

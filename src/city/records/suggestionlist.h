@@ -43,4 +43,14 @@ struct SuggestionList {
   std::string error;
 };
 
+// A server's short answer about a city.
+struct CitySnippet {
+  static constexpr const char* typeName = "CitySnippet";
+  static void Describe(engine::Members<CitySnippet>& members);
+
+  std::vector<std::string> result;
+  int32_t count = 0;
+  std::string error;
+};
+
 }  // namespace corvantis

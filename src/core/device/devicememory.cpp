@@ -14,4 +14,6 @@ HeapSize CurrentHeapSize() {
   return {static_cast<int64_t>(heap.arena + heap.hblkhd), static_cast<int64_t>(heap.uordblks + heap.hblkhd)};
 }
 
+void GiveMemoryBack() { malloc_trim(0); }
+
 }  // namespace corvantis

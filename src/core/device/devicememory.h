@@ -10,5 +10,6 @@ struct HeapSize {
   int64_t reserved = 0, used = 0;
 };
 HeapSize CurrentHeapSize();
+void GiveMemoryBack();  // to the system, what was freed
 
 }  // namespace corvantis

@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/event.h"
+
 namespace corvantis {
 
 class VerifyEventHandlers {
@@ -12,6 +14,22 @@ class VerifyEventHandlers {
   template <class Event>
   static void VerifyUnhooked(const Event& event, std::string_view eventName) {
     Report(event.Subscribers(), eventName);
+  }
+  // These may stay.
+  template <class Event>
+  static void VerifyUnhookedWithExpectedObjects(Event event, std::string_view eventName,
+                                                std::initializer_list<const engine::Subscriber*> expected) {
+    for (const engine::Subscriber* subscriber : expected) event.RemoveAll(subscriber);
+    VerifyUnhooked(event, eventName);
+  }
+  // Or those of exactly these types.
+  template <class Event>
+  static void VerifyUnhookedWithExcpectedTypes(
+      const Event& event, std::string_view eventName,
+      std::initializer_list<std::reference_wrapper<const std::type_info>> expected) {
+    std::vector<std::string> subscribers = event.Subscribers();
+    for (const std::type_info& type : expected) std::erase(subscribers, engine::ReadableName(type));
+    Report(subscribers, eventName);
   }
 
  private:

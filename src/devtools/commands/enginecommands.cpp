@@ -3,10 +3,9 @@
 #include "core/device/devicememory.h"
 #include "core/device/fpsdisplay.h"
 #include "devtools/commands/gamecommand.h"
-#include "devtools/views/debugclicker.h"
-#include "devtools/views/newobjectfinder.h"
 #include "engine/app/application.h"
 #include "engine/audio/audiosource.h"
+#include "engine/input/input.h"
 #include "engine/space/postprocess.h"
 #include "engine/ui/screen.h"
 #include "flow/appinit.h"
@@ -18,22 +17,6 @@
 namespace corvantis {
 namespace {
 
-engine::SceneObject& ObjectNamed(const std::string& name) {
-  return *Require(engine::World::Current().FindObject(name), "nothing named " + name + " is active");
-}
-
-// With a digit behind the name too, as a row of copies has it.
-void SwitchObjects(bool on, std::string name) {
-  std::vector<engine::SceneObject*> objects = engine::World::Current().AllObjects();
-  std::erase_if(objects, [&](const engine::SceneObject* object) {
-    const bool isCopy =
-        object->name.size() == name.size() + 1 && object->name.back() >= '0' && object->name.back() <= '9';
-    return object->name != name && !(isCopy && object->name.starts_with(name));
-  });
-  Require(!objects.empty(), "nothing is named " + name);
-  for (engine::SceneObject* object : objects) object->SetActive(on);
-}
-
 void SwitchPostProcessing(bool on) {
   const auto effects = engine::World::Current().FindAll<engine::PostProcess>();
   Require(!effects.empty(), "no camera has any now");
@@ -44,6 +27,12 @@ std::string ShowMemory() {
   const struct mallinfo2 heap = mallinfo2();
   return engine::Format("{0} of {1} MB are in use, by {2} objects", (heap.uordblks + heap.hblkhd) >> 20,
                         DeviceMemoryMB(), engine::World::Current().AllObjects().size());
+}
+
+std::string AllocateMemory(int howMuchmemory) {
+  RequireBetween(howMuchmemory, 0, 250'000'000);
+  const std::vector<int32_t> numbers(howMuchmemory);
+  return ShowMemory();
 }
 
 std::string SoundsUnMuted(int index, bool mute, float volume) {
@@ -81,11 +70,15 @@ GameCommands EngineCommands() {
       {"ShowIsKeyInputEnable", DEV, NOTHING, "Whether the game hears the keys.",
        [] { return UserInput::keyInputEnabled; }},
       {"LogScreenOrientation", DEV, NOTHING, "The screen's size and form.", ScreenOrientation},
+      {"SetsimulateMouseWithTouches on", CHEAT, NOTHING, "Whether the first finger counts as the mouse too.",
+       [](bool on) { engine::Input::Current().simulateMouseWithTouches = on; }},
       {"SoundsUnMuted index mute volume", DEV, NOTHING, "Plays one of the sources of sound.", SoundsUnMuted},
 
       {"ShowmemoryLogs", DEV, NOTHING, "How much memory is in use.", ShowMemory},
       {"ODGCCollect", DEV, NOTHING, "Gives free memory back to the system.",
-       [] { return malloc_trim(0), ShowMemory(); }},
+       [] { return GiveMemoryBack(), ShowMemory(); }},
+      {"ODAllocateMemoryOnHeap howMuchmemory", DEV, NOTHING, "Takes memory for so many numbers, and gives it back.",
+       AllocateMemory},
       {"ODCountLoadedClip", DEV, NOTHING, "Counts the sounds that are kept.",
        [] { return engine::Format("CountLoadedClip {0}", ResourcesLoader::CountLoadedClip()); }},
       {"ODClearNoCacheClip", DEV, NOTHING, "Forgets the voices that were read.", ResourcesLoader::CleanStatic},
@@ -94,17 +87,9 @@ GameCommands EngineCommands() {
       {"ShowCountCityTileMaterial", DEV, NOTHING, "Counts the tiles of the ground.",
        [] { return engine::Format("{0} tiles", engine::World::Current().FindAll<CityTileMaterial>().size()); }},
 
-      {"ODAllNewSceneObjectSearcher step", DEV, NOTHING,
-       "Remembers the active objects, or lists those that came since.",
-       [](NewObjectFinder::Step step) { return NewObjectFinder::Get().Take(step); }},
-      {"ODShowCountChldren name", DEV, NOTHING, "Counts the children of an object.",
-       [](std::string name) { return engine::Format("childCount={0}", ObjectNamed(name).Children().size()); }},
-      {"DebugOptymalizeMenuTurnOffObject on name", DEV, NOTHING, "Switches the objects of this name on or off.",
-       SwitchObjects},
       {"DebugOptymalizeMenuTurnOffPostProces on", DEV, NOTHING, "Bloom and blur in the menu's room and in cut-scenes.",
        SwitchPostProcessing},
-      {"DebugClicker name", DEV, NOTHING, "W, A, S and D move this object.",
-       [](std::string name) { ObjectNamed(name).Add<DebugClicker>(); }},
+      {"DebugOptymalizeCutsceneuTurnOffPostProces on", DEV, NOTHING, "The same.", SwitchPostProcessing},
 
       {"ShowLogsInit", DEV, NOTHING, "How the start-up went.", ShowLogsInit},
       {"AppInitPublicOnBeforeSceneLoadRuntimeMethod", DEV, NOTHING, "Runs the start-up again.",

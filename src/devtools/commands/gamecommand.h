@@ -44,6 +44,7 @@ GameCommands EngineCommands();
 GameCommands HarnessCommands();
 GameCommands ImportCommands();
 GameCommands IncidentCommands();
+GameCommands ObjectCommands();
 GameCommands PlaceCommands();
 GameCommands RoadCommands();
 GameCommands SaveCommands();

@@ -12,6 +12,7 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
+#include "engine/scene/world.h"
 #include "flow/start/customstart.h"
 #include "incidents/map/incident.h"
 #include "model/catalogue/gamecontent.h"
@@ -27,6 +28,8 @@
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "tutorials/tutorialmanager.h"
+#include "ui/cinema/cinemacommands.h"
+#include "ui/ingame/units/unitroutes.h"
 #include "units/radio/radiomessage.h"
 
 namespace corvantis {
@@ -124,6 +127,11 @@ constexpr ParameterKind PARAMETER_KINDS[] = {
     {"smId", ONLY_THESE, NamesInLevel<&LevelData::storyModulesList, &StoryModule::id>},
     {"objId", ONLY_THESE, NamesInLevel<&LevelData::allObjectives, &GenericObjective::id>},
     {"eventId", ONLY_THESE, ScenarioEventIds},
+    {"cutsceneName", ONLY_THESE, CutsceneNames},
+    {"lineName", SUGGESTED,
+     [] {
+       return NamesOf(engine::World::Current().FindAll<UnitRoutes>(), [](auto* one) { return one->Object().name; });
+     }},
     {"tutorialId", ONLY_THESE, TutorialIds},
     {"mail", ONLY_THESE, [] { return Texts{"welcome", "wife", "joke", "beer", "beer2", "fakebomb", "placeHolder"}; }},
     {"notificationType", ONLY_THESE,

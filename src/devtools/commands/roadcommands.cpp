@@ -3,9 +3,12 @@
 #include "devtools/harness/seekerdrone.h"
 #include "devtools/views/debugmarks.h"
 #include "devtools/views/waytrafficdebug.h"
+#include "engine/scene/world.h"
+#include "map/paths/pathfinder.h"
 #include "map/roads/navconnection.h"
 #include "map/roads/navnode.h"
 #include "map/roads/roadgraph.h"
+#include "ui/ingame/units/unitroutes.h"
 
 namespace corvantis {
 namespace {
@@ -42,6 +45,26 @@ void ForceSearches(int rounds, int timesInFrame, float pause) {
   PathTests::Get().Flood(rounds, timesInFrame, pause);
 }
 
+std::string ShowLogsBaseDebugLog() {
+  const RouteCounters& routes = PathFinder::Current().counters;
+  return engine::Format(
+      "{0} searches begun, {1} done in {2:0.0000} s each and {3:0.0000} s at most, through {4} junctions, {5:0.0} "
+      "units "
+      "as the crow flies",
+      routes.started, routes.time.count, routes.time.Value(), routes.longestTime, routes.nodes, routes.distance);
+}
+
+enum class LineAction { Redraw, LogendPointsUpdate, SetEndPointsUpdate };
+ENUMERATORS(LineAction, Redraw, LogendPointsUpdate, SetEndPointsUpdate)
+
+std::string ShowTaskExecuterForLine(std::string lineName, LineAction mode) {
+  const auto lines = engine::World::Current().FindAll<UnitRoutes>();
+  const auto line = std::ranges::find(lines, lineName, [](const UnitRoutes* one) { return one->Object().name; });
+  Require(line != lines.end() && (*line)->CountSegments() > 0, "Sory wrong name");
+  if (mode != LineAction::LogendPointsUpdate) (*line)->RedrawRoute();
+  return mode == LineAction::Redraw ? "" : engine::Format("{0} segments", (*line)->CountSegments());
+}
+
 }  // namespace
 
 GameCommands RoadCommands() {
@@ -61,6 +84,10 @@ GameCommands RoadCommands() {
        PathFinderTest},
       {"AStartForceToSearchPath rounds timesInFrame pause", DEV, GAME, "Floods the path finder with searches.",
        ForceSearches},
+      {"ODASShowLogsBaseDebugLog", DEV, GAME, "What the path finder did since the last duty ended.",
+       ShowLogsBaseDebugLog},
+      {"ShowTaskExecuterForLine lineName mode", DEV, GAME,
+       "Draws the route of a unit on the road anew, counts its segments, or both.", ShowTaskExecuterForLine},
       {"LogTraffic", DEV, GAME, "From now on records the jams; tells the last 30 readings of each jammed road.",
        [] { return WayTrafficDebug::Get().Report(); }},
   };

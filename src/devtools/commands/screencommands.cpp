@@ -3,12 +3,16 @@
 #include "city/records/districtsdata.h"
 #include "devtools/commands/gamecommand.h"
 #include "engine/scene/world.h"
+#include "tutorials/tutorialhighlight.h"
 #include "tutorials/tutorialmanager.h"
+#include "ui/ingame/fire/fireview.h"
+#include "ui/ingame/map/poihighlighter.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/districts/districttexts.h"
 #include "ui/menus/launcher/launcher.h"
 #include "ui/summary/dutysummary.h"
 #include "ui/summary/reportcard.h"
+#include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {
 namespace {
@@ -42,6 +46,15 @@ void ShowLauncher() {
 
 TutorialManager& Tutorials() { return *Require(TutorialManager::instance, "there are no screens"); }
 
+void SetTutorialDotShape(float radius, int shape, float interiorX, float interiorY) {
+  constexpr float LARGEST = 10'000;
+  using enum TutorialHighlight::Shape;
+  const auto wanted = static_cast<TutorialHighlight::Shape>(shape);
+  Require(wanted == NONE || wanted == ROUND || wanted == RECTANGLE, "the shape is 0, 2 or 4");
+  for (const float length : {radius, interiorX, interiorY}) RequireBetween(length, 0, LARGEST);
+  Tutorials().Highlight().SetShape(radius, wanted, {interiorX, interiorY});
+}
+
 }  // namespace
 
 GameCommands ScreenCommands() {
@@ -60,6 +73,17 @@ GameCommands ScreenCommands() {
       {"StartTutorial tutorialId", DEV, GAME, "Plays a tutorial, also one that was seen.",
        [](std::string id) { Require(Tutorials().StartTutorialFromConsole(id), "it runs, or doesn't fit the screen"); }},
       {"AbortTutorial", DEV, GAME, "Skips it, and all that wait.", [] { Tutorials().AbortTutorial(); }},
+      {"SetTutorialDotShape Radius Shape InteriorX InteriorY", DEV, GAME,
+       "The spotlight's opening, until a tutorial's next step: round (2), a rectangle (4), none (0). 2000 2 0 0 lifts "
+       "it.",
+       SetTutorialDotShape},
+      {"ODListViewStopUpdate", DEV, NOTHING, "Until the program ends, no list changes any more.",
+       [] { ListView::debugStopUpdateList = true; }},
+      {"ODChangeMpbTransfrom epsilon", DEV, NOTHING, "How close to its aim the look of a burning cell stops changing.",
+       [](float epsilon) { RequireBetween(epsilon, 0, 1), FireView::epsilonStopSetMaterial = epsilon; }},
+      {"SetMultiPlayerSizePoiClick factor", DEV, NOTHING,
+       "How far clicks may miss the marks of places that come from now on; usually 3.",
+       [](float factor) { RequireBetween(factor, 0, 100), POIHighlighter::multiPlayerSizePoiClick = factor; }},
   };
 }
 

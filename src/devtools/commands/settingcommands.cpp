@@ -2,6 +2,7 @@
 #include "config/gameconfig.h"
 #include "config/incidentsconfig.h"
 #include "config/playerconfig.h"
+#include "config/technicalconfig.h"
 #include "devtools/commands/gamecommand.h"
 #include "engine/base/enumtable.h"
 #include "engine/data/path.h"
@@ -54,6 +55,8 @@ GameCommands SettingCommands() {
        SetConfig},
       {"ResetConfig", PUBLIC, NOTHING, "All settings as they were shipped.", [] { Config::instance().Reset(); }},
       {"ReloadConfig", DEV, NOTHING, "Reads the settings' files again.", [] { Config::instance().Load(); }},
+      {"ChangeHideDebugAnoyingLogs on", DEV, NOTHING, "For this run: whether lines that come all the time stay out.",
+       [](bool on) { Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs = on; }},
       {"ToggleDragAndDrop", DEV, NOTHING, "Whether the management's cards can be dragged.", ToggleDragAndDrop},
       {"CityDataFuncLibraryNearByRoadVersion2Parameter value parameter", DEV, NOTHING,
        "How far from a scene scripts look for a road.", SetNearByRoad},

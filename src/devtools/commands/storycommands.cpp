@@ -17,6 +17,9 @@
 #include "story/dutyspecifications.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
+#include "ui/cinema/cutscenes.h"
+#include "ui/cinema/intermission.h"
+#include "ui/menus/credits/credits.h"
 
 namespace corvantis {
 namespace {
@@ -99,6 +102,7 @@ GameCommands StoryCommands() {
       {"ActivateAllStoryModule", DEV, GAME, "Starts all that will start.", ActivateAllStoryModule},
       {"LoadStoryModules", DEV, MANAGEMENT, "Replaces the game's story by the campaign's, read anew.",
        [] { LoadStory(StorySettings().campaign); }},
+      {"LoadAlphaStoryModules", DEV, MANAGEMENT, "The same.", [] { LoadStory(StorySettings().campaign); }},
       {"LoadFreegameStoryModules", DEV, MANAGEMENT, "The same with that of free play.",
        [] { LoadStory(StorySettings().freegame); }},
       {"ToggleActiveSMText", DEV, GAME, "Lists the story modules and their events on the screen.",
@@ -116,6 +120,13 @@ GameCommands StoryCommands() {
        [] {
          CommandedEvents::Get().Start("campaign_bigfire", {MostFlammablePlace(), {"call", "c_sm_areafire"}});
        }},
+
+      {"RunCutscene cutsceneName", DEV, GAME, "Plays a cut-scene, whatever the options say.",
+       [](std::string name) { Require(Cutscenes::instance, "there are no screens")->RunCutscene(name, {}, true); }},
+      {"RemoveCutsceneScene", DEV, GAME, "Ends the cut-scene.",
+       [] { Require(Cutscenes::IsCutsceneRunning(), "no cut-scene is running"), Intermission::End(); }},
+      {"ShowCredits", DEV, NOTHING, "Leaves the game without saving, and shows the credits.",
+       Credits::ShowCreditsInMenu},
 
       {"SendMail mail", DEV, GAME, "Queues a mail for the next delivery.", SendMail},
       {"SendMail2 mailId", DEV, GAME, "The same for any mail, without its data.",

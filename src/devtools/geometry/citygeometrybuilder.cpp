@@ -4,6 +4,7 @@
 #include "config/config.h"
 #include "devtools/geometry/models/constructionareabuilder.h"
 #include "devtools/geometry/polygons.h"
+#include "devtools/views/shownormals.h"
 #include "engine/jobs/onworker.h"
 #include "engine/scene/world.h"
 #include "engine/view/meshview.h"
@@ -86,6 +87,7 @@ SceneObject* CityGeometryBuilder::AddGameObject(const PreparedMesh& mesh,
   auto& view = object.Add<engine::MeshView>();
   view.mesh = mesh.ToEngineMesh();
   view.material = material;
+  if (Config::instance().devConfig.cityGeometry->debugNormal) object.Add<ShowNormals>();
   return &object;
 }
 

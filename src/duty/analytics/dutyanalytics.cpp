@@ -4,13 +4,13 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/poi/poi.h"
 #include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "core/device/fpsdisplay.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "engine/base/clock.h"
 #include "engine/text/format.h"
 #include "map/paths/pathfinder.h"
 #include "model/level/duty.h"
@@ -23,14 +23,8 @@ namespace {
 
 using engine::Format;
 
-void LogOptions() {
-  const auto& options = Config::instance().playerConfig.options;
-  engine::Log(Format("hidePath={0} removeMinorRoadsToggle={1} qualityLevel={2} CurrentLocSet={3}",
-                     options.gameplay.hidePath, options.gameplay.removeMinorRoadsToggle, options.graphics.qualityLevel,
-                     LXManager::CurrentLocSet()));
-}
-
 void SetDefaultValues() {
+  POI::countGetNearestAddress = 0;
   if (PathFinder::Exists()) PathFinder::Current().counters = {};
   if (FpsDisplay::instance) FpsDisplay::instance->ResetCounters();
 }
@@ -50,6 +44,7 @@ std::vector<std::pair<const char*, std::string>> CounterLabels(const GameManager
 }  // namespace
 
 void DutyAnalytics::Created() {
+  if (gamesLoaded_++ == 0) firstGameLoaded_ = engine::TheClock().Now();
   GameManager& game = *GameManager::instance;
   game.DutyStarted.Add(this, &DutyAnalytics::DebugLogsOnStartDuty);
   game.DutyEnding.Add(this, &DutyAnalytics::SendAnalytics);
@@ -63,6 +58,16 @@ void DutyAnalytics::DebugLogsOnStartDuty() {
   LogOptions();
 }
 
+void DutyAnalytics::LogOptions() {
+  const auto& options = Config::instance().playerConfig.options;
+  engine::Log(Format("hidePath={0} removeMinorRoadsToggle={1} qualityLevel={2}", options.gameplay.hidePath,
+                     options.gameplay.removeMinorRoadsToggle, options.graphics.qualityLevel));
+  engine::Log(Format("CurrentLocSet={0} HowMuchCharInLastReadLaungageFile={1}", LXManager::CurrentLocSet(),
+                     LXManager::HowMuchCharInLastReadLaungageFile()));
+  const auto since = std::chrono::floor<std::chrono::seconds>(engine::TheClock().Now() - firstGameLoaded_);
+  engine::Log(Format("{0} games were loaded in this run, the first {1} seconds ago", gamesLoaded_, since.count()));
+}
+
 std::vector<DutyAnalytics::Counter> DutyAnalytics::Counters() const {
   const HeapSize heap = CurrentHeapSize();
   const RouteCounters routes = PathFinder::Exists() ? PathFinder::Current().counters : RouteCounters();
@@ -74,7 +79,8 @@ std::vector<DutyAnalytics::Counter> DutyAnalytics::Counters() const {
                                    {"debugCountHowManyTimeStartSearchAstar", static_cast<double>(routes.started)},
                                    {"debugCountHowManyTimeEndSearcgAstar", static_cast<double>(routes.time.count)},
                                    {"debugCountNodeInFindPathAstar", static_cast<double>(routes.nodes), false},
-                                   {"totalDistanceAtoBInAllAstarSearch", routes.distance}};
+                                   {"totalDistanceAtoBInAllAstarSearch", routes.distance},
+                                   {"countGetNearestAddress", static_cast<double>(POI::countGetNearestAddress), false}};
   if (const FpsDisplay* fps = FpsDisplay::instance)
     counters.insert(counters.end(), {{"frameCountMin", fps->frameCountMin, false},
                                      {"frameAvarage", fps->frameAvarage, false},

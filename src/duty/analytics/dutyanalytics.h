@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/device/devicememory.h"
+#include "engine/base/clock.h"
 #include "engine/scene/component.h"
 
 namespace corvantis {
@@ -20,8 +21,12 @@ class DutyAnalytics final : public engine::Component {
   void Created() override;
   void DebugLogsOnStartDuty();
   std::vector<Counter> Counters() const;
+  static void LogOptions();
   void SendAnalytics();
   void SendEndDutyStats(const DutyResult& result);
+
+  static inline int gamesLoaded_ = 0;  // in this run
+  static inline engine::DateTime firstGameLoaded_;
 
   double dutyStartTime_ = 0;
   HeapSize heapOnStartDuty_;

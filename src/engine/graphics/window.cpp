@@ -94,6 +94,13 @@ float Window::PixelDensity() const {
 
 std::string Window::GraphicsDevice() const { return reinterpret_cast<const char*>(glGetString(GL_RENDERER)); }
 
+int Window::GraphicsMemoryMB() const {
+  GLint kilobytes = 0;
+  if (epoxy_has_gl_extension("GL_NVX_gpu_memory_info"))
+    glGetIntegerv(GL_GPU_MEMORY_INFO_DEDICATED_VIDMEM_NVX, &kilobytes);
+  return kilobytes / 1024;
+}
+
 bool Window::DrawsInSoftware() const {
   const std::string driver = GraphicsDevice();
   return driver.starts_with("llvmpipe") || driver.starts_with("softpipe") || driver.starts_with("SWR");

@@ -32,6 +32,7 @@ class Window {
   // Pixels for each unit that pointer events are given in.
   float PixelDensity() const;
   std::string GraphicsDevice() const;  // its name
+  int GraphicsMemoryMB() const;        // 0: unknown
   // There is no graphics card: every pixel costs the processor.
   bool DrawsInSoftware() const;
   // Keeps the place of the window; ignored in full screen.

@@ -181,7 +181,7 @@ void Input::MoveTouch(int id, Vector2 position, bool down) {
     pointer.isTouch = true, pointer.isOutside = false;
     pointer.position = position;
     const bool wasDown = pointer.buttons[0].down;
-    if (id == 0) {
+    if (id == 0 && (simulateMouseWithTouches || IsButtonDown(PointerButton::LEFT))) {
       mouse_ = position;
       if (down != wasDown) (down ? pressed_ : released_).insert(KeyOf(PointerButton::LEFT));
       if (down)

@@ -91,6 +91,7 @@ class Input {
   void PressKey(int key, bool down);
   void EnterText(std::string_view text);
   void MoveTouch(int pointer, Vector2 position, bool down);
+  bool simulateMouseWithTouches = true;  // the first touch also moves and presses the mouse
 
   // Once a frame, before the world: sends the pointer events. Each frame sees at most one press, and the mouse where
   // that was; what followed it in a long frame waits for the next.

@@ -9,6 +9,7 @@ void GameStateManager::InitializeSingleton() { engine::World::Current().KeepAcro
 
 void GameStateManager::SetState(std::shared_ptr<GameState> newState) {
   currentState_ = newState;
+  if (!newState) return;
   onStateChange(*newState);
   newState->OnStateEnter();
 }

@@ -13,7 +13,7 @@ class GameStateManager final : public SceneSingleton<GameStateManager> {
   engine::Event<GameState&> onStateChange;  // before the new state is entered
 
   GameState* CurrentState() const { return currentState_.get(); }
-  // A state may call this as the last thing it does.
+  // A state may call this as the last thing it does. Null ends the current one without a successor.
   void SetState(std::shared_ptr<GameState> newState);
 
  private:

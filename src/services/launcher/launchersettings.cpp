@@ -64,7 +64,7 @@ fs::path ListedGame::PictureFile() const {
 
 void LauncherSettings::Describe(engine::Members<LauncherSettings>& m) {
   m("publisherName", &LauncherSettings::publisherName)("publisherWebsite", &LauncherSettings::publisherWebsite);
-  m("steamAppsIds", &LauncherSettings::games);
+  m("timeToLoad", &LauncherSettings::timeToLoad)("steamAppsIds", &LauncherSettings::games);
 }
 
 LauncherSettings LauncherSettings::Parse(const std::string& json) {

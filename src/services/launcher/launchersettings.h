@@ -31,6 +31,7 @@ struct LauncherSettings {
   static LauncherSettings Read();
 
   std::string publisherName, publisherWebsite;
+  float timeToLoad = 0;  // seconds that the panel's circle turns for
   std::vector<ListedGame> games;
 };
 

@@ -4,11 +4,11 @@
 
 #include <boost/archive/iterators/base64_from_binary.hpp>
 #include <boost/archive/iterators/transform_width.hpp>
-#include <thread>
 
 #include "config/config.h"
 #include "config/webserviceconfig.h"
 #include "core/device/devicememory.h"
+#include "core/device/systemscore.h"
 #include "core/serialization/serializer.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
@@ -48,14 +48,17 @@ std::string InstalledMods() {
 }
 
 std::vector<SystemDataEntry> ReadSystemData() {
+  const SystemPower power = SystemPower::Read();
   utsname system{};
   uname(&system);
   const engine::Screen& screen = engine::Screen::Current();
   const engine::Window* window = engine::Application::Current()->GetWindow();
   return {{"sys_operatingSystem", std::string(system.sysname) + " " + system.release},
           {"sys_processorType", system.machine},
-          {"sys_processorCount", std::to_string(std::thread::hardware_concurrency())},
-          {"sys_systemMemorySize", std::to_string(DeviceMemoryMB())},
+          {"sys_processorCount", std::to_string(power.processors)},
+          {"sys_processorFrequency", std::to_string(power.processorMHz)},
+          {"sys_systemMemorySize", std::to_string(power.memoryMB)},
+          {"sys_graphicsMemorySize", std::to_string(power.graphicsMemoryMB)},
           {"sys_graphicsDeviceName", window ? window->GraphicsDevice() : "[null]"},
           {"scr_width", std::to_string(screen.size.x)},
           {"scr_height", std::to_string(screen.size.y)},

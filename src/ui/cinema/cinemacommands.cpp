@@ -30,6 +30,8 @@ std::vector<std::string> NamesIn(const char* folder, std::string_view except) {
 
 }  // namespace
 
+std::vector<std::string> CutsceneNames() { return NamesIn("sequences", "credits_"); }
+
 void AddCinemaCommands() {
   engine::Console& console = engine::Console::Current();
   Audience::pretended = false;
@@ -39,7 +41,7 @@ void AddCinemaCommands() {
               [](std::string name) { OfGame<Cutscenes>().RunCutscene(name, {}, true); });
   console.Add("film", "Plays a film of the story, likewise.",
               [](std::string name) { OfGame<VideoManager>().PlayVideo(name); });
-  console.SetCompanion("cutscene", 0, [] { return NamesIn("sequences", "credits_"); });
+  console.SetCompanion("cutscene", 0, CutsceneNames);
   console.SetCompanion("film", 0, [] { return NamesIn("Films", "tips"); });
   console.Add("splash", "Plays the opening film, which ends in the menu.", SplashScreen::Show);
   console.Add("credits", "Leaves the game without saving, and shows the credits.", Credits::ShowCreditsInMenu);

@@ -1,5 +1,7 @@
 #include "ui/ingame/ingameui.h"
 
+#include <algorithm>
+
 #include "duty/gamemanager.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
@@ -67,6 +69,8 @@ engine::Routine InGameUI::FadeOut() {
 void InGameUI::HidePanels() {
   for (SidePanel* panel : panels_) panel->Close();
 }
+
+bool InGameUI::AllPanelsIshide() const { return std::ranges::none_of(Panels(), &SidePanel::IsOpen); }
 
 // Up to the right column, which is as wide as the top bar's part above it.
 float InGameUI::RoomForWidePanel() const {

@@ -25,6 +25,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   SidePanel& Panel(EPanel panel) const { return *panels_.at(static_cast<size_t>(panel)); }
   std::vector<SidePanel*> Panels() const { return {panels_.begin(), panels_.end()}; }
   void HidePanels();
+  bool AllPanelsIshide() const;
   float RoomForWidePanel() const;
 
  private:

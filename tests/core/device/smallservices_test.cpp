@@ -3,6 +3,7 @@
 #include "core/device/deviceid.h"
 #include "core/device/dlcbundleloader.h"
 #include "core/device/fpsdisplay.h"
+#include "core/device/systemscore.h"
 #include "core/text/crc32.h"
 #include "core/text/rot13.h"
 #include "engine/files/file.h"
@@ -45,6 +46,24 @@ TEST(DeviceId, StaysWithItsInstallation) {
   const std::string first = idOf("one");
   EXPECT_EQ(idOf("one"), first);
   EXPECT_NE(idOf("other"), first);
+}
+
+TEST(SystemScore, WhatIsNotKnownIsNotLittle) {
+  constexpr int GB = 1024;
+  const std::pair<SystemPower, int> cases[] = {
+      {{8 * GB, 32 * GB, 16, 0}, 2},
+      {{8 * GB, 32 * GB, 4, 3000}, 2},
+      {{8 * GB, 16000, 16, 3000}, 1},
+      {{0, 32 * GB, 16, 3000}, 1},
+      {{0, 0, 0, 0}, 1},
+      {{2000, 32 * GB, 16, 3000}, 0},
+      {{8 * GB, 8000, 16, 3000}, 0},
+      {{8 * GB, 32 * GB, 4, 1500}, 0},
+      {{8 * GB, 32 * GB, 4, 0}, 1},
+  };
+  for (const auto& [power, score] : cases)
+    EXPECT_EQ(GetSystemScore(power), score)
+        << power.graphicsMemoryMB << " " << power.memoryMB << " " << power.processors << " " << power.processorMHz;
 }
 
 TEST(FpsDisplay, MeasuresWhetherOrNotItIsShown) {

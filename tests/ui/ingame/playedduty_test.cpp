@@ -11,6 +11,7 @@
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"
 #include "support/callgame.h"
+#include "ui/ingame/ingameui.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/reinforcements.h"
@@ -104,6 +105,14 @@ TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   const size_t units = Game().unitList.size();
   PlayFor(20);
   EXPECT_EQ(Game().unitList.size(), units);
+}
+
+TEST_F(PlayedDuty, WhatIsOpenAndWhoIsThere) {
+  EXPECT_EQ(Game().GetFirstUnitOfType(ObjectType::MEDICAL)->SquadType(), ObjectType::MEDICAL);
+  EXPECT_FALSE(Game().GetFirstUnitOfType(ObjectType::ARMY));
+  EXPECT_FALSE(InGameUI::instance->AllPanelsIshide());
+  InGameUI::instance->HidePanels();
+  EXPECT_TRUE(InGameUI::instance->AllPanelsIshide());
 }
 
 TEST_F(PlayedDuty, TheUnitsPanelThatGaveWayToTheListOpensForTheNextUnit) {

@@ -21,7 +21,6 @@ namespace corvantis {
 namespace {
 
 constexpr float CONVERGENCE_RATE = 2;  // a real second
-constexpr float CLOSE_ENOUGH = 0.004f;
 
 // The texture's smoothing blends each cell with its neighbours; noise that drifts with the wind frays the edges.
 constexpr const char* FLAMES_SHADER = R"(
@@ -130,7 +129,7 @@ void FireView::Update() {
 void FireView::Ease(Shown& shown, float share) {
   const engine::Vector3 target = LookOfCell(fire_->Grid()[shown.cell]);
   if (shown.look == target) return;
-  shown.look = Distance(shown.look, target) < CLOSE_ENOUGH ? target : Lerp(shown.look, target, share);
+  shown.look = Distance(shown.look, target) < epsilonStopSetMaterial ? target : Lerp(shown.look, target, share);
   uint8_t* pixel = flames_->texture->Change(shown.cell.y, 1).At(shown.cell.x, shown.cell.y);
   for (const float value : {shown.look.x, shown.look.y, shown.look.z}) *pixel++ = static_cast<uint8_t>(value * 255);
 }

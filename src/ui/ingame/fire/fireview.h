@@ -19,6 +19,8 @@ struct MapGrid;
 
 class FireView final : public engine::Component {
  public:
+  static inline float epsilonStopSetMaterial = 0.004f;  // a cell's look that is so close to its aim is there
+
   void Show(CityFire& fire, const MapGrid& map);
 
  private:

@@ -30,7 +30,7 @@ void POIHighlighter::HideHighlightObj(const void* by) {
 // Larger than the icon, for a finger.
 bool POIHighlighter::Covers(engine::Vector2 screen) const {
   const engine::Rect icon = engine::Rectangle::Of(Object())->OnScreen();
-  return Distance(icon.Center(), screen) <= icon.height * 0.8f;
+  return Distance(icon.Center(), screen) <= icon.height * 0.8f * clickSize_ / 3;
 }
 
 void POIHighlighter::MouseOver() {

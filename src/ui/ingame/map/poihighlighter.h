@@ -13,6 +13,9 @@ class POIHighlighter : public Clickable {
 
   engine::Event<> LeftClick, RightClick;
 
+  // How far a click may miss the icon, for those that are made from now on.
+  static inline float multiPlayerSizePoiClick = 3;
+
   // A dimmed one has its full colour only under the pointer.
   void SetDimmed(bool dimmed);
   void ShowHighlightObj(const void* by);
@@ -33,6 +36,7 @@ class POIHighlighter : public Clickable {
 
   engine::Ref<engine::SceneObject> highlight_;
   float dimmedAlpha_ = 0.35f;
+  const float clickSize_ = multiPlayerSizePoiClick;
   std::set<const void*> forcedShowing_;
   bool isDimmed_ = false, isMouseOver_ = false;
 };

@@ -12,6 +12,7 @@
 #include "staff/squad.h"
 #include "ui/common/shifttime.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
@@ -32,6 +33,7 @@ void RadioBar::Created() {
 }
 
 void RadioBar::NewReport(const RadioReport& report) {
+  if (ListView::debugStopUpdateList) return;
   const auto district = report.district.lock();
   if (!report.message->useRadioBar || (!report.unit && !district)) return;
   lines_.push_front({report.unit ? report.unit->squad->Name : district->DistrictName(), report.text,

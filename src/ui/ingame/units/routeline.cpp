@@ -16,6 +16,11 @@ bool RouteLine::Follow(const TaskExecuter& executer) {
   return move;
 }
 
+void RouteLine::Redraw(const TaskExecuter& executer) {
+  drawnMove_ = nullptr;
+  Follow(executer);
+}
+
 void RouteLine::Draw(const TaskExecuter& executer) {
   points_ = executer.move->RouteAhead();
   points_.insert(points_.begin(), executer.Position());

@@ -14,6 +14,9 @@ class RouteLine : public PathLine {
   using PathLine::PathLine;
   // Each frame. False where there is nothing to show.
   bool Follow(const TaskExecuter& executer);
+  // For developers.
+  void Redraw(const TaskExecuter& executer);
+  size_t CountSegments() const { return drawnMove_ ? points_.size() - 1 : 0; }
 
  private:
   void Draw(const TaskExecuter& executer);

@@ -33,6 +33,8 @@ void UnitRoutes::LateUpdate() {
   ShowQueue();
 }
 
+void UnitRoutes::RedrawRoute() { route_.Redraw(unit_->GetTaskExecuter()); }
+
 PathLineType UnitRoutes::RouteType() const {
   if (unit_->Status() == UnitStatusType::PATROLLING && !unit_->isSelected) return PathLineType::PATROL;
   const auto* solving = unit_->GetTaskExecuter().Current<SolveSceneTask>();

@@ -20,6 +20,10 @@ class UnitRoutes final : public engine::Component {
   // The way to where the player drags it, or where it will go from its stage. None takes it away.
   void Plan(std::optional<engine::Vector3> target);
 
+  // For developers: the route that it drives.
+  void RedrawRoute();
+  size_t CountSegments() const { return route_.CountSegments(); }
+
  private:
   void LateUpdate() override;
   PathLineType RouteType() const;

@@ -4,8 +4,9 @@
 #include "engine/jobs/jobs.h"
 
 namespace engine {
+class Icon;
 class Toggle;
-}
+}  // namespace engine
 
 namespace corvantis {
 
@@ -16,6 +17,8 @@ class Launcher final : public SceneSingleton<Launcher> {
 
   // With `exit` its button ends the game. False where there is nothing to list.
   bool InitLauncher(bool exit);
+  // Its button comes when a circle has turned for so many seconds.
+  engine::Routine LoadingAnim(float timeToLoad);
 
  private:
   void Started() override;
@@ -24,6 +27,7 @@ class Launcher final : public SceneSingleton<Launcher> {
   engine::Job download_;
   engine::Ref<engine::SceneObject> launcherContent_, bannerTemplate_;
   engine::Ref<engine::Toggle> neverShowToggle_;
+  engine::Ref<engine::Icon> loadingCircle_;
 };
 
 }  // namespace corvantis

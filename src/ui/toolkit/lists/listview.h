@@ -24,6 +24,8 @@ class ListView : public engine::Component {
   template <std::ranges::range Items>
   void UpdateList(const Items& items);
   void Clear();
+  // For developers, until the program ends: all lists stay as they are, and so does the radio's.
+  static inline bool debugStopUpdateList = false;
 
   // An empty function shows all rows, or keeps them in the order of UpdateList.
   template <class Item>
@@ -72,6 +74,7 @@ class ListView : public engine::Component {
 
 template <std::ranges::range Items>
 void ListView::UpdateList(const Items& items) {
+  if (debugStopUpdateList) return;
   std::vector<ListRow*> before = rows_, rows;
   for (const auto& item : items)
     rows.push_back(KeepOrMakeRow<std::ranges::range_value_t<Items>>(item, rows.size(), before));
