@@ -15,10 +15,11 @@ struct CallRequest {
   std::string id;
   std::string firstElementId = "1";
   PlannedAnswers planedAnswered = {};
-  bool forceReload = false;                          // its file is read anew
-  bool planned = true;                               // it is one of those that the duty's schedule counts
-  bool test = false;                                 // lines aren't typed, it rings for ever, and the camera stays
-  std::function<void()> onStart = {};                // right before it is loaded
+  bool forceReload = false;  // its file is read anew
+  bool planned = true;       // it is one of those that the duty's schedule counts
+  bool test = false;         // lines aren't typed, it rings for ever, and the camera stays
+  // Right before it is loaded: the last word on the answers.
+  std::function<void(PlannedAnswers&)> onStart = {};
   std::function<void(Conversation&)> onLoaded = {};  // right before it rings
 };
 

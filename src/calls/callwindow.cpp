@@ -88,7 +88,7 @@ engine::Routine CallWindow::StartCall(CallRequest request) {
   while (AnyCallIsPlaying() || GameManager::instance->gameStopped) co_await engine::NextFrame();
   if (!TheGame().IsOnDuty()) co_return engine::Log(Format("Skipping waiting call {0}", request.id));
   engine::Log(Format("starting call {0}", request.id));
-  if (request.onStart) request.onStart();
+  if (request.onStart) request.onStart(request.planedAnswered);
   schedule.CallStarted(request.planned);
   if (auto instance = Load(request); instance && MayStart(request.id)) Ring(std::move(instance), request);
 }

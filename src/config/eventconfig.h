@@ -194,7 +194,7 @@ struct ProtestCampaignEventConfig {
   static constexpr const char* typeName = "ProtestCampaignEventConfig";
   static void Describe(engine::Members<ProtestCampaignEventConfig>& members);
 
-  bool isTestingEnable = false;  // unused
+  bool isTestingEnable = false;  // as in the campaign, in any game
   std::string secondCallId = "c_op_riot_protests_2";
 };
 
@@ -394,8 +394,8 @@ struct CampaignVipConfig {
   static void Describe(engine::Members<CampaignVipConfig>& members);
 
   int timeToStartNextVipCall = 400;
-  bool isTestingEnable = false;            // unused
-  std::string cityNameForTest = "Warsaw";  // unused
+  bool isTestingEnable = false;            // likewise
+  std::string cityNameForTest = "Warsaw";  // where its cells lie
   float delayBeforeStart = 200;
 };
 
@@ -425,7 +425,7 @@ struct FinalChaseEventConfig {
   static constexpr const char* typeName = "FinalChaseEventConfig";
   static void Describe(engine::Members<FinalChaseEventConfig>& members);
 
-  bool isTestingEnable = false;  // unused
+  bool isTestingEnable = false;  // likewise
   std::string callId = "c_op_final_chase";
   std::string presidentId = "injured_president";
   float delayBeforeStart = 350;

@@ -139,12 +139,20 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
   TimeController::SetDeploymentTimeSpeed();
   squadsKeepNumbers = false;
   LevelDataHelper::UpdateSquadList();
+  SetTimeOfDay();
   ManagementStarted(level.dutyNumber);
   if (!level.weatherData) LevelDataHelper::NewWeather();
   for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
   if (!justLoaded || !level.activeStatistics) level.activeStatistics = std::make_shared<Statistics>();
   if (!justLoaded) LevelDataHelper::CheckNewMails();
   GameSaves::AutosaveChanges();
+}
+
+// A night needs other weather than a day, and has other incidents.
+void GameManager::SetTimeOfDay() {
+  const bool wasNight = levelData->isNight;
+  ManagementStarting(levelData->dutyNumber);
+  if (levelData->isNight != wasNight) levelData->weatherData = nullptr;
 }
 
 void GameManager::StartDuty() {

@@ -120,6 +120,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   void CheckLevel() override;
 
   void SetUpWeather();
+  void SetTimeOfDay();
   void SetUpSquads();
   void UnhookStoryModules();
   void RunQueuedEvents();

@@ -23,16 +23,32 @@ bool IsAnyOf(OnsiteItemType type, std::initializer_list<OnsiteItemType> types) {
   return std::ranges::count(types, type);
 }
 
-// Appends it after all that blocks it.
-void VisitBlockers(const Items& items, size_t index, std::vector<bool>& visited, Items& finished) {
-  if (visited[index]) return;
-  visited[index] = true;
+size_t IndexOf(const Items& items, const std::string& id) {
+  return std::ranges::find_if(items, [&](auto& item) { return engine::EqualIgnoringCase(item->id, id); }) -
+         items.begin();
+}
+
+// The steps are counted, since items may block each other in a ring.
+void BlockedByDepth(const Items& items, size_t index, int& depth, int& steps) {
+  constexpr int MOST_STEPS = 11;
+  if (index == items.size() || items[index]->blockedBy.empty() || steps++ >= MOST_STEPS) return;
   for (const std::string& id : items[index]->blockedBy) {
-    const auto blocker =
-        std::ranges::find_if(items, [&](auto& item) { return engine::EqualIgnoringCase(item->id, id); });
-    if (blocker != items.end()) VisitBlockers(items, blocker - items.begin(), visited, finished);
+    const size_t blocker = IndexOf(items, id);
+    if (blocker == index) break;
+    BlockedByDepth(items, blocker, depth, steps);
   }
-  finished.push_back(items[index]);
+  ++depth;
+}
+
+// Appends it after all that blocks it.
+void VisitBlockers(const Items& items, size_t index, std::vector<bool>& visited,
+                   std::vector<BlockedOnsiteItem>& finished) {
+  if (index == items.size() || visited[index]) return;
+  visited[index] = true;
+  for (const std::string& id : items[index]->blockedBy) VisitBlockers(items, IndexOf(items, id), visited, finished);
+  int depth = 0, steps = 0;
+  BlockedByDepth(items, index, depth, steps);
+  finished.push_back({items[index], depth});
 }
 
 std::vector<IFightable*> GetSuspectsFightable(const OnsiteScene& stage, std::string_view faction) {
@@ -79,11 +95,16 @@ WorkType GetWorkType(OnsiteItemType type) {
   return WorkType::POLICE;
 }
 
+std::vector<OnsiteItemObject*> GetAllOnsiteItems(const OnsiteScene& stage, Condition condition) {
+  std::vector<OnsiteItemObject*> items = stage.onsiteItems;
+  std::erase_if(items, [=](const OnsiteItemObject* item) { return !condition(item->OnsiteType()); });
+  return items;
+}
+
 std::vector<OnsiteItemObject*> GetWorkableOnsiteItems(const OnsiteScene& stage, Condition condition) {
-  std::vector<OnsiteItemObject*> found;
-  for (OnsiteItemObject* item : stage.onsiteItems)
-    if (item->IsWorkable() && condition(item->OnsiteType())) found.push_back(item);
-  return found;
+  std::vector<OnsiteItemObject*> items = GetAllOnsiteItems(stage, condition);
+  std::erase_if(items, [](const OnsiteItemObject* item) { return !item->IsWorkable(); });
+  return items;
 }
 
 int GetWorkableOnsiteItemsCount(const OnsiteScene& stage, Condition condition) {
@@ -101,33 +122,46 @@ std::vector<SuspectObject*> GetSuspects(const OnsiteScene& stage) {
 
 int GetInjuredCount(const OnsiteScene& stage) { return GetWorkableOnsiteItemsCount(stage, IsInjured); }
 
+std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
+  std::vector<engine::Vector3> positions;
+  for (const OnsiteItemObject* waypoint : stage.waypoints) positions.push_back(waypoint->Position());
+  return positions;
+}
+
 // His rate adds one point at most, so it only orders items that his occupation ranks alike.
 float GetWorkPriority(const TeamMember& member, const OnsiteItemObject& item) {
   const float base = item.IsWorkable() ? member.GetBasePriority(item.OnsiteType()) : 0;
   return base == 0 ? 0 : base + engine::Clamp01(member.GetWorkReduction(item.OnsiteType()) / 100);
 }
 
-Items SortItems(const Items& items) {
+bool NeedDoctor(const IncidentInjured& injured, const TeamMember& member) {
+  const float loss = std::abs(injured.hpchange);
+  return member.GetWorkReduction(injured.onsiteItemType) * loss <= loss;
+}
+
+std::vector<BlockedOnsiteItem> SortItems(const Items& items) {
   std::vector<bool> visited(items.size());
-  Items finished;
+  std::vector<BlockedOnsiteItem> finished;
   for (size_t i = 0; i < items.size(); ++i) VisitBlockers(items, i, visited, finished);
   std::ranges::reverse(finished);
   return finished;
 }
 
-std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view attackerFaction) {
+std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view attackerFaction, bool onlyPolice) {
   std::vector<IFightable*> targets;
   if (attackerFaction != FRIENDLY_FACTION) targets.assign(stage.teamMembers.begin(), stage.teamMembers.end());
   for (OnsiteItemObject* item : stage.onsiteItems) {
     auto* suspect = item->IsWorkable() && IsSuspect(item->OnsiteType()) ? dynamic_cast<SuspectObject*>(item) : nullptr;
-    if (suspect && suspect->Faction() != attackerFaction) targets.push_back(suspect);
+    if (!suspect || suspect->Faction() == attackerFaction) continue;
+    if (!onlyPolice || suspect->Faction() == DEFAULT_FACTION) targets.push_back(suspect);
   }
   return targets;
 }
 
 float WeaponStatSum(const OnsiteScene& stage, bool isAttackerSum, std::string_view suspectFaction) {
   float sum = 0;
-  for (const IFightable* fighter : (isAttackerSum ? GetSuspectsFightable : GetTargets)(stage, suspectFaction))
+  for (const IFightable* fighter :
+       isAttackerSum ? GetSuspectsFightable(stage, suspectFaction) : GetTargets(stage, suspectFaction))
     sum += WeaponStat(*fighter);
   return sum;
 }

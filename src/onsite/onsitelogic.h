@@ -7,10 +7,12 @@
 
 #include "content/stage/onsiteitemtype.h"
 #include "content/stage/worktype.h"
+#include "engine/base/math.h"
 
 namespace corvantis {
 
 class IFightable;
+class IncidentInjured;
 class IncidentOnsiteItem;
 class OnsiteItemObject;
 class OnsiteScene;
@@ -38,20 +40,30 @@ bool Is(OnsiteItemType type) {
 // For a work or a dead body.
 WorkType GetWorkType(OnsiteItemType type);
 
+// Whatever their state.
+std::vector<OnsiteItemObject*> GetAllOnsiteItems(const OnsiteScene& stage, Condition condition);
 // Workable: active and not done.
 std::vector<OnsiteItemObject*> GetWorkableOnsiteItems(const OnsiteScene& stage, Condition condition);
 int GetWorkableOnsiteItemsCount(const OnsiteScene& stage, Condition condition);
 std::vector<SuspectObject*> GetSuspects(const OnsiteScene& stage);
 int GetInjuredCount(const OnsiteScene& stage);
+std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage);
 
 // How much the member cares for the item, whoever else is there; 0: not at all.
 float GetWorkPriority(const TeamMember& member, const OnsiteItemObject& item);
-// Every item before those that block it.
-std::vector<std::shared_ptr<IncidentOnsiteItem>> SortItems(
-    const std::vector<std::shared_ptr<IncidentOnsiteItem>>& items);
+// Whether his first aid is too little for this patient.
+bool NeedDoctor(const IncidentInjured& injured, const TeamMember& member);
 
-// Whom the suspects of a faction may attack.
-std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view attackerFaction);
+struct BlockedOnsiteItem {
+  std::shared_ptr<IncidentOnsiteItem> onsiteItem;
+  int blockDepth = 0;  // how many blocked items lie on the way to the last that blocks it, with itself; 11 at most
+};
+// Every item before those that block it.
+std::vector<BlockedOnsiteItem> SortItems(const std::vector<std::shared_ptr<IncidentOnsiteItem>>& items);
+
+// Whom the suspects of a faction may attack. With `onlyPolice` no other gangs.
+std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view attackerFaction,
+                                    bool onlyPolice = false);
 // The weapons of the faction's free suspects (of all, for an empty one), or else those of their targets.
 float WeaponStatSum(const OnsiteScene& stage, bool isAttackerSum, std::string_view suspectFaction);
 bool FightDecision(const SuspectObject& suspect);

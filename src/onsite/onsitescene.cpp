@@ -57,17 +57,27 @@ OnsiteScene::OnsiteScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarke
 void OnsiteScene::MakeItems() {
   const auto& items = incidentScene->onsiteItems;
   const bool anyBlocked = std::ranges::any_of(items, [](const auto& item) { return !item->blockedBy.empty(); });
-  for (const auto& item : anyBlocked ? OnsiteLogic::SortItems(items) : items) Make(item);
+  if (anyBlocked)
+    for (const auto& sorted : OnsiteLogic::SortItems(items)) Make(sorted.onsiteItem);
+  else
+    for (const auto& item : items) Make(item);
+  for (const auto& waypoint : incidentScene->waypoints) waypoints.push_back(&Place(waypoint));
   UpdateBlockers();
 }
 
 OnsiteItemObject& OnsiteScene::Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position) {
+  OnsiteItemObject& made = Place(std::move(item), position);
+  onsiteItems.push_back(&made);
+  itemsMade.push_back(&made);
+  return made;
+}
+
+OnsiteItemObject& OnsiteScene::Place(std::shared_ptr<IncidentOnsiteItem> item,
+                                     std::optional<engine::Vector3> position) {
   engine::SceneObject& object = engine::World::Current().Create(item->id, &Object());
   object.SetLocalPosition(position ? *position : background.GetSpawnCoordinates(*item, PositionsOf(itemsMade)));
   const auto made = NewItemObject(*this, std::move(item));
   object.Add(made);
-  onsiteItems.push_back(made.get());
-  itemsMade.push_back(made.get());
   return *made;
 }
 

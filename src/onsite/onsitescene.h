@@ -51,6 +51,7 @@ class OnsiteScene final : public Updatable {
   // Items.
   std::vector<OnsiteItemObject*> onsiteItems;  // what is to be dealt with, or may be later
   std::vector<OnsiteItemObject*> itemsMade;    // those that are over too
+  std::vector<OnsiteItemObject*> waypoints;    // they only mark a place
   std::shared_ptr<IncidentPerson> lastDeadMan;
   // Without a position: where it asks to be.
   OnsiteItemObject& Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position = {});
@@ -131,6 +132,7 @@ class OnsiteScene final : public Updatable {
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::ONSITE_SCENE; }
 
   void MakeItems();
+  OnsiteItemObject& Place(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position = {});
   void Settle();
   void RunEndScripts();
   void DropFinishedItems();

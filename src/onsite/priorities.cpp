@@ -9,9 +9,11 @@
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
+#include "onsite/tasks/baseonsitetask.h"
 #include "staff/occupation.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis::Priorities {
 namespace {
@@ -73,6 +75,20 @@ float NearnessBonus(const Seeker& seeker, const OnsiteItemObject& item) {
   return (1 - engine::Clamp01((std::abs(gap.x) + std::abs(gap.z)) / OnsiteScene::ONSITE_W)) * DISTANCE_BONUS;
 }
 
+float EffectivePriorityBase(const Seeker& seeker, const OnsiteItemObject& item, bool onlyCurrentItems) {
+  if (!item.IsWorkable() || IsOutOfReach(seeker, item)) return 0;
+  if (item.IsBlocked() && (onlyCurrentItems || !WaitsForBlocked(*seeker.squad.squad))) return 0;
+  // A dog gets out for any free suspect, in case he fights.
+  const bool isDog = seeker.member.GetOccupation().work == WorkTable::DOG;
+  if (isDog && !onlyCurrentItems && item.OnsiteType() == SUSPECT) return 1;
+  const float priority = OnsiteLogic::GetWorkPriority(seeker.member, item);
+  if (priority <= 0 || !HasRoomFor(seeker.member, item)) return 0;
+  const float bonus = engine::Chance().Value() * RANDOM_BIAS + NearnessBonus(seeker, item);
+  return std::max(0.f, priority + bonus - (item.WorkingMembers().empty() ? 0 : 1));
+}
+
+int Compare(float x, float y) { return (x > y) - (x < y); }
+
 OnsiteItemObject* BestOf(const std::vector<OnsiteItemObject*>& items, const Seeker& seeker, bool onlyCurrentItems) {
   OnsiteItemObject* best = nullptr;
   float highest = 0;
@@ -115,16 +131,8 @@ bool ShouldChangeMember(float myWorkReduction, float otherWorkReduction) {
   return otherWorkReduction < myWorkReduction - CLEARLY_BETTER;
 }
 
-float EffectivePriority(const Seeker& seeker, const OnsiteItemObject& item, bool onlyCurrentItems) {
-  if (!item.IsWorkable() || IsOutOfReach(seeker, item)) return 0;
-  if (item.IsBlocked() && (onlyCurrentItems || !WaitsForBlocked(*seeker.squad.squad))) return 0;
-  // A dog gets out for any free suspect, in case he fights.
-  const bool isDog = seeker.member.GetOccupation().work == WorkTable::DOG;
-  if (isDog && !onlyCurrentItems && item.OnsiteType() == SUSPECT) return 1;
-  const float priority = OnsiteLogic::GetWorkPriority(seeker.member, item);
-  if (priority <= 0 || !HasRoomFor(seeker.member, item)) return 0;
-  const float bonus = engine::Chance().Value() * RANDOM_BIAS + NearnessBonus(seeker, item);
-  return std::max(0.f, priority + bonus - (item.WorkingMembers().empty() ? 0 : 1));
+float EffectivePriority(const Seeker& seeker, OnsiteItemObject& item, bool onlyCurrentItems) {
+  return item.tempPriority = EffectivePriorityBase(seeker, item, onlyCurrentItems);
 }
 
 OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems) {
@@ -137,6 +145,27 @@ OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentIte
   auto suspects = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsSuspectThatCanFight);
   std::erase_if(suspects, [&](const auto* suspect) { return !CanSquadHandleObject(*suspect, *seeker.squad.squad); });
   return BestOf(suspects, seeker, onlyCurrentItems);
+}
+
+float GetMemberTaskPriority(const TeamMemberObject& member) {
+  const auto* task = member.Tasks().Current<BaseOnsiteTask>();
+  return task ? task->ComputedPriority : 0;
+}
+
+int CompareByPriority(const TeamMemberObject& x, const TeamMemberObject& y) {
+  return Compare(GetMemberTaskPriority(x), GetMemberTaskPriority(y));
+}
+
+int CompareByPriority2(const TeamMemberObject& x, const TeamMemberObject& y, const OnsiteItemObject& item) {
+  return Compare(OnsiteLogic::GetWorkPriority(*x.member, item), OnsiteLogic::GetWorkPriority(*y.member, item));
+}
+
+bool CheckOtherMemberPriorities(const OnsiteItemObject& item, float currentPriority) {
+  std::vector<TeamMemberObject*> workers = item.WorkingMembers();
+  const int limit = WorkLimit(item.OnsiteType());
+  if (std::ssize(workers) <= limit) return true;
+  std::ranges::sort(workers, {}, [](const TeamMemberObject* worker) { return GetMemberTaskPriority(*worker); });
+  return currentPriority >= GetMemberTaskPriority(*workers[limit - 1]);
 }
 
 }  // namespace corvantis::Priorities

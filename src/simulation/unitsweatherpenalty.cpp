@@ -1,5 +1,7 @@
 #include "simulation/unitsweatherpenalty.h"
 
+#include <algorithm>
+
 #include "calendar/weatherforecast.h"
 #include "duty/gamemanager.h"
 #include "model/catalogue/vehicletype.h"
@@ -9,14 +11,16 @@
 
 namespace corvantis {
 
+std::map<IncidentTagType, float> UnitsWeatherPenalty::GetConditions(const WeatherForecast& forecast, int slot) {
+  const IncidentTagType falling = forecast.changeRainToSnow ? IncidentTagType::Snow : IncidentTagType::Rain;
+  return {{IncidentTagType::Wind, forecast.windSpeed.at(slot)}, {falling, forecast.precipitation.at(slot)}};
+}
+
 bool UnitsWeatherPenalty::WillBeImmobilized(const WeatherForecast& forecast, int slot, const VehicleType& vehicle) {
-  const auto reaches = [&](IncidentTagType condition, float value) {
-    const auto limit = vehicle.immobilizedBy.find(condition);
-    return limit != vehicle.immobilizedBy.end() && value >= limit->second;
-  };
-  return reaches(IncidentTagType::Wind, forecast.windSpeed.at(slot)) ||
-         reaches(forecast.changeRainToSnow ? IncidentTagType::Snow : IncidentTagType::Rain,
-                 forecast.precipitation.at(slot));
+  return std::ranges::any_of(GetConditions(forecast, slot), [&](const auto& condition) {
+    const auto limit = vehicle.immobilizedBy.find(condition.first);
+    return limit != vehicle.immobilizedBy.end() && condition.second >= limit->second;
+  });
 }
 
 void UnitsWeatherPenalty::Created() {

@@ -1,4 +1,7 @@
 #pragma once
+#include <map>
+
+#include "content/incidents/incidenttagtype.h"
 #include "engine/scene/component.h"
 
 namespace corvantis {
@@ -9,6 +12,8 @@ struct WeatherForecast;
 // Holds units on the ground while wind, rain or snow are more than their vehicles can take.
 class UnitsWeatherPenalty final : public engine::Component {
  public:
+  // Wind in m/s, and what falls in mm/h.
+  static std::map<IncidentTagType, float> GetConditions(const WeatherForecast& forecast, int slot);
   static bool WillBeImmobilized(const WeatherForecast& forecast, int slot, const VehicleType& vehicle);
 
  private:

@@ -4,6 +4,7 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
@@ -58,6 +59,15 @@ std::shared_ptr<Squad> GenerateRandom(const LevelData& level, ObjectType type) {
   for (const auto& offer : level.progressData->unlockedVehicles)
     if (const auto& vehicle = offer->GetVehicleType(); vehicle && vehicle->type == type) choices.Add(vehicle.get());
   return choices.Count() ? GenerateRandom(level, choices.RandomElement()->id) : nullptr;
+}
+
+std::vector<std::shared_ptr<District>> GetNewDistricts(const LevelData& level, const CityArea& city) {
+  const DistrictsData* data = level.neighboursData.get();
+  if (!data || level.stage < 1 || level.stage > std::ssize(data->stagesDistricts)) return {};
+  const std::vector<int64_t>& ids = data->stagesDistricts[level.stage - 1].list;
+  CityArea::DistrictList districts = city.districts;
+  std::erase_if(districts, [&](const auto& district) { return std::ranges::count(ids, district->Id()) == 0; });
+  return districts;
 }
 
 std::vector<std::shared_ptr<VehicleType>> GetAvailableVehiclesToAdd(LevelData& level, int cityCareerPoints) {

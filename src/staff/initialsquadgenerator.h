@@ -9,6 +9,7 @@
 namespace corvantis {
 
 class CityArea;
+class District;
 class LevelData;
 class Squad;
 class VehicleType;
@@ -24,6 +25,9 @@ void GenerateSquads(const std::vector<std::string>& vehicleIds);
 std::shared_ptr<Squad> GenerateRandom(const LevelData& level, const std::string& vehicleId);
 // With one of the unlocked vehicles of this service; null where there is none.
 std::shared_ptr<Squad> GenerateRandom(const LevelData& level, ObjectType type);
+
+// Those of the city that its data list for the level's stage of the career.
+std::vector<std::shared_ptr<District>> GetNewDistricts(const LevelData& level, const CityArea& city);
 
 // Sorted by service. The level remembers the thresholds: each gives its vehicles once.
 std::vector<std::shared_ptr<VehicleType>> GetAvailableVehiclesToAdd(LevelData& level, int cityCareerPoints);

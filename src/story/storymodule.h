@@ -40,7 +40,8 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
   // The calls that it has scheduled for the running duty.
   int GetCallCount() const;
-  const std::vector<std::shared_ptr<RunningEvent>>& RunningEvents() const { return runningScenarioEvents_; }
+  // For developers: "event_vip [corvantis::VipEvent, c:1]".
+  std::vector<std::string> GetEventRunningNames() const;
   void ExecuteActions(const std::string& actions);
 
   std::string id;
@@ -60,6 +61,7 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
  private:
   void DutyStart();
   void DutyEnd();
+  void SetTimeOfDay(int dutyNumberToStart);
   void ManagementStarted(int dutyNumberToStart);
   void LoadingFinished(int dutyNumberToStart);
   void StopDutyEvent();
@@ -70,7 +72,6 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   void ActivateObjectives(int offset);
   void RunScripts(ScriptedEventMode mode, int offset);
   bool IsWeatherFree() const;
-  void SetTimeOfDay(int offset);
   void End(CompletionState state, const char* outcome, const std::string& actions);
 
   std::vector<std::shared_ptr<RunningEvent>> runningScenarioEvents_;

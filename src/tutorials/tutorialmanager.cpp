@@ -83,6 +83,7 @@ void TutorialManager::AbortTutorial() {
 
 // Those that haven't shown anything yet come again with their next signal.
 void TutorialManager::DropTutorials() {
+  exec_->AbortNestedTasks();
   exec_->AbortAllTasks();
   TutorialsEnded();
 }

@@ -355,7 +355,7 @@ std::vector<Example> DuringDuty() {
       {"TestSpawnAndSolve rep_noise"},
       {"SpawnRandom10ProcentAllIncident"},
       Says("StartEvent event_earthquake", "event_earthquake started"),
-      Refused("StartEventAt event_earthquake 1 1", "can't have the event"),
+      Refused("StartEventAt event_earthquake 1 1", "can't have it"),
       Says("StartPlaneCrashEventTest", "event_planecrash started"),
       Says("StartCampaignProtest", "event_protest started"),
       Says("StartCampaignBigfireEventTest", "campaign_bigfire started"),

@@ -8,8 +8,10 @@
 #include "incidents/map/scene.h"
 #include "model/saves/progressdata.h"
 #include "story/storymodule.h"
+#include "units/chase/chasetask.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -51,7 +53,7 @@ TEST(TasksTestScene, TSendsTheBikeAfterTheRunner) {
   ASSERT_EQ(game.Game().unitList.size(), 1u);
   game.Game().unitSelection->SelectUnit(*game.Game().unitList[0]);
   game.Press('t');
-  EXPECT_EQ(game.Game().sceneList.at(0)->unitsOnWay.size(), 1u);
+  EXPECT_TRUE(game.Game().unitList[0]->GetTaskExecuter().Current<ChaseTask>());
 }
 
 }  // namespace

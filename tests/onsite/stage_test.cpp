@@ -50,11 +50,19 @@ TEST(OnsiteBackground, ItemsLieWhereTheyAskTo) {
 }
 
 TEST(OnsiteLogic, ItemsAreMadeBeforeTheirBlockersEvenInARing) {
-  std::vector<std::shared_ptr<IncidentOnsiteItem>> items;
-  for (const char* id : {"a", "b", "c"}) items.emplace_back(std::make_shared<IncidentOnsiteItem>())->id = id;
-  items[0]->blockedBy = {"B"};
-  items[1]->blockedBy = {"a", "unknown"};
-  EXPECT_EQ(OnsiteLogic::SortItems(items), (std::vector{items[2], items[0], items[1]}));
+  using Ids = std::vector<std::string>;
+  const auto sorted = [](const Ids& blockersOfA, const Ids& blockersOfB) {
+    std::vector<std::shared_ptr<IncidentOnsiteItem>> items;
+    for (const char* id : {"a", "b", "c"}) items.emplace_back(std::make_shared<IncidentOnsiteItem>())->id = id;
+    items[0]->blockedBy = blockersOfA;
+    items[1]->blockedBy = blockersOfB;
+    std::string order;
+    for (const auto& [item, depth] : OnsiteLogic::SortItems(items)) order += item->id + std::to_string(depth) + " ";
+    return order;
+  };
+  EXPECT_EQ(sorted({"B"}, {}), "c0 a1 b0 ");
+  EXPECT_EQ(sorted({"b"}, {"c"}), "a2 b1 c0 ");
+  EXPECT_EQ(sorted({"B"}, {"a", "unknown"}), "c0 a11 b11 ");
 }
 
 TEST(OnsiteWork, WorkThatGrowsMovesItsStart) {

@@ -3,8 +3,11 @@
 
 #include "config/gameconfig.h"
 #include "incidents/live/elements/incidentwork.h"
+#include "model/saves/progressdata.h"
+#include "onsite/onsitelogic.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
+#include "onsite/priorities.h"
 #include "onsite/stage/squadobject.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/teammember.h"
@@ -168,6 +171,49 @@ TEST_F(OnsitePlay, AMedicTakesTheWeakerHelpersPlaceAndTheLastSquadStaysWithTheIn
   for (const TeamMemberObject* helper : Item("victim").WorkingMembers())
     EXPECT_EQ(helper->squadObject.squad, ambulance);
   EXPECT_TRUE(stage->CanInterruptScene(*engine));
+}
+
+TEST_F(OnsitePlay, WhoseFirstAidIsTooLittleCallsForADoctorUnlessMedicsAreThere) {
+  for (const bool medicsCome : {false, true}) {
+    Stage(R"(<injured id="victim" properties="hp = 90; hpchange = -0.2; needsHospital = True"/>)");
+    Level().progressData->advancedMembersUnlock = true;
+    if (medicsCome) Send("re_ambulance");
+    Send("re_engine");
+    PlayFor(60);
+    EXPECT_EQ(TimesSaid(RadioLine::DOCTOR_NEEDED), 1) << medicsCome;
+  }
+}
+
+TEST_F(OnsitePlay, AWaypointOnlyMarksItsPlace) {
+  Stage(R"(<waypoint id="exit" properties="xPos = 3; yPos = -2"/><policeWork id="work" properties="workAmount = 5"/>)");
+  EXPECT_THAT(OnsiteLogic::GetWaypointPositions(*stage), testing::ElementsAre(engine::Vector3(3, 0, -2)));
+  EXPECT_TRUE(stage->waypoints[0]->IsShown());
+  EXPECT_EQ(stage->onsiteItems.size(), 1u);
+  data->waypoints[0]->isActive = false;
+  EXPECT_FALSE(stage->waypoints[0]->IsShown());
+  Send("re_patrol");
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
+TEST_F(OnsitePlay, WorkersAreComparedByWhatTheirWorkIsWorth) {
+  Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>
+           <policeWork id="work" properties="workAmount = 5000"/>)");
+  Send("re_engine");
+  PlayUntilOutside(2);
+  PlayUntil([&] { return Item("victim").WorkingMembers().size() == 2; });
+  const OnsiteItemObject& victim = Item("victim");
+  const auto &first = *victim.WorkingMembers()[0], &second = *victim.WorkingMembers()[1];
+  const float least = std::min(Priorities::GetMemberTaskPriority(first), Priorities::GetMemberTaskPriority(second));
+  EXPECT_GT(least, 10);
+  EXPECT_EQ(Priorities::CompareByPriority(first, second), -Priorities::CompareByPriority(second, first));
+  EXPECT_EQ(Priorities::CompareByPriority2(first, first, victim), 0);
+  EXPECT_TRUE(Priorities::CheckOtherMemberPriorities(victim, 0));
+  Send("re_patrol");
+  PlayUntilOutside(4);
+  stage->teamMembers.back()->SetWorkingOn(&Item("victim"));
+  EXPECT_FALSE(Priorities::CheckOtherMemberPriorities(victim, least - 1));
+  EXPECT_TRUE(Priorities::CheckOtherMemberPriorities(victim, 100));
 }
 
 TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {

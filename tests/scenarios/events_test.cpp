@@ -4,13 +4,17 @@
 #include "city/cityarea.h"
 #include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
+#include "core/audio/audiomixer.h"
+#include "engine/audio/audiosource.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/actions/callactions.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
+#include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/events/scenarioevent.h"
+#include "scenarios/scenarioeventfx.h"
 #include "story/freegame.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
@@ -123,6 +127,36 @@ TEST_F(ScenarioEvents, StoppingEndsWhatRunsButAnIncidentStillEndsWithTheDutysTim
   EXPECT_EQ(Game().incidentList.size(), 2u);
 }
 
+TEST_F(ScenarioEvents, ANewListIsWorkedOffWholeUnlessTheAmountIsFixed) {
+  const std::vector<std::string> three(3, "rep_shock");
+  const auto open = std::make_shared<SpawnIncidentClusterEventAction>(std::vector<std::string>{"rep_fall"});
+  const auto fixed = std::make_shared<SpawnIncidentClusterEventAction>(IncidentsTagged("event_test"), 2);
+  for (const auto& cluster : {open, fixed}) cluster->SetNewIncidentToSpawn(three);
+  event->EnqueueEvents({open, fixed});
+  StartQuietDuty();
+  event->RunScenarioEvent();
+  PlayFor(20);
+  EXPECT_EQ(happened.size(), 5u);
+  open->SetNewIncidentToSpawn(IncidentsTagged("event_test"));
+  engine::RunToEnd(open->Execute());
+  EXPECT_EQ(happened.size(), 6u);
+}
+
+TEST_F(ScenarioEvents, IncidentsOnAPathMayAppearOneByOneAsTheirPredecessorIsReached) {
+  StartQuietDuty();
+  Line().callIncident = &Spawn("rep_fall");
+  IncidentSlot mover;
+  mover.responseObject = Line().callIncident;
+  event->Enqueue<MoveSceneEventAction>(IncidentSlot()).useCallScene = true;
+  auto& posts = event->Enqueue<SpawnIncidentOnPathEventAction>(mover, IncidentsTagged("event_test"), 4);
+  posts.spawnAllIncidentAtStart = false;
+  std::vector<size_t> placed;
+  posts.onIncidentReached = [&](Incident&) { placed.push_back(happened.size() - 1); };
+  event->RunScenarioEvent();
+  PlayUntil([&] { return placed.size() == 2; });
+  EXPECT_THAT(placed, ElementsAre(1, 2));
+}
+
 TEST_F(ScenarioEvents, ARushBringsFirstWhatThisDutyHadNotYet) {
   for (const std::string id : {"rush_a", "rush_b", "rush_c"})
     Game().incidentTypes->Add(WrittenType("<incident id='" + id + "' properties='tag = L(event_rush{" +
@@ -156,7 +190,7 @@ TEST_F(ScenarioEvents, ACallIsPlacedWithoutRingingAndTheEventStopsItselfWhenItsI
   const IncidentSlot slot =
       event->Enqueue<SetLocationForCall>(Game().conversations->LoadConversationByID("c_silent")).incident;
   event->Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(slot);
-  event->Enqueue<WaitUntilEventAction>([slot] { return !slot.responseObject; });
+  event->Enqueue<WaitWhileEventAction>([slot] { return static_cast<bool>(slot.responseObject); });
   event->Enqueue<WaitForSecondEventAction>(0).actionOnStart = [this] { Note("gone"); };
   event->Enqueue<StopScenarioEventAction>(*event);
   event->Enqueue<SpawnSingleIncidentEventAction>("rep_shock");
@@ -184,6 +218,16 @@ TEST_F(ScenarioEvents, AnEventHearsWhenItsOwnCallerIsLocated) {
   EXPECT_EQ(Game().incidentList.size(), 2u);
 }
 
+TEST_F(ScenarioEvents, HaveAPlayerOfTheirOwnAtTheVolumeOfEffects) {
+  ScenarioEventFX& player = application.world.Create("effects").Add<ScenarioEventFX>();
+  player.Play("Audio/Interface/explosion", true);
+  Frames(5);
+  EXPECT_TRUE(player.IsPlaying());
+  Config::instance().playerConfig.options.audio.main = 0;
+  AudioMixer::LoadFromConfig();
+  EXPECT_EQ(player.Object().Get<engine::AudioSource>()->volume, 0);
+}
+
 TEST_F(ScenarioEvents, APopularityChangesForItsTimeAndIsPutBackOnce) {
   StartQuietDuty();
   const float& popularity = Game().incidentsGenerator->districtIncidentData[0].Find("rep_shock")->basePopularity;
@@ -198,6 +242,10 @@ TEST_F(ScenarioEvents, APopularityChangesForItsTimeAndIsPutBackOnce) {
   PlayFor(30);
   change.EndEventAction();
   EXPECT_FLOAT_EQ(popularity, before);
+  change.ModifierFunction = [](float old, float modifier) { return old * modifier; };
+  engine::Routine again = change.Execute();
+  again.Step();
+  EXPECT_FLOAT_EQ(popularity, before * 1.5f);
 }
 
 TEST_F(ScenarioEvents, ABurstIsSizedByTheCityAndRefusedWithoutACost) {

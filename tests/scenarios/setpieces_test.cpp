@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "calendar/weatherforecast.h"
 #include "city/location.h"
 #include "config/eventconfig.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/map/scenemovement.h"
+#include "model/level/weather.h"
 #include "onsite/items/injuredobject.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/actions/effectactions.h"
@@ -96,6 +98,20 @@ TEST_F(SetPieces, ABigFireWaitsForItsCallAndIsLitOnce) {
   EXPECT_EQ(BurningCells(), 0u);
 }
 
+TEST_F(SetPieces, TheCallerTellsOfTheWeatherInWhichTheCallRings) {
+  const auto blow = [](float windSpeed) {
+    const auto dry = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
+    dry->precipitation = {}, dry->windSpeed.fill(windSpeed);
+    LevelDataHelper::UpdateWeatherForecast(dry);
+  };
+  Config::instance().devConfig.eventConfig->bigFireConfig.delayBeforeCallStarts = 30;
+  blow(1);
+  StartEvent("event_bigfire");
+  PlayFor(10);
+  blow(9);
+  EXPECT_TRUE(WasSaid(*TalkThrough({"spread"}), "spread_quick"));
+}
+
 TEST_F(SetPieces, ABigFireIsLitInTheGivenCellAlsoWhereItsCallIsMissed) {
   BigFireGrid& grid = CityFire::Current()->Grid();
   const auto cell = *BigParksFinder::GetPositionForBigFire(grid);
@@ -169,6 +185,18 @@ TEST_F(SetPieces, TheSummitsProtestTurnsViolentAfterItsSecondCallAndEndsWithTheD
   EXPECT_GT(CountAppeared("rep_protest_bins") + CountAppeared("rep_protest_flare"), 0);
   Game().DutyTimeElapsed();
   EXPECT_EQ(first->incidentScene->solveType, SolveType::SOLVED);
+}
+
+TEST_F(SetPieces, TheTestingSwitchesPlayThemAsTheCampaignDoes) {
+  EventConfig& config = *Config::instance().devConfig.eventConfig;
+  config.vipEventConfig.campaignVipConfig.isTestingEnable = config.finalChaseEventConfig.isTestingEnable =
+      config.protestEventConfig.protestCampaignEventConfig.isTestingEnable = true;
+  for (const auto& [event, firstLine] :
+       {std::pair{"event_vip", "1camp"}, {"event_protest", "1internat"}, {"event_final_chase", "1"}}) {
+    ASSERT_TRUE(StartEvent(event)) << event;
+    EXPECT_TRUE(WasSaid(*TalkThrough(), firstLine)) << event;
+    EndDuty();
+  }
 }
 
 TEST_F(SetPieces, AProtestThatIsLocatedInOvertimeDoesNotHoldTheDuty) {

@@ -10,6 +10,7 @@
 #include "simulation/gridsparent.h"
 #include "simulation/search/searchgrids.h"
 #include "staff/teammember.h"
+#include "support/logrecord.h"
 #include "support/unitgame.h"
 
 namespace corvantis {
@@ -46,14 +47,18 @@ struct GridSearch : testing::Test {
 TEST_F(GridSearch, CoversTheRoadCellsAroundItsMarker) {
   const engine::Vector3 marker = game.RandomRoad();
   const SearchGrids::Cell own = grids.CellAt(marker);
-  EXPECT_THAT(grids.GetCellsForIncident(1, marker), testing::ElementsAre(own));
-  const auto cells = grids.GetCellsForIncident(4, marker);
+  EXPECT_THAT(grids.GetCellsForIncident(1, marker, "rep_search"), testing::ElementsAre(own));
+  const auto cells = grids.GetCellsForIncident(4, marker, "rep_search");
   EXPECT_GT(cells.size(), 1u);
   for (const SearchGrids::Cell cell : cells) {
     EXPECT_TRUE(cell.x >= own.x - 2 && cell.x <= own.x + 1 && cell.y >= own.y - 2 && cell.y <= own.y + 1);
     EXPECT_EQ(grids.CellAt(grids.RoadPositionFor(cell)), cell);
   }
-  EXPECT_TRUE(grids.GetCellsForIncident(3, {-50, 0, 50}).empty());
+  EXPECT_TRUE(grids.GetCellsForIncident(3, {-50, 0, 50}, "rep_search").empty());
+  const LogRecord log;
+  const engine::Vector3 lake = grids.CenterOf({0, 0});
+  EXPECT_THAT(grids.GetCellsForIncident(1, lake, "rep_search"), testing::ElementsAre(SearchGrids::Cell{0, 0}));
+  EXPECT_THAT(log.lines, testing::Contains(testing::HasSubstr("no road for any search grid")));
 }
 
 TEST_F(GridSearch, AnEmptyCellIsClearedAndTheTargetsRevealsTheFind) {

@@ -1,4 +1,5 @@
 #include "city/location.h"
+#include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/gameconfig.h"
 #include "model/saves/progressdata.h"
@@ -82,6 +83,16 @@ TEST_F(Squads, CareerPointsEarnSquadsOnceAndNewDistrictsGetThemInTurns) {
   EXPECT_THAT(log.lines, Contains("Couldn't found vehicle type with id ve_gone"));
   EXPECT_THAT(generate({1, 1, 7}), ElementsAre(MatchesRegex("Squad 7 ve_medvan [123]")));
   EXPECT_EQ(Level().gears.size(), Level().members.size());
+}
+
+TEST_F(Squads, NewDistrictsAreThoseListedForTheStage) {
+  const auto city = SmallCity({1, 1, 1});
+  Level().neighboursData = std::make_shared<DistrictsData>();
+  Level().neighboursData->stagesDistricts = {{{1}}, {{3, 9}}};
+  Level().stage = 2;
+  EXPECT_THAT(InitialSquadGenerator::GetNewDistricts(Level(), *city), ElementsAre(city->districts[2]));
+  Level().stage = 3;
+  EXPECT_THAT(InitialSquadGenerator::GetNewDistricts(Level(), *city), IsEmpty());
 }
 
 TEST_F(Squads, RandomOnesUseUnlockedVehiclesOnly) {

@@ -8,6 +8,7 @@
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "model/level/weather.h"
 #include "model/saves/progressdata.h"
 #include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
@@ -192,18 +193,22 @@ TEST_F(StoryTest, ADutyGetsTheMailsScheduledForIt) {
 }
 
 TEST_F(StoryTest, ModulesThatDisagreeGetDayAndOnlyOneMakesTheWeather) {
-  Start(R"(<storyModule id="dark"><timeOfDay isNight="true" dutyDays="*"/><weather dutyDays="9"/></storyModule>
+  Start(R"(<storyModule id="dark"><timeOfDay isNight="true" dutyDays="*"/><weather dutyDays="1"/></storyModule>
     <storyModule id="light"><timeOfDay isNight="false" dutyDays="1"/></storyModule>
     <storyModule id="storm"><weather dutyDays="*"/></storyModule>)");
   EXPECT_FALSE(ActivateStoryModule("LIGHT"));
   EXPECT_TRUE(ActivateStoryModule("light"));
   EXPECT_TRUE(ActivateStoryModule("storm"));
   EXPECT_FALSE(Module(2).IsInProgress());
+  const auto hasIncidentsOf = [](IncidentTagType time) {
+    return LevelDataHelper::GetCurrentWeatherConditions(0).contains(time);
+  };
+  LevelDataHelper::NewWeather();
   Game().StartInManagementDeployment(true);
-  EXPECT_TRUE(Level().isNight);
+  EXPECT_TRUE(Level().isNight && hasIncidentsOf(IncidentTagType::Night));
   LogRecord log;
   PlayDuty();
-  EXPECT_FALSE(Level().isNight);
+  EXPECT_TRUE(!Level().isNight && hasIncidentsOf(IncidentTagType::Day));
   EXPECT_THAT(log.lines, Contains(HasSubstr("light want to set diffrent time of day then sm dark")));
 }
 

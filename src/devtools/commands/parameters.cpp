@@ -126,12 +126,7 @@ constexpr ParameterKind PARAMETER_KINDS[] = {
     {"radioMessage", ONLY_THESE, [] { return NamesOf(RadioMessages(), &RadioMessage::id); }},
     {"smId", ONLY_THESE, NamesInLevel<&LevelData::storyModulesList, &StoryModule::id>},
     {"objId", ONLY_THESE, NamesInLevel<&LevelData::allObjectives, &GenericObjective::id>},
-    {"eventId", ONLY_THESE, ScenarioEventIds},
-    {"cutsceneName", ONLY_THESE, CutsceneNames},
-    {"lineName", SUGGESTED,
-     [] {
-       return NamesOf(engine::World::Current().FindAll<UnitRoutes>(), [](auto* one) { return one->Object().name; });
-     }},
+    {"eventId", SUGGESTED, ScenarioEventIds},
     {"tutorialId", ONLY_THESE, TutorialIds},
     {"mail", ONLY_THESE, [] { return Texts{"welcome", "wife", "joke", "beer", "beer2", "fakebomb", "placeHolder"}; }},
     {"notificationType", ONLY_THESE,

@@ -29,7 +29,7 @@ class CommandedEvents final : public OnDemand<CommandedEvents> {
  public:
   void Start(std::string id, std::vector<EventParam> data = {}) {
     const DutyObjectSpecification entry{.id = std::move(id), .parameters = EventParams{.data = std::move(data)}};
-    running_.push_back(Require(StartScenarioEvent(entry), "this city can't have the event"));
+    running_.push_back(Require(StartScenarioEvent(entry), "there is no such event, or this city can't have it"));
   }
 
  private:

@@ -9,6 +9,7 @@
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -42,7 +43,7 @@ void TasksTestScene::Update() {
   const auto& selected = GameManager::instance->unitSelection->SelectedUnits();
   if (engine::Input::Current().WasKeyPressed('t') && !selected.empty() && criminalObject_ &&
       !criminalObject_->HasEnded())
-    selected.front()->EnqueueSolveIncidentTask(*criminalObject_, true, true);
+    selected.front()->EnequeueChaseTask(*SceneMovement::Of(*criminalObject_));
 }
 
 }  // namespace corvantis

@@ -24,8 +24,8 @@ std::string StoryListing(const LevelData& level) {
       ended += engine::Format("* {0} [{1}]\n", module->id, engine::NameOf(module->completionState));
     else
       ++waiting;
-    for (const auto& event : module->RunningEvents())
-      if (!event->eventId.empty()) active += engine::Format("    * event: {0}\n", event->eventId);
+    for (const std::string& event : module->GetEventRunningNames())
+      active += engine::Format("    * event: {0}\n", event);
   }
   return engine::Format("<b>Active Story Modules:</b>\n{0}<b>Others:</b>\n{1}{2} have not begun", active, ended,
                         waiting);

@@ -43,11 +43,19 @@ void FireDebugGrid::Toggle(Labels labels) {
   const bool hides = grid_ && labels == labels_;
   if (grid_) std::exchange(grid_, nullptr)->Object().Destroy();
   labelled_.clear();
+  auto& walks = CityFire::Current()->Grid().ReachableCounted;
+  walks.RemoveAll(this);
   if (hides) return;
   labels_ = labels;
   grid_ = &MapCellGrid::Create("tileFireDebug", TilesOfMap(), FIRE_CELLS_PER_TILE,
                                CityFire::Current()->Grid().CellSize() / 30);
   ColorCells();
+  if (labels == Labels::NUMBERS) walks.Add(this, &FireDebugGrid::PaintWalk);
+}
+
+void FireDebugGrid::PaintWalk(const std::vector<engine::Vector2Int>& cells) {
+  const engine::Color color = {colors_.Value(), colors_.Value(), colors_.Value(), 1};
+  for (const engine::Vector2Int cell : cells) grid_->Colorize(cell, color);
 }
 
 void FireDebugGrid::ColorCells() {

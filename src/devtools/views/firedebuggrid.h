@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "devtools/ondemand.h"
+#include "engine/base/chance.h"
 
 namespace corvantis {
 
@@ -23,10 +24,13 @@ class FireDebugGrid final : public OnDemand<FireDebugGrid> {
   void Update() override;
   void ColorCells();
   std::string LabelOf(engine::Vector2Int cell) const;
+  // Each walk over the cells that a fire can reach gets a colour of its own.
+  void PaintWalk(const std::vector<engine::Vector2Int>& cells);
 
   Labels labels_ = Labels::NUMBERS;
   engine::Ref<MapCellGrid> grid_;
   std::vector<engine::Vector2Int> labelled_;
+  engine::SeededRandom colors_;
 };
 
 }  // namespace corvantis

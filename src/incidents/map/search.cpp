@@ -49,7 +49,8 @@ void SendOn(Unit& unit, Scene& found) {
 void Search::CheckSearch(Scene& scene, SearchGrids& grids) {
   IncidentScene& data = *scene.incidentScene;
   if (data.searchArea <= 0 || data.searchWork <= 0 || scene.HasEnded()) return;
-  const auto cells = grids.GetCellsForIncident(static_cast<int>(std::min(data.searchArea, 10'000.f)), scene.Position());
+  const auto cells = grids.GetCellsForIncident(static_cast<int>(std::min(data.searchArea, 10'000.f)), scene.Position(),
+                                               scene.GetIncidentId());
   if (cells.empty()) return engine::LogError("The search of " + scene.GetIncidentId() + " lies outside the map");
   Search& search = scene.Object().Add<Search>();
   search.scene_ = &scene;

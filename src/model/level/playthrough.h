@@ -21,14 +21,15 @@ class Playthrough : public engine::Component {
   std::shared_ptr<LevelData> levelData;  // set by GameManager::SetLevelData
   std::shared_ptr<CityArea> cityArea;    // once it is built
   bool unitsStand = false;               // each squad with a vehicle has its unit on the map
-  bool squadsKeepNumbers = false;  // from the start of a duty until its summary is left
+  bool squadsKeepNumbers = false;        // from the start of a duty until its summary is left
   std::shared_ptr<WeatherForecast> weather;
   int currentWeatherTime = 0;  // the forecast's slot
   DutyConditions dutyConditions;
   MailBox mailBox;
 
-  engine::Event<int> ManagementStarted;  // the number of finished duties
-  engine::Event<int> SceneShown;         // the loading screen is gone; the same number
+  engine::Event<int> ManagementStarting;  // stories choose day or night; the number of finished duties
+  engine::Event<int> ManagementStarted;   // the same number
+  engine::Event<int> SceneShown;          // the loading screen is gone; the same number
   engine::Event<> DutyStarted;
   engine::Event<> DutyTimeElapsed;            // overtime begins
   engine::Event<> DutyEndedForSM, DutyEnded;  // story modules hear it before all others

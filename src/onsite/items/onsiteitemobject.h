@@ -28,8 +28,9 @@ class OnsiteItemObject : public LogicObject {
   IncidentPerson* const person;  // likewise
   std::optional<OnsiteWork> onsiteWork;
   TeamMemberObject* carriedBy = nullptr;
-  bool wasSpawned;       // it has been active on this stage
-  bool escaped = false;  // it belongs to another scene now
+  bool wasSpawned;         // it has been active on this stage
+  bool escaped = false;    // it belongs to another scene now
+  float tempPriority = 0;  // to who looked at it last
 
   OnsiteItemType OnsiteType() const;
   engine::Vector3 Position() const override;

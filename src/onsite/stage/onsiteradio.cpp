@@ -7,8 +7,12 @@
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
 #include "incidents/map/scene.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -18,8 +22,9 @@ namespace {
 
 constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15;  // real seconds
 
-constexpr engine::EnumTable<OnsiteRadio::Need::MEDICAL_TRANSPORT, RadioLine> REQUESTS = {
-    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ}};
+constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
+    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ,
+     RadioLine::DOCTOR_NEEDED}};
 
 bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
@@ -45,7 +50,7 @@ void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
 bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.sceneMarker->unitsOnWay, service); }
 
 bool OnsiteRadio::IsMet(Need need) const {
-  if (need == Need::MEDICAL) return IsHereOrComing(stage_, ObjectType::MEDICAL);
+  if (need == Need::MEDICAL || need == Need::DOCTOR) return IsHereOrComing(stage_, ObjectType::MEDICAL);
   if (need == Need::POLICE) return IsHereOrComing(stage_, ObjectType::POLICE);
   const auto seats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
   return AnyHas(stage_.units, seats) || AnyHas(stage_.sceneMarker->unitsOnWay, seats);
@@ -66,6 +71,12 @@ void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
 
 void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
   if (OnsiteLogic::GetInjuredCount(stage_) > 0) NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
+}
+
+// Only where doctors are for hire. Medics can hold any patient too.
+void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper) {
+  if (LevelDataHelper::Level().progressData->advancedMembersUnlock && OnsiteLogic::NeedDoctor(patient, *helper.member))
+    NotifyOnce(Need::DOCTOR, helper.squadObject);
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {

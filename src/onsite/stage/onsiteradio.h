@@ -5,8 +5,10 @@
 
 namespace corvantis {
 
+class IncidentInjured;
 class OnsiteScene;
 class SquadObject;
+class TeamMemberObject;
 class Unit;
 enum class ObjectType;
 enum class SceneType;
@@ -14,7 +16,7 @@ enum class SceneType;
 // What the squads on a stage ask for on the radio, so that nobody says it twice, nor asks for who is on the way.
 class OnsiteRadio {
  public:
-  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT };
+  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR };
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
@@ -28,6 +30,8 @@ class OnsiteRadio {
   // Each asks where someone waits to be taken away and no squad here has a seat for them.
   void CheckPoliceTransport(SquadObject& squad);
   void CheckMedicalTransport(SquadObject& squad);
+  // He gives first aid to somebody who may die under his hands.
+  void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
   // The next who noticed a need repeats what this one had asked for.
   void SquadLeft(const SquadObject& squad);
 
@@ -41,7 +45,7 @@ class OnsiteRadio {
   Unit* FirstUnit() const;
 
   const OnsiteScene& stage_;
-  std::array<std::vector<SquadObject*>, 4> noticedBy_;  // for each need
+  std::array<std::vector<SquadObject*>, 5> noticedBy_;  // for each need
   // Real time.
   double toldCantLeaveAt_ = std::numeric_limits<double>::lowest();
   double askedForBackUpAt_ = 0, fireFoughtAt_ = 0;

@@ -19,6 +19,8 @@ class BaseOnsiteTask : public ITask {
   void TaskEnded() final { Release(); }
   void Abort() final { Release(); }
 
+  float ComputedPriority = 0;  // of the item for him when he took it on
+
  protected:
   virtual void Release();
   // To his place at the item, where he takes on that status.

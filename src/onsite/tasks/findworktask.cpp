@@ -23,7 +23,7 @@ namespace {
 
 constexpr float BLOCKED_WAIT = 5;  // game seconds
 
-std::shared_ptr<ITask> TaskFor(TeamMemberObject& member, OnsiteItemObject& item) {
+std::shared_ptr<BaseOnsiteTask> TaskFor(TeamMemberObject& member, OnsiteItemObject& item) {
   if (item.OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS ||
       item.OnsiteType() == OnsiteItemType::INJURED_TO_HOSPITAL)
     return std::make_shared<TakeToVehicleTask>(member, item);
@@ -65,7 +65,9 @@ OnsiteItemObject* FindWorkTask::GetMaxPriorityObject(bool onlyCurrentItems) cons
 void FindWorkTask::Claim(OnsiteItemObject& item) {
   MakeRoomAt(item);
   member_.SetWorkingOn(&item);
-  member_.Tasks().EnqueueTask(TaskFor(member_, item));
+  const auto task = TaskFor(member_, item);
+  task->ComputedPriority = item.tempPriority;
+  member_.Tasks().EnqueueTask(task);
 }
 
 engine::Routine FindWorkTask::GoBackToVehicle() {

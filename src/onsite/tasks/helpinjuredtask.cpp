@@ -20,6 +20,7 @@ bool HelpInjuredTask::CheckExecutionConditions() {
 engine::Routine HelpInjuredTask::Execute() {
   co_await WalkToSpot(OnsiteStatusType::AIDING);
   const bool isDying = item_.OnsiteType() == OnsiteItemType::INJURED_UNSTABLE;
+  if (isDying) stage_.radio.CheckDoctor(injured_, member_);
   if (!item_.onsiteWork)
     item_.onsiteWork.emplace(isDying ? WorkType::DYING : WorkType::MEDICAL, injured_.injuryWorkAmount);
   co_await WorkOff(injured_.injuryWorkAmount);

@@ -8,18 +8,6 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 
 namespace corvantis {
-namespace {
-
-void ChangePopularity(IncidentPopularities& entry, std::string_view tag, float amount) {
-  const std::vector<std::string>& own = entry.incidentType->tag;
-  const auto found =
-      std::ranges::find(own, ParsedIncidentTags::GetTagWithoutValue(tag), ParsedIncidentTags::GetTagWithoutValue);
-  if (found != own.end())
-    entry.SetBasePopularity(entry.basePopularity + ParsedIncidentTags::GetValueOutOfTag(*found) * amount);
-}
-
-}  // namespace
-
 engine::Routine ChangePopularitiesEventAction::Execute() {
   Change(modifierAmount);
   changed_ = true;
@@ -30,6 +18,16 @@ engine::Routine ChangePopularitiesEventAction::Execute() {
 
 void ChangePopularitiesEventAction::EndEventAction() {
   if (std::exchange(changed_, false)) Change(-modifierAmount);
+}
+
+void ChangePopularitiesEventAction::ChangePopularity(IncidentPopularities& entry, std::string_view tag,
+                                                     float amount) const {
+  const std::vector<std::string>& own = entry.incidentType->tag;
+  const auto found =
+      std::ranges::find(own, ParsedIncidentTags::GetTagWithoutValue(tag), ParsedIncidentTags::GetTagWithoutValue);
+  if (found != own.end())
+    entry.SetBasePopularity(
+        ModifierFunction(entry.basePopularity, ParsedIncidentTags::GetValueOutOfTag(*found) * amount));
 }
 
 void ChangePopularitiesEventAction::Change(float amount) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -9,6 +10,7 @@
 namespace corvantis {
 
 class District;
+struct IncidentPopularities;
 
 // Makes the incidents with certain tags more frequent, each by its tag's value times the amount.
 class ChangePopularitiesEventAction final : public IEventAction {
@@ -19,11 +21,14 @@ class ChangePopularitiesEventAction final : public IEventAction {
   // Takes the change back, if it stands.
   void EndEventAction();
 
+  // From the popularity and what is to change it. To be taken back it must be undone by the opposite amount.
+  std::function<float(float, float)> ModifierFunction = std::plus();
   float modifierAmount = 1;
   std::optional<float> durationTime;  // game seconds; none: until the next duty
 
  private:
   void Change(float amount) const;
+  void ChangePopularity(IncidentPopularities& entry, std::string_view tag, float amount) const;
 
   std::vector<std::string> tags_;
   std::vector<std::shared_ptr<District>> districts_;

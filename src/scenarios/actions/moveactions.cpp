@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <numeric>
 
+#include "calls/callwindow.h"
 #include "content/incidents/incidenttype.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
+#include "engine/scene/world.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
@@ -44,6 +46,7 @@ std::shared_ptr<MoveTask> DriveTo(SceneMovement& movement, Vector3 destination) 
 }  // namespace
 
 engine::Routine MoveSceneEventAction::Execute() {
+  if (useCallScene) mainIncident_.responseObject = GameManager::instance->callWindow->callIncident;
   Scene* scene = FindScene();
   if (!scene) co_return engine::LogWarning("MoveSceneEventAction failed, because given scene is empty");
   const Vector3 destination = Destination(*scene);
@@ -85,8 +88,10 @@ engine::Routine SpawnIncidentOnPathEventAction::Execute() {
     if (const MoveTask* move = movement->GetTaskExecuter().move) path_ = move->RouteAhead();
   }
   if (incidentToSpawn_.Count() == 0) co_return;
-  for (const int index : IndicesOnPath(static_cast<int>(path_.size()), parts_))
-    Place(incidentToSpawn_.RandomElement()->id, index);
+  for (const int index : IndicesOnPath(static_cast<int>(path_.size()), parts_)) {
+    const auto watch = Place(incidentToSpawn_.RandomElement()->id, index);
+    while (!spawnAllIncidentAtStart && engine::World::Current().routines.Running(watch)) co_await engine::NextFrame();
+  }
 }
 
 void SpawnIncidentOnPathEventAction::AddIncidentToPath(const std::string& incidentId) {
@@ -97,13 +102,13 @@ void SpawnIncidentOnPathEventAction::AddIncidentToPath(const std::string& incide
   Place(incidentId, std::midpoint(occupied[before], occupied[before + 1]));
 }
 
-void SpawnIncidentOnPathEventAction::Place(const std::string& incidentId, int index) {
+engine::Routines::Id SpawnIncidentOnPathEventAction::Place(const std::string& incidentId, int index) {
   Scene* mover = incidentWithPath_.responseObject ? incidentWithPath_.responseObject->FirstScene() : nullptr;
   Incident* placed =
       mover ? GameManager::instance->incidentSpawner->SpawnIncidentAt(incidentId, path_[index]) : nullptr;
-  if (!placed || !placed->HasScenes()) return;
+  if (!placed || !placed->HasScenes()) return 0;
   incidentsOnPath_.push_back(placed);
-  mover->StartRoutine(
+  return mover->StartRoutine(
       WatchApproach(mover, placed, {{distanceToReachIncident, onIncidentClose}, {REACHED_SQUARED, onIncidentReached}}));
 }
 

@@ -18,6 +18,7 @@ class MoveSceneEventAction final : public IEventAction {
   explicit MoveSceneEventAction(IncidentSlot mainIncident) : mainIncident_(std::move(mainIncident)) {}
   engine::Routine Execute() override;
 
+  bool useCallScene = false;                   // the incident is that of the call on the line
   std::string sceneId;                         // empty: the incident's first scene
   std::optional<engine::Vector3> moveTo;       // none: the farthest road out of the city
   std::optional<IncidentSlot> moveToIncident;  // to its first scene instead of `moveTo`
@@ -51,11 +52,13 @@ class SpawnIncidentOnPathEventAction final : public IEventAction {
 
   static std::vector<int> IndicesOnPath(int nodes, int parts);
 
-  float distanceToReachIncident = 1;  // squared: from here on it is close
+  bool spawnAllIncidentAtStart = true;  // or each when the one before it is reached
+  float distanceToReachIncident = 1;    // squared: from here on it is close
   Callback onIncidentClose, onIncidentReached;
 
  private:
-  void Place(const std::string& incidentId, int index);
+  // Returns what waits for the moving incident to reach it.
+  engine::Routines::Id Place(const std::string& incidentId, int index);
 
   IncidentSlot incidentWithPath_;
   IncidentSet incidentToSpawn_;

@@ -66,6 +66,7 @@ engine::Routine SpawnSingleIncidentEventAction::Execute() {
 }
 
 engine::Routine SpawnAreaFireEventAction::Execute() {
+  if (actionOnStart) actionOnStart();
   if (CityFire* fire = CityFire::Current())
     for (const engine::Vector2Int cell : cells_) fire->AddFire(cell);
   co_return;

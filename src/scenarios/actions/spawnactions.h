@@ -1,6 +1,7 @@
 // The actions that put incidents on the map. None of them holds the queue.
 #pragma once
 #include <deque>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <string>
@@ -37,6 +38,8 @@ class SpawnAreaFireEventAction final : public IEventAction {
   explicit SpawnAreaFireEventAction(std::vector<engine::Vector2Int> cells) : cells_(std::move(cells)) {}
   engine::Routine Execute() override;
 
+  std::function<void()> actionOnStart;
+
  private:
   std::vector<engine::Vector2Int> cells_;
 };
@@ -44,13 +47,16 @@ class SpawnAreaFireEventAction final : public IEventAction {
 // One attempt for each of its incidents, around a point. Those that this duty had already wait behind the others.
 class SpawnIncidentClusterEventAction final : public IEventAction {
  public:
-  explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids)
-      : SpawnIncidentClusterEventAction(ids, static_cast<int>(ids.size())) {}
-  explicit SpawnIncidentClusterEventAction(const IncidentSet& types)  // each once
-      : SpawnIncidentClusterEventAction(types, types.Count()) {}
+  explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids) { SetNewIncidentToSpawn(ids); }
+  explicit SpawnIncidentClusterEventAction(const IncidentSet& types) { SetNewIncidentToSpawn(types); }
   SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
-      : SpawnIncidentClusterEventAction(DrawInRounds(types, amount), amount) {}
+      : SpawnIncidentClusterEventAction(DrawInRounds(types, amount)) {
+    amount_ = amount;
+  }
   void SetNewIncidentToSpawn(const std::vector<std::string>& ids) { incidentIds_.assign(ids.begin(), ids.end()); }
+  void SetNewIncidentToSpawn(const IncidentSet& types) {  // each once
+    SetNewIncidentToSpawn(DrawInRounds(types, types.Count()));
+  }
   engine::Routine Execute() override;
 
   std::optional<engine::Vector3> eventPosition;  // none: each at another road of the city
@@ -58,14 +64,11 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
   float delayBetweenIncidents = 0;
 
  private:
-  SpawnIncidentClusterEventAction(const std::vector<std::string>& ids, int amount) : amount_(amount) {
-    SetNewIncidentToSpawn(ids);
-  }
   std::string TakeNextId();
   std::optional<engine::Vector3> FindSpot() const;
 
   std::deque<std::string> incidentIds_;
-  int amount_;  // attempts left
+  int amount_ = std::numeric_limits<int>::max();  // attempts left
 };
 
 // Now and then an incident near a scene, for as long as that scene's incident lasts.

@@ -16,6 +16,10 @@ engine::Routine WaitUntilEventAction::Execute() {
   if (actionOnEnd_) actionOnEnd_();
 }
 
+engine::Routine WaitWhileEventAction::Execute() {
+  while (predicate_()) co_await engine::NextFrame();
+}
+
 engine::Routine StopScenarioEventAction::Execute() {
   event_.StopScenarioEvent();
   co_return;

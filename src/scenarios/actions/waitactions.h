@@ -28,6 +28,16 @@ class WaitUntilEventAction : public IEventAction {
   std::function<void()> actionOnEnd_;
 };
 
+class WaitWhileEventAction final : public IEventAction {
+ public:
+  explicit WaitWhileEventAction(std::function<bool()> predicate, bool waitForFinish = true)
+      : IEventAction(waitForFinish), predicate_(std::move(predicate)) {}
+  engine::Routine Execute() override;
+
+ private:
+  std::function<bool()> predicate_;
+};
+
 // Until the slot holds something: an incident, or an optional value.
 template <class T>
 class WaitForResponseObjectEventAction final : public WaitUntilEventAction {

@@ -45,7 +45,10 @@ void CallEvent::EnqueueCall() {
   ring.delayBeforeExecution = call.delay;
   ring.useScheduling = call.useScheduling;
   ring.request.firstElementId = call.firstElementId;
-  ring.request.planedAnswered = planedAnswered;
+  ring.request.onStart = [this](PlannedAnswers& planned) {
+    CallStarts();
+    planned = planedAnswered;
+  };
   ring.request.onLoaded = [this](Conversation& conversation) {
     PrepareCall(conversation);
     conversation.OnSetLocation.Add(conversation.incidentScene->incident.lock().get(),

@@ -37,6 +37,8 @@ class CallEvent : public ScenarioEvent {
   virtual std::shared_ptr<Location> FindLocation();
   // For a call with several scenes, of which one is to be the caller's.
   virtual std::string CallerSceneId() const { return {}; }
+  // Its turn has come: what depends on the hour is planned now.
+  virtual void CallStarts() {}
   // Before the call rings, so that what is said in it can still change the scene.
   virtual void PrepareScene(IncidentScene&) {}
   // Also where the caller is located only after the event was stopped. Start routines on the scene: they end with it.

@@ -85,6 +85,7 @@ std::shared_ptr<ScenarioEvent> NewScenario(std::string_view id, const Answers& a
 std::vector<std::string> ScenarioEventIds() {
   std::vector<std::string> ids;
   for (const EventKind& kind : EVENT_KINDS) ids.emplace_back(kind.id);
+  std::erase(ids, "event_any_calls_generator");
   return ids;
 }
 
@@ -95,16 +96,18 @@ bool CanStartScenarioEvent(const DutyObjectSpecification& entry) {
 }
 
 std::shared_ptr<ScenarioEvent> StartScenarioEvent(const DutyObjectSpecification& entry) {
-  const EventParams parameters = entry.parameters.value_or(EventParams());
+  EventParams parameters = entry.parameters.value_or(EventParams());
   const auto event = NewScenario(entry.id, parameters.answers);
   if (!event) return nullptr;
+  const bool isPlaced = !parameters.data.empty();
+  if (!isPlaced) parameters.data = event->TestingParams();
   if (parameters.data.empty()) event->FindPositions();
   if (parameters.data.empty() && !event->CheckPrerequisites()) {
     engine::LogError("Event with id: " + entry.id +
                      ", will not start, because CheckPrerequisites condition was not met");
     return nullptr;
   }
-  if (!event->CheckParams(parameters.data)) {
+  if (isPlaced && !event->CheckParams(parameters.data)) {
     engine::LogWarning("Event with id: " + entry.id + ", will not start, because its parameters don't fit this city");
     return nullptr;
   }

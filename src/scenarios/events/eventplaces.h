@@ -16,6 +16,9 @@ class Location;
 
 namespace EventPlaces {
 
+// For the events' testing switches. Elsewhere the place is drawn from the city.
+inline const EventParam CELL_IN_WARSAW = {.name = "cell", .x = 146346, .y = 86340};
+
 // The cells that lie on the running game's map, as map cells and in the module's order.
 std::vector<engine::Vector2Int> CellsOnMap(const std::vector<EventParam>& parameters);
 bool AreAllOffTheMap(const std::vector<EventParam>& parameters);  // false where none is named

@@ -26,6 +26,10 @@ void ScenarioEvent::EnqueueEvent(std::shared_ptr<IEventAction> action) {
   actions_.push_back(std::move(action));
 }
 
+void ScenarioEvent::EnqueueEvents(const std::vector<std::shared_ptr<IEventAction>>& actions) {
+  for (const auto& action : actions) EnqueueEvent(action);
+}
+
 void ScenarioEvent::RunScenarioEvent() {
   if (!engine::World::Current().routines.Running(routine_)) routine_ = game.StartRoutine(RunQueue(shared_from_this()));
 }

@@ -30,12 +30,15 @@ class ScenarioEvent : public RunningEvent, public std::enable_shared_from_this<S
   virtual void OverrideAnswers(const std::vector<EventParam>& answers);
   virtual void InitParams(const std::vector<EventParam>&) {}
   virtual void StartEvent() {}
+  // Parameters for a story that gives none, while the event's testing switch is on.
+  virtual std::vector<EventParam> TestingParams() const { return {}; }
   // Works off the queue. It must be called again for actions that were added after the queue ran empty.
   void RunScenarioEvent();
   void StopScenarioEvent() override;
   int GetCallCount() const override { return totalCallsCount_; }
 
   void EnqueueEvent(std::shared_ptr<IEventAction> action);
+  void EnqueueEvents(const std::vector<std::shared_ptr<IEventAction>>& actions);
   // The action lives as long as the event.
   template <class Action, class... Arguments>
   Action& Enqueue(Arguments&&... arguments) {

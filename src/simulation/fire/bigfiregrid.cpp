@@ -46,7 +46,7 @@ void BigFireGrid::ResetGrid() {
       if (cell.isBurning) continue;
       cell.fuel = initialFuel_(x, y);
       cell.initEnergy = ValueOrNothing(initialInitEnergy_, x, y);
-      cell.burningSpawned = cell.counted = false;
+      cell.burningSpawned = cell.somethingSpawned = cell.counted = false;
       cell.evacSpawnable = cell.fireSafe;
     }
 }
@@ -78,6 +78,17 @@ void BigFireGrid::MarkBuilding(engine::Vector3 position) {
 
 void BigFireGrid::MarkWater(Cell cell) {
   if (FireCell* found = Find(cell)) found->isWater = true;
+}
+
+bool BigFireGrid::HasWaterCell() const {
+  for (int y = 0; y < Height(); ++y)
+    for (int x = 0; x < Width(); ++x)
+      if (cells_(x, y).isWater) return true;
+  return false;
+}
+
+BigFireGrid::Cell BigFireGrid::VectorToGridIndex(engine::Vector2 point) const {
+  return {static_cast<int>(point.x / cellSize_), static_cast<int>(-point.y / cellSize_)};
 }
 
 BigFireGrid::Cell BigFireGrid::CellAt(engine::Vector3 position) const {
@@ -135,13 +146,16 @@ std::optional<BigFireGrid::Cell> BigFireGrid::FindSafeCell(engine::Vector3 posit
 }
 
 int BigFireGrid::CountReachableCells(Cell start) const {
-  std::set<std::pair<int, int>> reached{{start.x, start.y}};
-  std::vector<Cell> front{start};
+  std::set<std::pair<int, int>> seen{{start.x, start.y}};
+  std::vector<Cell> reached{start};
+  size_t next = 0;
   for (int step = 0; step < Config::instance().devConfig.bigFire->amountOfGridToCheckPotential; ++step)
-    for (const Cell from : std::exchange(front, {}))
+    for (const size_t front = reached.size(); next < front; ++next)
       for (const Cell side : SIDES)
-        if (const Cell to = from + side; Contains(to) && !(*this)[to].fireSafe && reached.emplace(to.x, to.y).second)
-          front.push_back(to);
+        if (const Cell to = reached[next] + side;
+            Contains(to) && !(*this)[to].fireSafe && seen.emplace(to.x, to.y).second)
+          reached.push_back(to);
+  ReachableCounted(reached);
   return static_cast<int>(reached.size());
 }
 
@@ -181,6 +195,10 @@ void BigFireGrid::SetBurning(Cell cell, bool isBurning) {
   }
   burningTiles_.push_back(cell);
   CellIgnited(cell);
+}
+
+void BigFireGrid::MarkSomethingSpawned(Cell cell) {
+  if (FireCell* found = Find(cell)) found->somethingSpawned = true;
 }
 
 void BigFireGrid::PutOutAll() {

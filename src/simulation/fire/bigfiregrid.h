@@ -38,6 +38,8 @@ class BigFireGrid {
   float CellSize() const { return cellSize_; }
   bool Contains(Cell cell) const { return cells_.InBounds(cell.x, cell.y); }
   Cell CellAt(engine::Vector3 position) const;
+  // For a point on the map's plane.
+  Cell VectorToGridIndex(engine::Vector2 point) const;
   engine::Vector3 CenterOf(Cell cell) const;
 
   // Outside the grid there is nothing: no fire, no fuel, no road.
@@ -46,6 +48,7 @@ class BigFireGrid {
   // In the order in which they caught fire.
   const std::vector<Cell>& BurningTiles() const { return burningTiles_; }
   double GetMaxAdjacentFire(Cell cell) const;
+  bool HasWaterCell() const;
   bool IsWaterAround(Cell cell) const;
   // The point of a road nearest to its middle; none where it has no road.
   std::optional<engine::Vector3> RoadIn(Cell cell) const;
@@ -55,6 +58,7 @@ class BigFireGrid {
   std::optional<Cell> FindSafeCell(engine::Vector3 position, int maxRange, std::span<const Cell> ignored) const;
   // The cell and those with fuel that a fire could reach from it in a few steps.
   int CountReachableCells(Cell start) const;
+  engine::Event<const std::vector<Cell>&> ReachableCounted;
   // Where a fire would spread best.
   Cell MostFlammableCell() const;
 
@@ -65,6 +69,7 @@ class BigFireGrid {
   void AddFuel(Cell cell, double amount);
   void StartExtinguishingCell(Cell cell) { ChangeExtinguishing(cell, 1); }
   void StopExtinguishingCell(Cell cell) { ChangeExtinguishing(cell, -1); }
+  void MarkSomethingSpawned(Cell cell);
   // True the first time.
   bool CountAsBurned(Cell cell);
   void PutOutAll();

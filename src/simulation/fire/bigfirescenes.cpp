@@ -26,6 +26,13 @@ bool WasFought(const Incident& fire) {
                              [](const auto& scene) { return !scene->allSquadsWhichVisitedOnSite.empty(); });
 }
 
+std::vector<engine::Vector2Int> Allowed(std::span<const engine::Vector2Int> cells,
+                                        std::span<const engine::Vector2Int> banned) {
+  std::vector<engine::Vector2Int> allowed(cells.begin(), cells.end());
+  std::erase_if(allowed, [=](engine::Vector2Int cell) { return std::ranges::count(banned, cell) > 0; });
+  return allowed;
+}
+
 }  // namespace
 
 bool BigFireScenes::Cluster::IsLive() const { return scene && !scene->HasEnded(); }
@@ -162,10 +169,38 @@ Scene* BigFireScenes::OfIncident(const Incident* incident) const {
   return nullptr;
 }
 
+std::span<const engine::Vector2Int> BigFireScenes::OwnCellsOf(const Scene& scene) const {
+  const auto own = std::ranges::find(clusters_, &scene, [](const Cluster& cluster) { return cluster.scene.Get(); });
+  return own == clusters_.end() ? std::span<const engine::Vector2Int>() : own->cells;
+}
+
 std::span<const engine::Vector2Int> BigFireScenes::CellsOf(const Scene& scene) const {
-  for (const Cluster& cluster : clusters_)
-    if (cluster.scene.Get() == &scene && !cluster.cells.empty()) return cluster.cells;
-  return grid_.BurningTiles();
+  const auto own = OwnCellsOf(scene);
+  return own.empty() ? grid_.BurningTiles() : own;
+}
+
+engine::Vector3 BigFireScenes::GetNearestBurningCell(engine::Vector3 position,
+                                                     std::span<const engine::Vector2Int> banned) const {
+  std::vector<engine::Vector2Int> cells = Allowed(grid_.BurningTiles(), banned);
+  if (cells.empty()) cells = grid_.BurningTiles();
+  const auto gap = [&](engine::Vector2Int cell) { return (grid_.CenterOf(cell) - position).SquaredLength(); };
+  return grid_.CenterOf(cells.empty() ? engine::Vector2Int() : std::ranges::min(cells, {}, gap));
+}
+
+engine::Vector3 BigFireScenes::GetNearestCellForScene(const Scene& scene, engine::Vector2Int cell,
+                                                      std::span<const engine::Vector2Int> banned) const {
+  const std::vector<engine::Vector2Int> cells = Allowed(OwnCellsOf(scene), banned);
+  const auto gap = [&](engine::Vector2Int other) {
+    const engine::Vector2Int way = other - cell;
+    return way.x * way.x + way.y * way.y;
+  };
+  return cells.empty() ? scene.Position() : grid_.CenterOf(std::ranges::min(cells, {}, gap));
+}
+
+engine::Vector3 BigFireScenes::GetNearestBurningCellFromScene(const Scene& scene, engine::Vector3 position,
+                                                              std::span<const engine::Vector2Int> banned) const {
+  return OwnCellsOf(scene).empty() ? GetNearestBurningCell(scene.Position(), banned)
+                                   : GetNearestCellForScene(scene, grid_.CellAt(position), banned);
 }
 
 }  // namespace corvantis

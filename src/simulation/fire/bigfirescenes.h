@@ -32,6 +32,15 @@ class BigFireScenes {
   // All burning cells, until it has been given its own.
   std::span<const engine::Vector2Int> CellsOf(const Scene& scene) const;
 
+  // The middle of the nearest burning cell that isn't banned; where all are, of the nearest.
+  engine::Vector3 GetNearestBurningCell(engine::Vector3 position, std::span<const engine::Vector2Int> banned) const;
+  // Of the scene's own cells; where all are banned, its place.
+  engine::Vector3 GetNearestCellForScene(const Scene& scene, engine::Vector2Int cell,
+                                         std::span<const engine::Vector2Int> banned) const;
+  // Either of them: the second once it has cells.
+  engine::Vector3 GetNearestBurningCellFromScene(const Scene& scene, engine::Vector3 position,
+                                                 std::span<const engine::Vector2Int> banned) const;
+
  private:
   struct Cluster {
     engine::Ref<Scene> scene;
@@ -46,6 +55,7 @@ class BigFireScenes {
     engine::Vector3 position;
   };
 
+  std::span<const engine::Vector2Int> OwnCellsOf(const Scene& scene) const;
   void Adopt(Scene& scene, engine::Vector3 position);
   Scene* AddScene(Incident& incident, engine::Vector3 position);
   void AssignCells();

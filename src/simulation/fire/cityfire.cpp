@@ -99,6 +99,7 @@ bool CityFire::AddFire(engine::Vector2Int cell, double fire) {
   Incident* incident = isOnDuty ? scenes_->StartIncident(grid_->CenterOf(cell)) : nullptr;
   if (!incident) return false;
   grid_->Ignite(cell, fire);
+  lastFireIncident = incident;
   StartBurning(*incident);
   return true;
 }
@@ -115,14 +116,18 @@ void CityFire::CustomUpdate() {
 }
 
 void CityFire::Evacuate(engine::Vector2Int cell) {
-  if (Incident* incident = SpawnIncidentInCell(Config::instance().devConfig.bigFire->evacuationIncidentId, cell))
-    EvacuationIncidentSpawned(*incident);
+  Incident* incident = SpawnIncidentInCell(Config::instance().devConfig.bigFire->evacuationIncidentId, cell);
+  if (!incident) return;
+  lastEvacuationIncident = incident;
+  EvacuationIncidentSpawned(*incident);
 }
 
-Incident* CityFire::SpawnIncidentInCell(std::string_view typeId, engine::Vector2Int cell) const {
+Incident* CityFire::SpawnIncidentInCell(std::string_view typeId, engine::Vector2Int cell) {
   if (engine::RandomRange(0.0f, 1.0f) >= Config::instance().devConfig.bigFire->spawnChance) return nullptr;
+  if ((*grid_)[cell].somethingSpawned) return nullptr;
   const engine::Vector3 position = IncidentLocation::GetNearestPath(grid_->CenterOf(cell));
   if (!IncidentLocation::CanSpawnAt(position)) return nullptr;
+  grid_->MarkSomethingSpawned(cell);
   return GameManager::instance->incidentSpawner->SpawnIncidentAt(typeId, position);
 }
 

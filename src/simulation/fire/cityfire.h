@@ -30,6 +30,7 @@ class CityFire final : public Updatable {
   bool AddFire(engine::Vector2Int cell, double fire = START_FIRE);
 
   engine::Event<Incident&> StartBurning, EvacuationIncidentSpawned;
+  engine::Ref<Incident> lastFireIncident, lastEvacuationIncident;
 
  private:
   void CustomUpdate() override;
@@ -38,7 +39,7 @@ class CityFire final : public Updatable {
   void Init(CityTileMap& map);
   void MarkWaterOfImagery(const CityTileMap& map, int cellsPerTile);
   void Evacuate(engine::Vector2Int cell);
-  Incident* SpawnIncidentInCell(std::string_view typeId, engine::Vector2Int cell) const;
+  Incident* SpawnIncidentInCell(std::string_view typeId, engine::Vector2Int cell);
 
   std::optional<BigFireGrid> grid_;
   std::optional<BigFireScenes> scenes_;

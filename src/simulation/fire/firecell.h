@@ -12,9 +12,10 @@ struct FireCell {
   bool fireSafe = false;
   bool hasRoad = false;  // a junction lies in it: fire enters only where units can
   bool isWater = false;
-  bool evacSpawnable = false;   // a building whose people may still have to be led out
-  bool burningSpawned = false;  // the fire has had its chance at the cars here
-  bool counted = false;         // towards the damage of a scene
+  bool evacSpawnable = false;     // a building whose people may still have to be led out
+  bool burningSpawned = false;    // the fire has had its chance at the cars here
+  bool somethingSpawned = false;  // it has brought an incident here, and brings no other
+  bool counted = false;           // towards the damage of a scene
 };
 
 }  // namespace corvantis

@@ -8,6 +8,7 @@
 #include "core/math/gridfunctions.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
+#include "engine/text/format.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/search.h"
 #include "map/citytilemap.h"
@@ -34,14 +35,17 @@ SearchGrids::Cell SearchGrids::CellAt(engine::Vector3 position) const {
 
 engine::Vector3 SearchGrids::CenterOf(Cell cell) const { return GridFunctions::GetCellCenter(cell, gridSize_); }
 
-std::vector<SearchGrids::Cell> SearchGrids::GetCellsForIncident(int searchArea, engine::Vector3 marker) const {
+std::vector<SearchGrids::Cell> SearchGrids::GetCellsForIncident(int searchArea, engine::Vector3 marker,
+                                                                std::string_view incidentId) const {
   const Cell own = CellAt(marker), first{own.x - searchArea / 2, own.y - searchArea / 2};
   std::vector<Cell> cells;
   for (int x = std::max(first.x, 0); x < std::min(first.x + searchArea, gridWidth_); ++x)
     for (int y = std::max(first.y, 0); y < std::min(first.y + searchArea, gridHeight_); ++y)
       if (positionByIndex_.contains({x, y})) cells.push_back({x, y});
-  if (cells.empty() && GridFunctions::ValidateCell(own, gridWidth_, gridHeight_)) cells.push_back(own);
-  return cells;
+  if (!cells.empty() || !GridFunctions::ValidateCell(own, gridWidth_, gridHeight_)) return cells;
+  engine::LogError(
+      engine::Format("There is no road for any search grid, creating search grid under sceneMarker: {0}", incidentId));
+  return {own};
 }
 
 engine::Vector3 SearchGrids::RoadPositionFor(Cell cell) const {

@@ -24,9 +24,9 @@ class SearchGrids final : public Updatable {
   float GridSize() const { return gridSize_; }  // a cell's side
   Cell CellAt(engine::Vector3 position) const;
   engine::Vector3 CenterOf(Cell cell) const;
-  // Those with a road in the square of this side, column by column. Without any the marker's own, if that is on the
-  // map.
-  std::vector<Cell> GetCellsForIncident(int searchArea, engine::Vector3 marker) const;
+  // Those with a road in the square of this side, column by column. Without any, which is logged with the type of the
+  // incident, the marker's own, if that is on the map.
+  std::vector<Cell> GetCellsForIncident(int searchArea, engine::Vector3 marker, std::string_view incidentId) const;
   engine::Vector3 RoadPositionFor(Cell cell) const;
 
   // Who was there when the searches were last worked.

@@ -24,6 +24,10 @@ const std::shared_ptr<GearType>& GearInstance::GetGearType() const {
   return gearType_;
 }
 
+bool GearInstance::HasEquipmentWithId(std::string_view id) const {
+  return GetGearType() && std::ranges::count(gearType_->equipmentList, id, &EquipmentInstance::ofTypeId) > 0;
+}
+
 float GearInstance::SumBonus(EquipmentBonus bonus) const { return GetGearType() ? gearType_->SumBonus(bonus) : 0; }
 
 const EquipmentType* GearInstance::GetBestWeapon() const {

@@ -27,6 +27,7 @@ class GearInstance : public Resource {
   // Null, and logged, where neither the catalogue nor the player's own kits have it.
   const std::shared_ptr<GearType>& GetGearType() const;
 
+  bool HasEquipmentWithId(std::string_view id) const;
   float SumBonus(EquipmentBonus bonus) const;
   // The first piece with the highest WeaponPower; null without pieces.
   const EquipmentType* GetBestWeapon() const;

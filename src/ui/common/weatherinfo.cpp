@@ -39,6 +39,9 @@ void WeatherInfo::Show(const WeatherForecast& weather, int slot) {
 
 void WeatherInfo::ShowValues(const WeatherForecast& weather, int slot) {
   using namespace WeatherTexts;
+  for (const char* series : {"temperature", "precipitation", "wind"})
+    SetText(Object(), std::string(series) + "Title",
+            WeatherStaticTranslate(LXManager::Get(std::string("text.ingame.") + series)));
   const std::string falling =
       LXManager::Get(weather.changeRainToSnow ? "text.descriptions.snow" : "text.descriptions.Rain");
   SetText(Object(), "temperatureValue",

@@ -1,5 +1,6 @@
 #include "ui/common/weathertexts.h"
 
+#include <boost/algorithm/string/replace.hpp>
 #include <cmath>
 
 #include "config/config.h"
@@ -62,6 +63,13 @@ std::string GetPrecipitation(float rain) {
 
 std::string GetWindSpeed(float speed) {
   return LocalFormat(IsImperial() ? "{0:0.0} Mph" : "{0:0.0} m/s", WindSpeedInUnits(speed));
+}
+
+std::string WeatherStaticTranslate(std::string label) {
+  if (!IsImperial()) return label;
+  for (const auto& [metric, imperial] : {std::pair{"[°C]", "[°F]"}, {"[m/s]", "[mph]"}, {"[mm/h]", "[in/h]"}})
+    boost::replace_all(label, metric, imperial);
+  return label;
 }
 
 bool IsNoticeable(float amount) { return engine::Round(amount * 100) > 0; }

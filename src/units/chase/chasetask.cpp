@@ -140,6 +140,12 @@ void ChaseTask::LetGo() {
   if (std::exchange(hasCaughtUp_, false) && runner_) runner_->RemovePursuer();
 }
 
+bool ChaseTask::CheckExecutionConditions() {
+  const bool hasTarget = runner_ && !runner_->GetScene().HasEnded();
+  if (!hasTarget) Abort();
+  return hasTarget && MoveTask::CheckExecutionConditions();
+}
+
 void ChaseTask::Abort() {
   LetGo();
   if (!executer_) return;

@@ -11,12 +11,13 @@ namespace corvantis {
 bool StopsRunners(const Unit& unit);
 
 // Takes a unit to a moving scene: it catches up, wears the runner's speed down until that stands, and pulls up beside
-// it. Whoever runs it must abort it when the scene ends.
+// it. A task that runs it as a part of its own must abort it when the scene ends.
 class ChaseTask final : public MoveTask {
  public:
   ChaseTask(Unit& unit, SceneMovement& runner);
 
   void Abort() override;
+  bool CheckExecutionConditions() override;
   bool PathFailed() const override { return pathFailed_; }
   // The moves that it is made of have the routes.
   std::vector<engine::Vector3> RouteAhead() const override { return {}; }

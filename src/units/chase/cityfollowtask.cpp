@@ -11,6 +11,8 @@
 
 namespace corvantis {
 
+CityFollowTask::CityFollowTask(Unit& unit, SceneMovement& runner) : unit_(unit), runner_(&runner) {}
+
 bool CityFollowTask::Step() {
   if (!moving_ || moving_->Done()) StartMoving();
   moving_->Step();

@@ -14,7 +14,7 @@ class Unit;
 // The driving of a chase, which steps it: towards the runner, then along its track, then on its bumper.
 class CityFollowTask {
  public:
-  CityFollowTask(Unit& unit, SceneMovement& runner) : unit_(unit), runner_(&runner) {}
+  CityFollowTask(Unit& unit, SceneMovement& runner);
 
   // Once a frame, while there is a runner. False where no way leads to it.
   bool Step();

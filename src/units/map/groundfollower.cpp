@@ -8,6 +8,7 @@
 #include "engine/scene/sceneobject.h"
 #include "map/paths/pathfindingutils.h"
 #include "map/paths/seeker.h"
+#include "units/chase/chasetask.h"
 #include "units/movement/roadmovetask.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -24,6 +25,10 @@ std::shared_ptr<const Path> GroundFollower::GetMovePath(engine::Vector3 target) 
 void GroundFollower::EnqueueMoveTask(engine::Vector3 target) {
   const bool clamps = !IsOffRoad() && !Config::instance().devConfig.optimizationConfig->groundFollowerOptymalization;
   Unit::EnqueueMoveTask(clamps ? PathfindingUtils::ClampUnitTargetPoint(target) : target);
+}
+
+void GroundFollower::EnequeueChaseTask(SceneMovement& target) {
+  TryEnqueueTask(std::make_shared<ChaseTask>(*this, target));
 }
 
 // On a short drive it passes no junction, and so knows no road.

@@ -103,6 +103,7 @@ void Unit::CustomUpdate() {
   // A queued move has no order around it that would say so.
   if (status_ == UnitStatusType::IDLE && executer_->move && executer_->move == CurrentTask())
     SetStatus(UnitStatusType::GOING);
+  if (IsInNormalState() && !executer_->HasAnyTask()) ReturnToDispatcher();
   FireReactions::DrawWater(*this);
   ReportStatus();
 }

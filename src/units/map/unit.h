@@ -21,6 +21,7 @@ class ITask;
 class MoveTask;
 class OnsiteScene;
 class Scene;
+class SceneMovement;
 class Squad;
 class TeamMember;
 class TransportToPOITask;
@@ -82,6 +83,8 @@ class Unit : public Updatable, public IRoadMover {
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
   virtual void EnqueueMoveTask(engine::Vector3 target);
+  // Without an order to deal with the scene. Aircraft don't follow it.
+  virtual void EnequeueChaseTask(SceneMovement&) {}
   // Even one that is stuck takes this order: it may be stuck right there.
   void EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident);
   void EnqueuePatrolTask();

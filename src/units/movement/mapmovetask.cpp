@@ -6,6 +6,7 @@
 #include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
 #include "map/paths/citypointnode.h"
 #include "map/paths/path.h"
@@ -44,7 +45,11 @@ engine::Routine MapMoveTask::Move() {
   while (!path->isDone) co_await engine::NextFrame();
   Route route = RouteOf(*path);
   pathFailed_ = !Accept(route) || route.empty();
-  if (pathFailed_) co_return;
+  if (pathFailed_) {
+    engine::LogWarning(std::string("MapMoveTask finding path failed") +
+                       (route.empty() ? "" : ", because its last node is too far from the target"));
+    co_return;
+  }
   Trim(route);
   const float gap = engine::Distance(route.back().position, target_);
   if (exactPosition_ && gap > 0 && gap < OFF_THE_ROAD_DISTANCE) route.push_back({target_});

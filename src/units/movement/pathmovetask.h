@@ -23,6 +23,8 @@ class PathMoveTask : public MoveTask {
   // It keeps to its old route, backwards if need be, up to a point that the new one has too.
   void UpdatePath(const Route& route);
   std::vector<engine::Vector3> RouteAhead() const override;
+  // The point that it heads for from now on.
+  void SetCurrentIndex(int index) { current_ = index; }
 
  protected:
   using MoveTask::MoveTask;

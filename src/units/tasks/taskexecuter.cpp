@@ -1,5 +1,7 @@
 #include "units/tasks/taskexecuter.h"
 
+#include <ranges>
+
 #include "calendar/timecontroller.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/sceneobject.h"
@@ -30,7 +32,12 @@ void TaskExecuter::AbortCurrentTask() {
   if (run && !std::exchange(run->isOver, true)) engine::Guarded([&] { run->task->Abort(); });
   if (current_ != run) return;
   nested_.clear();
-  current_.reset();
+  if (run) SetCurrent(nullptr);
+}
+
+void TaskExecuter::AbortNestedTasks() {
+  const auto waiting = nested_;
+  for (const auto& run : std::views::reverse(waiting)) engine::Guarded([&] { run->task->Abort(); });
 }
 
 std::vector<TaskExecuter::Task> TaskExecuter::AllTasks() const {
@@ -43,6 +50,7 @@ void TaskExecuter::ClearEventState() {
   OnTaskFinished.Clear();
   OnTaskAborted.Clear();
   OnTaskIdle.Clear();
+  OnTaskChanged.Clear();
 }
 
 engine::Vector3 TaskExecuter::Position() const { return Object().LocalPosition(); }
@@ -91,9 +99,14 @@ bool TaskExecuter::Step(Run& run) {
   return goesOn;
 }
 
+void TaskExecuter::SetCurrent(std::shared_ptr<Run> run) {
+  OnTaskChanged(CurrentTask(), queue_);
+  current_ = std::move(run);
+}
+
 void TaskExecuter::Start(Task task) {
   task->inlineDepth_ = 0;
-  current_ = std::make_shared<Run>(task);
+  SetCurrent(std::make_shared<Run>(task));
   task->TaskStarted();
 }
 
@@ -101,15 +114,16 @@ void TaskExecuter::EndCurrentTask() {
   const auto run = current_;
   run->isOver = true;
   engine::Guarded([&] { run->task->TaskEnded(); });
-  if (current_ == run) current_.reset();
+  if (current_ == run) SetCurrent(nullptr);
   TryExecuteNextTask();
 }
 
 void TaskExecuter::TryExecuteNextTask() {
   if (current_) return;
   if (!nested_.empty()) {
-    current_ = std::move(nested_.back());
+    const auto parent = nested_.back();
     nested_.pop_back();
+    SetCurrent(parent);
   } else if (queue_.empty()) {
     OnTaskIdle();
   } else {

@@ -1,7 +1,9 @@
 #pragma once
+#include <algorithm>
 #include <deque>
 #include <memory>
 #include <optional>
+#include <typeinfo>
 #include <utility>
 #include <vector>
 
@@ -29,6 +31,16 @@ class TaskExecuter final : public Updatable {
   // Only the innermost task hears of it, and nothing else starts: the executer is idle without saying so.
   void AbortAllTasks();
   void AbortCurrentTask();
+  // Tells the tasks that wait for a subtask, the innermost first; they stay where they are.
+  void AbortNestedTasks();
+  // Likewise the current and the queued ones of exactly this type.
+  template <class T>
+  bool AbortByType() {
+    bool any = false;
+    for (const Task& task : AllTasks())
+      if (IsExactly<T>(task)) task->Abort(), any = true;
+    return any;
+  }
   // What waits behind the current task; none of it will start.
   std::deque<Task> TakeQueue() { return std::exchange(queue_, {}); }
 
@@ -42,6 +54,10 @@ class TaskExecuter final : public Updatable {
   bool IsNextTaskOfType() const {
     return !queue_.empty() && dynamic_cast<T*>(queue_.front().get());
   }
+  template <class T>
+  bool HasTaskOfType() const {
+    return std::ranges::any_of(AllTasks(), IsExactly<T>);
+  }
   // The current one, then the queue.
   std::vector<Task> AllTasks() const;
   bool IsExecutingTask() const { return current_ != nullptr; }
@@ -50,6 +66,8 @@ class TaskExecuter final : public Updatable {
 
   engine::Event<> OnTaskFinished, OnTaskAborted;  // raised by tasks, such as a move that has arrived
   engine::Event<> OnTaskIdle;                     // the last task has ended
+  // Before each change of the current task, also to none: what it was, and the queue.
+  engine::Event<ITask*, const std::deque<Task>&> OnTaskChanged;
   void ClearEventState();
 
   // Places are those within the object's parent: on a stage the stage's own, on the map the world's.
@@ -84,7 +102,13 @@ class TaskExecuter final : public Updatable {
   void Disabled() override;
   void Destroyed() override;
 
+  template <class T>
+  static bool IsExactly(const Task& task) {
+    const ITask& it = *task;
+    return typeid(it) == typeid(T);
+  }
   static bool Step(Run& run);
+  void SetCurrent(std::shared_ptr<Run> run);
   void Start(Task task);
   void EndCurrentTask();
   void TryExecuteNextTask();

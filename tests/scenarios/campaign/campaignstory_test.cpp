@@ -23,7 +23,7 @@ struct CampaignStory : testing::Test, RunningLevel {
 };
 
 TEST_F(CampaignStory, EveryEventIsMet) {
-  std::set<std::string> met = {"event_any_calls_generator"};  // every duty has it
+  std::set<std::string> met;
   for (const auto& module : modules)
     for (const DutyObjectSpecification& event : module->eventSpecification) met.insert(event.id);
   EXPECT_THAT(met, testing::UnorderedElementsAreArray(ScenarioEventIds()));

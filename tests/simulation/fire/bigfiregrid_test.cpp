@@ -80,6 +80,15 @@ TEST(BigFireGridTest, LightingABurningCellKeepsItsFireAndListsItOnce) {
   EXPECT_EQ(woods.grid.CountReachableCells(Woods::MIDDLE), 221);
 }
 
+TEST(BigFireGridTest, KnowsTheCellOfAPointOnTheMapAndWhetherThereIsWater) {
+  Woods woods;
+  const engine::Vector3 middle = woods.grid.CenterOf(Woods::MIDDLE);
+  EXPECT_EQ(woods.grid.VectorToGridIndex({middle.x, middle.z}), Woods::MIDDLE);
+  EXPECT_FALSE(woods.grid.HasWaterCell());
+  woods.grid.MarkWater(Woods::MIDDLE);
+  EXPECT_TRUE(woods.grid.HasWaterCell());
+}
+
 TEST(BigFireGridTest, StreetsAndBuildingsAtItsEdgeAreToldOfOnce) {
   Woods woods(0, 0);
   woods.grid.AddFuel(Woods::MIDDLE, 200);

@@ -125,9 +125,30 @@ TEST_F(CityFireTest, ScenesMergeWhereFiresMeetAndSplitWhereOneStretches) {
   PlayFor(5);
   EXPECT_EQ(second->solveType, SolveType::MERGED);
   EXPECT_EQ(first.burnedGridsCount, 2);
+  const engine::Vector2Int beside = woods + BigFireGrid::SIDES[0];
+  const auto nearest = [&](std::vector<engine::Vector2Int> banned) {
+    return fire.Scenes().GetNearestBurningCellFromScene(first, grid.CenterOf(woods), banned);
+  };
+  EXPECT_EQ(nearest({}), grid.CenterOf(woods));
+  EXPECT_EQ(nearest({woods}), grid.CenterOf(beside));
+  EXPECT_EQ(nearest({woods, beside}), first.Position());
+  EXPECT_EQ(fire.Scenes().GetNearestBurningCell(grid.CenterOf(beside), std::vector{woods, beside}),
+            grid.CenterOf(beside));
   grid.Ignite({woods.x + (woods.x > 20 ? -20 : 20), woods.y}, 1);
   PlayFor(5);
   EXPECT_EQ(first.incident->scenes.size(), 2u);
+}
+
+TEST_F(CityFireTest, BringsOneIncidentToACellAtMost) {
+  Start();
+  Config::instance().devConfig.bigFire->spawnChance = 1;
+  grid.BuildingThreatened(woods);
+  grid.StreetScorched(woods);
+  EXPECT_EQ(Game().incidentList.size(), 1u);
+  EXPECT_EQ(fire.lastEvacuationIncident.Get(), Game().incidentList[0]);
+  EXPECT_TRUE(grid[woods].somethingSpawned);
+  grid.ResetGrid();
+  EXPECT_FALSE(grid[woods].somethingSpawned);
 }
 
 TEST_F(CityFireTest, AnEngineAtAShoreRefillsThere) {

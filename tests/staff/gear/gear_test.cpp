@@ -94,6 +94,7 @@ TEST(Gear, ASavedKitFindsItsPiecesAgainAndDoesWithoutLostOnes) {
   const auto loaded = Serializer::ParseObjectGraph<GearType>(Serializer::SaveObjectGraphToString(kit));
   EXPECT_EQ(FiguresOf(*loaded), figures);
   EXPECT_EQ(std::tuple(loaded->price, loaded->hatType, loaded->Icon()), std::tuple(kit.price, kit.hatType, kit.Icon()));
+  EXPECT_TRUE(GearInstance(loaded).HasEquipmentWithId("e_rifle"));
 }
 
 }  // namespace

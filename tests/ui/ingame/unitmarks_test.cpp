@@ -1,19 +1,40 @@
 #include <gmock/gmock.h>
 
 #include "calendar/timecontroller.h"
+#include "engine/graphics/camera.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/lineview.h"
 #include "model/level/levelevents.h"
 #include "staff/teammember.h"
 #include "support/unitgame.h"
 #include "ui/ingame/unitpanels/unitlistinfo.h"
+#include "ui/ingame/units/routeline.h"
 #include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitroutes.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "units/movement/airflytask.h"
+#include "units/tasks/stocktasks.h"
 
 namespace corvantis {
 namespace {
+
+TEST(UnitStatusIcon, GoesByTheExactTask) {
+  engine::World world;
+  TaskExecuter& executer = world.Create("mover").Add<TaskExecuter>();
+  EXPECT_EQ(UnitStatusIcon::GetIcon(nullptr), UnitStatusIcon::waitingIcon);
+  EXPECT_EQ(UnitStatusIcon::GetIcon(std::make_shared<WaitTask>(1).get()), UnitStatusIcon::waitingIcon);
+  EXPECT_EQ(UnitStatusIcon::GetIcon(std::make_shared<AirFlyTask>(executer, engine::Vector3(), 1).get()),
+            UnitStatusIcon::onWayIcon);
+}
+
+TEST(RouteLines, ACameraSeesWhatLiesBeforeItWithinItsFrame) {
+  const engine::Camera camera;
+  EXPECT_TRUE(CameraCanSeePoint(camera, {0, 0, 5}));
+  EXPECT_FALSE(CameraCanSeePoint(camera, {0, 0, -5}));
+  EXPECT_FALSE(CameraCanSeePoint(camera, {0, 5, 5}));
+}
 
 TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
   std::vector<StackedTag> tags = {{{0, 0}}, {{200, 0}}, {{5, 5}}};

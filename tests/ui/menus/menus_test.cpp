@@ -187,7 +187,9 @@ TEST_F(Menus, AScenarioIsPlayedOnTheDistrictsOfItsDifficulty) {
   PlayMenu::instance->ShowScenario({.id = "sc_test", .districtsData = city, .scenarioDirectoryPath = folder.Path()});
   Clicks({"EASY", "secondBtn", "HARD", "startBtn"});
   EXPECT_FALSE(Shows("optionOne")) << "it has no districts for that";
-  Clicks({"secondBtn", "NORMAL", "startBtn", "optionOne"});
+  Click("secondBtn");
+  EXPECT_TRUE(Shown("HARD").Get<engine::Toggle>()->IsOn() && !Shown("EASY").Get<engine::Toggle>()->IsOn());
+  Clicks({"NORMAL", "startBtn", "optionOne"});
   PressStart();
   EXPECT_THAT(Level().districtsData->areas, testing::ElementsAre(city->areas[1], city->areas[2]));
   EXPECT_EQ(Level().scenarioDifficulty, Dificulty::NORMAL);

@@ -8,6 +8,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/stage/escape.h"
 #include "support/unitgame.h"
+#include "units/chase/chasetask.h"
 #include "units/chase/policemarks.h"
 #include "units/radio/radio.h"
 
@@ -100,6 +101,20 @@ TEST_F(Chase, AScriptedRunnerIsNeverCaughtAndItsEndFreesThePursuer) {
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
   EXPECT_EQ(unit.GetTaskExecuter().maxSpeed, topSpeed);
+}
+
+TEST_F(Chase, WithoutAnOrderForTheSceneItEndsWithThatToo) {
+  Unit &car = AddUnit("ve_polcar"), &helicopter = AddUnit("ve_polheli");
+  Scene& scene = Runner("scripted = True");
+  const float topSpeed = car.GetTaskExecuter().maxSpeed;
+  for (Unit* unit : {&car, &helicopter}) unit->EnequeueChaseTask(*SceneMovement::Of(scene));
+  EXPECT_TRUE(car.GetTaskExecuter().Current<ChaseTask>() && !helicopter.CurrentTask());
+  PlayFor(60);
+  EXPECT_EQ(car.Status(), UnitStatusType::CHASING);
+  scene.incidentScene->Ignore();
+  PlayUntilIdle(car);
+  EXPECT_EQ(car.Status(), UnitStatusType::IDLE);
+  EXPECT_EQ(car.GetTaskExecuter().maxSpeed, topSpeed);
 }
 
 TEST_F(Chase, WhenAScriptStopsItFarAheadThePursuerDrivesThere) {

@@ -280,10 +280,13 @@ TEST_F(Units, AScriptedFlightTakesTheTimeThatItIsGiven) {
   StartQuietDuty();
   auto& plane = application.world.Create("plane").Add<TaskExecuter>();
   plane.updateCategory = UpdateCategory::MAP_UNITS;
+  plane.reachDistance = 0.5f;
   plane.EnqueueTask(std::make_shared<AirFlyTask>(plane, engine::Vector3{10, 0, 0}, 0, 60));
   PlayFor(30);
   EXPECT_NEAR(plane.Position().x, 5, 0.3f);
-  PlayFor(32);
+  PlayFor(28.5f);
+  EXPECT_TRUE(plane.HasAnyTask());
+  PlayFor(3.5f);
   EXPECT_FALSE(plane.HasAnyTask());
 }
 
@@ -484,7 +487,8 @@ TEST_F(Units, UnderADispatcherSpeakOnlyToThePlayerOrInNeed) {
   EXPECT_THAT(said, ElementsAre("underfire", "choose"));
   Orders().MoveUnit(unit, unit.Position(), true);
   EXPECT_FALSE(unit.ControlledByDispatcher());
-  PlayUntilIdle(unit);
+  unit.AbortAllTasks();
+  Frames(2);
   EXPECT_TRUE(unit.ControlledByDispatcher());
 }
 

@@ -104,6 +104,32 @@ TEST_F(Tasks, AbortingKeepsOrDropsTheQueueAndSaysNothingOfIdleness) {
   EXPECT_FALSE(executer.HasAnyTask());
 }
 
+TEST_F(Tasks, ThoseThatWaitMayBeToldOfAnAbortAndStayWhereTheyAre) {
+  executer.EnqueueTask(
+      Task("a", [this](ScriptedTask& self) -> engine::Routine { co_await self.Subtask(Task("sub")); }));
+  executer.EnqueueTask(Task("b"));
+  After(1);
+  executer.AbortNestedTasks();
+  EXPECT_FALSE(executer.AbortByType<ITask>() || executer.HasTaskOfType<ITask>());
+  EXPECT_TRUE(executer.AbortByType<ScriptedTask>() && executer.HasTaskOfType<ScriptedTask>());
+  EXPECT_THAT(After(1), ElementsAre("a aborted", "sub aborted", "b aborted", "sub step"));
+}
+
+TEST_F(Tasks, EachChangeOfTheCurrentOneIsAnnounced) {
+  executer.OnTaskChanged.Add(this, [this](ITask* before, const auto& queue) {
+    heard.push_back((before ? static_cast<ScriptedTask*>(before)->name : "none") + ", then " +
+                    std::to_string(queue.size()));
+  });
+  executer.EnqueueTask(
+      Task("a", [this](ScriptedTask& self) -> engine::Routine { co_await self.Subtask(Task("sub")); }));
+  executer.EnqueueTask(Task("b"));
+  EXPECT_THAT(After(1), ElementsAre("none, then 0", "a started", "a, then 1", "sub started"));
+  EXPECT_THAT(After(2), ElementsAre("sub step", "sub ended", "sub, then 1", "none, then 1"));
+  EXPECT_THAT(After(1), ElementsAre("a ended", "a, then 1", "none, then 0", "b started"));
+  executer.AbortAllTasks();
+  EXPECT_THAT(After(1), ElementsAre("b aborted", "b, then 0"));
+}
+
 TEST_F(Tasks, APatrolGivesWayWhetherItRunsOrWaits) {
   const auto patrol = Task("patrol");
   patrol->givesWay = true;
@@ -150,6 +176,9 @@ TEST_F(Tasks, AMovePassesSeveralPointsInAFrameAndTellsOfItsArrival) {
   EXPECT_EQ(executer.Position().x, 3);
   EXPECT_EQ(executer.AttachedToNode().x, 5);
   EXPECT_EQ(executer.PreviousNode().x, 2.5f);
+  move->SetCurrentIndex(1);
+  EXPECT_THAT(move->Ahead(), ElementsAre(2, 2.5f, 5));
+  move->SetCurrentIndex(3);
   EXPECT_THAT(After(1), ElementsAre("arrived", "idle"));
   EXPECT_FALSE(executer.move);
 }

@@ -19,6 +19,7 @@
 #include "scenarios/events/bearings.h"
 #include "scenarios/events/operatorcalls/scenesetup.h"
 #include "units/map/unit.h"
+#include "units/tasks/stocktasks.h"
 
 namespace corvantis {
 namespace {
@@ -83,7 +84,10 @@ void CloseBackupScene(Scene& scene) {
     unit->MakeImmobile(Hindrance::CLOSED_SCENE);
     scene.OnSceneFinished.Add(unit.Get(), [unit](SolveType) { unit->MakeMobile(Hindrance::CLOSED_SCENE); });
   }
-  for (const engine::Ref<Unit>& unit : std::vector(scene.unitsOnWay)) unit->AbortAllTasks();
+  for (const engine::Ref<Unit>& unit : std::vector(scene.unitsOnWay)) {
+    unit->AbortAllTasks();
+    unit->TryEnqueueTask(std::make_shared<WaitTask>(0));  // whose end makes it idle
+  }
   scene.sceneInteraction = std::make_shared<NoSolvableSceneInteraction>();
 }
 

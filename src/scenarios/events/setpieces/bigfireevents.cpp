@@ -98,14 +98,12 @@ const char* BigFireEvent::SpreadSpeedBaseOnWeather(float precipitation, float wi
   return precipitation == 0 ? "spread_quick" : "spread_slow";
 }
 
-// The caller tells of the weather in which the call rings.
-void BigFireEvent::Announce() {
+void BigFireEvent::CallStarts() {
   const WeatherForecast& weather = game.weather ? *game.weather : WeatherForecast::DEFAULT_CONDITIONS;
   const engine::Vector2 centre = game.cityArea->MapCenterPoint();
   const int slot = game.currentWeatherTime;
   Plan("where", {"w_" + Bearings::CompassWord(location->position - engine::Vector3{centre.x, 0, centre.y})});
   Plan("spread", {SpreadSpeedBaseOnWeather(weather.precipitation.at(slot), weather.windSpeed.at(slot))});
-  AreaFireEvent::Announce();
 }
 
 CampaignBigFireEvent::CampaignBigFireEvent()

@@ -21,12 +21,12 @@ class AreaFireEvent : public CallEvent {
   void OnStopScenario() override { listener_.reset(); }
 
   void TakeCells(const std::vector<EventParam>& parameters);
-  virtual void Announce();
   void AwaitWord();
 
   int range = 1;  // in cells around its middle
 
  private:
+  void Announce();
   void SpawnFire();
 
   std::vector<engine::Vector2Int> cells_;
@@ -41,7 +41,7 @@ class BigFireEvent final : public AreaFireEvent {
   static const char* SpreadSpeedBaseOnWeather(float precipitation, float windSpeed);
 
  private:
-  void Announce() override;
+  void CallStarts() override;
 };
 
 // Its parameters "call" name calls that ring in place of its own.

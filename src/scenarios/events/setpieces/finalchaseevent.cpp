@@ -10,6 +10,7 @@
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/bearings.h"
+#include "scenarios/events/eventplaces.h"
 
 namespace corvantis {
 namespace {
@@ -31,6 +32,10 @@ engine::Vector3 FinalChaseEvent::WayOut() const { return Bearings::BorderRoadAt(
 
 std::shared_ptr<Location> FinalChaseEvent::FindLocation() {
   return Bearings::RoadAtDistance(WayOut(), LENGTH_OF_CHASE);
+}
+
+std::vector<EventParam> FinalChaseEvent::TestingParams() const {
+  return ChaseSettings().isTestingEnable ? std::vector{EventPlaces::CELL_IN_WARSAW} : std::vector<EventParam>();
 }
 
 void FinalChaseEvent::StartEvent() {

@@ -9,6 +9,7 @@ class FinalChaseEvent final : public CallEvent {
  public:
   explicit FinalChaseEvent(const std::vector<EventParam>& answers);
   void StartEvent() override;
+  std::vector<EventParam> TestingParams() const override;
 
  private:
   // Far enough from the way out for a chase.

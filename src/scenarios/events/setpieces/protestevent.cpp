@@ -103,6 +103,11 @@ void ProtestEvent::InitParams(const std::vector<EventParam>& parameters) {
   if (location) EnqueueSecondCall();
 }
 
+std::vector<EventParam> ProtestEvent::TestingParams() const {
+  const bool isOn = ProtestSettings().protestCampaignEventConfig.isTestingEnable;
+  return isOn ? std::vector{EventPlaces::CELL_IN_WARSAW} : std::vector<EventParam>();
+}
+
 void ProtestEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   if (Planned("where") != "w_building" && location->road)

@@ -14,6 +14,7 @@ class ProtestEvent final : public CallEvent {
   // The summit's: it stands, and a second call turns it violent.
   void InitParams(const std::vector<EventParam>& parameters) override;
   void StartEvent() override;
+  std::vector<EventParam> TestingParams() const override;
 
   // Of an incident, each time that one is due.
   static float ChanceToSpawn(int policeUnits, std::string_view howMany);

@@ -103,6 +103,15 @@ void VipEvent::InitParams(const std::vector<EventParam>& parameters) {
   StartEvent();
 }
 
+std::vector<EventParam> VipEvent::TestingParams() const {
+  const CampaignVipConfig& config = VipSettings().campaignVipConfig;
+  if (!config.isTestingEnable) return {};
+  return {{config.cityNameForTest, "one", 146332, 86295},
+          {config.cityNameForTest, "two", 146319, 86386},
+          {config.cityNameForTest, "three", 146412, 86349},
+          {config.cityNameForTest, "end", 146359, 86333}};
+}
+
 std::shared_ptr<VipEvent> VipEvent::NextOfSummit(const std::vector<EventParam>& parameters) const {
   const int index = vipIndex_ + 1;
   if (index == std::ssize(SUMMIT_LEGS)) return nullptr;

@@ -12,6 +12,7 @@ class VipEvent : public CallEvent {
   bool CheckPrerequisites() override;
   // The summit: three convoys, from the cells with the values "one", "two" and "three" to the one with "end".
   void InitParams(const std::vector<EventParam>& parameters) override;
+  std::vector<EventParam> TestingParams() const override;
 
  protected:
   VipEvent(Call call, const std::string& danger, const std::string& demonstration);

@@ -65,7 +65,11 @@ ItemLook LookOfWork(const OnsiteItemObject& item) {
 
 }  // namespace
 
-ItemLook ItemLook::Of(const OnsiteItemObject& item) { return item.person ? LookOfPerson(item) : LookOfWork(item); }
+ItemLook ItemLook::Of(const OnsiteItemObject& item) {
+  if (item.OnsiteType() == OnsiteItemType::WAYPOINT)
+    return {.symbol = {"map-marker", "text"}, .name = item.GetObjectName()};
+  return item.person ? LookOfPerson(item) : LookOfWork(item);
+}
 
 ActivityLook ActivityLook::Of(const TeamMemberObject& member) {
   using enum OnsiteStatusType;

@@ -15,6 +15,7 @@
 #include "onsite/stage/vehiclemodel.h"
 #include "ui/ingame/onsite/onsitecar.h"
 #include "ui/ingame/onsite/onsitelabel.h"
+#include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitetoken.h"
 #include "ui/ingame/onsite/stageeffects.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -49,6 +50,7 @@ void OnsiteView::SetStage(OnsiteScene* stage) {
 void OnsiteView::LateUpdate() {
   if (!stage_ || stage_->HasEnded()) return;
   std::vector<OnsiteItemObject*> items = stage_->itemsMade;
+  items.insert(items.end(), stage_->waypoints.begin(), stage_->waypoints.end());
   std::erase_if(items, [](const OnsiteItemObject* item) { return !item->IsShown(); });
   Frame();
   ShowGround();
@@ -152,7 +154,7 @@ void OnsiteView::ShowLabels(std::vector<OnsiteItemObject*> items) {
   for (const TeamMemberObject* member : stage_->teamMembers)
     taken.push_back(TokenAt(member->walkingTo.value_or(crowd_.PlaceOf(*member))));
   std::erase_if(items, [&](const OnsiteItemObject* item) {
-    return !space_.HasRoomForLabels() || item->Done() || item->carriedBy;
+    return !space_.HasRoomForLabels() || item->Done() || item->carriedBy || WorkTitle(*item).empty();
   });
   const engine::Vector2 half = engine::Rectangle::Of(Object())->Size() / 2;
   const auto labels = Repeat(*labelTemplate_, items.size());

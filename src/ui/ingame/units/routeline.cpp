@@ -1,10 +1,16 @@
 #include "ui/ingame/units/routeline.h"
 
+#include "engine/graphics/camera.h"
 #include "units/movement/movetask.h"
 #include "units/tasks/itaskwithdestination.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
+
+bool CameraCanSeePoint(const engine::Camera& camera, engine::Vector3 point) {
+  const engine::Vector3 seen = camera.WorldToViewport(point);
+  return seen.z > 0 && seen.x >= 0 && seen.x < 1 && seen.y >= 0 && seen.y < 1;
+}
 
 bool RouteLine::Follow(const TaskExecuter& executer) {
   MoveTask* move = executer.move && executer.move->drawLine ? executer.move.Get() : nullptr;

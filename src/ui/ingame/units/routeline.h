@@ -4,10 +4,17 @@
 
 #include "ui/ingame/units/pathline.h"
 
+namespace engine {
+struct Camera;
+}
+
 namespace corvantis {
 
 class MoveTask;
 class TaskExecuter;
+
+// Whether it is in front of the camera and within its part of the screen.
+bool CameraCanSeePoint(const engine::Camera& camera, engine::Vector3 point);
 
 class RouteLine : public PathLine {
  public:

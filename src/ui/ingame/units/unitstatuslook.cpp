@@ -1,11 +1,41 @@
 #include "ui/ingame/units/unitstatuslook.h"
 
+#include <map>
+#include <typeindex>
+
 #include "model/assets/unitlook.h"
 #include "staff/squad.h"
+#include "units/chase/chasetask.h"
 #include "units/map/unit.h"
+#include "units/movement/airflytask.h"
+#include "units/movement/airfollowtask.h"
+#include "units/movement/patroltask.h"
+#include "units/movement/roadmovetask.h"
 #include "units/orders/firereactions.h"
+#include "units/orders/solvescenetask.h"
+#include "units/orders/transporttopoitask.h"
 
 namespace corvantis {
+
+const Symbol UnitStatusIcon::chaseIcon = GetIconForStatus(UnitStatusType::CHASING);
+const Symbol UnitStatusIcon::fightIcon = GetIconForStatus(UnitStatusType::FIGHTING);
+const Symbol UnitStatusIcon::offIcon = GetIconForStatus(UnitStatusType::INACTIVE);
+const Symbol UnitStatusIcon::onSiteIcon = GetIconForStatus(UnitStatusType::SOLVING_INCIDENT);
+const Symbol UnitStatusIcon::onWayIcon = GetIconForStatus(UnitStatusType::GOING);
+const Symbol UnitStatusIcon::patrolIcon = GetIconForStatus(UnitStatusType::PATROLLING);
+const Symbol UnitStatusIcon::toBaseIcon = {"home", "unitWorking"};
+const Symbol UnitStatusIcon::waitingIcon = GetIconForStatus(UnitStatusType::IDLE);
+
+const Symbol& UnitStatusIcon::GetIcon(const ITask* task) {
+  static const std::map<std::type_index, const Symbol*> ICONS = {
+      {typeid(ChaseTask), &chaseIcon},       {typeid(SolveSceneTask), &onSiteIcon},
+      {typeid(AirFlyTask), &onWayIcon},      {typeid(AirFollowTask), &onWayIcon},
+      {typeid(RoadMoveTask), &onWayIcon},    {typeid(MapMoveTask), &onWayIcon},
+      {typeid(Vector3MoveTask), &onWayIcon}, {typeid(TransportToPOITask), &toBaseIcon},
+      {typeid(PatrolTask), &patrolIcon}};
+  const auto known = task ? ICONS.find(typeid(*task)) : ICONS.end();
+  return known == ICONS.end() ? waitingIcon : *known->second;
+}
 
 UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
   const auto look = [](std::string icon, const std::string& name) {

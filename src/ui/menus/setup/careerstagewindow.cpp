@@ -4,7 +4,7 @@
 #include "config/config.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
@@ -39,10 +39,12 @@ std::string CareerStageWindow::NameOf(CareerStage stage) {
   return LXManager::Get(engine::Format("text.menu.stage.{0}", engine::NameOf(stage)));
 }
 
-void CareerStageWindow::Show() {
-  Repeat(*choice_, CAREER_STAGES, [this, highest = HighestUnlocked()](engine::SceneObject& label, CareerStage stage) {
-    FillLabel(label, stage, stage > highest);
-  });
+void CareerStageWindow::Show(std::optional<CareerStage> chosen) {
+  Repeat(*choice_, CAREER_STAGES,
+         [=, this, highest = HighestUnlocked()](engine::SceneObject& label, CareerStage stage) {
+           FillLabel(label, stage, stage > highest);
+           label.Get<engine::Toggle>()->SetOn(stage == chosen);
+         });
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "cancelBtn"), [this] {
     Object().SetActive(false);
     Cancelled();

@@ -1,5 +1,6 @@
 // Asks at which stage a free game begins. Those above the highest one reached are locked.
 #pragma once
+#include <optional>
 #include <string>
 
 #include "config/enums/careerstage.h"
@@ -18,7 +19,7 @@ class CareerStageWindow final : public engine::Component {
   engine::Event<CareerStage> OnSelect;
   engine::Event<> Cancelled;
 
-  void Show();
+  void Show(std::optional<CareerStage> chosen);
 
  private:
   void FillLabel(engine::SceneObject& label, CareerStage stage, bool isLocked);

@@ -57,7 +57,8 @@ void DistrictsViewScenarioPanel::ShowDifficulties() {
 }
 
 void DistrictsViewScenarioPanel::FillDifficulty(engine::SceneObject& row, Dificulty dificulty) {
-  LevelDificultyWindow::FillLabel(row, dificulty, [this, dificulty] { ChooseDifficulty(dificulty); });
+  LevelDificultyWindow::FillLabel(row, dificulty, data_.dificulty == dificulty,
+                                  [this, dificulty] { ChooseDifficulty(dificulty); });
   auto& trophy = Part<engine::Icon>(row, "emblem");
   trophy.SetName("trophy");
   trophy.SetColor(StyleColor(ScenarioDifficulty::Of(dificulty).medal));

@@ -78,7 +78,7 @@ void DistrictsViewSelectPanel::ShowFreeGame() {
   view_->SetHeading("text.menu.chooseFirst", "text.menu.chooseFirstExplanation");
   view_->SetStartButton("text.menu.goOn", [this] { levelDificultyWindow_->Show(); });
   view_->SetSecondButton("");
-  careerStageWindow_->Show();
+  careerStageWindow_->Show(chosenCareerStage_);
 }
 
 void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
@@ -89,7 +89,7 @@ void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
   terms.minToSpend = milestone ? milestone->minToSpendCareerPoints : 0;
   view_->Choice().SetTerms(terms);
   view_->SetSecondButton(LXManager::GetFormat("text.menu.stage", CareerStageWindow::NameOf(stage)), "school",
-                         [this] { careerStageWindow_->Show(); });
+                         [this] { careerStageWindow_->Show(chosenCareerStage_); });
 }
 
 void DistrictsViewSelectPanel::ChooseDifficulty(Dificulty dificulty) {

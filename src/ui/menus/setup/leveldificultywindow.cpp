@@ -4,7 +4,7 @@
 #include "config/playerconfig.h"
 #include "core/audio/buttonassignment.h"
 #include "engine/base/enumtable.h"
-#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
@@ -33,17 +33,19 @@ void LevelDificultyWindow::Reset(bool isCustomizable) {
   if (isCustomizable) customizeGameWindow_->Reset();
 }
 
-void LevelDificultyWindow::FillLabel(engine::SceneObject& label, Dificulty dificulty, std::function<void()> choose) {
+void LevelDificultyWindow::FillLabel(engine::SceneObject& label, Dificulty dificulty, bool isChosen,
+                                     std::function<void()> choose) {
   label.name = engine::NameOf(dificulty);
   SetText(label, "name", "text.menu.difficulty." + label.name);
   SetText(label, "description", "text.menu.difficultyDescription." + label.name);
   Part<engine::Icon>(label, "emblem").SetName(DIFFICULTY_ICONS[dificulty]);
+  label.Get<engine::Toggle>()->SetOn(isChosen);
   ButtonAssignment::Assign(*label.Get<engine::Button>(), std::move(choose));
 }
 
 void LevelDificultyWindow::Show() {
   Repeat(*choice_, DIFFICULTIES, [this](engine::SceneObject& label, Dificulty dificulty) {
-    FillLabel(label, dificulty,
+    FillLabel(label, dificulty, false,
               [this, dificulty] { AfterControlsAreChosen([this, dificulty] { Chosen(dificulty); }); });
   });
   ButtonAssignment::Assign(Part<engine::Button>(Object(), "cancelBtn"), [this] { Object().SetActive(false); });

@@ -18,7 +18,7 @@ class LevelDificultyWindow final : public engine::Component {
   engine::Event<Dificulty> Chosen;  // a first-time player has by then also said how units are sent
 
   // A copy of the layout SetupChoice.
-  static void FillLabel(engine::SceneObject& label, Dificulty dificulty, std::function<void()> choose);
+  static void FillLabel(engine::SceneObject& label, Dificulty dificulty, bool isChosen, std::function<void()> choose);
 
   // For the set-up of another game.
   void Reset(bool isCustomizable);

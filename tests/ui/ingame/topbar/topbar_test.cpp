@@ -89,7 +89,7 @@ TEST_F(TopBarTest, LittleRainIsSeenInInchesToo) {
   LevelDataHelper::UpdateWeatherForecast(drizzle);
   Click("weatherButton");
   Wait(0.5);
-  EXPECT_EQ(TextOf("precipitationGraph/value"), "0.05");
+  EXPECT_EQ(TextOf("precipitationTitle") + TextOf("precipitationGraph/value"), "Precipitation [in/h]0.05");
 }
 
 TEST(WeatherTexts, NameWhereTheWindComesFromInThePlayersUnits) {
