@@ -5,12 +5,16 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
 
-void HoldableButton::Describe(engine::Members<HoldableButton>& m) { m.Base<Button>()("fill", &HoldableButton::fill_); }
+void HoldableButton::Describe(engine::Members<HoldableButton>& m) {
+  m.Base<Button>()("fill", &HoldableButton::fill_).NotSaved("caption", &HoldableButton::caption_);
+  m.NotSaved("progressText", &HoldableButton::progressText_);
+}
 REGISTER_TYPE(HoldableButton);
 
 void HoldableButton::PointerPressed(const engine::PointerEvent& event) {
@@ -59,6 +63,13 @@ void HoldableButton::Disabled() {
   SetFilled(0);
 }
 
-void HoldableButton::SetFilled(float filled) { fill_->SetFilled(filled_ = filled); }
+void HoldableButton::SetProgressText(std::string text) { progressText_->SetText(std::move(text)); }
+
+void HoldableButton::SetFilled(float filled) {
+  fill_->SetFilled(filled_ = filled);
+  if (!progressText_ || progressText_->GetText().empty()) return;
+  progressText_->Object().SetActive(IsFilling());
+  caption_->Object().SetActive(!IsFilling());
+}
 
 }  // namespace corvantis
