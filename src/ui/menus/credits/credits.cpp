@@ -91,7 +91,7 @@ engine::Routine Credits::Run() {
 }
 
 engine::Routine Credits::ShowBackers(KickstarterBackers backers) {
-  constexpr size_t NAMES_IN_ROW = 16;
+  constexpr size_t NAMES_IN_ROW = 14;
   SetText(kickstarterBackersDirector_->Object(), "rowTitle", backers.rowTitleKey);
   for (std::vector<std::string> names = backers.ReadNames(); !names.empty();) {
     FillRowsWithNames(NAMES_IN_ROW, names);
