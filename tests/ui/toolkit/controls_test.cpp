@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/text.h"
@@ -120,15 +121,16 @@ TEST(HoldableButtons, AreNotPressedByTheTapOfAKey) {
 
 TEST(HoldableButtons, SayWhatTheyDoWhileTheyAreHeld) {
   WrittenLayout game(R"(<HoldableButton name="sell" style="button"><Box name="fill" style="holdFill"/>
-    <Text name="caption" text="Sell"/><Text name="progressText" active="false"/></HoldableButton>)");
+    <Text name="caption" alpha="1" text="Sell"/><Text name="progressText" active="false"/></HoldableButton>)");
   game.Get<HoldableButton>("sell").SetProgressText("Selling...");
   game.PointAt("sell");
   game.application.console.Run("button true");
   game.Wait(0.3);
-  EXPECT_TRUE(game.Shows("~Selling...") && !game.Shows("caption"));
+  const auto& caption = game.Get<engine::CanvasGroup>("caption");
+  EXPECT_TRUE(game.Shows("~Selling...") && caption.Alpha() == 0);
   game.application.console.Run("button false");
   game.Wait(1);
-  EXPECT_TRUE(!game.Shows("~Selling...") && game.Shows("caption"));
+  EXPECT_TRUE(!game.Shows("~Selling...") && caption.Alpha() == 1);
 }
 
 TEST(Labels, ShareTheSizeAtWhichTheWidestFits) {

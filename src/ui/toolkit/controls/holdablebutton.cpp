@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
@@ -69,7 +70,7 @@ void HoldableButton::SetFilled(float filled) {
   fill_->SetFilled(filled_ = filled);
   if (!progressText_ || progressText_->GetText().empty()) return;
   progressText_->Object().SetActive(IsFilling());
-  caption_->Object().SetActive(!IsFilling());
+  caption_->SetAlpha(IsFilling() ? 0 : 1);
 }
 
 }  // namespace corvantis

@@ -9,6 +9,7 @@
 
 namespace engine {
 class Box;
+class CanvasGroup;
 class Text;
 }  // namespace engine
 
@@ -34,7 +35,8 @@ class HoldableButton final : public engine::Button {
   void SetFilled(float filled);
 
   engine::Ref<engine::Box> fill_;
-  engine::Ref<engine::Text> caption_, progressText_;
+  engine::Ref<engine::CanvasGroup> caption_;
+  engine::Ref<engine::Text> progressText_;
   float filled_ = 0;
   int heldKey_ = 0;        // the last that was pressed on it
   bool hasActed_ = false;  // during this press
