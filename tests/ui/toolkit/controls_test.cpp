@@ -10,6 +10,7 @@
 #include "ui/toolkit/controls/listofbuttons.h"
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/popupwindow.h"
+#include "ui/toolkit/swipemanager.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
@@ -185,9 +186,11 @@ TEST(Collapsing, SlidesToTheHeightOfItsContent) {
 
 TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
   WrittenLayout game(R"(<Button name="row" style="row" add="DeleteLabel" width="400" height="50" padding="0">
-    <Button name="deleteBtn" style="iconButton"/><include layout="SwipeTrash" name="trash"/></Button>)");
-  const Counter deleted(game.Get<engine::Button>("deleteBtn").Clicked), chosen(game.Get<engine::Button>("row").Clicked);
-  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {150.0f, 1}}) {
+    <Button name="deleteBtn" style="iconButton"/><include layout="SwipeTrash" name="trash"/></Button>
+    <Rectangle name="swipes" add="SwipeManager"/>)");
+  const Counter deleted(game.Get<engine::Button>("deleteBtn").Clicked), chosen(game.Get<engine::Button>("row").Clicked),
+      swiped(game.Get<SwipeManager>("swipes").OnSwipeLeft);
+  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {150.0f, 1}, {300.0f, 2}}) {
     game.PointAt("row");
     game.application.console.Run("button true");
     game.application.input.MoveMouse(game.PlaceOf("row").Center() - engine::Vector2{distance, 0});
@@ -197,6 +200,7 @@ TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
     EXPECT_NEAR(game.PlaceOf("deleteBtn").x, game.PlaceOf("row").x, 0.01);
   }
   EXPECT_EQ(chosen.count, 0);
+  EXPECT_EQ(swiped.count, 0);
 }
 
 TEST(Blocking, HidesAnElementUntilTheLastReasonIsGone) {
