@@ -7,6 +7,7 @@
 #include "content/incidents/incidenttype.h"
 #include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
+#include "core/text/richtextbuilder.h"
 #include "engine/base/log.h"
 #include "incidents/live/incidentinstance.h"
 #include "mails/incidentmails.h"
@@ -160,7 +161,8 @@ bool IncidentScene::SetBackgroundElement(const std::string& element, float value
 }
 
 void IncidentScene::AddAarText(const std::string& text, bool highlight) {
-  std::string line = engine::Format(highlight ? "<color=#207EBB><b>- {0}</b></color> " : "- {0}", text);
+  std::string line = "- " + text;
+  if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
   if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end())
     return known->swap(aarMessages.back());
   aarMessages.push_back(std::move(line));

@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "core/text/richtextbuilder.h"
+
 namespace corvantis {
 
-Skill::Skill(std::string name, bool useBoldName) : name(useBoldName ? "<b>" + name + "</b>" : std::move(name)) {}
+Skill::Skill(std::string name, bool useBoldName)
+    : name(useBoldName ? RichTextBuilder(std::move(name)).ChangeToBold().GetResult() : std::move(name)) {}
 
 Skill::Skill(std::string name, float value, float maxValue, bool useBoldName, std::string format)
     : Skill(std::move(name), useBoldName) {

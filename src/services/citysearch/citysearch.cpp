@@ -13,6 +13,7 @@
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
 #include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "services/analytics/analytics.h"
 #include "services/citysearch/suggestioncache.h"
 
@@ -149,8 +150,9 @@ Routine CitySearch::SearchRandomPlace() {
 }
 
 Routine CitySearch::Choose(FoundCity city) {
+  co_await ReadInstalled();
   const int64_t osmId = city.suggestion.osmId;
-  if (const FoundCity* installed = installed_ ? installed_->ById(osmId) : nullptr) city = *installed;
+  if (const FoundCity* installed = installed_->ById(osmId)) city = *installed;
   if (city.isInstalled) Remember(city.suggestion);
   if (city.districts) co_return DistrictsFound(city.districts, std::nullopt);
 
@@ -171,18 +173,29 @@ Routine CitySearch::Forget(int64_t osmId) {
   co_await LoadSuggestions();
 }
 
+Routine CitySearch::GetDistrictsDataByIp() {
+  std::shared_ptr<DistrictsData> districts;
+  co_await Download(service_.DistrictsFromIpService(), "IpToDistricts", districts);
+  if (districts) DistrictsFound(districts, std::nullopt);
+}
+
+Routine CitySearch::Download(int64_t osmId, std::shared_ptr<DistrictsData>& districts) {
+  return Download(service_.DistrictsFromLocationService(osmId), "LocToDistricts", districts);
+}
+
 // Leaves none where they are of no use, and the state says why.
-Routine CitySearch::Download(int64_t osmId, std::shared_ptr<DistrictsData>& districts) try {
+Routine CitySearch::Download(WebServiceManager::Request query, const char* label,
+                             std::shared_ptr<DistrictsData>& districts) try {
   SetState(State::DOWNLOADING);
   const Analytics::Stopwatch stopwatch;
-  const Response response = co_await service_.DistrictsFromLocationService(osmId);
-  stopwatch.Log("ClientRequests", "LocToDistricts");
+  const Response response = co_await std::move(query);
+  stopwatch.Log("ClientRequests", label);
   if (!response.IsOk()) throw std::runtime_error(response.request.error);
   const auto answer = Serializer::ParseJsonFast<DistrictsData>(response.request.body);
   SetState(VerdictOn(*answer));
   if (state == State::SUGGESTIONS) districts = answer;
 } catch (const std::exception& failure) {
-  engine::LogWarning(std::string("LocToDistricts service failed: ") + failure.what());
+  engine::LogWarning(engine::Format("{0} service failed: {1}", label, failure.what()));
   SetState(State::ERROR);
 }
 

@@ -33,6 +33,7 @@ class CitySearch {
   engine::Routine SearchRandomPlace();
   // Ends in DistrictsFound, or in a state that says why not.
   engine::Routine Choose(FoundCity city);
+  engine::Routine GetDistrictsDataByIp();  // the one where the player is
   engine::Routine Forget(int64_t osmId);
 
  private:
@@ -40,6 +41,8 @@ class CitySearch {
 
   engine::Routine ReadInstalled();
   engine::Routine Download(int64_t osmId, std::shared_ptr<DistrictsData>& districts);
+  engine::Routine Download(WebServiceManager::Request query, const char* label,
+                           std::shared_ptr<DistrictsData>& districts);
   void ShowAnswer(const Response& response, std::vector<FoundCity> standIn);
   void Show(std::vector<FoundCity> found);
   void SetState(State newState);

@@ -33,8 +33,4 @@ std::chrono::minutes Left() {
   return std::chrono::ceil<std::chrono::minutes>(ShiftSeconds(std::max(1 - Part(), 0.0f)));
 }
 
-std::chrono::minutes Overtime() {
-  return std::chrono::floor<std::chrono::minutes>(ShiftSeconds(std::max(Part() - 1, 0.0f)));
-}
-
 }  // namespace corvantis::ShiftTime

@@ -13,6 +13,5 @@ float Part();
 engine::DateTime Start();
 engine::DateTime Now();
 std::chrono::minutes Left();
-std::chrono::minutes Overtime();  // so far
 
 }  // namespace corvantis::ShiftTime

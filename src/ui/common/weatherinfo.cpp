@@ -9,6 +9,11 @@
 #include "ui/toolkit/shineoverlay.h"
 
 namespace corvantis {
+namespace {
+
+float WindArrowSize(float speed) { return speed > 10 ? 15 : speed > 5 ? 12 : 9; }
+
+}  // namespace
 
 class WeatherInfo final : public WeatherWidget {
  public:
@@ -75,6 +80,7 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
     temperatures[i].icon = rains[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i]).icon;
     winds[i].icon = "navigation";
     winds[i].iconDegrees = weather.windDir[i];
+    winds[i].iconSize = WindArrowSize(weather.windSpeed[i]);
   }
   temperatureGraph_->UpdateGraph(temperatures);
   precipitationGraph_->UpdateGraph(rains);

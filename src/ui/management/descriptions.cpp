@@ -57,7 +57,11 @@ TooltipContent DescribeVehicle(const VehicleType& vehicle) {
   return DescribeObject(vehicle, vehicle.VehicleIcon(), GetVehicleSkills(vehicle));
 }
 
-TooltipContent DescribeGear(const GearType& gear) { return DescribeObject(gear, gear.Icon(), GetGearSkills(gear)); }
+TooltipContent DescribeGear(const GearType& gear) {
+  std::vector<Skill> skills = GetGearSkills(gear);
+  if (!skills.empty()) skills.emplace(skills.begin(), LXManager::Get("text.descriptions.Bonuses"));
+  return DescribeObject(gear, gear.Icon(), std::move(skills));
+}
 
 TooltipContent DescribeEquipment(const EquipmentType& piece) {
   return DescribeObject(piece, piece.ShopIcon(), piece.GetBonuses());

@@ -216,7 +216,7 @@ void DutySummary::FillHead(const Statistics& duty) {
                                DutyDateUtil::FormatMonthLong(unsigned(date.month()))));
   SetText(*summary_, "shiftStart", DutyDateUtil::FormatTime(dutyStart_));
   SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(ShiftTime::HOURS)));
-  SetText(*summary_, "efficiency", PercentText(EfficiencyPercent(duty)));
+  SetText(*summary_, "efficiency", EfficiencyText(duty));
   SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
   Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay && !level.isScenario);
 }

@@ -5,6 +5,7 @@
 
 #include "core/text/currencycharacters.h"
 #include "core/text/localformat.h"
+#include "core/text/lxmanager.h"
 #include "model/economy/shops.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
@@ -56,7 +57,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
 std::vector<Figure> FiguresOfGame(const Statistics& all) {
   std::vector<Figure> figures = Outcomes(all);
   figures.insert(figures.begin(), {"dutiesWorked", std::to_string(LevelDataHelper::DutyNumber()), Kind::MAIN});
-  figures.push_back({"Efficiency", PercentText(EfficiencyPercent(all)), Kind::MAIN});
+  figures.push_back({"Efficiency", EfficiencyText(all), Kind::MAIN});
   figures.push_back({"Finances", "", Kind::SECTION});
   for (const StatsInfo& row : FinancesOfGame(all)) figures.push_back({row.id, Money(row.value)});
   return figures;
@@ -69,8 +70,8 @@ std::vector<StatsInfo> FinancesOfGame(const Statistics& all) {
           {"Money Spent", true, all.spentMoney}};
 }
 
-float EfficiencyPercent(const Statistics& statistics) {
-  return std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f);
+std::string EfficiencyText(const Statistics& statistics) {
+  return LXManager::GetFormat("text.exactPercent", std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f));
 }
 
 std::string GetPointsString(float points) {

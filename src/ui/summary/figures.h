@@ -27,8 +27,8 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
 std::vector<Figure> FiguresOfGame(const Statistics& all);
 // Its rows of money.
 std::vector<StatsInfo> FinancesOfGame(const Statistics& all);
-// 0 to 100.
-float EfficiencyPercent(const Statistics& statistics);
+// "93.59%"
+std::string EfficiencyText(const Statistics& statistics);
 // "+4", "−2.5"
 std::string GetPointsString(float points);
 

@@ -10,6 +10,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
+#include "core/text/richtextbuilder.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
@@ -32,7 +33,8 @@ std::string DialogueOf(const Conversation& call) {
   std::string text;
   for (const TranscriptLine& line : call.transcript) {
     const bool isOwn = line.speaker == SpeakerType::OPERATOR;
-    text += (text.empty() ? "" : "\n") + (isOwn ? "– " + line.text : "<b>– " + line.text + "</b>");
+    const std::string said = "– " + line.text;
+    text += (text.empty() ? "" : "\n") + (isOwn ? said : RichTextBuilder(said).ChangeToBold().GetResult());
   }
   return text;
 }

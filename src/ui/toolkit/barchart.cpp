@@ -11,15 +11,18 @@
 namespace corvantis {
 namespace {
 
-void ShowBar(engine::SceneObject& column, const ChartBar& bar, float fill) {
+void ShowBar(engine::SceneObject& column, const ChartBar& bar, float fill, bool showsPointer) {
   Part<engine::Rectangle>(column, "fill").SetAnchors({0, 0}, {1, fill});
-  const char* color = bar.isCurrent ? "paper" : "chartBar";
-  Part<engine::Graphic>(column, "fill").SetColor(StyleColor(color));
+  const engine::Color color = StyleColor(bar.isCurrent ? "paper" : showsPointer ? "secondText" : "chartBar");
+  Part<engine::Graphic>(column, "fill").SetColor(color.WithAlpha(showsPointer ? 0 : 1));
+  Part(column, "pointer").SetActive(showsPointer);
+  Part<engine::Graphic>(column, "pointer").SetColor(color);
   SetText(column, "value", bar.valueText);
   SetText(column, "label", bar.label);
   auto& icon = Part<engine::Icon>(column, "icon");
   icon.Object().SetActive(!bar.icon.empty());
   icon.SetName(bar.icon);
+  icon.SetSize(bar.iconSize);
   icon.Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, -bar.iconDegrees}));
 }
 
@@ -27,7 +30,7 @@ void ShowBar(engine::SceneObject& column, const ChartBar& bar, float fill) {
 
 void BarChart::Describe(engine::Members<BarChart>& m) {
   m.Base<Component>()("barTemplate", &BarChart::barTemplate_)("startFromZero", &BarChart::startFromZero_);
-  m("minFill", &BarChart::minFill_)("minRange", &BarChart::minRange_);
+  m("minFill", &BarChart::minFill_)("minRange", &BarChart::minRange_)("showsPointer", &BarChart::showsPointer_);
 }
 REGISTER_TYPE(BarChart);
 
@@ -36,7 +39,7 @@ void BarChart::UpdateGraph(const std::vector<ChartBar>& bars) {
   for (const ChartBar& bar : bars) low = std::min(low, bar.value), high = std::max(high, bar.value);
   const float range = std::max(minRange_, high - low);
   Repeat(*barTemplate_, bars, [&](engine::SceneObject& column, const ChartBar& bar) {
-    ShowBar(column, bar, engine::Lerp(minFill_, 1.0f, (bar.value - low) / range));
+    ShowBar(column, bar, engine::Lerp(minFill_, 1.0f, (bar.value - low) / range), showsPointer_);
   });
 }
 

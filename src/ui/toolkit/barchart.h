@@ -11,6 +11,7 @@ struct ChartBar {
   float value = 0;
   std::string valueText, label, icon;
   float iconDegrees = 0;  // clockwise
+  float iconSize = 14;
   bool isCurrent = false;
 };
 
@@ -26,6 +27,7 @@ class BarChart final : public engine::Component {
   bool startFromZero_ = true;  // otherwise from the smallest value
   float minFill_ = 0.04f;      // so that the smallest one is still seen
   float minRange_ = 0.01f;     // values that hardly differ don't fill the chart
+  bool showsPointer_ = false;  // a mark at the value's height instead of a bar
 };
 
 }  // namespace corvantis

@@ -112,6 +112,14 @@ TEST_F(CitySearchTest, ACityFromTheServersIsKeptUntilItIsForgotten) {
   EXPECT_NE(Listed(search->Forget(7)).front(), "Bath");
 }
 
+TEST_F(CitySearchTest, ServersCanNameTheDistrictsWhereThePlayerIs) {
+  Begin(true);
+  reply = {.body = DistrictsWith(501)};
+  Listed(search->GetDistrictsDataByIp());
+  ASSERT_TRUE(found);
+  EXPECT_FALSE(foundId);
+}
+
 TEST_F(CitySearchTest, DistrictsThatAreOfNoUseEndInAStateThatSaysWhy) {
   Begin(true);
   const std::pair<std::string, SearchState> cases[] = {{DistrictsWith(500), SearchState::TO_SMALL},

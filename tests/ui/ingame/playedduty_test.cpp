@@ -12,6 +12,7 @@
 #include "staff/squad.h"
 #include "support/callgame.h"
 #include "ui/ingame/ingameui.h"
+#include "ui/ingame/unitpanels/unitslist.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/reinforcements.h"
@@ -83,7 +84,7 @@ TEST_F(PlayedDuty, FromTheCallToTheSummary) {
   RunUntil([&] { return Game().unitList.size() > units; });
   PlayUntil([] { return !IsOnDuty(); });
   WaitFor("nextDutyButton");
-  EXPECT_EQ(TextOf("efficiency"), "100%");
+  EXPECT_EQ(TextOf("efficiency"), "100.00%");
 }
 
 TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
@@ -156,6 +157,19 @@ TEST_F(PlayedDuty, ByStatusTheNearestFreeUnitForTheOpenIncidentIsOnTop) {
   Tap("sortByStatus");
   Tap("unitsPage/squadName");
   EXPECT_TRUE(near->isSelected);
+}
+
+TEST_F(PlayedDuty, TheListOfUnitsCanBeSortedBackwards) {
+  Tap("sortByName");
+  Wait(1);
+  const std::string first = TextOf("unitsPage/squadName");
+  auto& list = *Shown("unitsList").GetInChildren<UnitsList>();
+  list.ToggleReversedSortingByName();
+  Wait(1);
+  EXPECT_NE(TextOf("unitsPage/squadName"), first);
+  list.ToggleReversedSortingByName();
+  Wait(1);
+  EXPECT_EQ(TextOf("unitsPage/squadName"), first);
 }
 
 TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {

@@ -62,6 +62,7 @@ TEST_F(RoomInMenu, TheCameraGoesAroundTheDesks) {
 }
 
 TEST_F(RoomInMenu, TheGlobeShowsTheCityUnderThePointerAndTheDistrictsHideTheRoom) {
+  const engine::Quaternion tilt = Part(*room, "latTransform").LocalRotation();
   Click("playBtn");
   WaitFor("Aachen");
   PointAt("Aachen");
@@ -78,6 +79,11 @@ TEST_F(RoomInMenu, TheGlobeShowsTheCityUnderThePointerAndTheDistrictsHideTheRoom
   EXPECT_EQ(Zoom(), 1) << "the pointer may be on its way to the next city";
   Wait(1.5);
   EXPECT_EQ(Zoom(), 0);
+
+  MenuEarth::instance->Clicker().UpdateZoom(1);
+  MenuEarth::instance->Clicker().ResetClicker();
+  EXPECT_EQ(Zoom(), 0);
+  EXPECT_EQ(Part(*room, "latTransform").LocalRotation(), tilt);
 
   const auto& camera = Part<engine::CameraView>(*room, "roomCamera");
   Click("Aachen");

@@ -40,7 +40,7 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
   const int money = Level().money, points = Level().careerPoints;
   PlayOneIncident(true);
   EXPECT_EQ(TextOf("dutyTitle"), "Duty 1 is over");
-  EXPECT_EQ(TextOf("efficiency"), "100%");
+  EXPECT_EQ(TextOf("efficiency"), "100.00%");
   EXPECT_EQ(TextOf("reputation"), "+8 of 8");
   EXPECT_FALSE(Shows("details"));
   Click("head");

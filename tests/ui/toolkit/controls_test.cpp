@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/graphics/text.h"
 #include "support/writtenlayout.h"
 #include "ui/toolkit/controls/blockingforreason.h"
+#include "ui/toolkit/controls/holdablebutton.h"
+#include "ui/toolkit/controls/listofbuttons.h"
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/popupwindow.h"
+#include "ui/toolkit/swipemanager.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
@@ -115,6 +120,30 @@ TEST(HoldableButtons, AreNotPressedByTheTapOfAKey) {
   EXPECT_EQ(sold.count, 1);
 }
 
+TEST(HoldableButtons, SayWhatTheyDoWhileTheyAreHeld) {
+  WrittenLayout game(R"(<HoldableButton name="sell" style="button"><Box name="fill" style="holdFill"/>
+    <Text name="caption" alpha="1" text="Sell"/><Text name="progressText" active="false"/></HoldableButton>)");
+  game.Get<HoldableButton>("sell").SetProgressText("Selling...");
+  game.PointAt("sell");
+  game.application.console.Run("button true");
+  game.Wait(0.3);
+  const auto& caption = game.Get<engine::CanvasGroup>("caption");
+  EXPECT_TRUE(game.Shows("~Selling...") && caption.Alpha() == 0);
+  game.application.console.Run("button false");
+  game.Wait(1);
+  EXPECT_TRUE(!game.Shows("~Selling...") && caption.Alpha() == 1);
+}
+
+TEST(Labels, ShareTheSizeAtWhichTheWidestFits) {
+  WrittenLayout game(R"(<Column width="60" add="AutoSizeTextGroup" textObjects="one two" minSize="8" maxSize="20">
+    <Text name="one" text="Map"/><Text name="two" text="Statistics"/></Column>)");
+  game.Frames(3);
+  const float size = game.Get<engine::Text>("one").Style().size;
+  EXPECT_TRUE(size > 8 && size < 20) << size;
+  EXPECT_EQ(game.Get<engine::Text>("two").Style().size, size);
+  EXPECT_EQ(game.Get<engine::Text>("two").Layout().Lines().size(), 1);
+}
+
 TEST(Tabs, ShowOnePage) {
   WrittenLayout game(R"(<Row style="tabs" top="0" width="200" TabManager.pages="one two">
     <Toggle name="tab" style="tabButton"/><Toggle name="tab" style="tabButton"/></Row>
@@ -123,6 +152,21 @@ TEST(Tabs, ShowOnePage) {
   game.Click("tab#2");
   game.Click("tab#2");
   EXPECT_TRUE(!game.Shows("one") && game.Shows("two"));
+}
+
+TEST(MenusOfActions, CloseOnAChoiceAndOnAPressElsewhere) {
+  WrittenLayout game(R"(<Box name="elsewhere"/>
+    <Toggle name="more" style="iconButton" left="0" top="0" UiToggler.target="menu" closesOnPressOutside="true"/>
+    <include layout="ListOfButtons" name="menu" opener="more" left="0" top="44"/>)");
+  int saved = 0;
+  game.Get<ListOfButtons>("menu").Add("Save", [&] { ++saved; });
+  for (const char* pressed : {"~Save", "elsewhere", "more"}) {
+    game.Click("more");
+    game.WaitFor("menu");
+    game.Click(pressed);
+    EXPECT_FALSE(game.Shows("menu") || game.Get<engine::Button>("more").IsOn()) << pressed;
+  }
+  EXPECT_EQ(saved, 1);
 }
 
 TEST(Collapsing, SlidesToTheHeightOfItsContent) {
@@ -142,9 +186,11 @@ TEST(Collapsing, SlidesToTheHeightOfItsContent) {
 
 TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
   WrittenLayout game(R"(<Button name="row" style="row" add="DeleteLabel" width="400" height="50" padding="0">
-    <Button name="deleteBtn" style="iconButton"/><include layout="SwipeTrash" name="trash"/></Button>)");
-  const Counter deleted(game.Get<engine::Button>("deleteBtn").Clicked), chosen(game.Get<engine::Button>("row").Clicked);
-  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {150.0f, 1}}) {
+    <Button name="deleteBtn" style="iconButton"/><include layout="SwipeTrash" name="trash"/></Button>
+    <Rectangle name="swipes" add="SwipeManager"/>)");
+  const Counter deleted(game.Get<engine::Button>("deleteBtn").Clicked), chosen(game.Get<engine::Button>("row").Clicked),
+      swiped(game.Get<SwipeManager>("swipes").OnSwipeLeft);
+  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {150.0f, 1}, {300.0f, 2}}) {
     game.PointAt("row");
     game.application.console.Run("button true");
     game.application.input.MoveMouse(game.PlaceOf("row").Center() - engine::Vector2{distance, 0});
@@ -154,17 +200,28 @@ TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
     EXPECT_NEAR(game.PlaceOf("deleteBtn").x, game.PlaceOf("row").x, 0.01);
   }
   EXPECT_EQ(chosen.count, 0);
+  EXPECT_EQ(swiped.count, 0);
 }
 
-TEST(Blocking, LastsUntilTheLastReasonIsGone) {
-  WrittenLayout game(R"(<Button name="shop" style="button" add="ButtonInteractableChange"/>)");
+TEST(Blocking, HidesAnElementUntilTheLastReasonIsGone) {
+  WrittenLayout game(R"(<Box name="shop" add="HiddenWhileBlocked"/>)");
   auto& lock = game.Get<BlockingForReason>("shop");
   lock.SetBlocking(true, BlockReason::PROGRESS);
   lock.SetBlocking(true, BlockReason::ONLY_VIEW);
   lock.SetBlocking(false, BlockReason::PROGRESS);
-  EXPECT_FALSE(game.Get<engine::Button>("shop").IsInteractable());
+  EXPECT_FALSE(game.Shows("shop"));
   lock.SetBlocking(false, BlockReason::ONLY_VIEW);
-  EXPECT_TRUE(game.Get<engine::Button>("shop").IsInteractable());
+  EXPECT_TRUE(game.Shows("shop"));
+}
+
+TEST(AnExclusiveToggle, SwapsItsElementsHoweverItIsSet) {
+  WrittenLayout game(R"(<Toggle name="more" style="iconButton" ExclusiveToggle.activeWhenOn="up" activeWhenOff="down">
+    <Box name="up"/><Box name="down"/></Toggle>)");
+  EXPECT_TRUE(game.Shows("down") && !game.Shows("up"));
+  game.Click("more");
+  EXPECT_TRUE(game.Shows("up") && !game.Shows("down"));
+  game.Get<engine::Toggle>("more").SetOn(false, engine::Tell::NOBODY);
+  EXPECT_TRUE(game.Shows("down") && !game.Shows("up"));
 }
 
 TEST(Escape, GoesOneStepBackAtATime) {

@@ -12,6 +12,7 @@
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
 #include "map/layers.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
@@ -32,8 +33,8 @@ void AddBorder(engine::LineMesh& lines, const District& district, float pixels) 
     lines.Add(ToVector3ArrayXZ(ring), {.pixels = pixels}, engine::WHITE, true);
 }
 
-std::shared_ptr<engine::Mesh> AreaOf(const District& district) {
-  return MeshInside(district.shape.RenderedArea().rings.front());
+std::shared_ptr<engine::Mesh> AreaOf(const District* district) {
+  return district ? MeshInside(district->shape.RenderedArea().rings.front()) : nullptr;
 }
 
 }  // namespace
@@ -50,8 +51,9 @@ std::shared_ptr<engine::Mesh> MeshInside(std::span<const engine::Vector2> outlin
 void DistrictOutlines::Show(const CityArea& city) {
   auto& areas = AddView<engine::MeshView>(Object(), "district", 0);
   areas.mesh = std::make_shared<engine::Mesh>();
-  for (const auto& district : city.districts) areas.mesh->Append(*AreaOf(*district));
+  for (const auto& district : city.districts) areas.mesh->Append(*AreaOf(district.get()));
   areas.mesh->Changed();
+  wholeCity_ = areas.mesh;
   litArea_ = &AddView<engine::MeshView>(Object(), "litDistrict", 0);
   auto& borders = AddView<engine::LineView>(Object(), "districtBorder", 1);
   borders.lines = std::make_shared<engine::LineMesh>();
@@ -61,8 +63,8 @@ void DistrictOutlines::Show(const CityArea& city) {
   Outline(nullptr);
   Light(nullptr);
   ViewData::DistrictTagMouseOverEvent.Add(this, [this](District* district, bool) { Outline(district); });
-  ViewData::DistrictSelected.Add(this, [this](District* district, bool) { Light(district); });
-  ViewData::DistrictSelectedStatisticSelected.Add(this, [this](District* district) { Light(district); });
+  ViewData::DistrictSelected.Add(this, [this](District* district, bool) { Light(AreaOf(district)); });
+  ViewData::DistrictSelectedStatisticSelected.Add(this, &DistrictOutlines::LightForStatistics);
 }
 
 void DistrictOutlines::Outline(const District* district) {
@@ -72,9 +74,14 @@ void DistrictOutlines::Outline(const District* district) {
   AddBorder(*litBorder_->lines, *district, 2.5f);
 }
 
-void DistrictOutlines::Light(const District* district) {
-  litArea_->SetEnabled(district);
-  if (district) litArea_->mesh = AreaOf(*district);
+void DistrictOutlines::Light(std::shared_ptr<engine::Mesh> area) {
+  litArea_->SetEnabled(area != nullptr);
+  litArea_->mesh = std::move(area);
+}
+
+void DistrictOutlines::LightForStatistics(District* district) {
+  const bool areShown = ManagementController::Current().panels.CurrentInfo() == InfoType::INCIDENTS_STATS;
+  Light(!district && areShown ? wholeCity_ : AreaOf(district));
 }
 
 }  // namespace corvantis

@@ -25,10 +25,12 @@ class DistrictOutlines final : public engine::Component {
  private:
   // Null: none.
   void Outline(const District* district);
-  void Light(const District* district);
+  void Light(std::shared_ptr<engine::Mesh> area);
+  void LightForStatistics(District* district);  // null: all
 
   engine::Ref<engine::LineView> litBorder_;
   engine::Ref<engine::MeshView> litArea_;
+  std::shared_ptr<engine::Mesh> wholeCity_;
 };
 
 // What lies inside an outline on the ground.

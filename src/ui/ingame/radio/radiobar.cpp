@@ -8,6 +8,7 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "flow/cameramanager.h"
 #include "staff/squad.h"
 #include "ui/common/shifttime.h"
@@ -22,14 +23,21 @@ namespace corvantis {
 void RadioBar::Describe(engine::Members<RadioBar>& m) {
   using B = RadioBar;
   m.Base<Component>()("radioFeed", &B::feed_)("lineTemplate", &B::lineTemplate_)("noMessages", &B::noMessages_);
-  m("unheard", &B::unheard_)("maxAmountOfMessages", &B::maxAmountOfMessages_);
+  m("unheard", &B::unheard_)("newestLines", &B::newestLines_)("maxAmountOfMessages", &B::maxAmountOfMessages_);
 }
 REGISTER_TYPE(RadioBar);
 
 void RadioBar::Created() {
   if (!GameManager::instance) return;
   GameManager::instance->radio->Said.Add(this, &RadioBar::NewReport);
-  GameManager::instance->DutyStarted.Add(this, [this] { lines_.clear(), isStale_ = true, unheard_->SetActive(false); });
+  GameManager::instance->DutyStarted.Add(this, &RadioBar::ClearBar);
+}
+
+void RadioBar::ClearBar() {
+  lines_.clear();
+  isStale_ = true;
+  unheard_->SetActive(false);
+  for (engine::Text* line : newestLines_) line->SetKey("text.descriptions.NO NEW MESSAGES");
 }
 
 void RadioBar::NewReport(const RadioReport& report) {
@@ -42,6 +50,7 @@ void RadioBar::NewReport(const RadioReport& report) {
   if (std::ssize(lines_) > maxAmountOfMessages_) lines_.pop_back();
   isStale_ = true;
   unheard_->SetActive(true);
+  for (engine::Text* line : newestLines_) line->SetText(lines_.front().speaker + ": " + lines_.front().text);
 }
 
 // The rows are filled only while they are seen.

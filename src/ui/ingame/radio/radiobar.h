@@ -2,9 +2,14 @@
 #pragma once
 #include <deque>
 #include <string>
+#include <vector>
 
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
+
+namespace engine {
+class Text;
+}
 
 namespace corvantis {
 
@@ -26,11 +31,13 @@ class RadioBar final : public engine::Component {
   };
 
   void Created() override;
+  void ClearBar();
   void NewReport(const RadioReport& report);
   void Update() override;
   static void FillLine(engine::SceneObject& row, const Line& line);
 
   engine::Ref<engine::SceneObject> feed_, lineTemplate_, noMessages_, unheard_;
+  std::vector<engine::Ref<engine::Text>> newestLines_;  // a place for each form of the screen
   int maxAmountOfMessages_ = 30;
   std::deque<Line> lines_;
   bool isStale_ = true, wasOpen_ = false;

@@ -58,9 +58,8 @@ void DutyClock::Update() {
   ShowOvertime(ShiftTime::Part() > 1);
 }
 
-// In overtime it counts up.
 void DutyClock::ShowTimeLeft() {
-  const std::chrono::minutes time = ShiftTime::Part() > 1 ? ShiftTime::Overtime() : ShiftTime::Left();
+  const std::chrono::minutes time = ShiftTime::Left();
   if (std::exchange(shownTime_, time) == time) return;
   timeLeftText_->SetText(engine::Format("{0:D2}:{1:D2}", time.count() / 60, time.count() % 60));
 }

@@ -13,6 +13,7 @@
 #include "staff/predefinedsquad.h"
 #include "ui/ingame/unitpanels/reinforcementscursor.h"
 #include "ui/management/descriptions.h"
+#include "ui/management/shops/facts.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -28,6 +29,7 @@ void FillOffer(engine::SceneObject& card, const std::shared_ptr<PredefinedSquad>
   if (!vehicle) return;
   Part<VehicleIcon>(card, "vehicleIcon").SetVehicleType(*vehicle);
   SetText(card, "offerName", "text.names." + offer->id);
+  ShowFacts(card, VehicleFacts(*vehicle));
   SetText(card, "priceField",
           LXManager::Get("text.descriptions.CALLSpecial") + " " + CurrencyCharacters::GetFormattedAmount(offer->price));
   card.Get<TooltipTrigger>()->SetSource([offer, vehicle] {

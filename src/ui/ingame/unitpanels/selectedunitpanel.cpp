@@ -21,6 +21,7 @@
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/management/descriptions.h"
@@ -120,6 +121,7 @@ void SelectedUnitPanel::Step(int by) {
 void SelectedUnitPanel::SetData(Unit* unit) {
   selectedUnit_ = unit;
   binding_ = std::make_unique<engine::Subscriber>();
+  Part<UnitBar>(Object(), "bar").SetupCellsForUnit(unit ? unit->squad : nullptr);
   if (!unit) return;
   const auto update = [this](auto&&...) { UpdateInfo(); };
   unit->OnStatusChanged.Add(binding_.get(), update);

@@ -6,8 +6,10 @@
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
+#include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/screen.h"
+#include "model/assets/unitlook.h"
 #include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"
 #include "ui/ingame/sidepanel.h"
@@ -17,6 +19,7 @@
 #include "ui/ingame/units/unittooltip.h"
 #include "ui/management/descriptions.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -51,7 +54,9 @@ void UnitListInfo::UpdateElementData() {
   SetText(Object(), "squadName", NumberedName(*unit.squad) + unit.GroupsLabel());
   SetText(Object(), "vehicleName", CatalogueName(*unit.squad->GetVehicleType()));
   SetText(Object(), "status", status.textKey);
-  Part<engine::Icon>(Object(), "statusIcon").SetName(status.icon);
+  auto& icon = Part<engine::Icon>(Object(), "statusIcon");
+  icon.SetName(status.icon);
+  icon.Object().Get<engine::Box>()->SetColor(StyleColor(GetIconForStatus(unit.Status()).color));
   Object().Get<engine::Toggle>()->SetInteractable(IsInService(unit.Status()));
   ShowSelection();
 }

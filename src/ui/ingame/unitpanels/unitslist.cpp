@@ -35,6 +35,13 @@ struct ListedName {
   bool operator<(const ListedName& other) const { return engine::IsListedBefore(text, other.text); }
 };
 
+template <class T>
+struct Reversible {
+  T value;
+  bool isReversed;
+  bool operator<(const Reversible& other) const { return isReversed ? other.value < value : value < other.value; }
+};
+
 // Needed, and neither there nor on its way.
 bool IsMissing(ObjectType service, const Scene& scene) {
   return HasAll(scene.SceneTypeView(), GetMatchingSceneType(service)) &&
@@ -98,15 +105,25 @@ void UnitsList::Filter(int tab) {
 // service, and as they were made.
 void UnitsList::Sort() {
   const bool byName = byName_->IsOn(), byPriority = byPriority_->IsOn();
-  const auto place = [=](const Unit& unit) {
+  const auto place = [=, this](const Unit& unit) {
     const ListedName name{byName ? std::string_view(unit.squad->Name) : ""};
-    return std::tuple(byPriority ? ReadinessOf(unit) : Readiness(), name, unit.SquadType(),
-                      unit.squad->fakeIDToSorting);
+    return std::tuple(Reversible{byPriority ? ReadinessOf(unit) : Readiness(), reversedSortingByPriority_},
+                      Reversible{name, reversedSortingByName_}, unit.SquadType(), unit.squad->fakeIDToSorting);
   };
   std::function<bool(const engine::Ref<Unit>&, const engine::Ref<Unit>&)> isBefore;
   if (byName || byPriority)
     isBefore = [place](const auto& a, const auto& b) { return a && (!b || place(*a) < place(*b)); };
   list_->SetOrder(std::move(isBefore));
+}
+
+void UnitsList::ToggleReversedSortingByName() {
+  reversedSortingByName_ = !reversedSortingByName_;
+  Sort();
+}
+
+void UnitsList::ToggleReversedSortingByPriority() {
+  reversedSortingByPriority_ = !reversedSortingByPriority_;
+  Sort();
 }
 
 void UnitsList::OnUnlockedFeatures() {

@@ -16,6 +16,9 @@ class UnitsList final : public engine::Component {
   static constexpr const char* typeName = "UnitsList";
   static void Describe(engine::Members<UnitsList>& members);
 
+  void ToggleReversedSortingByName();
+  void ToggleReversedSortingByPriority();
+
  private:
   void Created() override;
   void Enabled() override;
@@ -27,6 +30,7 @@ class UnitsList final : public engine::Component {
   engine::Ref<ListView> list_;
   engine::Ref<TabManager> tabs_, filters_;
   engine::Ref<engine::Toggle> byName_, byPriority_;
+  bool reversedSortingByName_ = false, reversedSortingByPriority_ = false;
 };
 
 }  // namespace corvantis

@@ -14,6 +14,7 @@
 #include "model/level/levelevents.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
+#include "ui/management/descriptions.h"
 #include "ui/management/drag/droppable.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
@@ -21,6 +22,7 @@
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
 namespace {
@@ -43,6 +45,7 @@ void DistrictLabel::Created() {
   };
   assign("statisticsButton", [this] { ManagementController::Current().SelectDistrictStatistic(Element().get()); });
   assign("dispatcherButton", [this] { ButtonAction(), ManagementController::Current().SelectDispatcher(); });
+  assign("squadsButton", [this] { ShowDistrictSquads(); });
   assign("removeDispatcher", [this] { ManagementController::Current().RemoveDispatcher(*Element()); });
 }
 
@@ -77,6 +80,9 @@ void DistrictLabel::ShowDispatcher() {
   Part(Object(), "portrait").SetActive(dispatcher != nullptr);
   Part(Object(), "addIcon").SetActive(!dispatcher);
   Part(Object(), "removeDispatcher").SetActive(dispatcher && !viewOnly);
+  Part<TooltipTrigger>(Object(), "dispatcherButton").SetSource([dispatcher] {
+    return dispatcher ? DescribePerson(*dispatcher) : TooltipContent();
+  });
   SetText(Object(), "dispatcherName", dispatcher ? dispatcher->FullName() : "text.info.chooseDispatcher");
   auto& button = Part<ButtonInteractableChange>(Object(), "dispatcherButton");
   button.SetBlocking(!level.progressData->dispatchersUnlocked, BlockReason::PROGRESS);
@@ -89,6 +95,13 @@ void DistrictLabel::DistrictChanged(District* district, bool wasClicked) {
   const bool isOwn = district == Element().get();
   Object().Get<engine::Toggle>()->SetOn(isOwn, engine::Tell::NOBODY);
   if (isOwn && wasClicked) Parent().CenterOnItem(*this);
+}
+
+// A tab that opens lets go of the district, so that comes last.
+void DistrictLabel::ShowDistrictSquads() {
+  ViewData::SelectDistrictStatistic(Element().get());
+  ManagementController::Current().panels.ToggleInfoPanel(InfoType::SQUADS);
+  ButtonAction();
 }
 
 void DistrictLabel::ButtonAction() { ManagementController::Current().SelectDistrict(Element().get(), false); }

@@ -23,6 +23,7 @@ class DistrictLabel final : public ListElement<std::shared_ptr<District>>, publi
   void OnSetupElementData() override;
   void ButtonAction() override;
   void ShowDispatcher();
+  void ShowDistrictSquads();
   void DistrictChanged(District* district, bool wasClicked);
 };
 

@@ -11,11 +11,12 @@
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/tabmanager.h"
+#include "ui/toolkit/shineoverlay.h"
 
 namespace corvantis {
 
 void PanelActivationButton::Describe(engine::Members<PanelActivationButton>& m) {
-  m.Base<Component>()("infoType", &PanelActivationButton::infoType_);
+  m.Base<Component>()("infoType", &PanelActivationButton::infoType_).NotSaved("shine", &PanelActivationButton::shine_);
 }
 REGISTER_TYPE(PanelActivationButton);
 
@@ -24,13 +25,20 @@ void PanelActivationButton::Created() {
   RefreshOn(controller.panels.InfoToggled, controller.viewOnlyChange);
   ButtonAssignment::Assign(*Object().Get<engine::Button>(),
                            [this, &controller] { controller.panels.InfoPanelButtonAction(infoType_); });
+  controller.panels.InfoToggled.Add(this, [this](InfoType) {
+    if (shine_ && IsOpen()) shine_->Play();
+  });
+}
+
+bool PanelActivationButton::IsOpen() const {
+  const InfoType open = ManagementController::Current().panels.CurrentInfo();
+  return infoType_ == (open == InfoType::INCIDENTS_STATS ? InfoType::GENERAL_STATS : open);
 }
 
 void PanelActivationButton::Refresh() {
   const ManagementController& controller = ManagementController::Current();
-  const InfoType open = controller.panels.CurrentInfo();
   auto& tab = *Object().Get<engine::Toggle>();
-  tab.SetOn(infoType_ == (open == InfoType::INCIDENTS_STATS ? InfoType::GENERAL_STATS : open), engine::Tell::NOBODY);
+  tab.SetOn(IsOpen(), engine::Tell::NOBODY);
   tab.SetInteractable(infoType_ != InfoType::FACILITIES || !controller.ViewOnly());
 }
 

@@ -10,7 +10,9 @@ class Text;
 
 namespace corvantis {
 
-// A tab of the information side.
+class ShineOverlay;
+
+// A tab of the information side, which shines when it opens.
 class PanelActivationButton final : public LazyView {
  public:
   static constexpr const char* typeName = "PanelActivationButton";
@@ -19,8 +21,10 @@ class PanelActivationButton final : public LazyView {
  private:
   void Created() override;
   void Refresh() override;
+  bool IsOpen() const;
 
   InfoType infoType_ = InfoType::NONE;
+  engine::Ref<ShineOverlay> shine_;
 };
 
 // Narrows the squads, or the shops, to a service: its tabs stand in the order of ObjectType.

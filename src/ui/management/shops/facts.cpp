@@ -27,14 +27,14 @@ void ShowFacts(engine::SceneObject& card, const std::vector<CardFact>& facts) {
   });
 }
 
-std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, int upkeep) {
+std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, std::optional<int> upkeep) {
   std::vector<CardFact> facts{{"speedometer", LXManager::GetFormat("text.management.speed", vehicle.maxSpeed)},
                               {"seat-recline-normal", std::to_string(vehicle.teammembersSeats)}};
   if (vehicle.transportSeats > 0)
     facts.push_back({GetTransportIcon(vehicle.type).icon, std::to_string(vehicle.transportSeats)});
   else if (vehicle.waterCapacity > 0)
     facts.push_back({"water", LocalFormat("{0}", vehicle.waterCapacity)});
-  facts.push_back({"cash", CurrencyCharacters::GetFormattedAmount(upkeep)});
+  if (upkeep) facts.push_back({"cash", CurrencyCharacters::GetFormattedAmount(*upkeep)});
   return facts;
 }
 

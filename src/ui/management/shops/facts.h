@@ -1,5 +1,6 @@
 // The small figures on a card, each behind its icon. The card includes the layout "Facts".
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,8 +19,8 @@ struct CardFact {
 
 void ShowFacts(engine::SceneObject& card, const std::vector<CardFact>& facts);
 
-// Speed and seats, then its places for passengers or else its water, and what it will cost each duty.
-std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, int upkeep);
+// Speed and seats, then its places for passengers or else its water, and where given what it will cost each duty.
+std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, std::optional<int> upkeep = {});
 // Driving, the skill of the service and the salary; of a dispatcher the pace and the districts.
 std::vector<CardFact> PersonFacts(const PersonResource& person);
 

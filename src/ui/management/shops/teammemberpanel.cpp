@@ -17,6 +17,8 @@
 #include "ui/management/shops/shopcard.h"
 #include "ui/management/shops/tagshow.h"
 #include "ui/state/managementcontroller.h"
+#include "ui/toolkit/controls/blockingforreason.h"
+#include "ui/toolkit/controls/holdablebutton.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
@@ -83,7 +85,7 @@ void TeamMemberPanel::ShowOffers() {
   FillSection(*teamMemberReserve_, Shown(level.ReserveMembers()));
   FillSection(*teamMemberHospital_, Shown({level.injuredMembers.begin(), level.injuredMembers.end()}));
   Fill(*teamMemberShop_, Shown(level.buyableMembers));
-  teamMemberShop_->Object().Parent()->SetActive(!viewOnly);
+  Part<HiddenWhileBlocked>(Object(), "recruits").SetBlocking(viewOnly, BlockReason::ONLY_VIEW);
 }
 
 TeamMemberPanel::People TeamMemberPanel::Shown(People people) {
@@ -127,6 +129,9 @@ void TeamMemberLabel::UpdateElementData() {
   item.isGone = !std::ranges::count(isForHire_ ? level.buyableMembers : level.ReserveMembers(), Element());
   ShowPerson(Object(), *Element());
   Object().Get<ShopCard>()->Show(std::move(item));
+  if (!isForHire_)
+    Part<HoldableButton>(Object(), "giveUpButton")
+        .SetProgressText(LXManager::Get("text.descriptions.Removing") + "...");
 }
 
 }  // namespace corvantis

@@ -66,7 +66,6 @@ void NewVehicleLabel::UpdateElementData() {
       .aim = DropRules::AimVehicle};
   if (isForSale_) {
     item.price = type->price;
-    ShowFacts(Object(), VehicleFacts(*type, Element()->GetMaintenance()));
   } else {
     item.giveUp = [this, &shop] { shop.Sell(Element()); };
     item.giveUpText = ShopCard::SellText(type->price);
@@ -75,6 +74,7 @@ void NewVehicleLabel::UpdateElementData() {
     SetText(Object(), "count", LXManager::GetFormat("text.management.owned", owned));
     item.isGone = owned == 0;
   }
+  ShowFacts(Object(), VehicleFacts(*type, isForSale_ ? std::optional(Element()->GetMaintenance()) : std::nullopt));
   picture_->SetVehicleType(*type);
   Object().Get<ShopCard>()->Show(std::move(item));
 }

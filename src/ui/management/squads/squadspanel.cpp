@@ -44,6 +44,9 @@ void SquadsPanel::Created() {
   ButtonAssignment::Assign(*postsButton_, [] { GameManager::instance->squadSpawner->ResetSquadPositions(); });
   squadList_->SetFilter<std::shared_ptr<Squad>>(PassesSquadFilter);
   RefreshOn(controller.viewOnlyChange, ProgressData::UnlockedFeatures);
+  ProgressData::UnlockedFeatures.Add(this, [this](const ProgressData&) {
+    for (NewSquadLabel* card : squadList_->Rows<NewSquadLabel>()) card->ShowChange();
+  });
   controller.selection.ElementSelected.Add(this, &SquadsPanel::HandleSelection);
   ListenToSquads();
 }

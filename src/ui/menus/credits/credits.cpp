@@ -9,6 +9,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "flow/gameflow.h"
 #include "model/assets/resourcesloader.h"
@@ -36,6 +37,7 @@ bool IsHeldStill() { return engine::Input::Current().IsHeld(engine::keys::SPACE)
 void Credits::Describe(engine::Members<Credits>& m) {
   m.Base<Component>()("authorsDirector", &Credits::authorsDirector_)("voiceTemplate", &Credits::voiceTemplate_);
   m("voiceoverAuthorsDirector", &Credits::voiceoverAuthorsDirector_);
+  m("kickstarterBackersDirector", &Credits::kickstarterBackersDirector_)("personsNameRows", &Credits::personsNameRows_);
   m("additionalTextDirector", &Credits::additionalTextDirector_);
 }
 REGISTER_TYPE(Credits);
@@ -84,8 +86,22 @@ engine::Routine Credits::Run() {
     co_await Show(*authorsDirector_);
   }
   co_await Show(*voiceoverAuthorsDirector_);
+  for (const KickstarterBackers& backers : authors.creditsRows) co_await ShowBackers(backers);
   co_await Show(*additionalTextDirector_);
   Object().Destroy();
+}
+
+engine::Routine Credits::ShowBackers(KickstarterBackers backers) {
+  constexpr size_t NAMES_IN_ROW = 14;
+  SetText(kickstarterBackersDirector_->Object(), "rowTitle", backers.rowTitleKey);
+  for (std::vector<std::string> names = backers.ReadNames(); !names.empty();) {
+    FillRowsWithNames(NAMES_IN_ROW, names);
+    co_await Show(*kickstarterBackersDirector_);
+  }
+}
+
+void Credits::FillRowsWithNames(size_t amountOfNamesInRow, std::vector<std::string>& names) {
+  for (engine::Text* row : personsNameRows_) row->SetText(TakeNames(names, amountOfNamesInRow));
 }
 
 engine::Routine Credits::Show(engine::SequencePlayer& page) {

@@ -1,5 +1,7 @@
 #include "ui/menus/districts/districtdatatag.h"
 
+#include <cmath>
+
 #include "city/districtshape.h"
 #include "city/records/districtbounds.h"
 #include "core/math/vectors.h"
@@ -132,6 +134,24 @@ void DistrictDataTag::Flash(const char* colorName) {
 engine::Routine DistrictDataTag::Fade(engine::Color color) {
   flash_->SetEnabled(true);
   co_await engine::Animate("breath", [this, color](float done) { flash_->color = color.WithAlpha((1 - done) / 2); });
+  flash_->SetEnabled(false);
+}
+
+void DistrictDataTag::ShowAddedAnimation() {
+  StopRoutine(flashing_);
+  flashing_ = StartRoutine(StandOut());
+}
+
+// Breathes, once the district has appeared.
+engine::Routine DistrictDataTag::StandOut() {
+  constexpr int BREATHS = 5;
+  constexpr float BRIGHTEST = 0.5f;
+  while (presence_ < 1) co_await engine::NextFrame();
+  flash_->SetEnabled(true);
+  for (int i = 0; i < BREATHS; ++i)
+    co_await engine::Animate("breath", [this](float done) {
+      flash_->color = StyleColor("paper").WithAlpha(BRIGHTEST * (1 - std::abs(2 * done - 1)));
+    });
   flash_->SetEnabled(false);
 }
 

@@ -27,8 +27,10 @@ class DistrictDataTag final : public engine::Component {
   void SetState(DistrictTagState state, bool isHovered, bool showsCost);
   // Fades in after so many seconds.
   void Appear(float delay);
-  // Lights it up for a moment: it is new, or was refused.
+  // Lights it up for a moment: it was refused.
   void Flash(const char* colorName);
+  // It is new, and stands out for a while.
+  void ShowAddedAnimation();
 
   // Where names would cover each other, the more important one keeps its place. The pointer changes nothing in that, or
   // they would move under it.
@@ -40,6 +42,7 @@ class DistrictDataTag final : public engine::Component {
   engine::Routine Appearing(float delay);
   void ShowPresence(float presence);
   engine::Routine Fade(engine::Color color);
+  engine::Routine StandOut();
 
   Polygon outline_;
   int importance_ = 0, look_ = 0;

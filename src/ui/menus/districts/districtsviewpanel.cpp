@@ -85,7 +85,7 @@ void DistrictsViewPanel::SetSecondButton(std::string text, std::string icon, std
   ButtonAssignment::Assign(*secondBtn_, std::move(action));
 }
 
-void DistrictsViewPanel::ShowAddedAnimation(size_t district) { districtsViewport_->Tag(district).Flash("paper"); }
+void DistrictsViewPanel::ShowAddedAnimation(size_t district) { districtsViewport_->Tag(district).ShowAddedAnimation(); }
 
 void DistrictsViewPanel::DistrictClicked(size_t district) {
   const DistrictChoice::Answer answer = choice_->Click(district);

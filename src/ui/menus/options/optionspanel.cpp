@@ -7,10 +7,12 @@
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
+#include "engine/text/utf8.h"
 #include "engine/ui/controls/dropdown.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "flow/playeroptions.h"
+#include "model/assets/assettablelibrary.h"
 #include "model/level/leveldatahelper.h"
 #include "services/analytics/analytics.h"
 #include "ui/menus/confirm.h"
@@ -63,10 +65,18 @@ void TellWhetherSaved(bool saved) {
   Notifications::Show(LXManager::Get("text.descriptions.CHANGES SAVED"), NotificationType::SUCCESS, 2);
 }
 
+// The flag of "en-US" is "us".
+std::string WithFlag(const LanguageFile& language) {
+  constexpr const char* LANGUAGE_WITH_FLAG_FORMAT = "<sprite name=\"{0}\">  {1}";
+  const std::string country = engine::ToLower(language.code.substr(language.code.find('-') + 1));
+  const bool hasFlag = AssetTableLibrary::instance->stringToSprite.SpriteContains(country);
+  return hasFlag ? engine::Format(LANGUAGE_WITH_FLAG_FORMAT, country, language.name) : language.name;
+}
+
 Options LanguageOptions() {
   Options languages;
   for (const LanguageFile& file : LXManager::GetLanguageFiles())
-    languages.push_back({file.name, static_cast<int>(languages.size())});
+    languages.push_back({WithFlag(file), static_cast<int>(languages.size())});
   return languages;
 }
 

@@ -7,6 +7,7 @@
 #include "model/saves/savedata.h"
 #include "ui/menus/countryflag.h"
 #include "ui/menus/saves/campaignprogressslider.h"
+#include "ui/menus/search/citysuggestiontag.h"
 #include "ui/room/globe/globepointer.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -21,6 +22,7 @@ void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std:
   row.name = save.fileName;
   Part<CountryFlag>(row, "country").Show(save.isoCode);
   SetText(row, "cityName", CityOfSave(save));
+  SetText(row, "cityRegion", RegionText(save.country, save.region, CityOfSave(save)));
   SetText(row, "saveType",
           isReadable                         ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber)
           : IsLaterVersion(save.saveVersion) ? "text.menu.laterVersion"

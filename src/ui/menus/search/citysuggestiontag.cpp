@@ -30,8 +30,7 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   row.name = place.name;
   Part<CountryFlag>(row, "country").Show(place.iso);
   SetText(row, "cityNameTxt", city.GetCityName());
-  const std::string region = RegionText(place.country, place.region);
-  SetText(row, "cityRegionTxt", region == city.GetCityName() ? "" : region);
+  SetText(row, "cityRegionTxt", RegionText(place.country, place.region, city.GetCityName()));
   SetText(row, "citySizeTxt", SizeOf(city));
   SetText(row, "cityPosTxt", MercatorProjection::LatLonToString(place.lat, place.lon));
   row.Get<GlobePointer>()->place = {place.lat, place.lon};
@@ -40,9 +39,11 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   if (remove) ButtonAssignment::Assign(Part<engine::Button>(row, "deleteBtn"), std::move(remove));
 }
 
-std::string RegionText(const std::string& country, const std::string& region) {
-  if (region.empty() || region == country) return country;
-  return LXManager::CurrentLocSet() == "en-US" ? country + ", " + region : region;
+std::string RegionText(const std::string& country, const std::string& region, const std::string& city) {
+  const bool hasBoth = !region.empty() && region != country;
+  if (hasBoth && LXManager::CurrentLocSet() == "en-US") return country + ", " + region;
+  const std::string& name = hasBoth ? region : country;
+  return name == city ? "" : name;
 }
 
 }  // namespace corvantis

@@ -17,12 +17,13 @@ namespace {
 
 struct StatusBar {
   CitySearch::State state;
-  const char *icon, *title, *hint;
+  std::string_view icon;  // none: it goes on
+  const char *title, *hint;
 };
 
 constexpr StatusBar STATUS_BARS[] = {
-    {CitySearch::State::SEARCHING, "magnify", "text.menu.searching", ""},
-    {CitySearch::State::DOWNLOADING, "download", "text.menu.downloading", ""},
+    {CitySearch::State::SEARCHING, "", "text.menu.searching", ""},
+    {CitySearch::State::DOWNLOADING, "", "text.menu.downloading", ""},
     {CitySearch::State::ERROR, "alert", "text.menu.searchFailed", "text.menu.searchFailedHint"},
     {CitySearch::State::NOT_FOUND, "map-marker-off", "text.menu.notFound", "text.menu.notFoundHint"},
     {CitySearch::State::TO_SMALL, "home", "text.menu.tooSmall", "text.menu.tooSmallHint"},
@@ -82,7 +83,13 @@ void PlayMenuPanelSearch::Enabled() {
 
 void PlayMenuPanelSearch::Back() {
   hasFound_ = false;
+  smallCity_->SetOn(false);
   PlayMenuPanel::Back();
+}
+
+void PlayMenuPanelSearch::ChooseCity(const FoundCity& city) {
+  PlayMenu::instance->SetPanel(*this);
+  RunQuery(search_->Choose(city));
 }
 
 void PlayMenuPanelSearch::SearchByName() {
@@ -109,7 +116,9 @@ void PlayMenuPanelSearch::ShowState() {
   Repeat(*suggestionTag_, std::span(search_->cities).first(hasBar ? 0 : search_->cities.size()),
          [this](engine::SceneObject& row, const FoundCity& city) { FillTag(row, city); });
   if (!hasBar) return;
-  Part<engine::Icon>(Object(), "statusIcon").SetName(bar->icon);
+  Part<engine::Icon>(Object(), "statusIcon").SetName(std::string(bar->icon));
+  Part(Object(), "statusIcon").SetActive(!bar->icon.empty());
+  Part(Object(), "loadingIcon").SetActive(bar->icon.empty());
   SetText(Object(), "statusTitle", bar->title);
   SetText(Object(), "statusHint", bar->hint);
 }

@@ -19,6 +19,9 @@ class PlayMenuPanelSearch final : public PlayMenuPanel {
   static constexpr const char* typeName = "PlayMenuPanelSearch";
   static void Describe(engine::Members<PlayMenuPanelSearch>& members);
 
+  // Opens the panel, and from there the city's districts.
+  void ChooseCity(const FoundCity& city);
+
  private:
   void Created() override;
   void Enabled() override;

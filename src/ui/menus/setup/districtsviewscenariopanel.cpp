@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/icon.h"
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
+#include "services/analytics/analytics.h"
 #include "story/scenariodifficulty.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
@@ -79,6 +80,7 @@ void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
 void DistrictsViewScenarioPanel::Start() const {
   const std::shared_ptr<DistrictsData> districts = view_->Choice().StartingData();
   districts->name = ScenarioData::TitleScenario(data_.id);
+  Analytics::LogEvent({"Chosen city", data_.districtsData->name});
   StartGame(std::make_shared<StartScenario>(data_, districts));
 }
 

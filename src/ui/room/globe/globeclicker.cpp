@@ -4,6 +4,7 @@
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "ui/room/globe/mainmenubigscreencamera.h"
+#include "ui/room/globe/menuearth.h"
 
 namespace corvantis {
 namespace {
@@ -39,5 +40,11 @@ void GlobeClicker::ZoomOut() {
 }
 
 void GlobeClicker::RestartCustomZoom() { zoomsOut_ = blockZoom = false; }
+
+void GlobeClicker::ResetClicker() {
+  MenuEarth::instance->ResetEarth();
+  RestartCustomZoom();
+  screenCamera_->CenterOnEarth(zoomLevel_ = 0);
+}
 
 }  // namespace corvantis

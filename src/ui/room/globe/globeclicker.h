@@ -20,6 +20,8 @@ class GlobeClicker final : public engine::Component {
   void ZoomOut();
   // Calls that off.
   void RestartCustomZoom();
+  // The far shot, nothing blocked or pending, and the globe as at the start.
+  void ResetClicker();
 
  private:
   void Update() override;

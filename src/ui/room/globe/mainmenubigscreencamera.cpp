@@ -22,11 +22,14 @@ void MainMenuBigscreenCamera::Created() {
   const auto picture = std::make_shared<engine::Texture>(engine::RoundToInt(size.x), engine::RoundToInt(size.y));
   Object().Get<engine::CameraView>()->Lens().target = picture;
   image_->SetSprite({.texture = picture, .size = size});
+  startingPosition_ = Object().LocalPosition();
   CenterOnEarth(0);
 }
 
+void MainMenuBigscreenCamera::SetShot(const engine::Vector3& position) { Object().SetLocalPosition(position); }
+
 void MainMenuBigscreenCamera::CenterOnEarth(float zoom) {
-  Object().SetLocalPosition(Lerp(earthCameraShotFar_, earthCameraShotClose_, zoom));
+  SetShot(Lerp(earthCameraShotFar_, earthCameraShotClose_, zoom));
 }
 
 }  // namespace corvantis

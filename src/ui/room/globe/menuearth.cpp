@@ -28,11 +28,16 @@ REGISTER_TYPE(MenuEarth);
 // Not by the layout: a Place that first wakes later would undo where the marker was put.
 void MenuEarth::Started() {
   if (!showsPlace_) cityLight_->SetActive(false);
+  startingLat_ = latTransform_->LocalRotation();
+  startingLon_ = lonTransform_->LocalRotation();
 }
 
 void MenuEarth::Update() {
-  const Quaternion step = Quaternion::AngleAxis(SPIN_SPEED * engine::TheClock().FrameTime(), engine::UP);
-  if (spins_) lonTransform_->SetLocalRotation(lonTransform_->LocalRotation() * step);
+  if (spins_) Rotate(SPIN_SPEED * engine::TheClock().FrameTime());
+}
+
+void MenuEarth::Rotate(float degrees) {
+  lonTransform_->SetLocalRotation(lonTransform_->LocalRotation() * Quaternion::AngleAxis(degrees, engine::UP));
 }
 
 void MenuEarth::ShowPlace(float lat, float lon) {
@@ -48,6 +53,17 @@ void MenuEarth::SetIdleState() {
   spins_ = true;
   cityLight_->SetActive(false);
   if (std::exchange(showsPlace_, false)) globeClicker_->ZoomOut();
+}
+
+void MenuEarth::SetDoNothingState() {
+  SetIdleState();
+  spins_ = false;
+}
+
+void MenuEarth::ResetEarth() {
+  latTransform_->SetLocalRotation(startingLat_);
+  lonTransform_->SetLocalRotation(startingLon_);
+  SetIdleState();
 }
 
 // The wait keeps it from twitching while the pointer only passes over a list.

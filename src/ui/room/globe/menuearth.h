@@ -1,6 +1,7 @@
 // The menu's globe. It spins slowly, until it is asked to turn a place to the front and to light it.
 #pragma once
 #include "core/update/scenesingleton.h"
+#include "engine/base/math.h"
 
 namespace corvantis {
 
@@ -14,6 +15,11 @@ class MenuEarth final : public SceneSingleton<MenuEarth> {
   // In degrees.
   void ShowPlace(float lat, float lon);
   void SetIdleState();
+  void SetDoNothingState();  // it stands still
+  // Idle, and turned as at the start.
+  void ResetEarth();
+  // About its own axis, in degrees.
+  void Rotate(float degrees);
 
   GlobeClicker& Clicker() const { return *globeClicker_; }
 
@@ -25,6 +31,7 @@ class MenuEarth final : public SceneSingleton<MenuEarth> {
 
   engine::Ref<engine::SceneObject> latTransform_, lonTransform_, cityLight_, cityLightScaler_;
   engine::Ref<GlobeClicker> globeClicker_;
+  engine::Quaternion startingLat_, startingLon_;
   bool showsPlace_ = false, spins_ = true;
 };
 

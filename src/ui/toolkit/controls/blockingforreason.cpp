@@ -13,8 +13,10 @@ void BlockingForReason::Describe(engine::Members<BlockingForReason>& m) {
   m.Base<Component>()("progressKey", KEYS[0])("onlyViewKey", KEYS[1])("situationKey", KEYS[2])("moneyKey", KEYS[3]);
 }
 void ButtonInteractableChange::Describe(engine::Members<ButtonInteractableChange>& m) { m.Base<BlockingForReason>(); }
+void HiddenWhileBlocked::Describe(engine::Members<HiddenWhileBlocked>& m) { m.Base<BlockingForReason>(); }
 REGISTER_TYPE(BlockingForReason);
 REGISTER_TYPE(ButtonInteractableChange);
+REGISTER_TYPE(HiddenWhileBlocked);
 
 void BlockingForReason::SetBlocking(bool blocking, BlockReason reason, std::string explanation) {
   const bool before = Blocking();
@@ -37,5 +39,7 @@ void ButtonInteractableChange::ShowBlocking() {
   if (!trigger && Blocking()) trigger = &Object().Add<TooltipTrigger>();
   if (trigger) trigger->SetBlockedBy(Explanation());
 }
+
+void HiddenWhileBlocked::ShowBlocking() { Object().SetActive(!Blocking()); }
 
 }  // namespace corvantis

@@ -46,4 +46,14 @@ class ButtonInteractableChange final : public BlockingForReason {
   void ShowBlocking() override;
 };
 
+// Hides its object.
+class HiddenWhileBlocked final : public BlockingForReason {
+ public:
+  static constexpr const char* typeName = "HiddenWhileBlocked";
+  static void Describe(engine::Members<HiddenWhileBlocked>& members);
+
+ private:
+  void ShowBlocking() override;
+};
+
 }  // namespace corvantis

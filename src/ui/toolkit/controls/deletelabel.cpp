@@ -9,6 +9,7 @@
 #include "engine/ui/layout/layoutgroup.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
+#include "ui/toolkit/swipemanager.h"
 
 namespace corvantis {
 namespace {
@@ -27,7 +28,8 @@ void DeleteLabel::DragBegan(const engine::PointerEvent& event) {
   Shift(0);
   const engine::Vector2 way = event.position - event.pressPosition;
   scrolled_ = std::abs(way.y) > std::abs(way.x) ? Object().GetInParents<engine::ScrollView>() : nullptr;
-  if (scrolled_) scrolled_->DragBegan(event);
+  if (scrolled_) return scrolled_->DragBegan(event);
+  if (deleteBtn_->IsActive()) SwipeManager::BlockNextSwipe();
 }
 
 void DeleteLabel::Dragged(const engine::PointerEvent& event) {

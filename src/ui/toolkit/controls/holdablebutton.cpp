@@ -4,13 +4,18 @@
 
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
 
-void HoldableButton::Describe(engine::Members<HoldableButton>& m) { m.Base<Button>()("fill", &HoldableButton::fill_); }
+void HoldableButton::Describe(engine::Members<HoldableButton>& m) {
+  m.Base<Button>()("fill", &HoldableButton::fill_).NotSaved("caption", &HoldableButton::caption_);
+  m.NotSaved("progressText", &HoldableButton::progressText_);
+}
 REGISTER_TYPE(HoldableButton);
 
 void HoldableButton::PointerPressed(const engine::PointerEvent& event) {
@@ -59,6 +64,13 @@ void HoldableButton::Disabled() {
   SetFilled(0);
 }
 
-void HoldableButton::SetFilled(float filled) { fill_->SetFilled(filled_ = filled); }
+void HoldableButton::SetProgressText(std::string text) { progressText_->SetText(std::move(text)); }
+
+void HoldableButton::SetFilled(float filled) {
+  fill_->SetFilled(filled_ = filled);
+  if (!progressText_ || progressText_->GetText().empty()) return;
+  progressText_->Object().SetActive(IsFilling());
+  caption_->SetAlpha(IsFilling() ? 0 : 1);
+}
 
 }  // namespace corvantis

@@ -1,12 +1,17 @@
 // A button for what must not happen by a stray click: it acts once it has been held until its Box "fill" is full.
 //   <HoldableButton style="button"><Box name="fill" style="holdFill"/><Text style="buttonText" …/></HoldableButton>
+// Where it has a Text "progressText", that can take the place of the "caption" meanwhile.
 // Scripts hold it with "point NAME", "button true", "wait 1", "button false".
 #pragma once
+#include <string>
+
 #include "engine/ui/controls/button.h"
 
 namespace engine {
 class Box;
-}
+class CanvasGroup;
+class Text;
+}  // namespace engine
 
 namespace corvantis {
 
@@ -16,6 +21,7 @@ class HoldableButton final : public engine::Button {
   static void Describe(engine::Members<HoldableButton>& members);
 
   bool IsFilling() const { return filled_ > 0; }
+  void SetProgressText(std::string text);
 
   void PointerPressed(const engine::PointerEvent& event) override;
   void PointerClicked(const engine::PointerEvent& event) override;
@@ -29,6 +35,8 @@ class HoldableButton final : public engine::Button {
   void SetFilled(float filled);
 
   engine::Ref<engine::Box> fill_;
+  engine::Ref<engine::CanvasGroup> caption_;
+  engine::Ref<engine::Text> progressText_;
   float filled_ = 0;
   int heldKey_ = 0;        // the last that was pressed on it
   bool hasActed_ = false;  // during this press

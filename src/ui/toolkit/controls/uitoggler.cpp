@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/rectangle.h"
+#include "ui/state/managementcontroller.h"
 
 namespace corvantis {
 
@@ -22,7 +23,10 @@ REGISTER_TYPE(UiToggleGroup);
 void UiToggler::Created() {
   ButtonAssignment::Assign(*Object().Get<engine::Button>(), [this] { ToggleTarget(); });
   if (group_) group_->togglers_.push_back(this);
-  if (hideOnDutyEnd_ && GameManager::instance) GameManager::instance->DutyEnded.Add(this, [this] { SetState(false); });
+  if (hideOnDutyEnd_ && GameManager::instance) {
+    GameManager::instance->DutyEnded.Add(this, [this] { SetState(false); });
+    ManagementController::Current().viewOnlyChange.Add(this, [this](bool) { SetState(false); });
+  }
   if (closesOnPressOutside_) engine::Input::Current().KeyLeft.Add(this, &UiToggler::CloseByEscape);
   ShowState();
 }

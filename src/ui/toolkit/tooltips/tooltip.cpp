@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
+#include "staff/gear/geartype.h"
 #include "staff/teammember.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -164,6 +165,8 @@ void Tooltip::FillPeople(const TooltipContent& content) {
     Part<PersonImage>(row, "face").Init(*member->appearance);
     SetText(row, "name", member->FullName());
     SetText(row, "occupation", "text.descriptions." + member->OccupationName());
+    const GearType* gear = member->canUseGear ? member->WornGearType() : nullptr;
+    ShowPicture(row, "gear", gear ? gear->Icon() : "");
   });
   Part(panel_->Object(), "transported").SetActive(!content.transported.empty());
   Repeat(*passengerTemplate_, content.transported,

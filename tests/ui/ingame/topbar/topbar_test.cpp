@@ -8,6 +8,7 @@
 #include "support/dutygame.h"
 #include "ui/common/weathertexts.h"
 #include "ui/ingame/ingameui.h"
+#include "ui/ingame/radio/radionewspanel.h"
 #include "ui/state/viewdata.h"
 
 namespace corvantis {
@@ -37,7 +38,8 @@ TEST_F(TopBarTest, TheClockFollowsTheDutyAndItsButtonsSetTheSpeed) {
   Game().incidentSpawner->timeOfLastSpawn = engine::TheClock().Time();
   TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() * 1.125f);
   Frames(1);
-  EXPECT_EQ(TextOf("timeLeftText"), "01:30") << "overtime";
+  EXPECT_EQ(TextOf("timeLeftText"), "00:00") << "in overtime only the clock goes on";
+  EXPECT_EQ(TextOf("topBar/timeText"), Level().isNight ? "09:30" : "21:30");
   TimeController::SetDutyTime(std::numeric_limits<float>::infinity());
   Frames(1);
   EXPECT_EQ(TextOf("timeLeftText"), "12:00");
@@ -61,6 +63,19 @@ TEST_F(TopBarTest, OneDropDownIsOpenAtATimeAndEachShowsItsState) {
   EXPECT_TRUE(ViewData::IsVisible(MapLayer::SEARCH_AREAS) && Config::instance().playerConfig.display.searchAreasEnable);
   ViewData::ChangeLayerVisibility(MapLayer::SEARCH_AREAS, false);
   EXPECT_FALSE(IsOn("layer#2") || Config::instance().playerConfig.display.searchAreasEnable);
+}
+
+TEST_F(TopBarTest, TheNewsOfTheRadioIsSeenOnceThereIsAny) {
+  Click("radioButton");
+  EXPECT_FALSE(Shows("newsButton"));
+  auto& news = *Shown("radioFeed").GetInChildren<RadioNewsPanel>();
+  for (const char* message : {"A storm is coming.", "The storm is over.", "Streets are clear."}) news.SpawnNews(message);
+  Frames(1);
+  Click("newsButton");
+  EXPECT_EQ(TextOf("headline"), "Streets are clear.");
+  EXPECT_EQ(TextOf("newsPanel/news"), "The storm is over.");
+  news.ClearNewsLabel();
+  EXPECT_TRUE(!Shows("newsButton") && Shows("newsPanel"));
 }
 
 TEST_F(TopBarTest, SidePanelsNeverCoverEachOther) {
