@@ -7,6 +7,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/eventconfig.h"
 #include "core/math/vectors.h"
 #include "core/pool/templatedatabase.h"
 #include "core/update/routinerunner.h"

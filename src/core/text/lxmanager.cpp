@@ -141,6 +141,16 @@ void LXManager::addDictionary(const std::filesystem::path& file) {
   for (auto& [key, text] : texts) texts_.insert_or_assign(key, std::move(text));
 }
 
+std::vector<std::string> LXManager::GetAllKeys() {
+  const auto keys = std::views::keys(texts_);
+  return {keys.begin(), keys.end()};
+}
+
+int LXManager::getKeysNumber(std::string_view fragment) {
+  const auto contains = [&](const std::string& key) { return key.find(fragment) != key.npos; };
+  return static_cast<int>(std::ranges::count_if(std::views::keys(texts_), contains));
+}
+
 size_t LXManager::HowMuchCharInLastReadLaungageFile() {
   size_t length = 0;
   for (const auto& [key, text] : texts_) length += text.size();

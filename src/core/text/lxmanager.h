@@ -47,6 +47,8 @@ class LXManager {
   // Adds the texts of one file until the language changes; they replace those that are there.
   static void addDictionary(const std::filesystem::path& file);
   static const StringNiceDictionary& LocDict() { return texts_; }
+  static std::vector<std::string> GetAllKeys();
+  static int getKeysNumber(std::string_view fragment);  // of the keys that contain it
   // For the log: the bytes of all texts of the current language.
   static size_t HowMuchCharInLastReadLaungageFile();
 

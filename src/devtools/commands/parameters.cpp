@@ -127,6 +127,11 @@ constexpr ParameterKind PARAMETER_KINDS[] = {
     {"smId", ONLY_THESE, NamesInLevel<&LevelData::storyModulesList, &StoryModule::id>},
     {"objId", ONLY_THESE, NamesInLevel<&LevelData::allObjectives, &GenericObjective::id>},
     {"eventId", SUGGESTED, ScenarioEventIds},
+    {"cutsceneName", ONLY_THESE, CutsceneNames},
+    {"lineName", SUGGESTED,
+     [] {
+       return NamesOf(engine::World::Current().FindAll<UnitRoutes>(), [](auto* one) { return one->Object().name; });
+     }},
     {"tutorialId", ONLY_THESE, TutorialIds},
     {"mail", ONLY_THESE, [] { return Texts{"welcome", "wife", "joke", "beer", "beer2", "fakebomb", "placeHolder"}; }},
     {"notificationType", ONLY_THESE,
