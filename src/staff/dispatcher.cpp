@@ -5,6 +5,8 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
+#include "config/dispatcherconfig.h"
+#include "config/economyconfig.h"
 #include "config/gameconfig.h"
 #include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
@@ -30,7 +32,7 @@ void Dispatcher::Describe(engine::Members<Dispatcher>& m) {
 
 Dispatcher::Dispatcher() {
   type = ObjectType::DISPATCHER;
-  ActionsPerMinute = engine::RandomRange(Settings().dispatcherStats.minAPM, Settings().dispatcherStats.maxAPM + 1);
+  ActionsPerMinute = engine::RandomRange(Settings().dispatcherStats->minAPM, Settings().dispatcherStats->maxAPM + 1);
   DispatcherSalary = CalculateSalary(ActionsPerMinute);
 }
 
@@ -41,7 +43,7 @@ std::shared_ptr<Dispatcher> Dispatcher::RandomDispatcher() {
 }
 
 int Dispatcher::CalculateSalary(int actionsPerMinute) {
-  const EconomyConfig& economy = Settings().economy;
+  const EconomyConfig& economy = *Settings().economy;
   const int forPace = static_cast<int>(economy.dispatcherAPMUpkeepCost * actionsPerMinute);
   const int byChance = engine::RandomRange(0, economy.dispatcherMaxRandomUpkeep);
   return (economy.baseSeniorDispatcherUpkeep + forPace + byChance) / 10 * 10;
@@ -53,11 +55,11 @@ void Dispatcher::InitNew(PersonDetails::Builder builder) {
   PersonResource::InitNew(std::move(builder));
 }
 
-int Dispatcher::GetPersonPrice() const { return Settings().economy.baseDispatcherPrice; }
+int Dispatcher::GetPersonPrice() const { return Settings().economy->baseDispatcherPrice; }
 
 std::vector<Skill> Dispatcher::SkillsList() const {
   return {Skill(LXManager::Get("text.descriptions.actionsPerMinute"), ActionsPerMinute,
-                Settings().dispatcherStats.maxAPM, false, "{0:0.0}")};
+                Settings().dispatcherStats->maxAPM, false, "{0:0.0}")};
 }
 
 void Dispatcher::AssignToArea(District& district) {

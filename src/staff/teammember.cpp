@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "config/config.h"
+#include "config/economyconfig.h"
 #include "config/gameconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/chance.h"
@@ -117,7 +118,7 @@ int TeamMember::GetPersonPrice() const {
   return (GetPriceWithoutGear() + (gear ? gear->price : 0)) / 50 * 50;
 }
 
-int TeamMember::GetPriceWithoutGear() const { return Settings().economy.baseTeamMemberPrice; }
+int TeamMember::GetPriceWithoutGear() const { return Settings().economy->baseTeamMemberPrice; }
 
 int TeamMember::GetSalary() const {
   const float best = std::max({accuracy, technicalSkill, firstAid});
@@ -125,7 +126,7 @@ int TeamMember::GetSalary() const {
 }
 
 float TeamMember::GetSalaryOfTeamMember(float skills, float drive, float rank) const {
-  const EconomyConfig& economy = Settings().economy;
+  const EconomyConfig& economy = *Settings().economy;
   const float worth =
       economy.teamMemberSkillPrice * skills + economy.teamMemberDrivePrice * drive + economy.teamMemberRankPrice * rank;
   return teamMemberSalaryModifier * worth + economy.baseTeamMemberUpkeep;
