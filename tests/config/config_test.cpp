@@ -7,7 +7,9 @@
 
 #include <functional>
 
+#include "config/careerconfig.h"
 #include "config/cityconfig.h"
+#include "config/dificultysconfig.h"
 #include "config/dispatcherconfig.h"
 #include "config/economyconfig.h"
 #include "config/eventconfig.h"
@@ -96,7 +98,7 @@ TEST_F(ConfigTest, EditedByHand) {
     const std::string file = ReadFile(dev);
     EXPECT_THAT(file, HasSubstr("\"groundFollowerOptymalization\""));
     DevConfig written = *Serializer::ParseJsonFast<DevConfig>(file);
-    written.game.dispatcherConfig = *config.devConfig.game->dispatcherConfig;  // comes from a file of its own
+    *written.game->dispatcherConfig = *config.devConfig.game->dispatcherConfig;  // comes from a file of its own
     EXPECT_EQ(engine::TextAt(engine::Value::Of(&written), c.setting), c.value) << "in the file";
     config.Load();
     EXPECT_EQ(engine::TextAt(engine::Value::Of(&config.devConfig), c.setting), c.value) << "after a second start";
@@ -117,7 +119,7 @@ TEST_F(ConfigTest, FileOfAnotherVersionIsLeftAside) {
   Config config;
   config.Reload();
   EXPECT_EQ(config.devConfig.game->dutyTime, 2400);
-  EXPECT_EQ(Serializer::ParseJsonFast<DevConfig>(ReadFile(dev))->game.dutyTime, 100);
+  EXPECT_EQ(Serializer::ParseJsonFast<DevConfig>(ReadFile(dev))->game->dutyTime, 100);
 }
 
 TEST_F(ConfigTest, BrokenFilesAreKept) {

@@ -189,16 +189,16 @@ TEST_F(GameManagerTest, LoadedStatisticsStayUntilTheNextDuty) {
 TEST_F(GameManagerTest, LevelBringsItsGearAndItsRulesButNoServers) {
   DevConfig& config = Config::instance().devConfig;
   DevConfig own = config;
-  own.game.healAmount = 77;
-  own.game.dutyTime = 600;
-  own.webService.skipCache = !config.webService->skipCache;
+  own.game->healAmount = 77;
+  own.game->dutyTime = 600;
+  own.webService->skipCache = !config.webService->skipCache;
   const auto next = std::make_shared<LevelData>();
   next->customConfig = Serializer::SaveObjectGraphToString(own);
   next->progressData->unlockedGears.emplace_back(std::make_shared<GearType>())->id = "own";
   manager.SetLevelData(next);
   EXPECT_EQ(config.game->healAmount, 77);
   EXPECT_EQ(TimeController::DutyTime(), 600);
-  EXPECT_NE(config.webService->skipCache, own.webService.skipCache);
+  EXPECT_NE(config.webService->skipCache, own.webService->skipCache);
   EXPECT_THAT(GameContent::instance().GetAllGears(), testing::Contains(next->progressData->unlockedGears[0]));
 
   next->customConfig = "{";

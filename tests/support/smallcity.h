@@ -11,7 +11,7 @@
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "city/spawnpoints.h"
-#include "config/config.h"
+#include "config/cityconfig.h"
 #include "map/data/osmpoi.h"
 #include "map/data/osmpolygon.h"
 

@@ -79,7 +79,7 @@ TEST_F(Places, AFewAreComparedByTheWayThere) {
   Build();
   EXPECT_TRUE(IsAt(Closest(BANK, start, SearchType::BY_ROADS_AND_DISTANCE), {2, -6}));
   EXPECT_TRUE(IsAt(Closest(BANK, start, SearchType::ONLY_BY_ROADS), {5, -5}));
-  settings.optimizationConfig.useGetPoiFast2 = true;
+  settings.optimizationConfig->useGetPoiFast2 = true;
   EXPECT_TRUE(IsAt(Closest(BANK, start, SearchType::ONLY_BY_ROADS), {2, -6}));
   EXPECT_FALSE(Closest(AIRPORT, start, SearchType::ONLY_BY_ROADS));
 }

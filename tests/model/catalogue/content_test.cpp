@@ -3,7 +3,9 @@
 
 #include <set>
 
+#include "config/careerconfig.h"
 #include "config/config.h"
+#include "config/economyconfig.h"
 #include "config/gameconfig.h"
 #include "content/people/namesdatabase.h"
 #include "engine/files/file.h"
@@ -110,12 +112,12 @@ TEST(Content, SquadsFitTheirVehiclesAndThoseOfTheShopCanBeUnlocked) {
 TEST(Content, EveryCityPaysForItsFleetWithAverageCrews) {
   const Catalogue catalogue;
   const GameConfig& game = *Config::instance().devConfig.game;
-  const EconomyConfig& economy = game.economy;
+  const EconomyConfig& economy = *game.economy;
   const float salary = economy.baseTeamMemberUpkeep + 1.5f * economy.teamMemberRankPrice +
                        0.75f * (economy.teamMemberSkillPrice + economy.teamMemberDrivePrice);
   constexpr int SMALLEST_CITY = 2;  // career points
   float costs = 0;
-  for (const auto& step : game.vehicleAssigmentPerCareerPoints.vehiclePerCareerPoints) {
+  for (const auto& step : game.vehicleAssigmentPerCareerPoints->vehiclePerCareerPoints) {
     for (const std::string& id : step.vehicleToAdd) {
       const VehicleInstance vehicle(id);
       costs += vehicle.GetMaintenance() + vehicle.GetVehicleType()->teammembersSeats * salary;
