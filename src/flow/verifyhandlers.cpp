@@ -38,6 +38,7 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   VERIFY(SquadObject::LeavePositionChanged);
   VERIFY(GameKeys::PatrolPressed), VERIFY(GameKeys::GoToBasePressed), VERIFY(GameKeys::SearchGridPressed);
   VERIFY(ObjectivesPanel::OnObjectivePanelShown);
+  // The effects of a camera that outlives the game may follow the options.
   VerifyEventHandlers::VerifyUnhookedWithExcpectedTypes(
       DisplaySettings::SettingsChanged, "DisplaySettings::SettingsChanged", {typeid(engine::PostProcess)});
   if (!CameraManager::instance) return;

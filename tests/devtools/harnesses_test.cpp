@@ -101,13 +101,16 @@ TEST(SceneCommands, GoFromSceneToScene) {
 
 TEST(SceneCommands, TheMenuComesBackAsLongAsTheProgramsOwnObjectsStand) {
   DeveloperGame game;
-  game.Do("ODRmoveAlmostAllSceneObject");
+  game.Do("SaveGame mine"), game.Do("ODRmoveAlmostAllSceneObject");
   EXPECT_FALSE(GameManager::instance);
   game.Do("menu");
   EXPECT_TRUE(game.Shows("playBtn"));
   game.Do("ODRmoveAllSceneObject");
   EXPECT_THAT(game.application.world.AllObjects(), testing::IsEmpty());
-  EXPECT_FALSE(game.Tries("menu") || game.Tries("city oswego"));
+  for (const char* line : {"menu", "city oswego", "LoadGame mine", "ContinueGameAndGoToMenu 0 1", "ShowLogsInit",
+                           "ShowCredits", "StartNewCampaign", "TasksTestScene", "ShowLauncher"})
+    EXPECT_FALSE(game.Tries(line)) << line;
+  EXPECT_TRUE(game.Tries("ShowmemoryLogs"));
   game.Frames(3);
 }
 

@@ -12,6 +12,7 @@
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"
 #include "model/mods/customcalls.h"
+#include "services/analytics/analytics.h"
 #include "staff/gear/geartype.h"
 #include "staff/occupations.h"
 #include "staff/squad.h"
@@ -76,6 +77,10 @@ TEST_F(GameManagerTest, OrderOfADutysEnd) {
   Note(manager.DutyEnded, "ended");
   Note(manager.DutyEndedForSM, "story");
   Note(ProgressData::UnlockedVehicles, "unlocks");
+  AddModule(Priority::UNKNOWN, CompletionState::UNKNOWN).freegameSpecification = {.tier = FreegameTier::PRIMARY};
+  Analytics::LogEvent.Add(this, [this](const Analytics::Event& event) {
+    if (event.category == "StoryModules") heard.push_back("next story");
+  });
   Note(LevelDataHelper::UpdateVehicleShop, "shop");
   Note(manager.DutySettled, "summary");
   Note(LevelDataHelper::GeneralStatsListUpdate, "statistics");
@@ -84,7 +89,7 @@ TEST_F(GameManagerTest, OrderOfADutysEnd) {
 
   manager.EndDuty(false);
   EXPECT_THAT(heard, ElementsAre("number", "hospital", "money", "money", "objectives", "story", "queued event", "ended",
-                                 "unlocks", "shop", "summary", "hospital", "statistics", "squads"));
+                                 "unlocks", "next story", "shop", "summary", "hospital", "statistics", "squads"));
   EXPECT_GT(costs, 0);
   EXPECT_EQ(level.money, money + 7000 - costs);
   EXPECT_THAT(level.dutiesStatistics, ElementsAre(duty));

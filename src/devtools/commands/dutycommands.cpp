@@ -5,7 +5,6 @@
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
-#include "flow/sceneloader.h"
 #include "model/level/duty.h"
 
 namespace corvantis {
@@ -26,7 +25,7 @@ void EndGame() {
 void GoToDuty(int number) {
   Require(number > LevelDataHelper::DutyNumber(), "You can't go back in time");
   RequireBetween(number, 1, LevelDataHelper::DutyNumber() + MOST_SKIPPED_DUTIES);
-  SceneLoader::instance->StartRoutine(SwitchDuties(number));
+  RunAcrossScenes(SwitchDuties(number));
 }
 
 // The clock goes on, since the rules measure spans on it.

@@ -47,7 +47,7 @@ std::string SoundsUnMuted(int index, bool mute, float volume) {
 }
 
 std::string ShowLogsInit() {
-  const AppInit& start = *AppInit::instance;
+  const AppInit& start = *Require(AppInit::instance, "the start-up's record was removed");
   return engine::Format("steps done: {0}, run twice: {1}, last exit: {2}, failure: \"{3}\"",
                         start.CountOnBeforeSceneLoadRuntimeMethod, start.OnBeforeSceneLoadRuntimeMethodSecondTimeWas,
                         start.LastExitStatus, start.ErrorOnBeforeSceneLoadRuntimeMethod);

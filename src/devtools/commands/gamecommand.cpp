@@ -5,6 +5,7 @@
 #include "devtools/commands/parameters.h"
 #include "duty/gamemanager.h"
 #include "engine/text/words.h"
+#include "flow/sceneloader.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {
@@ -47,6 +48,10 @@ const std::vector<engine::Ref<Unit>>& CommandedUnits() {
   const auto& selected = CommandedGame().unitSelection->SelectedUnits();
   Require(!selected.empty(), "no unit is selected");
   return selected;
+}
+
+void RunAcrossScenes(engine::Routine routine) {
+  Require(SceneLoader::instance, "the program's own objects were removed")->StartRoutine(std::move(routine));
 }
 
 void RequireBetween(double value, double least, double most) {

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/base/ref.h"
+#include "engine/base/routine.h"
 #include "engine/console/console.h"
 #include "engine/text/format.h"
 
@@ -60,6 +61,9 @@ GameCommands WeatherCommands();
 GameManager& CommandedGame();
 // The selected ones; refuses the command where there are none.
 const std::vector<engine::Ref<Unit>>& CommandedUnits();
+
+// For work that goes on through several scenes.
+void RunAcrossScenes(engine::Routine routine);
 
 // Refuses the command, with this reason, unless it is there or true. Gives it back.
 template <class T>

@@ -11,7 +11,6 @@
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "engine/text/words.h"
-#include "flow/sceneloader.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {
@@ -38,7 +37,7 @@ void RunSolverScenarios(std::string scenarioFile, std::string outFile, float wai
 
 void LoadAndLeave(std::optional<std::filesystem::path> save, int times, float pause) {
   RequireBetween(times, 1, 10'000);
-  SceneLoader::instance->StartRoutine(LoadAndLeaveGame(*Require(save, "there is no such save"), times, pause));
+  RunAcrossScenes(LoadAndLeaveGame(*Require(save, "there is no such save"), times, pause));
 }
 
 void TestChangeScene(int times, float pause) {
@@ -50,7 +49,7 @@ void TestChangeScene(int times, float pause) {
 
 void GenerateCities(int count) {
   RequireBetween(count, 1, GenerateCitiesTest::MOST_CITIES);
-  SceneLoader::instance->StartRoutine(GenerateCitiesTest::Generate(count));
+  RunAcrossScenes(GenerateCitiesTest::Generate(count));
 }
 
 }  // namespace

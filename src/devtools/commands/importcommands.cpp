@@ -5,7 +5,6 @@
 #include "devtools/commands/sheetimports.h"
 #include "engine/base/log.h"
 #include "engine/files/file.h"
-#include "flow/sceneloader.h"
 #include "services/web/webservicemanager.h"
 
 namespace corvantis {
@@ -30,7 +29,7 @@ engine::Routine ImportCities() {
 
 void ImportCampaignCities() {
   Require(WebServiceManager().HasServers(), "the settings name no server");
-  SceneLoader::instance->StartRoutine(ImportCities());
+  RunAcrossScenes(ImportCities());
 }
 
 }  // namespace

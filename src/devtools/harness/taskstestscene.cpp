@@ -1,10 +1,10 @@
 #include "devtools/harness/taskstestscene.h"
 
 #include "calls/callwindow.h"
+#include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
 #include "duty/gamemanager.h"
 #include "engine/input/input.h"
-#include "flow/sceneloader.h"
 #include "flow/start/customstart.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
@@ -29,7 +29,7 @@ engine::Routine LoadTasksTest() {
 
 }  // namespace
 
-void TasksTestScene::Open() { SceneLoader::instance->StartRoutine(LoadTasksTest()); }
+void TasksTestScene::Open() { RunAcrossScenes(LoadTasksTest()); }
 
 void TasksTestScene::InitializeSingleton() {
   IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
