@@ -30,7 +30,7 @@ class FireDebugGrid final : public OnDemand<FireDebugGrid> {
   Labels labels_ = Labels::NUMBERS;
   engine::Ref<MapCellGrid> grid_;
   std::vector<engine::Vector2Int> labelled_;
-  engine::SeededRandom colors_;
+  engine::SeededRandom colors_{10};  // its first ones stand out
 };
 
 }  // namespace corvantis

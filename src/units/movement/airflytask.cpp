@@ -9,8 +9,6 @@
 
 namespace corvantis {
 
-constexpr float ARRIVED = 0.01f;  // a moving scene's own reach would end its flight half a minute early
-
 AirFlyTask::AirFlyTask(TaskExecuter& executer, engine::Vector3 destination, float speed, std::optional<float> duration)
     : MoveTask(executer), destination_(destination), speed_(speed), duration_(duration) {}
 
@@ -19,7 +17,7 @@ engine::Routine AirFlyTask::Move() {
   if (duration_ && *duration_ <= 0) executer_->SetPosition(destination_);
   const float speed = duration_ ? gap() / *duration_ : speed_;
   const float start = TimeController::TimeSinceDutyStart();
-  while (gap() >= ARRIVED) {
+  while (gap() > 0) {
     const float distance = speed * TimeController::GameTimeDelta();
     executer_->SetPosition(engine::MoveTowards(executer_->Position(), destination_, distance));
     co_await engine::NextFrame();

@@ -7,6 +7,7 @@
 #include "city/records/districtsdata.h"
 #include "core/audio/audiomixer.h"
 #include "engine/files/file.h"
+#include "engine/ui/controls/toggle.h"
 #include "engine/ui/elementpath.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/view/cameraview.h"
