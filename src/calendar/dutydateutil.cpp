@@ -50,8 +50,9 @@ int DutyOfCampaign(const LevelData& level) {
 }  // namespace
 
 engine::DateTime DutyDateUtil::GetDutyStartTime(int dutyCount, const LevelData& level) {
-  if (level.campaignData.isCampaignPlay) return GetDutyStartTime(GetDayFromDuty(DutyOfCampaign(level)), level.isNight);
-  return GetDutyStartTime(FirstDay(level), dutyCount, level.isNight);
+  const bool isNight = IsNightShift(level);
+  if (level.campaignData.isCampaignPlay) return GetDutyStartTime(GetDayFromDuty(DutyOfCampaign(level)), isNight);
+  return GetDutyStartTime(FirstDay(level), dutyCount, isNight);
 }
 
 engine::DateTime DutyDateUtil::GetDutyStartTime(engine::DateTime day, int dutyCount, bool nightShift) {
@@ -61,6 +62,8 @@ engine::DateTime DutyDateUtil::GetDutyStartTime(engine::DateTime day, int dutyCo
 engine::DateTime DutyDateUtil::GetDutyStartTime(engine::DateTime day, bool nightShift) {
   return floor<std::chrono::days>(day) + (nightShift ? 20h : 8h);
 }
+
+bool DutyDateUtil::IsNightShift(const LevelData& level) { return level.isNight; }
 
 engine::DateTime DutyDateUtil::GetDayFromDuty(int dutyNumber) {
   for (const TimeToDuty& range : Config::instance().devConfig.timeCampaneConfig.listTimeToDuty) {
@@ -82,6 +85,14 @@ engine::DateTime DutyDateUtil::GetDayFromDuty(int dutyNumber) {
 std::string DutyDateUtil::FormatTime(engine::DateTime time) {
   const std::chrono::hh_mm_ss clock(time - floor<std::chrono::days>(time));
   return engine::Format("{0:D2}:{1:D2}", clock.hours().count(), clock.minutes().count());
+}
+
+std::string DutyDateUtil::FormatAmPm(engine::DateTime time) {
+  return engine::DayHalf(engine::SystemCulture(), time - floor<std::chrono::days>(time) >= 12h);
+}
+
+std::string DutyDateUtil::FormatDateDay(engine::DateTime date) {
+  return engine::Format("{0:D2}", static_cast<unsigned>(engine::DateOf(date).day()));
 }
 
 std::string DutyDateUtil::FormatMonth(engine::DateTime date) {

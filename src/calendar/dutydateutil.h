@@ -15,10 +15,13 @@ class DutyDateUtil {
   static engine::DateTime GetDutyStartTime(int dutyCount, const LevelData& level);
   static engine::DateTime GetDutyStartTime(engine::DateTime day, int dutyCount, bool nightShift);
   static engine::DateTime GetDutyStartTime(engine::DateTime day, bool nightShift);
+  static bool IsNightShift(const LevelData& level);
   // In the campaign's calendar; now where that has no such duty.
   static engine::DateTime GetDayFromDuty(int dutyNumber);
 
-  static std::string FormatTime(engine::DateTime time);  // "20:00"
+  static std::string FormatTime(engine::DateTime time);     // "20:00"
+  static std::string FormatAmPm(engine::DateTime time);     // empty where the system's clocks count to 24
+  static std::string FormatDateDay(engine::DateTime date);  // "09"
   // Names in the player's language; "--" for no month.
   static std::string FormatMonth(engine::DateTime date);
   static std::string FormatMonth(int month);

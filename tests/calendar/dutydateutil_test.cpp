@@ -65,8 +65,10 @@ TEST_F(DutyDateUtilTest, Texts) {
   const GameTexts texts;
   const engine::DateTime evening = local_days(year(2025) / 2 / 9) + 20h + 5min;
   EXPECT_EQ(DutyDateUtil::FormatTime(evening), "20:05");
+  EXPECT_EQ(DutyDateUtil::FormatDateDay(evening), "09");
   EXPECT_EQ(DutyDateUtil::FormatMonth(evening), "Feb");
   EXPECT_EQ(DutyDateUtil::FormatMonthLong(12), "December");
+  EXPECT_NE(DutyDateUtil::FormatAmPm(evening), DutyDateUtil::FormatAmPm(evening - 12h));
   for (const int month : {0, 13, -1}) EXPECT_EQ(DutyDateUtil::FormatMonth(month), "--");
 }
 
