@@ -18,7 +18,11 @@ struct AutoSizeTextGroup final : engine::Component {
     m("minSize", &AutoSizeTextGroup::minSize)("maxSize", &AutoSizeTextGroup::maxSize);
   }
 
-  void Created() override { LXManager::OnLanguageChanged.Add(this, &AutoSizeTextGroup::Enabled); }
+  void Created() override {
+    LXManager::OnLanguageChanged.Add(this, [this] {
+      if (IsActive()) Enabled();
+    });
+  }
   void Enabled() override { StartRoutine(UpdateLater()); }
   engine::Routine UpdateLater() {
     co_await engine::NextFrame();

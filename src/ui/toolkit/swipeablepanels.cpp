@@ -26,7 +26,7 @@ struct SwipeAblePanels final : engine::Component {
   void MoveTransform(engine::Vector2 startPos, engine::Vector2 currentPos) {
     constexpr float SHARE = 0.1f;
     const engine::Vector2 way = currentPos - startPos;
-    if (!engine::Screen::Current().IsPortrait() || std::abs(way.x) < std::abs(way.y)) return;
+    if (!IsActive() || !engine::Screen::Current().IsPortrait() || std::abs(way.x) < std::abs(way.y)) return;
     StopRoutines();
     MoveTo(std::clamp(shift + way.x * SHARE, -moveThreshold, moveThreshold));
     StartRoutine(SlideBack());

@@ -281,11 +281,15 @@ TEST(UprightManagementScreen, ShowsOneSideAtATimeAndFollowsSwipes) {
   game.ClickAndSettle("closeShopButton");
   EXPECT_TRUE(game.Shows("leftPanel"));
 
+  const engine::Vector2 start = game.PlaceOf("squadCount").Center() + engine::Vector2{0, 24};
+  const float rest = game.PlaceOf("infoPages").x;
   for (const auto& [x, isDown] : {std::pair{500.f, true}, {400.f, true}, {200.f, true}, {190.f, false}}) {
-    game.application.input.MoveTouch(0, {x, game.PlaceOf("squadCount").Center().y + 24}, isDown);
+    game.application.input.MoveTouch(0, {x, start.y}, isDown);
     game.Frames(1);
+    EXPECT_EQ(game.PlaceOf("infoPages").x < rest, x < 500) << "they follow the finger";
   }
   game.Settle();
+  EXPECT_EQ(game.PlaceOf("infoPages").x, rest);
   EXPECT_EQ(game.Controller().panels.CurrentInfo(), InfoType::OBJECTIVES);
 
   game.Controller().panels.ToggleInfoPanel(InfoType::FACILITIES);

@@ -17,6 +17,7 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "scenarios/scenariodata.h"
+#include "services/citysearch/installedcities.h"
 #include "story/scenariosprogress.h"
 #include "story/storymodule.h"
 #include "support/filesizelimit.h"
@@ -24,6 +25,7 @@
 #include "ui/menus/districts/districtsviewaddpanel.h"
 #include "ui/menus/pause/escmenu.h"
 #include "ui/menus/play/playmenu.h"
+#include "ui/menus/search/receivedcitypopup.h"
 
 namespace corvantis {
 namespace {
@@ -246,6 +248,19 @@ TEST_F(Menus, ARandomCityIsStillThereAfterALookAtItsDistricts) {
   Press(ESCAPE);
   Clicks({"freeGameBtn"});
   RunUntil([&] { return listed() > 1; });
+}
+
+TEST_F(Menus, ASuggestedCityCanBePlayedOrNotBeHeardOfAgain) {
+  FoundCity city;
+  for (const FoundCity& installed : InstalledCities::Read().ByName("Neubrandenburg")) city = installed;
+  for (const char* answer : {"cancelButton", "confirmationButton"}) {
+    ReceivedCityPopUp::Show(city);
+    Frames(1);
+    EXPECT_THAT(TextOf("text"), HasSubstr("Neubrandenburg"));
+    EXPECT_TRUE(Shows("dontShowAgainToggle"));
+    Click(answer);
+  }
+  WaitFor("JUNIOR");
 }
 
 TEST_F(Menus, OptionsCountOnceTheyAreSaved) {

@@ -10,6 +10,7 @@
 #include "support/startedgame.h"
 #include "ui/cinema/cutscenes.h"
 #include "ui/room/globe/globeclicker.h"
+#include "ui/room/globe/mainmenubigscreencamera.h"
 #include "ui/room/globe/menuearth.h"
 #include "ui/room/menu/demounit.h"
 #include "ui/room/menu/menuroom.h"
@@ -84,6 +85,16 @@ TEST_F(RoomInMenu, TheGlobeShowsTheCityUnderThePointerAndTheDistrictsHideTheRoom
   MenuEarth::instance->Clicker().ResetClicker();
   EXPECT_EQ(Zoom(), 0);
   EXPECT_EQ(Part(*room, "latTransform").LocalRotation(), tilt);
+  MenuEarth::instance->SetDoNothingState();
+  const engine::Quaternion spin = Part(*room, "lonTransform").LocalRotation();
+  Wait(0.2);
+  EXPECT_EQ(Part(*room, "lonTransform").LocalRotation(), spin);
+  auto& filming = Part<MainMenuBigscreenCamera>(*room, "globeCamera");
+  filming.Reset();
+  const Vector3 start = filming.Object().LocalPosition();
+  filming.SetShot({1, 2, 3});
+  filming.Reset();
+  EXPECT_EQ(filming.Object().LocalPosition(), start);
 
   const auto& camera = Part<engine::CameraView>(*room, "roomCamera");
   Click("Aachen");

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "config/config.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/toggle.h"
@@ -142,6 +143,20 @@ TEST(Labels, ShareTheSizeAtWhichTheWidestFits) {
   EXPECT_TRUE(size > 8 && size < 20) << size;
   EXPECT_EQ(game.Get<engine::Text>("two").Style().size, size);
   EXPECT_EQ(game.Get<engine::Text>("two").Layout().Lines().size(), 1);
+}
+
+TEST(Labels, HaveMoreRoomBetweenTheirLinesInKorean) {
+  WrittenLayout game(R"(<Text name="report" style="body" add="LineOffset" text="Done"/>)");
+  const auto lineHeight = [&] {
+    game.Get<engine::Text>("report").Object().SetActive(false);
+    game.Get<engine::Text>("report").Object().SetActive(true);
+    return game.Get<engine::Text>("report").Style().lineHeight;
+  };
+  const float usual = lineHeight();
+  Config::instance().playerConfig.preferredLanguage = "ko-KO";
+  EXPECT_EQ(lineHeight(), usual + 6);
+  Config::instance().playerConfig.preferredLanguage = "en-US";
+  EXPECT_EQ(lineHeight(), usual);
 }
 
 TEST(Tabs, ShowOnePage) {

@@ -9,6 +9,7 @@
 #include "ui/common/weathertexts.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/radio/radionewspanel.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 
 namespace corvantis {
@@ -61,6 +62,11 @@ TEST_F(TopBarTest, OneDropDownIsOpenAtATimeAndEachShowsItsState) {
   EXPECT_FALSE(Shows("reputationDropDown"));
   Click("layersDropDown/~Search areas");
   EXPECT_TRUE(ViewData::IsVisible(MapLayer::SEARCH_AREAS) && Config::instance().playerConfig.display.searchAreasEnable);
+  ManagementController::Current().ChangeViewOnly(true);
+  ManagementController::Current().ChangeViewOnly(false);
+  Frames(1);
+  EXPECT_FALSE(Shows("layersDropDown"));
+  Click("layersButton");
   ViewData::ChangeLayerVisibility(MapLayer::SEARCH_AREAS, false);
   EXPECT_FALSE(IsOn("layer#2") || Config::instance().playerConfig.display.searchAreasEnable);
 }
