@@ -38,7 +38,8 @@ DutyStory::DutyStory(GameManager& game) : game_(game) {
 
 void DutyStory::ScheduleCalls() {
   StopAnyCalls();
-  if (std::ranges::any_of(game_.levelData->storyModulesList, [](const auto& module) { return module->IsInProgress(); }))
+  const auto isInProgress = [](const auto& module) { return module->IsInProgress(); };
+  if (game_.conversations && std::ranges::any_of(game_.levelData->storyModulesList, isInProgress))
     game_.conversations->customGenerator = std::make_shared<ScenarioConversationsGenerationStrategy_None>();
   anyCalls_ = std::make_shared<AnyCallGenerator>();
   anyCalls_->StartEvent();
