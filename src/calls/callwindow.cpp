@@ -236,6 +236,7 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
   LevelDataHelper::AddReputation(scene.finalOpinionEffect, ReputationInfo::Reason::ignoreCall,
                                  LXManager::Get("text.descriptions.IgnorCall"));
   Incident* incident = LiveIncidentOf(call);
+  if (incident) incident->AutoFail(&scene);  // the caller's own has been paid
   LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(incident ? incident->Outcome()
                                                                                  : Incident::OutcomeOf(instance));
   if (incident) incident->LeaveMap();

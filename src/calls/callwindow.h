@@ -41,7 +41,7 @@ class CallWindow final : public engine::Component {
   void EndConversationWithSetLocation();
   // Puts the caller's scene on the map, also of a call that never rang. Null where it was there already.
   Scene* SetLocation(Conversation& conversation, bool centerCamera, SetLocationType type);
-  // Drops the incident of a call, at the price that its caller's scene names.
+  // Drops the incident of a call, at the price that its caller's scene and each other one on the map name.
   void IgnoreCallIncident(Conversation& conversation);
 
   std::shared_ptr<Conversation> currentConv;                 // rings or rolls

@@ -48,8 +48,8 @@ void Conversation::Describe(engine::Members<Conversation>& m) {
   m.Property("isLocationSet", [](const C* call) { return call->isLocationSet; });
 }
 
-void Conversation::LoadFrom(const IncidentDialogTemplate& dialog) {
-  for (const IncidentDialogOptionTemplate& option : dialog.options) SetElementFrom(option);
+void Conversation::LoadFrom(const IncidentDialog& dialog) {
+  for (const auto& [lineId, option] : dialog.AllOptions()) SetElementFrom(*option);
   start = GetElementByID("1").get();
 }
 

@@ -13,9 +13,9 @@
 namespace corvantis {
 
 class Incident;
+class IncidentDialog;
 class IncidentScene;
 struct IncidentDialogOptionTemplate;
-struct IncidentDialogTemplate;
 
 struct TranscriptLine {
   SpeakerType speaker;
@@ -35,7 +35,7 @@ class Conversation {
   explicit Conversation(std::string id) : id(std::move(id)) {}
   Conversation(const Conversation&) = delete;
   // After `loadedFromPath` is set.
-  void LoadFrom(const IncidentDialogTemplate& dialog);
+  void LoadFrom(const IncidentDialog& dialog);
 
   std::string id;
   std::string loadedFromPath;  // its folder

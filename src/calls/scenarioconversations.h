@@ -17,6 +17,7 @@ class ILocationProvider;
 class IncidentInstance;
 class IncidentType;
 class LevelData;
+class ScenarioConversationsGenerationStrategy;
 
 // The calls that can be played in one city: GameManager::instance->conversations. Each is read when it is first needed.
 class ScenarioConversations : public engine::Subscriber {
@@ -35,6 +36,8 @@ class ScenarioConversations : public engine::Subscriber {
   bool CanSpawnCall(const std::string& id);
   // The next of the level's queue that fits. When none is left, those played least come again.
   std::optional<std::string> DrawRandomCall(LevelData& level);
+  // Unused: an order that a story sets for its duty. None is drawn from it.
+  std::shared_ptr<ScenarioConversationsGenerationStrategy> customGenerator;
 
  private:
   void Read(const std::string& id);

@@ -87,6 +87,18 @@ engine::Vector2 CityArea::MapCenterPoint() const {
   return area > 0 ? sum / area : sum;
 }
 
+std::vector<std::string> CityArea::GetAreasNames() const {
+  std::vector<std::string> names;
+  for (const auto& district : districts) names.push_back(district->DistrictName());
+  return names;
+}
+
+std::vector<int64_t> CityArea::GetDistrictID() const {
+  std::vector<int64_t> ids;
+  for (const auto& district : districts) ids.push_back(district->Id());
+  return ids;
+}
+
 std::shared_ptr<WeatherForecast> CityArea::GetNewWeather(int month, bool isDay) const {
   return weatherForecastGenerator_ ? weatherForecastGenerator_->Generate(month, isDay) : nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -40,6 +41,9 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   const WebMercatorMapper& PosMapper() const { return posMapper_; }
   int CareerPoints() const;
   engine::Vector2 MapCenterPoint() const;
+  // Of its districts, in their order.
+  std::vector<std::string> GetAreasNames() const;
+  std::vector<int64_t> GetDistrictID() const;
 
   // Null in a city without a climate. A script's weather is for the level's time of day.
   std::shared_ptr<WeatherForecast> GetNewWeather(int month, bool isDay) const;

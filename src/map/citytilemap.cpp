@@ -2,7 +2,7 @@
 
 #include "city/cityarea.h"
 #include "city/construction/cityareafactory.h"
-#include "city/records/districtbounds.h"
+#include "city/district.h"
 #include "city/records/districtsdata.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
@@ -44,6 +44,12 @@ void CityTileMap::GenerateFromCityBounds(std::shared_ptr<DistrictsData> district
   StartRoutine(GenerateMap(spawnedPois ? std::move(spawnedPois) : std::make_shared<SpawnedPois>()));
 }
 
+void CityTileMap::GenerateFromPlace(float lat, float lon, int gridSpanW, int gridSpanH, std::string city,
+                                    std::shared_ptr<SpawnedPois> spawnedPois) {
+  grid = {GeoTiling::tileForLatLon(lat, lon, ZOOM), gridSpanW, gridSpanH, std::move(city)};
+  StartRoutine(GenerateMap(std::move(spawnedPois)));
+}
+
 void CityTileMap::StopGeneration() {
   stop_.request_stop();
   StopRoutines();
@@ -59,7 +65,7 @@ engine::Vector3 CityTileMap::RandomCorner() const {
 Routine CityTileMap::GenerateMap(std::shared_ptr<SpawnedPois> spawnedPois) try {
   Report("text.descriptions.starting_map_generation", 20);
   co_await engine::NextFrame();
-  grid = MapGrid::Covering(districtBounds->areas);
+  if (districtBounds) grid = MapGrid::Covering(districtBounds->areas);
   posMapper = std::make_shared<WebMercatorMapper>(grid.Mapper());
   SpawnGrid();
   co_await LoadCityData();
@@ -103,7 +109,7 @@ Routine CityTileMap::CreateShapes(SpawnedPois& spawnedPois) {
   co_await engine::NextFrame();
   const Analytics::Stopwatch stopwatch;
   createWorldCoordinates(*cityData, *posMapper, MercatorProjection::MetersScaler(grid.topLeft.lat));
-  createWorldCoordinates(*districtBounds, *posMapper);
+  if (districtBounds) createWorldCoordinates(*districtBounds, *posMapper);
   createWorldCoordinates(spawnedPois, *posMapper);
   stopwatch.Log("Atlavend", "remapCoordinates");
   co_await engine::NextFrame();
@@ -121,7 +127,7 @@ Routine CityTileMap::CreateCityArea(SpawnedPois& spawnedPois) {
 }
 
 Routine CityTileMap::UpdateRoutingData() {
-  co_await RoadGraph::Scan(cityData->highways, districtBounds->areas.front()->isoCode, roadGraph);
+  co_await RoadGraph::Scan(cityData->highways, cityArea->districts.front()->CountryIso(), roadGraph);
   pathFinder_.graphs.push_back(roadGraph);
   cityArea->AddNavConnectionsToPois(roadGraph);
   if (Settings().cityGeometry->showOffroad) ShowOffroads();

@@ -33,6 +33,10 @@ class CityTileMap final : public engine::Component {
 
   // Once for each map. The places that the city adds go into `spawnedPois`, if there is one.
   void GenerateFromCityBounds(std::shared_ptr<DistrictsData> districtsData, std::shared_ptr<SpawnedPois> spawnedPois);
+  // The same for developers, without districts: the tile of the place is the north-west one, and the whole map is the
+  // district "default". `city` is an installed one that has the tiles, if any has.
+  void GenerateFromPlace(float lat, float lon, int gridSpanW, int gridSpanH, std::string city,
+                         std::shared_ptr<SpawnedPois> spawnedPois);
   // Also ends what workers and servers are doing for it.
   void StopGeneration();
 
@@ -40,7 +44,7 @@ class CityTileMap final : public engine::Component {
 
   // Whole once the map is loaded.
   MapGrid grid;
-  std::shared_ptr<DistrictsData> districtBounds;
+  std::shared_ptr<DistrictsData> districtBounds;  // null for a bare place
   std::shared_ptr<const WebMercatorMapper> posMapper;
   std::shared_ptr<CityData> cityData;  // all tiles; its roads are those that can be reached
   std::shared_ptr<RoadGraph> roadGraph;

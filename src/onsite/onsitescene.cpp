@@ -43,6 +43,7 @@ std::vector<engine::Vector3> PositionsOf(const std::vector<OnsiteItemObject*>& i
 OnsiteScene& OnsiteScene::NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker) {
   const auto stage = std::make_shared<OnsiteScene>(scene, sceneMarker);
   engine::World::Current().Create("onsite-" + scene->id).Add(stage);
+  scene->background.SetupBackground(stage->background);
   stage->MakeItems();
   return *stage;
 }

@@ -5,6 +5,7 @@
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
+#include "content/calls/callstrategies.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/level/leveldata.h"
@@ -13,6 +14,7 @@
 #include "scenarios/events/eventfactory.h"
 #include "story/freegame.h"
 #include "story/objectives/genericobjective.h"
+#include "story/storymodule.h"
 
 namespace corvantis {
 namespace {
@@ -36,6 +38,9 @@ DutyStory::DutyStory(GameManager& game) : game_(game) {
 
 void DutyStory::ScheduleCalls() {
   StopAnyCalls();
+  const auto isInProgress = [](const auto& module) { return module->IsInProgress(); };
+  if (game_.conversations && std::ranges::any_of(game_.levelData->storyModulesList, isInProgress))
+    game_.conversations->customGenerator = std::make_shared<ScenarioConversationsGenerationStrategy_None>();
   anyCalls_ = std::make_shared<AnyCallGenerator>();
   anyCalls_->StartEvent();
   anyCalls_->RunScenarioEvent();

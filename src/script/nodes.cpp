@@ -126,7 +126,7 @@ struct FuncCall : IExpr {
                         arguments.size());
     for (size_t i = 0; i < arguments.size(); ++i) {
       const Type *wanted = &ScriptType(function->parameters[i]()), *given = arguments[i]->ReturnType(scope);
-      if (given != wanted)
+      if (given != wanted && wanted != &TypeOf<Value>())  // which takes anything
         throw ScriptError("Parameter at {0} type mismatch for {1} [{2} -- {3}]", i, name, ScriptTypeName(wanted),
                           ScriptTypeName(given));
     }

@@ -8,9 +8,8 @@
 #include "staff/squad.h"
 
 namespace corvantis {
-namespace {
 
-MemberType CrewOf(ObjectType service) {
+MemberType SquadFactory::CrewOf(ObjectType service) {
   switch (service) {
     case ObjectType::MEDICAL:
       return MemberType::MEDIC;
@@ -22,8 +21,6 @@ MemberType CrewOf(ObjectType service) {
       return MemberType::POLICEMAN;
   }
 }
-
-}  // namespace
 
 std::shared_ptr<Squad> SquadFactory::CreateReinforcement(const PredefinedSquad& offer,
                                                          std::vector<std::shared_ptr<TeamMember>> crew) {

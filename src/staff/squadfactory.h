@@ -11,6 +11,7 @@ namespace corvantis {
 class PredefinedSquad;
 class Squad;
 class TeamMember;
+enum class ObjectType;
 
 class SquadFactory {
  public:
@@ -23,6 +24,8 @@ class SquadFactory {
   // With a new vehicle of this type, and a member of its service in each seat.
   static std::shared_ptr<Squad> RandomizeSquad(const std::string& vehicleId, std::string squadId,
                                                bool reinforcements = true);
+  // Who sits in the vehicles of this service.
+  static MemberType CrewOf(ObjectType service);
   // An empty id leaves it its default gear.
   static std::shared_ptr<TeamMember> RandomizeTeamMember(MemberType type, const std::string& gearTypeId);
 

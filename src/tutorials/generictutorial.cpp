@@ -15,6 +15,7 @@
 #include "tutorials/tutorialmanager.h"
 #include "tutorials/tutorialpanel.h"
 #include "ui/ingame/ingameui.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 
@@ -106,7 +107,7 @@ engine::Routine GenericTutorial::WaitUntil(Condition condition) {
 engine::Routine GenericTutorial::LookAt(engine::Vector3 place, float height) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   if (engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
-  Situation::UnmergeScenes();
+  UnmergeScenes();
   if (height <= 0 && IsInTheOpen(camera, place)) co_return;
   AtEnd([&camera] { camera.SetDisableMoving(false); });
   co_await camera.MoveTo({place.x, height > 0 ? height : camera.Object().Position().y, place.z}, false);
@@ -118,6 +119,12 @@ void GenericTutorial::UnPause() { manager_.SetPauseWanted(false); }
 void GenericTutorial::LockIncidents() {
   bool& locked = GameManager::instance->incidentSpawner->locked;
   if (!std::exchange(locked, true)) AtEnd([&locked] { locked = false; });
+}
+
+void GenericTutorial::UnmergeScenes() {
+  if (!ViewData::IsVisible(MapLayer::MERGED_SCENES)) return;
+  ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, false);
+  AtEnd([] { ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, true); });
 }
 
 void GenericTutorial::Meanwhile(engine::Routine routine) {

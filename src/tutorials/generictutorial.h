@@ -41,6 +41,7 @@ class GenericTutorial final : public ITask {
   void Pause();
   void UnPause();
   void LockIncidents();
+  void UnmergeScenes();  // each has its own mark on the map
   void Meanwhile(engine::Routine routine);
   void AtEnd(std::function<void()> action) { endSteps_.push_back(std::move(action)); }
 

@@ -26,6 +26,7 @@ namespace corvantis {
 void TutorialManager::Describe(engine::Members<TutorialManager>& m) {
   using T = TutorialManager;
   m.Base<Component>()("tutorialPanel", &T::panel_)("highlight", &T::highlight_)("voice", &T::audioSource_);
+  m("newSquadType", &T::newSquadType);
 }
 REGISTER_TYPE(TutorialManager);
 
@@ -51,10 +52,11 @@ std::shared_ptr<GenericTutorial> TutorialManager::Find(std::string_view id) cons
 GenericTutorial* TutorialManager::Current() const { return exec_->Current<GenericTutorial>(); }
 
 // One that was asked for isn't disturbed by what it makes the player do.
-bool TutorialManager::StartTutorial(std::string_view id) {
+bool TutorialManager::StartTutorial(std::string_view id, bool checkIfHasBeenStarted) {
   const bool isWanted = hearsSignals && GameManager::instance->levelData->showTutorial &&
                         Config::instance().playerConfig.options.gameplay.runTutorials;
-  if (!isWanted || IsTutorialHasBeenStarted(std::string(id)) || (Current() && Current()->wasAskedFor)) return false;
+  const bool wasSeen = checkIfHasBeenStarted && IsTutorialHasBeenStarted(std::string(id));
+  if (!isWanted || wasSeen || (Current() && Current()->wasAskedFor)) return false;
   return ActivateTutorial(Find(id), false);
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/update/scenesingleton.h"
+#include "model/catalogue/objecttype.h"
 #include "tutorials/generictutorial.h"
 
 namespace engine {
@@ -27,7 +28,7 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   static inline bool hearsSignals = false;
 
   // For a signal: unless it is unwanted, was seen before, or doesn't fit the moment. True where it was queued.
-  bool StartTutorial(std::string_view id);
+  bool StartTutorial(std::string_view id, bool checkIfHasBeenStarted = true);
   // Whether it was seen or not, and it isn't noted as seen.
   bool StartTutorialFromConsole(std::string_view id);
   // Skips the running one and all that wait.
@@ -37,6 +38,7 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   GenericTutorial* Current() const;
 
   engine::Ref<Scene> lastShootoutScene;
+  ObjectType newSquadType = ObjectType::POLICE;  // or MEDICAL or FIRE: which squad the long lesson puts together
 
   // For the steps.
   TutorialPanel& Panel() const { return *panel_; }

@@ -78,6 +78,30 @@ TEST_F(Calls, TheNetworkFindsACallerAfterTheCallUnlessItNeverCan) {
   EXPECT_EQ(Game().incidentList.size(), 1u);
 }
 
+TEST_F(Calls, WhoIgnoresACallPaysForEachOfItsScenesOnTheMap) {
+  Install("c_a", simple);
+  const auto call = PickUp({"c_a"});
+  call->callIncident->SpawnSceneById("rep_run_away")->incidentScene->opinionOnIgnore = -20;
+  for (const char* answer : {"where", "end"}) Answer(answer);
+  EXPECT_EQ(Game().sceneList.size(), 2u);
+  Line().IgnoreCallIncident(*call);
+  EXPECT_EQ(Stats().opinion, -27);
+  EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, -27);
+  EXPECT_THAT(Game().sceneList, IsEmpty());
+}
+
+TEST_F(Calls, AnIncidentIsOverWhenItsCallersSceneIsIgnoredOrWillNeverCome) {
+  Install("c_a", simple);
+  const auto located = PickUp({"c_a"});
+  for (const char* answer : {"where", "end"}) Answer(answer);
+  const auto unlocated = PickUp({"c_a"});
+  Answer("end");
+  EXPECT_EQ(Game().incidentList.size(), 2u);
+  located->incidentScene->CallIgnore();
+  unlocated->callIncident->CallIgnored();
+  EXPECT_THAT(Game().incidentList, IsEmpty());
+}
+
 TEST_F(Calls, TheCallersSceneComesAlsoWhenAllOthersAreOver) {
   Install("c_a", simple, "timeToSetLocation = 50");
   const auto call = PickUp({"c_a"});

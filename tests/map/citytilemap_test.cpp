@@ -159,6 +159,19 @@ TEST_F(Generation, NeedsEnoughRoadsThatCanBeReached) {
   }
 }
 
+TEST_F(Generation, ABarePlaceIsOneDistrict) {
+  config.cityGeometry->minRoadsCount = 1;
+  const MapGrid whole = MapGrid::Covering(oswego->areas);
+  CityTileMap& map = game.application.world.Create("map").Add<CityTileMap>();
+  map.GenerateFromPlace(oswego->lat, oswego->lon, 1, 1, "oswego", std::make_shared<SpawnedPois>());
+  bool isLoaded = false;
+  map.MapLoaded.Add(&map, [&](CityTileMap&) { isLoaded = true; });
+  game.RunUntil([&] { return isLoaded; });
+  EXPECT_GE(map.grid.topLeft.tx, whole.topLeft.tx);
+  EXPECT_THAT(map.cityArea->GetAreasNames(), testing::ElementsAre("default"));
+  EXPECT_TRUE(map.cityArea->GetClosestRoad({2, 0, -2}));
+}
+
 TEST_F(Generation, TellsThePlayerWhyItFailed) {
   EXPECT_EQ(FailureOf(nullptr), LXManager::Get(MapFailure::DAMAGED));
   config.webService->skipBuiltin = true;

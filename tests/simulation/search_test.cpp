@@ -80,6 +80,15 @@ TEST_F(GridSearch, AnEmptyCellIsClearedAndTheTargetsRevealsTheFind) {
   game.PlayUntil([&] { return unit.solvingScene.Get() == found; });
 }
 
+TEST_F(GridSearch, NobodyIsFoundOnceItIsTurnedOff) {
+  Begin(30);
+  scene->search->TurnOffSearch();
+  scene->search->SetTimeForCells(-1);
+  scene->search->Work(1);
+  EXPECT_TRUE(scene->search->Cells().empty());
+  EXPECT_FALSE(scene->HasEnded());
+}
+
 TEST_F(GridSearch, TwoUnitsEachWorkACellWithTheSkillOfBoth) {
   Begin(100'000);
   float skill = 0;

@@ -31,6 +31,7 @@ TEST_F(TutorialManagerTest, SkippingDropsTheQueueForGoodAndGivesBackClockAndSoun
   Config::instance().Reload();
   Spawn("rep_car_accident");
   EXPECT_EQ(Running(), "");
+  EXPECT_TRUE(Tutorials().StartTutorial(TUTORIAL_V2_NEW_INCIDENT, false));
 }
 
 TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {

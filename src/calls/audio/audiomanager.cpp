@@ -24,9 +24,8 @@ namespace corvantis {
 constexpr float LOUDEST_OFFICE = 0.6f;
 
 void AudioManager::InitializeSingleton() {
-  for (auto* loop : {&background_, &management_}) *loop = &Object().Add<FadingLoop>();
-  for (auto* source : {&backgroundEvent_, &callAudio_, &rvoice_, &chatter_})
-    *source = &Object().Add<engine::AudioSource>();
+  for (auto* loop : {&background_, &backgroundEvent_, &management_}) *loop = &Object().Add<FadingLoop>();
+  for (auto* source : {&callAudio_, &rvoice_, &chatter_}) *source = &Object().Add<engine::AudioSource>();
   callAudio_->clip = AudioLibrary::Get("Audio/Interface/ringing");
   callAudio_->loop = true;
   Subscribe();
@@ -105,14 +104,12 @@ bool AudioManager::PlaySound(const std::string& id, const std::string& folder, S
   if (!clip) return engine::LogError("No sound! " + id), false;
   if (manner == SoundManner::ONCE) return PlayOnRadio(clip), true;
   eventSound_ = id;
-  backgroundEvent_->clip = clip;
-  backgroundEvent_->loop = true;
-  backgroundEvent_->Play();
+  backgroundEvent_->Play(clip);
   return true;
 }
 
 void AudioManager::StopPlayingSoundBackgroundEvent(const std::string& id) {
-  if (id == eventSound_ && backgroundEvent_) backgroundEvent_->Stop();
+  if (id == eventSound_ && backgroundEvent_) backgroundEvent_->CrossFadeTo(nullptr);
 }
 
 bool AudioManager::IsCallPlaying() const { return callAudio_->IsPlaying(); }

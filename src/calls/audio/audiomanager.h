@@ -54,8 +54,8 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   Clip AnyClip(const std::string& prefix);  // not the same twice running
   Clip AnyVariant(const std::string& key);  // with 1, 2 or 3 after it
 
-  engine::Ref<FadingLoop> background_, management_;
-  engine::Ref<engine::AudioSource> backgroundEvent_, callAudio_, rvoice_, chatter_;
+  engine::Ref<FadingLoop> background_, backgroundEvent_, management_;
+  engine::Ref<engine::AudioSource> callAudio_, rvoice_, chatter_;
   RadioQueue reports_;
   std::bitset<5> muted_;
   std::string weatherSound_, eventSound_;

@@ -15,6 +15,12 @@ void FadingLoop::Created() {
   source_->loop = true;
 }
 
+void FadingLoop::Play(std::shared_ptr<engine::Clip> clip) {
+  source_->clip = wanted_ = std::move(clip);
+  level_ = 1;
+  source_->Play();
+}
+
 void FadingLoop::Update() {
   const float step = engine::TheClock().FrameTime() / LOOP_FADE_SECONDS;
   const bool stays = wanted_ == source_->clip;

@@ -3,12 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "content/calls/callstrategies.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
 
 // The order in which a playthrough draws its calls: each one once, first those that the player has heard least.
-class ScenarioConversationsGenerationStrategy_AllCallsOnce {
+class ScenarioConversationsGenerationStrategy_AllCallsOnce final : public ScenarioConversationsGenerationStrategy {
  public:
   static constexpr const char* typeName = "ScenarioConversationsGenerationStrategy_AllCallsOnce";
   static void Describe(engine::Members<ScenarioConversationsGenerationStrategy_AllCallsOnce>& members);
@@ -18,7 +19,7 @@ class ScenarioConversationsGenerationStrategy_AllCallsOnce {
       : allCalls(std::move(ids)) {}
 
   // Goes round and round the queue; none where it is empty.
-  std::optional<std::string> GetNextCallId();
+  std::optional<std::string> GetNextCallId() override;
   int CallLeft() const { return static_cast<int>(queue.size()); }
   void Reset() { idx = 0; }
 

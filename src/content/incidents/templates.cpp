@@ -1,6 +1,8 @@
 #include "content/incidents/templates.h"
 
 #include "engine/base/ignorecase.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "engine/text/words.h"
 
 namespace corvantis {
@@ -32,6 +34,22 @@ void IncidentDialogOptionTemplate::Describe(engine::Members<IncidentDialogOption
 void IncidentDialogTemplate::Describe(engine::Members<IncidentDialogTemplate>& m) {
   m("dialogOption", &IncidentDialogTemplate::options).XmlFlat();
   m("dialogTimer", &IncidentDialogTemplate::dialogTimers).XmlFlat();
+}
+
+IncidentDialog::IncidentDialog(const IncidentDialogTemplate& dialog) {
+  for (const Option& option : dialog.options) options_.insert_or_assign(option.id, &option);
+}
+
+const IncidentDialog::Option* IncidentDialog::Find(const std::string& id) const {
+  const auto found = options_.find(id);
+  return found == options_.end() ? nullptr : found->second;
+}
+
+const IncidentDialog::Option* IncidentDialog::Next(const Option& option, int choice) const {
+  if (choice == 2) return Find(option.option2);
+  if (choice == 3) return Find(option.option3);
+  if (choice != 1) engine::LogWarning(engine::Format("Invalid dialog option {0} - using default", choice));
+  return Find(option.option1);
 }
 
 void AfterActionReports::Describe(engine::Members<AfterActionReports>& m) {

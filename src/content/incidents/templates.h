@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "city/poi/poitype.h"
+#include "core/collections/nicedictionary.h"
 #include "script/script.h"
 
 namespace corvantis {
@@ -58,6 +59,24 @@ struct IncidentDialogTemplate {
 
   std::vector<IncidentDialogOptionTemplate> options;
   ElementTemplates dialogTimers;
+};
+
+// The lines of a call by their ids; of two with one id the later stands. It points into the template.
+class IncidentDialog {
+ public:
+  using Option = IncidentDialogOptionTemplate;
+
+  explicit IncidentDialog(const IncidentDialogTemplate& dialog);
+
+  const NiceDictionary<std::string, const Option*>& AllOptions() const { return options_; }
+  // Null where there is no such line. A choice is 1, 2 or 3.
+  const Option* Start() const { return Find("1"); }
+  const Option* Next(const Option& option, int choice) const;
+
+ private:
+  const Option* Find(const std::string& id) const;
+
+  NiceDictionary<std::string, const Option*> options_;
 };
 
 // The ids of an incident's own report lines. The list is for writers: any id that has a text gives a line.

@@ -37,6 +37,11 @@ std::string PersonDetails::Mask() {
   return FacesDatabase::instance().GetMaskFromName(maskName);
 }
 
+void PersonDetails::SetHat(HatType type) {
+  previousHatType = type;
+  if (!isGearHatEquipped_) hatType = type;
+}
+
 void PersonDetails::SetGearHat(HatType type) {
   if (!isGearHatEquipped_) previousHatType = hatType;
   hatType = type;

@@ -62,6 +62,8 @@ class PersonDetails {
   std::string Hat() const;
   std::string Mask();
 
+  // The person's own hat, which stays off while that of a gear is on.
+  void SetHat(HatType type);
   void SetGearHat(HatType type);
   void TryToSetPreviousHat();
 

@@ -2,6 +2,7 @@
 #include "devtools/harness/pathtests.h"
 #include "devtools/harness/seekerdrone.h"
 #include "devtools/views/debugmarks.h"
+#include "devtools/views/roadgraphdebug.h"
 #include "devtools/views/waytrafficdebug.h"
 #include "engine/scene/world.h"
 #include "map/paths/pathfinder.h"
@@ -18,6 +19,13 @@ const NavNode& JunctionOf(int64_t id) {
   const auto node = std::ranges::find(nodes, id, &NavNode::id);
   Require(node != nodes.end(), engine::Format("there is no junction {0}", id));
   return *node;
+}
+
+void ShowRoadGraph(int graph) {
+  RequireBetween(graph, 0, static_cast<double>(PathFinder::Current().graphs.size()) - 1);
+  RoadGraphDebug& view = RoadGraphDebug::Get();
+  view.GraphIndex = graph;
+  view.Draw();
 }
 
 std::string CountRoads() {
@@ -73,6 +81,8 @@ GameCommands RoadCommands() {
   return {
       {"ShowNode id", DEV, GAME, "Marks a junction.",
        [](int64_t id) { DebugMarks::Get().Mark(JunctionOf(id).position, std::to_string(id)); }},
+      {"ShowRoadGraph graph", DEV, GAME, "Marks the junctions of one of the path finder's graphs; the first is 0.",
+       ShowRoadGraph},
       {"ODGetNavNodesCount", DEV, GAME, "Counts the roads.", CountRoads},
       {"ODGetNavNodesCost", DEV, GAME, "Counts the roads whose cost is odd.", CountCosts},
       {"MakeAstarSearchesExplore", DEV, GAME, "Searches and draws one random route after the other.",

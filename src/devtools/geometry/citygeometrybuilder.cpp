@@ -3,11 +3,13 @@
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "devtools/geometry/models/constructionareabuilder.h"
+#include "devtools/geometry/models/models.h"
 #include "devtools/geometry/polygons.h"
 #include "devtools/views/shownormals.h"
 #include "engine/jobs/onworker.h"
 #include "engine/scene/world.h"
 #include "engine/view/meshview.h"
+#include "map/data/fixedmodel.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmline.h"
 #include "map/osmmeta.h"
@@ -75,6 +77,12 @@ std::vector<SceneObject*> CityGeometryBuilder::GenerateLines(std::span<const std
     if (const auto mesh = Ways::GenerateMesh(line->worldCoordinates))
       if (SceneObject* object = AddGameObject(*mesh, line->meta)) objects.push_back(object);
   return objects;
+}
+
+void CityGeometryBuilder::GenerateModels(std::span<const std::shared_ptr<FixedModel>> models, SceneObject& parent) {
+  int number = 0;
+  for (const auto& model : models)
+    Models::InstantiateModel(model->modelName, ++number, model->worldCoordinates.at(0), parent);
 }
 
 SceneObject* CityGeometryBuilder::AddGameObject(const PreparedMesh& mesh,

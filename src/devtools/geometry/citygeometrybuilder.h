@@ -13,6 +13,7 @@ struct Material;
 
 namespace corvantis {
 
+class FixedModel;
 class IPosMapper;
 class OsmBuilding;
 class OsmLine;
@@ -39,6 +40,9 @@ class CityGeometryBuilder {
   engine::Routine GenerateFlatAreas(Areas areas) const;
   // A thin ribbon for each line.
   std::vector<engine::SceneObject*> GenerateLines(std::span<const std::shared_ptr<OsmLine>> lines) const;
+
+  // Each at its first point, numbered from 1.
+  static void GenerateModels(std::span<const std::shared_ptr<FixedModel>> models, engine::SceneObject& parent);
 
   // Null where the parent is gone, or has all the children that the settings allow.
   engine::SceneObject* AddGameObject(const PreparedMesh& mesh, const std::vector<std::string>& metadata) const;

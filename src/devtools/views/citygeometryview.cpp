@@ -11,6 +11,7 @@
 #include "map/citytilemap.h"
 #include "map/data/citydata.h"
 #include "map/data/osmroute.h"
+#include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 
 namespace corvantis {
@@ -28,9 +29,23 @@ CityGeometryBuilder BlocksOf(const char* name, uint32_t color, engine::SceneObje
 
 }  // namespace
 
+void CityGeometryView::InitializeSingleton() {
+  ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer layer, bool isEnabled) {
+    if (layer == MapLayer::BUILDINGS) ShowBuildings(isEnabled);
+  });
+}
+
 void CityGeometryView::Toggle() {
-  StopRoutines();
-  if (root_) return std::exchange(root_, nullptr)->Destroy();
+  const bool isShown = root_ && root_->IsActiveSelf();
+  if (!root_) Build();
+  ViewData::ChangeLayerVisibility(MapLayer::BUILDINGS, !isShown);
+}
+
+void CityGeometryView::ShowBuildings(bool shown) {
+  root_ ? root_->SetActive(shown) : engine::LogWarning("Building root not initalized");
+}
+
+void CityGeometryView::Build() {
   root_ = &engine::World::Current().Create("cityGeometry", &Object());
   PlaceModels();
   StartRoutine(BuildBlocks());

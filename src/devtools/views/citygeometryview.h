@@ -9,6 +9,10 @@ class CityGeometryView final : public OnDemand<CityGeometryView> {
   void Toggle();
 
  private:
+  void InitializeSingleton() override;
+  void Build();
+  // The layer BUILDINGS.
+  void ShowBuildings(bool shown);
   engine::Routine BuildBlocks();
   void PlaceModels();
 

@@ -39,21 +39,22 @@ void UseLocalEmergencyNumber(ConversationElement& line) {
   line.audioResponse.reset();
 }
 
-std::shared_ptr<Conversation> NewConversation(const IncidentType& type) {
+std::shared_ptr<Conversation> NewConversation(const IncidentType& type, const IncidentDialog& dialog) {
   const auto conversation = std::make_shared<Conversation>(type.id);
   conversation->timeToSetLocation = conversation->timeLeftToSetLocation = type.timeToSetLocation;
   conversation->forceStart = type.forceStart;
   conversation->isLocationSet = type.isLocationSet;
   conversation->timeToExpired = type.timeToExpired;
   conversation->loadedFromPath = type.loadPath;
-  conversation->LoadFrom(*type.dialog);
+  conversation->LoadFrom(dialog);
   return conversation;
 }
 
 }  // namespace
 
 void IncidentInstance::CreateConversation() {
-  conversation = NewConversation(*type);
+  dialog = std::make_shared<IncidentDialog>(*type->dialog);
+  conversation = NewConversation(*type, *dialog);
   if (IsCallFrom911(type->id) && !scenes.empty()) scenes.front()->isCallerScene = true;
   if (const auto caller = std::ranges::find(scenes, true, &IncidentScene::isCallerScene); caller != scenes.end())
     conversation->incidentScene = *caller;

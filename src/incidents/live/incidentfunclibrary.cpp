@@ -16,6 +16,7 @@
 #include "model/level/duty.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"
+#include "script/scriptvalues.h"
 
 namespace corvantis {
 namespace {
@@ -28,6 +29,11 @@ bool AddMoneyForScript(float amount) {
 bool AskForBigFire() {
   if (GameManager::instance) GameManager::instance->story->BigFireAsked();
   return true;
+}
+
+int LogType(const engine::Value& object) {
+  engine::Log("Type: " + ScriptTypeName(object.GetType()));
+  return 1;
 }
 
 SceneMovement* FindMovement(const IncidentInstance& incident, const std::string& sceneId) {
@@ -58,6 +64,7 @@ void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
   offer("SendMailFrom", &L::SendMailFrom);
   offer("AtPOI", &L::AtPOI);
   offer("AddMoney", &AddMoneyForScript);
+  offer("LogType", &LogType);
   offer("SpawnBigFireEventFire", &AskForBigFire);
   offer("SpawnCampaignBigFireEventFire", &AskForBigFire);
   offer("Action", &L::Action);

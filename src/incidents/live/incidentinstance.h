@@ -18,6 +18,7 @@ class Conversation;
 class DialogTimer;
 class District;
 class ILocationProvider;
+class IncidentDialog;
 class IncidentScene;
 class IncidentType;
 class Location;
@@ -51,6 +52,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   std::string TextOf(const std::string& key) const;
 
   // Of a call.
+  std::shared_ptr<const IncidentDialog> dialog;
   std::shared_ptr<Conversation> conversation;
   engine::Ref<CallWindow> callWindow;  // once it rings
   std::vector<std::shared_ptr<DialogTimer>> dialogTimers;

@@ -135,6 +135,14 @@ void IncidentScene::DiedOnsite() {
   opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
 }
 
+void IncidentScene::CallIgnore() {
+  if (const auto owner = incident.lock())
+    for (const auto& scene : owner->scenes)
+      owner->opinionEffect += scene->finalOpinionEffect = static_cast<float>(scene->opinionOnIgnore);
+  AddAarFormat("aar_call_ignored");
+  onCallIgnore();
+}
+
 bool IncidentScene::SolveSearches() {
   searchesEnded();
   return true;

@@ -123,8 +123,10 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   engine::Event<SolveType, bool> onSceneEnd;
 
   void DiedOnsite();
+  // Every scene of the incident counts as ignored.
+  void CallIgnore();
   bool SolveSearches();
-  engine::Event<> searchesEnded;
+  engine::Event<> onCallIgnore, searchesEnded;
 
   // At its end, with who died on site last, if anyone did.
   void MailsTrigger(const PersonDetails* lastDeadMan) const;

@@ -39,4 +39,10 @@ std::shared_ptr<Location> GetLocationBaseOnPosition(const CityArea& city, Vector
   return location;
 }
 
+std::shared_ptr<Location> GetLocationBaseOnGridPosition(const CityArea& city, const MapGrid& map, Vector2Int worldCell,
+                                                        float cellSize, int cellsPerTile) {
+  const auto cell = CellInMapRange(map, worldCell, cellsPerTile);
+  return cell ? GetLocationBaseOnPosition(city, *cell, cellSize) : nullptr;
+}
+
 }  // namespace corvantis::GridLocationProvider

@@ -24,6 +24,9 @@ std::vector<engine::Vector2Int> FireCellsInMapRange(const MapGrid& map,
 
 // At the cell's centre; outside all districts it counts to the first.
 std::shared_ptr<Location> GetLocationBaseOnPosition(const CityArea& city, engine::Vector2Int mapCell, float cellSize);
+// Null outside the map.
+std::shared_ptr<Location> GetLocationBaseOnGridPosition(const CityArea& city, const MapGrid& map,
+                                                        engine::Vector2Int worldCell, float cellSize, int cellsPerTile);
 
 }  // namespace GridLocationProvider
 }  // namespace corvantis

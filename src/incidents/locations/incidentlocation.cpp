@@ -9,6 +9,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/duty.h"
@@ -81,6 +82,32 @@ std::optional<Vector3> RandomPositionNear(Vector3 position, float maxDistance) {
     if (const Vector3 candidate = GetNearestPath({x, 0, z}); CanSpawnAt(candidate)) return candidate;
   }
   return std::nullopt;
+}
+
+bool RandomSpawnNear(IncidentScene& scene, const IncidentScene& target, float maxDistance) {
+  const auto position = RandomPositionNear(target.location->position, maxDistance);
+  if (position) scene.location->position = *position;
+  return position.has_value();
+}
+
+void SetNearestPosition(IncidentScene& scene, Vector3 position, float radius) {
+  for (int i = 0; i < TRIES; ++i) {
+    const Vector3 onRoad = GetNearestPath(position);
+    if (CanSpawnAt(onRoad)) {
+      scene.location->position = onRoad;
+      return;
+    }
+    position = {onRoad.x + engine::RandomRange(-radius, radius), 0, onRoad.z + engine::RandomRange(-radius, radius)};
+  }
+}
+
+void SetInCityCentre(IncidentScene& scene, PoiType assignedToPOI) {
+  const CityArea& city = *GameManager::instance->cityArea;
+  const Vector3 centre{city.MapCenterPoint().x, 0, city.MapCenterPoint().y};
+  const MapObjects places = city.GetPoisOfType(assignedToPOI);
+  const auto nearest = std::ranges::min_element(
+      places, {}, [&](const auto& place) { return engine::Distance(place->GetPoint(), centre); });
+  scene.location->position = nearest == places.end() ? centre : (*nearest)->GetPoint();
 }
 
 }  // namespace corvantis::IncidentLocation

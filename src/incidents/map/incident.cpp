@@ -93,7 +93,9 @@ IncidentOutcome Incident::Outcome() const {
 }
 
 void Incident::AddScene(Scene& scene, bool remove) {
-  if (remove) StopWaitingFor(scene.incidentScene->id);
+  IncidentScene& data = *scene.incidentScene;
+  if (remove) StopWaitingFor(data.id);
+  if (data.isCallerScene) data.onCallIgnore.Add(this, &Incident::Finish);
   scenes.push_back(&scene);
   scene.CustomStart(*this);
   GameManager::instance->AddScene(scene);
@@ -111,6 +113,12 @@ Scene* Incident::SpawnSceneById(std::string_view id, std::optional<engine::Vecto
   const auto waiting = FindWaitingScene(id);
   return waiting ? spawner.SpawnScene(waiting, *this, position, remove)
                  : spawner.SpawnGenericScene(id, *this, position);
+}
+
+Scene* Incident::SpawnSceneOnce(std::string_view id) {
+  if (!FindScene(id) && !std::ranges::count(finishedScenes, id, &IncidentScene::id)) return SpawnSceneById(id);
+  engine::LogWarning(engine::Format("Scene {0} of {1} has been already spawned", id, incidentInstance->type->id));
+  return nullptr;
 }
 
 void Incident::SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location) {
@@ -144,6 +152,11 @@ void Incident::FinishIfNothingIsLeft() {
   if (scenes.empty() && leavingScenes_.empty() && !CanCallBringMore()) Finish();
 }
 
+void Incident::CallIgnored() {
+  if (const auto& call = incidentInstance->conversation) std::erase(scenesToSpawn, call->incidentScene);
+  FinishIfNothingIsLeft();
+}
+
 void Incident::AutoSolve(ForceFinishType finishType) {
   for (int round = 0; round < MOST_SOLVING_ROUNDS && HasScenes() && !IsBigFire(); ++round) {
     const auto onMap = DataOf(scenes);
@@ -153,8 +166,9 @@ void Incident::AutoSolve(ForceFinishType finishType) {
   Finish();
 }
 
-void Incident::AutoFail() {
-  for (const auto& scene : DataOf(scenes)) scene->Ignore();
+void Incident::AutoFail(const IncidentScene* spared) {
+  for (const auto& scene : DataOf(scenes))
+    if (scene.get() != spared) scene->Ignore();
 }
 
 void Incident::AutoTimeout() {

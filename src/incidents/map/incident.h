@@ -58,6 +58,8 @@ class Incident final : public engine::Component {
   void AddScene(Scene& scene, bool remove = true);
   // One that waits, or else one of those that all incidents share. Null where nothing appeared.
   Scene* SpawnSceneById(std::string_view id, std::optional<engine::Vector3> position = {}, bool remove = true);
+  // Refuses one that is on the map or has been.
+  Scene* SpawnSceneOnce(std::string_view id);
   void SolveSceneById(const std::string& id);
   void FailSceneById(const std::string& id);
 
@@ -65,10 +67,13 @@ class Incident final : public engine::Component {
   void SetOpinionEffectForNotSpawnedScene(IncidentScene& scene);
   // With nothing on the map no script of a scene runs any more. Only its call can bring another.
   void FinishIfNothingIsLeft();
+  // The caller's scene will never appear.
+  void CallIgnored();
 
   // It is gone when the call returns.
   void AutoSolve(ForceFinishType finishType);
-  void AutoFail();
+  // These end its scenes on the map, the first all but the one spared.
+  void AutoFail(const IncidentScene* spared = nullptr);
   void AutoTimeout();
   void EndAllSearches(SolveType outcome);
   // With its scenes, and without being counted.

@@ -81,6 +81,10 @@ void Search::SetDefaultTimeForCells() {
   SetTimeForCells(Config::instance().devConfig.incidents->defaultSearchWorkAmount);
 }
 
+void Search::TurnOffSearch() {
+  for (GridResolver& resolver : cells_) resolver.containsTarget = false;
+}
+
 void Search::Work(float gameSeconds) {
   if (cells_.empty()) return;
   const Units atScene = UnitsAtScene();
@@ -89,8 +93,8 @@ void Search::Work(float gameSeconds) {
   for (GridResolver& resolver : cells_) WorkCell(resolver, gameSeconds, fromScene);
 
   const auto isWorkedOff = [](const GridResolver& resolver) { return resolver.remainedSearchWork < 0; };
-  const GridResolver target = *std::ranges::find(cells_, true, &GridResolver::containsTarget);
-  if (isWorkedOff(target)) return Found(target);
+  const auto target = std::ranges::find(cells_, true, &GridResolver::containsTarget);
+  if (target != cells_.end() && isWorkedOff(*target)) return Found(*target);
   std::erase_if(cells_, isWorkedOff);
   ShowOnStage();
 }

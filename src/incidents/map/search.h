@@ -32,6 +32,8 @@ class Search final : public engine::Component {
   void ChangeTimeForCells(float amount);
   void SetTimeForCells(float work);
   void SetDefaultTimeForCells();
+  // No cell holds the target any more: only the end of the scene reveals it.
+  void TurnOffSearch();
 
   // Solves the scene when the target's cell is worked off.
   void Work(float gameSeconds);

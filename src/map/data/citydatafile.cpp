@@ -6,6 +6,7 @@
 
 #include "core/geo/mercator.h"
 #include "engine/data/json.h"
+#include "map/data/fixedmodel.h"
 #include "map/data/minigriddata.h"
 #include "map/data/msgpackkeys.h"
 #include "map/data/osmbuilding.h"
@@ -30,6 +31,12 @@ struct TrafficSummary : OsmShape {
 template <class Keys>
 void Visit(Keys& keys, OsmShape& shape) {
   keys("id", shape.id)("x", shape.x)("y", shape.y)("tri", shape.tri)("lengthM", shape.lengthM);
+}
+
+template <class Keys>
+void Visit(Keys& keys, FixedModel& model) {
+  keys("modelName", model.modelName);
+  Visit(keys, static_cast<OsmShape&>(model));
 }
 
 template <class Keys>
@@ -156,5 +163,13 @@ std::shared_ptr<CityData> ReadCityDataJson(std::string_view text) {
 }
 
 std::string WriteCityData(const CityData& data) { return WriteKeys(data); }
+
+std::shared_ptr<FixedModel> ReadFixedModel(std::string_view bytes) {
+  auto model = ReadKeys<FixedModel>(bytes);
+  Check(*model);
+  return model;
+}
+
+std::string WriteFixedModel(const FixedModel& model) { return WriteKeys(model); }
 
 }  // namespace corvantis

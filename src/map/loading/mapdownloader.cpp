@@ -53,7 +53,8 @@ float MapDownloader::CalculateBackoff(int errors) {
 }
 
 void MapDownloader::CacheResponse(const GeoTile& tile, std::string bytes) const {
-  engine::Jobs::Current().Post([file = CacheFile(tile), bytes = std::move(bytes)] { engine::WriteFile(file, bytes); });
+  const std::filesystem::path file = CacheFile(tile);
+  if (!file.empty()) engine::Jobs::Current().Post([file, bytes = std::move(bytes)] { engine::WriteFile(file, bytes); });
 }
 
 }  // namespace corvantis

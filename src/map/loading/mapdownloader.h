@@ -22,7 +22,7 @@ class MapDownloader {
   // Leaves bytes that passed the check, or none where the tile can't be had. Not to be stepped once the downloader is
   // gone.
   engine::Routine DownloadDataQueued(GeoTile tile, RoutineResponse<std::string> bytes);
-  virtual std::filesystem::path CacheFile(const GeoTile& tile) const = 0;
+  virtual std::filesystem::path CacheFile(const GeoTile& tile) const = 0;  // empty: it isn't kept
 
  protected:
   virtual std::string GetRequestParams(const GeoTile& tile) const = 0;

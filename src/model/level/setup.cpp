@@ -57,9 +57,9 @@ void FinishLoadingCityData(CityArea& selectedCityArea) {
 }
 
 std::vector<std::string> Districts() {
-  std::vector<std::string> names = {LXManager::Get("text.descriptions.None")};
-  if (Playthrough::current && Playthrough::current->cityArea)
-    for (const auto& district : Playthrough::current->cityArea->districts) names.push_back(district->DistrictName());
+  std::vector<std::string> names;
+  if (Playthrough::current && Playthrough::current->cityArea) names = Playthrough::current->cityArea->GetAreasNames();
+  names.insert(names.begin(), LXManager::Get("text.descriptions.None"));
   return names;
 }
 

@@ -2,8 +2,6 @@
 #include <set>
 
 #include "calendar/timecontroller.h"
-#include "calls/callwindow.h"
-#include "calls/dialogueplayer.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "duty/gamemanager.h"
@@ -32,7 +30,7 @@ Routine TutorialV2FirstDuty(GenericTutorial& tutorial) {
 
 Routine TutorialV2NewIncident(GenericTutorial& tutorial) {
   tutorial.Pause();
-  Situation::UnmergeScenes();
+  tutorial.UnmergeScenes();
   const engine::Ref<Scene> scene = Situation::UnseenScene();
   co_await tutorial.Ask("", "newIncidentButton", [&] { return !scene || scene->spoted || Situation::ShownScene(); });
 }
@@ -81,6 +79,7 @@ Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
 }
 
 Routine TutorialV2Onsite(GenericTutorial& tutorial) {
+  Situation::ShownScene()->OnClick();  // the map shows it too
   co_await tutorial.Show("", "OnsitePage/view");
   co_await tutorial.Show("lists", "OnsitePage/lists");
 }
@@ -93,10 +92,7 @@ Routine TutorialV2DutyReputation(GenericTutorial& tutorial) {
 
 // Who reads the lesson doesn't lose the caller meanwhile.
 Routine TutorialV2NewCall(GenericTutorial& tutorial) {
-  constexpr float PATIENCE = 3;
-  float& patience = GameManager::instance->callWindow->dialogue->patience;
-  patience = PATIENCE;
-  tutorial.AtEnd([&patience] { patience = 1; });
+  SetCallersPatience(tutorial, 3);
   co_await tutorial.Ask("", "newCallButton", [] { return !Situation::IsRinging(); });
   co_await tutorial.Ask("talk", "incidentInfo", [] { return !Situation::IsTalking(); });
 }

@@ -1,4 +1,6 @@
 // Longer lessons of the duty screen, some of which bring their own incident. Only the console starts them.
+#include <cmath>
+
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
 #include "city/cityarea.h"
@@ -67,7 +69,7 @@ Routine SendFirstUnit(GenericTutorial& tutorial, engine::Ref<Scene> scene) {
 Routine TutorialDuty(GenericTutorial& tutorial) {
   tutorial.Pause();
   tutorial.LockIncidents();
-  Situation::UnmergeScenes();
+  tutorial.UnmergeScenes();
   co_await Welcome(tutorial);
   const engine::Ref<Scene> scene = &SpawnTutorialIncident();
   scene->stopDecreasingTimeToReact = true;
@@ -78,6 +80,8 @@ Routine TutorialDuty(GenericTutorial& tutorial) {
   if (scene) scene->OnClick({.showInfoPanel = true});
   co_await ShowStage(tutorial);
   SetTutorialAsPlayed(TUTORIAL_ONSITE);
+  TimeController::SetTimeSpeed2();
+  co_await tutorial.WaitUntil([&] { return HasEnded(scene)() || Situation::UnitsOf(*scene).empty(); });
   tutorial.Pause();
   co_await tutorial.Show("reputation", "reputationButton");
   co_await tutorial.Show("cutscene3");
@@ -93,6 +97,7 @@ Routine TutorialCall(GenericTutorial& tutorial) {
   const auto hasHungUp = [] { return !Situation::IsTalking(); };
   const auto isOnTheLine = [] { return Situation::IsRinging() || Situation::IsTalking(); };
   tutorial.LockIncidents();
+  SetCallersPatience(tutorial, INFINITY);
   co_await tutorial.Show("wait_call", {}, isOnTheLine);
   if (!isOnTheLine()) RingTutorialCall();
   co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
@@ -119,7 +124,8 @@ Routine FeedFire(BigFireGrid& grid) {
 }
 
 Routine TutorialFire(GenericTutorial& tutorial) {
-  const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(Situation::IsBigFire), "a big fire");
+  co_await tutorial.WaitUntil([] { return Situation::FindScene(Situation::IsBigFire); });
+  const engine::Ref<Scene> scene = Situation::FindScene(Situation::IsBigFire);
   BigFireGrid& grid = CityFire::Current()->Grid();
   tutorial.LockIncidents();
   tutorial.Meanwhile(FeedFire(grid));

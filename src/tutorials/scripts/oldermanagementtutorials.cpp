@@ -11,6 +11,7 @@
 #include "staff/teammember.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
+#include "tutorials/tutorialmanager.h"
 #include "ui/state/managementcontroller.h"
 #include "units/map/unit.h"
 #include "units/tasks/taskexecuter.h"
@@ -23,21 +24,21 @@ using Situation::Panels;
 
 LevelData& TaughtLevel() { return *GameManager::instance->levelData; }
 
-// The lesson gives a police car and an officer to who has none to spare.
-void FillReserve() {
+// The lesson gives a vehicle and a member to who has none to spare.
+void FillReserve(ObjectType service) {
   LevelData& level = TaughtLevel();
   const auto& catalogue = GameContent::instance().GetAllVehicles();
-  const auto car = std::ranges::find(catalogue, ObjectType::POLICE, &VehicleType::type);
+  const auto car = std::ranges::find(catalogue, service, &VehicleType::type);
   if (level.ReserveVehicles().empty() && car != catalogue.end())
     level.vehicles.push_back(std::make_shared<VehicleInstance>((*car)->id));
   if (level.ReserveMembers().empty())
-    level.members.push_back(SquadFactory::RandomizeTeamMember(MemberType::POLICEMAN, ""));
+    level.members.push_back(SquadFactory::RandomizeTeamMember(SquadFactory::CrewOf(service), ""));
   LevelDataHelper::UpdateVehicleReserveContents();
   LevelDataHelper::UpdateTeamMemberReserveContents();
 }
 
 Routine TutorialManagement(GenericTutorial& tutorial) {
-  FillReserve();
+  FillReserve(TutorialManager::instance->newSquadType);
   Panels().ToggleInfoPanel(InfoType::SQUADS);
   co_await tutorial.Show("start");
   co_await tutorial.Ask("add_emptySquad", "newSquadButton",

@@ -18,7 +18,6 @@
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/state/managementcontroller.h"
-#include "ui/state/viewdata.h"
 #include "ui/summary/dutysummary.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -83,10 +82,6 @@ bool IsConvoy(const Scene& scene) {
 bool IsShootout(const Scene& scene) { return scene.incidentScene->dangerousSuspects > 1; }
 bool IsBigFire(const Scene& scene) { return scene.sceneType == SceneType::BIGFIRE; }
 bool IsSearch(const Scene& scene) { return scene.incidentScene->searchArea > 0; }
-
-void UnmergeScenes() {
-  if (ViewData::IsVisible(MapLayer::MERGED_SCENES)) ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, false);
-}
 
 std::vector<ObjectType> ServicesNeeded(const Scene& scene) {
   std::vector<ObjectType> services = {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE};

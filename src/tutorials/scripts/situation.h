@@ -31,8 +31,6 @@ bool IsConvoy(const Scene& scene);
 bool IsShootout(const Scene& scene);
 bool IsBigFire(const Scene& scene);
 bool IsSearch(const Scene& scene);
-// So that each has its own mark on the map.
-void UnmergeScenes();
 
 std::vector<ObjectType> ServicesNeeded(const Scene& scene);
 // Those that are there or on their way.

@@ -35,5 +35,12 @@ TEST(AllCallsOnceTest, OnlyCallsThatNeverRangComeBack) {
   EXPECT_TRUE(calls.tempRemovedIds.empty());
 }
 
+TEST(CallStrategies, AListIsPlayedOnceAndNoneGivesNothing) {
+  ScenarioConversationsGenerationStrategy_FromList list;
+  list.callsToPlay = {"a", "b"};
+  for (const char* id : {"a", "b", "", ""}) EXPECT_EQ(list.GetNextCallId(), id);
+  EXPECT_EQ(ScenarioConversationsGenerationStrategy_None().GetNextCallId(), "");
+}
+
 }  // namespace
 }  // namespace corvantis

@@ -59,6 +59,11 @@ TEST_F(People, TheOwnHatReturnsAfterAnyGearAndASave) {
   EXPECT_EQ(person->Hat(), "hat_riot");
   person->TryToSetPreviousHat();
   EXPECT_EQ(person->Hat(), "hat_police");
+  person->SetGearHat(HatType::RIOT);
+  person->SetHat(HatType::FIRE);
+  EXPECT_EQ(person->Hat(), "hat_riot");
+  person->TryToSetPreviousHat();
+  EXPECT_EQ(person->Hat(), "hat_fire");
 }
 
 TEST_F(People, AMaskIsChosenOnceToSuitItsWearer) {

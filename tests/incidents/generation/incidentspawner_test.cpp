@@ -80,6 +80,33 @@ TEST_F(Spawning, ATimerReadsAndChangesTheRunningCountdown) {
   EXPECT_THAT(game.errors, IsEmpty());
 }
 
+TEST_F(Spawning, AWaitingSceneIsMovedToFreePlacesAndAppearsOnce) {
+  game.StartQuietDuty();
+  Incident& incident = game.SpawnScenes(R"x(
+    <scene id="a"><techWork/></scene>
+    <scene id="b" properties="delayedSpawn = True"><techWork/></scene>)x");
+  IncidentScene &first = *incident.incidentInstance->scenes.at(0), &moved = *incident.incidentInstance->scenes.at(1);
+  const engine::Vector3 taken = first.location->position, &place = moved.location->position;
+  const auto isBeside = [&] {
+    return place != taken && Distance(place, taken) < 1.5f && IncidentLocation::GetNearestPath(place) == place;
+  };
+  EXPECT_TRUE(IncidentLocation::RandomSpawnNear(moved, first, 0.5f) && isBeside());
+
+  const CityArea& city = *game.Game().cityArea;
+  IncidentLocation::SetInCityCentre(moved, PoiType::NONE);
+  EXPECT_EQ(place, (engine::Vector3{city.MapCenterPoint().x, 0, city.MapCenterPoint().y}));
+  IncidentLocation::SetInCityCentre(moved, PoiType::HOSPITAL);
+  EXPECT_TRUE(std::ranges::count(city.GetPoisOfType(PoiType::HOSPITAL), place, &IObjectOnMap::GetPoint));
+
+  moved.location->position = {-50, 0, 50};
+  IncidentLocation::SetNearestPosition(moved, taken, 0.3f);
+  EXPECT_TRUE(isBeside());
+
+  EXPECT_TRUE(incident.SpawnSceneOnce("b"));
+  EXPECT_FALSE(incident.SpawnSceneOnce("b"));
+  EXPECT_THAT(IdsOnMap(), ElementsAre("a", "b"));
+}
+
 TEST_F(Spawning, TheSimpleGeneratorDrawsByPopularityWhateverTheStage) {
   IncidentTypes& types = *game.Game().incidentTypes;
   for (const auto& type : types.GetIncidentTypes()) type->popularity = 0;

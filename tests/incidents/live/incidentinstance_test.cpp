@@ -87,14 +87,16 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   EXPECT_EQ(told, 3);
 }
 
-TEST_F(LiveIncident, OpinionFollowsScriptsAndDeaths) {
+TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
   IncidentScene& scene =
       Build("<scene id='a' properties='opinionOnSuccess = 10'/><scene properties='opinionOnIgnore = -2'/>");
   Script(
       "OpinionEffect('opinionOnSuccess-=3', a); OpinionEffect('opinionOnIgnore=-4', a); OpinionEffect('opinion=9', a)");
   scene.DiedOnsite();
   EXPECT_EQ(scene.OpinionOnSuccess(), 2);
-  EXPECT_EQ(scene.opinionOnIgnore, -9);
+  scene.CallIgnore();
+  EXPECT_EQ(scene.finalOpinionEffect, -9);
+  EXPECT_EQ(incident->opinionEffect, -11);
 }
 
 TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
@@ -104,6 +106,13 @@ TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
   EXPECT_EQ(game.Level().money, before + 12);
   EXPECT_TRUE(scene.background.Get("car"));
   EXPECT_FALSE(scene.background.Get("bus"));
+}
+
+TEST_F(LiveIncident, AScriptLogsTheTypeOfAnything) {
+  Build("<scene/>");
+  Script("LogType($opinionOnIgnore); LogType($timeToReact); LogType(word); LogType($incident)");
+  EXPECT_THAT(log.lines,
+              testing::IsSupersetOf({"Type: whole number", "Type: number", "Type: text", "Type: IncidentInstance"}));
 }
 
 TEST_F(LiveIncident, TheScenesOfACallReadIt) {

@@ -21,6 +21,7 @@ namespace {
 
 using engine::WriteFile;
 using testing::Contains;
+using testing::ElementsAre;
 using testing::HasSubstr;
 
 // With water in its south-west quarter.
@@ -129,6 +130,36 @@ TEST_F(TileGridTest, WhatIsBuiltInComesBeforeTheCache) {
   EXPECT_EQ(Water(), OF_PICTURE);
   service.skipCache = true;
   EXPECT_EQ(Water(), DRY);
+}
+
+TEST_F(TileGridTest, APictureIsRefinedWhileTheCameraIsNear) {
+  WriteFile(cache / (name + ".png"), Png());
+  WriteFile(cache / "tile_tx18305_ty10790_z15_v1.0.png", Png());
+  const TileGrid& grid = Start();
+  ASSERT_TRUE(Completes(grid));
+  CityTileMaterial& tile = *grid.AllTiles()[4];
+  const auto lookFrom = [&](float height) {
+    tile.OnCameraPositionChanged({0, -4, 4, 4}, {2, height, -2});
+    Completes(grid), world.Update();
+    std::vector<engine::Vector3> shown;
+    for (const auto& child : tile.Object().Children())
+      if (child->Get<CityTileMaterial>()->IsEnabled()) shown.push_back(child->Position());
+    return shown;
+  };
+  EXPECT_THAT(lookFrom(4), testing::IsEmpty());
+  EXPECT_THAT(lookFrom(3), ElementsAre(engine::Vector3{1, 0.001f, -1}, engine::Vector3{1, 0.001f, -3},
+                                       engine::Vector3{3, 0.001f, -1}, engine::Vector3{3, 0.001f, -3}));
+  EXPECT_FALSE(tile.Object().Children()[0]->Get<CityTileMaterial>()->IsTextureSet());
+  EXPECT_TRUE(tile.Object().Children()[2]->Get<CityTileMaterial>()->IsTextureSet());
+  EXPECT_THAT(lookFrom(5), testing::IsEmpty());
+}
+
+TEST(TileAddresses, EachStyleHasItsOwn) {
+  const GeoTile tile = GeoTiling::tileForXY(9152, 5395, 14);
+  const std::pair<TileStyle, const char*> CASES[] = {{TileStyle::Corvantis, "http://a/MapTile?tx=9152&ty=5395&zoom=14"},
+                                                     {TileStyle::OSM, "http://a/14/9152/5395.png"},
+                                                     {TileStyle::SRTM, "http://a/srtm_tile?tx=9152&ty=5395&zoom=14"}};
+  for (const auto& [style, address] : CASES) EXPECT_EQ(CityTileMaterial::GetTileUrl("a", style, tile), address);
 }
 
 TEST_F(TileGridTest, ABundleCountsIfItCoversTheGridAndIsReadOnce) {

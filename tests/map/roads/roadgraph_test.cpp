@@ -104,6 +104,7 @@ TEST_F(SmallTown, RoadsAreFoundAndWalked) {
   EXPECT_EQ(junctions[1].FindConnectionTo(junctions[3]), nullptr);
   EXPECT_EQ(junctions[1].FindConnectionThrough(roads[0].interiorNodes[0]), &roads[1]);
   EXPECT_EQ(junctions[2].FindConnectionThrough(roads[0].interiorNodes[0]), nullptr);
+  EXPECT_EQ(Navigation::GetReverseRoad(roads[3]), &roads[2]);
 
   EXPECT_THAT(PositionsOf(Navigation::FollowConnection(roads[1])),
               ElementsAre(Vector3(2, 0, 1), Vector3(1, 0, 1), Vector3(1, 0, 0), Vector3(0, 0, 0)));
@@ -147,6 +148,18 @@ TEST_F(SmallTown, ASharedRoadKeepsItsGraph) {
   EXPECT_EQ(road->to->egress[1]->GetPoint(), Vector3(5, 0, 1));
   road = nullptr;
   EXPECT_TRUE(watched.expired());
+}
+
+TEST(RoadGraph, MainRoadsPartTheOthers) {
+  const auto graph = Link({{.source = 1, .target = 2, .roadClass = 30},
+                           {.source = 2, .target = 3},
+                           {.source = 2, .target = 4, .roadClass = 30},
+                           {.source = 5, .target = 1, .roadClass = 20}});
+  const auto roads = graph->GetNavConnections();
+  const auto split = Navigation::SplitRoutingByClass(roads, 20);
+  EXPECT_THAT(split.backbone, ElementsAre(&roads[2], &roads[3]));
+  EXPECT_THAT(split.division,
+              ElementsAre(ElementsAre(&roads[0], &roads[1], &roads[6], &roads[7]), ElementsAre(&roads[4], &roads[5])));
 }
 
 TEST(RoadGraph, NoDetourIsTooLongToAvoidTheWrongWay) {

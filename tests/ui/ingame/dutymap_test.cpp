@@ -335,6 +335,14 @@ TEST_F(DutyMap, AClickWithShiftIsAddedToTheOrdersAtOnce) {
   EXPECT_EQ(unit.GetTaskExecuter().AllTasks().size(), 2);
 }
 
+TEST_F(DutyMap, AHiddenMarkCantBeClicked) {
+  SceneTag& tag = *SceneMarks::instance->TagOf(SceneInView());
+  const auto clicked = [&] { return Clickable::At(engine::Rectangle::Of(tag.Object())->OnScreen().Center()); };
+  EXPECT_EQ(clicked(), &tag);
+  tag.ToggleSceneSprites(false);
+  EXPECT_NE(clicked(), &tag);
+}
+
 TEST_F(DutyMap, AClickOnAStationSendsTheSelectionThere) {
   Unit& unit = SelectPolice();
   for (const Station& station : Game().cityArea->Stations()) {

@@ -78,6 +78,19 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
 
+TEST_F(IncidentPanel, ACallIsCalledAfterWhoeverBeginsUntilItIsOver) {
+  const auto ofCaller = TakeCall();
+  ofCaller->incidentScene->name = "Fire";
+  EXPECT_TRUE(Shows("~Caller"));
+  ClickSoon("endCallButton");
+  Frames(1);
+  EXPECT_TRUE(Shows("~Fire"));
+  Install("c_b", Says("operator", "1", "here") + Says("caller", "here", "1 end") +
+                     Says("operator", "end", "", "Action(hangup)"));
+  PickUp({"c_b"});
+  EXPECT_TRUE(Shows("~Emergency call"));
+}
+
 TEST_F(IncidentPanel, WhatCannotBeResolvedTakesNoReport) {
   const auto call = TakeCall();
   call->incidentScene->isSolvable = false;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/toggle.h"

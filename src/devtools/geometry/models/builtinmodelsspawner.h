@@ -17,7 +17,7 @@ struct BuiltinModel {
   static constexpr const char* typeName = "BuiltinModel";
   static void Describe(engine::Members<BuiltinModel>& members);
 
-  std::string modelName;  // its layout is called "ModelBuilding" and this
+  std::string modelName;
   float lat = 0, lon = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "city/district.h"
 #include "city/records/districtbounds.h"
+#include "core/audio/buttonassignment.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "flow/cameramanager.h"
@@ -55,7 +56,10 @@ void DistrictTag::MouseOut() {
 }
 
 void DistrictTag::LeftMouseButtonClick() {
-  if (OpenPanel() == InfoType::DISTRICTS) ManagementController::Current().SelectDistrict(district_, true);
+  if (OpenPanel() == InfoType::DISTRICTS) {
+    ManagementController::Current().SelectDistrict(district_, true);
+    ButtonAssignment::SoundAsked(ClickType::NORMAL);
+  }
   if (OpenPanel() == InfoType::INCIDENTS_STATS) ManagementController::Current().SelectDistrictStatistic(district_);
 }
 

@@ -229,9 +229,17 @@ void IncidentInfo::ShowHeading() {
   if (asCall) Part<engine::Icon>(Object(), "callSymbol").SetName(CallIcon(*call_, "phone-in-talk"));
   icon_->Object().SetActive(!asCall);
   if (scene_) icon_->UpdateIcon(*scene_);
-  const std::string title = scene_ ? scene_->ShowedTitle() : call_ ? call_->incidentScene->name : "";
-  Part<engine::Text>(Object(), "title").SetText(title.empty() ? LXManager::Get("text.descriptions.CALL") : title);
+  Part<engine::Text>(Object(), "title").SetText(Title());
   SetText(Object(), "place", scene_ && !IsTalking() ? PlaceOf(*scene_) : "");
+}
+
+// What has happened is told by the talk. A colleague's call begins with their own line.
+std::string IncidentInfo::Title() const {
+  if (scene_ && !IsTalking()) return scene_->ShowedTitle();
+  if (call_ && !IsTalking() && !call_->incidentScene->name.empty()) return call_->incidentScene->name;
+  const bool callerBegins = call_ && call_->start->speakerType == SpeakerType::CALLLER;
+  return LXManager::Get(callerBegins ? "text.descriptions.call_DialogTitle_CALLLER"
+                                     : "text.descriptions.call_DialogTitle_OPERATOR_REDIRECTED");
 }
 
 void IncidentInfo::ShowDetails() {

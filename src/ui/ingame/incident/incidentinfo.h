@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "core/update/scenesingleton.h"
 
@@ -60,6 +61,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
   void SelectPage(Page page);
   void Refresh();
   void ShowHeading();
+  std::string Title() const;
   void ShowDetails();
   void SetWide(bool wide);
   void Ignore();

@@ -151,7 +151,7 @@ void SceneTag::ShowTimeLeft() {
 
 // What is seen of it: the disc and the time.
 bool SceneTag::Covers(engine::Vector2 screen) const {
-  if (!scene_ || scene_->HasEnded() || merged_ >= 0.5f) return false;
+  if (!scene_ || scene_->HasEnded() || merged_ >= 0.5f || !body_->IsActive()) return false;
   const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
   return Distance(disc.Center(), screen) <= disc.width / 2 ||
          (ShowsTime() && engine::Rectangle::Of(*timePlate_)->Contains(screen));
@@ -211,6 +211,8 @@ void SceneTag::ShowSceneInformationPanel() {
 }
 
 void SceneTag::ShowInFront() { Object().SetSiblingIndex(Object().Parent()->Children().size() - 1); }
+
+void SceneTag::ToggleSceneSprites(bool show) { body_->Object().SetActive(show); }
 
 void SceneTag::ShowName() {
   HideName();

@@ -36,6 +36,8 @@ class SceneTag final : public Clickable, public IHoldable {
   Scene* GetScene() const { return scene_; }
   bool ShowsTime() const { return timePlate_->IsActiveSelf(); }
   void ShowInFront();
+  // Hidden it can't be clicked.
+  void ToggleSceneSprites(bool show);
   // For some seconds, and only the first time.
   void ShowName();
   // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. Returns where it will

@@ -18,8 +18,8 @@ REGISTER_TYPE(DistrictSelector);
 
 void DistrictSelector::Started() {
   if (!GameManager::instance) return;
-  std::vector<std::string> names{"text.info.allDistricts"};
-  for (const auto& district : GameManager::instance->cityArea->districts) names.push_back(district->DistrictName());
+  std::vector<std::string> names = GameManager::instance->cityArea->GetAreasNames();
+  names.insert(names.begin(), "text.info.allDistricts");
   engine::DropDown& dropDown = *Object().Get<engine::DropDown>();
   dropDown.SetOptions(std::move(names));
   dropDown.Changed.Add(this, &DistrictSelector::OnDistrictSelectorChange);

@@ -2,6 +2,7 @@
 
 #include "core/geo/geotiling.h"
 #include "devtools/geometry/blocks.h"
+#include "devtools/geometry/citygeometrybuilder.h"
 #include "devtools/geometry/models/bridgebuilder.h"
 #include "devtools/geometry/models/bridgeposmapper.h"
 #include "devtools/geometry/models/builtinmodelsspawner.h"
@@ -9,6 +10,8 @@
 #include "devtools/geometry/models/powerlinebuilder.h"
 #include "devtools/geometry/roofs.h"
 #include "map/data/citydata.h"
+#include "map/data/citydatafile.h"
+#include "map/data/fixedmodel.h"
 #include "map/data/osmpoi.h"
 #include "map/mapgrid.h"
 #include "support/headlessgame.h"
@@ -48,6 +51,10 @@ TEST_F(MapModels, ABridgeSpansItsRoadsAndIsNeverNarrowerThanItsModel) {
   EXPECT_NEAR(Distance(bridge.Position(), {0, 0, 0}), 0, 1e-4);
   EXPECT_NEAR(Distance(bridge.Rotation() * engine::FORWARD, engine::RIGHT), 0, 1e-4);
   EXPECT_NEAR(Distance(bridge.LocalScale(), {0.04f / 0.016f, 1, 4 / 0.116f}), 0, 1e-3);
+  EXPECT_THAT(Names(), ElementsAre("bridge-", "bridge-", "Place"));
+  EXPECT_NEAR(Distance(city.Children()[0]->Position(), {4, 0, 0}), 0, 1e-4);
+  EXPECT_TRUE(BridgeBuilder::inRotationRange(*roads[0], engine::Quaternion::Euler({0, 90, 0}), 0.1f));
+  EXPECT_FALSE(BridgeBuilder::inRotationRange(*roads[0], {}, 0.1f));
   EXPECT_EQ(BridgeBuilder::BuildBridge(std::span(roads).first(1), city)->LocalScale().x, 1);
   EXPECT_FALSE(BridgeBuilder::BuildBridge({}, city));
   EXPECT_FALSE(BridgeBuilder::BuildBridge(MakeRoutes({{.line = {{1, 0, 1}}}}), city));
@@ -107,6 +114,17 @@ TEST_F(MapModels, ListedBuildingsStandWhereTheMapReaches) {
   const Vector3 place = city.Children()[0]->Position();
   EXPECT_TRUE(place.x > 0 && place.x < 4 && place.z < 0 && place.z > -4);
   EXPECT_THAT(log.lines, testing::Contains("missing prefab building model.modelName=Castle"));
+}
+
+TEST_F(MapModels, BuildingsOfTheMapDataStandAtTheirFirstPoint) {
+  FixedModel written;
+  written.modelName = "Lighthouse", written.id = 5;
+  const std::vector models = {std::make_shared<FixedModel>(), ReadFixedModel(WriteFixedModel(written))};
+  for (const auto& model : models) model->worldCoordinates = {{1, 0, 2}, {3, 0, 4}};
+  CityGeometryBuilder::GenerateModels(models, city);
+  EXPECT_EQ(models[1]->id, 5);
+  ASSERT_THAT(Names(), ElementsAre("model-Lighthouse-2"));
+  EXPECT_EQ(city.Children()[0]->Position(), Vector3(1, 0, 2));
 }
 
 }  // namespace
