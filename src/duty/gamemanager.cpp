@@ -261,7 +261,7 @@ void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, le
 void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
   if (weather) dutyConditions.NewWeather(*weather, levelData->isNight);
-  if (weather) WeatherMails::CheckMails(*weather);
+  if (weather && !levelData->isScenario) WeatherMails::CheckMails(*weather);  // a scenario has its own
   currentWeatherTime = 0;
 }
 

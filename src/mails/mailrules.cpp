@@ -111,7 +111,7 @@ void BeforeDutyMails::CheckMails(const LevelData& level) {
 void WeatherMails::CheckMails(const WeatherForecast& forecast) {
   constexpr float HEAT = 30, DOWNPOUR = 10;  // °C, mm/h
   if (std::ranges::max(forecast.temperature) >= HEAT) AddMail(Mails::WeatherHeat());
-  if (std::ranges::max(forecast.precipitation) >= DOWNPOUR) AddMail(Mails::WeatherRain());
+  if (!forecast.changeRainToSnow && std::ranges::max(forecast.precipitation) >= DOWNPOUR) AddMail(Mails::WeatherRain());
 }
 
 }  // namespace corvantis

@@ -87,6 +87,14 @@ TEST_F(ScenarioEvents, AFreeGamesDutyRingsFourDifferentCalls) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(ScenarioEvents, AnEventBringsNothingThatTheHourForbids) {
+  Game().incidentTypes->Add(WrittenType(R"x(<incident id="rep_picnic" properties="tag = L(event_test{3}, night{0})"/>)x"));
+  for (const bool isNight : {false, true}) {
+    Game().dutyConditions.NewWeather(WeatherForecast::DEFAULT_CONDITIONS, isNight);
+    EXPECT_EQ(IncidentsTagged("event_test").Count(), isNight ? 1 : 2);
+  }
+}
+
 TEST_F(ScenarioEvents, AModuleThatTheCityCantPlayDoesNotStart) {
   for (const std::string entry : {"incident", "call", "event"})
     EXPECT_FALSE(AddModules("<storyModule id='m'><" + entry + " id='nothing' dutyDays='0'/></storyModule>").Activate());

@@ -50,15 +50,16 @@ void ParsedIncidentTags::Parse(std::string_view tag) {
 }
 
 void ParsedIncidentTags::RecalculatePopularity(const Conditions& conditions, IncidentPopularities& popularities) const {
-  popularities.SetRecalculatedPopularity(Adjusted(popularities.basePopularity, conditions));
+  const auto change = Change(conditions);
+  popularities.SetRecalculatedPopularity(change ? popularities.basePopularity + *change : 0);
 }
 
 bool ParsedIncidentTags::AllowCall(const Conditions& conditions) const {
-  return (singleModifiers_.empty() && concatModifiers_.empty()) || Adjusted(0, conditions) > 0;
+  return (singleModifiers_.empty() && concatModifiers_.empty()) || Change(conditions).value_or(0) > 0;
 }
 
 // The changes of all tags that apply are averaged. A combination takes the place of the tags of its parts.
-float ParsedIncidentTags::Adjusted(float popularity, const Conditions& conditions) const {
+std::optional<float> ParsedIncidentTags::Change(const Conditions& conditions) const {
   float sum = 0;
   int count = 0;
   bool isZero = false;
@@ -74,7 +75,8 @@ float ParsedIncidentTags::Adjusted(float popularity, const Conditions& condition
   std::ranges::for_each(concatModifiers_, apply);
   for (const TagModifier& modifier : singleModifiers_)
     if (!combined.contains(*modifier.flags.begin())) apply(modifier);
-  return isZero ? 0 : popularity + sum / std::max(count, 1);
+  if (isZero) return std::nullopt;
+  return sum / std::max(count, 1);
 }
 
 float ParsedIncidentTags::GetValueOutOfTag(std::string_view tag) {

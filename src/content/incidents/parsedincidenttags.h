@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -22,6 +23,8 @@ class ParsedIncidentTags {
   void RecalculatePopularity(const Conditions& conditions, IncidentPopularities& popularities) const;
   // A call has no popularity: if it has tags, one of them must bring it.
   bool AllowCall(const Conditions& conditions) const;
+  // Whether one of them says 0: then it can't be, whatever asks for it.
+  bool Forbid(const Conditions& conditions) const { return !Change(conditions); }
 
   // Throws std::invalid_argument where there is no number in braces.
   static float GetValueOutOfTag(std::string_view tag);
@@ -34,7 +37,7 @@ class ParsedIncidentTags {
     bool setZero = false;
   };
   void Parse(std::string_view tag);
-  float Adjusted(float popularity, const Conditions& conditions) const;
+  std::optional<float> Change(const Conditions& conditions) const;
 
   std::vector<TagModifier> concatModifiers_, singleModifiers_;
 };

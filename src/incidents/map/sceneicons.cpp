@@ -85,7 +85,9 @@ SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
 
 SceneIcons SceneIcons::Of(const Scene& scene) {
   const SceneType type = scene.SceneTypeView();
-  return scene.IsKnownFromCallOnly() ? Of(type) : Of(type, *scene.incidentScene);
+  // No squad ever reaches a tornado, so it would never show what it is.
+  const bool isUnknown = scene.IsKnownFromCallOnly() && type != SceneType::SCENARIO_EVENT;
+  return isUnknown ? Of(type) : Of(type, *scene.incidentScene);
 }
 
 }  // namespace corvantis

@@ -50,7 +50,7 @@ void WeatherInfo::ShowValues(const WeatherForecast& weather, int slot) {
   const std::string falling =
       LXManager::Get(weather.changeRainToSnow ? "text.descriptions.snow" : "text.descriptions.Rain");
   SetText(Object(), "temperatureValue",
-          GetTemperature(weather.temperature[slot]) + ", " + GetWeatherUIInfo(IconsOf(weather)[slot]).name);
+          GetTemperature(weather.temperature[slot]) + ", " + GetWeatherUIInfo(IconNow(weather, slot)).name);
   SetText(Object(), "precipitationValue",
           IsNoticeable(weather.precipitation[slot]) ? GetPrecipitation(weather.precipitation[slot]) + ", " + falling
                                                     : "text.descriptions.No precipitation");

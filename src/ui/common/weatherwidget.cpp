@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
@@ -9,13 +10,22 @@
 namespace corvantis {
 
 void WeatherWidget::Created() {
-  RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged);
+  RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged,
+            GameManager::instance->DutyTimeElapsed);
 }
 
 bool WeatherWidget::IsNight() { return GameManager::instance->levelData->isNight; }
 
 std::array<WeatherIcon, FORECAST_DIV> WeatherWidget::IconsOf(const WeatherForecast& weather) {
   return WeatherIcon::GetWeatherIcons(weather, !IsNight());
+}
+
+// Overtime is on the other side of 8 o'clock.
+WeatherIcon WeatherWidget::IconNow(const WeatherForecast& weather, int slot) {
+  WeatherIcon icon = IconsOf(weather)[slot];
+  const bool isOvertime = GameManager::instance->gameMode == GameMode::DUTY && TimeController::DutyTimeLeft() == 0;
+  icon.day = icon.day != isOvertime;
+  return icon;
 }
 
 void WeatherWidget::Refresh() {

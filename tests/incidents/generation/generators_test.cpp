@@ -83,6 +83,14 @@ TEST_F(IncidentGenerators, TheOnlyParkRestsAfterAnIncident) {
   for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
 
+TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADuty) {
+  AddType("joke", "1"), AddType("crash", "1");
+  IncidentOutcome told;
+  told.instance = Generator().NewIncidentByID("joke");
+  LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap = {told};
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+}
+
 TEST_F(IncidentGenerators, WhereNothingCanHappenTheDrawEnds) {
   EXPECT_FALSE(Generator().NewRandomIncident());
   EXPECT_FALSE(SimpleIncidentsGenerator(types).NewRandomIncident());

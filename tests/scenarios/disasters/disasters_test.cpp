@@ -180,23 +180,34 @@ TEST_F(Disasters, TheSquadsOfANewGameCanDoWhatEachEventAsks) {
   EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Disasters, AFaultThatNobodyWentToIsNoSuccess) {
+  Settings().blackoutEventConfig.amountOfIncidentToSpawnAtStart = 0;
+  StartEvent("event_blackout", {{"thereason", "thereason_line"}});
+  TalkThrough();
+  const auto fault = AwaitIncident("rep_blackout_line").incidentInstance;
+  SkipTo(1);
+  PlayFor(5);
+  EXPECT_LT(fault->opinionEffect, 0);
+}
+
 TEST_F(Disasters, SquadsAtAConcertPreventTroubleAndEarnItsPoints) {
   EXPECT_FLOAT_EQ(ConcertEvent::ChanceToSpawn(0, 0, 0), 1);
   EXPECT_FLOAT_EQ(ConcertEvent::ChanceToSpawn(2, 0, 0), 0.55f);
   EXPECT_FLOAT_EQ(ConcertEvent::ChanceToSpawn(1, 1, 1), 0.3f);
   EXPECT_FLOAT_EQ(ConcertEvent::ChanceToSpawn(4, 4, 4), 0.2f);
 
+  Settings().concertEventConfig.delayBetweenIncidents = 30;
   StartEvent("event_concert");
   Scene& concert = *AwaitIncident("rep_concert").FirstScene();
   const auto data = concert.incidentScene;
-  PlayFor(700);
+  PlayFor(200);
   EXPECT_GE(Appeared("event_concert"), 2);
   EXPECT_EQ(data->additionalOpinion, 0);
   for (Unit* unit : Game().unitList) unit->EnqueueSolveIncidentTask(concert, true, false);
-  PlayFor(900);
+  PlayFor(600);
   EXPECT_GE(data->additionalOpinion, 10);
-  SkipTo(1);
-  PlayFor(5);
+  PlayUntil([] { return !FindIncident("rep_concert"); });
+  EXPECT_GT(TimeController::DutyTimeLeft(), 1000) << "it doesn't play until the morning";
   EXPECT_EQ(data->finalOpinionEffect, data->additionalOpinion);
   EXPECT_THAT(complaints, IsEmpty());
 }

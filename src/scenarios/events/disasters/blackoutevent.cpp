@@ -35,11 +35,17 @@ constexpr float CAR_FROM_LINE = 0.4f;
 
 const BlackoutEventConfig& BlackoutConfig() { return Config::instance().devConfig.eventConfig->blackoutEventConfig; }
 DisasterState& PowerState() { return GameManager::instance->story->disasters; }
-bool IsSecondHalf() { return TimeController::DutyTimeLeft() <= TimeController::DutyTime() / 2; }
 
 std::shared_ptr<Location> PlaceIn(District& district, PoiType kind) {
   const auto place = district.GetPoiOfType(kind);
   return place->unknown ? EventPlaces::InCity(kind) : place;
+}
+
+// Its time has stood still, which would keep the duty from ending. Who has set out for it may finish.
+void GiveUpUnlessHelped(Incident& fault) {
+  const auto isHelped = [](const auto& scene) { return scene->playerReacted || !scene->unitsOnWay.empty(); };
+  if (std::ranges::none_of(fault.scenes, isHelped)) return fault.AutoSolve(ForceFinishType::IGNORE_ALL);
+  for (Scene* scene : fault.scenes) scene->stopDecreasingTimeToReact = false;
 }
 
 }  // namespace
@@ -89,7 +95,7 @@ void BlackoutEvent::StartEvent() {
   EnqueueCallOnEmergencyPower();
   ChangePopularitiesEventAction& firstHalf = EnqueuePopularities(BlackoutConfig().tagsToIncreaseInFirstHalfOfDuty);
   EnqueueMainIncident();
-  Enqueue<WaitUntilEventAction>(IsSecondHalf, [&firstHalf] { firstHalf.EndEventAction(); });
+  Enqueue<WaitUntilEventAction>(TimeController::IsInSecondHalf, [&firstHalf] { firstHalf.EndEventAction(); });
   EnqueuePopularities(BlackoutConfig().tagsToIncreaseInSecondHalfOfDuty);
 }
 
@@ -127,19 +133,18 @@ void BlackoutEvent::EnqueueMainIncident() {
   if (!isSearch && !hasCar && cause != "thereason_line") return;
   auto& fault = Enqueue<SpawnSingleIncidentEventAction>(isSearch ? config.searchIncidentId : config.incidentId);
   fault.position = DarkRoad();
-  fault.solveWhenDutyTimeElapsed = true;
   fault.onSpawned = [this](Incident& spawned) { WatchMainIncident(spawned); };
   if (!hasCar) return;
   auto& car = Enqueue<SpawnSingleIncidentEventAction>(config.carIncidentId);
   car.incidentToSpawnAt.emplace(fault.incident);
   car.distanceFromIncidentToSpawn = CAR_FROM_LINE;
-  car.solveWhenDutyTimeElapsed = true;
 }
 
 void BlackoutEvent::WatchMainIncident(Incident& incident) {
-  const auto hold = [](Scene& scene) { scene.stopDecreasingTimeToReact = true; };
+  const auto hold = [](Scene& scene) { scene.stopDecreasingTimeToReact = TimeController::DutyTimeLeft() > 0; };
   for (Scene* scene : incident.scenes) hold(*scene);
   incident.OnSceneSpawnedAction.Add(&incident, hold);
+  game.DutyTimeElapsed.Add(&incident, [&incident] { GiveUpUnlessHelped(incident); });
   incident.OnSolve.Add(&listener_, [this](Incident&) { RestorePower(); });
 }
 

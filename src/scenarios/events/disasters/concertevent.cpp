@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
-#include "calendar/timecontroller.h"
 #include "city/location.h"
 #include "config/config.h"
+<<<<<<< HEAD
 #include "config/eventconfig.h"
+=======
+#include "core/update/waitbygameplaytime.h"
+>>>>>>> coherence
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
@@ -23,6 +26,14 @@ namespace {
 
 const ConcertEventConfig& ConcertConfig() { return Config::instance().devConfig.eventConfig->concertEventConfig; }
 
+engine::Routine PlayToTheEnd(Incident& concert) {
+  constexpr float HALF = 450;  // game seconds; an evening's concert is over by one in the morning
+  co_await WaitByGameplayTime(HALF);
+  PlaySoundEventAction::PlayAsOneShoot("concert_half");
+  co_await WaitByGameplayTime(HALF);
+  concert.AutoSolve(ForceFinishType::SOLVE_ALL);
+}
+
 }  // namespace
 
 bool ConcertEvent::CheckPrerequisites() {
@@ -38,6 +49,7 @@ void ConcertEvent::InitParams(const std::vector<EventParam>& cells) {
   concert.onSpawned = [this](Incident& spawned) {
     concert_ = &spawned;
     isPlaying_ = true;
+    spawned.StartRoutine(PlayToTheEnd(spawned));
   };
   const auto untilItIsOver = ActionDelay::Until([this] { return !concert_; });
   Enqueue<PlaySoundEventAction>(ConcertConfig().concertSoundId).whenToStopPlayingSound = untilItIsOver;
@@ -67,8 +79,6 @@ float ConcertEvent::ChanceToSpawn(int police, int medical, int fire) {
 }
 
 void ConcertEvent::CheckSquads(KeepSpawningIncidentsEventAction& trouble) {
-  if (TimeController::IsInSecondHalf() && !std::exchange(halfTimeSoundPlayed_, true))
-    PlaySoundEventAction::PlayAsOneShoot("concert_half");
   const auto count = [&parked = concert_->FirstScene()->onsite->squads](ObjectType service) {
     return static_cast<int>(std::ranges::count(parked, service, [](const auto* one) { return one->squad->Type(); }));
   };

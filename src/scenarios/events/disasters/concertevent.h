@@ -1,4 +1,4 @@
-// An open-air concert that lasts the duty. Incidents keep coming around it, fewer the more squads stay there.
+// A concert. While it plays, incidents keep coming around it, fewer the more squads stay there.
 #pragma once
 #include "engine/base/event.h"
 #include "scenarios/events/scenarioevent.h"
@@ -25,7 +25,7 @@ class ConcertEvent final : public ScenarioEvent {
   void OnStopScenario() override;
 
   engine::Ref<Incident> concert_;
-  bool isPlaying_ = false, halfTimeSoundPlayed_ = false;
+  bool isPlaying_ = false;
   engine::Subscriber listener_;
 };
 

@@ -1,0 +1,126 @@
+// What is told, shown and scheduled of the shipped incidents, calls and stories must fit together.
+#include <gmock/gmock.h>
+
+#include <regex>
+
+#include "calls/scenarioconversations.h"
+#include "config/config.h"
+#include "config/storyconfig.h"
+#include "content/calls/callids.h"
+#include "content/incidents/incidenttypes.h"
+#include "core/text/lxmanager.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "onsite/stage/stagecatalogue.h"
+#include "story/storymodule.h"
+#include "story/storymodulelistdata.h"
+#include "support/callgame.h"
+#include "support/gametexts.h"
+#include "support/writtenincident.h"
+
+namespace corvantis {
+namespace {
+
+struct Coherence : testing::Test, CallGame {
+  Coherence() : CallGame("neubrandenburg") {}
+
+  static std::vector<std::shared_ptr<const IncidentType>> AllTypes() {
+    std::vector<std::shared_ptr<const IncidentType>> types;
+    for (const auto& type : Game().incidentTypes->GetIncidentTypes()) types.push_back(type);
+    for (const std::string& id : GetAllCallsIds(true)) types.push_back(Game().conversations->TryToLoadConversation(id));
+    return types;
+  }
+  // Loading a call brings its texts.
+  static std::string NameTold(const IncidentScene& scene, const std::string& item) {
+    static const std::regex name(R"((Mr\.|Mrs\.|Ms\.) (\S+))");
+    std::smatch found;
+    const std::string text = LXManager::Get(scene.GetLocKeyPart() + "." + item);
+    return std::regex_match(text, found, name) ? found.str(2) : "";
+  }
+};
+
+TEST_F(Coherence, WhoIsCalledByANameBearsIt) {
+  const GameTexts texts;
+  int named = 0;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentPerson>())
+        if (const std::string name = NameTold(*scene, person->id); !name.empty()) {
+          EXPECT_EQ(person->personDetails->surname, name) << type->where;
+          ++named;
+        }
+  }
+  EXPECT_GT(named, 0);
+}
+
+TEST_F(Coherence, EveryStageThatASceneNamesIsThere) {
+  const auto& stages = StageCatalogue::Get().backgrounds;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      EXPECT_TRUE(scene->onsiteBackgroundId.empty() ||
+                  std::ranges::count(stages, scene->onsiteBackgroundId, &OnsiteBackground::id))
+          << type->where << " " << scene->onsiteBackgroundId;
+  }
+}
+
+// Whether duties are at night, where a story has settled it.
+using Hours = std::map<int, bool>;
+
+struct StoryHours : Coherence {
+  static auto Modules(const std::string& path) { return StoryModuleListData::FromStreamingAssets(path)->storyModules; }
+
+  static void Settle(Hours& hours, const StoryModule& module) {
+    for (const TimeOfDaySpecification& wanted : module.timeOfDaySpecification)
+      for (const int duty : wanted.dutyDays.days) hours[duty] = wanted.isNight;
+  }
+  static bool CanBe(const IncidentType& type, IncidentTagType hour) {
+    const ParsedIncidentTags::Conditions now = {{hour, 1}};
+    return type.dialog ? type.parsedTags.AllowCall(now) : !type.parsedTags.Forbid(now);
+  }
+  static void Check(const StoryModule& module, const Hours& hours, int firstDuty = 0) {
+    for (const auto* list : {&module.incidentSpecification, &module.callSpecification})
+      for (const DutyObjectSpecification& what : *list) {
+        const auto type = list == &module.callSpecification ? Game().conversations->TryToLoadConversation(what.id)
+                                                            : Game().incidentTypes->GetIncidentTypeByID(what.id);
+        ASSERT_TRUE(type) << what.id;
+        const bool byNight = CanBe(*type, IncidentTagType::Night);
+        if (CanBe(*type, IncidentTagType::Day) == byNight) continue;
+        for (const int duty : what.dutyDays.days) {
+          const auto settled = hours.find(firstDuty + duty);
+          EXPECT_TRUE(settled != hours.end() && settled->second == byNight)
+              << module.id << " brings " << what.id << " on its duty " << duty;
+        }
+      }
+  }
+};
+
+TEST_F(StoryHours, SideStoriesBringNothingThatCantBeThen) {
+  for (const auto& module : Modules(Config::instance().devConfig.storyModulesConfig->freegame.StoryModulesPath)) {
+    Hours hours;
+    Settle(hours, *module);
+    Check(*module, hours);
+  }
+}
+
+TEST_F(StoryHours, TheCampaignBringsNothingThatCantBeThen) {
+  const auto modules = Modules(Config::instance().devConfig.storyModulesConfig->campaign.StoryModulesPath);
+  const StoryModule& career = *modules.at(0);
+  Hours hours;
+  Settle(hours, career);
+  for (const DutyScriptSpecification& script : career.execSpecification)
+    for (const auto& module : modules)
+      if (script.expr == "ActivateStoryModule(" + module->id + ")") Check(*module, hours, script.dutyDays.days.at(0));
+}
+
+TEST_F(StoryHours, ScenariosBringNothingThatCantBeThen) {
+  for (const auto& folder : std::filesystem::directory_iterator(DataFolder() / "Story_Module/Scenarios")) {
+    const auto modules = StoryModuleListData::FromFile(folder.path() / "storyModules_scenario.xml")->storyModules;
+    Hours hours;
+    for (const auto& module : modules) Settle(hours, *module);
+    for (const auto& module : modules) Check(*module, hours);
+  }
+}
+
+}  // namespace
+}  // namespace corvantis
