@@ -64,6 +64,7 @@ engine::Vector3 SceneMovement::FarthestWayOut(engine::Vector3 from) {
 
 void SceneMovement::RunAway(engine::Vector3 destination, bool avoidsPolice) {
   avoidPolice = avoidsPolice;
+  flees_ = true;
   executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this, destination));
 }
 
@@ -73,6 +74,8 @@ bool SceneMovement::IsOnMove(const Scene& scene) {
   const SceneMovement* movement = Of(scene);
   return movement && movement->onMove_;
 }
+
+bool SceneMovement::IsFleeing(const Scene& scene) { return IsOnMove(scene) && Of(scene)->flees_; }
 
 void SceneMovement::Init(Scene& scene) {
   scene_ = &scene;
@@ -140,7 +143,7 @@ void SceneMovement::CheckIfStop() {
 
 void SceneMovement::ChangeMaxSpeed(float value) { executer_->maxSpeed += value; }
 
-void SceneMovement::Escaped() { scene_->incidentScene->TimeOut(); }
+void SceneMovement::Escaped() { scene_->incidentScene->Escape(); }
 
 void SceneMovement::AddPursuer() {
   ++pursuers_;

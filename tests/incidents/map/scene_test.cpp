@@ -111,6 +111,8 @@ TEST_F(ScenesOnTheMap, PointsFollowOutcomeAndDifficulty) {
     EXPECT_EQ(Stats().incidentsRemovedFromMap.back().opinionEffect, each.points);
     EXPECT_THAT(Game().incidentList, IsEmpty());
   }
+  EXPECT_EQ(Stats().civiliansDeathCount, 1) << "of those who were abandoned";
+  EXPECT_EQ(Stats().GetStatisticInfo().dead.value, 1);
 }
 
 TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByTheirSum) {
