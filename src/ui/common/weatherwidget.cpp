@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/device/displaysettings.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
@@ -9,7 +10,8 @@
 namespace corvantis {
 
 void WeatherWidget::Created() {
-  RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged);
+  RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged,
+            DisplaySettings::SettingsChanged);  // the units
 }
 
 bool WeatherWidget::IsNight() { return GameManager::instance->levelData->isNight; }
