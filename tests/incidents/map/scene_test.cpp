@@ -73,7 +73,6 @@ TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) 
 
 TEST_F(ScenesOnTheMap, ADistrictHearsWhenASquadReachesOneOfItsScenes) {
   Scene& scene = SpawnScene(TestScene("a"));
-  PlayFor(1);
   const auto district = scene.MyDistrict();
   engine::Subscriber label;
   int told = 0;
