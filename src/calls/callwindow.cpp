@@ -21,10 +21,8 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/stats/statistics.h"
 #include "services/analytics/analytics.h"
 #include "units/command/unitselection.h"
 
@@ -44,18 +42,27 @@ void LogDialogue(const Conversation& call, std::string action, std::string label
   Analytics::LogEvent({"DIALOGUE_" + call.id, std::move(action), std::move(label)});
 }
 
+void ChargeForIgnoring(IncidentScene& scene, int points) {
+  scene.BookOpinion(static_cast<float>(points), ReputationInfo::Reason::ignoreCall,
+                    LXManager::Get("text.descriptions.IgnorCall"));
+}
+
+int TimeoutPenalty() { return Config::instance().devConfig.incidents->callTimeoutPenalty; }
+
 std::string IdOfLine(const ConversationElement* line) { return line ? line->id : ""; }
 
-// A call that needed nobody sent, such as a prank, is settled by the talk alone.
-void SolveIncidentIfNeed(Incident& incident) {
+// A call that needed nobody sent, such as a prank, is settled by the talk alone, also where the caller is located.
+void SolveIncidentIfNeed(const Conversation& call, Incident& incident) {
   bool solved = false;
   for (const auto& scene : std::vector(incident.scenesToSpawn)) {
     if (!scene->solveIfNotSpawned) continue;
     scene->Solve();
-    incident.SetOpinionEffectForNotSpawnedScene(*scene);
+    incident.SetOpinionEffectForNotSpawnedScene(scene);
     solved = true;
   }
-  solved ? incident.AutoSolve(ForceFinishType::SOLVE_ALL) : incident.FinishIfNothingIsLeft();
+  if (solved) return incident.AutoSolve(ForceFinishType::SOLVE_ALL);
+  if (const auto located = call.incidentScene; located->solveIfNotSpawned) located->Solve();
+  incident.FinishIfNothingIsLeft();
 }
 
 }  // namespace
@@ -63,10 +70,11 @@ void SolveIncidentIfNeed(Incident& incident) {
 void CallWindow::Created() {
   dialogue = &engine::World::Current().Create("Dialogue", &Object()).Add<DialoguePlayer>();
   dialogue->Finished.Add(this, &CallWindow::EndConversation);
+  dialogue->CallerGaveUp.Add(this, &CallWindow::LoseCaller);
   TimeController::HasConversation.Add(this, [this](bool& has) { has |= AnyCallIsPlaying(); });
   GameManager& game = *GameManager::instance;
   game.DutyStarted.Add(this, [this] { callsPlayedThisDuty.clear(); });
-  game.DutyWouldEnd.Add(this, [this](bool& busy) { busy |= AnyCallIsPlaying(); });
+  game.DutyWouldEnd.Add(this, [this](bool& busy) { busy |= AnyCallIsPlaying() || IsSearching(); });
   game.DutyEnding.Add(this, &CallWindow::EndCalls);
 }
 
@@ -136,11 +144,15 @@ engine::Routine CallWindow::AwaitPickUp() {
 }
 
 void CallWindow::MissCall() {
-  const auto missed = instance_;
-  HangUp();
-  missed->conversation->incidentScene->opinionOnIgnore = Config::instance().devConfig.incidents->callTimeoutPenalty;
-  IgnoreCallIncident(*missed->conversation);
+  currentConv->incidentScene->opinionOnIgnore = TimeoutPenalty();
+  IgnoreCallIncident(*currentConv);
   OnCallPickUpDeadline();
+}
+
+void CallWindow::LoseCaller() {
+  currentConv->incidentScene->AddAarFormat("aar_caller_gave_up");
+  ChargeForIgnoring(*currentConv->incidentScene, TimeoutPenalty());
+  EndConversation();
 }
 
 void CallWindow::StartConversation() {
@@ -167,6 +179,11 @@ void CallWindow::SearchCaller(Conversation& call) {
   Analytics::LogScreen("Conversation located automatically " + call.id);
   LogDialogue(call, "AUTO-LOCATED", IdOfLine(dialogue->currentConvEle));
   SetLocation(call, &call == currentConv.get(), SetLocationType::BTS_SEARCH);
+}
+
+// Somebody who will be found soon is still waiting for help.
+bool CallWindow::IsSearching() const {
+  return std::ranges::any_of(unmappedCalls, [](const auto& call) { return call->timeLeftToSetLocation > 0; });
 }
 
 void CallWindow::Forget(const Conversation& call) {
@@ -205,7 +222,9 @@ void CallWindow::EndConversation() {
 
 void CallWindow::EndConversationWithSetLocation() {
   const auto call = currentConv;
-  if (call) SetLocation(*call, true, SetLocationType::UNKNOWN);
+  if (!call) return;
+  SetLocation(*call, true, SetLocationType::UNKNOWN);
+  call->incidentScene->solveIfNotSpawned = false;
   if (call == currentConv) HangUp();
 }
 
@@ -219,7 +238,7 @@ void CallWindow::HangUp() {
   dialogue->Stop();
   callIncident = nullptr;
   currentConversationScene = nullptr;
-  if (Incident* incident = LiveIncidentOf(*call)) SolveIncidentIfNeed(*incident);
+  if (Incident* incident = LiveIncidentOf(*call)) SolveIncidentIfNeed(*call, *incident);
   if (!GameManager::instance->gameStopped) TimeController::SetTimeSpeed2();
   engine::Log("CALL ENDED");
   CallEnded();
@@ -228,18 +247,15 @@ void CallWindow::HangUp() {
 void CallWindow::IgnoreCallIncident(Conversation& call) {
   IncidentScene& scene = *call.incidentScene;
   const auto instance = scene.incident.lock();
-  if (&call == currentConv.get()) HangUp();
+  const bool isCurrent = &call == currentConv.get(), isUnanswered = isCurrent && IsRinging();
+  if (isCurrent) HangUp();
   if (!instance || scene.HasEnded()) return;
   engine::Log(Format("ignored call '{0}'", call.id));
   Forget(call);
-  instance->opinionEffect = scene.finalOpinionEffect = static_cast<float>(scene.opinionOnIgnore);
-  LevelDataHelper::AddReputation(scene.finalOpinionEffect, ReputationInfo::Reason::ignoreCall,
-                                 LXManager::Get("text.descriptions.IgnorCall"));
-  Incident* incident = LiveIncidentOf(call);
-  if (incident) incident->AutoFail(&scene);  // the caller's own has been paid
-  LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(incident ? incident->Outcome()
-                                                                                 : Incident::OutcomeOf(instance));
-  if (incident) incident->LeaveMap();
+  // It has happened, though nobody has heard of it.
+  if (isUnanswered) call.callIncident = &GameManager::instance->incidentSpawner->AddIncident(instance);
+  ChargeForIgnoring(scene, scene.opinionOnIgnore);
+  if (Incident* incident = LiveIncidentOf(call)) incident->Finish();
   scene.Ignore();
   if (lastConversation.get() == &call) lastConversation = nullptr;
   CallIgnored(call);

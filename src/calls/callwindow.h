@@ -75,7 +75,9 @@ class CallWindow final : public engine::Component {
   void Ring(std::shared_ptr<IncidentInstance> instance, const CallRequest& request);
   engine::Routine AwaitPickUp();
   void MissCall();
+  void LoseCaller();
   void HangUp();
+  bool IsSearching() const;
   void SearchCaller(Conversation& conversation);
   void Forget(const Conversation& conversation);
   void EndCalls();

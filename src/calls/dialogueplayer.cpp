@@ -18,7 +18,6 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/live/incidentscene.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {
@@ -100,9 +99,7 @@ void DialoguePlayer::Remind() {
     return;
   }
   engine::Log("call timeout");
-  conversation_->incidentScene->AddAarFormat("aar_caller_gave_up");
-  instance_->opinionEffect += static_cast<float>(CallSettings().callTimeoutPenalty);
-  Finished();
+  CallerGaveUp();
 }
 
 void DialoguePlayer::ChooseDialogueOption(ConversationElement& answer) {

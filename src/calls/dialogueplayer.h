@@ -20,7 +20,8 @@ class DialoguePlayer final : public engine::Component {
  public:
   void Play(std::shared_ptr<IncidentInstance> instance, const CallRequest& request);
   void Stop();
-  engine::Event<> Finished;  // nothing is left to say, or the caller has lost patience
+  engine::Event<> Finished;      // nothing is left to say
+  engine::Event<> CallerGaveUp;  // after the last reminder
 
   ConversationElement* currentConvEle = nullptr;  // said last, reminders aside
   PlannedAnswers planedAnswered;

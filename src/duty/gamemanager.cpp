@@ -18,6 +18,7 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/graphics/shaderutils.h"
 #include "core/text/currencycharacters.h"
+#include "core/text/lxmanager.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
@@ -103,6 +104,9 @@ void GameManager::InitializeSingleton() {
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
   LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
+  LXManager::OnLanguageChanged.Add(this, [this] {
+    if (levelData) LevelDataHelper::UpdateSquadList();  // "Squad 7" is a text too
+  });
 }
 
 void GameManager::Destroyed() {

@@ -2,12 +2,10 @@
 
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
-#include "engine/base/guarded.h"
 #include "facilities/facilitiesmanager.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/level/mails.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {
@@ -18,10 +16,7 @@ std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int cos
   LevelData& level = LevelDataHelper::Level();
   level.readyToPromotion = false;
   level.spawnNewSquads = true;
-  if (level.campaignData.isCampaignPlay)
-    engine::Guarded(LevelDataHelper::CheckNewMails);
-  else
-    LevelDataHelper::RemoveCareerPoints(costInCareerPoints);
+  if (!level.campaignData.isCampaignPlay) LevelDataHelper::RemoveCareerPoints(costInCareerPoints);
   level.districtsData->areas = districts.areas;
   GameSaves::Autosave();  // so that who leaves while the city loads loses neither the districts nor the duty
   // A copy, so that nothing of the old city clings to it.

@@ -28,6 +28,15 @@ constexpr engine::EnumTable<VehicleBonus::DYING, const char*> VEHICLE_BONUS_NAME
     {"Search bonus", "Help injured bonus", "Extinguish fire bonus", "Technical work bonus", "High altitude work bonus",
      "Critical injury stabilization bonus"}};
 
+// Of all vehicles, so that their bars can be compared.
+float HighestBonus(VehicleBonus bonus) {
+  float highest = 1;
+  for (const auto& vehicle : GameContent::instance().GetAllVehicles())
+    if (const auto found = vehicle->bonuses.find(bonus); found != vehicle->bonuses.end())
+      highest = std::max(highest, found->second);
+  return highest;
+}
+
 std::string LineName(const std::string& name) { return LXManager::Get("text.descriptions." + name); }
 
 // Unless its value is 0.
@@ -84,7 +93,8 @@ std::vector<Skill> GetVehicleSkills(const VehicleType& vehicle) {
   AddSkillLine(lines, "Transport seats", vehicle.transportSeats, std::max(vehicle.transportSeats, 6), WHOLE_NUMBER);
   AddSkillLine(lines, "Water capacity", vehicle.waterCapacity, std::max(vehicle.waterCapacity, 40.f), WHOLE_NUMBER);
   AddSkillLine(lines, "ARMOR", vehicle.armour);
-  for (const auto& [bonus, value] : vehicle.bonuses) AddSkillLine(lines, VEHICLE_BONUS_NAMES[bonus], value);
+  for (const auto& [bonus, value] : vehicle.bonuses)
+    AddSkillLine(lines, VEHICLE_BONUS_NAMES[bonus], value, HighestBonus(bonus));
   return lines;
 }
 

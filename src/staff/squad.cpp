@@ -19,6 +19,13 @@ int NextSortingNumber() {
   return std::exchange(next, (next + 1) % (HIGHEST + 1));
 }
 
+// They didn't note who chose a name. It was theirs if it said the squad's number, in any language that they knew.
+bool IsDefaultOfEarlierVersion(const Squad& squad) {
+  const std::string number = std::to_string(squad.number);
+  return squad.Name.empty() || squad.Name == squad.squadId || squad.Name == "Squad " + number ||
+         squad.Name == "Trupp " + number;
+}
+
 }  // namespace
 
 void DeadMember::Describe(engine::Members<DeadMember>& m) {
@@ -32,7 +39,7 @@ void Squad::Describe(engine::Members<Squad>& m) {
   m("vehicle", &Squad::vehicle)("members", &Squad::members)("districtId", &Squad::districtId);
   m("WaterAmount", &Squad::waterAmount_)("Name", &Squad::Name);
   m("injuredMembers", &Squad::injuredMembers)("deadMembers", &Squad::deadMembers);
-  m("usableByDispatcher", &Squad::usableByDispatcher_);
+  m("usableByDispatcher", &Squad::usableByDispatcher_)("hasOwnName", &Squad::hasOwnName_);
 }
 
 Squad::Squad(std::string id, bool reinforcement)
@@ -40,19 +47,22 @@ Squad::Squad(std::string id, bool reinforcement)
       reinforcements(reinforcement),
       voiceId(engine::RandomRange(1, 3)),
       fakeIDToSorting(NextSortingNumber()) {
-  if (reinforcement)
-    Name = squadId;
-  else
-    SetName();
+  hasOwnName_ = false;
+  Name = reinforcement ? squadId : DefaultName();
 }
 
-void Squad::SetName(const std::string& number) {
-  Name = LXManager::GetFormat("text.descriptions.SquadSpecial", number);
+std::string Squad::DefaultName() const {
+  return LXManager::GetFormat("text.descriptions.SquadSpecial", number ? std::to_string(number) : squadId);
 }
 
-bool Squad::HasDefaultName() const {
-  const std::string number = Name.substr(Name.find_last_not_of("0123456789") + 1);
-  return Name == squadId || Name == LXManager::GetFormat("text.descriptions.SquadSpecial", number);
+void Squad::SetDefaultName() {
+  if (!hasOwnName_) hasOwnName_ = !IsDefaultOfEarlierVersion(*this);
+  if (!*hasOwnName_) Name = DefaultName();
+}
+
+void Squad::Rename(std::string name) {
+  hasOwnName_ = !name.empty() && name != DefaultName();
+  Name = *hasOwnName_ ? std::move(name) : DefaultName();
 }
 
 const VehicleType* Squad::GetVehicleType() const { return vehicle ? vehicle->GetVehicleType().get() : nullptr; }

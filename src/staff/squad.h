@@ -38,10 +38,10 @@ class Squad {
   Squad() = default;  // to be filled from a save
   // A reinforcement is called by its bare id.
   Squad(std::string id, bool reinforcement);
-  void SetName() { SetName(squadId); }
-  void SetName(const std::string& number);
-  // Nobody chose it, so it says a number.
-  bool HasDefaultName() const;
+  // One that says its number. The player's own stays.
+  void SetDefaultName();
+  void Rename(std::string name);
+  bool HasDefaultName() const { return !hasOwnName_.value_or(false); }
 
   // Null without a vehicle, or with one that the catalogue doesn't know.
   const VehicleType* GetVehicleType() const;
@@ -128,6 +128,9 @@ class Squad {
 
  private:
   std::vector<Passenger> passengers_;
+  std::string DefaultName() const;
+
+  std::optional<bool> hasOwnName_;  // the player chose its name; none in saves of earlier versions
   float waterAmount_ = 0;
   bool usableByDispatcher_ = true;
 };

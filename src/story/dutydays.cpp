@@ -11,7 +11,7 @@ namespace corvantis {
 void DutyDays::Describe(engine::Members<DutyDays>& m) {
   m.Text([](const void* days) { return static_cast<const DutyDays*>(days)->GetString(); },
          [](void* days, std::string_view text) {
-           const std::optional<DutyDays> parsed = Parse(text);
+           const std::optional<DutyDays> parsed = text.empty() ? DutyDays() : Parse(text);  // a save may hold none
            if (parsed) *static_cast<DutyDays*>(days) = *parsed;
            return parsed.has_value();
          });

@@ -60,6 +60,7 @@ void StoryModule::Describe(engine::Members<StoryModule>& m) {
   m("freegameSpecification", &C::freegameSpecification).Xml("freegame");
   m("timeOfDaySpecification", &C::timeOfDaySpecification).Xml("timeOfDay").XmlFlat();
   m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
+  m("preparedDuty", &C::preparedDuty);
   DescribeStoryFunctions(m);
 }
 
@@ -74,6 +75,7 @@ bool StoryModule::Activate() {
   }
   SetupHandlers();
   startedOnDutyNumber = DutyNumber();
+  preparedDuty = -1;
   completionState = CompletionState::IN_PROGRESS;
   ResetObjectives();
   ActivateObjectives(0);
@@ -136,6 +138,7 @@ void StoryModule::UnsetHandlers() {
 }
 
 void StoryModule::ManagementStarted(int dutyNumberToStart) {
+  if (std::exchange(preparedDuty, dutyNumberToStart) == dutyNumberToStart) return;
   const int offset = dutyNumberToStart - startedOnDutyNumber;
   for (const DutyWeatherSpecification& weather : weatherSpecification) {
     if (!weather.dutyDays)
@@ -244,8 +247,7 @@ int StoryModule::Offset() const { return DutyNumber() - startedOnDutyNumber; }
 void StoryModule::ResetObjectives() {
   for (const auto& objective : objectives) {
     std::erase(Level().allObjectives, objective);
-    objective->completionState = ObjectiveCompletionState::UNKNOWN;
-    objective->seen = false;
+    objective->Reset();
   }
 }
 

@@ -56,6 +56,7 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   std::vector<TimeOfDaySpecification> timeOfDaySpecification;
 
   int startedOnDutyNumber = 0;
+  int preparedDuty = -1;  // the last whose management it has set up: a save that is loaded holds what came of it
   CompletionState completionState = CompletionState::UNKNOWN;
 
  private:

@@ -4,6 +4,7 @@
 #include "city/location.h"
 #include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
+#include "incidents/live/incidentinstance.h"
 #include "support/callgame.h"
 
 namespace corvantis {
@@ -46,8 +47,12 @@ TEST_F(Calls, AMissedCallCostsTenPointsAndAForcedOnePicksItselfUp) {
   EXPECT_TRUE(Line().IsRinging());
   Wait(0.4);
   EXPECT_FALSE(Line().AnyCallIsPlaying());
+  const IncidentOutcome& missed = Stats().incidentsRemovedFromMap.at(0);
+  EXPECT_EQ(missed.typeId, "c_missed");
+  EXPECT_EQ(missed.opinionEffect, -10);
+  EXPECT_GT(missed.instance->startedAt, 0);
   EXPECT_EQ(Stats().opinion, -10);
-  EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).typeId, "c_missed");
+  EXPECT_EQ(Stats().NumberOfIncidentsUnresolved(), 1);
 
   Install("c_forced", simple, "forceStart = True; timeToExpired = 2");
   const auto call = Ring({"c_forced"});
@@ -126,13 +131,40 @@ TEST_F(Calls, ALineMayBringASceneAfterTheCallersIsOver) {
   EXPECT_EQ(Game().sceneList.size(), 1u);
 }
 
-TEST_F(Calls, TheTalkAloneSettlesAPrank) {
-  Install("c_prank", Says("caller", "1", "end") + hangUp, "", "SolveIfNotSpawned = True");
+TEST_F(Calls, TheTalkAloneSettlesAPrankAlsoWhereTheCallerIsLocated) {
+  const std::string located = Says("caller", "1", "end", "Action(setlocation)");
+  for (const std::string& opening : {Says("caller", "1", "end"), located}) {
+    Stats() = {};
+    Install("c_prank", opening + hangUp, "", "SolveIfNotSpawned = True");
+    PickUp({.id = "c_prank", .forceReload = true});
+    RunUntil([] { return Game().incidentList.empty(); });
+    Frames(1);
+    EXPECT_THAT(Line().unmappedCalls, IsEmpty());
+    EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, 5);
+    EXPECT_EQ(Stats().opinion, 5);
+    EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 1);
+    EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
+  }
+}
+
+TEST_F(Calls, WhereSomebodyIsSentAfterAllThePrankStaysOnTheMap) {
+  Install("c_prank", Says("caller", "1", "end") + Says("operator", "end", "", "Action(hangupwithsetlocation)"), "",
+          "SolveIfNotSpawned = True");
   PickUp({"c_prank"});
-  Frames(1);
-  EXPECT_THAT(Game().incidentList, IsEmpty());
-  EXPECT_THAT(Line().unmappedCalls, IsEmpty());
-  EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, 5);
+  Wait(3);
+  EXPECT_EQ(Game().sceneList.size(), 1u);
+}
+
+TEST_F(Calls, TheDutyWaitsForACallerWhomTheNetworkWillFind) {
+  Install("c_a", simple, "timeToSetLocation = 200");
+  const auto call = PickUp({"c_a"});
+  Answer("end");
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime());
+  PlayUntil([&] { return !IsOnDuty() || call->isLocationSet; });
+  ASSERT_TRUE(call->isLocationSet);
+  call->incidentScene->Solve();
+  PlayUntil([] { return !IsOnDuty(); });
+  EXPECT_EQ(Level().dutiesStatistics.back()->opinion, 5);
 }
 
 TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
@@ -146,7 +178,10 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   EXPECT_THAT(Offered(), ElementsAre("where", "end"));
   Wait(1);
   EXPECT_FALSE(call->rolling);
-  EXPECT_EQ(call->callIncident->incidentInstance->opinionEffect, -10);
+  EXPECT_EQ(Stats().opinion, -10);
+  Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH)->incidentScene->Solve(true);
+  EXPECT_EQ(Stats().opinion, -5);
+  EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, -5);
 }
 
 TEST_F(Calls, EachReminderIsSaidOnce) {

@@ -50,7 +50,7 @@ TEST_F(StartTest, AFreeGameReachesManagementWelcomedAndSaved) {
 TEST_F(StartTest, ANewCampaignReplacesTheOldOneOnlyOnceItHasLoaded) {
   Start(std::make_shared<StartNewCampaign>("oswego", part, city));
   EXPECT_EQ(Level().campaignData.daughter->surname, Level().player->surname);
-  Level().money = 77;
+  Level().money = 77, Level().dutyNumber = 3;
   GameSaves::Autosave();
 
   StartGame(std::make_shared<StartNewCampaign>("oswego", part, city));

@@ -84,6 +84,15 @@ TEST_F(OnsitePlay, ThePoliceFinishTheirSearchBeforeTheyTakeThePrisonerAway) {
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
+TEST_F(OnsitePlay, AnAmbulanceThatComesFullAndAloneGoesToHospitalFirst) {
+  Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
+  const auto ambulance = Send("re_ambulance");
+  while (ambulance->AddPassenger({data, std::make_shared<IncidentInjured>(), false})) {
+  }
+  PlayToEnd();
+  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+}
+
 TEST_F(OnsitePlay, AFullAmbulanceLeavesThoughItsNextPatientBlocksMoreWork) {
   const std::string patient = R"(<injured properties="hp = 60; needsHospital = True"/>)";
   Stage(patient + patient + R"(<injured id="last" properties="hp = 60; needsHospital = True"/>

@@ -39,7 +39,10 @@ struct ScenarioEvents : testing::Test, CallGame, engine::Subscriber {
         WrittenType(R"(<incident id="rep_shock" properties="popularity = 2; tag = L(event_test{3});">
       <scene properties="timeToReact = 9000"><injured id="a"/></scene></incident>)"));
     Game().incidentsGenerator->UpdatePopularity();
-    Game().IncidentAdded.Add(this, [this](Incident& incident) { Note(incident.incidentInstance->type->id); });
+    Game().IncidentAdded.Add(this, [this](Incident& incident) {
+      const std::string& id = incident.incidentInstance->type->id;
+      if (happened.empty() || happened.back().first != id || !incident.incidentInstance->conversation) Note(id);
+    });
     Line().CallStarted.Add(this, [this] { Note(Line().currentConv->id); });
   }
   void Note(const std::string& what) { happened.emplace_back(what, TimeController::TimeSinceDutyStart()); }

@@ -1,5 +1,6 @@
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
+#include "staff/skilllines.h"
 #include "support/management.h"
 
 namespace {
@@ -42,6 +43,14 @@ TEST_F(TeamMembers, EachOccupationBeginsWithItsSkillHatAndKit) {
     EXPECT_EQ(member->equippedGear->assignedTo.lock(), member);
     EXPECT_NE(LXManager::Get("text.descriptions." + member->OccupationName()), "");
   }
+}
+
+TEST_F(TeamMembers, VehiclesThatSearchBetterSaySo) {
+  const auto searching = [](const char* id) { return GetVehicleSkills(Vehicle(id)).back(); };
+  Vehicle("ve_horse").bonuses = {{VehicleBonus::SEARCH, 1}}, Vehicle("ve_polheli").bonuses = {{VehicleBonus::SEARCH, 5}};
+  EXPECT_EQ(searching("ve_horse").value, 1);
+  EXPECT_EQ(searching("ve_polheli").value, 5);
+  EXPECT_GE(searching("ve_horse").maxValue, 5);
 }
 
 TEST_F(TeamMembers, DogsAndRobotsAreNoPersons) {

@@ -157,7 +157,7 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
       R"x(<storyModule id="first" actionOnStart="Delay(SetCallLevel(7), 1.5); Delay(UpSMLevel(), 0)" actionOnFail="UpSMLevel(); ActivateStoryModule(second)">
       <objective id="o" startDutyNumber="1" dutiesToComplete="1" goalDefinition="1" progressCheckFunction="CheckTicketsCash()"
                  actionOnFail="Delay(SetAnyCallLimit(CheckTicketsCash() + 1))"/>
-      <exec dutyDays="0,1,2" expr="AddCareerPoints(10.5)"/></storyModule>
+      <exec dutyDays="0,1,2" expr="AddCareerPoints(10.5)"/><mail id="never"/></storyModule>
     <storyModule id="second" actionOnStart="Unlock(stage_senior); Unlock('ve_horse,ve_ladder'); Unlock(Dog)"><freegame tier="SECONDARY" SMLevelFloor="9"/></storyModule>)x");
   EXPECT_FALSE(Module(0).Activate());
   std::vector<std::string> announced;
@@ -182,6 +182,43 @@ TEST_F(StoryTest, AStoryGoesOnThroughASaveWithWhatItHasPutOff) {
   EXPECT_EQ(Level().anyCallLimit, 6);
   EXPECT_FALSE(Module(1).IsInProgress());
   EXPECT_THAT(Game().DutyStarted.Subscribers(), testing::Not(Contains(HasSubstr("StoryModule"))));
+}
+
+TEST_F(StoryTest, WhatAManagementHasBroughtComesFromTheSave) {
+  Start(R"x(<storyModule id="m"><exec mode="MANAGEMENT" dutyDays="*" expr="AddMoney(500)"/>
+    <weather dutyDays="*"><scriptedWeather temperature="5"/></weather></storyModule>)x");
+  const int money = Level().money;
+  Game().StartInManagementDeployment(false);
+  Level().weatherData->windSpeed[0] = 99;
+  for (int loads = 0; loads < 2; ++loads) {
+    SaveAndLoad();
+    Game().StartInManagementDeployment(true);
+  }
+  EXPECT_EQ(Level().money, money + 500);
+  EXPECT_EQ(Level().weatherData->windSpeed[0], 99);
+}
+
+TEST_F(StoryTest, OnlyWhatCantBeLostAgainIsToldBeforeTheDutyEnds) {
+  const auto isTold = [](const auto& objective) {
+    return Serializer::SaveObjectGraphToString(*objective).find(R"("isTold": true)") != std::string::npos;
+  };
+  const auto objective = [](const std::string& id, const std::string& check) {
+    return "<objective id='" + id + "' dutiesToComplete='3' possibleToFinishEarly='true' goalDefinition='5' " +
+           "progressCheckFunction='" + check + "'/>";
+  };
+  Start("<storyModule id='m'>" + objective("rich", "CheckBudget()") + objective("strict", "CheckTicketsCash()") +
+        "</storyModule>");
+  Level().money = 5, Level().activeStatistics->ticketsGivenValue = 5;
+  for (int rounds = 0; rounds < 2; ++rounds) {
+    for (const auto& each : Module(0).objectives) {
+      EXPECT_FALSE(isTold(each));
+      each->TellIfReached();
+    }
+    EXPECT_FALSE(isTold(Module(0).objectives[0]));
+    EXPECT_TRUE(isTold(Module(0).objectives[1]));
+    Module(0).completionState = CompletionState::COMPLETED;  // and it comes again
+    Module(0).Activate();
+  }
 }
 
 TEST_F(StoryTest, ADutyGetsTheMailsScheduledForIt) {

@@ -78,11 +78,10 @@ void Autoplay::EnterGame() {
 
 void Autoplay::EnterManagement() {
   PlayedGameManager().AwardCareerPoints();
+  PlayedGameManager().StartInManagementDeployment(false);
   if (const auto grown = options_.style == PlayStyle::IDLE ? nullptr : CentreManager::AddDistricts()) {
     StartGame(grown);
     EnterGame();
-  } else {
-    PlayedGameManager().StartInManagementDeployment(false);
   }
   if (!options_.reloads) return;
   LoadSave(GameSaves::GetSavePath(GameSaves::GetAutosaveFieldName(*PlayedGameManager().levelData)), false);

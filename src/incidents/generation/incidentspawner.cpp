@@ -99,7 +99,7 @@ Incident* IncidentSpawner::SpawnIncident(std::shared_ptr<IncidentInstance> insta
                                 : "Cowardly refusing to spawn empty incident");
     return nullptr;
   }
-  Incident& incident = NewIncidentObject(instance);
+  Incident& incident = AddIncident(instance);
   for (const auto& scene : std::vector(instance->scenes))
     if (scene->isActive && !scene->delayedSpawn && !scene->isCallerScene) SpawnScene(scene, incident, position);
   incident.FinishIfNothingIsLeft();
@@ -107,7 +107,7 @@ Incident* IncidentSpawner::SpawnIncident(std::shared_ptr<IncidentInstance> insta
 }
 
 // It is counted before its scenes appear, since one of them may end it at once.
-Incident& IncidentSpawner::NewIncidentObject(const std::shared_ptr<IncidentInstance>& instance) {
+Incident& IncidentSpawner::AddIncident(const std::shared_ptr<IncidentInstance>& instance) {
   Incident& incident = engine::World::Current().Create(instance->type->id, &incidentsHolder_).Add<Incident>();
   if (!instance->scenes.empty() && instance->scenes.front()->location)
     if (const auto district = instance->scenes.front()->location->district.lock()) incident.districtId = district->Id();

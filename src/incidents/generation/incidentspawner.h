@@ -48,6 +48,8 @@ class IncidentSpawner final : public engine::Subscriber {
   Incident* SpawnIncidentAt(std::string_view typeId, std::string_view districtName);
   // With the scenes that are active and wait neither for a script nor for the caller.
   Incident* SpawnIncident(std::shared_ptr<IncidentInstance> instance, std::optional<engine::Vector3> position = {});
+  // Without any scene on the map.
+  Incident& AddIncident(const std::shared_ptr<IncidentInstance>& instance);
   // One that holds the unit where it stands until its scene has ended.
   Incident* SpawnSquadIncident(std::string_view typeId, Unit& unit);
 
@@ -59,7 +61,6 @@ class IncidentSpawner final : public engine::Subscriber {
 
  private:
   engine::Routine GenerateIncidentsOverTime();
-  Incident& NewIncidentObject(const std::shared_ptr<IncidentInstance>& instance);
 
   GameManager& game_;
   engine::SceneObject& incidentsHolder_;

@@ -9,10 +9,13 @@
 #include "core/text/lxmanager.h"
 #include "core/text/richtextbuilder.h"
 #include "engine/base/log.h"
+#include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentinstance.h"
 #include "mails/incidentmails.h"
+#include "model/level/duty.h"
 #include "model/level/mails.h"
 #include "model/stats/achievementsgranter.h"
+#include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {
@@ -119,6 +122,13 @@ void IncidentScene::TimeOut() {
   End(SolveType::TIMEOUT, false);
 }
 
+void IncidentScene::Escape() {
+  if (HasEnded()) return;
+  hasEscaped = true;
+  AddAarFormat("aar_got_away");
+  End(SolveType::TIMEOUT, false);
+}
+
 void IncidentScene::Burn() {
   if (!HasEnded()) End(SolveType::BURNED, false);
 }
@@ -130,9 +140,18 @@ void IncidentScene::End(SolveType outcome, bool immediate) {
   onSceneEnd(outcome, immediate);
 }
 
-void IncidentScene::DiedOnsite() {
+void IncidentScene::BookOpinion(float points, ReputationInfo::Reason reason, std::string title) {
+  finalOpinionEffect += points;
+  if (const auto owner = incident.lock()) owner->opinionEffect += points;
+  LevelDataHelper::AddReputation(points, reason, std::move(title));
+}
+
+void IncidentScene::DiedOnsite(const IncidentInjured& injured) {
   opinionOnIgnore += INJURED_DEATH_OPINION_PENALTY;
   opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
+  ++injuredDeathsAtOnsite;
+  ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
+  AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
 }
 
 void IncidentScene::CallIgnore() {

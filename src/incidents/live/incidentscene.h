@@ -9,9 +9,11 @@
 #include "incidents/live/backgroundactivation.h"
 #include "incidents/live/elements/incidentonsiteitem.h"
 #include "incidents/solvetype.h"
+#include "model/level/reputationinfo.h"
 
 namespace corvantis {
 
+class IncidentInjured;
 class IncidentInstance;
 class IncidentTimer;
 class IncidentType;
@@ -80,6 +82,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
 
   // What became of it.
   SolveType solveType = SolveType::IN_PROGRESS;
+  bool hasEscaped = false;
   int suspectsInjuredInFight = 0, teamMembersInjuredInFight = 0;
   int injuredHealed = 0, injuredTransportedToHospital = 0, injuredDeathsDuringTransport = 0, injuredDeathsAtOnsite = 0;
   int suspectsBilled = 0, suspectsTransportedToJail = 0, suspectsEscaped = 0;
@@ -92,6 +95,9 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   float finalOpinionEffect = 0;
   int OpinionOnSuccess() const { return opinionOnSuccess_; }
   void SetOpinionOnSuccess(int points);
+  // What it earns or costs counts for the player's reputation, on its card in the report and in its incident's sum,
+  // which the statistics read. Nothing else changes any of them.
+  void BookOpinion(float points, ReputationInfo::Reason reason, std::string title);
 
   template <class Item>
   std::vector<std::shared_ptr<Item>> ItemsOf() const {
@@ -119,12 +125,11 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void Solve(bool immediate = false);
   void Ignore(bool immediate = false);
   void TimeOut();
+  void Escape();  // it moved, and nobody has stopped it: it times out
   void Burn();
   engine::Event<SolveType, bool> onSceneEnd;
 
-  void DiedOnsite();
-  // Every scene of the incident counts as ignored.
-  void CallIgnore();
+  void DiedOnsite(const IncidentInjured& injured);
   bool SolveSearches();
   engine::Event<> onCallIgnore, searchesEnded;
 

@@ -73,20 +73,15 @@ std::shared_ptr<IncidentScene> Incident::FindWaitingScene(std::string_view id) c
   return found == scenesToSpawn.end() ? nullptr : *found;
 }
 
-IncidentOutcome Incident::OutcomeOf(const std::shared_ptr<IncidentInstance>& instance) {
-  IncidentOutcome outcome;
-  outcome.incidentId = outcome.typeId = instance->type->id;
-  outcome.categories = instance->type->type;
-  outcome.opinionEffect = instance->opinionEffect;
-  outcome.instance = instance;
-  for (const auto& scene : instance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
-  return outcome;
-}
-
 IncidentOutcome Incident::Outcome() const {
-  IncidentOutcome outcome = OutcomeOf(incidentInstance);
+  IncidentOutcome outcome;
   outcome.incidentId = Object().name;
+  outcome.typeId = incidentInstance->type->id;
+  outcome.categories = incidentInstance->type->type;
   outcome.districtId = districtId;
+  outcome.opinionEffect = incidentInstance->opinionEffect;
+  for (const auto& scene : incidentInstance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
+  outcome.instance = incidentInstance;
   outcome.lastSceneTitle = lastSceneTitle;
   outcome.lastScenePosition = lastScenePosition;
   return outcome;
@@ -137,8 +132,10 @@ void Incident::FailSceneById(const std::string& id) {
   engine::LogWarning(engine::Format("Can't fail scene with id: {0}, because there is no spawned scene", id));
 }
 
-void Incident::SetOpinionEffectForNotSpawnedScene(IncidentScene& scene) {
-  incidentInstance->opinionEffect += scene.finalOpinionEffect = static_cast<float>(scene.OpinionOnSuccess());
+void Incident::SetOpinionEffectForNotSpawnedScene(const std::shared_ptr<IncidentScene>& scene) {
+  finishedScenes.push_back(scene);
+  const auto points = static_cast<float>(scene->OpinionOnSuccess());
+  scene->BookOpinion(points, ReputationInfo::Reason::finishScene, incidentInstance->Title());
 }
 
 // While a call is talked through, its lines can bring scenes, and its caller may be located even later.
@@ -210,7 +207,6 @@ void Incident::SceneCleanup(Scene& scene) {
   info.dead.value += data.injuredDeathsAtOnsite + data.injuredDeathsDuringTransport;
   info.healed.value += data.injuredHealed;
   info.billed.value += data.suspectsBilled;
-  incidentInstance->opinionEffect += data.finalOpinionEffect = scene.GetOpinionEffectForScene();
 }
 
 void Incident::SceneRemove(Scene& scene) {

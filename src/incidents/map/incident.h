@@ -50,9 +50,7 @@ class Incident final : public engine::Component {
   // On the map; null where there is none.
   Scene* FindScene(std::string_view id) const;
   Scene* FirstScene() const;
-  // As the statistics know it.
-  IncidentOutcome Outcome() const;
-  static IncidentOutcome OutcomeOf(const std::shared_ptr<IncidentInstance>& instance);  // also one that never appeared
+  IncidentOutcome Outcome() const;  // as the statistics know it
 
   // After the scene's Init. It starts, and joins the game's list. With `remove` it no longer waits to be spawned.
   void AddScene(Scene& scene, bool remove = true);
@@ -64,7 +62,9 @@ class Incident final : public engine::Component {
   void FailSceneById(const std::string& id);
 
   // A scene that was solved without ever reaching the map.
-  void SetOpinionEffectForNotSpawnedScene(IncidentScene& scene);
+  void SetOpinionEffectForNotSpawnedScene(const std::shared_ptr<IncidentScene>& scene);
+  // It is counted, and leaves the map. Scenes that are still there give no points.
+  void Finish();
   // With nothing on the map no script of a scene runs any more. Only its call can bring another.
   void FinishIfNothingIsLeft();
   // The caller's scene will never appear.
@@ -90,7 +90,6 @@ class Incident final : public engine::Component {
   void RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome);
   void StopWaitingFor(const std::string& id);
   bool CanCallBringMore() const;
-  void Finish();
   void CountInStatistics();
 
   std::vector<engine::Ref<Scene>> leavingScenes_;  // they have ended, and still show their points

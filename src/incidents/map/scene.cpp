@@ -51,6 +51,7 @@ void Scene::CustomStart(Incident& owner) {
   incidentInstance = owner.incidentInstance;
   title = incidentScene->name;
   description = incidentScene->presetDescription;
+  if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
   const std::string texts = "incident." + GetIncidentId() + ".";
   if (description.empty() && !LXManager::TryGet(texts + incidentScene->id + ".description", description))
     description = incidentInstance->TextOf(texts + "description");
@@ -65,7 +66,7 @@ void Scene::CustomUpdate() {
   if (AreaFire::Engulfs(*this))
     incidentScene->Burn();
   else if (!playerReacted && timeToReact <= 0)
-    incidentScene->TimeOut();
+    SceneMovement::IsFleeing(*this) ? incidentScene->Escape() : incidentScene->TimeOut();
   else if (IsCountingDown())
     timeToReact -= TimeController::GameTimeDelta();
 }

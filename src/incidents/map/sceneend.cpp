@@ -14,7 +14,6 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/search.h"
-#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "onsite/onsitescene.h"
@@ -91,7 +90,7 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
 
 void Scene::CountAbandonedAsDead() {
   for (const auto& injured : incidentScene->ItemsOf<IncidentInjured>())
-    if (injured->isActive && !injured->done && injured->hpchange != 0) incidentScene->DiedOnsite();
+    if (injured->isActive && !injured->done && injured->hpchange != 0) incidentScene->DiedOnsite(*injured);
 }
 
 void Scene::AwardPoints() {
@@ -101,7 +100,7 @@ void Scene::AwardPoints() {
   if (sceneResolveResult == SolveType::MERGED) return;
   const float points = GetOpinionEffectForScene();
   PointsShown(points);
-  LevelDataHelper::AddReputation(points, ReputationInfo::Reason::finishScene, ReportTitle());
+  incidentScene->BookOpinion(points, ReputationInfo::Reason::finishScene, ReportTitle());
 }
 
 void Scene::AnnounceEnd() {

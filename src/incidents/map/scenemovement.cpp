@@ -65,6 +65,7 @@ engine::Vector3 SceneMovement::FarthestWayOut(engine::Vector3 from) {
 
 void SceneMovement::RunAway(engine::Vector3 destination, bool avoidsPolice) {
   avoidPolice = avoidsPolice;
+  flees_ = true;
   executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this, destination));
 }
 
@@ -74,6 +75,8 @@ bool SceneMovement::IsOnMove(const Scene& scene) {
   const SceneMovement* movement = Of(scene);
   return movement && movement->onMove_;
 }
+
+bool SceneMovement::IsFleeing(const Scene& scene) { return IsOnMove(scene) && Of(scene)->flees_; }
 
 void SceneMovement::Init(Scene& scene) {
   scene_ = &scene;
@@ -141,7 +144,7 @@ void SceneMovement::CheckIfStop() {
 
 void SceneMovement::ChangeMaxSpeed(float value) { executer_->maxSpeed += value; }
 
-void SceneMovement::Escaped() { scene_->incidentScene->TimeOut(); }
+void SceneMovement::Escaped() { scene_->incidentScene->Escape(); }
 
 void SceneMovement::AddPursuer() {
   ++pursuers_;

@@ -22,6 +22,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   // Null for a scene that never moved.
   static SceneMovement* Of(const Scene& scene);
   static bool IsOnMove(const Scene& scene);
+  static bool IsFleeing(const Scene& scene);
 
   Scene& GetScene() const { return *scene_; }
   TaskExecuter& GetTaskExecuter() const override { return *executer_; }
@@ -57,7 +58,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   TaskExecuter* executer_ = nullptr;
   std::shared_ptr<const VehicleType> vehicle_;
   const NavConnection* locatedOn_ = nullptr;  // gave its district and address
-  bool onMove_ = false;
+  bool onMove_ = false, flees_ = false;
   int pursuers_ = 0;
 };
 

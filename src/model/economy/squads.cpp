@@ -53,7 +53,7 @@ void NumberSquads() {
   for (const auto& squad : Level().squads | std::views::reverse) {
     if (!Playthrough::current->squadsKeepNumbers || squad->number == 0) squad->number = last + 1;
     last = squad->number;
-    if (squad->HasDefaultName()) squad->SetName(std::to_string(last));
+    squad->SetDefaultName();
   }
 }
 
@@ -113,7 +113,7 @@ std::shared_ptr<Squad> AddRandomSquad(ObjectType type) {
 }
 
 void RenameSquad(const std::shared_ptr<Squad>& squad, std::string name) {
-  squad->Name = std::move(name);
+  squad->Rename(std::move(name));
   SquadUpdated(squad);
 }
 

@@ -72,6 +72,7 @@ void LevelData::Describe(engine::Members<LevelData>& m) {
   m("incidentFactor", &L::incidentFactor)("money", &L::money)("baseIncome", &L::baseIncome);
   m("forceAreaExpand", &L::forceAreaExpand)("dificulty", &L::dificulty)("showTutorial", &L::showTutorial);
   m("spawnedPois", &L::spawnedPois)("saveVersion", &L::saveVersion)("autosaveNumber", &L::autosaveNumber);
+  m("playersSave", &L::playersSave);
   m("saveCreateBy", &L::saveCreateBy);
   m("saveCreateByPreLast", &L::saveCreateByPreLast)("customConfig", &L::customConfig);
   m("createShortsSaveWitchOutBounds", &L::createShortsSaveWitchOutBounds);

@@ -1,5 +1,6 @@
 #include "model/mods/incidentsoverridesfile.h"
 
+#include <algorithm>
 #include <cmath>
 #include <ranges>
 #include <stdexcept>
@@ -22,9 +23,12 @@ std::vector<Row> RowsOf(std::string_view text) {
     if (line.ends_with('\r')) line.remove_suffix(1);
     Row& row = rows.emplace_back();
     for (const auto cell : std::views::split(line, CSV_DELIMETER)) row.emplace_back(cell.begin(), cell.end());
+    if (row.empty()) row.emplace_back();
   }
   return rows;
 }
+
+bool IsBlank(const Row& row) { return row.size() == 1 && row.front().empty(); }
 
 }  // namespace
 
@@ -38,13 +42,14 @@ void IncidentsOverridesFile::Describe(engine::Members<IncidentsOverridesFile>& m
 
 IncidentsOverridesFile IncidentsOverridesFile::FromCsv(std::string_view text, std::string_view fileName) {
   const std::vector<Row> rows = RowsOf(text);
-  if (rows.empty()) return {};
-  const Row& header = rows.front();
-  if (header.size() < 2 && rows.size() > 1)
-    engine::LogError(engine::Format("{0}:1: found \"{1}\", expected columns with a {2} between them", fileName,
-                                    header.front(), std::string(1, CSV_DELIMETER)));
+  const size_t top = std::ranges::find_if_not(rows, IsBlank) - rows.begin();
+  if (top == rows.size()) return {};
+  const Row& header = rows[top];
+  if (header.size() < 2 && rows.size() > top + 1)
+    engine::LogError(engine::Format("{0}:{1}: found \"{2}\", expected columns with a {3} between them", fileName,
+                                    top + 1, header.front(), std::string(1, CSV_DELIMETER)));
   std::vector<std::vector<IncidentPopularityOverride>> columns(header.size());
-  for (size_t line = 1; line < rows.size(); ++line) {
+  for (size_t line = top + 1; line < rows.size(); ++line) {
     const Row& row = rows[line];
     if (row.size() > header.size())
       throw std::invalid_argument("line " + std::to_string(line + 1) + " has more cells than the header");

@@ -56,6 +56,11 @@ void ForgetAutosave(int64_t goesOnFrom) {
     level->autosaveNumber = std::min(level->autosaveNumber, goesOnFrom);
 }
 
+void ForgetPlayersSave(int64_t number, int64_t lastOne) {
+  if (LevelData* level = LevelDataHelper::GetLevelData(); level && level->playersSave == number)
+    level->playersSave = lastOne;
+}
+
 void WriteAutosave(const fs::path& path, std::shared_ptr<const std::string> text, SaveData info, int64_t goesOnFrom,
                    const fs::path& loaded, const Done& done) {
   const auto hasKept = std::make_shared<bool>(false);
@@ -77,17 +82,20 @@ void SaveTo(const fs::path& path, LevelData& level, bool isAutoSave, const Done&
   level.saveVersion = SAVE_VERSION;
   level.saveCreateByPreLast = std::exchange(level.saveCreateBy, caller.function_name());
   level.asLoaded.reset();
-  const int64_t number = NextNumber(), goesOnFrom = level.autosaveNumber;
-  if (isAutoSave) level.autosaveNumber = number;
+  const int64_t number = NextNumber(), goesOnFrom = level.autosaveNumber, lastOwn = level.playersSave;
+  (isAutoSave ? level.autosaveNumber : level.playersSave) = number;
   std::optional<std::string> text = LevelToText(level, isAutoSave, path);
-  if (!text) return ForgetAutosave(goesOnFrom), Tell(done, false);
+  if (!text) return ForgetAutosave(goesOnFrom), ForgetPlayersSave(number, lastOwn), Tell(done, false);
   lastLevelDataSave = std::make_shared<const std::string>(std::move(*text));
   const fs::path loaded = std::exchange(savePath, path);
   SaveData info = InfoOf(level, path.stem(), isAutoSave, engine::TheClock().Now());
   info.number = number;
   if (isAutoSave) return WriteAutosave(path, lastLevelDataSave, std::move(info), goesOnFrom, loaded, done);
   Writes().Add([path, text = lastLevelDataSave, info = std::move(info)] { WriteSave(path, *text, info); },
-               [done](bool saved) { Tell(done, saved); });
+               [=](bool saved) {
+                 if (!saved) ForgetPlayersSave(number, lastOwn);
+                 Tell(done, saved);
+               });
 }
 
 }  // namespace
@@ -156,6 +164,7 @@ std::shared_ptr<LevelData> OpenSave(const fs::path& path, bool fromContinues) {
   level->FomContinue = fromContinues;
   savePath = path;
   if (level->autosaveNumber == 0) level->autosaveNumber = NumberOf(path).value_or(0);
+  if (!IsAutosave(path)) level->playersSave = NumberOf(path).value_or(0);
   if (HasNewerAutosave(*level)) level->asLoaded.emplace();
   return level;
 }

@@ -1,6 +1,8 @@
 // Autosaves whose place another game takes.
-#include <system_error>
+#include <algorithm>
+#include <ranges>
 
+#include "engine/files/file.h"
 #include "engine/text/format.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -17,6 +19,17 @@ fs::path NameForKept(const fs::path& autosave) {
   for (int number = 1; number == 1 || fs::exists(kept); ++number)
     kept = autosave.parent_path() / engine::Format("{0}{1}{2}.json", autosave.stem().string(), KEPT, number);
   return kept;
+}
+
+void RemoveOldest(const fs::path& autosave) {
+  constexpr size_t MOST_KEPT = 3;
+  std::vector<std::pair<int64_t, fs::path>> kept;
+  for (const fs::path& file : engine::ListFiles(autosave.parent_path(), ".json"))
+    if (const std::string name = file.filename();
+        name.starts_with(autosave.stem().string().append(KEPT)) && !name.ends_with(INFO_ENDING))
+      kept.emplace_back(NumberOf(file).value_or(INT64_MAX), file);
+  std::ranges::sort(kept, std::greater());
+  for (const auto& [number, file] : kept | std::views::drop(MOST_KEPT)) RemoveSave(file);
 }
 
 // One without a number may hold anything.
@@ -39,8 +52,9 @@ bool WouldBeReplaced(const SaveData& entry) {
 }
 
 bool KeepOtherAutosave(const fs::path& autosave, int64_t goesOnFrom) {
-  if (!IsNewer(autosave, goesOnFrom)) return false;
+  if (!IsNewer(autosave, goesOnFrom) || !HasUnsavedDuties(autosave)) return false;
   MoveSave(autosave, NameForKept(autosave));
+  RemoveOldest(autosave);
   return true;
 }
 

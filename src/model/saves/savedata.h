@@ -28,6 +28,7 @@ struct SaveData {
   float lon = 0, lat = 0;
   bool isCampane = false;
   int dutyNumber = 0;
+  int64_t playersSave = 0;  // of an autosave: see LevelData::playersSave
   bool isAutoSave = false;
   bool problemWhenRead = false;
   std::string isoCode;

@@ -70,9 +70,8 @@ std::optional<SaveData> ReadInfo(const fs::path& save) try {
 
 std::optional<SaveData> RebuildInfo(const fs::path& save) try {
   const std::string name = save.stem();
-  const bool isAutoSave = name.find("_autosave") != std::string::npos;
   const std::string text = engine::ReadFile(save);
-  const SaveData info = InfoOf(*LevelFromText(text), name, isAutoSave, WrittenAt(save));
+  const SaveData info = InfoOf(*LevelFromText(text), name, IsAutosave(save), WrittenAt(save));
   RenewInfo(save, text, info);
   return info;
 } catch (const std::exception& failure) {
@@ -115,6 +114,8 @@ bool IsListed(std::string_view name) {
 
 }  // namespace
 
+bool IsAutosave(const fs::path& save) { return save.stem().native().find("_autosave") != std::string::npos; }
+
 int64_t NextNumber() { return highestNumber = std::max(ToTicks(engine::TheClock().Now()), highestNumber + 1); }
 
 std::optional<int64_t> NumberOf(const fs::path& save) try {
@@ -122,6 +123,16 @@ std::optional<int64_t> NumberOf(const fs::path& save) try {
   return info->stamp == StampOf(save) ? std::optional(info->number) : std::nullopt;
 } catch (const std::exception&) {
   return std::nullopt;
+}
+
+bool HasUnsavedDuties(const fs::path& autosave) try {
+  const auto info = ParseInfo(autosave);
+  int saved = 0;
+  for (const fs::path& file : engine::ListFiles(autosave.parent_path(), ".json"))
+    if (!IsAutosave(file) && NumberOf(file) == info->playersSave) saved = ParseInfo(file)->dutyNumber;
+  return info->stamp != StampOf(autosave) || info->dutyNumber > saved;
+} catch (const std::exception&) {
+  return true;
 }
 
 bool IsOfLaterVersion(const fs::path& save) try {
@@ -138,6 +149,7 @@ SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engin
                 .region = UNKNOWN_DATA,
                 .isCampane = level.campaignData.isCampaignPlay,
                 .dutyNumber = level.dutyNumber,
+                .playersSave = level.playersSave,
                 .isAutoSave = isAutoSave,
                 .cityName = UNKNOWN_DATA,
                 .saveVersion = level.saveVersion.empty() ? SAVE_VERSION : level.saveVersion,

@@ -29,13 +29,17 @@ inline constexpr std::string_view KEPT = "_kept";  // in the name of an autosave
 int64_t NextNumber();
 // As its info has it; none where that is missing or of an earlier save. Any thread may ask.
 std::optional<int64_t> NumberOf(const std::filesystem::path& save);
+bool IsAutosave(const std::filesystem::path& save);  // by its name
+// Finished ones that no save of the player's holds. True also where its info tells nothing.
+bool HasUnsavedDuties(const std::filesystem::path& autosave);
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
 // Beside the save, once that is written; for work of the queue. The checksum is that of the save.
 void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);
 void MoveSave(const std::filesystem::path& from, const std::filesystem::path& to);
 void RemoveSave(const std::filesystem::path& save);
 
-// An autosave is an earlier state of a game that goes on from its number or a higher one. Any other is kept.
+// An autosave is an earlier state of a game that goes on from its number or a higher one. Any other is kept if it would
+// be missed, and of each place the last few.
 bool HasNewerAutosave(const LevelData& level);
 bool KeepOtherAutosave(const std::filesystem::path& autosave, int64_t goesOnFrom);
 // A kept one that was loaded and played on has its place again.

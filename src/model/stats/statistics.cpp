@@ -89,7 +89,7 @@ bool IsBigFire(const IncidentOutcome& incident) {
 }  // namespace
 
 void TeamMemberEvent::Describe(engine::Members<TeamMemberEvent>& m) {
-  m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type);
+  m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type)("salary", &TeamMemberEvent::salary);
 }
 
 void Statistics::Describe(engine::Members<Statistics>& m) {
@@ -176,21 +176,14 @@ void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const
   if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
 }
 
-void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
-  SetIncidentStatisticInfo(incident, {.imprisoned = info.imprisoned});
-}
-
-void Statistics::AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
-  SetIncidentStatisticInfo(incident, {.hospitalized = info.hospitalized});
-}
-
-void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type) {
+void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type,
+                                       int salary) {
   using enum TeamMemberEventType;
   const auto earlier = std::ranges::find_if(lastDutyMemberEvents, [&](const TeamMemberEvent& event) {
     return event.member == member && (event.type == type || (type == DEAD && event.type == INJURED));
   });
   if (earlier == lastDutyMemberEvents.end())
-    lastDutyMemberEvents.push_back({member, type});
+    lastDutyMemberEvents.push_back({member, type, salary});
   else
     earlier->type = type;
 }

@@ -7,8 +7,6 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "model/economy/hospital.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "staff/teammember.h"
@@ -48,10 +46,7 @@ void InjuredObject::Die() {
   injured.isActive = false;
   onsiteWork.reset();
   LeaveBody();
-  scene.DiedOnsite();
-  ++scene.injuredDeathsAtOnsite;
-  ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
-  scene.AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
+  scene.DiedOnsite(injured);
   if (injured.teamMember)
     LevelDataHelper::TeamMemberDied(injured.teamMember, injured.squad.lock().get(), onsiteScene.number);
   Died(injured);

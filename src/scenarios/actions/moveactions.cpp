@@ -54,8 +54,8 @@ engine::Routine MoveSceneEventAction::Execute() {
   TaskExecuter& executer = movement.GetTaskExecuter();
   if (onFinish) executer.OnTaskIdle.Add(&movement, onFinish);
   if (isRunningAway) co_return movement.RunAway(destination, true);
-  const auto move =
-      canFly ? std::make_shared<AirFlyTask>(executer, destination, speed, timeFly) : DriveTo(movement, destination);
+  const auto move = canFly ? std::make_shared<AirFlyTask>(executer, destination, speed, timeFly, circles)
+                           : DriveTo(movement, destination);
   move->drawLine = drawPath;
   executer.EnqueueTask(move);
 }

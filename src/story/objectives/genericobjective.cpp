@@ -1,5 +1,7 @@
 #include "story/objectives/genericobjective.h"
 
+#include <algorithm>
+
 #include "core/collections/saturate.h"
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
@@ -7,6 +9,7 @@
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/stats/statistics.h"
 #include "script/parser.h"
 #include "script/script.h"
 #include "script/scripterror.h"
@@ -46,6 +49,11 @@ void GenericObjective::Activate() {
   completionState = State::IN_PROGRESS;
   startedOnDutyNumber = LevelDataHelper::DutyNumber();
   SetTargetValue();
+}
+
+void GenericObjective::Reset() {
+  completionState = State::UNKNOWN;
+  seen = isTold_ = false;
 }
 
 void GenericObjective::SetTargetValue() {
@@ -95,7 +103,15 @@ void GenericObjective::End(bool success) {
 }
 
 void GenericObjective::TellIfReached() {
-  if (!isHidden && !isTold_ && IsReached()) TellOutcome(true);
+  if (!isHidden && !isTold_ && !MayBeLost() && IsReached()) TellOutcome(true);
+}
+
+// Money is spent and reputation lost again before the duty ends; what was resolved or bought stays so.
+bool GenericObjective::MayBeLost() const {
+  constexpr std::string_view GROWING[] = {"CheckSolvedIncidentCount(", "CheckUnitBought(", "CheckUnitBoughtType(",
+                                          "CheckDispatcherBought(", "CheckTicketsCash("};
+  const auto measures = [this](std::string_view check) { return progressCheckFunction.starts_with(check); };
+  return completionState == State::IN_PROGRESS && (lessThanGoalToComplete || std::ranges::none_of(GROWING, measures));
 }
 
 void GenericObjective::TellOutcome(bool success) {
@@ -109,6 +125,10 @@ void GenericObjective::TellOutcome(bool success) {
 void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {
   const auto library = std::make_shared<ObjectiveFuncLibrary>(Shared(this));
   ExecScript({engine::Value::Of(library), engine::Value::Of(invoker)}, script, "objective", id);
+}
+
+Statistics GenericObjective::Duties() const {
+  return LevelDataHelper::GetStatsFromLastDuties(DutiesSinceStart(), true);
 }
 
 int GenericObjective::DutiesSinceStart() const { return LevelDataHelper::DutyNumber() - startedOnDutyNumber; }

@@ -8,6 +8,8 @@
 
 namespace corvantis {
 
+class Statistics;
+
 enum class ObjectiveCompletionState { UNKNOWN, IN_PROGRESS, COMPLETED, FAILED, WILL_FINISH_WITH_SUCCESS };
 ENUMERATORS(ObjectiveCompletionState, UNKNOWN, IN_PROGRESS, COMPLETED, FAILED, WILL_FINISH_WITH_SUCCESS)
 
@@ -18,6 +20,7 @@ class GenericObjective : public ScriptContext {
   static void Describe(engine::Members<GenericObjective>& members);
 
   void Activate();
+  void Reset();  // its story comes again
   void SetTargetValue();
   // Measures anew and gives the share of the goal. For display, the bar of a goal of 0 fills with the duties.
   float CalculateProgress(bool forDisplay);
@@ -34,6 +37,7 @@ class GenericObjective : public ScriptContext {
     return completionState == ObjectiveCompletionState::COMPLETED ||
            completionState == ObjectiveCompletionState::FAILED;
   }
+  Statistics Duties() const;  // summed from its start on
   int DutiesSinceStart() const;
   int DutyLeftToComplete() const { return dutiesToComplete - DutiesSinceStart(); }
   std::string Title() const;
@@ -65,6 +69,7 @@ class GenericObjective : public ScriptContext {
 
  private:
   bool IsMet() const;
+  bool MayBeLost() const;
   void TellOutcome(bool success);
   int MoneyReward() const;
   void End(bool success);

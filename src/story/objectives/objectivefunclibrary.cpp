@@ -86,7 +86,7 @@ float CheckCountOfCorrectAnswerInCall(Text callId) { return Playthrough::current
 
 Statistics ObjectiveFuncLibrary::Duties() const {
   const auto own = objective.lock();
-  return LevelDataHelper::GetStatsFromLastDuties(own ? own->DutiesSinceStart() : 0, true);
+  return own ? own->Duties() : LevelDataHelper::GetStatsFromLastDuties(0, true);
 }
 
 template <auto figure, class... Texts>

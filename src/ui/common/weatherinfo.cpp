@@ -1,4 +1,6 @@
 // The weather now, its forecast as three charts, and a warning: <include layout="WeatherInfo"/>
+#include <algorithm>
+
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/graphics/icon.h"
@@ -91,6 +93,9 @@ void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
   const bool isStorm = Appears(WeatherConditionType::Storm, weather);
   alertPanel_->SetActive(isStorm || Appears(WeatherConditionType::Heat, weather));
   const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
+  const long stormy =
+      std::ranges::find(weather.storm.begin() + slot, weather.storm.end(), true) - weather.storm.begin();
+  if (isStorm && stormy < FORECAST_DIV) slot = static_cast<int>(stormy);  // the wind that it warns of
   const float wind = engine::Round(weather.windSpeed[slot]);
   Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isStorm ? "weather-lightning" : "weather-sunny");
   SetText(*alertPanel_, "alertText", word(isStorm ? "Storm" : "Heat") + " " + word("WARNING"));

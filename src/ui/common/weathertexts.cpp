@@ -54,7 +54,7 @@ float WindSpeedInUnits(float speed) {
 
 std::string GetTemperature(float celsius) {
   return LXManager::GetFormat(IsImperial() ? "text.ingame.fahrenheit" : "text.ingame.celsius",
-                              engine::RoundToInt(TemperatureInUnits(celsius)));
+                              engine::Round(TemperatureInUnits(celsius)) + 0.0f);  // never "-0"
 }
 
 std::string GetPrecipitation(float rain) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "core/device/displaysettings.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
@@ -11,7 +12,7 @@ namespace corvantis {
 
 void WeatherWidget::Created() {
   RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged,
-            GameManager::instance->DutyTimeElapsed);
+            DisplaySettings::SettingsChanged);  // the units
 }
 
 bool WeatherWidget::IsNight() { return GameManager::instance->levelData->isNight; }

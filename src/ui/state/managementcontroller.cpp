@@ -225,6 +225,7 @@ bool ManagementController::CanAddDistrict(const LevelData& level) {
 
 bool ManagementController::MustAddDistrict() const {
   const LevelData& level = *game_->levelData;
+  if (level.campaignData.isCampaignPlay) return level.readyToPromotion;
   const int threshold = Config::instance().devConfig.game->careerPointsConfig->addDistrictCareerPointsThreshold;
   return level.forceAreaExpand && CanAddDistrict(level) && level.careerPoints >= level.distictNeighberCostMax &&
          game_->cityArea && game_->cityArea->CareerPoints() <= threshold;

@@ -132,7 +132,7 @@ void DutySummary::Created() {
     summary_->SetActive(false), ending_->SetActive(false);
     awaitsManagement_ = false;
   });
-  ManagementController::Current().AddDistrictWanted.Add(this, [this] { ShowAddDistrictPanel([] {}); });
+  ManagementController::Current().AddDistrictWanted.Add(this, &DutySummary::ShowAddDistrictPanel);
   engine::Application::Current()->Quitting.Add(this, &DutySummary::KeepDuty);
 }
 
@@ -269,9 +269,7 @@ bool DutySummary::CollectCareerPoints() {
 
 void DutySummary::CloseSummary() {
   if (!CollectCareerPoints()) return;
-  summary_->SetActive(false);
-  Level().readyToPromotion&& Level().campaignData.isCampaignPlay ? ShowAddDistrictPanel(BeginManagement)
-                                                                 : BeginManagement();
+  BeginManagement();
 }
 
 // The duty counts, though the player leaves before it is closed: the next management's autosave holds it.
@@ -281,11 +279,10 @@ void DutySummary::KeepDuty() {
   BeginManagement();
 }
 
-void DutySummary::ShowAddDistrictPanel(std::function<void()> onCancel) {
+void DutySummary::ShowAddDistrictPanel() {
   if (!CheckRam()) return PopUpWindow::CreateNotice("text.descriptions.POPUPToLowRamToAddDistrict");
   ManagementController::Current().HideManagementUI();
-  DistrictsViewAddPanel::Open(TakeAndReload,
-                              [onCancel] { ManagementController::Current().ShowManagementUI(), onCancel(); });
+  DistrictsViewAddPanel::Open(TakeAndReload, [] { ManagementController::Current().ShowManagementUI(); });
   AddDistrictPanelShown();
 }
 

@@ -1,6 +1,5 @@
 // After a duty: how it went, and the way on to the next one, to new districts, or out of a game that is over.
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "duty/dutyresult.h"
@@ -20,7 +19,7 @@ class DutySummary final : public engine::Component {
   static constexpr const char* typeName = "DutySummary";
   static void Describe(engine::Members<DutySummary>& members);
 
-  // Awards the career points and begins the next management, after a promotion's districts.
+  // Awards the career points and begins the next management.
   void CloseSummary();
   bool IsShown() const;
 
@@ -41,7 +40,7 @@ class DutySummary final : public engine::Component {
   void ShowPages();
   bool CollectCareerPoints();  // once
   void KeepDuty();
-  void ShowAddDistrictPanel(std::function<void()> onCancel);
+  void ShowAddDistrictPanel();
 
   engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, objectiveTemplate_, cardTemplate_,
       memberTemplate_;

@@ -1,9 +1,9 @@
 #include "ui/summary/reportjournal.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "calendar/dutydateutil.h"
+#include "calls/conversation.h"
 #include "duty/gamemanager.h"
 #include "engine/text/words.h"
 #include "incidents/live/incidentinstance.h"
@@ -24,6 +24,11 @@ std::string WithoutDash(const std::string& line) {
   const size_t dash = line.find("- "), end = line.rfind("</b>");
   if (dash == 0) return line.substr(2);
   return dash < end && end != line.npos ? "<b>" + line.substr(dash + 2, end - dash - 2) + "</b>" : line;
+}
+
+size_t LinesSaid(const IncidentScene& scene) {
+  const auto incident = scene.incident.lock();
+  return incident && incident->conversation ? incident->conversation->transcript.size() : 0;
 }
 
 }  // namespace
@@ -50,14 +55,18 @@ void ReportJournal::Note(const IncidentScene& scene) {
   const bool isSeen = scene.HasEnded() || !scene.allSquadsWhichVisitedOnSite.empty();
   for (const std::string& line : scene.aarMessages)
     if (!std::ranges::count(lines, line, &NotedLine::text))
-      lines.push_back({line, ShiftTime::Now(), !isSeen && IsFinding(line)});
-  if (isSeen) TellUnseen(lines);
+      lines.push_back({line, ShiftTime::Now(), LinesSaid(scene), !isSeen && IsFinding(line)});
+  if (!isSeen) return;
+  // A call's script may write down how it ends while the caller is still talking.
+  const auto isOld = [&](const NotedLine& line) { return !line.isUnseen || !IsKnown(scene, line); };
+  for (NotedLine& line : std::ranges::stable_partition(lines, isOld))
+    line.time = ShiftTime::Now(), line.isUnseen = false;
 }
 
-// A call's script may write down how it ends while the caller is still talking.
-void ReportJournal::TellUnseen(std::vector<NotedLine>& lines) {
-  for (NotedLine& line : std::ranges::stable_partition(lines, std::logical_not(), &NotedLine::isUnseen))
-    line.time = ShiftTime::Now(), line.isUnseen = false;
+// Where nobody ever came, no more is known than what explained the call as it ended.
+bool ReportJournal::IsKnown(const IncidentScene& scene, const NotedLine& line) {
+  if (scene.solveType == SolveType::SOLVED || !scene.allSquadsWhichVisitedOnSite.empty()) return true;
+  return line.said > 0 && line.said == LinesSaid(scene);
 }
 
 std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& scene) const {
@@ -66,7 +75,7 @@ std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& sc
     report.push_back({"", std::string(engine::Trimmed(overview))});
   if (const auto notes = notes_.find(&scene); notes != notes_.end())
     for (const NotedLine& line : notes->second.lines)
-      report.push_back({DutyDateUtil::FormatTime(line.time), WithoutDash(line.text)});
+      if (!line.isUnseen) report.push_back({DutyDateUtil::FormatTime(line.time), WithoutDash(line.text)});
   return report;
 }
 

@@ -28,6 +28,7 @@ class ReportJournal : public engine::Subscriber {
   struct NotedLine {
     std::string text;
     engine::DateTime time;
+    size_t said;    // lines of its call by then
     bool isUnseen;  // only a crew can know it, and none has been there
   };
   struct Notes {
@@ -36,7 +37,7 @@ class ReportJournal : public engine::Subscriber {
   };
   void Watch(const std::shared_ptr<IncidentScene>& scene);
   void Note(const IncidentScene& scene);
-  static void TellUnseen(std::vector<NotedLine>& lines);
+  static bool IsKnown(const IncidentScene& scene, const NotedLine& line);
 
   std::map<const IncidentScene*, Notes> notes_;
 };

@@ -1,5 +1,7 @@
 #include "units/command/squadspawner.h"
 
+#include <ranges>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -48,8 +50,8 @@ SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : gam
 }
 
 void SquadSpawner::SpawnSquads() {
-  for (const auto& squad : game_.levelData->squads) {
-    if (squad->Name.empty()) squad->SetName();
+  for (const auto& squad : game_.levelData->squads | std::views::reverse) {  // the oldest first, as they came
+    if (squad->Name.empty()) squad->SetDefaultName();
     SpawnSquad(squad, game_.cityArea->GetDistrictById(squad->districtId).get());
   }
 }

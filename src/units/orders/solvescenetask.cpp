@@ -102,7 +102,8 @@ void SolveSceneTask::RefillIfNeeded() {
 
 // Still on the road: the scene has ended.
 void SolveSceneTask::TaskEnded() {
-  if (move_) unit_.TellOnRadio(RadioLine::ORDER_CANCELLED);
+  const bool hasEscaped = scene && scene->incidentScene->hasEscaped;
+  if (move_) unit_.TellOnRadio(hasEscaped ? RadioLine::SUSPECT_ESCAPED : RadioLine::ORDER_CANCELLED);
   Stop();
 }
 

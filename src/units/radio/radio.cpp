@@ -67,9 +67,10 @@ void Radio::Tell(Unit& unit, RadioLine line, const std::string& parameter) {
   if (!MaySpeak(unit, message)) return;
   Use& use = used_[line];
   use.lastAt = engine::TheClock().Time();
-  const std::string id(message.id), variant = std::to_string(use.count++ % message.variants);
+  const std::string id(message.id), variant = message.variants ? std::to_string(use.count++ % message.variants) : "";
   Said({.message = &message,
-        .text = LXManager::GetFormat("text.radio.rvoice_" + id + "_" + variant + "_short", parameter),
+        .text = LXManager::GetFormat("text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short",
+                                     parameter),
         .clip = VoiceFolder(unit.squad->GetDriver().get()) + id + variant,
         .unit = &unit,
         .stays = StayCondition(unit, line)});

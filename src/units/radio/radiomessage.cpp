@@ -62,7 +62,7 @@ constexpr RadioMessage MESSAGES[] = {
     Report(RadioLine::NEED_HELP, "opneedhelp", 0),
     Report(RadioLine::FIRE_CONTAINED, "fire_cont", 0),
     Report(RadioLine::UNIT_LOST, "unit_lost", 0),
-    Report(RadioLine::SUSPECT_ESCAPED, "escape", 0),
+    Answer(RadioLine::SUSPECT_ESCAPED, "escape", 0),
 };
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace corvantis {
 
-// What is said on the radio. The last four are the hired dispatchers', all others the units'.
+// What is said on the radio. The last four are the hired dispatchers', all others the units', who say the last too.
 enum class RadioLine {
   SPOTTED,
   GO_TO_INCIDENT,
@@ -52,7 +52,7 @@ enum class RadioLine {
 struct RadioMessage {
   RadioLine line;
   std::string_view id;  // in the keys of its texts and the names of its clips
-  int variants = 0;     // of its wording, counted from 0; a dispatcher's has none
+  int variants = 0;     // of its wording, counted from 0; a dispatcher's line has none
 
   bool onlyOneSpeaker = false;             // not while somebody is saying the same
   bool tellInRadioWhenDispatcher = false;  // also by a unit that a hired dispatcher commands

@@ -87,12 +87,12 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   EXPECT_EQ(told, 3);
 }
 
-TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
-  IncidentScene& scene =
-      Build("<scene id='a' properties='opinionOnSuccess = 10'/><scene properties='opinionOnIgnore = -2'/>");
+TEST_F(LiveIncident, OpinionFollowsScriptsAndDeaths) {
+  IncidentScene& scene = Build(
+      "<scene id='a' properties='opinionOnSuccess = 10'><injured/></scene><scene properties='opinionOnIgnore = -2'/>");
   Script(
       "OpinionEffect('opinionOnSuccess-=3', a); OpinionEffect('opinionOnIgnore=-4', a); OpinionEffect('opinion=9', a)");
-  scene.DiedOnsite();
+  scene.DiedOnsite(*scene.ItemsOf<IncidentInjured>().at(0));
   EXPECT_EQ(scene.OpinionOnSuccess(), 2);
   scene.CallIgnore();
   EXPECT_EQ(scene.finalOpinionEffect, -9);

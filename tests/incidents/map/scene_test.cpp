@@ -73,7 +73,6 @@ TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) 
 
 TEST_F(ScenesOnTheMap, ADistrictHearsWhenASquadReachesOneOfItsScenes) {
   Scene& scene = SpawnScene(TestScene("a"));
-  PlayFor(1);
   const auto district = scene.MyDistrict();
   engine::Subscriber label;
   int told = 0;
@@ -111,6 +110,8 @@ TEST_F(ScenesOnTheMap, PointsFollowOutcomeAndDifficulty) {
     EXPECT_EQ(Stats().incidentsRemovedFromMap.back().opinionEffect, each.points);
     EXPECT_THAT(Game().incidentList, IsEmpty());
   }
+  EXPECT_EQ(Stats().civiliansDeathCount, 1) << "of those who were abandoned";
+  EXPECT_EQ(Stats().GetStatisticInfo().dead.value, 1);
 }
 
 TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByTheirSum) {

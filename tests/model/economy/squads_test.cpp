@@ -1,4 +1,6 @@
-#include "config/technicalconfig.h"
+#include <regex>
+
+#include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
@@ -44,6 +46,26 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   DeleteCreatedSquad();
   EXPECT_EQ(Level().squads.front()->vehicle, Level().vehicles.back());
   EXPECT_EQ(GenerateSquadId(Level()), "3");
+}
+
+TEST_F(SquadEditor, TheNameThatThePlayerGaveStaysWhateverItLooksLike) {
+  for (int i = 0; i < 3; ++i) FullSquad("ve_polcar");
+  RenameSquad(Level().squads[2], "Squad 101");
+  LXManager::SetCurrentLocSet("de-DE");
+  UpdateSquadList();
+  EXPECT_EQ(Level().squads[2]->Name, "Squad 101");
+  EXPECT_EQ(Level().squads[1]->Name, "Trupp 2");
+  EXPECT_FALSE(Level().squads[2]->HasDefaultName());
+
+  // Earlier versions didn't save who chose it.
+  const auto saved = Serializer::ParseObjectGraph<LevelData>(
+      std::regex_replace(Serializer::SaveObjectGraphToString(Level()), std::regex(R"(,\s*"hasOwnName": \w+)"), ""));
+  saved->squads[1]->Name = "Squad 2";
+  Game().SetLevelData(saved);
+  UpdateSquadList();
+  EXPECT_EQ(Level().squads[2]->Name, "Squad 101");
+  EXPECT_EQ(Level().squads[1]->Name, "Trupp 2");
+  EXPECT_TRUE(Level().squads[1]->HasDefaultName());
 }
 
 TEST_F(SquadEditor, ASmallerVehicleSendsAllWhoDontFitToTheReserve) {

@@ -279,6 +279,13 @@ class TwoGames : public GameSavesTest {
     game.Game().SetLevelData(OpenSave(save, false));
     game.Game().StartInManagementDeployment(true);
   }
+  void BeginAnew() {
+    const auto fresh = std::make_shared<LevelData>();
+    fresh->districtsData = fresh->neighboursData = RunningLevel::OneDistrict();
+    LevelDataHelper::CreateMissingPeople(*fresh);
+    game.Game().SetLevelData(fresh);
+    game.Game().StartInManagementDeployment(true);
+  }
   // From the newest on: "9", or "9 kept" where another game has taken its place.
   static std::vector<std::string> Autosaves() {
     std::vector<std::string> found;
@@ -303,19 +310,41 @@ TEST_F(TwoGames, LookingAtAnOlderSaveChangesNothing) {
 
 TEST_F(TwoGames, PlayingOnFromAnOlderSaveKeepsTheNewerAutosave) {
   Enter(slot);
-  game.Game().StartDuty();
+  PlayDuty(1);
   EXPECT_EQ(kept, 1);
-  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+  EXPECT_THAT(Autosaves(), ElementsAre("4", "9 kept"));
   Autosave();
-  EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept")) << "its own is an earlier state";
+  EXPECT_THAT(Autosaves(), ElementsAre("4", "9 kept")) << "its own is an earlier state";
 
   // Back and forth: each game has one place.
-  for (const auto* expected : {"9", "3", "9"}) {
+  for (const auto* expected : {"9", "4", "9"}) {
     const auto saves = NewestFirst();
     Enter(PathOf(*std::ranges::find_if(saves, &SaveData::IsKeptAutosave)));
     game.Game().StartDuty();
-    EXPECT_THAT(Autosaves(), ElementsAre(expected, expected == std::string("9") ? "3 kept" : "9 kept"));
+    EXPECT_THAT(Autosaves(), ElementsAre(expected, expected == std::string("9") ? "4 kept" : "9 kept"));
   }
+}
+
+TEST_F(TwoGames, TriesInWhichNoDutyWasFinishedLeaveNothingBehind) {
+  for (int tries = 0; tries < 3; ++tries) {
+    Enter(slot);
+    game.Game().StartDuty();
+    EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
+  }
+  DeleteSave(TryLoadSaveData().back());
+  ASSERT_FALSE(fs::exists(slot));
+  BeginAnew();
+  EXPECT_THAT(Autosaves(), ElementsAre("0", "3 kept", "9 kept")) << "it was the last of these duties";
+  BeginAnew();
+  EXPECT_THAT(Autosaves(), ElementsAre("0", "3 kept", "9 kept"));
+}
+
+TEST_F(TwoGames, OnlyTheLastFewAreKept) {
+  for (int tries = 0; tries < 6; ++tries) {
+    Enter(slot);
+    PlayDuty(1);
+  }
+  EXPECT_THAT(Autosaves(), ElementsAre("4", "4 kept", "4 kept", "4 kept"));
 }
 
 TEST_F(TwoGames, PurchasesInAnOlderSaveCountAsPlayed) {
@@ -334,11 +363,7 @@ TEST_F(TwoGames, AManualSaveOfAnOlderGameDoesNotHandItTheAutosave) {
 }
 
 TEST_F(TwoGames, ANewGameInTheSamePlaceKeepsTheOldOne) {
-  const auto fresh = std::make_shared<LevelData>();
-  fresh->districtsData = fresh->neighboursData = RunningLevel::OneDistrict();
-  LevelDataHelper::CreateMissingPeople(*fresh);
-  game.Game().SetLevelData(fresh);
-  game.Game().StartInManagementDeployment(true);
+  BeginAnew();
   EXPECT_THAT(Autosaves(), ElementsAre("0", "9 kept"));
 }
 

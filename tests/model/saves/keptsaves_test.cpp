@@ -4,8 +4,10 @@
 
 #include "engine/files/file.h"
 #include "model/saves/gamesaves.h"
+#include "staff/squad.h"
 #include "story/storymodule.h"
 #include "support/dutygame.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -39,7 +41,8 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
     game.EnterGame();
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber);
     EXPECT_EQ(game.Level().money, kept.money);
-    EXPECT_EQ(game.Game().unitList.size(), kept.squads);
+    ASSERT_EQ(game.Game().unitList.size(), kept.squads);
+    for (int number = 1; const auto& unit : game.Game().unitList) EXPECT_EQ(unit->squad->number, number++);
     EXPECT_TRUE(std::ranges::any_of(game.Level().storyModulesList, &StoryModule::IsInProgress));
 
     game.StartDuty();

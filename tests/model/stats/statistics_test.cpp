@@ -84,9 +84,9 @@ TEST(Statistics, DeathTakesThePlaceOfAnInjury) {
   Statistics duty;
   duty.NotifyTeamMemberEvent(other, INJURED);
   for (const auto type : {NEW_LEVEL, INJURED, NEW_LEVEL, DEAD, DEAD}) duty.NotifyTeamMemberEvent(one, type);
-  using testing::FieldsAre;
+  const auto event = [](const auto& member, auto type) { return testing::FieldsAre(member, type, 0); };
   EXPECT_THAT(duty.lastDutyMemberEvents,
-              testing::ElementsAre(FieldsAre(other, INJURED), FieldsAre(one, NEW_LEVEL), FieldsAre(one, DEAD)));
+              testing::ElementsAre(event(other, INJURED), event(one, NEW_LEVEL), event(one, DEAD)));
 }
 
 TEST(Statistics, Sums) {

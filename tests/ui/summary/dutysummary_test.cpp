@@ -90,6 +90,19 @@ TEST_F(Summary, WhatACallTellsOfItsEndBearsTheTimeOfTheEnd) {
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("14:"));
 }
 
+TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
+  StartQuietDuty();
+  Scene& scene = SpawnScene("<scene><policeWork/></scene>");
+  scene.incidentScene->AddAarText("A ring lay under the sofa.", true);
+  scene.incidentScene->Ignore(true);
+  RunUntil([] { return Game().incidentList.empty(); });
+  Game().EndDuty(false);
+  Frames(2);
+  Click("head");
+  EXPECT_THAT(TextOf("reportLine"), testing::EndsWith("was ignored."));
+  EXPECT_FALSE(Shows("aarText/~A ring lay under the sofa."));
+}
+
 TEST_F(Summary, TheStorysObjectivesComeFirst) {
   const auto objective = std::make_shared<GenericObjective>();
   objective->id = "mission_junction", objective->dutiesToComplete = 1, objective->possibleToFinishEarly = true;

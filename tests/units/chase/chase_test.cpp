@@ -47,6 +47,20 @@ TEST_F(Chase, LeftAloneARunnerGetsOutOfTheCityAndTimesOut) {
   EXPECT_LT(Distance(scene.Position(), wayOut.position), 0.5);
 }
 
+TEST_F(Chase, WhoIsBehindARunnerThatGetsAwaySaysSo) {
+  Unit& ambulance = AddUnit("ve_medcar");
+  Scene& scene = Runner();
+  std::vector<std::string> said;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { said.emplace_back(report.text); });
+  SendAfter(ambulance, scene);
+  const auto data = scene.incidentScene;
+  PlayUntil([&] { return data->HasEnded(); });
+  PlayFor(5);
+  EXPECT_THAT(said, testing::Contains("A suspect got away."));
+  EXPECT_THAT(said, testing::Not(testing::Contains("Copy, standing down.")));
+  EXPECT_THAT(data->GenerateAAR(), testing::HasSubstr("They got away."));
+}
+
 class ChaseBy : public Chase, public testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Police, ChaseBy, testing::Values("ve_polcar", "ve_polheli"));
 

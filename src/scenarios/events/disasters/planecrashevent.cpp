@@ -22,6 +22,8 @@
 namespace corvantis {
 namespace {
 
+constexpr float ROUNDS = 10;  // over the site, until it is ready: straight there the plane would creep
+
 const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig->planeCrashEventConfig; }
 
 engine::Vector3 AnyCompassDirection() {
@@ -78,6 +80,7 @@ void PlaneCrashEvent::EnqueueFlight() {
   flight.moveTo = location->position;
   flight.canFly = flight.drawPath = true;
   flight.timeFly = config.timeFly;
+  flight.circles = ROUNDS;
   flight.onFinish = [landing = landing_] { landing->PlaneArrived(); };
   Enqueue<PlayVideoEventAction>("PLANE_V1").delayBeforeExecution = config.delayBeforeStartingCutScene;
   Enqueue<WaitUntilEventAction>([this] { return landing_->isDown; }, [this] { EnqueueAftermath(); });

@@ -1,4 +1,4 @@
-// A plane in distress on the map: it heads for its landing site, and its shadow closes in as it sinks.
+// A plane in distress on the map. Its shadow closes in as it sinks.
 #include <cmath>
 
 #include "config/config.h"
@@ -30,17 +30,18 @@ class PlaneView final : public engine::Component {
   }
 
   void Place(engine::Vector3 position, engine::Vector3 site) {
-    const engine::Vector3 ahead = site - position;
-    const float degrees = std::atan2(-ahead.x, ahead.z) * engine::RADIANS_TO_DEGREES;
+    const engine::Vector3 flown = position - std::exchange(last_, position);
+    const float degrees = std::atan2(-flown.x, flown.z) * engine::RADIANS_TO_DEGREES;
     for (MapPin* pin : {plane_, shadow_}) {
       pin->place = position;
-      pin->Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, degrees}));
+      if (flown != engine::Vector3()) pin->Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, degrees}));
     }
     const float wholeWay = Config::instance().devConfig.eventConfig->planeCrashEventConfig.planeDistanceFromCrashAtStart;
-    shadow_->offset = SHADOW_FROM_AFAR * engine::Clamp01(ahead.Length() / wholeWay);
+    shadow_->offset = SHADOW_FROM_AFAR * engine::Clamp01(Distance(site, position) / wholeWay);
   }
 
   engine::Ref<MapPin> plane_, shadow_;
+  engine::Vector3 last_;
 };
 REGISTER_TYPE(PlaneView);
 

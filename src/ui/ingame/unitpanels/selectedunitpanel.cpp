@@ -125,6 +125,7 @@ void SelectedUnitPanel::SetData(Unit* unit) {
   if (!unit) return;
   const auto update = [this](auto&&...) { UpdateInfo(); };
   unit->OnStatusChanged.Add(binding_.get(), update);
+  unit->GroupsChanged.Add(binding_.get(), update);
   unit->squad->OnTeamMemberRemoved.Add(binding_.get(), update);
   unit->squad->OnTransportSeatChanged.Add(binding_.get(), update);
   LevelDataHelper::SquadUpdated.Add(binding_.get(), update);

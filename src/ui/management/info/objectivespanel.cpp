@@ -14,6 +14,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "story/objectives/genericobjective.h"
+#include "ui/management/info/objectivestanding.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
@@ -44,6 +45,7 @@ void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
           isReached   ? "text.info.countsAtDutyEnd"
           : isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete())
                       : "");
+  SetText(row, "standingText", StandingOf(*objective));
   SetText(row, "progressText", PercentText(static_cast<int>(share * 100)));
   Part<engine::Bar>(row, "progressBar").SetFilled(share);
   Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);

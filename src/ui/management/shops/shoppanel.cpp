@@ -97,7 +97,7 @@ REGISTER_TYPE(ShopPanel);
 void ShopPanel::Created() {
   ManagementController& controller = ManagementController::Current();
   RefreshOn(controller.selection.ElementSelected, ViewData::FilterUpdated, ViewData::DistrictSelected,
-            LevelDataHelper::SquadUpdated);
+            LevelDataHelper::SquadUpdated, LevelDataHelper::SquadListUpdate);
   controller.panels.ShopToggled.Add(this, &ShopPanel::ShowShop);
   LevelDataHelper::DisplayWarningMessage.Add(this, [this](const auto&, const std::string& message, bool) {
     StopRoutines();
