@@ -29,7 +29,10 @@ IncidentTypes::IncidentTypes(const std::shared_ptr<WeatherForecast>& weather) {
 void IncidentTypes::Load(const std::string& text, const std::string& fileName,
                          const std::shared_ptr<WeatherForecast>& weather) {
   if (LoadLegacyIncidentTypes(text, fileName)) return;
-  for (auto& type : IncidentTypeList::FromString(text, fileName, weather).items) Add(type);
+  for (auto& type : IncidentTypeList::FromString(text, fileName, weather).items) {
+    if (Has(type->id)) engine::Log(type->where + ": this " + type->id + " replaces the one of an earlier file");
+    Add(type);
+  }
 }
 
 bool IncidentTypes::LoadLegacyIncidentTypes(const std::string& text, const std::string& fileName) {

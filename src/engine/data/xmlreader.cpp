@@ -241,13 +241,32 @@ class XmlReader {
   int depth_ = 0;
 };
 
+// In the words of those who write such files.
+std::string Mistake(const pugi::xml_parse_result& result, std::string_view text) {
+  const size_t end = std::min(text.find_first_of(" \t\r\n>", result.offset), text.size());
+  const size_t start = text.find_last_of(" \t\r\n<", result.offset ? result.offset - 1 : 0);
+  const std::string near = " at \"" + std::string(text.substr(start + 1, end - start - 1)) + "\"";
+  switch (result.status) {
+    case pugi::status_bad_start_element:
+    case pugi::status_bad_attribute:
+      return "an attribute must read name=\"value\"," + near;
+    case pugi::status_bad_end_element:
+    case pugi::status_end_element_mismatch:
+      return "what ends isn't what was begun last," + near;
+    case pugi::status_no_document_element:
+      return "there is no element in it";
+    default:
+      return result.description() + near;
+  }
+}
+
 }  // namespace
 
 XmlFile::XmlFile(std::string_view text, std::string name) : name_(std::move(name)), buffer_(text) {
   for (size_t end = text.find('\n'); end != text.npos; end = text.find('\n', end + 1)) lineEnds_.push_back(end);
   const pugi::xml_parse_result result =
       document_.load_buffer_inplace(buffer_.data(), buffer_.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
-  if (!result) throw std::invalid_argument(Where(buffer_.data() + result.offset) + ": " + result.description());
+  if (!result) throw std::invalid_argument(Where(buffer_.data() + result.offset) + ": " + Mistake(result, text));
 }
 
 std::string XmlFile::Where(const char* name) const {

@@ -79,7 +79,11 @@ void GameContent::LoadGears() {
 }
 
 void GameContent::AddVehicles(engine::XmlFile& file) {
-  for (const auto& vehicle : ReadVehicles(file)) AddVehicle(vehicle);
+  for (const auto& vehicle : ReadVehicles(file)) {
+    if (GetVehicleTypeById(vehicle->id))
+      engine::Log(file.Where(file.Root()) + ": its " + vehicle->id + " replaces that of an earlier file");
+    AddVehicle(vehicle);
+  }
 }
 
 void GameContent::AddVehicle(const std::shared_ptr<VehicleType>& vehicle) {

@@ -28,17 +28,18 @@ constexpr std::pair<std::string_view, HatType> HAT_FILES[] = {{"medic", MEDIC},
                                                               {"bomb", BOMB},
                                                               {"radioactive", RADIOACTIVE}};
 
-std::optional<HatType> HatOf(const std::string& name) {
-  for (const auto& [file, type] : HAT_FILES)
-    if (file == name) return type;
-  engine::LogWarning("Couldnt assign hat " + name + " to hatProvider - no hat has this name");
+std::optional<HatType> HatOf(const fs::path& file) {
+  const std::string name = file.stem();
+  for (const auto& [known, type] : HAT_FILES)
+    if (known == name) return type;
+  engine::LogWarning("Couldnt assign hat " + name + " to hatProvider - no hat has the name of " + file.string());
   return std::nullopt;
 }
 
 void LoadHatSet(const fs::path& folder, FacesDatabase::Hats hats, FacesDatabase& database,
                 StringToSprite& pictures) try {
   for (const fs::path& file : engine::ListFiles(folder, ".png"))
-    if (const auto type = HatOf(file.stem()); type && LoadSprite(file, file.native(), pictures)) hats[*type] = file;
+    if (const auto type = HatOf(file); type && LoadSprite(file, file.native(), pictures)) hats[*type] = file;
   const std::string name = folder.filename();
   if (engine::EqualIgnoringCase(name, "default"))
     database.defaultHats = std::move(hats);

@@ -6,6 +6,7 @@
 #include "model/mods/customfaces.h"
 #include "model/mods/incidentsoverrides.h"
 #include "model/mods/modcheck.h"
+#include "model/mods/modplaces.h"
 #include "model/mods/modsloader.h"
 #include "model/mods/vehiclesxmls.h"
 
@@ -24,6 +25,7 @@ void LoadModPictures(StringToSprite& pictures) {
   IncidentsOverrides::LoadWorksIcons(pictures);
   CustomFaces::LoadFaces(FacesDatabase::instance(), pictures);
   CustomFaces::LoadHats(FacesDatabase::instance(), pictures);
+  CheckPlacesOfMods();
   CheckMods(pictures);
 }
 

@@ -153,7 +153,7 @@ TEST(Xml, RefusesWhatIsNoDocumentOfTheKind) {
     }
     return "none";
   };
-  EXPECT_EQ(failure("<data>\n<a></b></data>"), "f.xml:2: Start-end tags mismatch");
+  EXPECT_EQ(failure("<data>\n<a></b></data>"), "f.xml:2: what ends isn't what was begun last, at \"/b\"");
   EXPECT_EQ(failure("\n<mails/>"), "f.xml:2: <mails>, expected <data>");
   EXPECT_THAT(failure(""), testing::StartsWith("f.xml"));
 }

@@ -284,14 +284,33 @@ TEST_F(Mods, NamesThatLeadNowhereAreToldWithTheirPlace) {
       </dialog>
     </incident></data>)xml");
   Write("A/calls/odd/lang/en-US.txt", R"({"incident.c_odd.dialog.1": "Help!"})");
+  for (const char* misplaced : {"A/incidents/saw.png", "A/calls/c_loose.xml", "A/faces/x.png", "A/hats/police.png"})
+    Write(misplaced, "");
+  Write("A/hats/default/nurse.png", "");
+  fs::create_directories(mods / "vehicles");
+  Write("A/vehicles/broken.xml", "<all>\n<vehicle id=\"x\" price=5/></all>");
+  Write("A/vehicles/own.xml", "<all>" + Vehicle("ve_polcar", 2) + "</all>");
   Start();
-  const std::pair<const char*, const char*> mistakes[] = {
-      {"A/vehicle: ", "no folder"},      {"WorkIcons: ", "WorksIcons"}, {"commas.csv:1: ", "incident,PL"},
-      {"typo.csv:3: ", "no_such_thing"}, {"v.xml:2: ", "ve_bare.png"},  {"v.xml:2: ", "text.names.ve_bare"},
-      {"c_odd.xml:2: ", "medcal"},       {"c_odd.xml:4: ", "sawr"},     {"c_odd.xml:7: ", "ende"},
-      {"c_odd.xml:8: ", "dialog.end"}};
+  const std::pair<const char*, const char*> mistakes[] = {{"A/vehicle: ", "no folder"},
+                                                          {"WorkIcons: ", "WorksIcons"},
+                                                          {"commas.csv:1: ", "incident,PL"},
+                                                          {"typo.csv:3: ", "no_such_thing"},
+                                                          {"v.xml:2: ", "ve_bare.png"},
+                                                          {"v.xml:2: ", "text.names.ve_bare"},
+                                                          {"c_odd.xml:2: ", "medcal"},
+                                                          {"c_odd.xml:4: ", "sawr"},
+                                                          {"c_odd.xml:7: ", "ende"},
+                                                          {"c_odd.xml:8: ", "dialog.end"},
+                                                          {"saw.png: ", "incidents/WorksIcons"},
+                                                          {"c_loose.xml: ", "calls/<any name>"},
+                                                          {"x.png: ", "faces/<set>"},
+                                                          {"hats/police.png: ", "hats/default"},
+                                                          {"hats/default/nurse.png", "hat nurse"},
+                                                          {"MyMods/vehicles: ", "folder of its own"},
+                                                          {"broken.xml:2: ", "price=5"},
+                                                          {"own.xml:1: ", "ve_polcar replaces"}};
   for (const auto& [where, what] : mistakes)
-    EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what)))) << where;
+    EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))).Times(1)) << where;
 }
 
 TEST_F(Mods, NonsenseIsRefusedByFileAndLine) {
