@@ -255,7 +255,10 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
   // It has happened, though nobody has heard of it.
   if (isUnanswered) call.callIncident = &GameManager::instance->incidentSpawner->AddIncident(instance);
   ChargeForIgnoring(scene, scene.opinionOnIgnore);
-  if (Incident* incident = LiveIncidentOf(call)) incident->Finish();
+  if (Incident* incident = LiveIncidentOf(call)) {
+    incident->AutoFail(&scene);  // the caller's own has been paid
+    incident->Finish();
+  }
   scene.Ignore();
   if (lastConversation.get() == &call) lastConversation = nullptr;
   CallIgnored(call);

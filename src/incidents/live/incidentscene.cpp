@@ -157,7 +157,8 @@ void IncidentScene::DiedOnsite(const IncidentInjured& injured) {
 void IncidentScene::CallIgnore() {
   if (const auto owner = incident.lock())
     for (const auto& scene : owner->scenes)
-      owner->opinionEffect += scene->finalOpinionEffect = static_cast<float>(scene->opinionOnIgnore);
+      scene->BookOpinion(static_cast<float>(scene->opinionOnIgnore), ReputationInfo::Reason::ignoreCall,
+                         LXManager::Get("text.descriptions.IgnorCall"));
   AddAarFormat("aar_call_ignored");
   onCallIgnore();
 }

@@ -130,6 +130,8 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   engine::Event<SolveType, bool> onSceneEnd;
 
   void DiedOnsite(const IncidentInjured& injured);
+  // Every scene of the incident counts as ignored.
+  void CallIgnore();
   bool SolveSearches();
   engine::Event<> onCallIgnore, searchesEnded;
 

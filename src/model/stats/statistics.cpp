@@ -176,6 +176,14 @@ void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const
   if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
 }
 
+void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  SetIncidentStatisticInfo(incident, {.imprisoned = info.imprisoned});
+}
+
+void Statistics::AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
+  SetIncidentStatisticInfo(incident, {.hospitalized = info.hospitalized});
+}
+
 void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type,
                                        int salary) {
   using enum TeamMemberEventType;

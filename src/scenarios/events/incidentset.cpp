@@ -33,13 +33,8 @@ IncidentSet IncidentsTagged(const std::string& key) {
       [key](const auto& type) { return std::abs(ParsedIncidentTags::GetValueOutOfTag(*TagContaining(key, *type))); });
   const auto now = LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime);
   for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
-<<<<<<< HEAD
-    if (TagContaining(key, *type)) set.Add(type);
-  if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
-=======
     if (TagContaining(key, *type) && !type->parsedTags.Forbid(now)) set.Add(type);
   if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
->>>>>>> coherence
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
   return set;
 }

@@ -12,6 +12,7 @@ namespace corvantis {
 
 void WeatherWidget::Created() {
   RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged,
+            GameManager::instance->DutyTimeElapsed,
             DisplaySettings::SettingsChanged);  // the units
 }
 

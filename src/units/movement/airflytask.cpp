@@ -21,7 +21,7 @@ engine::Routine AirFlyTask::Move() {
   const float speed = duration_ ? gap() / *duration_ : speed_;
   const float start = TimeController::TimeSinceDutyStart();
   if (circles_ > 0) co_await Circle();
-  while (gap() >= executer_->reachDistance) {
+  while (gap() > 0) {
     const float distance = speed * TimeController::GameTimeDelta();
     executer_->SetPosition(engine::MoveTowards(executer_->Position(), destination_, distance));
     co_await engine::NextFrame();

@@ -87,7 +87,7 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   EXPECT_EQ(told, 3);
 }
 
-TEST_F(LiveIncident, OpinionFollowsScriptsAndDeaths) {
+TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
   IncidentScene& scene = Build(
       "<scene id='a' properties='opinionOnSuccess = 10'><injured/></scene><scene properties='opinionOnIgnore = -2'/>");
   Script(

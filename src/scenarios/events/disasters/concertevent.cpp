@@ -4,11 +4,8 @@
 
 #include "city/location.h"
 #include "config/config.h"
-<<<<<<< HEAD
 #include "config/eventconfig.h"
-=======
 #include "core/update/waitbygameplaytime.h"
->>>>>>> coherence
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
