@@ -1,5 +1,6 @@
 #include <regex>
 
+#include "config/technicalconfig.h"
 #include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
 #include "model/level/duty.h"
