@@ -5,6 +5,7 @@
 #include "city/location.h"
 #include "city/poi/mapoccupants.h"
 #include "city/testtown.h"
+#include "config/technicalconfig.h"
 #include "support/scriptedchance.h"
 
 namespace corvantis {
