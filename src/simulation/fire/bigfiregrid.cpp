@@ -97,6 +97,10 @@ BigFireGrid::Cell BigFireGrid::CellAt(engine::Vector3 position) const {
 
 engine::Vector3 BigFireGrid::CenterOf(Cell cell) const { return GridFunctions::GetCellCenter(cell, cellSize_); }
 
+std::vector<BigFireGrid::Cell> BigFireGrid::FireGridCellsInRange(Cell cell, int range) const {
+  return GridFunctions::GetCellsInRangeSorted(cell, range, Width(), Height());
+}
+
 const FireCell& BigFireGrid::operator[](Cell cell) const {
   static constexpr FireCell OUTSIDE;
   return Contains(cell) ? cells_(cell.x, cell.y) : OUTSIDE;

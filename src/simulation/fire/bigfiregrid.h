@@ -41,6 +41,8 @@ class BigFireGrid {
   // For a point on the map's plane.
   Cell VectorToGridIndex(engine::Vector2 point) const;
   engine::Vector3 CenterOf(Cell cell) const;
+  // So many steps around the cell, without it. The nearest come first.
+  std::vector<Cell> FireGridCellsInRange(Cell cell, int range) const;
 
   // Outside the grid there is nothing: no fire, no fuel, no road.
   const FireCell& operator[](Cell cell) const;

@@ -20,22 +20,6 @@
 namespace corvantis {
 namespace {
 
-TEST(UnitStatusIcon, GoesByTheExactTask) {
-  engine::World world;
-  TaskExecuter& executer = world.Create("mover").Add<TaskExecuter>();
-  EXPECT_EQ(UnitStatusIcon::GetIcon(nullptr), UnitStatusIcon::waitingIcon);
-  EXPECT_EQ(UnitStatusIcon::GetIcon(std::make_shared<WaitTask>(1).get()), UnitStatusIcon::waitingIcon);
-  EXPECT_EQ(UnitStatusIcon::GetIcon(std::make_shared<AirFlyTask>(executer, engine::Vector3(), 1).get()),
-            UnitStatusIcon::onWayIcon);
-}
-
-TEST(RouteLines, ACameraSeesWhatLiesBeforeItWithinItsFrame) {
-  const engine::Camera camera;
-  EXPECT_TRUE(CameraCanSeePoint(camera, {0, 0, 5}));
-  EXPECT_FALSE(CameraCanSeePoint(camera, {0, 0, -5}));
-  EXPECT_FALSE(CameraCanSeePoint(camera, {0, 5, 5}));
-}
-
 TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
   std::vector<StackedTag> tags = {{{0, 0}}, {{200, 0}}, {{5, 5}}};
   for (StackedTag& tag : tags) tag.isParked = true;
@@ -232,6 +216,22 @@ TEST_F(UnitOnScreen, AClickSendsNothingAndOffersToSetUpTheStation) {
   LevelDataHelper::RemoveSquad(unit.squad, true);
   Frames(2);
   EXPECT_FALSE(tag);
+}
+
+TEST(UnitStatusIcon, GoesByTheExactTask) {
+  engine::World world;
+  TaskExecuter& executer = world.Create("mover").Add<TaskExecuter>();
+  EXPECT_EQ(UnitStatusIcon::GetIcon(nullptr), UnitStatusIcon::waitingIcon);
+  EXPECT_EQ(UnitStatusIcon::GetIcon(std::make_shared<WaitTask>(1).get()), UnitStatusIcon::waitingIcon);
+  EXPECT_EQ(UnitStatusIcon::GetIcon(std::make_shared<AirFlyTask>(executer, engine::Vector3(), 1).get()),
+            UnitStatusIcon::onWayIcon);
+}
+
+TEST(RouteLines, ACameraSeesWhatLiesBeforeItWithinItsFrame) {
+  const engine::Camera camera;
+  EXPECT_TRUE(CameraCanSeePoint(camera, {0, 0, 5}));
+  EXPECT_FALSE(CameraCanSeePoint(camera, {0, 0, -5}));
+  EXPECT_FALSE(CameraCanSeePoint(camera, {0, 5, 5}));
 }
 
 }  // namespace

@@ -7,7 +7,6 @@
 #include "city/location.h"
 #include "core/collections/queries.h"
 #include "core/collections/random.h"
-#include "core/math/gridfunctions.h"
 #include "duty/gamemanager.h"
 #include "map/iobjectonmap.h"
 #include "scenarios/events/eventplaces.h"
@@ -84,7 +83,7 @@ std::vector<Vector3> HeartsOfParks(std::vector<Vector3> parkPoints) {
 }
 
 std::vector<Vector2Int> CellsToLight(const BigFireGrid& grid, Vector2Int middle, int range) {
-  std::vector cells = GridFunctions::GetCellsInRangeSorted(middle, range, grid.Width(), grid.Height());
+  std::vector cells = grid.FireGridCellsInRange(middle, range);
   cells.insert(cells.begin(), middle);
   std::erase_if(cells, [&](Vector2Int cell) { return grid[cell].fuel <= MIN_FUEL || !grid[cell].hasRoad; });
   return cells;
