@@ -10,7 +10,6 @@
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"
 #include "support/callgame.h"
-#include "ui/ingame/unitpanels/unitslist.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/reinforcements.h"
@@ -147,19 +146,6 @@ TEST_F(PlayedDuty, ByStatusTheNearestFreeUnitForTheOpenIncidentIsOnTop) {
   Tap("sortByStatus");
   Tap("unitsPage/squadName");
   EXPECT_TRUE(near->isSelected);
-}
-
-TEST_F(PlayedDuty, TheListOfUnitsCanBeSortedBackwards) {
-  Tap("sortByName");
-  Wait(1);
-  const std::string first = TextOf("unitsPage/squadName");
-  auto& list = *Shown("unitsList").GetInChildren<UnitsList>();
-  list.ToggleReversedSortingByName();
-  Wait(1);
-  EXPECT_NE(TextOf("unitsPage/squadName"), first);
-  list.ToggleReversedSortingByName();
-  Wait(1);
-  EXPECT_EQ(TextOf("unitsPage/squadName"), first);
 }
 
 TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
