@@ -168,19 +168,6 @@ TEST_F(PlayedDuty, ByStatusTheNearestFreeUnitForTheOpenIncidentIsOnTop) {
   EXPECT_TRUE(near->isSelected);
 }
 
-TEST_F(PlayedDuty, TheListOfUnitsCanBeSortedBackwards) {
-  Tap("sortByName");
-  Wait(1);
-  const std::string first = TextOf("unitsPage/squadName");
-  auto& list = *Shown("unitsList").GetInChildren<UnitsList>();
-  list.ToggleReversedSortingByName();
-  Wait(1);
-  EXPECT_NE(TextOf("unitsPage/squadName"), first);
-  list.ToggleReversedSortingByName();
-  Wait(1);
-  EXPECT_EQ(TextOf("unitsPage/squadName"), first);
-}
-
 TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
   Unit& patrol = SelectFirstOf("policeUnits");
   Tap("selectedUnitButton");

@@ -10,6 +10,7 @@
 #include "ui/common/weathertexts.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/radio/radionewspanel.h"
+#include "ui/ingame/unitpanels/unitslist.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 
@@ -102,6 +103,20 @@ TEST_F(TopBarTest, SidePanelsNeverCoverEachOther) {
   incident.canClose = nullptr;
   Click("unitsButton");
   EXPECT_TRUE(!incident.IsOpen() && units.IsOpen());
+}
+
+TEST_F(TopBarTest, TheListOfUnitsCanBeSortedBackwards) {
+  const auto first = [this] {
+    Wait(1);
+    return TextOf("unitsPage/squadName");
+  };
+  Click("sortByName");
+  const std::string before = first();
+  auto& list = *Shown("unitsList").GetInChildren<UnitsList>();
+  list.ToggleReversedSortingByName();
+  EXPECT_NE(first(), before);
+  list.ToggleReversedSortingByName();
+  EXPECT_EQ(first(), before);
 }
 
 TEST_F(TopBarTest, LittleRainIsSeenInInchesToo) {
