@@ -5,6 +5,7 @@
 #include "devtools/views/citygeometryview.h"
 #include "devtools/views/debugmarks.h"
 #include "devtools/views/firedebuggrid.h"
+#include "devtools/views/roadgraphdebug.h"
 #include "duty/gamemanager.h"
 #include "engine/text/markup.h"
 #include "facilities/facilitiesmanager.h"
@@ -97,7 +98,7 @@ GameCommands CityCommands() {
        [] { DebugCursors::Get().FlyCamera(); }},
       {"GeometryAdder", DEV, GAME, "Right clicks leave numbered marks.", [] { DebugCursors::Get().AddGeometry(); }},
       {"ClearMarks", DEV, GAME, "Removes the marks, circles and tints of other commands.",
-       [] { DebugMarks::Get().Clear(); }},
+       [] { DebugMarks::Get().Clear(), RoadGraphDebug::Get().Clear(); }},
   };
 }
 

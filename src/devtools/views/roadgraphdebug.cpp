@@ -7,8 +7,12 @@
 
 namespace corvantis {
 
-void RoadGraphDebug::Draw() {
+void RoadGraphDebug::Clear() {
   for (const auto& drawn : Object().Children()) drawn->Destroy();
+}
+
+void RoadGraphDebug::Draw() {
+  Clear();
   if (GraphIndex < 0 || GraphIndex >= std::ssize(PathFinder::Current().graphs)) return;
   DrawJunctions(true, engine::Color::Hex(0xFF0000));
   DrawJunctions(false, engine::Color::Hex(0x000000));

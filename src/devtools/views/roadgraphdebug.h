@@ -11,6 +11,7 @@ class RoadGraphDebug final : public OnDemand<RoadGraphDebug> {
 
   // As the graph is now, in place of what it has drawn before. Nothing where there is no such graph.
   void Draw();
+  void Clear();
 
  private:
   void DrawJunctions(bool walkable, engine::Color color);

@@ -11,6 +11,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/world.h"
 #include "map/imagery/citytilematerial.h"
+#include "map/imagery/svgdownloader.h"
 #include "support/httpserver.h"
 #include "support/keepsettings.h"
 #include "support/logrecord.h"
@@ -199,6 +200,18 @@ TEST_F(TileGridTest, DownloadsFromTheNextServerAndKeepsThePicture) {
   }
   EXPECT_EQ(Water(), OF_PICTURE);
   EXPECT_EQ(generator.Requests().size(), 18u);
+}
+
+TEST_F(TileGridTest, VectorPicturesAreFetchedAndNotKept) {
+  const HttpServer server([](const HttpServer::Request& request) { return HttpServer::Reply{.body = request.target}; });
+  service.generateAddresses = {server.Address("")};
+  SVGDownloader downloader;
+  const RoutineResponse<std::string> bytes;
+  auto& runner = world.Create("runner").Add<TileGrid>();
+  runner.StartRoutine(downloader.DownloadDataQueued(GeoTiling::tileForXY(9152, 5395, 14), bytes));
+  for (int frame = 0; frame < 20; ++frame) jobs.WaitForAll(), world.Update();
+  EXPECT_THAT(bytes.responseObject, testing::StartsWith("/MapTile?tx=9152&ty=5395&zoom=14"));
+  EXPECT_FALSE(std::filesystem::exists(cache));
 }
 
 TEST_F(TileGridTest, TilesStayPlainWhateverAServerDoesWrong) {
