@@ -41,6 +41,23 @@ bool AllCanSpawn(const std::vector<DutyObjectSpecification>& entries, const char
   return refused == entries.end();
 }
 
+bool DisagreesOnTheHour(const StoryModule& running, int duty, bool isNight) {
+  const auto wishes = EntriesOfDay(running.timeOfDaySpecification, duty - running.startedOnDutyNumber);
+  return running.IsInProgress() && !wishes.empty() && wishes.front().isNight != isNight;
+}
+
+// A duty is either by day or by night: of two stories that differ, one would be told at the wrong hour.
+bool IsTimeOfDayFree(const StoryModule& module) {
+  for (const TimeOfDaySpecification& wish : module.timeOfDaySpecification)
+    for (const int day : wish.dutyDays.days)
+      for (const auto& other : Level().storyModulesList)
+        if (DisagreesOnTheHour(*other, DutyNumber() + day, wish.isNight)) {
+          engine::Log(Format("Story module {0} not started: {1} needs another time of day", module.id, other->id));
+          return false;
+        }
+  return true;
+}
+
 }  // namespace
 
 REGISTER_TYPE(StoryModule);
@@ -105,7 +122,7 @@ bool StoryModule::IsWeatherFree() const {
 }
 
 bool StoryModule::ExecuteActiveIf() {
-  if (!freegameSpecification || freegameSpecification->userHasDeactivated) return false;
+  if (!freegameSpecification || freegameSpecification->userHasDeactivated || !IsTimeOfDayFree(*this)) return false;
   const std::string& condition = freegameSpecification->ActiveIf;
   const auto library = std::make_shared<ObjectiveFuncLibrary>(objectives.empty() ? nullptr : objectives.front());
   const engine::Value result =

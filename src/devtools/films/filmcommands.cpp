@@ -18,6 +18,7 @@
 #include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/map/scene.h"
+#include "map/imagery/streetnames.h"
 #include "staff/squad.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
@@ -101,6 +102,11 @@ void HideCanvases(int fromOrder, int toOrder) {
       hiddenCanvases.emplace_back(canvas)->SetHidden(true);
 }
 
+// What is shown may be any town.
+void HideStreetNames() {
+  if (auto* names = engine::World::Current().Find<StreetNames>()) names->SetEnabled(false);
+}
+
 void Conceal(std::string path) {
   for (engine::SceneObject* element : engine::FindElements(path)) {
     auto* group = element->Get<engine::CanvasGroup>();
@@ -143,6 +149,7 @@ void AddFilmCommands() {
   console.Add("send", "The same, and sends it there.", SendNearest);
   console.Add("waitnear", "Lets time pass until the selected unit is so near to the newest scene.", WaitUntilNear);
   console.Add("hide", "Hides the canvases from one order to another, and shows the rest again.", HideCanvases);
+  console.Add("nameless", "Leaves the streets without their names.", HideStreetNames);
   console.Add("conceal", "Makes the elements of this name invisible.", Conceal);
   console.Add("overlay", "Shows a layout and plays its sequence.", ShowOverlay);
 }

@@ -78,6 +78,17 @@ TEST_F(FreePlay, ALonelyStoryKeepsOthersAwayUntilItEndsAndAOneTimeStoryNeverRetu
   }
 }
 
+TEST_F(FreePlay, TwoStoriesNeverNeedDifferentHoursOfOneDuty) {
+  const auto addStoryAt = [](const std::string& id, bool isNight) {
+    AddStory(id, "", 2);
+    Level().storyModulesList.back()->timeOfDaySpecification = {{.isNight = isNight, .dutyDays = {.days = {0, 1}}}};
+  };
+  addStoryAt("by day", false);
+  EXPECT_THAT(PlayDuty(), ElementsAre("by day"));
+  addStoryAt("by night", true);
+  EXPECT_THAT(PlayDuty(), ElementsAre("by day"));
+}
+
 TEST_F(FreePlay, AStoryThatReturnsBeginsAfresh) {
   AddStory("again", "");
   Level().storyModulesList[0]->objectives[0]->startDutyNumber = 1;
