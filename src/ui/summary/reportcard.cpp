@@ -49,6 +49,7 @@ std::string ResolvedBy(const std::vector<std::shared_ptr<Squad>>& squads) {
 
 std::string ResultOf(const IncidentScene& scene) {
   if (scene.solveType == SolveType::SOLVED) return ResolvedBy(scene.allSquadsWhichVisitedOnSite);
+  if (scene.hasEscaped) return LXManager::Get("text.descriptions.gotAway");
   return LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType));
 }
 
