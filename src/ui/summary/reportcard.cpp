@@ -51,7 +51,11 @@ std::string ResolvedBy(const std::vector<std::shared_ptr<Squad>>& squads) {
 }
 
 std::string ResultOf(const IncidentScene& scene) {
+  // As the list of incidents and the figures count it.
+  if (scene.solveType == SolveType::SOLVED && scene.finalOpinionEffect < 0)
+    return LXManager::Get("text.descriptions.notResolved");
   if (scene.solveType == SolveType::SOLVED) return ResolvedBy(scene.allSquadsWhichVisitedOnSite);
+  if (scene.hasEscaped) return LXManager::Get("text.descriptions.gotAway");
   return LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType));
 }
 

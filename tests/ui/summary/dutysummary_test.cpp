@@ -103,6 +103,17 @@ TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
   EXPECT_FALSE(Shows("aarText/~A ring lay under the sofa."));
 }
 
+TEST_F(Summary, TheCardSaysTheSameAsTheFigures) {
+  StartQuietDuty();
+  SpawnScene(R"(<scene properties="opinionOnSuccess = -2"><policeWork/></scene>)").incidentScene->Solve(true);
+  RunUntil([] { return Game().incidentList.empty(); });
+  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 0);
+  Game().EndDuty(true);
+  Frames(2);
+  Click("seeSummaryButton");
+  EXPECT_EQ(TextOf("incidentList/result"), "Not resolved");
+}
+
 TEST_F(Summary, TheStorysObjectivesComeFirst) {
   const auto objective = std::make_shared<GenericObjective>();
   objective->id = "mission_junction", objective->dutiesToComplete = 1, objective->possibleToFinishEarly = true;
