@@ -18,6 +18,7 @@
 #include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/map/scene.h"
+#include "map/imagery/streetnames.h"
 #include "staff/squad.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
@@ -108,6 +109,11 @@ void Conceal(std::string path) {
   }
 }
 
+void HideStreetNames() {
+  FilmedGame();
+  if (auto* names = engine::World::Current().Find<StreetNames>()) names->SetEnabled(false);
+}
+
 void ShowOverlay(std::string layout) {
   engine::SceneObject* overlay = engine::Layouts::Current().Build(layout);
   if (auto* player = overlay ? overlay->Get<engine::SequencePlayer>() : nullptr) player->Play();
@@ -144,6 +150,7 @@ void AddFilmCommands() {
   console.Add("waitnear", "Lets time pass until the selected unit is so near to the newest scene.", WaitUntilNear);
   console.Add("hide", "Hides the canvases from one order to another, and shows the rest again.", HideCanvases);
   console.Add("conceal", "Makes the elements of this name invisible.", Conceal);
+  console.Add("nameless", "Hides the names of the streets: this may be any city.", HideStreetNames);
   console.Add("overlay", "Shows a layout and plays its sequence.", ShowOverlay);
 }
 
