@@ -114,6 +114,11 @@ void Conceal(std::string path) {
   }
 }
 
+void HideStreetNames() {
+  FilmedGame();
+  if (auto* names = engine::World::Current().Find<StreetNames>()) names->SetEnabled(false);
+}
+
 void ShowOverlay(std::string layout) {
   engine::SceneObject* overlay = engine::Layouts::Current().Build(layout);
   if (auto* player = overlay ? overlay->Get<engine::SequencePlayer>() : nullptr) player->Play();
@@ -151,6 +156,7 @@ void AddFilmCommands() {
   console.Add("hide", "Hides the canvases from one order to another, and shows the rest again.", HideCanvases);
   console.Add("nameless", "Leaves the streets without their names.", HideStreetNames);
   console.Add("conceal", "Makes the elements of this name invisible.", Conceal);
+  console.Add("nameless", "Hides the names of the streets: this may be any city.", HideStreetNames);
   console.Add("overlay", "Shows a layout and plays its sequence.", ShowOverlay);
 }
 

@@ -16,6 +16,7 @@ class Solid final : public View {
   float gloss = 0.2f;     // 0 to 1
   float glow = 0;         // how much of its colour it shows without any light
   float seams = 0;        // the side of the tiles that it is made of; 0: of one piece
+  float windows = 0;      // the height of its storeys, for a house whose lit rooms glow with it; 0: it has none
   bool revealed = false;  // seen only within the global _GlobalExtent of _GlobalCenter
 
  private:

@@ -7,7 +7,6 @@
 #include "engine/view/meshview.h"
 #include "map/imagery/ground.h"
 #include "map/imagery/maplook.h"
-#include "map/layers.h"
 
 namespace corvantis {
 namespace {
@@ -36,7 +35,7 @@ void AddOutline(engine::Mesh& mesh, const engine::Rect& area, float distance, fl
 
 }  // namespace
 
-void AddBorderFog(engine::SceneObject& object, const engine::Rect& area, float fade) {
+void AddBorderFog(engine::SceneObject& object, const engine::Rect& area, float fade, int16_t sortingLayer) {
   const auto mesh = std::make_shared<engine::Mesh>();
   for (int band = 0; band <= BANDS; ++band) {
     const float part = static_cast<float>(band) / BANDS;
@@ -48,7 +47,7 @@ void AddBorderFog(engine::SceneObject& object, const engine::Rect& area, float f
   engine::MeshView& view = object.Add<engine::MeshView>();
   view.mesh = mesh;
   view.material = FlatMaterial(true);
-  view.sortingLayer = GROUND_SORTING_LAYER;
+  view.sortingLayer = sortingLayer;
   view.order = MapLook::FOG_ORDER;
 }
 

@@ -28,9 +28,10 @@ engine::TextStyle StyleOf(MapFeature feature) {
           .wrap = false};
 }
 
-// Lays a text on the ground.
-engine::Matrix4 PlaceOf(const StreetLabel& label, float scale) {
-  const Vector2 right = label.direction / scale;
+// Lays a text on the ground, never upside down for a camera whose right side points there.
+engine::Matrix4 PlaceOf(const StreetLabel& label, float scale, engine::Vector3 cameraRight) {
+  const bool isTurned = Dot(label.direction, {cameraRight.x, cameraRight.z}) < 0;
+  const Vector2 right = label.direction / (isTurned ? -scale : scale);
   return {{right.x, 0, right.y, 0, -right.y, 0, right.x, 0, 0, -1 / scale, 0, 0, label.center.x, 0, label.center.y, 1}};
 }
 
@@ -71,13 +72,14 @@ bool StreetNames::AreShown(const engine::Camera& camera) const {
 void StreetNames::Show(engine::RenderQueue& queue, const engine::Camera& camera) const {
   const engine::Placement own = Place();
   const float scale = GroundScale(camera);
+  const engine::Vector3 cameraRight = camera.rotation * engine::Vector3{1, 0, 0};
   const engine::Vector3 origin = own.transform.TransformPoint({});
   const engine::Rect seen = GroundSeen(camera).Grown(MARGIN / scale);
   for (const StreetLabel& label : labels_) {
     if (label.fromScale >= scale) break;
     if (!seen.Contains(label.center + Vector2{origin.x, origin.z})) continue;
     engine::Placement placement = own;
-    placement.transform = own.transform * PlaceOf(label, scale);
+    placement.transform = own.transform * PlaceOf(label, scale, cameraRight);
     queue.Add(placement, names_[label.street].DrawingFor(camera.density));
   }
 }

@@ -11,6 +11,7 @@
 #include "map/imagery/groundcache.h"
 #include "map/imagery/mapbundles.h"
 #include "map/imagery/streetnames.h"
+#include "map/layers.h"
 
 namespace corvantis {
 
@@ -35,7 +36,8 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
       allTiles_.push_back(&builder.Build(Object(), ix, iy));
       if (ix >= 0 && ix < w && iy >= 0 && iy < h) cityTiles_.push_back(allTiles_.back());
     }
-  AddBorderFog(Object(), {0, -h * quadSize, w * quadSize, h * quadSize}, BORDER_WIDTH * quadSize);
+  AddBorderFog(Object(), {0, -h * quadSize, w * quadSize, h * quadSize}, BORDER_WIDTH * quadSize,
+               GROUND_SORTING_LAYER);
   if (bundle.responseObject) HideWhatIsUnknown(*bundle.responseObject);
   while (CurrentGraphicTiles() > 0) co_await engine::NextFrame();
 
@@ -49,16 +51,15 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
   complete_ = true;  // the map can be played without it, and must not wait for ever
 }
 
-// Where the map's data end, some roads go on for a while and the sea only guesses its shores.
+// Where the map's data end, roads, districts and shores are cut off: all of it fades before that.
 void TileGrid::HideWhatIsUnknown(const MapBundle& bundle) {
-  constexpr float FADE = 0.25f;  // of a tile
+  constexpr float FADE = 0.45f;  // of a tile
   const auto extent = bundle.find(MAP_EXTENT);
   if (extent == bundle.end()) return;
   const auto tiles = engine::ReadRecord<engine::Rect>(extent->second);
-  AddBorderFog(Object(),
-               {(tiles->x - startTx) * quadSize, (startTy - tiles->Top()) * quadSize, tiles->width * quadSize,
-                tiles->height * quadSize},
-               FADE * quadSize);
+  const engine::Rect known{(tiles->x - startTx) * quadSize, (startTy - tiles->Top()) * quadSize,
+                           tiles->width * quadSize, tiles->height * quadSize};
+  AddBorderFog(Object(), known.Grown(-FADE * quadSize), FADE * quadSize, UNKNOWN_SORTING_LAYER);
 }
 
 // Without those of the ring that fades away.

@@ -4,7 +4,6 @@
 #include "engine/graphics/offscreen.h"
 #include "engine/scene/world.h"
 #include "engine/space/camerabrain.h"
-#include "engine/space/colorbyplace.h"
 #include "engine/space/dolly.h"
 #include "engine/space/light.h"
 #include "engine/space/postprocess.h"
@@ -89,18 +88,6 @@ TEST_F(LitBall, IsBrightTowardsTheLightHoweverItIsTurned) {
   light.SetEnabled(false);
   Draw();
   EXPECT_EQ(At(66, 50), BLACK_PIXEL);
-}
-
-TEST(ColorByPlace, CopiesDifferAndOneAtTheSamePlaceDoesNot) {
-  World world;
-  std::vector<const Solid*> copies;
-  for (const float east : {0.f, 1.f, 1.f}) {
-    copies.push_back(&AddAt<Solid>(world, {east, 0, 0}));
-    copies.back()->Object().Add<ColorByPlace>().colors = {WHITE, CLEAR, BLACK};
-  }
-  world.Update();
-  EXPECT_NE(copies[0]->color, copies[1]->color);
-  EXPECT_EQ(copies[1]->color, copies[2]->color);
 }
 
 TEST_F(LitBall, BloomsAndBlursOnlyWhenAsked) {

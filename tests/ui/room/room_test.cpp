@@ -1,7 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <map>
+#include <set>
+
 #include "duty/gamemanager.h"
 #include "engine/files/file.h"
+#include "engine/graphics/drawlist.h"
+#include "engine/space/solid.h"
 #include "engine/space/virtualcamera.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/cameraview.h"
@@ -124,6 +129,17 @@ TEST_F(RoomInMenu, TheModelCityRisesWithinItsRadiusOnceStarted) {
     for (const auto& house : Part(*room, "houses").Children())
       EXPECT_EQ(house->IsActive(), started && house->LocalPosition().Length() < 0.4f);
   }
+}
+
+TEST_F(RoomInMenu, PeopleWearWhatTheirServiceDoesAndKeepTheirOwnLooks) {
+  engine::SceneObject& person = *Part(*room, "operators").Children().front();
+  const std::pair<const char*, bool> parts[] = {
+      {"policeShirt", true}, {"shortHair", true}, {"headset", true}, {"medicShirt", false}, {"longHair", false}};
+  for (const auto& [part, worn] : parts) EXPECT_EQ(Part(person, part).IsActive(), worn) << part;
+  std::map<std::string, std::set<uint32_t>> colors;
+  for (const engine::Solid* solid : person.GetAllInChildren<engine::Solid>())
+    colors[solid->Object().tag].insert(engine::DrawList::Pack(solid->color));
+  for (const char* tag : {"shirt", "trousers", "skin", "hair"}) EXPECT_EQ(colors[tag].size(), 1) << tag;
 }
 
 TEST(VoiceBars, ABurstEndsAtTheEdgeAndAtTheCeiling) {
