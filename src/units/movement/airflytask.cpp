@@ -20,7 +20,10 @@ engine::Routine AirFlyTask::Move() {
   if (duration_ && *duration_ <= 0) executer_->SetPosition(destination_);
   const float speed = duration_ ? gap() / *duration_ : speed_;
   const float start = TimeController::TimeSinceDutyStart();
-  if (circles_ > 0) co_await Circle();
+  if (circles_ > 0) {
+    co_await Circle();
+    executer_->SetPosition(destination_);
+  }
   while (gap() > 0) {
     const float distance = speed * TimeController::GameTimeDelta();
     executer_->SetPosition(engine::MoveTowards(executer_->Position(), destination_, distance));
