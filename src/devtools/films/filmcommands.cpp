@@ -18,7 +18,6 @@
 #include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/map/scene.h"
-#include "map/imagery/streetnames.h"
 #include "staff/squad.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
@@ -102,21 +101,11 @@ void HideCanvases(int fromOrder, int toOrder) {
       hiddenCanvases.emplace_back(canvas)->SetHidden(true);
 }
 
-// What is shown may be any town.
-void HideStreetNames() {
-  if (auto* names = engine::World::Current().Find<StreetNames>()) names->SetEnabled(false);
-}
-
 void Conceal(std::string path) {
   for (engine::SceneObject* element : engine::FindElements(path)) {
     auto* group = element->Get<engine::CanvasGroup>();
     (group ? *group : element->Add<engine::CanvasGroup>()).SetAlpha(0);
   }
-}
-
-void HideStreetNames() {
-  FilmedGame();
-  if (auto* names = engine::World::Current().Find<StreetNames>()) names->SetEnabled(false);
 }
 
 void ShowOverlay(std::string layout) {
@@ -154,9 +143,7 @@ void AddFilmCommands() {
   console.Add("send", "The same, and sends it there.", SendNearest);
   console.Add("waitnear", "Lets time pass until the selected unit is so near to the newest scene.", WaitUntilNear);
   console.Add("hide", "Hides the canvases from one order to another, and shows the rest again.", HideCanvases);
-  console.Add("nameless", "Leaves the streets without their names.", HideStreetNames);
   console.Add("conceal", "Makes the elements of this name invisible.", Conceal);
-  console.Add("nameless", "Hides the names of the streets: this may be any city.", HideStreetNames);
   console.Add("overlay", "Shows a layout and plays its sequence.", ShowOverlay);
 }
 
