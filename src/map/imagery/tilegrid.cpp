@@ -36,8 +36,7 @@ engine::Routine TileGrid::UpdateRoutine(std::stop_token stop) try {
       allTiles_.push_back(&builder.Build(Object(), ix, iy));
       if (ix >= 0 && ix < w && iy >= 0 && iy < h) cityTiles_.push_back(allTiles_.back());
     }
-  AddBorderFog(Object(), {0, -h * quadSize, w * quadSize, h * quadSize}, BORDER_WIDTH * quadSize,
-               GROUND_SORTING_LAYER);
+  AddBorderFog(Object(), {0, -h * quadSize, w * quadSize, h * quadSize}, BORDER_WIDTH * quadSize, GROUND_SORTING_LAYER);
   if (bundle.responseObject) HideWhatIsUnknown(*bundle.responseObject);
   while (CurrentGraphicTiles() > 0) co_await engine::NextFrame();
 

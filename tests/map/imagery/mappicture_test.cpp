@@ -1,6 +1,7 @@
 // Draws a shipped city and looks at the pixels.
 #include <gtest/gtest.h>
 
+#include "engine/view/view.h"
 #include "map/imagery/citytilematerial.h"
 #include "support/mapstage.h"
 
@@ -47,6 +48,24 @@ TEST_F(MapPicture, HousesAndNamesAppearFromCloseBy) {
   EXPECT_GT(Count(near, MapLook::Of(MapFeature::BUILDING).color), 10'000);
   EXPECT_GT(Count(near, MapLook::Of(MapFeature::PRIMARY).color), 2000);
   EXPECT_GT(Count(near, MapLook::NAME, 24), 200);
+}
+
+TEST_F(MapPicture, NamesStandUprightHoweverTheMapIsTurned) {
+  From({18, 1.5f, -21});
+  engine::Camera lens = stage->camera->Cam().Lens();
+  for (int quarter = 0; quarter < 4; ++quarter) {
+    engine::RenderQueue queue;
+    engine::View::ShowAll(queue, lens);
+    const engine::Vector3 right = lens.rotation * engine::Vector3{1, 0, 0};
+    int names = 0;
+    for (const auto& item : queue.Items()) {
+      if (!item.list) continue;
+      ++names;
+      EXPECT_GE(Dot(item.placement.transform.TransformDirection({1, 0, 0}), right), -1e-6);
+    }
+    EXPECT_GT(names, 5);
+    lens.rotation = engine::Quaternion::Euler({0, 90, 0}) * lens.rotation;
+  }
 }
 
 TEST_F(MapPicture, WhatIsKeptWhilePanningEqualsWhatIsDrawnAfresh) {
