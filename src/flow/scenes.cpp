@@ -54,6 +54,7 @@ constexpr const char* GAME_SCREENS[] = {
     "DutyScreen",        "FacilityMarks", "FacilityCursor", "UnitMarks", "UnitOverlays",
     "ManagementScreen",  "SceneMarks",    "DutySummary",    "EscMenu",   "FpsDisplay",
     "DebugStoryModules", "DisasterMarks", "EmergencyPower", "Tutorial",  "FilmScreen",
+    "MissedPress",
 };
 
 // Those that the program builds elsewhere.

@@ -64,7 +64,7 @@ void SceneMarks::SpreadTags() {
     for (const Scene* scene : GameManager::instance->sceneList) {
       SceneTag* tag = scene && SceneMovement::IsOnMove(*scene) == drives ? TagOf(*scene) : nullptr;
       if (!tag) continue;
-      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, units ? units->Patience() : 0);
+      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
       const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
       for (std::vector<engine::Vector2>* taken : {&scenes, &standing}) {
         taken->push_back(place);
