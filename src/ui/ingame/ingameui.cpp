@@ -29,13 +29,15 @@ void InGameUI::InitializeSingleton() {
   engine::Screen::Changed().Add(this, &InGameUI::FitScreen);
 }
 
-// Upright, a panel covers the lower part of the map.
+// Upright, a panel covers the lower part of the map, and notices stand below the top bar.
 engine::Rect InGameUI::FreePart(bool atLeast) const {
   engine::Rect free = freeMap_->OnScreen();
   const bool isUpright = engine::Screen::Current().IsPortrait();
   if (atLeast && !isUpright) return free;
   const engine::Rect screen = engine::Rectangle::Of(Object())->OnScreen();
+  constexpr float NOTICES = 68;  // canvas pixels
   engine::Vector2 min{screen.x, free.y}, max{screen.Right(), free.Top()};
+  if (isUpright) max.y -= NOTICES * engine::Screen::Current().CanvasScale();
   for (const SidePanel* panel : panels_) {
     const engine::Rect place = engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
     if (!panel->IsOpen() && !atLeast) continue;

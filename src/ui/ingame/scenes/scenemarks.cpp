@@ -50,6 +50,7 @@ void SceneMarks::InitializeSingleton() {
 void SceneMarks::Update() {
   discs_.clear();
   middles_.clear();
+  uprightPlaces_.clear();
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
@@ -71,6 +72,7 @@ void SceneMarks::SpreadTags() {
         if (tag->ShowsTime()) taken->push_back(place + time);
       }
       middles_.push_back(place);
+      if (!drives) uprightPlaces_.push_back(tag->UprightPlace());
       const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
       discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));
     }

@@ -50,15 +50,14 @@ engine::Vector2 TopOfStem(float lean) {
 }
 
 // The time left stands on a disc's right. Below its foot the units at work gather.
-const engine::Vector2 SIDES[] = {TopOfStem(0), TopOfStem(45), TopOfStem(90), TopOfStem(-45), TopOfStem(-90)};
+const engine::Vector2 SIDES[] = {TopOfStem(0),   TopOfStem(45),  TopOfStem(90),  TopOfStem(-45),
+                                 TopOfStem(-90), TopOfStem(135), TopOfStem(-135)};
 
-// The first that keeps clear of all others, or else the farthest from them.
-engine::Vector2 ChooseSide(engine::Vector2 foot, const std::vector<engine::Vector2>& others) {
-  return *std::ranges::max_element(SIDES, {}, [&](engine::Vector2 side) {
-    float room = DISC;
-    for (const engine::Vector2 other : others) room = std::min(room, Distance(other, foot + side));
-    return room;
-  });
+// To the nearest of the others. More than a disc makes no difference.
+float RoomAt(engine::Vector2 place, const std::vector<engine::Vector2>& others) {
+  float room = DISC;
+  for (const engine::Vector2 other : others) room = std::min(room, Distance(other, place));
+  return room;
 }
 
 bool HasSelection() { return !GameManager::instance->unitSelection->SelectedUnits().empty(); }
@@ -134,11 +133,18 @@ void SceneTag::FollowScene() {
 engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& others, bool changesScale) {
   const engine::Vector2 foot = mapPin_->OnCanvas();
   const bool stands = !SceneMovement::IsOnMove(*scene_), isElsewhere = mapPin_->place != place_;
-  if (!side_ || changesScale || (stands && isElsewhere)) side_ = ChooseSide(foot, others), place_ = mapPin_->place;
+  // Nobody can aim at one that lies below another.
+  const bool isCovered = side_ && RoomAt(foot + *side_, others) < DISC / 2;
+  if (!side_ || changesScale || isCovered || (stands && isElsewhere)) {
+    side_ = *std::ranges::max_element(SIDES, {}, [&](engine::Vector2 side) { return RoomAt(foot + side, others); });
+    place_ = mapPin_->place;
+  }
   const bool hurries = changesScale || TimeController::Paused();
   if (!hoverGlow_->IsActive()) LeanTo(std::atan2(-side_->x, side_->y) / engine::DEGREES_TO_RADIANS, hurries);
   return foot + *side_;
 }
+
+engine::Vector2 SceneTag::UprightPlace() const { return mapPin_->OnCanvas() + SIDES[0]; }
 
 // A player who has taken aim still hits one that leans over slowly.
 void SceneTag::LeanTo(float lean, bool hurries) {

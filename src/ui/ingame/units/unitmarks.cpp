@@ -95,7 +95,12 @@ void UnitMarks::LateUpdate() {
   std::vector<StackedTag> places;
   for (UnitTag* tag : Tags())
     if (const auto place = tag->Follow(changesScale_)) shown.push_back(tag), places.push_back(*place);
-  StackTags(places, stations, SceneMarks::instance ? SceneMarks::instance->Middles() : std::vector<engine::Vector2>());
+  // While all look for new places the units come first, and leave the scenes the best ones.
+  const SceneMarks* scenes = SceneMarks::instance;
+  StackTags(places, stations,
+            !scenes         ? std::vector<engine::Vector2>()
+            : changesScale_ ? scenes->UprightPlaces()
+                            : scenes->Middles());
   parked_.clear();
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
