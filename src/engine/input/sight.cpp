@@ -38,9 +38,7 @@ void Sight::Act(std::optional<Vector2> place) {
   actedAt_ = now;
 }
 
-void Sight::Renew(SceneObject& object) {
-  renewals_.push_back({Now(), &object, Now() < actedAt_ + CONSEQUENCES});
-}
+void Sight::Renew(SceneObject& object) { renewals_.push_back({Now(), &object, Now() < actedAt_ + CONSEQUENCES}); }
 
 const PointerSpot* Sight::Nearest(const Spots& spots, Vector2 place) {
   const PointerSpot* nearest = nullptr;
@@ -71,9 +69,8 @@ const Sight::Spots* Sight::Before(Vector2 place) const {
 }
 
 bool Sight::IsNew(const SceneObject& object, Vector2 place) const {
-  return std::ranges::any_of(renewals_, [&](const Renewal& one) {
-    return one.object == &object && (!one.isExpected || WasClickedAt(place));
-  });
+  return std::ranges::any_of(
+      renewals_, [&](const Renewal& one) { return one.object == &object && (!one.isExpected || WasClickedAt(place)); });
 }
 
 bool Sight::IsInReach(const SceneObject& object) const {

@@ -20,8 +20,8 @@ class ISceneInteraction {
   virtual Units InteractBySquads(Scene& scene, const Units& units, bool queued) = 0;
   // Whether who sends this unit just beside the scene means the scene.
   virtual bool Wants(const Unit&) const { return true; }
-  // A hired dispatcher of this name sends one to solve the scene, or to wait there for the others. Returns whether it is
-  // accepted.
+  // A hired dispatcher of this name sends one to solve the scene, or to wait there for the others. Returns whether it
+  // is accepted.
   virtual bool InteractAsDispatcher(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
   virtual bool InteractAsDispatcherSendTogheter(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
 

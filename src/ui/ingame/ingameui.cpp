@@ -39,7 +39,8 @@ engine::Rect InGameUI::FreePart(bool atLeast) const {
   engine::Vector2 min{screen.x, free.y}, max{screen.Right(), free.Top()};
   if (isUpright) max.y -= NOTICES * engine::Screen::Current().CanvasScale();
   for (const SidePanel* panel : panels_) {
-    const engine::Rect place = engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
+    const engine::Rect place =
+        engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
     if (!panel->IsOpen() && !atLeast) continue;
     if (isUpright)
       min.y = std::max(min.y, place.Top());

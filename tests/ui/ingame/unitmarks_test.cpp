@@ -44,8 +44,7 @@ TEST(TagStacks, AFewStandSideBySideAndManyAreOneMarkUntilItIsOpened) {
   EXPECT_EQ(CountLook(tags, WHOLE), 6);
   EXPECT_EQ(tags[1].shownAt, face) << "it doesn't flee from the pointer";
   for (const StackedTag& one : tags)
-    for (const StackedTag& other : tags)
-      EXPECT_TRUE(&one == &other || Distance(one.shownAt, other.shownAt) >= A_MARK);
+    for (const StackedTag& other : tags) EXPECT_TRUE(&one == &other || Distance(one.shownAt, other.shownAt) >= A_MARK);
 }
 
 TEST(TagStacks, KeepTheirSeatsWhoeverComesAndGoes) {

@@ -37,7 +37,8 @@ const engine::PointerSurface& Clickable::Surface() {
         const engine::Rectangle* mark = engine::Rectangle::Of(clickable->Object());
         if (!mark) continue;  // a district
         const engine::Rect place = mark->OnScreen();
-        if (clickable->Covers(place.Center())) spots.push_back({&clickable->Object(), place, engine::PointerHit::WORLD});
+        if (clickable->Covers(place.Center()))
+          spots.push_back({&clickable->Object(), place, engine::PointerHit::WORLD});
       }
     }
   };

@@ -56,9 +56,9 @@ void SendUnits(engine::Vector2 screen, engine::Vector3 ground) {
   Scene* scene = SceneBeside(screen);
   if (!scene) scene = orders.SceneNear(ground);
   UnitOrders::Units units = GameManager::instance->unitSelection->SelectedUnits(), toScene;
-  if (scene) std::ranges::copy_if(units, std::back_inserter(toScene), [scene](const Unit* unit) {
-    return scene->sceneInteraction->Wants(*unit);
-  });
+  if (scene)
+    std::ranges::copy_if(units, std::back_inserter(toScene),
+                         [scene](const Unit* unit) { return scene->sceneInteraction->Wants(*unit); });
   std::erase_if(units, [&](const auto& unit) { return std::ranges::count(toScene, unit) > 0; });
   orders.Move(units, ground, engine::Input::Current().IsShiftHeld());
   if (!toScene.empty()) SceneTag::SendByClick(*scene, toScene);

@@ -106,7 +106,8 @@ bool MapPointer::OfferToHandlers(PointerButton button, const Aim& aim) {
   const bool isDouble = handlerClicks_.IsSecond(aim.screen);
   return std::ranges::any_of(std::vector(clickHandlers), [&](const engine::Ref<IMapClickHandler>& handler) {
     if (!handler) return false;
-    if (button == PointerButton::LEFT) return isDouble ? handler->OnLeftDoubleClick() : handler->OnLeftClick(aim.ground);
+    if (button == PointerButton::LEFT)
+      return isDouble ? handler->OnLeftDoubleClick() : handler->OnLeftClick(aim.ground);
     return isDouble ? handler->OnRightDoubleClick() : handler->OnRightClick(aim.ground);
   });
 }

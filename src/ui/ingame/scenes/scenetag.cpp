@@ -213,9 +213,7 @@ void SceneTag::InteractWithScene() {
   SendByClick(*scene_);
 }
 
-void SceneTag::SendByClick(Scene& scene) {
-  SendByClick(scene, GameManager::instance->unitSelection->SelectedUnits());
-}
+void SceneTag::SendByClick(Scene& scene) { SendByClick(scene, GameManager::instance->unitSelection->SelectedUnits()); }
 
 // Who goes is let go. Otherwise the next click, which may only be meant to look, would turn them back.
 void SceneTag::SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units) {

@@ -38,8 +38,8 @@ class SceneTag final : public Clickable, public IHoldable {
   void ShowInFront();
   // For some seconds, and only the first time.
   void ShowName();
-  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. It stays on its side until
-  // the map changes its scale. Returns where it will be.
+  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. It stays on its side
+  // until the map changes its scale. Returns where it will be.
   engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& others, bool changesScale);
   engine::Vector2 UprightPlace() const;  // of the disc, on the canvas
 

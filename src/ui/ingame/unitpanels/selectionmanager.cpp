@@ -40,9 +40,8 @@ void SelectionManager::Created() {
     mouseDownPoint_ = camera->GetMousePosition();
     marks_.clear();
     for (const auto& unit : GameManager::instance->unitList)
-      marks_.push_back({unit, UnitTag::Of(*unit)->IsParked()
-                                  ? std::optional(camera->ScreenToWorldPos(MarkOf(*unit)))
-                                  : std::nullopt});
+      marks_.push_back({unit, UnitTag::Of(*unit)->IsParked() ? std::optional(camera->ScreenToWorldPos(MarkOf(*unit)))
+                                                             : std::nullopt});
   });
   camera->SelectionMoved.Add(this, &SelectionManager::Selecting);
   camera->SelectionFinished.Add(this, [this] { mouseDownPoint_.reset(), selectBox_->SetActive(false); });

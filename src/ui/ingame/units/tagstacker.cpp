@@ -53,8 +53,8 @@ class Seating {
     std::ranges::stable_partition(waiting_, [](const StackedTag* tag) { return tag->scene != nullptr; });
     while (!waiting_.empty()) {
       const StackedTag& first = *waiting_.front();
-      const auto others = std::ranges::stable_partition(
-          waiting_, [&](const StackedTag* tag) { return StandTogether(first, *tag); });
+      const auto others =
+          std::ranges::stable_partition(waiting_, [&](const StackedTag* tag) { return StandTogether(first, *tag); });
       const Heap group(waiting_.begin(), others.begin());
       waiting_.erase(waiting_.begin(), others.begin());
       first.scene ? SeatBelowScene(group) : SeatBesideEachOther(group);
@@ -210,7 +210,8 @@ void ShowHeaps(const std::vector<Heap>& heaps, std::span<const Vector2> stations
   for (const Heap& heap : heaps) latest = std::max(latest, pointedAt(heap));
   for (const Heap& heap : heaps) {
     for (StackedTag* tag : heap) tag->heapSize = heap.size(), tag->look = StackedTag::Look::WHOLE;
-    const bool isOpen = (latest > 0 && pointedAt(heap) == latest) || std::ranges::count(heap, true, &StackedTag::isSelected) > 1;
+    const bool isOpen =
+        (latest > 0 && pointedAt(heap) == latest) || std::ranges::count(heap, true, &StackedTag::isSelected) > 1;
     if (heap.size() == 1) {
       heap[0]->shownAt = SeatOf(*heap[0]), heap[0]->cell.reset();
     } else if (!isOpen) {

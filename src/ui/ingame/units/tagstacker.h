@@ -37,8 +37,8 @@ constexpr engine::Rect AreaOfTag(engine::Vector2 shownAt) {
 }
 
 // Up to three that stand at one place have seats side by side, more are a heap. They keep clear of stations, of the
-// discs of scenes and of each other. Those on the road keep near their places: one that passes another leaves its middle
-// in sight, as it does with discs.
+// discs of scenes and of each other. Those on the road keep near their places: one that passes another leaves its
+// middle in sight, as it does with discs.
 void StackTags(std::span<StackedTag> tags, std::span<const engine::Vector2> stations = {},
                std::span<const engine::Vector2> discs = {});
 

@@ -105,7 +105,8 @@ void UnitMarks::LateUpdate() {
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i], changesScale_);
-    if (places[i].look != StackedTag::Look::HIDDEN) (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
+    if (places[i].look != StackedTag::Look::HIDDEN)
+      (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }
 }
 

@@ -124,7 +124,8 @@ std::optional<StackedTag> UnitTag::Follow(bool changesScale) {
   tag.position = scene ? pin_->OnCanvas(scene->Position()) : ownPosition_;
   tag.scene = scene;
   tag.isParked = Parks();
-  if (changesScale || scene != placed_.scene || (!scene && way != engine::Vector2())) tag.seat.reset(), tag.cell.reset();
+  if (changesScale || scene != placed_.scene || (!scene && way != engine::Vector2()))
+    tag.seat.reset(), tag.cell.reset();
   tag.pointedAt = KeepsHeapOpen() ? pointedAt_ : 0;
   tag.isSelected = unit_->isSelected;
   tag.isTaught = now < taughtAt_ + LESSON_GOES_ON;

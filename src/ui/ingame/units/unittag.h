@@ -81,7 +81,7 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Ref<MapPin> pin_;
   engine::Vector2 lastPlace_, heading_{0, 1};  // of its unit, on the map
   engine::Vector2 ownPosition_;                // of its unit, on the canvas
-  StackedTag placed_{.isParked = true};  // as of the last frame
+  StackedTag placed_{.isParked = true};        // as of the last frame
   bool isNew_ = true;
   bool isHidden_ = false;  // in a heap, of which others show
   float gone_ = 0;  // how far it has faded: onto its district's badge, or into a station

@@ -64,8 +64,8 @@ void UnitTag::MouseOut() {
   Clickable::MouseOut();
 }
 
-// A drag takes along who is free or selected. From a crew at work it moves the map: nobody is to be pulled off a fire by
-// a map that was meant.
+// A drag takes along who is free or selected. From a crew at work it moves the map: nobody is to be pulled off a fire
+// by a map that was meant.
 bool UnitTag::CanBeDragged() const {
   using enum UnitStatusType;
   const UnitStatusType status = unit_ ? unit_->Status() : DEAD;

@@ -110,7 +110,9 @@ void GameCamera::HandleSelection() {
     selectionStart_ = input.MousePosition();
     SelectionStarted();
   } else if (input.IsButtonDown(PointerButton::LEFT)) {
-    if (selectionStart_ && Distance(input.MousePosition(), *selectionStart_) > LEAST_BOX * engine::Screen::Current().CanvasScale()) drawsBox_ = true;
+    if (selectionStart_ &&
+        Distance(input.MousePosition(), *selectionStart_) > LEAST_BOX * engine::Screen::Current().CanvasScale())
+      drawsBox_ = true;
     if (drawsBox_) SelectionMoved();
   } else if (const int digit = GameKeys::PressedDigit()) {
     UnitGroupWanted(digit - 1);

@@ -35,7 +35,9 @@ struct Panel final : engine::PointerSurface {
   void FindHits(Vector2 position, std::vector<engine::PointerHit>& hits) const override {
     if (position.x < 400) hits.push_back({object});
   }
-  void AddSpots(std::vector<engine::PointerSpot>& spots) const override { spots.push_back({object, {0, 0, 400, 1080}}); }
+  void AddSpots(std::vector<engine::PointerSpot>& spots) const override {
+    spots.push_back({object, {0, 0, 400, 1080}});
+  }
 };
 
 class GameCameraTest : public testing::Test, public engine::Subscriber {
