@@ -131,12 +131,14 @@ void TimeController::UpdateUIChangeSpped() {
   ShownSpeedChanged(state.paused ? TimeSpeeds::PAUSE : slow ? state.running : TimeSpeeds::FOUR);
 }
 
-StoppedClock::StoppedClock() : wasRunning_(!TimeController::Paused()) {
-  if (wasRunning_) TimeController::StopGame();
+StoppedClock::StoppedClock() {
+  const bool isRunning = !TimeController::Paused();
+  if (alive_++ == 0) wasRunning_ = isRunning;
+  if (isRunning) TimeController::StopGame();
 }
 
 StoppedClock::~StoppedClock() {
-  if (wasRunning_ && TimeController::Paused()) TimeController::UnStopGame();
+  if (--alive_ == 0 && wasRunning_ && TimeController::Paused()) TimeController::UnStopGame();
 }
 
 void TimeController::VerifyHandlers() { VerifyEventHandlers::VerifyUnhooked(TimeSpeedChanged, "TimeSpeedChanged"); }

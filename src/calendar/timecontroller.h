@@ -63,7 +63,8 @@ class TimeController {
   static void SetTimeSpeed(TimeSpeeds speed);
 };
 
-// Time stands still as long as this lives. A pause from before is left as it is: stopped again, it couldn't be ended.
+// Time stands still as long as one of these lives. A pause from before is left as it is: stopped again, it couldn't be
+// ended.
 class StoppedClock {
  public:
   StoppedClock();
@@ -72,7 +73,8 @@ class StoppedClock {
   StoppedClock& operator=(const StoppedClock&) = delete;
 
  private:
-  const bool wasRunning_;
+  static inline int alive_ = 0;
+  static inline bool wasRunning_ = false;  // before the first
 };
 
 }  // namespace corvantis

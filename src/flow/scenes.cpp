@@ -52,9 +52,9 @@ using engine::Layouts;
 
 // The layouts of a game. They are built when its city and its squads stand, before management begins.
 constexpr const char* GAME_SCREENS[] = {
-    "DutyScreen",        "FacilityMarks", "FacilityCursor", "UnitMarks", "UnitOverlays",
-    "ManagementScreen",  "SceneMarks",    "DutySummary",    "EscMenu",   "FpsDisplay",
-    "DebugStoryModules", "DisasterMarks", "EmergencyPower", "Tutorial",  "FilmScreen",
+    "DutyScreen",     "FacilityMarks", "FacilityCursor", "UnitMarks",   "UnitOverlays",      "ManagementScreen",
+    "SceneMarks",     "DutySummary",   "EscMenu",        "FpsDisplay",  "DebugStoryModules", "DisasterMarks",
+    "EmergencyPower", "Tutorial",      "FilmScreen",     "MissedPress",
 };
 
 // Those that the program builds elsewhere.

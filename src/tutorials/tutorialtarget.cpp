@@ -26,6 +26,11 @@ bool IsBelowPanel(engine::Vector2 place) {
       hits, [](const engine::PointerHit& hit) { return !hit.object->IsPartOf(TutorialManager::instance->Object()); });
 }
 
+void ShowOnTop(const engine::SceneObject& mark) {
+  if (auto* unit = mark.Get<UnitTag>()) unit->PointOut();
+  if (auto* scene = mark.Get<SceneTag>()) scene->ShowInFront();
+}
+
 }  // namespace
 
 TutorialTarget::TutorialTarget(std::string path, std::string otherwise) : paths_{std::move(path)} {
@@ -45,6 +50,7 @@ std::optional<engine::Vector3> TutorialTarget::PlaceOnMap() const {
 }
 
 std::optional<engine::Rect> TutorialTarget::Locate() {
+  if (isMark_ && element_) ShowOnTop(*element_);
   if (!isMark_ && !(element_ && element_->IsActive())) element_ = FindByPath();
   if (!element_ || !element_->IsActive()) return std::nullopt;
   const engine::SceneObject* above = element_->Parent();

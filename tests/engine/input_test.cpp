@@ -48,6 +48,10 @@ class InputTest : public testing::Test, PointerSurface {
     for (const auto& [rect, hit] : places)
       if (rect.Contains(position)) hits.push_back(hit);
   }
+  void AddSpots(std::vector<PointerSpot>& spots) const override {
+    for (const auto& [rect, hit] : places)
+      if (hit.order != PointerHit::WORLD && hit.object->IsActive()) spots.push_back({hit.object, rect, hit.order});
+  }
   SceneObject& Place(const char* name, Rect rect, int order, SceneObject* parent = nullptr) {
     SceneObject& object = world.Create(name, parent);
     places.push_back({rect, {&object, order}});
@@ -167,8 +171,61 @@ TEST_F(InputTest, TheSecondClickOfTwoIsNotForWhatTheFirstHasOpened) {
   Place("question", {0, 0, 100, 100}, 2).Add<Clicker>();
   Click();
   EXPECT_THAT(Frame(), Not(testing::Contains(testing::StartsWith("click"))));
+  Frame(0.2);
   Click();
   EXPECT_THAT(Frame(), testing::Contains("click question 1"));
+}
+
+// Things come, go and move by themselves while the player takes aim; a finger wasn't there before.
+TEST_F(InputTest, APressIsForWhatLayThereAMomentAgo) {
+  for (const bool isFinger : {false, true}) {
+    SCOPED_TRACE(isFinger);
+    places.clear();
+    int missed = 0;
+    Subscriber listener;
+    input.PressMissed.Add(&listener, [&](Vector2) { ++missed; });
+    SceneObject &first = Place("first", {0, 100, 100, 50}, 1), &second = Place("second", {0, 50, 100, 50}, 1);
+    first.Add<Clicker>();
+    second.Add<Clicker>();
+    const auto tap = [&](Vector2 place) {
+      if (isFinger) {
+        input.MoveTouch(0, place, true);
+        input.MoveTouch(0, place, false);
+      } else {
+        input.MoveMouse(place);
+        Click();
+      }
+      return Frame();
+    };
+    const auto rest = [this] {
+      for (int i = 0; i < 10; ++i) Frame();
+    };
+    rest();
+    places.erase(places.begin());  // the second moves up
+    places[0].first = {0, 100, 100, 50};
+    first.SetActive(false);
+    Frame();
+    EXPECT_THAT(tap({10, 75}), testing::Contains("click second 1"));
+    rest();
+    EXPECT_THAT(tap({10, 75}), Not(testing::Contains(testing::StartsWith("click"))));
+    EXPECT_EQ(missed, 0);
+
+    rest();
+    places.clear();
+    second.SetActive(false);
+    Frame();
+    EXPECT_THAT(tap({10, 125}), ElementsAre());
+    EXPECT_EQ(missed, 1);
+
+    rest();
+    Place("notice", {0, 0, 200, 200}, 5).Add<Clicker>();
+    Frame();
+    EXPECT_THAT(tap({10, 10}), ElementsAre()) << "it is for the map";
+    EXPECT_EQ(missed, 1);
+    rest();
+    EXPECT_THAT(tap({10, 10}), testing::Contains("click notice 1"));
+    rest();
+  }
 }
 
 TEST_F(InputTest, TouchesHavePhasesAndTheFirstIsTheMouse) {

@@ -15,7 +15,10 @@ class PlayedGame : public HeadlessGame {
   void Frames(int count) {
     while (count-- > 0) application.Frame();
   }
-  void Wait(double seconds) { Frames(static_cast<int>(seconds * 60 + 0.5)); }
+  void Wait(double seconds) {
+    const int rate = application.targetFrameRate > 0 ? application.targetFrameRate : 60;
+    Frames(static_cast<int>(seconds * rate + 0.5));
+  }
 
   // Elements by their names, or by paths such as "list/row#2" and "list/~a text" (engine/ui/elementpath.h).
   bool Shows(const std::string& name) const { return Find(name); }
@@ -26,13 +29,15 @@ class PlayedGame : public HeadlessGame {
   std::string TextOf(const std::string& name) const { return Shown(name).GetInChildren<engine::Text>()->GetText(); }
   engine::Rect PlaceOf(const std::string& name) const { return engine::Rectangle::Of(Shown(name))->OnScreen(); }
 
-  // These throw where the element is covered or off the screen.
+  // These throw where the element is covered or off the screen. They take it as seen, however lately it has come.
   void PointAt(const std::string& name) {
     application.input.MoveMouse(engine::PlaceToPress(name));
+    application.input.sight.Act();
     Frames(1);
   }
   void Click(const std::string& name) {
     application.input.MoveMouse(engine::PlaceToPress(name));
+    application.input.sight.Act();
     application.console.Run("click");
     Frames(2);
   }

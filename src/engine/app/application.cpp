@@ -137,7 +137,8 @@ double Application::NextStep() {
   const double now = clock_->Precise(), passed = now - std::exchange(lastFrame_, now);
   if (Recorder::Step() > 0) return Recorder::Step();
   if (options_.step > 0) return options_.step;
-  return options_.IsUnwatched() ? SIXTIETH : std::min(passed, LONGEST_STEP);
+  if (options_.IsUnwatched()) return targetFrameRate > 0 ? 1.0 / targetFrameRate : SIXTIETH;
+  return std::min(passed, LONGEST_STEP);
 }
 
 void Application::Frame() {

@@ -24,7 +24,11 @@ void WaitUntilGone(std::string path) {
     script->WaitFor([path] { return FindElements(path).empty(); }, PATIENCE, "the end of " + path);
 }
 
-void PointAt(std::string path) { Input::Current().MoveMouse(PlaceToPress(path)); }
+// Who names an element has seen it.
+void PointAt(std::string path) {
+  Input::Current().MoveMouse(PlaceToPress(path));
+  Input::Current().sight.Act();
+}
 
 void ClickWith(PointerButton button) {
   Input::Current().PressButton(button, true);

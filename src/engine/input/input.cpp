@@ -26,6 +26,14 @@ SceneObject* FindTaker(SceneObject* object) {
   return nullptr;
 }
 
+// Also one that is hidden by now.
+SceneObject* FindClickable(SceneObject* object) {
+  while (object && !object->Get<PointerClickListener>()) object = object->Parent();
+  return object;
+}
+
+bool ArePartsOfOne(const SceneObject& a, const SceneObject& b) { return a.IsPartOf(b) || b.IsPartOf(a); }
+
 template <class Listener>
 void Tell(SceneObject* object, void (Listener::*call)(const PointerEvent&), const PointerEvent& event) {
   if (!object) return;
@@ -40,23 +48,30 @@ void Tell(SceneObject* object, void (Listener::*call)(const PointerEvent&), cons
 struct Input::Pointer {
   // What each button holds.
   struct Button {
-    bool down = false, dragging = false, isStray = false;
+    bool down = false, dragging = false;
     Vector2 pressPosition;
     Ref<SceneObject> pressed, clicked, dragged;
     double pressTime = 0, seenDown = 0, lastClick = -1;
     int clicks = 0;
+
+    // It may have moved away from under a pointer that rests.
+    bool IsClicked(Vector2 releasedAt, const SceneObject* under) const {
+      const bool rests = Distance(releasedAt, pressPosition) < DRAG_DISTANCE;
+      return clicked && (clicked == under || (rests && clicked->IsActive()));
+    }
   };
 
   int id = 0;
   bool isTouch = false, isOutside = false;
   bool began = false, ended = false;  // in this frame
-  bool pressedOnCanvas = false;       // in this frame; what the click closed is gone by the next look
+  std::optional<bool> isForCanvas;    // a press in this frame
   Vector2 position, before;
   PointerHit hit;
   Ref<SceneObject> hitObject;
   std::vector<Ref<SceneObject>> entered;
   std::array<Button, 3> buttons;
 
+  bool IsOnCanvas() const { return hitObject && hit.order != PointerHit::WORLD; }
   PointerEvent Event(PointerButton button = PointerButton::LEFT) const {
     const Button& state = buttons[static_cast<size_t>(button)];
     return {id,           button,         position,          position - before, state.pressPosition, {},
@@ -101,9 +116,13 @@ double Input::HeldFor(PointerButton button) const {
 
 bool Input::IsPointerOverCanvas(int id) const {
   for (const auto& pointer : pointers_)
-    if (pointer->id == id)
-      return pointer->pressedOnCanvas || (pointer->hitObject && pointer->hit.order != PointerHit::WORLD);
+    if (pointer->id == id) return pointer->isForCanvas.value_or(pointer->IsOnCanvas());
   return false;
+}
+
+bool Input::IsPointerOver(const SceneObject& object) const {
+  return std::ranges::any_of(
+      pointers_, [&](const auto& pointer) { return pointer->hitObject && pointer->hitObject->IsPartOf(object); });
 }
 
 void Input::Add(const PointerSurface& surface) { surfaces_.push_back(&surface); }
@@ -147,6 +166,7 @@ void Input::PressButton(PointerButton button, bool down) {
 
 void Input::TurnWheel(Vector2 notches) {
   fed_.push_back({[this, notches] {
+    sight.Act();
     scroll_ += notches;
     SendScroll(notches);
   }});
@@ -159,6 +179,7 @@ void Input::PressKey(int key, bool down) {
       released_.insert(key);
       return;
     }
+    if (key < keys::RIGHT_SHIFT || key > keys::LEFT_ALT) sight.Act();
     // What ends the use of the keyboard isn't meant for the game as well.
     KeyboardTaker* taker = TakerOf(key);
     if (taker)
@@ -217,7 +238,8 @@ void Input::Update() {
   pressed_.clear();
   released_.clear();
   scroll_ = {};
-  for (auto& pointer : pointers_) pointer->before = pointer->position, pointer->pressedOnCanvas = false;
+  for (auto& pointer : pointers_) pointer->before = pointer->position, pointer->isForCanvas.reset();
+  sight.Look(surfaces_);
   TellFed();
   for (size_t i = 0; i < pointers_.size(); ++i) {
     Pointer& pointer = *pointers_[i];
@@ -262,11 +284,38 @@ void Input::Hover(Pointer& pointer) {
       Tell(object.Get(), &PointerEnterListener::PointerEntered, event);
 }
 
+// What comes up, goes or moves away by itself while the player takes aim doesn't change whom he means.
+Input::Target Input::FindTarget(const Pointer& pointer) const {
+  const Target here{pointer.hitObject, pointer.IsOnCanvas()};
+  const Sight::Spots* before = sight.Before(pointer.position);
+  if (!before) return here;
+  const PointerSpot* spot = Sight::Nearest(*before, pointer.position);
+  if (spot && spot->order != PointerHit::WORLD) return FindOnCanvas(spot->object, pointer);
+  if (!here.isOnCanvas) return here;
+  const auto hits = FindHits(pointer.position);
+  const auto world = std::ranges::find(hits, PointerHit::WORLD, &PointerHit::order);
+  return {world == hits.end() ? nullptr : world->object, false};
+}
+
+Input::Target Input::FindOnCanvas(SceneObject* before, const Pointer& pointer) const {
+  SceneObject* meant = FindClickable(before);
+  SceneObject* now = FindTaker<PointerClickListener>(pointer.hitObject);
+  if (now && sight.IsNew(*now, pointer.position)) return {};
+  const bool isSame = before && (meant == now || (meant && now && meant->IsActive() && ArePartsOfOne(*meant, *now)));
+  if (isSame && pointer.IsOnCanvas()) return {pointer.hitObject};
+  const bool isThere = meant && meant->IsActive() && !sight.IsNew(*meant, pointer.position);
+  if (isThere && sight.IsInReach(*meant)) return {meant};
+  return {.isMissed = (meant || !before) && !sight.WasClickedAt(pointer.position)};
+}
+
 void Input::Press(Pointer& pointer, PointerButton button) {
   Hover(pointer);
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
-  SceneObject* under = pointer.hitObject;
-  pointer.pressedOnCanvas = IsPointerOverCanvas(pointer.id);
+  const Target target = FindTarget(pointer);
+  SceneObject* under = target.object;
+  pointer.isForCanvas = target.isOnCanvas;
+  if (target.isMissed) PressMissed(pointer.position);
+  sight.Act(pointer.position);
   const float moved = Distance(pointer.position, state.pressPosition);
   state.down = true, state.dragging = false;
   state.pressTime = state.seenDown = TheClock().Time();
@@ -277,11 +326,8 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   const bool isQuick = TheClock().Time() - state.lastClick <= Input::DOUBLE_CLICK_SECONDS;
   const bool again = isQuick && clicked == state.clicked && moved <= DOUBLE_CLICK_DISTANCE;
   state.clicks = again ? state.clicks + 1 : 1;
-  // The second click of two isn't meant for what the first has opened or laid bare.
-  state.isStray = isQuick && clicked != state.clicked && moved < DRAG_DISTANCE;
   state.clicked = clicked;
   state.dragged = FindTaker<DragListener>(under);
-  if (state.isStray) state.pressed = state.dragged = nullptr;
   if (focus_ && !(under && under->IsPartOf(focus_->Object()))) Focus(nullptr);
   Tell(state.pressed.Get(), &PointerPressListener::PointerPressed, pointer.Event(button));
 }
@@ -289,6 +335,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
 void Input::Release(Pointer& pointer, PointerButton button) {
   Pointer::Button& state = pointer.buttons[static_cast<size_t>(button)];
   if (!state.down) return;
+  sight.Act(pointer.position);
   Hover(pointer);
   Drag(pointer, button);  // in a long frame, all of it
   const PointerEvent event = pointer.Event(button);
@@ -297,9 +344,7 @@ void Input::Release(Pointer& pointer, PointerButton button) {
   if (state.dragging) {
     if (SceneObject* target = FindTaker<DropListener>(pointer.hitObject)) Tell(target, &DropListener::Dropped, event);
     Tell(state.dragged.Get(), &DragListener::DragEnded, event);
-  } else if (state.isStray) {
-    state.lastClick = -1;
-  } else if (state.clicked && FindTaker<PointerClickListener>(pointer.hitObject) == state.clicked.Get()) {
+  } else if (state.IsClicked(pointer.position, FindTaker<PointerClickListener>(pointer.hitObject))) {
     state.lastClick = TheClock().Time();
     Tell(state.clicked.Get(), &PointerClickListener::PointerClicked, event);
   }

@@ -10,6 +10,7 @@
 
 #include "engine/base/event.h"
 #include "engine/input/pointer.h"
+#include "engine/input/sight.h"
 
 namespace engine {
 
@@ -59,7 +60,7 @@ class Input {
   bool IsShiftHeld() const { return IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT); }
   bool IsControlHeld() const { return IsHeld(keys::LEFT_CONTROL) || IsHeld(keys::RIGHT_CONTROL); }
 
-  // The mouse and touches, wherever they are; a press over the canvas is told by IsPointerOverCanvas.
+  // The mouse and touches, wherever they are; whether a press is for a canvas is told by IsPointerOverCanvas.
   Vector2 MousePosition() const { return mouse_; }
   bool IsButtonDown(PointerButton button) const;
   bool WasButtonPressed(PointerButton button) const;
@@ -72,9 +73,15 @@ class Input {
   bool IsPointerOverCanvas(int pointer = 0) const;
   bool IsPointerInWindow() const;  // nor is it before it has first moved
 
+  // Whether the nearest thing under the mouse, or a finger that is down, is a part of this.
+  bool IsPointerOver(const SceneObject& object) const;
+
   // Surfaces hear of the pointer while they live.
   void Add(const PointerSurface& surface);
   void Remove(const PointerSurface& surface);
+
+  Sight sight;
+  Event<Vector2> PressMissed;  // what it was meant for has just gone
 
   // Gives the keyboard to a component that is a KeyboardTaker; null takes it back.
   void Focus(Component* taker);
@@ -99,6 +106,11 @@ class Input {
 
  private:
   struct Pointer;
+  struct Target {
+    SceneObject* object = nullptr;
+    bool isOnCanvas = true;
+    bool isMissed = false;  // it has gone
+  };
   struct Fed {
     std::function<void()> tell;
     std::optional<Vector2> mouse = {};  // where it will be
@@ -110,6 +122,8 @@ class Input {
   Pointer& GetPointer(int id);
   std::vector<PointerHit> FindHits(Vector2 position) const;
   void Hover(Pointer& pointer);
+  Target FindTarget(const Pointer& pointer) const;
+  Target FindOnCanvas(SceneObject* before, const Pointer& pointer) const;
   void Press(Pointer& pointer, PointerButton button);
   void Release(Pointer& pointer, PointerButton button);
   void Drag(Pointer& pointer, PointerButton button);

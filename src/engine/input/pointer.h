@@ -71,12 +71,21 @@ struct PointerHit {
   Vector3 worldPosition;
 };
 
+// Where something can be pointed at, in pixels of the screen and as far as it is seen.
+struct PointerSpot {
+  Ref<SceneObject> object;
+  Rect place;
+  int order = 0;  // as in a hit
+};
+
 // Something that can be pointed at: a canvas, the objects before a camera.
 class PointerSurface {
  public:
   virtual ~PointerSurface() = default;
   // Adds what lies under this place of the screen, nearest first.
   virtual void FindHits(Vector2 position, std::vector<PointerHit>& hits) const = 0;
+  // Adds all that may come, go or move by itself, the nearest last; see Sight.
+  virtual void AddSpots(std::vector<PointerSpot>&) const {}
 };
 
 }  // namespace engine

@@ -37,6 +37,9 @@ const PointerSurface& Canvas::Surface() {
       const auto all = Canvas::All();
       for (auto canvas = all.rbegin(); canvas != all.rend(); ++canvas) (*canvas)->FindHits(position, hits);
     }
+    void AddSpots(std::vector<PointerSpot>& spots) const override {
+      for (const Canvas* canvas : Canvas::All()) canvas->AddSpots(spots);
+    }
   };
   static const All surface;
   return surface;
@@ -54,6 +57,8 @@ void Canvas::FadeOut(const SceneObject& hidden, float seconds) { picture_->FadeO
 void Canvas::FindHits(Vector2 position, std::vector<PointerHit>& hits) const {
   picture_->FindHits(*this, position / scale_, hits);
 }
+
+void Canvas::AddSpots(std::vector<PointerSpot>& spots) const { picture_->AddSpots(*this, spots); }
 
 void Canvas::PlacesChanged() { picture_->PlacesChanged(); }
 void Canvas::Redraw(const Graphic& graphic) { picture_->Redraw(graphic); }

@@ -48,6 +48,7 @@ class Canvas final : public Component, public PointerSurface {
   const std::vector<const DrawList*>& Draw();
 
   void FindHits(Vector2 position, std::vector<PointerHit>& hits) const override;
+  void AddSpots(std::vector<PointerSpot>& spots) const override;
 
  private:
   friend class CanvasGroup;

@@ -153,12 +153,14 @@ void CanvasPicture::Draw(DrawList& list, std::span<const Entry> entries) {
   }
 }
 
+bool CanvasPicture::Entry::CanBePointedAt() const { return catchesPointer && graphic->CatchesPointer(); }
+
 void CanvasPicture::FindHits(const Canvas& canvas, Vector2 position, std::vector<PointerHit>& hits) {
   FindPlaces(canvas);
   const SceneObject* last = nullptr;
   for (size_t i = entries_.size(); i-- > 0;) {
     const Entry& entry = entries_[i];
-    if (!entry.catchesPointer || !entry.graphic->CatchesPointer() || !entry.clip.Contains(position)) continue;
+    if (!entry.CanBePointedAt() || !entry.clip.Contains(position)) continue;
     const Vector2 point =
         entry.transform ? Vector2(entry.transform->Inverse().TransformPoint(Vector3(position))) : position;
     SceneObject& object = entry.graphic->Object();
@@ -166,6 +168,20 @@ void CanvasPicture::FindHits(const Canvas& canvas, Vector2 position, std::vector
     last = &object;
     // Canvases are asked from front to back.
     hits.push_back({.object = &object, .order = canvas.Order(), .distance = static_cast<float>(hits.size())});
+  }
+}
+
+void CanvasPicture::AddSpots(const Canvas& canvas, std::vector<PointerSpot>& spots) {
+  FindPlaces(canvas);
+  const float scale = canvas.Scale();
+  for (const Entry& entry : entries_) {
+    if (!entry.CanBePointedAt()) continue;
+    const Rect rect = entry.rect.Grown(entry.graphic->HitMargin());
+    const Rect seen = entry.clip.Intersection(entry.transform ? BoundingBox(*entry.transform, rect) : rect);
+    if (seen.width > 0 && seen.height > 0)
+      spots.push_back({&entry.graphic->Object(),
+                       {seen.x * scale, seen.y * scale, seen.width * scale, seen.height * scale},
+                       canvas.Order()});
   }
 }
 

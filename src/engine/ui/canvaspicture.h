@@ -24,6 +24,7 @@ class CanvasPicture {
   const std::vector<const DrawList*>& Draw(const Canvas& canvas);
   // `position` is in canvas pixels.
   void FindHits(const Canvas& canvas, Vector2 position, std::vector<PointerHit>& hits);
+  void AddSpots(const Canvas& canvas, std::vector<PointerSpot>& spots);
 
  private:
   struct Surroundings;
@@ -36,6 +37,7 @@ class CanvasPicture {
     float scale, alpha;
     bool catchesPointer;
     bool operator==(const Entry&) const = default;
+    bool CanBePointedAt() const;
   };
   struct Part {
     size_t first = 0, end = 0;

@@ -1,19 +1,27 @@
 #pragma once
 #include <string>
+#include <vector>
+
+#include "engine/base/ref.h"
 
 namespace corvantis {
 
 class Scene;
 class Unit;
 
-// What happens when units are sent to a scene. Each answers whether the order was accepted.
+// What happens when units are sent to a scene.
 class ISceneInteraction {
  public:
+  using Units = std::vector<engine::Ref<Unit>>;
   virtual ~ISceneInteraction() = default;
 
-  // The player sends the selected units; `queued` behind what they are doing.
-  virtual bool InteractBySquads(Scene& scene, bool queued) = 0;
-  // A hired dispatcher of this name sends one to solve the scene, or to wait there for the others.
+  // The player sends these, `queued` behind what they are doing. Returns who follows; the others have said that they
+  // can't.
+  virtual Units InteractBySquads(Scene& scene, const Units& units, bool queued) = 0;
+  // Whether who sends this unit just beside the scene means the scene.
+  virtual bool Wants(const Unit&) const { return true; }
+  // A hired dispatcher of this name sends one to solve the scene, or to wait there for the others. Returns whether it
+  // is accepted.
   virtual bool InteractAsDispatcher(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
   virtual bool InteractAsDispatcherSendTogheter(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
 

@@ -21,6 +21,9 @@
 #include "onsite/onsitescene.h"
 #include "simulation/fire/areafire.h"
 #include "simulation/fire/bigfirescenes.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
+#include "units/radio/radio.h"
 
 namespace corvantis {
 
@@ -191,10 +194,16 @@ void Scene::OnClick(SceneClick click) {
   GameManager::instance->SceneClicked(*this, click);
 }
 
-bool Scene::SendSelectedUnits(bool queued) {
-  if (ended_ || !sceneInteraction->InteractBySquads(*this, queued)) return false;
-  InteractionTriggered();
-  return true;
+std::vector<engine::Ref<Unit>> Scene::SendUnits(const std::vector<engine::Ref<Unit>>& units, bool queued) {
+  if (ended_) return {};
+  const Radio::HandlingUserInput answering(*GameManager::instance->radio);
+  const auto sent = sceneInteraction->InteractBySquads(*this, units, queued);
+  if (!sent.empty()) InteractionTriggered();
+  return sent;
+}
+
+std::vector<engine::Ref<Unit>> Scene::SendSelectedUnits(bool queued) {
+  return SendUnits(GameManager::instance->unitSelection->SelectedUnits(), queued);
 }
 
 void Scene::SetActivitySelection(bool active) {

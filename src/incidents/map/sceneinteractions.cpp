@@ -1,12 +1,13 @@
 #include "incidents/map/sceneinteractions.h"
 
+#include <algorithm>
+
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/command/unitorders.h"
-#include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/gotothesceneandwaittask.h"
@@ -15,14 +16,19 @@ namespace corvantis {
 namespace {
 
 UnitOrders& Orders() { return *GameManager::instance->unitOrders; }
-UnitOrders::Units SelectedUnits() { return GameManager::instance->unitSelection->SelectedUnits(); }
+
+// The others say that they can't.
+UnitOrders::Units Wanted(const ISceneInteraction& interaction, UnitOrders::Units units) {
+  const auto others = std::ranges::stable_partition(units, [&](const Unit* unit) { return interaction.Wants(*unit); });
+  for (Unit* unit : others) unit->TellOnRadio(RadioLine::UNABLE);
+  units.erase(others.begin(), others.end());
+  return units;
+}
 
 }  // namespace
 
-bool SolveSceneInteraction::InteractBySquads(Scene& scene, bool queued) {
-  if (SelectedUnits().empty()) return false;
-  queued ? Orders().EnqueueScene(scene) : Orders().GoToScene(scene);
-  return true;
+UnitOrders::Units SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
+  return queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
 }
 
 bool SolveSceneInteraction::InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) {
@@ -39,37 +45,31 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   return true;
 }
 
-bool NoSolvableSceneInteraction::InteractBySquads(Scene&, bool) {
-  if (const auto units = SelectedUnits(); !units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
-  return false;
+UnitOrders::Units NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
+  if (!units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
+  return {};
 }
 
-bool BigFireSceneInteraction::InteractBySquads(Scene& scene, bool queued) {
-  UnitOrders::Units units = SelectedUnits();
-  std::erase_if(units, [](const Unit* unit) { return !unit->CanExtinguish(); });
+bool BigFireSceneInteraction::Wants(const Unit& unit) const { return unit.CanExtinguish(); }
+
+UnitOrders::Units BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
   const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
     return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
   };
-  Orders().EnqueueTask(std::move(units), fight, true, !queued, scene.Position());
-  return true;
+  return Orders().EnqueueTask(Wanted(*this, units), fight, true, !queued, scene.Position());
 }
 
-bool BackupInteraction::InteractBySquads(Scene& scene, bool) {
+bool BackupInteraction::Wants(const Unit& unit) const { return unit.SquadType() == neededType_; }
+
+UnitOrders::Units BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {
   if (!std::exchange(hearsEnd_, true))
     scene.OnSceneFinished.Add(this, [this](SolveType) {
       for (const auto& unit : sent_)
         if (unit && !unit->IsDead()) unit->SetState(UnitState::NORMAL);
     });
-  const auto units = SelectedUnits();
-  for (const auto& unit : units) {
-    if (unit->SquadType() != neededType_) {
-      unit->TellOnRadio(RadioLine::UNABLE);
-      continue;
-    }
-    sent_.push_back(unit);
-    unit->EnqueueSolveIncidentTask(scene, true, true);
-  }
-  return !units.empty();
+  const Units sent = Orders().GoToScene(Wanted(*this, units), scene);
+  sent_.insert(sent_.end(), sent.begin(), sent.end());
+  return sent;
 }
 
 }  // namespace corvantis

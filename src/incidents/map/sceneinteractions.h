@@ -11,28 +11,31 @@ namespace corvantis {
 // Of all ordinary scenes.
 class SolveSceneInteraction final : public ISceneInteraction {
  public:
-  bool InteractBySquads(Scene& scene, bool queued) override;
+  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
   bool InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
   bool InteractAsDispatcherSendTogheter(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
 };
 
 class NoSolvableSceneInteraction final : public ISceneInteraction {
  public:
-  bool InteractBySquads(Scene& scene, bool queued) override;
+  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
+  bool Wants(const Unit&) const override { return false; }
   bool IsSolvable() const override { return false; }
 };
 
 // Sends those who carry water into the city fire. Hired dispatchers leave it to the player.
 class BigFireSceneInteraction final : public ISceneInteraction {
  public:
-  bool InteractBySquads(Scene& scene, bool queued) override;
+  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
+  bool Wants(const Unit& unit) const override;
 };
 
 // Takes the units of one service only, and frees them when the scene ends.
 class BackupInteraction final : public ISceneInteraction, public engine::Subscriber {
  public:
   explicit BackupInteraction(ObjectType neededType) : neededType_(neededType) {}
-  bool InteractBySquads(Scene& scene, bool queued) override;
+  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
+  bool Wants(const Unit& unit) const override;
 
  private:
   const ObjectType neededType_;

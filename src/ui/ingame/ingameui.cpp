@@ -20,11 +20,38 @@ void InGameUI::Describe(engine::Members<InGameUI>& m) {
 REGISTER_TYPE(InGameUI);
 
 void InGameUI::InitializeSingleton() {
-  CameraManager::instance->gameCamera->homeFrame = freeMap_;
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  camera.homeFrame = freeMap_;
+  camera.freeMap = [ui = engine::Ref<InGameUI>(this), &camera](bool atLeast) {
+    return ui ? ui->FreePart(atLeast) : camera.HomePart();
+  };
   GameManager::instance->DutyStarted.Add(this, &InGameUI::OnDutyStarted);
   GameManager::instance->DutyEnded.Add(this, &InGameUI::CloseInGameUI);
   ManagementController::Current().viewOnlyChange.Add(this, &InGameUI::OnViewOnlyChanged);
   engine::Screen::Changed().Add(this, &InGameUI::FitScreen);
+}
+
+// Upright, a panel covers the lower part of the map, and notices stand below the top bar.
+engine::Rect InGameUI::FreePart(bool atLeast) const {
+  engine::Rect free = freeMap_->OnScreen();
+  const bool isUpright = engine::Screen::Current().IsPortrait();
+  if (atLeast && !isUpright) return free;
+  const engine::Rect screen = engine::Rectangle::Of(Object())->OnScreen();
+  constexpr float NOTICES = 68;  // canvas pixels
+  engine::Vector2 min{screen.x, free.y}, max{screen.Right(), free.Top()};
+  if (isUpright) max.y -= NOTICES * engine::Screen::Current().CanvasScale();
+  for (const SidePanel* panel : panels_) {
+    const engine::Rect place =
+        engine::Rectangle::Of(isUpright ? *panel->Object().Parent() : panel->Object())->OnScreen();
+    if (!panel->IsOpen() && !atLeast) continue;
+    if (isUpright)
+      min.y = std::max(min.y, place.Top());
+    else if (place.Center().x < screen.Center().x)
+      min.x = std::max(min.x, place.Right());
+    else
+      max.x = std::min(max.x, place.x);
+  }
+  return engine::Rect::FromCorners(min, max);
 }
 
 // All parts are active, though unseen, for one frame: so they have subscribed before they are first shown.

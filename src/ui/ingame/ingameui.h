@@ -34,6 +34,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void OnDutyStarted();
   void OnViewOnlyChanged(bool viewOnly);
   void FitScreen();
+  engine::Rect FreePart(bool atLeast) const;
   engine::Routine FadeOut();
 
   engine::Ref<engine::CanvasGroup> screen_;

@@ -22,6 +22,7 @@
 #include "staff/squad.h"
 #include "ui/state/viewdata.h"
 #include "units/command/unitselection.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 
@@ -81,6 +82,7 @@ void ManagementController::ChangeViewOnly(bool viewOnly) {
   if (viewOnly == viewOnly_ || (viewOnly && !CanEnterViewOnly())) return;
   viewOnly_ = viewOnly;
   if (viewOnly) {
+    selectedBefore_ = game_->unitSelection->SelectedUnits();
     stoppedClock_.emplace();
     if (game_->callWindow) game_->callWindow->CallStarted.Add(this, &ManagementController::LeaveViewOnly);
     ShowManagementUI();
@@ -89,6 +91,10 @@ void ManagementController::ChangeViewOnly(bool viewOnly) {
     if (game_->callWindow) game_->callWindow->CallStarted.RemoveAll(this);
     HideManagementUI();
     SelectDistrict(nullptr, false);
+    // Or the next click on an incident would send who was only looked at.
+    game_->unitSelection->DeselectAllUnits();
+    for (Unit* unit : std::exchange(selectedBefore_, {}))
+      if (unit) game_->unitSelection->SelectUnitWithoutDeselect(*unit);
   }
   viewOnlyChange(viewOnly);
 }

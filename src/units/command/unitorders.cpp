@@ -31,9 +31,9 @@ bool CanFollow(Unit& unit, bool leavesStage) {
 
 // In place of all that it has to do: at once, or when its squad has driven off the stage. What is queued until then
 // comes after it.
-void Give(Unit& unit, std::optional<engine::Vector3> leavePosition, Order order) {
-  if (!CanFollow(unit, true)) return;
-  if (!unit.atOnsite) return order(unit);
+bool Give(Unit& unit, std::optional<engine::Vector3> leavePosition, Order order) {
+  if (!CanFollow(unit, true)) return false;
+  if (!unit.atOnsite) return order(unit), true;
   unit.GetTaskExecuter().TakeQueue();
   const auto later = [order = std::move(order), waiting = engine::Ref<Unit>(&unit)] {
     if (!waiting || !waiting->TakesOrders()) return;
@@ -42,13 +42,15 @@ void Give(Unit& unit, std::optional<engine::Vector3> leavePosition, Order order)
     for (const auto& task : queuedSince) waiting->TryEnqueueTask(task);
   };
   unit.atOnsite->SquadLeave(*unit.squad, later, leavePosition);
+  return true;
 }
 
 // Behind what it has to do, also on a stage.
-void Queue(Unit& unit, const Order& order) {
-  if (!CanFollow(unit, false)) return;
+bool Queue(Unit& unit, const Order& order) {
+  if (!CanFollow(unit, false)) return false;
   unit.TakeFromDispatcher();
   order(unit);
+  return true;
 }
 
 bool LeadsTo(const Scene& scene, const ITask* task) {
@@ -68,15 +70,20 @@ Scene* UnitOrders::SceneNear(engine::Vector3 point) const {
 
 // A scene takes the whole selection, as a click on it would.
 void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
-  const Radio::HandlingUserInput answering(*game_.radio);
-  if (Scene* scene = SceneNear(point); scene && scene->SendSelectedUnits(false)) return;
-  for (Unit* unit : Selected()) MoveUnit(*unit, ToVector3WithoutY(point), true);
+  if (Scene* scene = SceneNear(point); scene && !scene->SendSelectedUnits(false).empty()) return;
+  Move(Selected(), point, false);
 }
 
-void UnitOrders::SelectedUnitsQueuedMove(engine::Vector3 point) {
+void UnitOrders::SelectedUnitsQueuedMove(engine::Vector3 point) { Move(Selected(), point, true); }
+
+void UnitOrders::Move(const Units& units, engine::Vector3 point, bool queued) {
   const Radio::HandlingUserInput answering(*game_.radio);
-  for (Unit* unit : Selected())
-    Queue(*unit, [point](Unit& ordered) { ordered.EnqueueMoveTask(ToVector3WithoutY(point)); });
+  const engine::Vector3 ground = ToVector3WithoutY(point);
+  for (Unit* unit : units)
+    if (queued)
+      Queue(*unit, [ground](Unit& ordered) { ordered.EnqueueMoveTask(ground); });
+    else
+      MoveUnit(*unit, ground, true);
 }
 
 void UnitOrders::SelectedUnitsSirenMove() {
@@ -88,23 +95,29 @@ void UnitOrders::SelectedUnitsPatrol() {
   for (Unit* unit : Selected()) unit->EnqueuePatrolTask();
 }
 
-void UnitOrders::GoToScene(Scene& scene) {
-  const Radio::HandlingUserInput answering(*game_.radio);
-  Units units = Selected();
-  for (const Unit* unit : units)
-    if (unit->atOnsite && unit->atOnsite == scene.onsite) scene.onsite->SquadStay(*unit->squad);
-  // Or who is on its way would turn back first.
-  std::erase_if(units, [&](const Unit* unit) { return LeadsTo(scene, unit->CurrentTask()); });
-  MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
+UnitOrders::Units UnitOrders::GoToScene(Units units, Scene& scene) {
+  Units following;
+  for (const auto& unit : units) {
+    const bool isThere = unit->atOnsite && unit->atOnsite == scene.onsite;
+    if (isThere) scene.onsite->SquadStay(*unit->squad);
+    // Or who is on its way would turn back first.
+    if (isThere || LeadsTo(scene, unit->CurrentTask())) following.push_back(unit);
+  }
+  std::erase_if(units, [&](const auto& unit) { return std::ranges::count(following, unit) > 0; });
+  const Units sent = MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
+  following.insert(following.end(), sent.begin(), sent.end());
+  return following;
 }
 
-void UnitOrders::EnqueueScene(Scene& scene) {
-  for (Unit* unit : Selected()) {
+UnitOrders::Units UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
+  Units following = units;
+  std::erase_if(following, [&scene](Unit* unit) {
     const auto tasks = unit->GetTaskExecuter().AllTasks();
-    if (!tasks.empty() && LeadsTo(scene, tasks.back().get())) continue;
-    unit->TakeFromDispatcher();
-    unit->EnqueueSolveIncidentTask(scene, false, true);
-  }
+    const bool leadsThere = !tasks.empty() && LeadsTo(scene, tasks.back().get());
+    const auto solve = [&scene](Unit& ordered) { ordered.EnqueueSolveIncidentTask(scene, false, true); };
+    return !leadsThere && !Queue(*unit, solve);
+  });
+  return following;
 }
 
 void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher) {
@@ -112,7 +125,8 @@ void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispat
   if (takeFromDispatcher) unit.squad->dispatcherAssignedToPlace = point;
 }
 
-void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher) {
+UnitOrders::Units UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher,
+                                               bool takeFromDispatcher) {
   std::erase_if(units, [&](const Unit* unit) { return unit->atOnsite && unit->atOnsite == scene.onsite; });
   const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) -> std::shared_ptr<ITask> {
     if (!target || target->HasEnded()) return nullptr;
@@ -120,19 +134,22 @@ void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& 
       target->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcher, unit.squad->Name, target->ShowedTitle());
     return std::make_shared<SolveSceneTask>(unit, *target);
   };
-  EnqueueTask(std::move(units), solve, takeFromDispatcher, true, scene.Position());
+  return EnqueueTask(units, solve, takeFromDispatcher, true, scene.Position());
 }
 
-void UnitOrders::EnqueueTask(Units units, const TaskGenerator& generator, bool takeFromDispatcher, bool abortAllTasks,
-                             std::optional<engine::Vector3> leavePosition) {
+UnitOrders::Units UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
+                                          bool abortAllTasks, std::optional<engine::Vector3> leavePosition) {
   const Order order = [=](Unit& unit) {
     if (abortAllTasks) unit.AbortAllTasks();
     if (takeFromDispatcher) unit.TakeFromDispatcher();
     const auto task = generator(unit);
     unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // whose end makes it idle
   };
-  for (const auto& unit : units)
-    if (unit) abortAllTasks ? Give(*unit, leavePosition, order) : Queue(*unit, order);
+  Units following = units;
+  std::erase_if(following, [&](Unit* unit) {
+    return !unit || !(abortAllTasks ? Give(*unit, leavePosition, order) : Queue(*unit, order));
+  });
+  return following;
 }
 
 }  // namespace corvantis

@@ -31,14 +31,17 @@ class UnitOrders {
   void SelectedUnitsQueuedMove(engine::Vector3 point);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
-  void GoToScene(Scene& scene);
-  void EnqueueScene(Scene& scene);
+  // The player's for others. They return who follows, or is on the way already; the others have said that they can't.
+  Units GoToScene(Units units, Scene& scene);
+  Units EnqueueScene(const Units& units, Scene& scene);
+  void Move(const Units& units, engine::Vector3 point, bool queued);
 
   void MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher);
   // The scene's report says who gave the order, unless that name is empty.
-  void MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
-  void EnqueueTask(Units units, const TaskGenerator& generator, bool takeFromDispatcher, bool abortAllTasks = true,
-                   std::optional<engine::Vector3> leavePosition = {});
+  Units MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
+  // Returns who follows.
+  Units EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
+                    bool abortAllTasks = true, std::optional<engine::Vector3> leavePosition = {});
 
  private:
   Units Selected() const;

@@ -12,6 +12,7 @@
 #include "units/command/squadspawner.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -74,8 +75,10 @@ void Unit::MakeMobile(Hindrance reason) {
   std::erase(hindrances_, reason);
   if (!IsImmobilized() || !hindrances_.empty()) return;
   SetState(UnitState::NORMAL);
+  const auto* work = executer_->Current<SolveSceneTask>();
+  const bool isAway = atOnsite && !(work && work->scene == atOnsite->sceneMarker);  // and its crew isn't
+  if (isAway) return TryEnqueueTaskAsFirst(std::make_shared<SolveSceneTask>(*this, *atOnsite->sceneMarker, false));
   if (executer_->HasAnyTask()) return;
-  if (atOnsite) return EnqueueSolveIncidentTask(*atOnsite->sceneMarker, false, false);
   TryBackToStation();
   if (!executer_->HasAnyTask()) OnTaskIdle();
 }

@@ -143,20 +143,6 @@ TEST_F(DutyMap, ATooltipTakesThePlaceOfAMarksNameAndEndsWhenTheMouseLeaves) {
   EXPECT_FALSE(Tooltip::IsShown());
 }
 
-TEST_F(DutyMap, AClickOnAMapThatHasJustSlidAwayGivesNoOrder) {
-  Unit& unit = *Game().unitList.back();
-  unit.SetPatrolling(false);
-  unit.AbortAllTasks();
-  LookAt(unit.Position() + engine::Vector3{20, 0, 0});
-  Game().unitSelection->SelectUnit(unit);
-  Wait(0.2);
-  TapAt(EmptyPlace());
-  EXPECT_FALSE(unit.CurrentTask());
-  Wait(1);
-  TapAt(EmptyPlace());
-  EXPECT_TRUE(unit.CurrentTask());
-}
-
 // The player clicks a scene and goes on to another place, all in one frame; or in two, of which one takes 0.3 s.
 TEST_F(DutyMap, ALongFrameNeverChangesWhatAClickMeans) {
   const Scene& scene = SceneInView();
@@ -502,6 +488,7 @@ TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRest
   std::vector<Scene*> clicked;
   Game().SceneClicked.Add(this, [&](Scene& scene, const SceneClick&) { clicked.push_back(&scene); });
 
+  Wait(0.5);
   onTop.Object().SetPosition(below.Position());
   Frames(2);
   TapAt(place);

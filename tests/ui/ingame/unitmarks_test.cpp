@@ -20,43 +20,75 @@
 namespace corvantis {
 namespace {
 
-TEST(TagStacks, AFewStandSideBySideAndManyOverlapUntilOneOpensThem) {
+constexpr float A_MARK = 36;
+
+int CountLook(const std::vector<StackedTag>& tags, StackedTag::Look look) {
+  return static_cast<int>(std::ranges::count(tags, look, &StackedTag::look));
+}
+
+TEST(TagStacks, AFewStandSideBySideAndManyAreOneMarkUntilItIsOpened) {
+  using enum StackedTag::Look;
   std::vector<StackedTag> tags = {{{0, 0}}, {{200, 0}}, {{5, 5}}};
   for (StackedTag& tag : tags) tag.isParked = true;
   StackTags(tags);
   EXPECT_EQ(tags[0].shownAt, tags[0].position);
   EXPECT_EQ(tags[1].shownAt, tags[1].position);
-  EXPECT_GE(tags[2].shownAt.x, 36);
+  EXPECT_GE(tags[2].shownAt.x, A_MARK);
 
-  tags.resize(6, {.isParked = true});
+  tags.assign(6, {.isParked = true});
   StackTags(tags);
-  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::hidesNumber), 4);
-  EXPECT_LT(tags[3].shownAt.x - tags[2].shownAt.x, 20);
-  const engine::Vector2 onTop = tags[5].shownAt;
-  tags[5].opensStack = true;
+  EXPECT_EQ(CountLook(tags, FACE), 1);
+  EXPECT_EQ(CountLook(tags, HIDDEN), 4);
+  EXPECT_EQ(tags[0].heapSize, 6u);
+  tags[1].isSelected = true;
   StackTags(tags);
-  EXPECT_EQ(std::ranges::count_if(tags, &StackedTag::hidesNumber), 0);
-  EXPECT_GE(tags[3].shownAt.x - tags[2].shownAt.x, 36);
-  EXPECT_EQ(tags[5].shownAt, onTop);
-}
-
-TEST(TagStacks, AnOpeningStackKeepsTheOnePointedAtUnderThePointer) {
-  std::vector<StackedTag> tags(6, {.isParked = true});
-  StackTags(tags);
-  const engine::Vector2 pointedAt = tags[1].shownAt;
-  tags[1].opensStack = true;
+  EXPECT_EQ(tags[1].look, FACE);
+  const engine::Vector2 face = tags[1].shownAt;
   tags[1].pointedAt = 1;
   StackTags(tags);
-  EXPECT_EQ(tags[1].shownAt, pointedAt);
-  EXPECT_GE(tags[2].shownAt.x - pointedAt.x, 36);
-  EXPECT_LE(tags[0].shownAt.x - pointedAt.x, -36);
+  EXPECT_EQ(CountLook(tags, WHOLE), 6);
+  EXPECT_EQ(tags[1].shownAt, face) << "it doesn't flee from the pointer";
+  for (const StackedTag& one : tags)
+    for (const StackedTag& other : tags) EXPECT_TRUE(&one == &other || Distance(one.shownAt, other.shownAt) >= A_MARK);
+}
+
+TEST(TagStacks, KeepTheirSeatsWhoeverComesAndGoes) {
+  std::vector<StackedTag> tags(3, {.isParked = true});
+  StackTags(tags);
+  const std::vector<StackedTag> before = tags;
+  tags.insert(tags.begin(), 2, {.isParked = true});
+  for (int i = 0; i < 5; ++i) tags.push_back({.position = {60, 10}, .isParked = true});
+  const int scene = 0;
+  tags.push_back({{0, 0}, &scene});
+  StackTags(tags, std::vector<engine::Vector2>{{0, 0}}, std::vector<engine::Vector2>{{20, 20}});
+  for (size_t i = 0; i < before.size(); ++i) EXPECT_EQ(tags[i + 2].shownAt, before[i].shownAt);
+}
+
+// Pointing at one heap closes the other, so that none lies below it.
+TEST(TagStacks, OfTwoHeapsBesideEachOtherOneIsOpenAndLeavesTheOtherInSight) {
+  for (const float gap : {50, 90, 130}) {
+    std::vector<StackedTag> tags(6, {.isParked = true});
+    tags.resize(12, {.position = {gap, 0}, .isParked = true});
+    StackTags(tags);
+    for (const size_t pointedAt : {0, 6, 1}) {
+      static double now = 0;
+      tags[pointedAt].pointedAt = ++now;
+      StackTags(tags);
+      const size_t other = pointedAt < 6 ? 6 : 0;
+      const auto face = std::find_if(tags.begin() + other, tags.begin() + other + 6,
+                                     [](const StackedTag& tag) { return tag.look == StackedTag::Look::FACE; });
+      ASSERT_NE(face, tags.begin() + other + 6);
+      for (const StackedTag& tag : tags)
+        EXPECT_FALSE(tag.cell && AreaOfTag(tag.shownAt).Overlaps(AreaOfTag(face->shownAt))) << gap;
+    }
+  }
 }
 
 TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
   const int scene = 0;
   std::vector<StackedTag> tags = {{{0, 0}, &scene}, {.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};
   StackTags(tags);
-  EXPECT_EQ(tags[0].shownAt.x, -tags[2].shownAt.x);
+  EXPECT_GE(std::abs(tags[0].shownAt.x - tags[2].shownAt.x), A_MARK);
   EXPECT_LT(tags[0].shownAt.y, 0);
   EXPECT_LT(Distance(tags[1].shownAt, tags[1].position), 60);
   for (const StackedTag& atWork : {tags[0], tags[2]})
@@ -97,29 +129,6 @@ TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
     EXPECT_EQ(tags[0].shownAt, tags[0].position);
   }
   EXPECT_EQ(tags[1].shownAt, tags[1].position);
-}
-
-TEST(TagStacks, AClosedStackStaysClosedWhenOneLeaves) {
-  std::vector<StackedTag> tags(4, {.isParked = true});
-  StackTags(tags);
-  ASSERT_TRUE(tags.front().hidesNumber);
-  tags.pop_back();
-  StackTags(tags);
-  EXPECT_TRUE(tags.front().hidesNumber);
-  tags.pop_back();
-  StackTags(tags);
-  EXPECT_FALSE(tags.front().hidesNumber);
-}
-
-TEST(TagStacks, AStackThatHasGoneAsideStaysThereWhileItCan) {
-  const int scene = 0;
-  std::vector<StackedTag> tags = {{.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};
-  StackTags(tags);
-  const engine::Vector2 aside = tags[0].shownAt;
-  EXPECT_NE(aside, engine::Vector2());
-  tags.pop_back();
-  StackTags(tags);
-  EXPECT_EQ(tags[0].shownAt, aside);
 }
 
 class UnitOnScreen : public testing::Test, public UnitGame {
@@ -193,16 +202,19 @@ TEST_F(UnitOnScreen, InAPauseThoseWhomOneLeavesStayWhereTheyAre) {
   for (Unit* one : parked) one->PlaceAt(unit.Position());
   TimeController::PauseGame();
   Frames(60);
-  const engine::Vector2 top = PlaceOf("unitTag5").Center();
-  Pointer(top, false);
+  Pointer(PlaceOf("unitTag5").Center(), false);
   Frames(60);
-  EXPECT_GT(top.x - PlaceOf("unitTag4").Center().x, 30);
-  const engine::Vector2 next = PlaceOf("unitTag4").Center(), last = PlaceOf("unitTag1").Center();
+  const auto places = [&] {
+    std::vector<engine::Vector2> places;
+    for (int i = 1; i < 5; ++i) places.push_back(PlaceOf("unitTag" + std::to_string(i)).Center());
+    return places;
+  };
+  const auto before = places();
+  EXPECT_GT(Distance(before[0], before[1]), 30);
   Orders().MoveUnit(*parked.back(), RoadAwayFrom(unit), true);
   Pointer({800, 880}, false);
   Wait(2);
-  EXPECT_EQ(PlaceOf("unitTag4").Center(), next);
-  EXPECT_EQ(PlaceOf("unitTag1").Center(), last);
+  EXPECT_EQ(places(), before);
 }
 
 TEST_F(UnitOnScreen, AClickSendsNothingAndOffersToSetUpTheStation) {

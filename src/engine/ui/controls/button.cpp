@@ -6,7 +6,7 @@
 
 namespace engine {
 
-void Button::Describe(Members<Button>& m) { m.Base<Control>()("once", &Button::once_); }
+void Button::Describe(Members<Button>& m) { m.Base<Control>(); }
 REGISTER_TYPE(Button);
 
 void Button::Click() {
@@ -14,7 +14,7 @@ void Button::Click() {
 }
 
 void Button::PointerClicked(const PointerEvent& event) {
-  if (event.button == PointerButton::LEFT && !(once_ && event.clicks > 1)) Click();
+  if (event.button == PointerButton::LEFT) Click();
 }
 
 std::span<const int> Button::Keys() const {

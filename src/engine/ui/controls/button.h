@@ -19,9 +19,6 @@ class Button : public Control, public PointerClickListener {
 
  protected:
   virtual void WasClicked() { Clicked(); }
-
- private:
-  bool once_ = false;  // a double click counts as one
 };
 
 }  // namespace engine

@@ -134,6 +134,7 @@ void ScrollView::Update() {
     speed_ *= std::pow(SLOWING, seconds);
     if (speed_.Length() < SLOWEST) speed_ = {};
   }
+  if (speed_ != Vector2()) Input::Current().sight.Act();  // the player sees where it glides
   // Content that has become smaller comes back into the view.
   SetOffset(dragging_ ? Offset() : Offset() + speed_ * seconds);
 }

@@ -54,6 +54,8 @@ void FacilityObjHighlighter::Update() {
   FitFacilityRange(Object(), facility_->kind);
 }
 
+bool FacilityObjHighlighter::CanBeDragged() const { return FacilitiesManager::MayChange(); }
+
 void FacilityObjHighlighter::LeftMouseButtonHeld() {
   if (!facility_ || !FacilitiesManager::MayChange()) return;
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();

@@ -16,6 +16,7 @@ class FacilityObjHighlighter final : public POIHighlighter, public IHoldable {
   // It leaves when the facility is sold.
   void Show(FacilityObject& facility);
 
+  bool CanBeDragged() const override;
   void LeftMouseButtonHeld() override;
   void LeftMouseButtonHeldAndMoving() override { LeftMouseButtonHeld(); }
   void LeftMouseButtonReleased(Clickable*) override;

@@ -1,6 +1,8 @@
 #include "ui/ingame/incident/dutyquestions.h"
 
 #include <cstdlib>
+#include <memory>
+#include <optional>
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
@@ -13,13 +15,11 @@ namespace corvantis {
 namespace {
 
 void AskWhilePaused(std::string question, const char* yes, std::function<void()> confirmed) {
-  const auto resume = [wasPaused = TimeController::Paused()] {
-    if (!wasPaused) TimeController::UnPauseGame();
-  };
-  TimeController::PauseGame();
+  // Whatever else closes the window lets time go on too.
+  const auto clock = std::make_shared<std::optional<StoppedClock>>(std::in_place);
   PopUpWindow::CreatePopUpWindow({.text = std::move(question),
-                                  .confirmationEvent = [=] { resume(), confirmed(); },
-                                  .cancelEvent = resume,
+                                  .confirmationEvent = [=] { clock->reset(), confirmed(); },
+                                  .cancelEvent = [clock] { clock->reset(); },
                                   .confirmationText = yes,
                                   .cancelText = "No"});
 }

@@ -4,6 +4,10 @@
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
 
+namespace engine {
+class PointerSurface;
+}
+
 namespace corvantis {
 
 class Clickable : public engine::Component {
@@ -13,6 +17,11 @@ class Clickable : public engine::Component {
 
   // Null on the empty map.
   static Clickable* At(engine::Vector2 screen);
+  // The marks, for Input's memory alone: they catch no pointer.
+  static const engine::PointerSurface& Surface();
+  // For the press or release of this frame: the mark that the player saw there has gone, and this one has come.
+  static bool HasJustGone(engine::Vector2 screen);
+  bool HasJustCome() const;
 
   virtual Order GetOrder() const = 0;
   // Unless overridden, its object's rectangle.
@@ -21,8 +30,9 @@ class Clickable : public engine::Component {
   // These show and hide its object's tooltip, if that has one.
   virtual void MouseOver();
   virtual void MouseOut();
-  // A left click waits whether a second one follows, which makes a right click of both; or it comes with the press.
-  virtual bool IsClickedByPress() const { return false; }
+  // A left click waits whether a second one follows, which makes a right click of both, or it comes earlier.
+  enum class ClickTime { PRESS, RELEASE, LATER };
+  virtual ClickTime GetClickTime() const { return ClickTime::LATER; }
   virtual void LeftMouseButtonClick() {}
   virtual void RightMouseButtonClick() {}
 
@@ -32,10 +42,13 @@ class Clickable : public engine::Component {
   void Disabled() override;
 };
 
-// A clickable that can be held and dragged. The camera stands still meanwhile.
+// A clickable that can be held, and mostly dragged. The map stands still meanwhile.
 class IHoldable {
  public:
   virtual ~IHoldable() = default;
+
+  // Otherwise a drag from it moves the map.
+  virtual bool CanBeDragged() const { return true; }
 
   // One of the two in each frame: the pointer is over it, or elsewhere.
   virtual void LeftMouseButtonHeld() {}

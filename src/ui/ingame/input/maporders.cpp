@@ -1,16 +1,22 @@
 #include "ui/ingame/input/maporders.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
+#include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/state/scenemerging.h"
 #include "units/command/unitorders.h"
+#include "units/command/unitselection.h"
+#include "units/map/unit.h"
 
 namespace corvantis::MapOrders {
 namespace {
@@ -27,10 +33,7 @@ float GapTo(const Scene& scene, engine::Vector2 screen) {
   return std::min(fromFoot, Distance(mark.Center(), screen) - mark.width / 2);
 }
 
-}  // namespace
-
-Scene* SceneAt(engine::Vector2 screen) {
-  if (Scene* scene = SceneTag::SceneOf(Clickable::At(screen))) return scene;
+Scene* SceneBeside(engine::Vector2 screen) {
   if (SceneMerging::instance->ScenesMerged()) return nullptr;
   Scene* nearest = nullptr;
   float least = MOST_MISSED_BY * engine::Screen::Current().CanvasScale();
@@ -39,16 +42,26 @@ Scene* SceneAt(engine::Vector2 screen) {
   return nearest;
 }
 
+}  // namespace
+
+Scene* SceneAt(engine::Vector2 screen) {
+  Scene* scene = SceneTag::SceneOf(Clickable::At(screen));
+  return scene ? scene : SceneBeside(screen);
+}
+
+// Who aims beside a scene means it, except with units that it doesn't want.
 void SendUnits(engine::Vector2 screen, engine::Vector3 ground) {
+  if (Scene* scene = SceneTag::SceneOf(Clickable::At(screen))) return SceneTag::SendByClick(*scene);
   UnitOrders& orders = *GameManager::instance->unitOrders;
-  Scene* scene = SceneAt(screen);
+  Scene* scene = SceneBeside(screen);
   if (!scene) scene = orders.SceneNear(ground);
+  UnitOrders::Units units = GameManager::instance->unitSelection->SelectedUnits(), toScene;
   if (scene)
-    SceneTag::SendByClick(*scene);
-  else if (engine::Input::Current().IsShiftHeld())
-    orders.SelectedUnitsQueuedMove(ground);
-  else
-    orders.SelectedUnitsMove(ground);
+    std::ranges::copy_if(units, std::back_inserter(toScene),
+                         [scene](const Unit* unit) { return scene->sceneInteraction->Wants(*unit); });
+  std::erase_if(units, [&](const auto& unit) { return std::ranges::count(toScene, unit) > 0; });
+  orders.Move(units, ground, engine::Input::Current().IsShiftHeld());
+  if (!toScene.empty()) SceneTag::SendByClick(*scene, toScene);
 }
 
 }  // namespace corvantis::MapOrders

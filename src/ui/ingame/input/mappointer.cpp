@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/input/input.h"
+#include "engine/ui/controls/taborder.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "ui/ingame/input/clickable.h"
@@ -21,7 +22,7 @@ namespace {
 
 using engine::PointerButton;
 
-constexpr float MOST_JITTER = 2;          // canvas pixels a frame; a pointer that moves less rests
+constexpr float SAME_PLACE = 32;          // canvas pixels between two clicks that belong together
 constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a lifted finger is no order
 
 GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }
@@ -42,9 +43,17 @@ bool TakesOrdersOnMap() {
 void MapPointer::Describe(engine::Members<MapPointer>& m) { m.Base<Component>(); }
 REGISTER_TYPE(MapPointer);
 
-bool MapPointer::ClickPair::IsSecond() {
-  const bool isSecond = RealTime() - first < DOUBLE_CLICK_TIME;
+void MapPointer::InitializeSingleton() { engine::Input::Current().Add(Clickable::Surface()); }
+
+void MapPointer::Destroyed() {
+  engine::Input::Current().Remove(Clickable::Surface());
+  SceneSingleton::Destroyed();
+}
+
+bool MapPointer::ClickPair::IsSecond(engine::Vector2 at) {
+  const bool isSecond = RealTime() - first < DOUBLE_CLICK_TIME && DistanceOnCanvas(at, place) < SAME_PLACE;
   first = isSecond ? std::numeric_limits<double>::lowest() : RealTime();
+  place = at;
   return isSecond;
 }
 
@@ -54,37 +63,20 @@ void MapPointer::Update() {
   const bool pinches = input.Touches().size() > 1;
   const bool onMap = !pinches && input.IsPointerInWindow() && !GameCamera::IsPointerOverInterface();
   if (pinches) press_.reset();
-  const bool rests = DistanceOnCanvas(input.MousePosition(), lastScreen_) <= MOST_JITTER;
-  PointAt(onMap ? Under(input.MousePosition(), rests) : nullptr);
-  NoticeWhatIsGone(onMap, rests);
+  PointAt(onMap ? Under(input.MousePosition()) : nullptr);
   lastScreen_ = input.MousePosition();
-  const bool hears = onMap && !IsMeantForWhatIsGone();
-  if (hears && input.WasButtonPressed(PointerButton::RIGHT) && !OfferToHandlers(PointerButton::RIGHT)) ClickRight();
-  if (hears && input.WasButtonPressed(PointerButton::LEFT) && !OfferToHandlers(PointerButton::LEFT)) PressLeft();
+  if (onMap && !engine::Modal::IsAnyShown())
+    for (const PointerButton button : {PointerButton::RIGHT, PointerButton::LEFT})
+      if (input.WasButtonPressed(button)) PressDown(button);
   Hold();
   FollowPress();
 }
 
-// Who rests on a mark means that one, also while another passes over it.
-Clickable* MapPointer::Under(engine::Vector2 screen, bool rests) const {
-  Clickable* top = Clickable::At(screen);
-  const bool keeps = rests && top && objectOnCursor_ && objectOnCursor_->GetOrder() == top->GetOrder();
-  return keeps && objectOnCursor_->IsActive() && objectOnCursor_->Covers(screen) ? objectOnCursor_.Get() : top;
-}
-
-// A notice that vanishes, or a mark that slides away, bares the map under a pointer that rests.
-void MapPointer::NoticeWhatIsGone(bool onMap, bool rests) {
-  const bool isOnMap = onMap && !objectOnCursor_;
-  if (!std::exchange(wasOnMap_, isOnMap) && isOnMap && rests)
-    goneAt_ = RealTime(), goneFrom_ = engine::Input::Current().MousePosition();
-}
-
-// Then the click mustn't become an order.
-bool MapPointer::IsMeantForWhatIsGone() const {
-  if (objectOnCursor_) return false;
-  return MapsCamera().HasJustSlidAway() ||
-         (RealTime() - goneAt_ <= TIME_TO_NOTICE &&
-          DistanceOnCanvas(engine::Input::Current().MousePosition(), goneFrom_) <= MOST_CLICK_MOVEMENT);
+// Who points at a mark means that one, also while another passes over it.
+Clickable* MapPointer::Under(engine::Vector2 screen) const {
+  Clickable *top = Clickable::At(screen), *own = objectOnCursor_;
+  const bool isCovered = top && own && own->IsActive() && own->GetOrder() == top->GetOrder() && own->Covers(screen);
+  return isCovered && Clickable::At(lastScreen_) != own ? own : top;
 }
 
 void MapPointer::PointAt(Clickable* clickable) {
@@ -94,36 +86,57 @@ void MapPointer::PointAt(Clickable* clickable) {
   if (clickable) clickable->MouseOver();
 }
 
-bool MapPointer::OfferToHandlers(PointerButton button) {
+// A mark that has just gone is missed, and one that has just come isn't meant.
+std::optional<MapPointer::Aim> MapPointer::TakeAim() const {
+  const engine::Vector2 pointer = engine::Input::Current().MousePosition(), place = MapsCamera().WhereSeen(pointer);
+  const bool hasSlid = place != pointer;
+  if (!hasSlid && Clickable::HasJustGone(pointer)) return std::nullopt;
+  Clickable* target = hasSlid ? Clickable::At(place) : objectOnCursor_.Get();
+  if (!hasSlid && target && target->HasJustCome()) target = nullptr;
+  return Aim{target, !target, place, MapsCamera().ScreenToWorldPos(place)};
+}
+
+void MapPointer::PressDown(PointerButton button) {
+  const auto aim = TakeAim();
+  if (!aim) return engine::Input::Current().PressMissed(engine::Input::Current().MousePosition());
+  if (!OfferToHandlers(button, *aim)) button == PointerButton::RIGHT ? ClickRight(*aim) : PressLeft(*aim);
+}
+
+bool MapPointer::OfferToHandlers(PointerButton button, const Aim& aim) {
   std::erase(clickHandlers, nullptr);
-  const bool isDouble = handlerClicks_.IsSecond();
-  const engine::Vector3 ground = MapsCamera().GetMousePosition();
+  const bool isDouble = handlerClicks_.IsSecond(aim.screen);
   return std::ranges::any_of(std::vector(clickHandlers), [&](const engine::Ref<IMapClickHandler>& handler) {
     if (!handler) return false;
-    if (button == PointerButton::LEFT) return isDouble ? handler->OnLeftDoubleClick() : handler->OnLeftClick(ground);
-    return isDouble ? handler->OnRightDoubleClick() : handler->OnRightClick(ground);
+    if (button == PointerButton::LEFT)
+      return isDouble ? handler->OnLeftDoubleClick() : handler->OnLeftClick(aim.ground);
+    return isDouble ? handler->OnRightDoubleClick() : handler->OnRightClick(aim.ground);
   });
 }
 
-// A quick tap after another is a finger's right click, and so is a third. A press on something else is a click of its
-// own.
-void MapPointer::PressLeft() {
-  const bool isQuick = RealTime() - std::exchange(lastLeftPress_, RealTime()) < DOUBLE_CLICK_TIME;
-  const bool isSecond = isQuick && pressed_ == objectOnCursor_;
-  const std::optional<Press> waiting = std::exchange(press_, std::nullopt);
-  pressed_ = objectOnCursor_;
-  if (isSecond) return ClickRight();
+// A quick tap after another at the same place is a finger's right click, and so is a third.
+void MapPointer::PressLeft(const Aim& aim) {
+  const engine::Input& input = engine::Input::Current();
+  const bool isByFinger = std::ranges::any_of(input.Touches(), &engine::Input::Touch::isFinger);
+  const Press press{aim, input.MousePosition(), RealTime(), isByFinger};
+  const std::optional<Press> last = std::exchange(lastPress_, press), waiting = std::exchange(press_, std::nullopt);
+  if (last && press.time - last->time < DOUBLE_CLICK_TIME && last->aim.target == aim.target &&
+      DistanceOnCanvas(last->screen, press.screen) < SAME_PLACE)
+    return ClickRight(aim);
   if (waiting && waiting->released) ClickLeft(*waiting);
-  if (dynamic_cast<IHoldable*>(pressed_.Get())) held_ = pressed_;
-  if (pressed_ && pressed_->IsClickedByPress()) return pressed_->LeftMouseButtonClick();
-  press_ = {pressed_, !pressed_, engine::Input::Current().MousePosition(), MapsCamera().GetMousePosition(), RealTime()};
+  if (dynamic_cast<IHoldable*>(aim.target.Get())) held_ = aim.target;
+  if (aim.target && aim.target->GetClickTime() == Clickable::ClickTime::PRESS)
+    return aim.target->LeftMouseButtonClick();
+  press_ = press;
 }
 
 void MapPointer::Hold() {
   auto* held = dynamic_cast<IHoldable*>(held_.Get());
-  const bool holds = held && engine::Input::Current().IsButtonDown(PointerButton::LEFT);
-  if (std::exchange(stopsCamera_, holds) != holds) MapsCamera().SetDisableMoving(holds);
-  if (holds) return objectOnCursor_ == held_ ? held->LeftMouseButtonHeld() : held->LeftMouseButtonHeldAndMoving();
+  const bool isDown = held && engine::Input::Current().IsButtonDown(PointerButton::LEFT);
+  const bool drags = isDown && held->CanBeDragged();
+  if (std::exchange(stopsCamera_, drags) != drags) MapsCamera().SetDisableMoving(drags);
+  // One that can't be dragged isn't held any more once the map moves.
+  if (drags || (isDown && press_))
+    return objectOnCursor_ == held_ ? held->LeftMouseButtonHeld() : held->LeftMouseButtonHeldAndMoving();
   held_ = nullptr;
   if (held) engine::Guarded([&] { held->LeftMouseButtonReleased(objectOnCursor_); });
 }
@@ -137,34 +150,37 @@ void MapPointer::FollowPress() {
   if (!press_->released) {
     const float moved = DistanceOnCanvas(input.MousePosition(), press_->screen);
     press_->released = !input.IsButtonDown(PointerButton::LEFT);
-    if (moved > MOST_CLICK_MOVEMENT || (isOver && press_->onMap && !press_->released)) return press_.reset();
+    if (moved > MOST_CLICK_MOVEMENT || (isOver && press_->aim.onMap && !press_->released)) return press_.reset();
   }
-  if (press_->released && (isOver || input.IsShiftHeld())) ClickLeft(*std::exchange(press_, std::nullopt));
+  const Clickable* target = press_->aim.target;
+  const bool waits = !input.IsShiftHeld() && !(target && target->GetClickTime() == Clickable::ClickTime::RELEASE);
+  if (press_->released && (isOver || !waits)) ClickLeft(*std::exchange(press_, std::nullopt));
 }
 
 void MapPointer::ClickLeft(const Press& press) {
-  if (press.target) return press.target->LeftMouseButtonClick();
+  if (press.aim.target) return press.aim.target->LeftMouseButtonClick();
+  if (!press.aim.onMap) return engine::Input::Current().PressMissed(press.screen);
   const bool isModern = Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern;
   const bool drawsBox = engine::Input::Current().IsControlHeld();
-  if (press.onMap && isModern && !drawsBox && RealTime() - MapsCamera().LastZoomChangeInvokeTime() > QUIET_AFTER_ZOOM)
-    SendUnits(press.screen, press.ground);
+  const bool pinched = press.isByFinger && RealTime() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
+  if (isModern && !drawsBox && !pinched) SendUnits(press.aim);
 }
 
 // A district is only ground to a right click.
-void MapPointer::ClickRight() {
-  if (objectOnCursor_ && objectOnCursor_->GetOrder() != Clickable::Order::DISTRICT)
-    objectOnCursor_->RightMouseButtonClick();
+void MapPointer::ClickRight(const Aim& aim) {
+  if (aim.target && aim.target->GetOrder() != Clickable::Order::DISTRICT)
+    aim.target->RightMouseButtonClick();
   else
-    SendUnits(engine::Input::Current().MousePosition(), MapsCamera().GetMousePosition());
+    SendUnits(aim);
 }
 
 // A second order in a hurry switches the sirens on.
-void MapPointer::SendUnits(engine::Vector2 screen, engine::Vector3 ground) {
+void MapPointer::SendUnits(const Aim& aim) {
   if (!TakesOrdersOnMap()) return;
-  if (orders_.IsSecond())
+  if (orders_.IsSecond(aim.screen))
     GameManager::instance->unitOrders->SelectedUnitsSirenMove();
   else
-    MapOrders::SendUnits(screen, ground);
+    MapOrders::SendUnits(aim.screen, aim.ground);
 }
 
 }  // namespace corvantis

@@ -20,46 +20,52 @@ class MapPointer final : public SceneSingleton<MapPointer> {
 
   static constexpr double DOUBLE_CLICK_TIME = 0.2;  // real seconds
   static constexpr float MOST_CLICK_MOVEMENT = 8;   // canvas pixels; more is a drag
-  static constexpr double TIME_TO_NOTICE = 0.25;    // real seconds until a player sees that something is gone
 
   std::vector<engine::Ref<IMapClickHandler>> clickHandlers;  // the first is asked first
 
+  void Destroyed() override;
+
  private:
-  // Pairs presses: the one after a double click is a first one again.
-  struct ClickPair {
-    double first = std::numeric_limits<double>::lowest();
-    bool IsSecond();
-  };
-  // A left press that may still become a click.
-  struct Press {
+  // What a press is for.
+  struct Aim {
     engine::Ref<Clickable> target;
-    bool onMap;  // it had no target
+    bool onMap;  // it has no target
     engine::Vector2 screen;
     engine::Vector3 ground;
+  };
+  // Pairs presses at one place: the one after a double click is a first one again.
+  struct ClickPair {
+    double first = std::numeric_limits<double>::lowest();
+    engine::Vector2 place;
+    bool IsSecond(engine::Vector2 at);
+  };
+  // A left press; the latest may still become a click.
+  struct Press {
+    Aim aim;
+    engine::Vector2 screen;
     double time;
+    bool isByFinger;
     bool released = false;
   };
 
+  void InitializeSingleton() override;
   void Update() override;
   void PointAt(Clickable* clickable);
-  Clickable* Under(engine::Vector2 screen, bool rests) const;
-  void NoticeWhatIsGone(bool onMap, bool rests);
-  bool IsMeantForWhatIsGone() const;
-  bool OfferToHandlers(engine::PointerButton button);
-  void PressLeft();
+  Clickable* Under(engine::Vector2 screen) const;
+  std::optional<Aim> TakeAim() const;
+  void PressDown(engine::PointerButton button);
+  bool OfferToHandlers(engine::PointerButton button, const Aim& aim);
+  void PressLeft(const Aim& aim);
   void FollowPress();
   void Hold();
   void ClickLeft(const Press& press);
-  void ClickRight();
-  void SendUnits(engine::Vector2 screen, engine::Vector3 ground);
+  void ClickRight(const Aim& aim);
+  void SendUnits(const Aim& aim);
 
-  engine::Ref<Clickable> objectOnCursor_, pressed_, held_;
-  engine::Vector2 lastScreen_, goneFrom_;
-  bool wasOnMap_ = true;  // over nothing else, in the last frame
-  double goneAt_ = std::numeric_limits<double>::lowest();
+  engine::Ref<Clickable> objectOnCursor_, held_;
+  engine::Vector2 lastScreen_;
   bool stopsCamera_ = false;
-  std::optional<Press> press_;
-  double lastLeftPress_ = std::numeric_limits<double>::lowest();
+  std::optional<Press> press_, lastPress_;
   ClickPair handlerClicks_, orders_;
 };
 

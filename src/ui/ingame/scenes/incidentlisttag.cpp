@@ -15,7 +15,6 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
-#include "ui/ingame/scenes/incidentslist.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
@@ -49,7 +48,6 @@ engine::Toggle& IncidentLine::Toggle() const { return *Object().Get<engine::Togg
 void IncidentLine::ClickScene(Scene& scene) const {
   const bool isLong = engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= SceneTag::TIME_TO_SHOW;
   const bool sends = SceneTag::ClickSends() && !isLong;
-  if (sends && Object().GetInParents<IncidentsList>()->HaveRowsJustMoved()) return;
   scene.OnClick({.showInfoPanel = !sends, .centerCamera = !sends});
   if (sends) SceneTag::SendByClick(scene);
 }

@@ -2,11 +2,9 @@
 
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
-#include "engine/base/clock.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "incidents/map/incident.h"
-#include "ui/ingame/input/mappointer.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/lists/listview.h"
 
@@ -22,15 +20,8 @@ void IncidentsList::Created() {
   ButtonAssignment::Assign(
       *arrowButton_, [this] { SidePanel::Around(*this).Close(); }, ClickType::HIDE);
   GameManager::instance->IncidentAdded.Add(this, [this](Incident&) { UpdateList(); });
-  GameManager::instance->IncidentRemoved.Add(this, [this](Incident&) {
-    rowsMovedAt_ = engine::TheClock().Time();
-    UpdateList();
-  });
+  GameManager::instance->IncidentRemoved.Add(this, [this](Incident&) { UpdateList(); });
   UpdateList();
-}
-
-bool IncidentsList::HaveRowsJustMoved() const {
-  return engine::TheClock().Time() - rowsMovedAt_ <= MapPointer::TIME_TO_NOTICE;
 }
 
 void IncidentsList::UpdateList() {

@@ -1,7 +1,5 @@
 // The side panel with a row for each incident, the oldest first.
 #pragma once
-#include <limits>
-
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -18,9 +16,6 @@ class IncidentsList final : public engine::Component {
   static constexpr const char* typeName = "IncidentsList";
   static void Describe(engine::Members<IncidentsList>& members);
 
-  // One above may have gone, and the pointer hit the next.
-  bool HaveRowsJustMoved() const;
-
  private:
   void Created() override;
   void UpdateList();
@@ -28,7 +23,6 @@ class IncidentsList final : public engine::Component {
   engine::Ref<ListView> list_;
   engine::Ref<engine::Text> count_;
   engine::Ref<engine::Button> arrowButton_;
-  double rowsMovedAt_ = std::numeric_limits<double>::lowest();  // real time
 };
 
 }  // namespace corvantis

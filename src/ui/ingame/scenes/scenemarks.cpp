@@ -51,6 +51,7 @@ void SceneMarks::InitializeSingleton() {
 void SceneMarks::Update() {
   discs_.clear();
   middles_.clear();
+  uprightPlaces_.clear();
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
@@ -65,13 +66,14 @@ void SceneMarks::SpreadTags() {
     for (const Scene* scene : GameManager::instance->sceneList) {
       SceneTag* tag = scene && SceneMovement::IsOnMove(*scene) == drives ? TagOf(*scene) : nullptr;
       if (!tag) continue;
-      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, units ? units->Patience() : 0);
+      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
       const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
       for (std::vector<engine::Vector2>* taken : {&scenes, &standing}) {
         taken->push_back(place);
         if (tag->ShowsTime()) taken->push_back(place + time);
       }
       middles_.push_back(place);
+      if (!drives) uprightPlaces_.push_back(tag->UprightPlace());
       const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
       discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));
     }

@@ -23,6 +23,8 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   // What the tags cover, on the canvas.
   const std::vector<engine::Rect>& Discs() const { return discs_; }
   const std::vector<engine::Vector2>& Middles() const { return middles_; }
+  // Where the discs of standing scenes would be if they had room.
+  const std::vector<engine::Vector2>& UprightPlaces() const { return uprightPlaces_; }
 
  private:
   void InitializeSingleton() override;
@@ -37,7 +39,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;
-  std::vector<engine::Vector2> middles_;  // of the discs, without the time beside them
+  std::vector<engine::Vector2> middles_, uprightPlaces_;  // of the discs, without the time beside them
   KeepClear roomForBadges_{{140, 196}};
 };
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -22,6 +23,7 @@
 #include "engine/ui/rectangle.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
@@ -32,6 +34,7 @@
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -41,7 +44,7 @@ constexpr float BOUNCE_GROWTH = 0.18f;
 constexpr float POINTS_RISE = 28;  // pixels
 
 constexpr float STEM = 40, DISC = 55;  // pixels
-// Degrees a real second. A player who has taken aim still hits a disc that leans over.
+// Degrees a real second.
 constexpr float LEAN_SPEED = 50, SPEED_OF_SCALE = 400;
 
 engine::Vector2 TopOfStem(float lean) {
@@ -50,15 +53,23 @@ engine::Vector2 TopOfStem(float lean) {
 }
 
 // The time left stands on a disc's right. Below its foot the units at work gather.
-const engine::Vector2 SIDES[] = {TopOfStem(0), TopOfStem(45), TopOfStem(90), TopOfStem(-45), TopOfStem(-90)};
+const engine::Vector2 SIDES[] = {TopOfStem(0),   TopOfStem(45),  TopOfStem(90),  TopOfStem(-45),
+                                 TopOfStem(-90), TopOfStem(135), TopOfStem(-135)};
+
+// To the nearest of the others. More than a disc makes no difference.
+float RoomAt(engine::Vector2 place, const std::vector<engine::Vector2>& others) {
+  float room = DISC;
+  for (const engine::Vector2 other : others) room = std::min(room, Distance(other, place));
+  return room;
+}
+
+bool HasSelection() { return !GameManager::instance->unitSelection->SelectedUnits().empty(); }
 
 bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
 }
 
 }  // namespace
-
-SceneTag::SceneTag() : side_(SIDES, DISC) {}
 
 void SceneTag::Describe(engine::Members<SceneTag>& m) {
   using S = SceneTag;
@@ -122,17 +133,26 @@ void SceneTag::FollowScene() {
   if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);
 }
 
-engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& discs, double patience) {
-  const engine::Vector2 foot = mapPin_->OnCanvas(), side = side_.Choose(foot, discs, patience);
-  if (!hoverGlow_->IsActive()) LeanTo(std::atan2(-side.x, side.y) / engine::DEGREES_TO_RADIANS, patience);
-  return foot + side;
+engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& others, bool changesScale) {
+  const engine::Vector2 foot = mapPin_->OnCanvas();
+  const bool stands = !SceneMovement::IsOnMove(*scene_), isElsewhere = mapPin_->place != place_;
+  // Nobody can aim at one that lies below another.
+  const bool isCovered = side_ && RoomAt(foot + *side_, others) < DISC / 2;
+  if (!side_ || changesScale || isCovered || (stands && isElsewhere)) {
+    side_ = *std::ranges::max_element(SIDES, {}, [&](engine::Vector2 side) { return RoomAt(foot + side, others); });
+    place_ = mapPin_->place;
+  }
+  const bool hurries = changesScale || TimeController::Paused();
+  if (!hoverGlow_->IsActive()) LeanTo(std::atan2(-side_->x, side_->y) / engine::DEGREES_TO_RADIANS, hurries);
+  return foot + *side_;
 }
 
-void SceneTag::LeanTo(float lean, double patience) {
+engine::Vector2 SceneTag::UprightPlace() const { return mapPin_->OnCanvas() + SIDES[0]; }
+
+// A player who has taken aim still hits one that leans over slowly.
+void SceneTag::LeanTo(float lean, bool hurries) {
   const float way = std::remainder(lean - lean_.value_or(0), 360.0f);
   if (lean_ && std::abs(way) < 0.1f) return;
-  // When a pause begins it gets there at once, and then it stands.
-  const bool hurries = patience == 0 || std::isinf(patience);
   const float most = !lean_ ? 360 : (hurries ? SPEED_OF_SCALE : LEAN_SPEED) * engine::TheClock().FrameTime();
   lean_ = lean_.value_or(0) + std::clamp(way, -most, most);
   pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, *lean_}));
@@ -158,6 +178,7 @@ bool SceneTag::Covers(engine::Vector2 screen) const {
 }
 
 void SceneTag::MouseOver() {
+  ShowInFront();
   hoverGlow_->SetActive(true);
   Clickable::MouseOver();
 }
@@ -168,16 +189,14 @@ void SceneTag::MouseOut() {
 }
 
 // With nobody to send, a click can only mean that the player wants to look.
-bool SceneTag::ClickSends() {
-  return !HasClassicControls() && !GameManager::instance->unitSelection->SelectedUnits().empty();
-}
+bool SceneTag::ClickSends() { return !HasClassicControls() && HasSelection(); }
 
 void SceneTag::LeftMouseButtonClick() {
   if (std::exchange(pressShowedScene_, false)) return;
   ClickSends() ? InteractWithScene() : ShowSceneInformationPanel();
 }
 
-void SceneTag::RightMouseButtonClick() { InteractWithScene(); }
+void SceneTag::RightMouseButtonClick() { HasSelection() ? InteractWithScene() : ShowSceneInformationPanel(); }
 
 void SceneTag::LeftMouseButtonHeld() {
   const double seconds = engine::Input::Current().HeldFor(engine::PointerButton::LEFT);
@@ -197,11 +216,15 @@ void SceneTag::InteractWithScene() {
   SendByClick(*scene_);
 }
 
-// Those who were sent are let go. Otherwise the next click, which may only be meant to look, would turn them back.
-void SceneTag::SendByClick(Scene& scene) {
-  const bool queued = engine::Input::Current().IsShiftHeld();
-  if (scene.SendSelectedUnits(queued) && !queued && !HasClassicControls())
-    GameManager::instance->unitSelection->DeselectAllUnits();
+void SceneTag::SendByClick(Scene& scene) { SendByClick(scene, GameManager::instance->unitSelection->SelectedUnits()); }
+
+// Who goes is let go. Otherwise the next click, which may only be meant to look, would turn them back.
+void SceneTag::SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units) {
+  const engine::Input& input = engine::Input::Current();
+  if (scene.HasEnded()) return input.PressMissed(input.MousePosition());
+  const auto sent = scene.SendUnits(std::vector(units), input.IsShiftHeld());
+  if (input.IsShiftHeld() || HasClassicControls()) return;
+  for (Unit* unit : sent) GameManager::instance->unitSelection->DeselectUnit(*unit);
 }
 
 void SceneTag::ShowSceneInformationPanel() {

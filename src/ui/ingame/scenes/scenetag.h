@@ -3,8 +3,8 @@
 #pragma once
 #include <optional>
 #include <vector>
+
 #include "ui/ingame/input/clickable.h"
-#include "ui/ingame/map/heldside.h"
 
 namespace engine {
 class CanvasGroup;
@@ -16,19 +16,19 @@ namespace corvantis {
 class MapPin;
 class Scene;
 class UISceneIcon;
+class Unit;
 
 class SceneTag final : public Clickable, public IHoldable {
  public:
   static constexpr const char* typeName = "SceneTag";
   static void Describe(engine::Members<SceneTag>& members);
 
-  SceneTag();
-
   static constexpr double TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
 
   // Whether a click on a scene, here or in a list, sends the selected units instead of showing it.
   static bool ClickSends();
   static void SendByClick(Scene& scene);
+  static void SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units);
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 
@@ -40,9 +40,10 @@ class SceneTag final : public Clickable, public IHoldable {
   void ToggleSceneSprites(bool show);
   // For some seconds, and only the first time.
   void ShowName();
-  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. Returns where it will
-  // be.
-  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& discs, double patience);
+  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. It stays on its side
+  // until the map changes its scale. Returns where it will be.
+  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& others, bool changesScale);
+  engine::Vector2 UprightPlace() const;  // of the disc, on the canvas
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
@@ -50,13 +51,14 @@ class SceneTag final : public Clickable, public IHoldable {
   void MouseOut() override;
   void LeftMouseButtonClick() override;
   void RightMouseButtonClick() override;
+  bool CanBeDragged() const override { return false; }
   void LeftMouseButtonHeld() override;
   void LeftMouseButtonReleased(Clickable* newObjectOnCursor) override;
 
  private:
   void Update() override;
   void FollowScene();
-  void LeanTo(float lean, double patience);
+  void LeanTo(float lean, bool hurries);
   void ShowTimeLeft();
   void UpdateTag();
   void HideName();  // its tooltip tells it too
@@ -75,7 +77,8 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<Scene> scene_;
   engine::Ref<MapPin> mapPin_;
   float merged_ = 0;  // how far it is on its way onto the district's badge
-  HeldSide side_;
+  std::optional<engine::Vector2> side_;  // from its foot to the disc
+  engine::Vector3 place_;                // on the map, when it was chosen
   std::optional<float> lean_;  // degrees, to the left
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;

@@ -22,9 +22,8 @@ engine::Vector2 OnScreen(engine::Vector3 place) {
   return {point.x, point.y};
 }
 
-// Parked ones may stand aside from their places.
 engine::Vector2 MarkOf(const Unit& unit) {
-  return engine::Rectangle::Of(UnitMarks::instance->TagOf(unit)->Object())->OnScreen().Center();
+  return engine::Rectangle::Of(UnitTag::Of(unit)->Object())->OnScreen().Center();
 }
 
 }  // namespace
@@ -40,7 +39,9 @@ void SelectionManager::Created() {
   camera->SelectionStarted.Add(this, [this, camera] {
     mouseDownPoint_ = camera->GetMousePosition();
     marks_.clear();
-    for (const auto& unit : GameManager::instance->unitList) marks_.emplace_back(unit, MarkOf(*unit));
+    for (const auto& unit : GameManager::instance->unitList)
+      marks_.push_back({unit, UnitTag::Of(*unit)->IsParked() ? std::optional(camera->ScreenToWorldPos(MarkOf(*unit)))
+                                                             : std::nullopt});
   });
   camera->SelectionMoved.Add(this, &SelectionManager::Selecting);
   camera->SelectionFinished.Add(this, [this] { mouseDownPoint_.reset(), selectBox_->SetActive(false); });
@@ -59,9 +60,12 @@ void SelectionManager::Selecting() {
   shown.SetSize(box.Size() / canvas.Scale());
 
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  for (const auto& [unit, mark] : marks_)
-    if (const bool isInside = box.Contains(mark); unit && isInside != unit->isSelected)
+  for (const auto& [unit, seat] : marks_) {
+    if (!unit) continue;
+    const bool isInside = box.Contains(seat ? OnScreen(*seat) : MarkOf(*unit));
+    if (isInside != unit->isSelected)
       isInside ? selection.SelectUnitWithoutDeselect(*unit) : selection.DeselectUnit(*unit);
+  }
 }
 
 }  // namespace corvantis

@@ -23,8 +23,8 @@ class SelectionManager final : public engine::Component {
 
   engine::Ref<engine::SceneObject> selectBox_;
   std::optional<engine::Vector3> mouseDownPoint_;  // on the ground, during a drag
-  // Where they stood on the screen when it began: a stack opens as soon as one of it is selected.
-  std::vector<std::pair<engine::Ref<Unit>, engine::Vector2>> marks_;
+  // With the ground under the marks of those that were parked when it began: a heap opens when some of it are selected.
+  std::vector<std::pair<engine::Ref<Unit>, std::optional<engine::Vector3>>> marks_;
 };
 
 }  // namespace corvantis

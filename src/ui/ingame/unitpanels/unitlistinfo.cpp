@@ -68,7 +68,9 @@ void UnitListInfo::ShowSelection() {
 void UnitListInfo::ButtonAction() {
   if (!Element()) return;
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  engine::Input::Current().IsControlHeld() ? selection.ToggleUnit(*Element()) : selection.SelectUnit(*Element());
+  engine::Input& input = engine::Input::Current();
+  input.IsControlHeld() ? selection.ToggleUnit(*Element()) : selection.SelectUnit(*Element());
+  input.sight.Renew(Object());  // a second click would let it go
   ShowSelection();
   if (engine::Screen::Current().IsPortrait()) SidePanel::Around(*this).Close();
 }

@@ -1,6 +1,5 @@
 #include "ui/ingame/units/unitmarks.h"
 
-#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -24,7 +23,7 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_UNIT = 5;
-constexpr double PATIENCE = 2, SETTLING = 0.5;  // real seconds; the second after the map has changed its scale
+constexpr double SETTLING = 0.5;  // real seconds, after the map has changed its scale
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
@@ -93,17 +92,23 @@ void UnitMarks::LateUpdate() {
   const float height = CameraManager::instance->gameCamera->Object().Position().y;
   const double now = engine::TheClock().Time();
   if (std::exchange(cameraHeight_, height) != height) settledAt_ = now + SETTLING;
-  patience_ = now < settledAt_ ? 0 : TimeController::Paused() ? std::numeric_limits<double>::infinity() : PATIENCE;
+  changesScale_ = now < settledAt_;
   std::vector<UnitTag*> shown;
   std::vector<StackedTag> places;
   for (UnitTag* tag : Tags())
-    if (const auto place = tag->Follow(patience_)) shown.push_back(tag), places.push_back(*place);
-  StackTags(places, stations, SceneMarks::instance ? SceneMarks::instance->Middles() : std::vector<engine::Vector2>());
+    if (const auto place = tag->Follow(changesScale_)) shown.push_back(tag), places.push_back(*place);
+  // While all look for new places the units come first, and leave the scenes the best ones.
+  const SceneMarks* scenes = SceneMarks::instance;
+  StackTags(places, stations,
+            !scenes         ? std::vector<engine::Vector2>()
+            : changesScale_ ? scenes->UprightPlaces()
+                            : scenes->Middles());
   parked_.clear();
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
-    shown[i]->Place(places[i], patience_);
-    (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
+    shown[i]->Place(places[i], changesScale_);
+    if (places[i].look != StackedTag::Look::HIDDEN)
+      (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }
 }
 

@@ -19,9 +19,9 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
   const std::vector<engine::Rect>& Parked() const { return parked_; }
   const std::vector<engine::Rect>& Driving() const { return driving_; }
   std::vector<engine::Vector2> stations;  // their marks, on the canvas: parked units leave them in sight
-  // How long a mark bears another in its way, in real seconds: for ever in a pause, so that none slides away from a
-  // player who takes aim, and not at all while the map changes its scale.
-  double Patience() const { return patience_; }
+  // Marks look for new places meanwhile. At one scale they keep them, so that none slides away from a player who takes
+  // aim.
+  bool ChangesScale() const { return changesScale_; }
 
  private:
   void InitializeSingleton() override;
@@ -32,7 +32,8 @@ class UnitMarks final : public SceneSingleton<UnitMarks> {
 
   std::vector<engine::Rect> parked_, driving_;
   float cameraHeight_ = 0;
-  double patience_ = 0, settledAt_ = 0;
+  bool changesScale_ = false;
+  double settledAt_ = 0;
   engine::Ref<engine::SceneObject> unitTag_;
   engine::Ref<engine::SceneObject> routes_;  // in the world
 };

@@ -3,6 +3,7 @@
 
 #include <cmath>
 
+#include "calendar/timecontroller.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -41,8 +42,9 @@ namespace {
 constexpr float DISPLACEMENT_LAG = 10;  // of the way to its place in a stack, a real second
 constexpr float SPEED = 36;             // pixels a real second
 constexpr float DISABLED_ALPHA = 0.4f;
-constexpr double STACK_OPENS = 0.5;       // or closes, in real seconds
-constexpr double STACK_STAYS_OPEN = 0.6;  // real seconds, while the pointer goes from one mark to the next
+constexpr double HEAP_OPENS = 0.5;       // or closes, in real seconds
+constexpr double HEAP_STAYS_OPEN = 0.6;  // real seconds, while the pointer goes from one mark to the next
+constexpr double LESSON_GOES_ON = 0.2;   // real seconds
 
 // Pointing at it tells little, so that the map around stays in sight.
 TooltipContent TooltipOf(const Unit& unit, bool inFull) {
@@ -74,7 +76,10 @@ void UnitTag::Show(Unit& unit, UnitRoutes& routes) {
 
   unit.OnStatusChanged.Add(this, [this](UnitStatusType) { ShowStatus(); });
   unit.GroupsChanged.Add(this, &UnitTag::ShowNumber);
-  unit.SelectionChanged.Add(this, [this](bool selected) { selectionOutline_->Object().SetActive(selected); });
+  unit.SelectionChanged.Add(this, [this](bool selected) {
+    selectionOutline_->Object().SetActive(selected);
+    ShowInOrder();
+  });
   ViewData::LayerVisibilityChanged.Add(this, [this](MapLayer, bool) { ShowStatus(), ShowNumber(); });
   LevelDataHelper::SquadUpdated.Add(this, [this](const auto&) { ShowNumber(); });
   LevelDataHelper::SquadListUpdate.Add(this, [this](const auto&, bool) { ShowNumber(); });
@@ -96,44 +101,55 @@ void UnitTag::ShowStatus() {
 
 void UnitTag::ShowNumber() {
   const Squad& squad = *unit_->squad;
+  const bool standsForOthers = placed_.look == StackedTag::Look::FACE;
   number_->SetText((ViewData::IsVisible(MapLayer::EXTRA_UNIT_INFO) ? squad.Name : UnitNumber(squad)) +
-                   unit_->GroupsLabel());
+                   unit_->GroupsLabel() + (standsForOthers ? " +" + std::to_string(placed_.heapSize - 1) : ""));
 }
 
-std::optional<StackedTag> UnitTag::Follow(double patience) {
-  const bool holdsStill = std::isinf(patience);
+std::optional<StackedTag> UnitTag::Follow(bool changesScale) {
   pin_->place = ToVector3WithoutY(unit_->Position());
   FadeAway();
-  if (gone_ == 1) return std::nullopt;
+  if (gone_ == 1) {
+    placed_.seat.reset();
+    return std::nullopt;
+  }
   const double now = engine::TheClock().Time();
-  if (isHovered_) keepsStackOpenUntil_ = now + STACK_STAYS_OPEN;
+  if (isHovered_) pointedAt_ = now;
   ownPosition_ = pin_->OnCanvas();
   const auto place = ToVector2WithoutY(unit_->Position());
-  if (const auto way = place - std::exchange(lastPlace_, place); way != engine::Vector2())
-    heading_ = way / way.Length();
-  StackedTag tag{.position = ownPosition_,
-                 .isParked = IsParked(holdsStill),
-                 .opensStack = unit_->isSelected || now < keepsStackOpenUntil_ || (holdsStill && placed_.isInOpenStack),
-                 .pointedAt = now < keepsStackOpenUntil_ ? keepsStackOpenUntil_ : 0,
-                 .heading = heading_,
-                 .aside = patience > 0 ? placed_.aside : engine::Vector2(),
-                 .shownAt = ownPosition_ + pin_->offset,
-                 .hidesNumber = patience > 0 && placed_.hidesNumber};
-  if (const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr) {
-    tag.position = pin_->OnCanvas(scene->Position());
-    tag.scene = scene;
-  }
+  const auto way = place - std::exchange(lastPlace_, place);
+  if (way != engine::Vector2()) heading_ = way / way.Length();
+
+  StackedTag tag = placed_;
+  const Scene* scene = unit_->atOnsite && gone_ == 0 ? unit_->atOnsite->sceneMarker.Get() : nullptr;
+  tag.position = scene ? pin_->OnCanvas(scene->Position()) : ownPosition_;
+  tag.scene = scene;
+  tag.isParked = Parks();
+  if (changesScale || scene != placed_.scene || (!scene && way != engine::Vector2()))
+    tag.seat.reset(), tag.cell.reset();
+  tag.pointedAt = KeepsHeapOpen() ? pointedAt_ : 0;
+  tag.isSelected = unit_->isSelected;
+  tag.isTaught = now < taughtAt_ + LESSON_GOES_ON;
+  tag.heading = heading_;
+  tag.shownAt = ownPosition_ + pin_->offset;
   return tag;
 }
 
-// Whoever gets an order in a pause sets out when it ends. One that stops gives way to those who stand already, so it
-// comes behind them first.
-bool UnitTag::IsParked(bool holdsStill) {
-  if (holdsStill) return placed_.isParked;
+// Whoever gets an order in a pause sets out when it ends.
+bool UnitTag::Parks() const {
   const TaskExecuter& executer = unit_->GetTaskExecuter();
-  const bool stands = !executer.move && !executer.Current<PatrolTask>(), stood = std::exchange(stands_, stands);
-  if (stands && !stood) Object().SetSiblingIndex(Object().Parent()->Children().size() - 1);
-  return stands && stood;
+  return TimeController::Paused() && !isNew_ ? placed_.isParked : !executer.move && !executer.Current<PatrolTask>();
+}
+
+// In a pause it stays open until another one opens, unless it lies on others.
+bool UnitTag::KeepsHeapOpen() const {
+  return engine::TheClock().Time() < pointedAt_ + HEAP_STAYS_OPEN ||
+         (TimeController::Paused() && placed_.cell && !placed_.coversOthers);
+}
+
+void UnitTag::PointOut() {
+  const double before = std::exchange(taughtAt_, engine::TheClock().Time());
+  if (taughtAt_ >= before + LESSON_GOES_ON) ShowInOrder();
 }
 
 void UnitTag::FadeAway() {
@@ -143,29 +159,27 @@ void UnitTag::FadeAway() {
       std::exchange(gone_, engine::MoveTowards(gone_, district || unit_->State() == UnitState::HIDE, step));
   if (const auto own = unit_->GetDistrict(); own && gone_ > 0 && unit_->State() != UnitState::HIDE)
     pin_->place = Lerp(pin_->place, own->shape.CenterPoint(), gone_ * gone_);
-  if (gone_ == before) return;
-  body_->SetAlpha(1 - gone_ * gone_);
-  body_->Object().SetActive(gone_ < 1);
+  if (gone_ != before) body_->SetAlpha(1 - gone_ * gone_);
+  body_->Object().SetActive(gone_ < 1 && !isHidden_);
 }
 
-bool UnitTag::StaysPut(const StackedTag& stacked) const {
-  return stacked.position == placed_.position && stacked.isParked == placed_.isParked &&
-         stacked.isInOpenStack == placed_.isInOpenStack && stacked.stackSize <= placed_.stackSize;
-}
-
-void UnitTag::Place(StackedTag& stacked, double patience) {
-  if (std::isinf(patience) && StaysPut(stacked)) stacked.shownAt = placed_.shownAt;
+void UnitTag::Place(const StackedTag& placed, bool changesScale) {
+  const StackedTag before = std::exchange(placed_, placed);
   const double now = engine::TheClock().Time();
-  const bool isNew = placed_.stackSize == 0;
-  // Only the player opens a crowd and lets it close. When others come or go, nobody hurries.
-  const bool isSameCrowd = stacked.stackSize > 1 && stacked.stackSize == placed_.stackSize;
-  if (isSameCrowd && stacked.isInOpenStack != placed_.isInOpenStack) opensUntil_ = now + STACK_OPENS;
-  if (std::exchange(placed_, stacked).Drives() != stacked.Drives()) ShowInOrder();
-  if (isNew)
-    pin_->offset = stacked.shownAt - ownPosition_;
-  else if (const bool opens = now < opensUntil_; !isHovered_ && (opens || !std::isinf(patience)))
-    MoveTo(stacked.shownAt - ownPosition_, patience == 0 || opens);
-  ShowWhatChangesUnannounced(stacked.hidesNumber);
+  // Only the player opens a heap and lets it close. When others come or go, nobody hurries.
+  if (placed.heapSize > 1 && placed.cell.has_value() != before.cell.has_value()) opensUntil_ = now + HEAP_OPENS;
+  const bool becomesFace = placed.look == StackedTag::Look::FACE && before.look != placed.look;
+  if (placed.Drives() != before.Drives() || becomesFace) ShowInOrder();
+  if (placed.look != before.look || placed.heapSize != before.heapSize) ShowNumber();
+
+  const engine::Vector2 offset = placed.shownAt - ownPosition_;
+  const bool hurries = changesScale || now < opensUntil_;
+  if (std::exchange(isNew_, false))
+    pin_->offset = offset;
+  else if (changesScale || (!isHovered_ && (hurries || !TimeController::Paused())))
+    MoveTo(offset, hurries);
+  isHidden_ = placed.look == StackedTag::Look::HIDDEN && pin_->offset == offset;
+  ShowWhatChangesUnannounced();
 }
 
 // A player who has taken aim still hits one that doesn't hurry.
@@ -176,13 +190,15 @@ void UnitTag::MoveTo(engine::Vector2 offset, bool hurries) {
   pin_->offset = way.Length() < 0.5f ? offset : pin_->offset + way * (std::min(step, most) / way.Length());
 }
 
-// Who drives passes below those who stand, and who stops comes to lie on top of them.
+// Who drives passes below those who stand, unless the player has to do with that one.
 void UnitTag::ShowInOrder() {
-  Object().SetSiblingIndex(placed_.Drives() ? 0 : Object().Parent()->Children().size() - 1);
+  const bool isLookedAt = isHovered_ || unit_->isSelected || engine::TheClock().Time() < taughtAt_ + LESSON_GOES_ON;
+  Object().SetSiblingIndex(placed_.Drives() && !isLookedAt ? 0 : Object().Parent()->Children().size() - 1);
 }
 
-void UnitTag::ShowWhatChangesUnannounced(bool hidesNumber) {
+void UnitTag::ShowWhatChangesUnannounced() {
   const Squad& squad = *unit_->squad;
+  const bool hidesNumber = placed_.look == StackedTag::Look::BELOW;
   sirenLights_->Object().SetActive(unit_->sirenOn);
   numberPlate_->SetActive(!hidesNumber);
   load_->SetActive(!hidesNumber &&

@@ -1,6 +1,5 @@
 // The mark of a unit on the map. A press selects the unit; dragging from it shows the way and sends the selection.
 #pragma once
-#include <limits>
 #include <optional>
 
 #include "ui/ingame/input/clickable.h"
@@ -33,14 +32,18 @@ class UnitTag final : public Clickable, public IHoldable {
   Unit* GetUnit() const { return unit_; }
   UnitRoutes& Routes() const { return *routes_; }
 
-  // Each frame: it follows its unit and says where it would stand; then it moves to where the others let it. In a pause
-  // a stack that was opened stays open, and those whom one leaves stay where they are.
-  std::optional<StackedTag> Follow(double patience);
-  void Place(StackedTag& stacked, double patience);
+  // Each frame: it follows its unit and says where it would stand; then it moves to where the others let it. While the
+  // map changes its scale, it gives up its seat.
+  std::optional<StackedTag> Follow(bool changesScale);
+  void Place(const StackedTag& placed, bool changesScale);
+  bool IsParked() const { return !placed_.Drives(); }
+  // For a lesson: it lies on top, until soon after the last call.
+  void PointOut();
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
-  bool IsClickedByPress() const override { return true; }
+  ClickTime GetClickTime() const override;
+  bool CanBeDragged() const override;
   void MouseOver() override;
   void MouseOut() override;
   void LeftMouseButtonClick() override;
@@ -58,10 +61,10 @@ class UnitTag final : public Clickable, public IHoldable {
   };
   void ShowStatus();
   void ShowNumber();
-  void ShowWhatChangesUnannounced(bool hidesNumber);
-  bool IsParked(bool holdsStill);
+  void ShowWhatChangesUnannounced();
+  bool Parks() const;
+  bool KeepsHeapOpen() const;
   void FadeAway();
-  bool StaysPut(const StackedTag& stacked) const;
   void MoveTo(engine::Vector2 offset, bool hurries);
   void ShowInOrder();
 
@@ -78,14 +81,14 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Ref<MapPin> pin_;
   engine::Vector2 lastPlace_, heading_{0, 1};  // of its unit, on the map
   engine::Vector2 ownPosition_;                // of its unit, on the canvas
-  bool stands_ = true;
-  StackedTag placed_{.isParked = true, .stackSize = 0};  // as of the last frame
+  StackedTag placed_{.isParked = true};        // as of the last frame
+  bool isNew_ = true;
+  bool isHidden_ = false;  // in a heap, of which others show
   float gone_ = 0;  // how far it has faded: onto its district's badge, or into a station
   bool isHovered_ = false;
   bool tellsAll_ = false;  // its tooltip, since it was held
-  double keepsStackOpenUntil_ = 0, opensUntil_ = 0;
+  double pointedAt_ = 0, taughtAt_ = 0, opensUntil_ = 0;  // real seconds
   std::optional<Press> press_;
-  double lastPress_ = std::numeric_limits<double>::lowest();
 };
 
 }  // namespace corvantis

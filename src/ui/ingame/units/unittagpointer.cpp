@@ -35,7 +35,7 @@ class UnitDeployButton final : public Clickable {
   static void Describe(engine::Members<UnitDeployButton>& m) { m.Base<Component>(); }
 
   Order GetOrder() const override { return Order::BUTTON; }
-  bool IsClickedByPress() const override { return true; }
+  ClickTime GetClickTime() const override { return ClickTime::PRESS; }
   void LeftMouseButtonClick() override {
     if (!ManagementController::Current().ViewOnly()) Object().GetInParents<UnitTag>()->GetUnit()->DeployPoi();
   }
@@ -44,13 +44,14 @@ REGISTER_TYPE(UnitDeployButton);
 
 // What is seen of it: the plate and the number.
 bool UnitTag::Covers(engine::Vector2 screen) const {
-  if (!unit_ || gone_ >= 0.5f) return false;
+  if (!unit_ || gone_ >= 0.5f || isHidden_) return false;
   return Clickable::Covers(screen) ||
          (numberPlate_->IsActive() && engine::Rectangle::Of(*numberPlate_)->Contains(screen));
 }
 
 void UnitTag::MouseOver() {
   isHovered_ = true;
+  ShowInOrder();
   tellsAll_ = false;
   selectionFrame_->Object().SetActive(true);
   Clickable::MouseOver();
@@ -58,18 +59,28 @@ void UnitTag::MouseOver() {
 
 void UnitTag::MouseOut() {
   isHovered_ = false;
+  if (unit_) ShowInOrder();
   selectionFrame_->Object().SetActive(false);
   Clickable::MouseOut();
 }
 
+// A drag takes along who is free or selected. From a crew at work it moves the map: nobody is to be pulled off a fire
+// by a map that was meant.
+bool UnitTag::CanBeDragged() const {
+  using enum UnitStatusType;
+  const UnitStatusType status = unit_ ? unit_->Status() : DEAD;
+  return press_ || status == IDLE || status == PATROLLING || status == GOING || (unit_ && unit_->isSelected);
+}
+
+Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
+
 // The second click of two doesn't let go whom the first has selected.
 void UnitTag::LeftMouseButtonClick() {
-  const engine::Input& input = engine::Input::Current();
-  const double now = engine::TheClock().Time();
-  press_ = {input.MousePosition(), now};
-  const bool isQuick = now - std::exchange(lastPress_, now) <= engine::Input::DOUBLE_CLICK_SECONDS;
+  engine::Input& input = engine::Input::Current();
+  if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};
+  if (input.sight.IsNew(Object(), input.MousePosition())) return;
+  input.sight.Renew(Object());
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  if (isQuick && unit_->isSelected) return;
   input.IsControlHeld() ? selection.ToggleUnit(*unit_)
                         : selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
 }

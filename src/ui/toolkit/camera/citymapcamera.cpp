@@ -16,7 +16,6 @@ using engine::Vector2;
 using engine::Vector3;
 
 constexpr float OVERREACH = 5;             // world units that the view may reach beyond its area
-constexpr int DUTY_MARGIN = 2;             // tiles beyond the border
 constexpr float MOST_BESIDE_CITY = 0.25f;  // of the screen: what the side panels cover
 constexpr float MANAGEMENT_SHARE = 0.3f;   // of half the view, kept inside the east edge
 
@@ -50,7 +49,12 @@ void CityMapCamera::SetManagementClamp(bool instant) {
   if (!IsInitialized()) return;
   positionBeforeClamp_ = Object().Position();
   isManagement_ = true;
-  StartMove(GetCameraCenterManagement(), instant);
+  GoHome(instant);
+}
+
+void CityMapCamera::GoHome(bool instant) {
+  home_ = GetCameraCenterManagement();
+  StartMove(home_, instant);
 }
 
 void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
@@ -59,7 +63,8 @@ void CityMapCamera::SetDutyClamp(bool instant, bool idleHeight) {
 }
 
 void CityMapCamera::FrameHomeAgain() {
-  if (isManagement_ && !TargetPosition()) StartMove(GetCameraCenterManagement(), false);
+  const bool isAtHome = disableMoving_ || Distance(Object().Position(), home_) < 0.01f;
+  if (isManagement_ && isAtHome && !TargetPosition()) GoHome(false);
 }
 
 void CityMapCamera::MoveToPositionBeforeClamp(bool instant) { StartMove(positionBeforeClamp_, instant); }
@@ -96,24 +101,30 @@ Vector3 CityMapCamera::GetCameraCenterDuty(bool idleHeight) const {
   return {area.Center().x, idleHeight ? std::min(asWide, asDeep) : std::max(asWide, asDeep), area.Center().y};
 }
 
-Rect CityMapCamera::FreePart() const {
+Rect CityMapCamera::HomePart() const {
   const auto& frame = isManagement_ ? managementFrame : homeFrame;
   return frame ? frame->OnScreen() : Cam().Lens().PixelRect();
 }
 
-Vector2 CityMapCamera::MiddleOfFreePart(float height) const {
+Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
   const engine::Camera& lens = Cam().Lens();
-  return (FreePart().Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
+  return (part.Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
+}
+
+Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
+  const Rect part = FreePart();
+  const Vector2 place = point - MiddleOf(part, height);
+  return isManagement_ ? place : Fill(part, place, height);
 }
 
 float CityMapCamera::HeightOverHomeGround() const {
-  const Rect frame = FreePart();
+  const Rect frame = HomePart();
   return std::max(homeGround.width / frame.width, homeGround.height / frame.height) * Cam().Lens().PixelsPerUnit(1);
 }
 
 Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
   const float height = std::clamp(HeightOverHomeGround(), minHeight_, std::max(minHeight_, mostHeight));
-  const Vector2 place = homeGround.Center() - MiddleOfFreePart(height);
+  const Vector2 place = homeGround.Center() - MiddleOf(HomePart(), height);
   return {place.x, height, place.y};
 }
 
@@ -137,7 +148,8 @@ float CityMapCamera::MaxHeight() const {
 }
 
 void CityMapCamera::CenterCamera() {
-  Object().SetPosition(isManagement_ ? GetCameraCenterManagement() : GetCameraCenterDuty(true));
+  home_ = GetCameraCenterManagement();
+  Object().SetPosition(isManagement_ ? home_ : GetCameraCenterDuty(true));
 }
 
 void CityMapCamera::ResetPosition() {
@@ -145,24 +157,28 @@ void CityMapCamera::ResetPosition() {
   ClampCamera();
 }
 
-float CityMapCamera::FillFreePart(float x, float height) const {
-  if (!managementFrame) return x;
+Vector2 CityMapCamera::Fill(const Rect& part, Vector2 place, float height) const {
   const Rect picture = GridArea(border_ / 2.0f);
-  const float half = FreePart().width / 2 * height / Cam().Lens().PixelsPerUnit(1), aside = MiddleOfFreePart(height).x;
-  return Between(x, picture.x + half - aside, picture.Right() - half - aside);
+  const Vector2 half = part.Size() / 2 * (height / Cam().Lens().PixelsPerUnit(1)), aside = MiddleOf(part, height);
+  return {Between(place.x, picture.x + half.x - aside.x, picture.Right() - half.x - aside.x),
+          Between(place.y, picture.y + half.y - aside.y, picture.Top() - half.y - aside.y)};
+}
+
+// What panels may cover never has to show the map.
+Rect CityMapCamera::LeastFreePart() const {
+  if (freeMap) return freeMap(true);
+  const Rect screen = Cam().Lens().PixelRect();
+  return Rect::Around(screen.Center(), screen.Size() * (1 - 2 * MOST_BESIDE_CITY));
 }
 
 Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
+  if (!isManagement_) return Fill(LeastFreePart(), place, height);
   const Vector2 half = HalfView() * height - Vector2{OVERREACH, OVERREACH};
-  const Rect area = GridArea(isManagement_ ? border_ : border_ + DUTY_MARGIN);
-  place.x = isManagement_ ? Between(FillFreePart(place.x, height), 0, area.Right() - MANAGEMENT_SHARE * half.x)
-                          : Between(place.x, area.x + half.x, area.Right() - half.x);
-  place.y = Between(place.y, area.y + half.y, area.Top() - half.y);
-  // From close by those limits would let the player lose sight of the city.
-  const Rect picture = GridArea(border_ / 2.0f);
-  const Vector2 inside = isManagement_ ? Vector2() : HalfView() * height * (1 - 2 * MOST_BESIDE_CITY);
-  return {Between(place.x, picture.x + inside.x, picture.Right() - inside.x),
-          Between(place.y, picture.y + inside.y, picture.Top() - inside.y)};
+  const Rect area = GridArea(border_), picture = GridArea(border_ / 2.0f);
+  if (managementFrame) place.x = Fill(HomePart(), place, height).x;
+  place = {Between(place.x, 0, area.Right() - MANAGEMENT_SHARE * half.x),
+           Between(place.y, area.y + half.y, area.Top() - half.y)};
+  return {Between(place.x, picture.x, picture.Right()), Between(place.y, picture.y, picture.Top())};
 }
 
 void CityMapCamera::ClampCamera() {

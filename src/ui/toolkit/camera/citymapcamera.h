@@ -1,6 +1,8 @@
 // Knows the city's grid, and from it where the camera may be: on duty all over the city, in management beside the
 // panels on the left.
 #pragma once
+#include <functional>
+
 #include "ui/toolkit/camera/mapcamera.h"
 
 namespace engine {
@@ -19,13 +21,16 @@ class CityMapCamera : public MapCamera {
 
   // Sizes are tiles. Starts in management, at its home.
   void Init(int gridW, int gridH, float quadSize, int border);
-  // Of the screen: the part that no panel of this mode covers.
-  engine::Rect FreePart() const;
+  // Of the screen: the part on which this mode opens, and the one that no panel covers now.
+  engine::Rect HomePart() const;
+  engine::Rect FreePart() const { return !isManagement_ && freeMap ? freeMap(false) : HomePart(); }
+  // The part that a duty's panels leave now, or the least that they ever leave. Without it, the part on which it opens.
+  std::function<engine::Rect(bool atLeast)> freeMap;
 
   // Both set the limits of their mode and move to its home.
   void SetManagementClamp(bool instant);
   void SetDutyClamp(bool instant, bool idleHeight);
-  // For when the management's frame has changed. What the camera follows keeps it.
+  // For when the management's frame has changed, if the player sees his home ground still.
   void FrameHomeAgain();
 
   // The player can't move the camera meanwhile.
@@ -50,7 +55,7 @@ class CityMapCamera : public MapCamera {
 
  protected:
   bool IsInitialized() const { return quadSize_ > 0; }
-  engine::Vector2 MiddleOfFreePart(float height) const override;
+  engine::Vector2 PlaceToShow(engine::Vector2 point, float height) const override;
 
   float minHeight_ = 0;
 
@@ -61,15 +66,19 @@ class CityMapCamera : public MapCamera {
   engine::Rect GridArea(float margin) const;
   float HeightOverHomeGround() const;
   engine::Vector3 OverHomeGround(float mostHeight) const;
-  // Where the map reaches from one side of the free part to the other, if it is large enough.
-  float FillFreePart(float x, float height) const;
+  // On the ground seen from this height, from the screen's middle to that of such a part.
+  engine::Vector2 MiddleOf(const engine::Rect& part, float height) const;
+  // Where the map's picture fills this part of the screen, or lies within it.
+  engine::Vector2 Fill(const engine::Rect& part, engine::Vector2 place, float height) const;
+  engine::Rect LeastFreePart() const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
   void StartMove(engine::Vector3 target, bool instant);
+  void GoHome(bool instant);
 
   int gridW_ = 0, gridH_ = 0, border_ = 0;
   float quadSize_ = 0;
   bool isManagement_ = true, disableMoving_ = false;
-  engine::Vector3 positionBeforeClamp_;
+  engine::Vector3 positionBeforeClamp_, home_;  // the latter in management
 };
 
 }  // namespace corvantis

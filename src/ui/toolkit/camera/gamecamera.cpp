@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "map/imagery/maplook.h"
 #include "map/imagery/tilegrid.h"
@@ -22,7 +23,7 @@ using engine::Vector2;
 using engine::Vector3;
 using Phase = Input::Touch::Phase;
 
-constexpr float LEAST_SQUARED_SELECTION = 0.00001f;
+constexpr float LEAST_BOX = 8;  // canvas pixels that the pointer moves; a hand that only clicks trembles
 constexpr float MOST_PINCH = 10;
 
 // Those that left in this frame don't count.
@@ -65,7 +66,10 @@ bool GameCamera::IsPointerOverInterface() {
   return input.IsPointerOverCanvas() || std::ranges::any_of(input.Touches(), isOver);
 }
 
-bool GameCamera::IsTagUnderPointer() const { return dynamic_cast<IHoldable*>(Clickable::At(PointerPosition())); }
+bool GameCamera::IsTagUnderPointer() const {
+  const auto* mark = dynamic_cast<IHoldable*>(Clickable::At(PointerPosition()));
+  return mark && mark->CanBeDragged();
+}
 
 bool GameCamera::IsMouseOverCity() const { return FingersDown().empty() || !IsTagUnderPointer(); }
 
@@ -97,15 +101,21 @@ void GameCamera::HandleDrag() {
 
 void GameCamera::HandleSelection() {
   const Input& input = Input::Current();
-  if (input.WasButtonReleased(PointerButton::LEFT)) SelectionFinished();
+  if (input.WasButtonReleased(PointerButton::LEFT)) {
+    selectionStart_.reset(), drawsBox_ = false;
+    SelectionFinished();
+  }
   if (!input.IsControlHeld() || input.IsKeyboardTaken() || !SelectionStarted.HasSubscribers()) return;
   if (input.WasButtonPressed(PointerButton::LEFT)) {
     dragAnchor_.reset();
-    selectionStart_ = GetMousePosition();
-    if (!IsTagUnderPointer()) SelectionStarted();
+    if (IsPointerOverInterface() || IsTagUnderPointer()) return;
+    selectionStart_ = input.MousePosition();
+    SelectionStarted();
   } else if (input.IsButtonDown(PointerButton::LEFT)) {
-    if (!dragAnchor_ && (GetMousePosition() - selectionStart_).SquaredLength() > LEAST_SQUARED_SELECTION)
-      SelectionMoved();
+    if (selectionStart_ &&
+        Distance(input.MousePosition(), *selectionStart_) > LEAST_BOX * engine::Screen::Current().CanvasScale())
+      drawsBox_ = true;
+    if (drawsBox_) SelectionMoved();
   } else if (const int digit = GameKeys::PressedDigit()) {
     UnitGroupWanted(digit - 1);
   }

@@ -46,7 +46,9 @@ class GameCamera final : public CityMapCamera {
   ZoomVelocity zoom_;
   Glide glide_;
   ScreenShake* shaker_ = nullptr;
-  engine::Vector3 lastFramePosition_, selectionStart_;
+  engine::Vector3 lastFramePosition_;
+  std::optional<engine::Vector2> selectionStart_;  // on the screen
+  bool drawsBox_ = false;
   double lastZoomChangeInvokeTime_ = 0;
   size_t lastFingerCount_ = 0;
 };

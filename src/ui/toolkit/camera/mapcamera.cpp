@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "engine/view/cameraview.h"
 #include "flow/userinput.h"
 #include "ui/state/viewdata.h"
 
@@ -10,7 +11,6 @@ namespace corvantis {
 using engine::Vector3;
 
 constexpr float LEAST_SQUARED_MOVEMENT = 0.01f;
-constexpr float UPRIGHT_LIFT = 0.16f;  // of the screen: panels cover its middle there
 
 void MapCamera::TriggerOnZoomChanged(float y) {
   distance_ = y;
@@ -25,12 +25,11 @@ void MapCamera::Follow(engine::SceneObject* target, float maxSpeed) {
   if (target) SetOff();
 }
 
-bool MapCamera::HasJustSlidAway() const {
-  constexpr double TIME_TO_NOTICE = 1;  // who has picked a unit aims already at where it is to go
-  constexpr float LEAST_WAY = 0.02f;    // in heights
-  const Vector3 position = Object().Position();
-  return engine::TheClock().Time() - setOffAt_ < TIME_TO_NOTICE &&
-         Distance(position, setOffFrom_) > LEAST_WAY * position.y;
+engine::Vector2 MapCamera::WhereSeen(engine::Vector2 screen) const {
+  constexpr double TIME_TO_FOLLOW = 2 * engine::Sight::MOMENT;  // for the eye, and then for the hand
+  if (engine::TheClock().Time() - setOffAt_ >= TIME_TO_FOLLOW) return screen;
+  const Vector3 position = Object().Position(), way = position - setOffFrom_;
+  return screen - engine::Vector2{way.x, way.z} * Cam().Lens().PixelsPerUnit(position.y);
 }
 
 void MapCamera::Follow(Vector3 point, float maxSpeed) {
@@ -66,18 +65,18 @@ void MapCamera::Move() {
   const float seconds = engine::TheClock().FrameTime();
   if (dragAnchor_) {
     const Vector3 way = *dragAnchor_ - GetMousePosition();
+    if (way != Vector3()) setOffAt_ = NEVER;
     Translate({way.x, 0, way.z});
     dragAnchor_ = GetMousePosition();
     StopFollowing();
   } else if (wsadMovement_.SquaredLength() > LEAST_SQUARED_MOVEMENT && UserInput::keyInputEnabled) {
+    setOffAt_ = NEVER;
     Translate(Vector3{wsadMovement_.x, 0, wsadMovement_.y} * seconds * distance_);
     StopFollowing();
   } else if (const std::optional<Vector3> target = TargetPosition()) {
     const Vector3 position = Object().Position();
-    const bool isUpright = view_.height > view_.width;
-    const engine::Vector2 aside =
-        isUpright ? engine::Vector2{0, UPRIGHT_LIFT * view_.height} : MiddleOfFreePart(position.y);
-    Object().SetPosition(Lerp(position, {target->x - aside.x, position.y, target->z - aside.y}, maxSpeed_ * seconds));
+    const engine::Vector2 place = PlaceToShow({target->x, target->z}, position.y);
+    Object().SetPosition(Lerp(position, {place.x, position.y, place.y}, maxSpeed_ * seconds));
     ClampCamera();
   }
 }

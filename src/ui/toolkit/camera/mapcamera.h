@@ -1,5 +1,6 @@
 // Looks straight down on the map. Its object carries the position: x to the east, z to the north, y the height.
 #pragma once
+#include <limits>
 #include <optional>
 
 #include "engine/base/math.h"
@@ -21,8 +22,9 @@ class MapCamera : public CameraBase {
   void Follow(engine::SceneObject* target, float maxSpeed);
   void Follow(engine::Vector3 point, float maxSpeed);
   bool IsFollowing(const engine::SceneObject& object) const { return target_ == &object; }
-  // Too lately for a hand that was already on its way to what stood there.
-  bool HasJustSlidAway() const;
+  // Where the place of the map lies now that was here on the screen when the camera set off, if that was so lately that
+  // the hand of a player was on its way already.
+  engine::Vector2 WhereSeen(engine::Vector2 screen) const;
   // To the east and to the north, in heights a second.
   void SetKeyboardMovement(float x, float y) { wsadMovement_ = {x, y}; }
 
@@ -41,8 +43,8 @@ class MapCamera : public CameraBase {
   void Translate(engine::Vector3 by);
   void StopFollowing();
   std::optional<engine::Vector3> TargetPosition() const;  // what it follows
-  // On the ground seen from this height, from the screen's middle to that of the part which no panels cover.
-  virtual engine::Vector2 MiddleOfFreePart(float /*height*/) const { return {}; }
+  // Where the camera stands, in x and z, to show this point of the ground from this height.
+  virtual engine::Vector2 PlaceToShow(engine::Vector2 point, float /*height*/) const { return point; }
 
   engine::Rect view_;
   std::optional<engine::Vector3> dragAnchor_;  // the ground that stays under the pointer; none without a drag
@@ -51,7 +53,8 @@ class MapCamera : public CameraBase {
   void SetOff();
 
   float distance_ = 0;
-  double setOffAt_ = -1;  // after what it follows, and from where
+  static constexpr double NEVER = std::numeric_limits<double>::lowest();
+  double setOffAt_ = NEVER;  // after what it follows, and from where
   engine::Vector3 setOffFrom_;
   engine::Ref<engine::SceneObject> target_;
   std::optional<engine::Vector3> targetPoint_;

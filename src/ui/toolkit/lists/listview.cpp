@@ -8,18 +8,8 @@
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/controls/scrollview.h"
-#include "engine/ui/rectangle.h"
 
 namespace corvantis {
-namespace {
-
-bool IsUnderPointer(const engine::SceneObject& list) {
-  const engine::Input& input = engine::Input::Current();
-  return input.IsPointerOverCanvas() && engine::Rectangle::Of(list)->Contains(input.MousePosition());
-}
-
-}  // namespace
-
 void ListView::Describe(engine::Members<ListView>& m) {
   m.Base<Component>()("rowTemplate", &ListView::rowTemplate_).NotSaved("noElements", &ListView::noElements_);
 }
@@ -32,6 +22,7 @@ ListRow& ListView::TakeSpareRow() {
     ListRow& row = *spare_.back();
     spare_.pop_back();
     row.Object().SetActive(true);
+    engine::Input::Current().sight.Renew(row.Object());
     return row;
   }
   engine::SceneObject& copy = engine::World::Current().Copy(*rowTemplate_, rowTemplate_->Parent());
@@ -56,7 +47,7 @@ void ListView::FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRo
 }
 
 void ListView::Arrange() {
-  needArranging_ = false;
+  needArranging_ = isAsked_ = false;
   std::vector<ListRow*> shown;
   for (ListRow* row : rows_) {
     const bool isShown = !isShown_ || isShown_(*row);
@@ -74,8 +65,9 @@ void ListView::Flush() {
   if (std::exchange(needRefresh_, false))
     for (ListRow* row : std::vector(rows_))
       if (std::exchange(row->stale_, false) && row->binding_) row->UpdateElementData();
-  // Rows don't change places under the pointer: the click would be another's.
-  if (needArranging_ && !(isBefore_ && IsUnderPointer(Object()))) Arrange();
+  // Rows don't change places under the pointer by themselves: nobody could read them.
+  const bool holdsStill = isBefore_ && !isAsked_ && engine::Input::Current().IsPointerOver(Object());
+  if (needArranging_ && !holdsStill) Arrange();
 }
 
 void ListView::CenterOnItem(const ListRow& row) {

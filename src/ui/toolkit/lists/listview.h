@@ -69,6 +69,7 @@ class ListView : public engine::Component {
   std::function<bool(const ListRow&)> isShown_;
   std::function<bool(const ListRow&, const ListRow&)> isBefore_;
   bool needRefresh_ = false, needArranging_ = true;
+  bool isAsked_ = false;  // for another filter or order
   double lastFlush_ = -std::numeric_limits<double>::infinity();
 };
 
@@ -100,7 +101,7 @@ template <class Item>
 void ListView::SetFilter(std::function<bool(const Item&)> isShown) {
   isShown_ = nullptr;
   if (isShown) isShown_ = [isShown](const ListRow& row) { return isShown(ItemOf<Item>(row)); };
-  needArranging_ = true;
+  needArranging_ = isAsked_ = true;
 }
 
 template <class Item>
@@ -108,7 +109,7 @@ void ListView::SetOrder(std::function<bool(const Item&, const Item&)> isBefore) 
   isBefore_ = nullptr;
   if (isBefore)
     isBefore_ = [isBefore](const ListRow& a, const ListRow& b) { return isBefore(ItemOf<Item>(a), ItemOf<Item>(b)); };
-  needArranging_ = true;
+  needArranging_ = isAsked_ = true;
 }
 
 template <class Row>

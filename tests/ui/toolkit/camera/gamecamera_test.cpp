@@ -36,6 +36,9 @@ struct Panel final : engine::PointerSurface {
   void FindHits(Vector2 position, std::vector<engine::PointerHit>& hits) const override {
     if (position.x < 400) hits.push_back({object});
   }
+  void AddSpots(std::vector<engine::PointerSpot>& spots) const override {
+    spots.push_back({object, {0, 0, 400, 1080}});
+  }
 };
 
 class GameCameraTest : public testing::Test, public engine::Subscriber {
@@ -292,6 +295,33 @@ TEST_F(GameCameraTest, BesideThePanelsOfTheManagementTheHomeGroundIsSeenWholeAnd
   camera.Follow(&unit, 5);
   Frames(300);
   EXPECT_NEAR(Distance(Ground({1430, 540}), {16, -12}), 0, 0.05);
+}
+
+TEST_F(GameCameraTest, WhenPanelsHideTheManagementKeepsTheViewThatThePlayerChose) {
+  camera.homeGround = {4, -20, 10, 8};
+  camera.SetManagementClamp(true);
+  Frames();
+  const Vector3 chosen = PlaceAt({20, 5, -10});
+  camera.FrameHomeAgain();
+  Frames(70);
+  EXPECT_THAT(Position(), IsAt(chosen));
+}
+
+// The panels of a duty leave the part from 400 to 1520 and, at least, the one from 500 to 1420.
+TEST_F(GameCameraTest, AFlightShowsEveryPlaceOfTheCityWhereNoPanelIs) {
+  camera.freeMap = [](bool atLeast) {
+    return atLeast ? engine::Rect{500, 140, 920, 800} : engine::Rect{400, 140, 1120, 800};
+  };
+  for (const float height : {2, 8, 30})
+    for (const Vector3 place : {Vector3{0, 0, 0}, {32, 0, 0}, {0, 0, -24}, {32, 0, -24}, {16, 0, -12}}) {
+      PlaceAt({16, height, -12});
+      camera.Follow(place, 5);
+      Frames(300);
+      const Vector3 shown = camera.Cam().Lens().WorldToScreen(place);
+      EXPECT_TRUE(camera.freeMap(false).Grown(1).Contains({shown.x, shown.y})) << height << " " << place.x;
+      const engine::Rect seen = engine::Rect::FromCorners(Ground({400, 140}), Ground({1520, 940}));
+      EXPECT_TRUE(seen.width > 36 || (seen.x > -2.1f && seen.Right() < 34.1f)) << "it is full of map";
+    }
 }
 
 TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {

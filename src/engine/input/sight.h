@@ -1,0 +1,60 @@
+// What the player has seen: where things lay on the screen until just now. Eye and hand need a moment, so a press is
+// meant for what lay there then, whether a mouse or a finger makes it. What follows from the player's own click or key
+// is no surprise, except right where he clicked: there he may only have clicked twice.
+#pragma once
+#include <deque>
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/input/pointer.h"
+
+namespace engine {
+
+class Sight {
+ public:
+  static constexpr double MOMENT = 0.3;  // real seconds
+  using Spots = std::vector<PointerSpot>;
+
+  // Once a frame, before what the player does in it.
+  void Look(std::span<const PointerSurface* const> surfaces);
+  // He does something, there if it is a click.
+  void Act(std::optional<Vector2> place = {});
+  // It has become something else, as a row does that now shows another item: a press isn't for it until that is seen.
+  void Renew(SceneObject& object);
+
+  // How it was a moment ago, for a press at this place; null where the player knows how it is now.
+  const Spots* Before(Vector2 place) const;
+  // The same for the press or release of this frame, once it has happened.
+  const Spots* BeforeClick() const { return beforeClick_.value_or(nullptr); }
+  static const PointerSpot* Nearest(const Spots& spots, Vector2 place);
+  // Whether the player can't have seen yet, when he presses there, what it has become.
+  bool IsNew(const SceneObject& object, Vector2 place) const;
+  // Whether the pointer can reach it, or a part of it, where it lies now.
+  bool IsInReach(const SceneObject& object) const;
+  bool WasClickedAt(Vector2 place) const;  // a moment ago
+
+ private:
+  struct Glance {
+    double time;
+    Spots spots;
+  };
+  struct Click {
+    double time, seenAt;  // what it was for
+    Vector2 place;
+  };
+  struct Renewal {
+    double time;
+    Ref<SceneObject> object;
+    bool isExpected;
+  };
+  const Glance* GlanceBefore(Vector2 place) const;
+
+  std::deque<Glance> glances_;  // the latest last
+  std::vector<Renewal> renewals_;
+  double actedAt_ = 0;
+  std::optional<Click> click_;
+  std::optional<const Spots*> beforeClick_;
+};
+
+}  // namespace engine
