@@ -25,8 +25,8 @@ class Config {
   Config(const Config&) = delete;
   Config& operator=(const Config&) = delete;
 
-  DevConfig devConfig;                     // tunes the game
-  PlayerConfig& playerConfig = *player_;   // what the player chose and what is remembered about them
+  DevConfig devConfig;                    // tunes the game
+  PlayerConfig& playerConfig = *player_;  // what the player chose and what is remembered about them
 
   // Both trees from their files. A game that starts does so, so that changes between two games count.
   void Load();

@@ -128,12 +128,12 @@ struct GameConfig {
   bool drawTaskQueue = true;
   PeopleConfig peoples;
   bool radioMessages = true;
-  float POLICE_NEED_NOTIFY_DELAY = 1000;          // unused
-  float MED_NEED_NOTIFY_DELAY = 1000;             // unused
-  bool useTutorialVO = true;                      // voices in tutorials
-  float TAG_MOVE_DURATION = 0.5f;                 // real seconds
-  bool GlobeSelection = true;                     // unused
-  float radioHowOffenSayTellOnRadioCantInj = 30;  // between two reports that the injured can't be treated
+  float POLICE_NEED_NOTIFY_DELAY = 1000;            // unused
+  float MED_NEED_NOTIFY_DELAY = 1000;               // unused
+  bool useTutorialVO = true;                        // voices in tutorials
+  float TAG_MOVE_DURATION = 0.5f;                   // real seconds
+  bool GlobeSelection = true;                       // unused
+  float radioHowOffenSayTellOnRadioCantInj = 30;    // between two reports that the injured can't be treated
   engine::Held<DispatcherConfig> dispatcherConfig;  // from Config/dispatchers.json, not from the player's folder
   engine::Held<DispatcherStats> dispatcherStats;
   bool finishGameAfterDuty = false;

@@ -236,8 +236,8 @@ void GameManager::RemoveIncident(Incident& incident) {
 }
 
 bool GameManager::HasIncidentOfType(std::string_view typeId) const {
-  return std::ranges::any_of(
-      incidentList, [&](const auto& incident) { return incident->incidentInstance->type->id == typeId; });
+  return std::ranges::any_of(incidentList,
+                             [&](const auto& incident) { return incident->incidentInstance->type->id == typeId; });
 }
 
 Unit* GameManager::GetFirstUnitOfType(ObjectType type) const {

@@ -41,9 +41,8 @@ bool CanSquadHandleObject(const OnsiteItemObject& item, const Squad& squad) {
 bool RunFromFight(const Seeker& seeker) {
   if (!seeker.member.weapon.empty()) return false;
   const auto& items = seeker.squad.onsiteScene.onsiteItems;
-  const auto fighting = std::ranges::find_if(items, [](const OnsiteItemObject* item) {
-    return item->IsWorkable() && item->OnsiteType() == SUSPECT_FIGHTING;
-  });
+  const auto fighting = std::ranges::find_if(
+      items, [](const OnsiteItemObject* item) { return item->IsWorkable() && item->OnsiteType() == SUSPECT_FIGHTING; });
   if (fighting == items.end()) return false;
   seeker.squad.threatenBy[&seeker.member] = *fighting;
   return true;

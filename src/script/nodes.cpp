@@ -150,7 +150,9 @@ struct FuncCall : IExpr {
     return {};
   }
 
-  static FuncCallVerificationLevel Level() { return Config::instance().devConfig.scriptingConfig->funcCallVerification; }
+  static FuncCallVerificationLevel Level() {
+    return Config::instance().devConfig.scriptingConfig->funcCallVerification;
+  }
 
   void ReportNotCallable() const {
     const ScriptError error("Method {0} has no 'ScriptCallable' attribute", name);

@@ -32,7 +32,7 @@ void UnitsWeatherPenalty::Created() {
 
 void UnitsWeatherPenalty::Evaluate(const WeatherForecast* forecast, int slot) {
   for (Unit* unit : std::vector(GameManager::instance->unitList))
-    forecast && WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType())
+    forecast&& WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType())
         ? unit->MakeImmobile(Hindrance::WEATHER)
         : unit->MakeMobile(Hindrance::WEATHER);
 }

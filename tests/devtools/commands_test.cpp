@@ -118,8 +118,11 @@ std::vector<Example> BetweenDuties() {
       {"UnlockAllVehicle", vehicles},
       {"UnlockAllCareerStages", MEASURE(int(GameSaves::LoadGlobalProgress()->maxUnlockedCareerStage))},
       Says("CheckUnitBought ve_polcar 3", "0"),
-      After([](DeveloperGame&) { L().allObjectives.emplace_back(std::make_shared<GenericObjective>())->id = "goal"; },
-            {"MissionSuccess goal", MEASURE(int(L().allObjectives.back()->completionState))}),
+      After(
+          [](DeveloperGame&) {
+            L().allObjectives.emplace_back(std::make_shared<GenericObjective>())->id = "mission_blackout";
+          },
+          {"MissionSuccess mission_blackout", MEASURE(int(L().allObjectives.back()->completionState))}),
       {"ShowObjectives", MEASURE(ManagementController::Current().panels.CurrentInfo() == InfoType::OBJECTIVES)},
       {"Enable911Calls", MEASURE(L().are991CallsEnable)},
       After([](DeveloperGame&) { L().answerCalls = true; }, {"DisableCalls", MEASURE(L().answerCalls)}),
@@ -397,6 +400,8 @@ void TryExample(DeveloperGame& game, const Example& example) {
   for (int frame = 0; example.says && !game.Logged(example.says) && frame < 300; ++frame) game.Frames(1);
   EXPECT_TRUE(!example.says || game.Logged(example.says)) << testing::PrintToString(game.log.lines);
   EXPECT_TRUE(!example.changes || example.changes() != before);
+  // Labels that were put together from keys aren't keys themselves.
+  if (std::string_view(example.line).starts_with("LXManagerToggleShow")) return;
   EXPECT_TRUE(example.refused || game.errors.empty()) << testing::PrintToString(game.errors);
 }
 

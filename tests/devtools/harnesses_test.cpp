@@ -146,7 +146,7 @@ struct TownServer : HttpServer {
         }) {
     Config::instance().devConfig.webService->generateAddresses = {Address("")};
     Config::instance().devConfig.cityGeometry->minRoadsCount = 100;  // its districts are small
-    Config::instance().SaveDeveloperUseOnly();                      // each scene reads the settings anew
+    Config::instance().SaveDeveloperUseOnly();                       // each scene reads the settings anew
   }
   static std::string Town() {
     const auto town = BuiltinCities::ReadDistricts("oswego");

@@ -91,7 +91,8 @@ TEST_F(ScenarioEvents, AFreeGamesDutyRingsFourDifferentCalls) {
 }
 
 TEST_F(ScenarioEvents, AnEventBringsNothingThatTheHourForbids) {
-  Game().incidentTypes->Add(WrittenType(R"x(<incident id="rep_picnic" properties="tag = L(event_test{3}, night{0})"/>)x"));
+  Game().incidentTypes->Add(
+      WrittenType(R"x(<incident id="rep_picnic" properties="tag = L(event_test{3}, night{0})"/>)x"));
   for (const bool isNight : {false, true}) {
     Game().dutyConditions.NewWeather(WeatherForecast::DEFAULT_CONDITIONS, isNight);
     EXPECT_EQ(IncidentsTagged("event_test").Count(), isNight ? 1 : 2);

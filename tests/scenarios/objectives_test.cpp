@@ -16,7 +16,8 @@ TEST(Objectives, AreToldBetweenDutiesAsSoonAsTheyAreReached) {
   game.Level().storyModulesList = StoryModuleListData::FromXml(R"x(<data><storyModule id="m">
       <objective id="mission_new_squad" dutiesToComplete="2" possibleToFinishEarly="true"
                  progressCheckFunction="CheckUnitBoughtType(NONE)" goalDefinition="1"/>
-    </storyModule></data>)x")->storyModules;
+    </storyModule></data>)x")
+                                      ->storyModules;
   LevelDataHelper::ActivateStoryModule("m");
   game.Wait(10);
   EXPECT_FALSE(isTold());

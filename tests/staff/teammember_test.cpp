@@ -47,7 +47,8 @@ TEST_F(TeamMembers, EachOccupationBeginsWithItsSkillHatAndKit) {
 
 TEST_F(TeamMembers, VehiclesThatSearchBetterSaySo) {
   const auto searching = [](const char* id) { return GetVehicleSkills(Vehicle(id)).back(); };
-  Vehicle("ve_horse").bonuses = {{VehicleBonus::SEARCH, 1}}, Vehicle("ve_polheli").bonuses = {{VehicleBonus::SEARCH, 5}};
+  Vehicle("ve_horse").bonuses = {{VehicleBonus::SEARCH, 1}},
+  Vehicle("ve_polheli").bonuses = {{VehicleBonus::SEARCH, 5}};
   EXPECT_EQ(searching("ve_horse").value, 1);
   EXPECT_EQ(searching("ve_polheli").value, 5);
   EXPECT_GE(searching("ve_horse").maxValue, 5);

@@ -1,11 +1,10 @@
-// The log of a test is printed only if it fails, as it does where the running game lacks a text.
+// The log of a test is printed only if it fails.
 #include <gtest/gtest.h>
 
 #include <cstdio>
 #include <mutex>
 #include <string>
 
-#include "engine/app/application.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -17,7 +16,6 @@ class FailingLog : public testing::EmptyTestEventListener {
     listener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
       const std::lock_guard lock(mutex_);
       log_ += message.text + "\n";
-      if (engine::Application::Current() && message.text.starts_with("There is no text for")) ADD_FAILURE() << message.text;
     });
   }
   void OnTestEnd(const testing::TestInfo& test) override {

@@ -7,8 +7,8 @@
 
 namespace citydata {
 
-// Those of each district first, then the ones that the settings leave out or don't name. Throws std::runtime_error for a
-// place that isn't found inside the outline.
+// Those of each district first, then the ones that the settings leave out or don't name. Throws std::runtime_error for
+// a place that isn't found inside the outline.
 std::vector<Suburb> SuburbsBySettings(const Extract& extract, const Paths& outline, const CitySettings& settings);
 // The map's own, and further ones named after streets where too many roads would go to one.
 std::vector<Suburb> SuburbsByMap(const Extract& extract, const Paths& outline, const std::vector<Road>& streets);

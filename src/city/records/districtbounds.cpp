@@ -21,7 +21,8 @@ const char* TypeOfLand(const DistrictBounds& district, const DistrictTypes& thre
 
 void DistrictBounds::Describe(engine::Members<DistrictBounds>& m) {
   using D = DistrictBounds;
-  m("id", &D::id)("name", &D::name)("isoCode", &D::isoCode)("country", &D::country)("region", &D::region)("city", &D::city);
+  m("id", &D::id)("name", &D::name)("isoCode", &D::isoCode)("country", &D::country)("region", &D::region)("city",
+                                                                                                          &D::city);
   m("lon", &D::lon)("lat", &D::lat)("population", &D::population)("intName", &D::intName)("bounds", &D::bounds);
   m("bbox", &D::bbox)("sqrKm", &D::sqrKm)("roads", &D::roads)("percBuisness", &D::percBuisness);
   m("percIndustrial", &D::percIndustrial)("percPark", &D::percPark)("percResidential", &D::percResidential);

@@ -15,7 +15,8 @@ void DistrictsData::DistrictsDataStage::Describe(engine::Members<DistrictsDataSt
 
 void DistrictsData::Describe(engine::Members<DistrictsData>& m) {
   using D = DistrictsData;
-  m("name", &D::name)("otherNames", &D::otherNames)("bigCity", &D::bigCity)("bbox", &D::bbox)("initialBounds", &D::initialBounds);
+  m("name", &D::name)("otherNames", &D::otherNames)("bigCity", &D::bigCity)("bbox", &D::bbox)("initialBounds",
+                                                                                              &D::initialBounds);
   m("initialId", &D::initialId)("climate", &D::climate)("lat", &D::lat)("lon", &D::lon)("areas", &D::areas);
   m("countryIncidents", &D::countryIncidents)("fake", &D::fake)("stagesDistricts", &D::stagesDistricts);
   m("status", &D::status)("error", &D::error);

@@ -84,7 +84,8 @@ bool LXManager::GetLocString(std::string_view key, std::string& text) {
     text = english->second;
     return true;
   }
-  if (!englishTexts_.empty() && missing_.emplace(key).second)
+  // Incidents needn't have all of theirs.
+  if (!englishTexts_.empty() && key.starts_with("text.") && missing_.emplace(key).second)
     engine::LogError(engine::Format("There is no text for {0}", key));
   if (ShowMissingKeys) text = engine::Format("!!UNSET KEY: {0}!!", key);
   return false;

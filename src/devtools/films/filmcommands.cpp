@@ -133,8 +133,7 @@ void AddFilmCommands() {
   engine::Console& console = engine::Console::Current();
   console.Add("record", "Writes the screen to numbered pictures: their prefix, seconds. A script goes on.", Record);
   console.Add("fly", "Moves the camera: distance, tilt, heading, seconds. It stays out of the player's hands.", Fly);
-  console.Add("aim", "Aims that camera at a latitude and longitude, within so many seconds.",
-              AimAtPlace);
+  console.Add("aim", "Aims that camera at a latitude and longitude, within so many seconds.", AimAtPlace);
   console.Add("aimscene", "Lets it follow a scene (from 1; 0: the newest), within so many seconds.",
               [](int number, float seconds) { Follow(NumberedScene(number), seconds); });
   console.Add("aimunit", "Lets it follow the selected unit, within so many seconds.",

@@ -54,7 +54,7 @@ class Input {
   // Keys. Those that a component takes answer as if they weren't pressed.
   bool IsKeyDown(int key) const;
   bool WasKeyPressed(int key) const;  // in this frame
-  bool IsKeyboardTaken() const;  // all of it: a text is being entered
+  bool IsKeyboardTaken() const;       // all of it: a text is being entered
   // These answer whoever has the keyboard.
   bool IsHeld(int key) const { return down_.contains(key); }
   bool IsShiftHeld() const { return IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT); }

@@ -39,10 +39,10 @@ class Rectangle final : public Component {
   // the element ignores it from then on, until it is given anchors or offsets.
   Vector2 AnchorMin() const { return IsDriven() ? Vector2{0, 1} : anchorMin_; }
   Vector2 AnchorMax() const { return IsDriven() ? Vector2{0, 1} : anchorMax_; }
-  Vector2 Pivot() const { return pivot_; }  // the point it is placed by and turns around, as a fraction of its size
-  Vector2 Position() const;                 // of the pivot, from its place between the anchors
-  Vector2 SizeDelta() const;                // its size beyond the distance of the anchors
-  Vector2 OffsetMin() const;                // of the lower left corner from the lower anchor
+  Vector2 Pivot() const { return pivot_; }    // the point it is placed by and turns around, as a fraction of its size
+  Vector2 Position() const;                   // of the pivot, from its place between the anchors
+  Vector2 SizeDelta() const;                  // its size beyond the distance of the anchors
+  Vector2 OffsetMin() const;                  // of the lower left corner from the lower anchor
   void SetAnchors(Vector2 min, Vector2 max);  // keeps position and size delta
   void SetPivot(Vector2 pivot);               // stays where it is
   void SetPosition(Vector2 position);
@@ -60,7 +60,7 @@ class Rectangle final : public Component {
   Rect InParent() const;  // from the parent's lower left corner, before turning and scaling
 
   // On the screen, in pixels.
-  Rect OnScreen() const;                   // its bounding box, when it is turned
+  Rect OnScreen() const;  // its bounding box, when it is turned
   Vector2 ToScreen(Vector2 local) const;
   Vector2 FromScreen(Vector2 position) const;
   // The same, counted from the lower left corner.

@@ -42,7 +42,8 @@ float TimeToReactOf(const IncidentScene& scene) {
 }
 
 bool IsTooLateForIncidents() {
-  return TimeController::DutyTimeLeft() <= Config::instance().devConfig.incidents->dutyTimeStopGeneratingIncidentsOffset;
+  return TimeController::DutyTimeLeft() <=
+         Config::instance().devConfig.incidents->dutyTimeStopGeneratingIncidentsOffset;
 }
 
 }  // namespace

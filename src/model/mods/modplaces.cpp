@@ -50,6 +50,7 @@ void CheckFolder(ModType type, const fs::path& folder) try {
 }  // namespace
 
 void CheckPlacesOfMods() {
+  if (!ModsLoader::HasMods()) return;
   for (const engine::Enumerator& known : EnumeratorsOf(ModType{})) {
     const auto type = static_cast<ModType>(known.value);
     for (const fs::path& folder : ModsLoader::GetModsOfType(type)) CheckFolder(type, folder);

@@ -31,8 +31,8 @@ void CityFollowTask::StartMoving() {
 // Where the runner has passed a point twice, the loop between is left out.
 bool CityFollowTask::TryJoinTrack() {
   const auto& track = runner_->track;
-  const auto point =
-      std::ranges::find(track.rbegin(), track.rend(), unit_.GetTaskExecuter().AttachedToNode(), &MaybeGraphNode::position);
+  const auto point = std::ranges::find(track.rbegin(), track.rend(), unit_.GetTaskExecuter().AttachedToNode(),
+                                       &MaybeGraphNode::position);
   if (point == track.rend()) return false;
   Start(std::make_shared<MoveOnRunnersPathTask>(unit_, *runner_, track.rend() - point - 1));
   return true;

@@ -60,7 +60,8 @@ engine::Routine PatrolTask::Execute() {
   }
 }
 
-// Two places of a district may be joined only by a long way around, such as over a bridge. From some no other way leads.
+// Two places of a district may be joined only by a long way around, such as over a bridge. From some no other way
+// leads.
 engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> district, engine::Vector3& target) {
   for (int tries = 0; tries < MOST_TRIES; ++tries) {
     const auto way = unit_.GetMovePath(target);

@@ -12,7 +12,8 @@ class District;
 class MoveTask;
 class Unit;
 
-// Short random legs near the unit, within the player's districts and never far from its post, until another order comes.
+// Short random legs near the unit, within the player's districts and never far from its post, until another order
+// comes.
 class PatrolTask final : public ITask {
  public:
   explicit PatrolTask(Unit& unit) : unit_(unit) {}

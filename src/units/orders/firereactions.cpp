@@ -61,7 +61,8 @@ void DrawWater(Unit& unit) {
   if (unit.squad->IsTankFull() || unit.GetTaskExecuter().move || unit.SquadType() != ObjectType::FIRE) return;
   CityFire* fire = CityFire::Current();
   if (!fire || !fire->Grid().IsWaterAround(fire->Grid().CellAt(unit.Position()))) return;
-  unit.squad->AddWater(Config::instance().devConfig.fireParameters->waterRefillAmount * TimeController::GameTimeDelta());
+  unit.squad->AddWater(Config::instance().devConfig.fireParameters->waterRefillAmount *
+                       TimeController::GameTimeDelta());
 }
 
 bool IsBusyWithFire(const Unit& unit) { return unit.GetTaskExecuter().Current<FireTask>() != nullptr; }

@@ -40,7 +40,6 @@ struct Marker : Updatable {
 
 class UpdateSystemTest : public testing::Test {
  protected:
-
   std::vector<std::string> Frame() {
     calls.clear();
     world.Update();

@@ -7,7 +7,8 @@ namespace corvantis {
 namespace {
 
 TEST(HelpersForLayouts, TurnScaleAndRecolour) {
-  WrittenLayout game(R"(<Rectangle name="eye" add="CameraView MouseLookCamera RenderWithShader" replaceShader="hatching"/>
+  WrittenLayout game(
+      R"(<Rectangle name="eye" add="CameraView MouseLookCamera RenderWithShader" replaceShader="hatching"/>
     <Rectangle name="shelf"><Box name="cup"/><Box name="lid" active="false"/></Rectangle>
     <Rectangle add="ScaleAll" roots="shelf" scale="2"/>)");
   const auto& camera = game.Get<engine::CameraView>("eye");

@@ -158,10 +158,8 @@ TEST_F(MixerTest, SoundsAsItIsToldTo) {
 
 TEST_F(MixerTest, NothingEndsWithAJump) {
   const std::pair<const char*, std::function<void()>> ends[] = {
-      {"muted", [&] { source.muted = true; }},
-      {"paused", [&] { source.Pause(); }},
-      {"stopped", [&] { source.Stop(); }},
-      {"replaced", [&] { source.clip = nullptr; }},
+      {"muted", [&] { source.muted = true; }},    {"paused", [&] { source.Pause(); }},
+      {"stopped", [&] { source.Stop(); }},        {"replaced", [&] { source.clip = nullptr; }},
       {"all held", [&] { mixer.paused = true; }},
   };
   source.loop = true;

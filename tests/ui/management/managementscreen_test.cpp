@@ -37,9 +37,7 @@ class ManagementScreen : public testing::Test, public ManagedGame {
  public:
   ~ManagementScreen() override { EXPECT_THAT(errors, IsEmpty()); }
 
-  static std::string Card(const Squad& squad) {
-    return "squadList/squadCard#" + std::to_string(squad.number);
-  }
+  static std::string Card(const Squad& squad) { return "squadList/squadCard#" + std::to_string(squad.number); }
   static std::string Tag(const Squad& squad, int seat) { return Card(squad) + "/row#" + std::to_string(seat); }
   static std::shared_ptr<Squad> FirstPolice() {
     return *std::ranges::find(Level().squads | std::views::reverse, ObjectType::POLICE, &Squad::Type);

@@ -19,7 +19,7 @@ class Ring final : public Graphic {
 
  private:
   float thickness_ = 4, filled_ = 1;
-  float dash_ = 0;  // the length of its dashes; 0: one line
+  float dash_ = 0;       // the length of its dashes; 0: one line
   Color track_ = CLEAR;  // shown where the ring isn't
 };
 

@@ -36,7 +36,8 @@ class PlaneView final : public engine::Component {
       pin->place = position;
       if (flown != engine::Vector3()) pin->Object().SetLocalRotation(engine::Quaternion::Euler({0, 0, degrees}));
     }
-    const float wholeWay = Config::instance().devConfig.eventConfig->planeCrashEventConfig.planeDistanceFromCrashAtStart;
+    const float wholeWay =
+        Config::instance().devConfig.eventConfig->planeCrashEventConfig.planeDistanceFromCrashAtStart;
     shadow_->offset = SHADOW_FROM_AFAR * engine::Clamp01(Distance(site, position) / wholeWay);
   }
 

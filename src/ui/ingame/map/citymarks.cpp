@@ -49,9 +49,8 @@ engine::SceneObject& PinPlace(const engine::SceneObject& original, engine::Vecto
 }
 
 bool IsDrivenOver(const engine::Rect& name) {
-  return UnitMarks::instance && std::ranges::any_of(UnitMarks::instance->Driving(), [&](const engine::Rect& unit) {
-           return unit.Overlaps(name);
-         });
+  return UnitMarks::instance && std::ranges::any_of(UnitMarks::instance->Driving(),
+                                                    [&](const engine::Rect& unit) { return unit.Overlaps(name); });
 }
 
 constexpr std::pair<PoiType, const char*> SPAWN_ICONS[] = {
@@ -142,8 +141,8 @@ void CityMarks::FindRoom() {
     room_.AddObstacle(*marker.object->Get<MapPin>(), engine::Rectangle::Of(*marker.object)->Size());
   if (FacilitiesManager::instance && !names_.empty())
     for (const auto& facility : FacilitiesManager::instance->Objects())
-      room_.AddObstacle(engine::Rect::Around(names_.front().object->Get<MapPin>()->OnCanvas(facility->Position()),
-                                             FACILITY_SIZE));
+      room_.AddObstacle(
+          engine::Rect::Around(names_.front().object->Get<MapPin>()->OnCanvas(facility->Position()), FACILITY_SIZE));
   if (UnitMarks::instance)
     for (const engine::Rect& unit : UnitMarks::instance->Parked()) room_.AddObstacle(unit);
   if (SceneMarks::instance)

@@ -76,10 +76,10 @@ class SceneTag final : public Clickable, public IHoldable {
 
   engine::Ref<Scene> scene_;
   engine::Ref<MapPin> mapPin_;
-  float merged_ = 0;  // how far it is on its way onto the district's badge
+  float merged_ = 0;                     // how far it is on its way onto the district's badge
   std::optional<engine::Vector2> side_;  // from its foot to the disc
   engine::Vector3 place_;                // on the map, when it was chosen
-  std::optional<float> lean_;  // degrees, to the left
+  std::optional<float> lean_;            // degrees, to the left
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

@@ -88,9 +88,8 @@ void UnitsList::Enabled() {
 // By their numbers; reinforcements come last.
 void UnitsList::UpdateList() {
   auto units = GameManager::instance->unitList;
-  std::ranges::stable_sort(units, {}, [](const Unit* unit) {
-    return std::pair(unit->squad->reinforcements, unit->squad->number);
-  });
+  std::ranges::stable_sort(
+      units, {}, [](const Unit* unit) { return std::pair(unit->squad->reinforcements, unit->squad->number); });
   list_->UpdateList(units);
 }
 

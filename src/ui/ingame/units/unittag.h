@@ -84,9 +84,9 @@ class UnitTag final : public Clickable, public IHoldable {
   StackedTag placed_{.isParked = true};        // as of the last frame
   bool isNew_ = true;
   bool isHidden_ = false;  // in a heap, of which others show
-  float gone_ = 0;  // how far it has faded: onto its district's badge, or into a station
+  float gone_ = 0;         // how far it has faded: onto its district's badge, or into a station
   bool isHovered_ = false;
-  bool tellsAll_ = false;  // its tooltip, since it was held
+  bool tellsAll_ = false;                                 // its tooltip, since it was held
   double pointedAt_ = 0, taughtAt_ = 0, opensUntil_ = 0;  // real seconds
   std::optional<Press> press_;
 };

@@ -5,7 +5,7 @@
 namespace engine {
 class SceneObject;
 struct PointerEvent;
-}
+}  // namespace engine
 
 namespace corvantis {
 

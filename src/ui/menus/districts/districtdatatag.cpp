@@ -120,8 +120,7 @@ engine::Routine DistrictDataTag::Appearing(float delay) {
 
 void DistrictDataTag::ShowPresence(float presence) {
   presence_ = presence;
-  const engine::Color fill = StyleColor(TAG_LOOKS[look_]->fill),
-                      border = StyleColor(TAG_LOOKS[look_]->border);
+  const engine::Color fill = StyleColor(TAG_LOOKS[look_]->fill), border = StyleColor(TAG_LOOKS[look_]->border);
   area_->color = fill.WithAlpha(fill.a * presence);
   border_->style.color = border.WithAlpha(border.a * presence);
 }

@@ -40,8 +40,8 @@ class CityMapCamera : public MapCamera {
   bool DisableMoving() const { return disableMoving_; }
   void SetDisableMoving(bool disable);
 
-  // At the idle height the home ground fills its frame or, without one, the city the screen; at the other one all of the
-  // city is seen.
+  // At the idle height the home ground fills its frame or, without one, the city the screen; at the other one all of
+  // the city is seen.
   engine::Vector3 GetCameraCenterDuty(bool idleHeight) const;
   engine::Vector3 GetCameraCenterManagement() const;
   void CenterCamera();

@@ -106,8 +106,8 @@ TooltipTrigger* Tooltip::Wanted() const {
   return Now() < pinnedUntil_ ? pinned_.Get() : nullptr;
 }
 
-// What came up under a pointer that rested wasn't asked about, nor was what has just been clicked, until that moves. But
-// a button that is off says why.
+// What came up under a pointer that rested wasn't asked about, nor was what has just been clicked, until that moves.
+// But a button that is off says why.
 void Tooltip::WatchPointer() {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   const bool moves = std::exchange(pointer_, pointer) != pointer || IsFingerDown();

@@ -77,7 +77,8 @@ TEST_F(TopBarTest, TheNewsOfTheRadioIsSeenOnceThereIsAny) {
   Click("radioButton");
   EXPECT_FALSE(Shows("newsButton"));
   auto& news = *Shown("radioFeed").GetInChildren<RadioNewsPanel>();
-  for (const char* message : {"A storm is coming.", "The storm is over.", "Streets are clear."}) news.SpawnNews(message);
+  for (const char* message : {"A storm is coming.", "The storm is over.", "Streets are clear."})
+    news.SpawnNews(message);
   Frames(1);
   Click("newsButton");
   EXPECT_EQ(TextOf("headline"), "Streets are clear.");
