@@ -6,6 +6,7 @@
 #include "city/facilityinstance.h"
 #include "core/collections/lists.h"
 #include "core/collections/saturate.h"
+#include "engine/base/log.h"
 #include "mails/mails.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
