@@ -16,8 +16,8 @@ struct FacilityEconomy {
   static constexpr const char* typeName = "FacilityEconomy";
   static void Describe(engine::Members<FacilityEconomy>& members);
 
-  int dronePrice = 15000;
-  int cctvPrice = 10000;
+  int dronePrice = 4000;
+  int cctvPrice = 2000;
   int speedCameraPrice = 12000;
   int poiPolPrice = 55000;  // stations
   int poiMedPrice = 45000;
@@ -37,7 +37,7 @@ struct EconomyConfig {
   int baseTeamMemberUpkeep = 100;
   int teamMemberSkillPrice = 150;  // each level; part of the salary too
   int teamMemberDrivePrice = 150;
-  int teamMemberRankPrice = 120;      // each rank
+  int teamMemberRankPrice = 40;       // each rank
   int moneyForOneCareerPoint = 3800;  // award of a duty; no file changes this
   int maxIncomePerDuty = 200000;      // base income and award; nor this
   int baseTeamMemberPrice = 1500;

@@ -119,6 +119,7 @@ void Autoplay::PlayDuty() {
     if (TimeController::TimeSinceDutyStart() < nextLook) continue;
     nextLook += pace > 0 ? static_cast<float>(pace) : DutyPlayer::SECONDS_BETWEEN_LOOKS;
     watch.Check();
+    repetition_.Look(game.incidentList);
     if (options_.style != PlayStyle::IDLE) player.ReportCalls();
     if (GivesOrders()) player.SendSquads();
   }
@@ -166,6 +167,7 @@ void Autoplay::ReportEnd() {
        << engine::Format("Of the random incidents {0:0.0} % were of a type that had come in the same duty, ",
                          repetition_.OfTypes())
        << engine::Format("{0:0.0} % at an address of the last three duties. ", repetition_.OfAddresses())
+       << engine::Format("{0} incidents came while another of their type was open. ", repetition_.Twins())
        << engine::Format("The dearest vehicle costs {0}. {1}\n", PriceOfDearestVehicle(), tally_.reason);
 }
 

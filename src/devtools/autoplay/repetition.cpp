@@ -3,11 +3,27 @@
 #include <algorithm>
 
 #include "city/location.h"
+#include "content/incidents/incidenttype.h"
+#include "engine/base/log.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
 #include "model/stats/incidentoutcome.h"
 
 namespace corvantis {
+
+void Repetition::Look(const std::vector<engine::Ref<Incident>>& open) {
+  std::set<const Incident*> seen;
+  std::set<std::string> types;
+  for (const Incident* incident : open) {
+    seen.insert(incident);
+    const std::string& type = incident->incidentInstance->type->id;
+    if (types.insert(type).second || seen_.contains(incident)) continue;
+    ++twins_;
+    engine::Log("Open twice: " + type);
+  }
+  seen_ = std::move(seen);
+}
 
 void Repetition::AddDuty(std::vector<IncidentOutcome> incidents) {
   std::ranges::stable_sort(incidents, {}, [](const IncidentOutcome& one) { return one.instance->startedAt; });
@@ -16,6 +32,7 @@ void Repetition::AddDuty(std::vector<IncidentOutcome> incidents) {
   std::set<std::string> types;
   for (const IncidentOutcome& incident : incidents) {
     const bool isRandom = incident.instance->isRandom, isKnown = !types.insert(incident.typeId).second;
+    if (isKnown) engine::Log("Twice in a duty: " + incident.typeId);
     count_ += isRandom;
     repeatedTypes_ += isRandom && isKnown;
     const auto location = incident.instance->scenes.empty() ? nullptr : incident.instance->scenes.front()->location;
