@@ -68,13 +68,17 @@ void TutorialPanel::ShowPanel(const std::string& title, const std::string& text,
 }
 
 engine::Routine TutorialPanel::Open() {
-  confirmButton_->SetInteractable(false);
+  const auto switchButtons = [this](bool on) {
+    confirmButton_->SetInteractable(on);
+    skipTutorialButton_->SetInteractable(on);  // it may lie where the last panel's button was
+  };
+  switchButtons(false);
   window_->SetCatchesPointer(true);
   window_->SetAlpha(0);
   engine::Wait delay = engine::Seconds(CONFIRM_DELAY);
   co_await Fade(window_, 1);
   co_await std::move(delay);
-  confirmButton_->SetInteractable(hasSettled_ = true);
+  switchButtons(hasSettled_ = true);
 }
 
 void TutorialPanel::HidePanel() {
