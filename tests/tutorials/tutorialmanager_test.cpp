@@ -24,7 +24,7 @@ struct TutorialManagerTest : testing::Test, Learner {
 TEST_F(TutorialManagerTest, SkippingDropsTheQueueForGoodAndGivesBackClockAndSound) {
   Spawn("rep_car_accident");
   EXPECT_TRUE(AudioManager::instance->IsMutedBy(MuteReason::TUTORIAL));
-  Wait(0.5);
+  Wait(1.1);
   Click("skipTutorialButton");
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
   EXPECT_FALSE(AudioManager::instance->IsMutedBy(MuteReason::TUTORIAL));

@@ -150,6 +150,7 @@ TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
 TEST_F(PlayedDuty, WhileTheDutyIsOnlyLookedAtASquadsCardSelectsItsUnit) {
   const auto& squad = Level().squads.at(0);
   ManagementController::Current().ChangeViewOnly(true);
+  squad->unit->PlaceAt(squad->unit->Position() + engine::Vector3{50, 0, 0});  // out of sight
   ManagementController::Current().selection.SelectSquad(squad);
   EXPECT_TRUE(squad->unit->isSelected);
   EXPECT_TRUE(CameraManager::instance->gameCamera->IsFollowing(squad->unit->Object()));

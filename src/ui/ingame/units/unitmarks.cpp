@@ -7,6 +7,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
+#include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/map/mappin.h"
@@ -33,6 +34,11 @@ bool AreRoutesShown() {
   return limits.drawLines && limits.drawLines2 && !isTooFar && SceneMerging::instance->LinesShown();
 }
 
+bool IsInSight(const Unit& unit) {
+  const engine::Camera& lens = engine::CameraView::Main()->Lens();
+  return CameraManager::instance->gameCamera->FreePart().Contains(engine::Vector2(lens.WorldToScreen(unit.Position())));
+}
+
 }  // namespace
 
 void UnitMarks::Describe(engine::Members<UnitMarks>& m) { m.Base<Component>()("unitTag", &UnitMarks::unitTag_); }
@@ -46,8 +52,8 @@ void UnitMarks::InitializeSingleton() {
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
   game->unitSelection->OnUnitSelected.Add(this, [](Unit& unit, const SelectionGesture& gesture) {
-    // Otherwise the map would go on sliding after the unit that was followed before.
-    engine::SceneObject* followed = gesture.followWithCamera ? &unit.Object() : nullptr;
+    // The map stands still for who is in sight: the next click is for an incident that the player sees, too.
+    engine::SceneObject* followed = gesture.followWithCamera && !IsInSight(unit) ? &unit.Object() : nullptr;
     CameraManager::instance->gameCamera->Follow(followed, CAMERA_SPEED_TO_UNIT);
   });
   SquadObject::LeavePositionChanged.Add(this, [this](SquadObject& vehicle) {
