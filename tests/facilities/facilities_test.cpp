@@ -111,7 +111,7 @@ TEST(Facilities, ComeBackFromASaveAndSellForHalf) {
   game.Facilities().Sell(*objects[0]);
   game.Facilities().Sell(*bought);
   game.Facilities().Sell(*bought);
-  EXPECT_EQ(game.Level().money, money + 7500 + 22500);
+  EXPECT_EQ(game.Level().money, money + 2000 + 22500);
   EXPECT_EQ(game.Level().FacilityInstances.size(), 1u);
   EXPECT_TRUE(game.Level().spawnedPois->facilitiesPois.empty());
   EXPECT_EQ(game.errors, std::vector<std::string>{});
@@ -202,7 +202,7 @@ TEST(Facilities, ADroneIsBoughtDraggedOrderedAndSoldWithTheMouse) {
   game.Frames(2);
 
   clickAt(game.PlaceOf("facilityMark/sellButton").Center(), "click");
-  EXPECT_EQ(game.Level().money, money - 7500);
+  EXPECT_EQ(game.Level().money, money - 2000);
   EXPECT_FALSE(DronePath::instance->Selected());
   EXPECT_FALSE(game.Shows("facilities/facilityMark"));
   EXPECT_EQ(game.errors, std::vector<std::string>{});

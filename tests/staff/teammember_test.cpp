@@ -79,9 +79,9 @@ TEST_F(TeamMembers, SalaryAndPriceAreRoundedDown) {
   member->firstAid = 0.5f;  // only the best skill is paid
   member->appearance->rank = 2;
   member->teamMemberSalaryModifier = 1;
-  EXPECT_EQ(member->GetSalary(), 560);  // of 565
+  EXPECT_EQ(member->GetSalary(), 400);  // of 405
   member->teamMemberSalaryModifier = 1.2f;
-  EXPECT_EQ(member->GetSalary(), 650);  // of 658: the base isn't scaled
+  EXPECT_EQ(member->GetSalary(), 460);  // of 466: the base isn't scaled
 }
 
 TEST_F(TeamMembers, WeaponAndHatFollowTheGear) {

@@ -46,8 +46,8 @@ engine::Routine MapMoveTask::Move() {
   Route route = RouteOf(*path);
   pathFailed_ = !Accept(route) || route.empty();
   if (pathFailed_) {
-    engine::LogWarning("MapMoveTask finding path failed for " + executer_->Object().name +
-                       (route.empty() ? "" : ", because its last node is too far from the target"));
+    engine::Log("MapMoveTask finding path failed for " + executer_->Object().name +
+                (route.empty() ? "" : ", because its last node is too far from the target"));
     co_return;
   }
   Trim(route);
