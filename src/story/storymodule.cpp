@@ -104,7 +104,8 @@ bool StoryModule::Activate() {
 }
 
 bool StoryModule::CheckPrerequisites() const {
-  return IsWeatherFree() && AllCanSpawn(incidentSpecification, "INCIDENT", &StoryDirector::CanSpawnIncident) &&
+  return IsWeatherFree() && (!freegameSpecification || IsTimeOfDayFree(*this)) &&
+         AllCanSpawn(incidentSpecification, "INCIDENT", &StoryDirector::CanSpawnIncident) &&
          AllCanSpawn(callSpecification, "CALL", &StoryDirector::CanSpawnCall) &&
          AllCanSpawn(eventSpecification, "EVENT", &StoryDirector::CanStartEvent);
 }
@@ -122,7 +123,7 @@ bool StoryModule::IsWeatherFree() const {
 }
 
 bool StoryModule::ExecuteActiveIf() {
-  if (!freegameSpecification || freegameSpecification->userHasDeactivated || !IsTimeOfDayFree(*this)) return false;
+  if (!freegameSpecification || freegameSpecification->userHasDeactivated) return false;
   const std::string& condition = freegameSpecification->ActiveIf;
   const auto library = std::make_shared<ObjectiveFuncLibrary>(objectives.empty() ? nullptr : objectives.front());
   const engine::Value result =

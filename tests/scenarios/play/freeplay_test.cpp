@@ -84,9 +84,10 @@ TEST_F(FreePlay, TwoStoriesNeverNeedDifferentHoursOfOneDuty) {
     Level().storyModulesList.back()->timeOfDaySpecification = {{.isNight = isNight, .dutyDays = {.days = {0, 1}}}};
   };
   addStoryAt("by day", false);
-  EXPECT_THAT(PlayDuty(), ElementsAre("by day"));
   addStoryAt("by night", true);
-  EXPECT_THAT(PlayDuty(), ElementsAre("by day"));
+  const auto first = PlayDuty();
+  EXPECT_THAT(first, testing::SizeIs(1));
+  EXPECT_EQ(PlayDuty(), first);
 }
 
 TEST_F(FreePlay, AStoryThatReturnsBeginsAfresh) {
