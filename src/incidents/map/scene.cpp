@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
@@ -87,8 +86,7 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
   if (district) district->RegisterScene(*this);
 }
 
-void Scene::FindNewDistrict(const NavConnection* road) {
-  const auto district = GameManager::instance->cityArea->GetDistrictForRoad(road);
+void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
   if (!district || ended_) return;
   followsLocation_ = false;
   SetDistrict(district);

@@ -15,7 +15,6 @@ class Incident;
 class IncidentInstance;
 class IncidentScene;
 class ISceneInteraction;
-class NavConnection;
 class OnsiteScene;
 class Search;
 class Unit;
@@ -50,8 +49,8 @@ class Scene final : public Updatable {
   engine::Vector3 Position() const;
   const std::string& GetIncidentId() const;
   std::shared_ptr<District> MyDistrict() const { return myDistrict_.lock(); }
-  // For a scene that moves: from now on the road decides, not the place where it began.
-  void FindNewDistrict(const NavConnection* road);
+  // For a scene that moves: from now on the place where it began no longer decides.
+  void MoveToDistrict(const std::shared_ptr<District>& district);
 
   // The countdown, in game seconds.
   float timeToReact = 0;
