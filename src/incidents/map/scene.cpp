@@ -196,7 +196,9 @@ std::vector<engine::Ref<Unit>> Scene::SendUnits(const std::vector<engine::Ref<Un
   if (ended_) return {};
   const Radio::HandlingUserInput answering(*GameManager::instance->radio);
   const auto sent = sceneInteraction->InteractBySquads(*this, units, queued);
-  if (!sent.empty()) InteractionTriggered();
+  if (sent.empty()) return sent;
+  spoted = true;
+  InteractionTriggered();
   return sent;
 }
 
