@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -18,7 +19,7 @@ class MapPin;
 class KeepClear {
  public:
   // How far a label may go from its place, and in what steps, in pixels of the canvas.
-  explicit KeepClear(engine::Vector2 reach, engine::Vector2 step = {28, 14});
+  explicit KeepClear(engine::Vector2 reach = {}, engine::Vector2 step = {28, 14});
 
   // A new frame begins.
   void Clear() { taken_.clear(); }
@@ -39,6 +40,9 @@ class KeepClear {
   // shape is the label's, around its pin.
   engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
   static void MoveTo(MapPin& pin, engine::Vector2 offset);
+  // For many labels of one kind: moves each as little as the others and the obstacles let it, so that they keep their
+  // order on the map.
+  void Spread(std::span<engine::Rect> labels, const engine::Rect& screen) const;
 
  private:
   std::optional<engine::Vector2> FreeStep(const engine::Rect& here,

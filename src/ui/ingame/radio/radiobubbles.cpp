@@ -93,7 +93,9 @@ void RadioBubbles::FindRoom() {
   for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
   for (const auto& units : {UnitMarks::instance->Parked(), UnitMarks::instance->Driving()})
     for (const engine::Rect& unit : units) room_.AddObstacle(unit);
-  room_.AddPanels(*Object().Get<engine::Canvas>());
+  const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  room_.AddOutside(canvas);
+  room_.AddPanels(canvas);
 }
 
 // It stays where it is until a mark drives under it.

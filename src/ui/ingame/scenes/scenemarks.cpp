@@ -9,7 +9,6 @@
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "ui/ingame/districts/dispatcherface.h"
 #include "ui/ingame/districts/mergedscenetag.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/sceneroute.h"
@@ -28,7 +27,6 @@ constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60}, STEM_BELOW{0, 14}, 
 
 void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
   m.Base<Component>()("sceneTag", &SceneMarks::sceneTag_)("districtBadge", &SceneMarks::districtBadge_);
-  m("dispatcherFace", &SceneMarks::dispatcherFace_);
 }
 REGISTER_TYPE(SceneMarks);
 
@@ -41,11 +39,9 @@ void SceneMarks::InitializeSingleton() {
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
   SceneMovement::Mounted.Add(this, SceneRoute::Show);
   game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
-  for (const auto& district : game->cityArea->districts) {
-    const engine::Vector3 middle = district->shape.CenterPoint();
-    badges_.emplace_back(MapPin::Copy(*districtBadge_, middle).Get<MergedSceneTag>())->SetDistrict(*district);
-    MapPin::Copy(*dispatcherFace_, middle).Get<DispatcherFace>()->SetDistrict(*district);
-  }
+  for (const auto& district : game->cityArea->districts)
+    badges_.emplace_back(MapPin::Copy(*districtBadge_, district->shape.CenterPoint()).Get<MergedSceneTag>())
+        ->SetDistrict(*district);
 }
 
 void SceneMarks::Update() {
@@ -82,10 +78,15 @@ void SceneMarks::SpreadTags() {
 void SceneMarks::SpreadBadges() {
   roomForBadges_.Clear();
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
-  roomForBadges_.AddOutside(canvas);
   roomForBadges_.AddPanels(canvas);
+  std::vector<engine::Rect> places;
   for (const auto& badge : badges_)
-    roomForBadges_.Place(*badge->Object().Get<MapPin>(), engine::Rect::Around({}, badge->Size() + BADGE_GAP));
+    places.push_back(engine::Rect::Around(badge->Object().Get<MapPin>()->OnCanvas(), badge->Size() + BADGE_GAP));
+  roomForBadges_.Spread(places, engine::Rect::Around({}, canvas.Size()));
+  for (size_t i = 0; i < badges_.size(); ++i) {
+    MapPin& pin = *badges_[i]->Object().Get<MapPin>();
+    KeepClear::MoveTo(pin, places[i].Center() - pin.OnCanvas());
+  }
 }
 
 SceneTag* SceneMarks::TagOf(const Scene& scene) const {

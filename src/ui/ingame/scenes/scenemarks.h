@@ -35,12 +35,12 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void RemoveTag(Scene& scene);
   void OnSceneClicked(Scene& scene, const SceneClick& click);
 
-  engine::Ref<engine::SceneObject> sceneTag_, districtBadge_, dispatcherFace_;  // templates
+  engine::Ref<engine::SceneObject> sceneTag_, districtBadge_;  // templates
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;
   std::vector<engine::Vector2> middles_, uprightPlaces_;  // of the discs, without the time beside them
-  KeepClear roomForBadges_{{140, 196}};
+  KeepClear roomForBadges_;
 };
 
 }  // namespace corvantis
