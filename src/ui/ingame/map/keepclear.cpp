@@ -89,13 +89,18 @@ std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
 
 std::optional<engine::Vector2> KeepClear::FreeStep(const engine::Rect& here,
                                                    const std::function<bool(engine::Vector2 step)>& willDo) const {
-  const auto free =
-      std::ranges::find_if(steps_, [&](engine::Vector2 step) { return IsFree(Moved(here, step)) && willDo(step); });
-  return free == steps_.end() ? std::nullopt : std::optional(*free);
+  for (const bool mayHideMarks : {false, true}) {
+    const auto free = std::ranges::find_if(
+        steps_, [&](engine::Vector2 step) { return IsFree(Moved(here, step), mayHideMarks) && willDo(step); });
+    if (free != steps_.end()) return *free;
+    if (marks_.empty()) break;
+  }
+  return std::nullopt;
 }
 
-bool KeepClear::IsFree(const engine::Rect& there) const {
-  return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); });
+bool KeepClear::IsFree(const engine::Rect& there, bool mayHideMarks) const {
+  const auto covers = [&](const engine::Rect& other) { return other.Overlaps(there); };
+  return std::ranges::none_of(taken_, covers) && (mayHideMarks || std::ranges::none_of(marks_, covers));
 }
 
 void KeepClear::AddOutside(const engine::Canvas& own) {

@@ -22,8 +22,10 @@ class KeepClear {
   explicit KeepClear(engine::Vector2 reach = {}, engine::Vector2 step = {28, 14});
 
   // A new frame begins.
-  void Clear() { taken_.clear(); }
+  void Clear() { taken_.clear(), marks_.clear(); }
   void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
+  // Lies free unless there is no other place.
+  void AddMark(const engine::Rect& onCanvas) { marks_.push_back(onCanvas); }
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
@@ -47,11 +49,11 @@ class KeepClear {
  private:
   std::optional<engine::Vector2> FreeStep(const engine::Rect& here,
                                           const std::function<bool(engine::Vector2 step)>& willDo) const;
-  bool IsFree(const engine::Rect& there) const;
+  bool IsFree(const engine::Rect& there, bool mayHideMarks = false) const;
   void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
 
   std::vector<engine::Vector2> steps_;  // the shortest first
-  std::vector<engine::Rect> taken_;
+  std::vector<engine::Rect> taken_, marks_;
 };
 
 }  // namespace corvantis

@@ -1,6 +1,7 @@
 #include "ui/ingame/radio/radiobubbles.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "city/cityarea.h"
 #include "city/district.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/rectangle.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/ingame/map/markscale.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/state/scenemerging.h"
@@ -43,6 +45,22 @@ void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
   Part(bubble, "face").SetActive(dispatcher != nullptr);
   if (dispatcher) Part<PersonImage>(bubble, "face").Init(*dispatcher->appearance);
   if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
+}
+
+// From a balloon that had to step aside to the mark of its speaker.
+void DrawLeader(engine::SceneObject& leader, const engine::Rect& balloon, engine::Vector2 speaker) {
+  constexpr float MARK = 22, LEAST = 14;  // pixels
+  const engine::Vector2 start{std::clamp(speaker.x, balloon.x, balloon.Right()),
+                              std::clamp(speaker.y, balloon.y, balloon.Top())};
+  const engine::Vector2 way = speaker - start;
+  const float length = way.Length() - MARK;
+  leader.SetActive(length > LEAST);
+  if (length <= LEAST) return;
+  engine::Rectangle& line = *engine::Rectangle::Of(leader);
+  line.SetSize(engine::Axis::VERTICAL, length);
+  line.SetPosition(start + way * (length / way.Length() / 2));
+  leader.SetLocalRotation(
+      engine::Quaternion::Euler({0, 0, std::atan2(way.y, way.x) / engine::DEGREES_TO_RADIANS - 90}));
 }
 
 }  // namespace
@@ -89,11 +107,16 @@ void RadioBubbles::Update() {
 }
 
 void RadioBubbles::FindRoom() {
-  room_.Clear();
-  for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
-  for (const auto& units : {UnitMarks::instance->Parked(), UnitMarks::instance->Driving()})
-    for (const engine::Rect& unit : units) room_.AddObstacle(unit);
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  const float scale = MarkScale::Share();  // of the marks' own canvases
+  const auto keepInSight = [&](const std::vector<engine::Rect>& marks) {
+    for (const engine::Rect& mark : marks)
+      room_.AddMark(engine::Rect::FromCorners(mark.Min() * scale, mark.Max() * scale));
+  };
+  room_.Clear();
+  keepInSight(SceneMarks::instance->Discs());
+  keepInSight(UnitMarks::instance->Parked());
+  keepInSight(UnitMarks::instance->Driving());
   room_.AddOutside(canvas);
   room_.AddPanels(canvas);
 }
@@ -109,6 +132,7 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
   pin.offset = bubble.offset.value_or(bubble.aside);
   KeepClear::MoveTo(pin, bubble.aside);
   bubble.offset = pin.offset;
+  DrawLeader(Part(shown, "leader"), balloon, -pin.offset);
 }
 
 void RadioBubbles::Refill() {

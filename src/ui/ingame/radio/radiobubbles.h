@@ -34,7 +34,7 @@ class RadioBubbles final : public engine::Component {
   engine::Ref<engine::SceneObject> bubbleTemplate_;
   std::vector<Bubble> bubbles_;
   std::vector<engine::SceneObject*> shown_;  // one for each
-  KeepClear room_{{308, 140}};
+  KeepClear room_{{420, 280}, {42, 28}};
 };
 
 }  // namespace corvantis

@@ -21,7 +21,8 @@ namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
-constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60}, STEM_BELOW{0, 14}, TIME_BESIDE{52, 0};
+constexpr engine::Vector2 BADGE_GAP{4, 4}, TIME_SIZE{48, 24};
+constexpr float UNIT = 22;  // half of its mark
 
 }  // namespace
 
@@ -55,24 +56,26 @@ void SceneMarks::Update() {
 // who drive keep clear of all scenes.
 void SceneMarks::SpreadTags() {
   const UnitMarks* units = UnitMarks::instance;
-  std::vector<engine::Vector2> scenes, standing;
+  std::vector<MarkCircle> scenes, standing;
+  std::vector<SceneTag*> withTime;
   if (units)
-    for (const engine::Rect& unit : units->Parked()) standing.push_back(unit.Center());
+    for (const engine::Rect& unit : units->Parked()) standing.push_back({unit.Center(), UNIT});
   for (const bool drives : {false, true})
     for (const Scene* scene : GameManager::instance->sceneList) {
       SceneTag* tag = scene && SceneMovement::IsOnMove(*scene) == drives ? TagOf(*scene) : nullptr;
       if (!tag) continue;
-      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
-      const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
-      for (std::vector<engine::Vector2>* taken : {&scenes, &standing}) {
-        taken->push_back(place);
-        if (tag->ShowsTime()) taken->push_back(place + time);
-      }
-      middles_.push_back(place);
+      const MarkCircle disc = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
+      scenes.push_back(disc);
+      standing.push_back(disc);
+      middles_.push_back(disc.middle);
       if (!drives) uprightPlaces_.push_back(tag->UprightPlace());
-      const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
-      discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));
+      discs_.push_back(engine::Rect{disc.middle.x, disc.middle.y, 0, 0}.Grown(disc.radius));
+      if (tag->ShowsTime()) withTime.push_back(tag);
     }
+  for (SceneTag* tag : withTime) {
+    standing.push_back(tag->PutTimeBeside(standing));
+    discs_.push_back(engine::Rect::Around(standing.back().middle, TIME_SIZE));
+  }
 }
 
 void SceneMarks::SpreadBadges() {
