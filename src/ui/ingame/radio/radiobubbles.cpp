@@ -47,26 +47,23 @@ void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
   if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
 }
 
-// From a balloon that had to step aside to the mark of its speaker.
-void DrawLeader(engine::SceneObject& leader, const engine::Rect& balloon, engine::Vector2 speaker) {
+// From a balloon that had to step aside to the mark of its speaker, who stands at 0.
+void DrawLeader(engine::SceneObject& leader, const engine::Rect& balloon) {
   constexpr float MARK = 22, LEAST = 14;  // pixels
-  const engine::Vector2 start{std::clamp(speaker.x, balloon.x, balloon.Right()),
-                              std::clamp(speaker.y, balloon.y, balloon.Top())};
-  const engine::Vector2 way = speaker - start;
-  const float length = way.Length() - MARK;
-  leader.SetActive(length > LEAST);
-  if (length <= LEAST) return;
-  engine::Rectangle& line = *engine::Rectangle::Of(leader);
-  line.SetSize(engine::Axis::VERTICAL, length);
-  line.SetPosition(start + way * (length / way.Length() / 2));
-  leader.SetLocalRotation(
-      engine::Quaternion::Euler({0, 0, std::atan2(way.y, way.x) / engine::DEGREES_TO_RADIANS - 90}));
+  const engine::Vector2 end{std::clamp(0.f, balloon.x, balloon.Right()), std::clamp(0.f, balloon.y, balloon.Top())};
+  const float distance = end.Length();
+  leader.SetActive(distance > MARK + LEAST);
+  if (!leader.IsActiveSelf()) return;
+  engine::Rectangle::Of(leader)->SetSize(engine::Axis::VERTICAL, distance - MARK);
+  leader.Get<MapPin>()->offset = end * ((distance + MARK) / distance / 2);
+  leader.SetLocalRotation(engine::Quaternion::Euler({0, 0, std::atan2(-end.x, end.y) / engine::DEGREES_TO_RADIANS}));
 }
 
 }  // namespace
 
 void RadioBubbles::Describe(engine::Members<RadioBubbles>& m) {
   m.Base<Component>()("bubbleTemplate", &RadioBubbles::bubbleTemplate_);
+  m("leaderTemplate", &RadioBubbles::leaderTemplate_);
 }
 REGISTER_TYPE(RadioBubbles);
 
@@ -103,7 +100,7 @@ void RadioBubbles::Update() {
   if (goingOn + std::erase_if(bubbles_, isOver) > 0) Refill();
   if (bubbles_.empty()) return;
   FindRoom();
-  for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i]);
+  for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i], *leaders_[i]);
 }
 
 void RadioBubbles::FindRoom() {
@@ -122,7 +119,7 @@ void RadioBubbles::FindRoom() {
 }
 
 // It stays where it is until a mark drives under it.
-void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
+void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::SceneObject& leader) {
   MapPin& pin = *shown.Get<MapPin>();
   if (const Unit* unit = bubble.report.unit) pin.place = unit->Position();
   const engine::Rect balloon = engine::Rectangle::Of(Part(shown, "balloon"))->InParent();
@@ -132,11 +129,13 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
   pin.offset = bubble.offset.value_or(bubble.aside);
   KeepClear::MoveTo(pin, bubble.aside);
   bubble.offset = pin.offset;
-  DrawLeader(Part(shown, "leader"), balloon, -pin.offset);
+  leader.Get<MapPin>()->place = pin.place;
+  DrawLeader(leader, {balloon.x + pin.offset.x, balloon.y + pin.offset.y, balloon.width, balloon.height});
 }
 
 void RadioBubbles::Refill() {
   shown_ = Repeat(*bubbleTemplate_, bubbles_.size());
+  leaders_ = Repeat(*leaderTemplate_, bubbles_.size());
   for (size_t i = 0; i < bubbles_.size(); ++i) FillBubble(*shown_[i], bubbles_[i].report);
   if (!bubbles_.empty()) engine::Canvas::LayOutAll();  // their sizes are needed at once
 }
