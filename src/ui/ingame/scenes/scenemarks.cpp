@@ -1,5 +1,7 @@
 #include "ui/ingame/scenes/scenemarks.h"
 
+#include <utility>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -72,9 +74,15 @@ void SceneMarks::SpreadTags() {
       discs_.push_back(engine::Rect{disc.middle.x, disc.middle.y, 0, 0}.Grown(disc.radius));
       if (tag->ShowsTime()) withTime.push_back(tag);
     }
-  for (SceneTag* tag : withTime) {
-    standing.push_back(tag->PutTimeBeside(standing));
-    discs_.push_back(engine::Rect::Around(standing.back().middle, TIME_SIZE));
+  PlaceTimes(withTime, std::move(standing));
+}
+
+void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken) {
+  const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  const engine::Rect freeMap = canvas.FromScreen(CameraManager::instance->gameCamera->FreePart());
+  for (SceneTag* tag : tags) {
+    taken.push_back(tag->PutTimeBeside(taken, freeMap));
+    discs_.push_back(engine::Rect::Around(taken.back().middle, TIME_SIZE));
   }
 }
 

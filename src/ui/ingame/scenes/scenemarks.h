@@ -12,6 +12,7 @@ namespace corvantis {
 class MergedSceneTag;
 class Scene;
 class SceneTag;
+struct MarkCircle;
 struct SceneClick;
 
 class SceneMarks final : public SceneSingleton<SceneMarks> {
@@ -30,6 +31,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void InitializeSingleton() override;
   void Update() override;
   void SpreadTags();
+  void PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken);
   void SpreadBadges();
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);

@@ -168,11 +168,14 @@ MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool ch
   return {foot + *side_, Radius()};
 }
 
-MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others) {
+MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap) {
   const engine::Vector2 disc = mapPin_->OnCanvas() + *side_;
   const auto timeAt = [&](float aside) { return MarkCircle{disc + TIME_BESIDE * aside, TIME}; };
-  if (RoomAt(timeAt(timeAside_), others) < -TIME / 3)
-    timeAside_ = RoomAt(timeAt(1), others) >= RoomAt(timeAt(-1), others) ? 1.f : -1.f;
+  const auto roomAt = [&](float aside) {
+    const MarkCircle time = timeAt(aside);
+    return freeMap.Grown(-TIME).Contains(time.middle) ? RoomAt(time, others) : -2 * TIME;
+  };
+  if (roomAt(timeAside_) < -TIME / 3) timeAside_ = roomAt(1) >= roomAt(-1) ? 1.f : -1.f;
   timePlace_->SetPosition(TIME_BESIDE * timeAside_);
   return timeAt(timeAside_);
 }

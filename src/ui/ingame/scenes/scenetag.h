@@ -50,8 +50,8 @@ class SceneTag final : public Clickable, public IHoldable {
   // Each frame: its stem leans, or grows, so that the disc keeps clear of the others. It stays on its side until the
   // map changes its scale. Returns where the disc will be.
   MarkCircle LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale);
-  // Then the time, if it shows one, takes the side where it hides less.
-  MarkCircle PutTimeBeside(const std::vector<MarkCircle>& others);
+  // Then the time, if it shows one, takes the side where it hides less and no panel lies over it.
+  MarkCircle PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap);
   engine::Vector2 UprightPlace() const;  // of the disc, on the canvas
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
