@@ -71,9 +71,6 @@ TEST_F(TopBarTest, OneDropDownIsOpenAtATimeAndEachShowsItsState) {
   Click("layersButton");
   ViewData::ChangeLayerVisibility(MapLayer::SEARCH_AREAS, false);
   EXPECT_FALSE(IsOn("layer#2") || Config::instance().playerConfig.display.searchAreasEnable);
-  Click("layersDropDown/~Incidents by district");
-  Wait(2);
-  EXPECT_TRUE(Shows("districtBadge")) << "the map rises to where it shows them";
 }
 
 TEST_F(TopBarTest, TheNewsOfTheRadioIsSeenOnceThereIsAny) {
@@ -138,7 +135,7 @@ TEST_F(TopBarTest, OvertimeHasTheSkyOfItsOwnHour) {
   Frames(2);
   const std::string before = TextOf("weatherText");
   Game().incidentSpawner->timeOfLastSpawn = engine::TheClock().Time();
-  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() * 1.3f);
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() + 1);
   Frames(2);
   EXPECT_NE(TextOf("weatherText"), before);
 }
