@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
@@ -84,6 +85,10 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
   if (old) old->UnregisterScene(*this);
   myDistrict_ = district;
   if (district) district->RegisterScene(*this);
+}
+
+void Scene::FindNewDistrict(const NavConnection* road) {
+  MoveToDistrict(GameManager::instance->cityArea->GetDistrictForRoad(road));
 }
 
 void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
