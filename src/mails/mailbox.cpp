@@ -127,6 +127,14 @@ class Delivery {
 
 }  // namespace
 
+void MailBox::AddMailToSend(MailToSend mail) {
+  const auto twin = std::ranges::find(mailsToSend_, mail.mail, &MailToSend::mail);
+  if (mail.data->people.empty() || twin == mailsToSend_.end()) return mailsToSend_.push_back(std::move(mail));
+  auto& people = twin->data->people;
+  for (const auto& person : mail.data->people)
+    if (!std::ranges::count(people, person)) people.push_back(person);
+}
+
 Instances MailBox::Deliver(const LevelData& level, int dutyNr, int monthNr) {
   return Delivery(std::exchange(mailsToSend_, {}), level, dutyNr, monthNr).Run();
 }

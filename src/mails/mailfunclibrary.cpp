@@ -3,6 +3,7 @@
 #include <iterator>
 #include <sstream>
 
+#include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
 #include "engine/text/utf8.h"
@@ -41,6 +42,12 @@ std::string NameInitials(const std::string& name) {
   return words.size() == 1 ? initial(words.front()) : initial(words.front()) + " " + initial(words.back());
 }
 
+std::string FullNames(const std::vector<std::shared_ptr<PersonDetails>>& people) {
+  std::string names;
+  for (const auto& person : people) names += (names.empty() ? "" : ", ") + person->fullName;
+  return names;
+}
+
 std::string NameOf(const std::string& id) { return LXManager::Get("text.names." + id); }
 
 std::string Block(const std::string& id, const std::string& picture, int margin, const char* gap) {
@@ -74,6 +81,7 @@ void MailFuncLibrary::Describe(engine::Members<MailFuncLibrary>& m) {
   offer("MailAddressPriv", MailAddressPriv);
   offer("MailAddressFull", MailAddressFull);
   offer("NameInitials", NameInitials);
+  offer("FullNames", FullNames);
   offer("GetNameOfVehicle", GetNameOfVehicle);
   offer("GetDescriptionOfSingleVehicle", GetDescriptionOfSingleVehicle);
   offer("GetDescriptionOfVehicle", &Joined<VehicleInstance, GetDescriptionOfSingleVehicle>);

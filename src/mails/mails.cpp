@@ -74,7 +74,8 @@ OptionalMail Hired(const TeamMember& member, const LevelData& level) {
 }
 
 OptionalMail PromotedTeamMember(const TeamMember& member) {
-  return member.isHuman ? NewMailToSend("mail_promote", {.person1 = member.appearance}) : std::nullopt;
+  if (!member.isHuman) return std::nullopt;
+  return NewMailToSend("mail_promote", {.person1 = member.appearance, .people = {member.appearance}});
 }
 
 OptionalMail KiaFamily(const TeamMember& member) {

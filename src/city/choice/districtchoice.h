@@ -20,8 +20,9 @@ class DistrictChoice {
   struct Terms {
     int points = 0;
     int minToSpend = 0;
-    bool isGiven = false;  // by a campaign or a scenario: the player only looks at it
-    int memoryMB = 0;      // of the machine; 0: unknown
+    bool restExpires = false;  // what isn't spent now can't be spent later
+    bool isGiven = false;      // by a campaign or a scenario: the player only looks at it
+    int memoryMB = 0;          // of the machine; 0: unknown
   };
   enum class Answer { CHANGED, IGNORED, NOT_CONNECTED, TOO_SMALL, TOO_EXPENSIVE };
   enum class Verdict { OK, NOTHING_CHOSEN, SPEND_MORE, TOO_EXPENSIVE };

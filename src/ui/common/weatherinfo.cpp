@@ -52,7 +52,8 @@ void WeatherInfo::ShowValues(const WeatherForecast& weather, int slot) {
   const std::string falling =
       LXManager::Get(weather.changeRainToSnow ? "text.descriptions.snow" : "text.descriptions.Rain");
   SetText(Object(), "temperatureValue",
-          GetTemperature(weather.temperature[slot]) + ", " + GetWeatherUIInfo(IconNow(weather, slot)).name);
+          GetTemperature(weather.temperature[slot]) + ", " +
+              GetWeatherUIInfo(IconNow(weather, slot), weather.temperature[slot]).name);
   SetText(Object(), "precipitationValue",
           IsNoticeable(weather.precipitation[slot]) ? GetPrecipitation(weather.precipitation[slot]) + ", " + falling
                                                     : "text.descriptions.No precipitation");
@@ -79,7 +80,7 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
   auto winds = Bars(weather.windSpeed, slot, WeatherTexts::WindSpeedInUnits, "{0:0}");
   const auto icons = IconsOf(weather);
   for (int i = 0; i < FORECAST_DIV; ++i) {
-    temperatures[i].icon = rains[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i]).icon;
+    temperatures[i].icon = rains[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i], weather.temperature[i]).icon;
     winds[i].icon = "navigation";
     winds[i].iconDegrees = weather.windDir[i];
     winds[i].iconSize = WindArrowSize(weather.windSpeed[i]);

@@ -95,8 +95,11 @@ std::string GetWind(const WeatherForecast& weather, int slot) {
                               WindOrigin(weather.windDir[slot]));
 }
 
-Look GetWeatherUIInfo(const WeatherIcon& weather) {
+Look GetWeatherUIInfo(const WeatherIcon& weather, float celsius) {
   const Look sky = SkyOf(weather);
+  // A whole duty has either snow or rain, also in a frosty hour.
+  if (sky.name == "Rainy" && engine::Round(celsius) < 0)
+    return {"weather-" + sky.icon, LXManager::Get("text.ingame.freezingRain")};
   return {"weather-" + sky.icon, Word(sky.name + (weather.day ? " day" : " night"))};
 }
 

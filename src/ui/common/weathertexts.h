@@ -26,6 +26,6 @@ std::string GetWind(const WeatherForecast& weather, int slot);  // "Light wind f
 struct Look {
   std::string icon, name;
 };
-Look GetWeatherUIInfo(const WeatherIcon& weather);
+Look GetWeatherUIInfo(const WeatherIcon& weather, float celsius);
 
 }  // namespace corvantis::WeatherTexts

@@ -167,8 +167,12 @@ TEST_F(ManagementScreen, TheDistrictChosenBesideTheSquadsIsAlsoThatOfTheStatisti
 TEST_F(ManagementScreen, TheTrashTakesMembersAndSquads) {
   const auto squad = FirstPolice();
   const auto member = squad->members[0];
-  Drag(Tag(*squad, 1), Card(*squad) + "/vehicleButton");
-  EXPECT_EQ(member->assignedSquad.lock(), squad);
+  const auto other = SquadNumber(3);
+  for (const auto& target : {squad, other}) {
+    Drag(Tag(*squad, 1), Card(*target) + "/vehicleButton");
+    EXPECT_EQ(member->assignedSquad.lock(), squad);
+    EXPECT_EQ(Shows(Card(*target) + "/warning"), target == other) << "it says how to get there";
+  }
   Drag(Tag(*squad, 1), "trash");
   EXPECT_TRUE(member->assignedSquad.expired());
   Drag(Card(*squad) + "/vehicleButton", "trash");

@@ -78,7 +78,9 @@ TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
   Type("searchInput", "brandenb");
   Clicks({"Neubrandenburg", "MIDDLE", "districtsViewport/Innenstadt", "startBtn"});
   EXPECT_FALSE(Shows("levelDificultyWindow")) << "too few points are spent";
+  EXPECT_EQ(TextOf("pointsHint"), "At most 3 points may be left over.");
   for (int more = 0; more < 4; ++more) Click("openRowCopy/toggleBtn");
+  EXPECT_EQ(TextOf("pointsHint"), "Left: 2. They expire at the start.");
   Clicks({"startBtn", "customizeBtn", "forceAreaExpand"});
   Type("Name", "Ada");
   Type("LastName", "Brand");

@@ -1,8 +1,13 @@
 #include "ui/ingame/facilities/facilitycursor.h"
 
+#include "city/cityarea.h"
 #include "core/audio/buttonassignment.h"
+#include "core/math/vectors.h"
+#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "flow/cameramanager.h"
@@ -12,8 +17,26 @@
 #include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
+namespace {
+
+// What the prompt says while the pointer is at a place.
+struct Hint {
+  const char* key;
+  bool isWarning = false;
+};
+
+Hint HintAt(engine::Vector3 place, const FacilityLabelTemplate& kind, bool canStand) {
+  if (kind.IsStation()) return {"text.facilities.placeStation", !canStand};
+  if (!canStand) return {"text.facilities.notHere", true};
+  if (!GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(place)))
+    return {"text.facilities.outsideDistricts", true};
+  return {"text.facilities.placeObject"};
+}
+
+}  // namespace
 
 class FacilityCursor::Clicks final : public IMapClickHandler {
  public:
@@ -50,7 +73,6 @@ void FacilityCursor::ShowPlacing() {
   if (!kind) return;
   ShowFacilityIcon(*preview_, *kind);
   SetText(*placingPrompt_, "title", kind->Name());
-  SetText(*placingPrompt_, "hint", kind->IsStation() ? "text.facilities.placeStation" : "text.facilities.placeObject");
   Update();
 }
 
@@ -59,7 +81,12 @@ void FacilityCursor::Update() {
   if (!kind) return;
   const engine::Vector3 place = preview_->Get<MapPin>()->place =
       CameraManager::instance->gameCamera->GetMousePosition();
-  refused_->SetActive(!FacilitiesManager::CanStand(*kind, place));
+  const bool canStand = FacilitiesManager::CanStand(*kind, place);
+  refused_->SetActive(!canStand);
+  const Hint hint = HintAt(place, *kind, canStand);
+  auto& hintText = Part<engine::Text>(*placingPrompt_, "hint");
+  hintText.SetText(LXManager::Get(hint.key));
+  hintText.SetColor(StyleColor(hint.isWarning ? "attention" : "secondText"));
   FitFacilityRange(*preview_, *kind);
 }
 

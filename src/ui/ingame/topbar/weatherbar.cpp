@@ -28,7 +28,7 @@ class WeatherBar final : public WeatherWidget {
 REGISTER_TYPE(WeatherBar);
 
 void WeatherBar::Show(const WeatherForecast& weather, int slot) {
-  const WeatherTexts::Look look = WeatherTexts::GetWeatherUIInfo(IconNow(weather, slot));
+  const WeatherTexts::Look look = WeatherTexts::GetWeatherUIInfo(IconNow(weather, slot), weather.temperature[slot]);
   const std::string temperature = WeatherTexts::GetTemperature(weather.temperature[slot]);
   weatherIcon_->SetName(look.icon);
   SetText(Object(), "temperatureText", temperature);

@@ -46,9 +46,13 @@ bool AimDispatcher(const engine::PointerEvent& drop) {
 
 }  // namespace
 
-bool AimVehicle(const engine::PointerEvent& drop) {
+std::shared_ptr<Squad> SquadAt(const engine::PointerEvent& drop) {
   const Droppable* target = TargetOf(drop);
-  const auto squad = target ? target->squad.lock() : nullptr;
+  return target ? target->squad.lock() : nullptr;
+}
+
+bool AimVehicle(const engine::PointerEvent& drop) {
+  const auto squad = SquadAt(drop);
   if (!squad || !Allows(SquadFeature::VEHICLE_SWAP, squad.get())) return false;
   Selection().SelectVehicle(squad);
   return true;
@@ -68,7 +72,7 @@ bool AimPerson(const engine::PointerEvent& drop, const PersonResource& person) {
 
 engine::SceneObject* FrameOfSeat(const engine::PointerEvent& drag, const PersonResource& person) {
   const Droppable* target = TargetOf(drag);
-  const auto squad = target ? target->squad.lock() : nullptr;
+  const auto squad = SquadAt(drag);
   if (!squad || !squad->vehicle || squad->Type() != person.type) return nullptr;
   if (target->type == DroppableType::MEMBER && Allows(SquadFeature::MEMBER_SWAP))
     return target->Object().Find("memberFrame");

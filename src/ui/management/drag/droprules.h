@@ -1,6 +1,7 @@
 // A drop is the clicks that it stands for: these select the place, and the dragged card's own button does the rest.
 // They answer false, and select nothing, where the thing doesn't belong or the button of that place is locked.
 #pragma once
+#include <memory>
 
 namespace engine {
 class SceneObject;
@@ -10,8 +11,12 @@ struct PointerEvent;
 namespace corvantis {
 
 class PersonResource;
+class Squad;
 
 namespace DropRules {
+
+// Whose card it is, or a part of it; null elsewhere.
+std::shared_ptr<Squad> SquadAt(const engine::PointerEvent& drop);
 
 bool AimVehicle(const engine::PointerEvent& drop);
 // A member takes another's seat or a free one; a dispatcher a district, in the list or on the map.

@@ -1,17 +1,20 @@
 #include "ui/management/squads/teammembertag.h"
 
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/level/levelevents.h"
 #include "staff/gear/geartype.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "ui/management/descriptions.h"
 #include "ui/management/drag/carrydrag.h"
 #include "ui/management/drag/droppable.h"
+#include "ui/management/drag/droprules.h"
 #include "ui/management/featurelock.h"
 #include "ui/management/squads/newsquadlabel.h"
 #include "ui/state/managementcontroller.h"
@@ -36,6 +39,7 @@ void TeamMemberTag::Created() {
   drag.trash = Object().GetInParents<NewSquadLabel>()->Trash();
   drag.mayDrag = [] { return ProgressController::Allows(SquadFeature::MEMBER_SWAP); };
   drag.Trashed.Add(this, &TeamMemberTag::RemoveFromSquadAction);
+  drag.Dropped.Add(this, &TeamMemberTag::ExplainMove);
   SetTooltips();
 }
 
@@ -84,6 +88,14 @@ void TeamMemberTag::ShowSelection() {
 }
 
 void TeamMemberTag::ButtonAction() { ManagementController::Current().selection.ReplaceMember(Element()); }
+
+// Between squads lies the reserve.
+void TeamMemberTag::ExplainMove(const engine::PointerEvent& drop) {
+  const auto squad = DropRules::SquadAt(drop);
+  if (squad && squad != Element()->assignedSquad.lock())
+    LevelDataHelper::DisplayWarningMessage(
+        squad, LXManager::GetFormat("text.management.moveByReserve", Element()->FullName()), false);
+}
 
 void TeamMemberTag::RemoveFromSquadAction() { ManagementController::Current().shop.Unassign(Element()); }
 

@@ -9,6 +9,7 @@ namespace engine {
 class Button;
 class Image;
 class Text;
+struct PointerEvent;
 }  // namespace engine
 
 namespace corvantis {
@@ -29,6 +30,7 @@ class TeamMemberTag final : public ListElement<std::shared_ptr<TeamMember>> {
   void SetTooltips();
   void ButtonAction() override;
   void RemoveFromSquadAction();
+  void ExplainMove(const engine::PointerEvent& drop);
   void UpdateGear();
   bool IsDriver() const;
 

@@ -36,13 +36,16 @@ std::string Verdict(const DistrictChoice& choice) {
     case DistrictChoice::Verdict::NOTHING_CHOSEN:
       return LXManager::Get("text.descriptions.Choose an area");
     case DistrictChoice::Verdict::SPEND_MORE:
-      return LXManager::GetFormat("text.menu.spendMore", choice.MinToSpend());
+      return LXManager::GetFormat("text.menu.spendMore", choice.GetTerms().points - choice.MinToSpend());
     case DistrictChoice::Verdict::TOO_EXPENSIVE:
       return LXManager::Get("text.descriptions.ToLowCareerPoints");
     case DistrictChoice::Verdict::OK:
       break;
   }
-  return LXManager::GetFormat("text.descriptions.CareerPointsAvailableSpecial", choice.AvailableCareerPoints());
+  const int available = choice.AvailableCareerPoints();
+  const bool losesPoints = available > 0 && choice.GetTerms().restExpires;
+  return LXManager::GetFormat(losesPoints ? "text.menu.restExpires" : "text.descriptions.CareerPointsAvailableSpecial",
+                              available);
 }
 
 }  // namespace corvantis::DistrictTexts

@@ -87,6 +87,7 @@ void DistrictsViewSelectPanel::SetCareerPointsForStage(CareerStage stage) {
   DistrictChoice::Terms terms = view_->Choice().GetTerms();
   terms.points = milestone ? milestone->initialCareerPoints : 0;
   terms.minToSpend = milestone ? milestone->minToSpendCareerPoints : 0;
+  terms.restExpires = true;
   view_->Choice().SetTerms(terms);
   view_->SetSecondButton(LXManager::GetFormat("text.menu.stage", CareerStageWindow::NameOf(stage)), "school",
                          [this] { careerStageWindow_->Show(chosenCareerStage_); });

@@ -41,7 +41,7 @@ TEST_F(TopBarTest, TheClockFollowsTheDutyAndItsButtonsSetTheSpeed) {
   Game().incidentSpawner->timeOfLastSpawn = engine::TheClock().Time();
   TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() * 1.125f);
   Frames(1);
-  EXPECT_EQ(TextOf("timeLeftText"), "00:00") << "in overtime only the clock goes on";
+  EXPECT_FALSE(Shows("timeLeftText")) << "in overtime only the clock goes on";
   EXPECT_EQ(TextOf("topBar/timeText"), Level().isNight ? "09:30" : "21:30");
   TimeController::SetDutyTime(std::numeric_limits<float>::infinity());
   Frames(1);
@@ -128,6 +128,14 @@ TEST_F(TopBarTest, LittleRainIsSeenInInchesToo) {
   Click("weatherButton");
   Wait(0.5);
   EXPECT_EQ(TextOf("precipitationTitle") + TextOf("precipitationGraph/value"), "Precipitation [in/h]0.05");
+}
+
+TEST_F(TopBarTest, RainInAFrostyHourIsCalledFreezing) {
+  const auto rain = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
+  rain->clouds.fill(80), rain->precipitation.fill(1), rain->temperature.fill(-4);
+  LevelDataHelper::UpdateWeatherForecast(rain);
+  Frames(2);
+  EXPECT_THAT(TextOf("weatherText"), testing::EndsWith("freezing rain"));
 }
 
 TEST_F(TopBarTest, OvertimeHasTheSkyOfItsOwnHour) {
