@@ -10,7 +10,7 @@ namespace corvantis {
 
 class RowsToCome final : public engine::Component {
  public:
-  static constexpr size_t AT_ONCE = 10;          // what a list makes itself, in the frame in which it is filled
+  static constexpr size_t AT_ONCE = 6;           // what a list makes itself, in the frame in which it is filled
   using MakeRows = std::function<void(size_t)>;  // so many more
 
   // Below the object that holds the rows. What was to come there before doesn't.
