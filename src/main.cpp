@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/app/application.h"
+#include "engine/app/largepages.h"
 #include "engine/console/consolewindow.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
@@ -19,6 +20,7 @@ int main(int count, char** arguments) try {
     std::cout << (options.help ? engine::ApplicationOptions::Help() : "Corvantis " VERSION "\n");
     return 0;
   }
+  engine::UseLargePages();
   engine::Application application("Corvantis", VERSION, options);
   corvantis::TutorialManager::hearsSignals = options.run.empty();
   return application.Run([] {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/base/log.h"
+#include "support/datafolder.h"
 
 namespace {
 
@@ -20,7 +21,10 @@ class FailingLog : public testing::EmptyTestEventListener {
   }
   void OnTestEnd(const testing::TestInfo& test) override {
     listener_.reset();
-    if (test.result()->Failed()) std::fputs(("What was logged:\n" + log_).c_str(), stderr);
+    if (!test.result()->Failed()) return;
+    std::fputs(("What was logged:\n" + log_).c_str(), stderr);
+    if (!exists(DataFolder() / "BuiltinMaps") || !exists(DataFolder() / "Sounds"))
+      std::fputs("Tests on a city or with recorded sounds need: tools/build release maps sounds\n", stderr);
   }
 
   std::mutex mutex_;

@@ -98,6 +98,8 @@ void Application::AddCommands() {
   console.Add("screenshot", "Writes the next frame as a PNG or JPEG file.",
               [](std::string file) { Application::Current()->Capture(file); });
   console.Add("cuttexts", "Lists the shown texts that don't fit their place.", CutTexts);
+  console.Add("slowframes", "Logs each frame from now on that takes longer, in milliseconds without the drawing.",
+              [](double limit) { Application::Current()->timer_.limit = limit; });
   console.Add("layout", "Shows a layout file in front of the scene.",
               [](std::string name) { Layouts::Current().Build(name); });
   AddPlayerCommands(console);
@@ -144,6 +146,7 @@ double Application::NextStep() {
 }
 
 void Application::Frame() {
+  timer_.Begin();
   if (window_) PollWindow();
   if (inBackground_ && !runInBackground) {
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
@@ -163,6 +166,7 @@ void Application::Frame() {
   if (script_ && script_->IsOver() && options_.IsUnwatched() && options_.frames < 0) quitting_ = true;
   if (renderer_) Draw();
   world.EndFrame();
+  timer_.End(script_ ? script_->LastCommand() : "");
   if (!options_.IsUnwatched()) KeepFrameRate();
 }
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/app/frametimer.h"
 #include "engine/app/options.h"
 #include "engine/base/clock.h"
 #include "engine/base/event.h"
@@ -92,6 +93,7 @@ class Application final : public Subscriber {
   std::unique_ptr<Renderer> renderer_;
   std::unique_ptr<SoundDevice> sound_;
   std::unique_ptr<Script> script_;
+  FrameTimer timer_;
   std::vector<std::function<void(const Picture&)>> captures_;
   std::vector<int64_t> fingers_;  // the system's number for each touch
   bool quitting_ = false, inBackground_ = false;

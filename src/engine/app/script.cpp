@@ -49,7 +49,7 @@ std::optional<std::string> Script::NextLine(bool mayBlock) {
 void Script::Continue(Console& console, bool mayBlock) {
   while (!over_ && !IsWaiting())
     if (const auto line = NextLine(mayBlock))
-      failed_ |= !console.Run(*line);
+      failed_ |= !console.Run(lastCommand_ = *line);
     else
       return;
 }

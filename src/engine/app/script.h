@@ -25,6 +25,7 @@ class Script {
   void WaitFor(std::function<bool()> condition, double seconds, std::string what);
   void End() { over_ = true; }
 
+  const std::string& LastCommand() const { return lastCommand_; }
   bool IsOver() const { return over_; }
   bool HasFailed() const { return failed_; }
 
@@ -42,7 +43,7 @@ class Script {
   std::shared_ptr<Lines> lines_ = std::make_shared<Lines>();
   double waitUntil_ = 0;
   std::function<bool()> awaited_;
-  std::string awaitedName_;
+  std::string awaitedName_, lastCommand_;
   bool over_ = false, failed_ = false;
 };
 

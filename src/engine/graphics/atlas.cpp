@@ -25,12 +25,10 @@ std::optional<Vector2Int> Atlas::Place(Page& page, int width, int height) {
   const int size = page.texture->Width();
   std::vector<Step>& steps = page.steps;
   std::optional<Vector2Int> best;
-  for (const Step& start : steps) {
-    if (start.x + width > size) break;
+  for (auto start = steps.begin(); start != steps.end() && start->x + width <= size; ++start) {
     int y = 0;
-    for (const Step& step : steps)
-      if (step.x < start.x + width && step.x + step.width > start.x) y = std::max(y, step.y);
-    if (y + height <= size && (!best || y < best->y)) best = Vector2Int{start.x, y};
+    for (auto step = start; step != steps.end() && step->x < start->x + width; ++step) y = std::max(y, step->y);
+    if (y + height <= size && (!best || y < best->y)) best = Vector2Int{start->x, y};
   }
   if (!best) return best;
 

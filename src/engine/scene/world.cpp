@@ -19,7 +19,10 @@ class Copier {
     to.SetLocalRotation(from.LocalRotation());
     to.SetLocalScale(from.LocalScale());
     copies_[&from] = &to;
-    for (const auto& component : from.Components()) CopyComponent(*component, to);
+    std::vector<std::shared_ptr<Component>> components;
+    for (const auto& component : from.Components())
+      if (auto copied = CopyOf(*component)) components.push_back(std::move(copied));
+    to.Add(components);
     for (const auto& child : from.Children()) {
       if (child->IsDestroyed()) continue;
       SceneObject& copy = World::Current().Create(child->name, &to);
@@ -33,20 +36,19 @@ class Copier {
   }
 
  private:
-  void CopyComponent(Component& from, SceneObject& to) {
+  std::shared_ptr<Component> CopyOf(Component& from) {
     const Type* type = Type::Find(typeid(from));
     if (!type || !type->create || !type->Is(TypeOf<Component>())) {
       LogError("A component that isn't described can't be copied: " + ReadableName(typeid(from)));
-      return;
+      return nullptr;
     }
     const std::shared_ptr<void> made = type->create();
     void* source = dynamic_cast<void*>(&from);
     for (const Member& member : type->members)
       if (member.type().assign) member.type().assign(member.In(made.get()), member.In(source));
-    const auto component = std::static_pointer_cast<Component>(type->Cast(made, TypeOf<Component>()));
     copies_[source] = made.get();
     components_.emplace_back(made.get(), type);
-    to.Add(component);
+    return std::static_pointer_cast<Component>(type->Cast(made, TypeOf<Component>()));
   }
 
   void Relink(const Type& type, void* place) {

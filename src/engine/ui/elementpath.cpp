@@ -75,7 +75,13 @@ const SceneObject* Reach(std::string_view path, std::string& obstacle) {
 
 }  // namespace
 
+Event<>& ElementsSought() {
+  static Event<> sought;
+  return sought;
+}
+
 Elements FindElements(std::string_view path) {
+  ElementsSought()();
   Elements found;
   for (Canvas* canvas : Canvas::All()) found.insert(found.begin(), &canvas->Object());
   while (!path.empty()) {

@@ -6,11 +6,15 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/event.h"
 #include "engine/base/math.h"
 
 namespace engine {
 
 class SceneObject;
+
+// Before a search. What is made bit by bit is made now.
+Event<>& ElementsSought();
 
 // Those that are active and not faded out, the front canvas first.
 std::vector<SceneObject*> FindElements(std::string_view path);

@@ -237,12 +237,13 @@ void DutySummary::FillObjectives() {
 }
 
 void DutySummary::FillIncidentList(const Statistics& duty) {
-  std::vector<const IncidentInstance*> incidents;
+  std::vector<std::shared_ptr<const IncidentInstance>> incidents;
   for (const IncidentOutcome& outcome : duty.incidentsRemovedFromMap)
     if (outcome.instance && (outcome.scenes.empty() || !outcome.scenes.front().isMerged))
-      incidents.push_back(outcome.instance.get());
-  Repeat(*cardTemplate_, incidents,
-         [this](engine::SceneObject& card, auto* incident) { card.Get<ReportCard>()->Show(*incident, journal_); });
+      incidents.push_back(outcome.instance);
+  RepeatBitByBit(*cardTemplate_, incidents, [this](engine::SceneObject& card, const auto& incident) {
+    card.Get<ReportCard>()->Show(*incident, journal_);
+  });
   Part<engine::ScrollView>(*summary_, "incidentList").SetOffset({});
   Part<OutcomeLine>(*summary_, "outcomeLine").Show(incidents);
   SetText(*summary_, "incidentCount", std::to_string(incidents.size()));

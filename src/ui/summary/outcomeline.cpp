@@ -39,10 +39,11 @@ struct Mark {
 };
 
 // Those that began at nearly the same time make room for each other.
-std::vector<Mark> Spread(const std::vector<const IncidentInstance*>& incidents) {
+std::vector<Mark> Spread(const std::vector<std::shared_ptr<const IncidentInstance>>& incidents) {
   constexpr float MARK_WIDTH = 0.026f;
   std::vector<Mark> marks;
-  for (const auto* incident : incidents) marks.push_back({incident, incident->startedAt / TimeController::DutyTime()});
+  for (const auto& incident : incidents)
+    marks.push_back({incident.get(), incident->startedAt / TimeController::DutyTime()});
   std::ranges::stable_sort(marks, {}, &Mark::x);
   const float gap = std::min(MARK_WIDTH, 1.0f / static_cast<float>(marks.size() + 1));
   float least = 0, room = gap * static_cast<float>(marks.size());
@@ -74,7 +75,7 @@ void OutcomeLine::Describe(engine::Members<OutcomeLine>& m) {
 }
 REGISTER_TYPE(OutcomeLine);
 
-void OutcomeLine::Show(const std::vector<const IncidentInstance*>& incidents) {
+void OutcomeLine::Show(const std::vector<std::shared_ptr<const IncidentInstance>>& incidents) {
   Repeat(*markTemplate_, Spread(incidents), FillMark);
 }
 

@@ -77,6 +77,38 @@ TEST_F(ListViewTest, ChangesInEveryFrameCostAFewFillsASecondAndNoneWhileHidden) 
   EXPECT_THAT(Names(), ElementsAre("quince"));
 }
 
+TEST_F(ListViewTest, ALongListComesBitByBitAndKeepsItsHeight) {
+  std::vector<Fruit> fruits(60);
+  std::vector<Fruit*> items;
+  std::vector<std::string> names;
+  for (Fruit& fruit : fruits) {
+    fruit.name = std::to_string(items.size());
+    items.push_back(&fruit);
+    names.push_back(fruit.name);
+  }
+  list.UpdateList(items);
+  game.Frames(2);
+  const size_t made = list.Rows().size();
+  const float height = game.PlaceOf("content").height;
+  EXPECT_LT(made, items.size());
+  game.Frames(5);
+  EXPECT_GT(list.Rows().size(), made);
+  EXPECT_FLOAT_EQ(game.PlaceOf("content").height, height);
+  game.Wait(1);
+  EXPECT_EQ(list.Rows().size(), items.size());
+  EXPECT_FLOAT_EQ(game.PlaceOf("content").height, height);
+
+  list.Clear();
+  list.UpdateList(items);
+  std::swap(items.front(), items.back());
+  std::swap(names.front(), names.back());
+  list.UpdateList(items);  // before all have come
+  EXPECT_EQ(list.Count(), items.size());
+  game.Click("list/row#50");
+  EXPECT_EQ(fruits[49].clicks, 1);
+  EXPECT_EQ(Names(), names);
+}
+
 TEST_F(ListViewTest, FiltersAndOrders) {
   list.SetOrder<Fruit*>([](Fruit* a, Fruit* b) { return a->name < b->name; });
   list.SetFilter<Fruit*>([](Fruit* fruit) { return fruit->name != "fig"; });

@@ -10,8 +10,36 @@ void Responsive::Describe(Members<Responsive>& m) {
 }
 REGISTER_TYPE(Responsive);
 
-// Not in a hook: hidden elements and templates must follow too.
-Responsive::Responsive() { Screen::Changed().Add(this, &Responsive::FitScreen); }
+// There are thousands, so one subscription serves them all.
+class Responsive::Everywhere : public Subscriber {
+ public:
+  Everywhere() { Screen::Changed().Add(this, &Everywhere::FitScreen); }
+  void Add(Responsive& element) {
+    element.index_ = all_.size();
+    all_.push_back(&element);
+  }
+  void Remove(const Responsive& element) {
+    all_[element.index_] = all_.back();
+    all_[element.index_]->index_ = element.index_;
+    all_.pop_back();
+  }
+
+ private:
+  void FitScreen() {
+    for (size_t i = 0; i < all_.size(); ++i) all_[i]->FitScreen();  // which may add some
+  }
+
+  std::vector<Responsive*> all_;
+};
+
+Responsive::Everywhere& Responsive::All() {
+  static Everywhere all;
+  return all;
+}
+
+// Not in hooks: hidden elements and templates must follow too.
+Responsive::Responsive() { All().Add(*this); }
+Responsive::~Responsive() { All().Remove(*this); }
 
 void Responsive::FitScreen() {
   const int form = static_cast<int>(Screen::Current().Form());

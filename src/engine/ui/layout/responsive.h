@@ -35,14 +35,18 @@ class Responsive final : public Component {
   static constexpr const char* typeName = "Responsive";
   static void Describe(Members<Responsive>& members);
   Responsive();
+  ~Responsive() override;
 
   std::shared_ptr<FormVariants> variants;
   void FitScreen();
 
  private:
+  class Everywhere;
+  static Everywhere& All();
   void Apply(const FormVariants::Setting& setting) const;
 
   int form_ = 0;
+  size_t index_;  // among all
 };
 
 }  // namespace engine

@@ -79,7 +79,7 @@ void SquadsPanel::Refresh() {
 }
 
 NewSquadLabel* SquadsPanel::GetNewSquadLabel(const std::shared_ptr<Squad>& squad) const {
-  return static_cast<NewSquadLabel*>(squadList_->RowOf(squad));
+  return squad ? static_cast<NewSquadLabel*>(squadList_->RowOf(squad)) : nullptr;
 }
 
 void SquadsPanel::UpdateSquadLabel(const std::shared_ptr<Squad>& squad) {

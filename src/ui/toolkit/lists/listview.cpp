@@ -16,7 +16,10 @@ void ListView::Describe(engine::Members<ListView>& m) {
 }
 REGISTER_TYPE(ListView);
 
-void ListView::Clear() { FinishUpdate({}, std::vector(rows_)); }
+void ListView::Clear() {
+  toCome_ = 0;
+  FinishUpdate({}, std::vector(rows_));
+}
 
 ListRow& ListView::TakeSpareRow() {
   if (!spare_.empty()) {
@@ -36,6 +39,7 @@ ListRow& ListView::TakeSpareRow() {
 }
 
 void ListView::FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left) {
+  RowsToCome::Cancel(*rowTemplate_->Parent());
   const bool holds = HoldsRows();
   for (size_t i = 0; i < left.size(); ++i) {
     if (!left[i]) continue;
@@ -91,7 +95,7 @@ void ListView::Arrange() {
   if (isBefore_) std::ranges::stable_sort(shown, [&](const ListRow* a, const ListRow* b) { return isBefore_(*a, *b); });
   size_t place = rowTemplate_->SiblingIndex();
   for (ListRow* row : shown) row->Object().SetSiblingIndex(++place);
-  if (noElements_) noElements_->SetActive(shown.empty());
+  if (noElements_) noElements_->SetActive(shown.empty() && toCome_ == 0);
 }
 
 void ListView::Flush() {

@@ -2,8 +2,8 @@
 // type; they stand behind it and are named "row". An element "noElements", if any, is shown while no row is.
 //   list_->UpdateList(level.squads);
 //   list_->SetFilter<SquadPtr>([](const SquadPtr& squad) { return squad->isActive; });
-// Rows come and go at once. Filling the others anew, filtering and ordering are done a few times a second at most, and
-// only while the list is shown.
+// Rows come and go at once, but for the rest of a long list (rowstocome.h). Filling the others anew, filtering and
+// ordering are done a few times a second at most, and only while the list is shown.
 // With `holdsRows` the rows of items that have gone stay where they were while the player uses the list, so that those
 // below don't come up under his pointer.
 #pragma once
@@ -15,6 +15,7 @@
 
 #include "engine/scene/sceneobject.h"
 #include "ui/toolkit/lists/listelement.h"
+#include "ui/toolkit/lists/rowstocome.h"
 
 namespace corvantis {
 
@@ -41,9 +42,9 @@ class ListView : public engine::Component {
   // Does now whatever is waiting.
   void Flush();
 
-  size_t Count() const { return rows_.size(); }  // with those that are filtered out
+  size_t Count() const { return rows_.size() + toCome_; }  // with those that are filtered out
   template <class Row = ListRow>
-  std::vector<Row*> Rows() const;
+  std::vector<Row*> Rows() const;  // without those to come
   template <class Item>
   ListElement<Item>* RowOf(const Item& item) const;  // null: none
   // Scrolls the view around the rows until this one is seen.
@@ -62,7 +63,16 @@ class ListView : public engine::Component {
     return dynamic_cast<const ListElement<Item>&>(row).Element();  // throws for a list of other items
   }
   template <class Item>
-  ListRow* KeepOrMakeRow(const Item& item, size_t index, std::vector<ListRow*>& before);
+  struct ItemToCome {
+    Item item;
+    int index;
+  };
+  template <class Item>
+  static ListRow* TakeRowOf(const Item& item, std::vector<ListRow*>& rows);  // null: none
+  template <class Item>
+  ListRow& MakeRow(const Item& item, int index);
+  template <class Item>
+  void AwaitRows(std::vector<ItemToCome<Item>> items);
   ListRow& TakeSpareRow();
   // The second has one for each row that there was: null where it is among the first.
   void FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left);
@@ -73,6 +83,7 @@ class ListView : public engine::Component {
 
   engine::Ref<engine::SceneObject> rowTemplate_, noElements_;
   std::vector<ListRow*> rows_, spare_;  // they end with the list
+  size_t toCome_ = 0;
   std::function<bool(const ListRow&)> isShown_;
   std::function<bool(const ListRow&, const ListRow&)> isBefore_;
   bool holdsRows_ = false, hasHeldRows_ = false;
@@ -83,26 +94,57 @@ class ListView : public engine::Component {
 
 template <std::ranges::range Items>
 void ListView::UpdateList(const Items& items) {
+  using Item = std::ranges::range_value_t<Items>;
   if (debugStopUpdateList) return;
   std::vector<ListRow*> before = rows_, rows;
-  for (const auto& item : items)
-    rows.push_back(KeepOrMakeRow<std::ranges::range_value_t<Items>>(item, rows.size(), before));
+  std::vector<ItemToCome<Item>> toCome;
+  // In a list with an order the first rows may be those of the last items.
+  size_t atOnce = isBefore_ ? std::numeric_limits<size_t>::max() : RowsToCome::AT_ONCE;
+  int index = 0;
+  for (const Item& item : items) {
+    if (ListRow* kept = TakeRowOf(item, before)) {
+      kept->listViewIndex = index;
+      kept->IsHeld() ? kept->Bind() : kept->RequestRefresh();
+      rows.push_back(kept);
+    } else if (atOnce > 0) {
+      rows.push_back(&MakeRow(item, index));
+      --atOnce;
+    } else {
+      toCome.push_back({item, index});
+    }
+    ++index;
+  }
+  toCome_ = toCome.size();
   FinishUpdate(std::move(rows), before);
+  if (toCome_ > 0) AwaitRows(std::move(toCome));
 }
 
 template <class Item>
-ListRow* ListView::KeepOrMakeRow(const Item& item, size_t index, std::vector<ListRow*>& before) {
-  const auto shows = [&](const ListRow* row) { return row && ItemOf<Item>(*row) == item; };
-  if (const auto kept = std::ranges::find_if(before, shows); kept != before.end()) {
-    (*kept)->listViewIndex = static_cast<int>(index);
-    (*kept)->IsHeld() ? (*kept)->Bind() : (*kept)->RequestRefresh();
-    return std::exchange(*kept, nullptr);
-  }
+ListRow* ListView::TakeRowOf(const Item& item, std::vector<ListRow*>& rows) {
+  const auto row = std::ranges::find_if(rows, [&](const ListRow* one) { return one && ItemOf<Item>(*one) == item; });
+  return row == rows.end() ? nullptr : std::exchange(*row, nullptr);
+}
+
+template <class Item>
+ListRow& ListView::MakeRow(const Item& item, int index) {
   auto& row = dynamic_cast<ListElement<Item>&>(TakeSpareRow());
   row.element_ = item;
-  row.listViewIndex = static_cast<int>(index);
+  row.listViewIndex = index;
   row.Bind();
-  return &row;
+  return row;
+}
+
+template <class Item>
+void ListView::AwaitRows(std::vector<ItemToCome<Item>> items) {
+  auto make = [this, items = std::move(items), next = size_t{0}](size_t count) mutable {
+    for (toCome_ -= count; count > 0; --count, ++next) {
+      ListRow& row = MakeRow(items[next].item, items[next].index);
+      const auto follows = [&](const ListRow* one) { return !one->IsHeld() && one->listViewIndex > row.listViewIndex; };
+      rows_.insert(std::ranges::find_if(rows_, follows), &row);
+    }
+    Arrange();
+  };
+  RowsToCome::Await(*rowTemplate_->Parent(), rows_.front()->Object(), toCome_, std::move(make));
 }
 
 template <class Item>
@@ -129,7 +171,12 @@ std::vector<Row*> ListView::Rows() const {
 
 template <class Item>
 ListElement<Item>* ListView::RowOf(const Item& item) const {
-  const auto row = std::ranges::find_if(rows_, [&](const ListRow* one) { return ItemOf<Item>(*one) == item; });
+  const auto shows = [&](const ListRow* row) { return ItemOf<Item>(*row) == item; };
+  auto row = std::ranges::find_if(rows_, shows);
+  if (row == rows_.end() && toCome_ > 0) {
+    RowsToCome::Finish(*rowTemplate_->Parent());
+    row = std::ranges::find_if(rows_, shows);
+  }
   return row == rows_.end() ? nullptr : static_cast<ListElement<Item>*>(*row);
 }
 

@@ -32,6 +32,14 @@ std::vector<engine::SceneObject*> Repeat(engine::SceneObject& original, size_t c
   return copies;
 }
 
+void RepeatBitByBit(engine::SceneObject& original, size_t count, RowsToCome::MakeRows make) {
+  const size_t atOnce = std::min(count, RowsToCome::AT_ONCE);
+  RowsToCome::Cancel(*original.Parent());
+  make(atOnce);
+  if (atOnce < count)
+    RowsToCome::Await(*original.Parent(), *Repeat(original, atOnce).front(), count - atOnce, std::move(make));
+}
+
 engine::SceneObject& Part(engine::SceneObject& object, std::string_view name) {
   engine::SceneObject* part = object.Find(name);
   if (!part) throw std::runtime_error(object.name + " has no part named " + std::string(name));

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/scene/sceneobject.h"
+#include "ui/toolkit/lists/rowstocome.h"
 
 namespace corvantis {
 
@@ -20,6 +21,18 @@ void Repeat(engine::SceneObject& original, Items&& items, Fill fill) {
   const auto copies = Repeat(original, std::ranges::size(items));
   auto copy = copies.begin();
   for (auto&& item : items) fill(**copy++, item);
+}
+
+// The same for large rows that may be many: the rest comes bit by bit (rowstocome.h). `fill` is kept until then.
+void RepeatBitByBit(engine::SceneObject& original, size_t count, RowsToCome::MakeRows make);
+template <class Item, class Fill>
+void RepeatBitByBit(engine::SceneObject& original, std::vector<Item> items, Fill fill) {
+  const size_t count = items.size();
+  auto make = [&original, items = std::move(items), fill, next = size_t{0}](size_t count) mutable {
+    const auto copies = Repeat(original, next + count);
+    for (; next < copies.size(); ++next) fill(*copies[next], items[next]);
+  };
+  RepeatBitByBit(original, count, std::move(make));
 }
 
 // The element of this name below the object; throws where there is none.
