@@ -13,6 +13,7 @@
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/locations/sceneplacement.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/transports.h"
 #include "map/paths/seeker.h"
@@ -100,6 +101,7 @@ Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engi
                                        const std::string& reinforcementName) {
   Unit* unit = SpawnSquad(squad);
   if (!unit) return nullptr;
+  if (!targetScene && !unit->IsAirUnit()) target = WithinReach(target);  // it has been paid to come
   squad->dispatcherAssignedToPlace = target;
   if (targetScene) {
     unit->EnqueueSolveIncidentTask(*targetScene, false, true);

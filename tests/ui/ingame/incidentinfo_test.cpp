@@ -138,6 +138,9 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   ClickSoon("newIncidentButton");
   EXPECT_TRUE(first.IsSelected());
   EXPECT_TRUE(Shows("hint"));
+  Click("newIncidentButton");
+  EXPECT_TRUE(first.IsSelected()) << "after a double click";
+  Wait(0.2);
   ClickSoon("newIncidentButton");
   EXPECT_FALSE(first.IsSelected() || Shows("newIncidentButton"));
   first.PlayerReacted();

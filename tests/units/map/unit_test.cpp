@@ -35,6 +35,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 class Units : public testing::Test, public UnitGame, public engine::Subscriber {
  protected:
@@ -491,6 +492,17 @@ TEST_F(Units, ThatCameAsReinforcementsLeaveWithTheDuty) {
   Game().EndDuty(false);
   EXPECT_EQ(Game().unitList.size(), 1);
   EXPECT_FALSE(squad->unit);
+}
+
+TEST_F(Units, ThatCameAsReinforcementsGoAsNearAsTheRoadsLead) {
+  StartQuietDuty();
+  const auto squad = InitialSquadGenerator::GenerateRandom(Level(), "ve_polvan");
+  squad->reinforcements = true;
+  const Unit& unit = *Game().squadSpawner->SpawnReinforcement(squad, {500, 0, 500}, nullptr, "Van");
+  const engine::Vector3 start = unit.Position();
+  PlayFor(20);
+  EXPECT_GT(Gap(unit, start), 0.1f);
+  EXPECT_THAT(said, Not(Contains("unable")));
 }
 
 TEST_F(Units, AreSelectedInTurnAndByGroup) {

@@ -6,6 +6,7 @@
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
+#include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/ring.h"
@@ -70,8 +71,9 @@ void NewIncidentsButtonsPanel::ShowUnseenScenes() {
   const GameManager& game = *GameManager::instance;
   const auto isUnseen = [](const auto& scene) { return !scene->spoted; };
   const auto oldest = std::ranges::find_if(game.sceneList, isUnseen);
-  oldestUnseen_ = oldest == game.sceneList.end() || game.callWindow->IsRollingConversation() ? nullptr : *oldest;
+  Scene* scene = oldest == game.sceneList.end() || game.callWindow->IsRollingConversation() ? nullptr : *oldest;
   engine::SceneObject& button = newIncidentButton_->Object();
+  if (std::exchange(oldestUnseen_, engine::Ref<Scene>(scene)) != scene) engine::Input::Current().sight.Renew(button);
   button.SetActive(oldestUnseen_ != nullptr);
   if (!oldestUnseen_) return;
   sceneIcon_->UpdateIcon(*oldestUnseen_);
