@@ -95,6 +95,8 @@ bool Unlock(Text itemId) {
   return true;
 }
 
+bool IsHard() { return Level().dificulty >= Dificulty::HARD; }
+
 bool CheckStoryModuleActiveByUser(Text id) {
   return std::ranges::any_of(Level().storyModulesList, [&](const auto& module) {
     return module->id == id && module->freegameSpecification && !module->freegameSpecification->userHasDeactivated;
@@ -125,6 +127,7 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };
   offer("ActivateStoryModule", LevelDataHelper::ActivateStoryModule);
   offer("CheckStoryModuleActiveByUser", CheckStoryModuleActiveByUser);
+  offer("IsHard", IsHard);
   offer("FreegameActivateStoryModules", FreegameActivateStoryModules);
   offer("HideManagement", Ask<&StoryDirector::HideManagement>);
   offer("SkipManagement", Ask<&StoryDirector::SkipManagement>);

@@ -14,12 +14,11 @@
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/live/toldstories.h"
 #include "incidents/locations/incidentlocation.h"
-#include "incidents/map/incident.h"
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {
@@ -39,22 +38,6 @@ void ReportUnusable(const Overrides& overrides, const IncidentTypes& known) {
       engine::LogWarning("A popularity is for an unknown incident: " + id);
     else if (!std::isfinite(popularity))
       engine::LogWarning("The list of popularities has no number for " + id);
-}
-
-// A type may have several wordings.
-std::string StoryOf(const IncidentInstance& incident) {
-  const std::string& id = incident.type->id;
-  return id + incident.TextOf(engine::Format("incident.{0}.description", id));
-}
-
-std::vector<std::string> StoriesOfThisDuty() {
-  std::vector<std::string> stories;
-  if (!LevelDataHelper::GetLevelData()) return stories;
-  for (const IncidentOutcome& outcome : LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap)
-    if (outcome.instance) stories.push_back(StoryOf(*outcome.instance));
-  if (const GameManager* game = GameManager::instance)
-    for (const Incident* incident : game->incidentList) stories.push_back(StoryOf(*incident->incidentInstance));
-  return stories;
 }
 
 }  // namespace
@@ -120,8 +103,8 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
   return districts.RandomElement();
 }
 
-// A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere, and
-// no story is told twice in a duty.
+// A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere, no
+// story is told twice in a duty, and no type comes while another of it is open.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
   constexpr int MOST_DRAWS = 10;
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
@@ -129,11 +112,12 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
     const auto place = instance.scenes.empty() ? nullptr : instance.scenes.front()->location;
     return place && std::ranges::count(late, place->address) > 0;
   };
-  const auto isTold = [stories = StoriesOfThisDuty()](const IncidentInstance& instance) {
-    return std::ranges::count(stories, StoryOf(instance)) > 0;
+  const auto isKnown = [told = ToldStories()](const IncidentInstance& instance) {
+    const GameManager* game = GameManager::instance;
+    return told.Has(instance) || (game && game->HasIncidentOfType(instance.type->id));
   };
   auto instance = DrawIncident();
-  for (int draws = 1; draws < MOST_DRAWS && instance && (isLate(*instance) || isTold(*instance)); ++draws)
+  for (int draws = 1; draws < MOST_DRAWS && instance && (isLate(*instance) || isKnown(*instance)); ++draws)
     instance = DrawIncident();
   if (instance) instance->isRandom = true;
   return instance;

@@ -11,14 +11,13 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/live/toldstories.h"
 #include "incidents/locations/locationproviders.h"
 
 namespace corvantis {
 namespace {
 
 using engine::Value;
-
-constexpr int WORDINGS = 3;  // of a text at most
 
 std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {
   const auto city = GameManager::instance ? GameManager::instance->cityArea : nullptr;
@@ -49,12 +48,12 @@ IncidentInstance::IncidentInstance(std::shared_ptr<const IncidentType> type,
                                    std::shared_ptr<ILocationProvider> locationProvider)
     : type(std::move(type)),
       locationProvider(std::move(locationProvider)),
-      wording_(engine::RandomRange(1, WORDINGS + 1)) {}
+      wording(ToldStories().FreshWording(*this->type)) {}
 
 std::string IncidentInstance::Title() const { return TextOf(engine::Format("incident.{0}.{0}", type->id)); }
 
-std::string IncidentInstance::TextOf(const std::string& key) const {
-  const std::string worded = engine::Format("{0}.{1}", key, wording_);
+std::string IncidentInstance::TextIn(int wording, const std::string& key) {
+  const std::string worded = engine::Format("{0}.{1}", key, wording);
   std::string text;
   return LXManager::Get(LXManager::TryGet(worded, text) ? worded : key);
 }

@@ -41,6 +41,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
 
   const std::shared_ptr<const IncidentType> type;
   const std::shared_ptr<ILocationProvider> locationProvider;
+  const int wording;                                   // from 1 on
   std::vector<std::shared_ptr<IncidentScene>> scenes;  // on the map or not
   float opinionEffect = 0;                             // not negative: resolved
   float startedAt = 0;                                 // duty time, when it came on the map
@@ -49,7 +50,8 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   std::string Title() const;
   // A text of content, in the wording in which this one came: "key.2" or "key.3" where there is such a text, else
   // "key".
-  std::string TextOf(const std::string& key) const;
+  std::string TextOf(const std::string& key) const { return TextIn(wording, key); }
+  static std::string TextIn(int wording, const std::string& key);
 
   // Of a call.
   std::shared_ptr<const IncidentDialog> dialog;
@@ -88,7 +90,6 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   void CreateConversation();
   void Run(const std::vector<engine::Value>& invokers, const ExprParsedOrRaw& script);
 
-  const int wording_;  // from 1 on
   NiceDictionary<std::string, engine::Value> idToIncidentElement_;
 };
 

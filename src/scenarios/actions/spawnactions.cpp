@@ -81,8 +81,11 @@ engine::Routine SpawnIncidentClusterEventAction::Execute() {
 }
 
 std::string SpawnIncidentClusterEventAction::TakeNextId() {
-  const Statistics& duty = LevelDataHelper::ActiveStatistics();
-  const auto next = std::ranges::min_element(incidentIds_, {}, [&](auto& id) { return duty.GetTypeOccurrences(id); });
+  const auto staleness = [](const std::string& id) {
+    return std::pair(GameManager::instance->HasIncidentOfType(id),
+                     LevelDataHelper::ActiveStatistics().GetTypeOccurrences(id));
+  };
+  const auto next = std::ranges::min_element(incidentIds_, {}, staleness);
   const std::string id = *next;
   incidentIds_.erase(next);
   return id;

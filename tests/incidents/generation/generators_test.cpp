@@ -14,6 +14,7 @@
 #include "incidents/live/incidentscene.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
+#include "support/gametexts.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"
@@ -89,6 +90,20 @@ TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADuty) {
   told.instance = Generator().NewIncidentByID("joke");
   LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap = {told};
   for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+}
+
+TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
+  const GameTexts texts("en-US");
+  AddType("rep_noise", "1");
+  Generator();
+  std::set<std::string> stories;
+  for (int i = 0; i < 3; ++i) {
+    IncidentOutcome told;
+    told.instance = generator->NewIncidentByID("rep_noise");
+    stories.insert(told.instance->TextOf("incident.rep_noise.description"));
+    LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(told);
+  }
+  EXPECT_EQ(stories.size(), 3);
 }
 
 TEST_F(IncidentGenerators, WhereNothingCanHappenTheDrawEnds) {

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace corvantis {
+
+class IncidentInstance;
+class IncidentType;
+
+// What the player has read in this duty. A type has up to three wordings, and each of them is a story.
+class ToldStories {
+ public:
+  static constexpr int WORDINGS = 3;
+
+  ToldStories();
+
+  bool Has(const IncidentInstance& incident) const;
+  // One in which the type wasn't told yet, if there is any. Counted from 1.
+  int FreshWording(const IncidentType& type) const;
+
+ private:
+  std::vector<std::string> stories_;
+};
+
+}  // namespace corvantis
