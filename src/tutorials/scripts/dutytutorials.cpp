@@ -52,7 +52,7 @@ Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
     tutorial.AtEnd([scene] {
       if (!scene || Situation::UnitsOf(*scene).empty()) ForgetTutorial(TUTORIAL_V2_INCIDENT_PANEL);
     });
-  co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo"), isClosed);
+  co_await tutorial.Show("", TutorialTarget("detailsPage/content", "incidentInfo/panel"), isClosed);
   if (isClosed()) co_return;
   std::set<ObjectType> sent;
   while (Unit* unit = HasEnded(scene)() ? nullptr : NextUnitFor(*scene)) {
@@ -73,7 +73,7 @@ Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
   const auto isPanelOpen = [] { return Situation::IsElementShown("selectUnitPanel"); };
   tutorial.Pause();
   co_await tutorial.Offer("open", "selectedUnitButton", [&] { return isLetGo() || isPanelOpen(); });
-  co_await tutorial.Show("", "selectUnitPanel", [&] { return !isPanelOpen(); });
+  co_await tutorial.Show("", "selectUnitPanel/panel", [&] { return !isPanelOpen(); });
   if (!isLetGo()) co_await tutorial.LookAt(unit->Position());
   if (!isLetGo()) co_await tutorial.Ask("deselect", *unit, isLetGo);
 }
@@ -96,7 +96,7 @@ Routine TutorialV2DutyReputation(GenericTutorial& tutorial) {
 Routine TutorialV2NewCall(GenericTutorial& tutorial) {
   SetCallersPatience(tutorial, 3);
   co_await tutorial.Ask("", "newCallButton", [] { return !Situation::IsRinging(); });
-  co_await tutorial.Ask("talk", "incidentInfo", [] { return !Situation::IsTalking(); });
+  co_await tutorial.Ask("talk", "incidentInfo/panel", [] { return !Situation::IsTalking(); });
 }
 
 Routine TutorialV2EndCall(GenericTutorial& tutorial) {

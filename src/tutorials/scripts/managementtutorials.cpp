@@ -48,7 +48,7 @@ Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
   co_await tutorial.Offer("start", "startDeploymentButton", hasLeftMap);
 }
 
-Routine TutorialV2ManagementTab(GenericTutorial& tutorial) { co_await tutorial.Show("", "leftPanel"); }
+Routine TutorialV2ManagementTab(GenericTutorial& tutorial) { co_await tutorial.Show("", "leftPanel/infoPages"); }
 
 template <InfoType... tabs>
 bool IsTabOpen() {

@@ -102,8 +102,8 @@ Routine TutorialCall(GenericTutorial& tutorial) {
   if (!isOnTheLine()) RingTutorialCall();
   co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
   co_await tutorial.Show("time_slows", "transcript", hasHungUp);
-  co_await tutorial.Ask("ask_address", "incidentInfo", [&] { return hasHungUp() || Situation::ShownScene(); });
-  co_await tutorial.Ask("finish_conv", "incidentInfo", hasHungUp);
+  co_await tutorial.Ask("ask_address", "incidentInfo/panel", [&] { return hasHungUp() || Situation::ShownScene(); });
+  co_await tutorial.Ask("finish_conv", "incidentInfo/panel", hasHungUp);
   const auto hasNoReport = [] { return !Situation::IsElementShown("callReport"); };
   tutorial.Pause();
   co_await tutorial.Show("decision");

@@ -26,7 +26,7 @@ void SetCallersPatience(GenericTutorial& tutorial, float patience) {
 Routine Welcome(GenericTutorial& tutorial) {
   co_await tutorial.Show("cutscene1_alpha");
   co_await tutorial.Show("map");
-  co_await tutorial.Show("teams", TutorialTarget("unitsList", "bottomBar/unitsButton"));
+  co_await tutorial.Show("teams", TutorialTarget("unitsList/panel", "bottomBar/unitsButton"));
   co_await tutorial.Show("wait_incident", "topBar/shiftLine");
 }
 

@@ -3,6 +3,7 @@
 
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
+#include "engine/text/utf8.h"
 #include "engine/ui/graphics/icon.h"
 #include "ui/common/weathertexts.h"
 #include "ui/common/weatherwidget.h"
@@ -14,6 +15,12 @@ namespace corvantis {
 namespace {
 
 float WindArrowSize(float speed) { return speed > 10 ? 15 : speed > 5 ? 12 : 9; }
+
+// The points of the compass are written as within a sentence.
+std::string AsSentence(std::string_view text) {
+  const std::string_view first = engine::Truncate(text, 1);
+  return engine::ToUpper(first).append(text.substr(first.size()));
+}
 
 }  // namespace
 
@@ -102,9 +109,10 @@ void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
   Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isStorm ? "weather-lightning" : "weather-sunny");
   SetText(*alertPanel_, "alertText", word(isStorm ? "Storm" : "Heat") + " " + word("WARNING"));
   SetText(*alertPanel_, "alertWind",
-          wind > 0 ? engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
-                                    word("wind"), WeatherTexts::GetWindSpeed(wind))
-                   : "");
+          wind > 0
+              ? AsSentence(engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
+                                          word("wind"), WeatherTexts::GetWindSpeed(wind)))
+              : "");
   Part<ShineOverlay>(*alertPanel_, "shine").Play();
 }
 

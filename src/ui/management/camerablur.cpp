@@ -13,10 +13,11 @@ namespace {
 
 constexpr const char* SCREEN_BLUR_CODE = R"(
   uniform sampler2D _Blurred;
-  uniform vec3 _ScreenBlur;  // where the sharp part begins and ends, and the border, as fractions of the width
+  // As fractions of the screen: the left panel's right and lower edge, where the right one begins, and the border.
+  uniform vec4 _ScreenBlur;
   vec4 Surface() {
-    float inside = min(uv.x - _ScreenBlur.x, _ScreenBlur.y - uv.x);
-    return mix(texture(_Blurred, uv), texture(image, uv), smoothstep(-_ScreenBlur.z, 0.0, inside));
+    float inside = min(max(uv.x - _ScreenBlur.x, _ScreenBlur.y - uv.y), _ScreenBlur.z - uv.x);
+    return mix(texture(_Blurred, uv), texture(image, uv), smoothstep(-_ScreenBlur.w, 0.0, inside));
   })";
 
 // Blurs the map below the panels of the management. Not without a graphics card.
@@ -25,7 +26,7 @@ class CameraBlur final : public engine::CameraEffect {
   static constexpr const char* typeName = "CameraBlur";
   static void Describe(engine::Members<CameraBlur>& m) {
     m.Base<Component>()("iterations", &CameraBlur::iterations_)("blurBorder", &CameraBlur::blurBorder_);
-    m("leftPanel", &CameraBlur::leftPanel_)("rightPanel", &CameraBlur::rightPanel_);
+    m("infoPages", &CameraBlur::infoPages_)("rightPanel", &CameraBlur::rightPanel_);
   }
 
   void Draw(engine::Renderer& renderer, const engine::RenderQueue& queue, const engine::Camera& lens) override {
@@ -37,9 +38,10 @@ class CameraBlur final : public engine::CameraEffect {
     renderer.Draw(queue, Redirected(lens, sharp_, 1));
     engine::Material material{.shader = "screenBlur", .texture = sharp_};
     material.textures.emplace_back("_Blurred", blur_.Apply(renderer, sharp_, lens));
-    const float width = lens.PixelRect().width;
-    material.values.Set("_ScreenBlur", engine::Vector3{left ? leftPanel_->OnScreen().Right() / width : -1,
-                                                       right ? rightPanel_->OnScreen().x / width : 2, blurBorder_});
+    const engine::Rect screen = lens.PixelRect(), info = infoPages_->OnScreen();
+    material.values.Set("_ScreenBlur",
+                        engine::Vector4{left ? info.Right() / screen.width : -1, info.y / screen.height,
+                                        right ? rightPanel_->OnScreen().x / screen.width : 2, blurBorder_});
     DrawPass(renderer, std::move(material), lens);
   }
 
@@ -53,7 +55,7 @@ class CameraBlur final : public engine::CameraEffect {
 
   int iterations_ = 1;
   float blurBorder_ = 0.01f;
-  engine::Ref<engine::Rectangle> leftPanel_, rightPanel_;
+  engine::Ref<engine::Rectangle> infoPages_, rightPanel_;
   engine::Blur blur_;
   std::shared_ptr<engine::Texture> sharp_;
 };
