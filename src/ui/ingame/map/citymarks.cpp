@@ -27,6 +27,7 @@
 #include "ui/ingame/map/districtoutlines.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/map/poiobject.h"
+#include "ui/ingame/radio/radiobubbles.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/state/scenemerging.h"
@@ -49,9 +50,13 @@ engine::SceneObject& PinPlace(const engine::SceneObject& original, engine::Vecto
   return mark;
 }
 
-bool IsDrivenOver(const engine::Rect& name) {
-  return UnitMarks::instance && std::ranges::any_of(UnitMarks::instance->Driving(),
-                                                    [&](const engine::Rect& unit) { return unit.Overlaps(name); });
+// By a unit that passes, or by what somebody says.
+bool IsCovered(const engine::Rect& name, const engine::Canvas& canvas) {
+  const auto covers = [&](const engine::Rect& other) { return other.Overlaps(name); };
+  return (UnitMarks::instance && std::ranges::any_of(UnitMarks::instance->Driving(), covers)) ||
+         (RadioBubbles::instance &&
+          std::ranges::any_of(RadioBubbles::instance->Balloons(),
+                              [&](const engine::Rect& balloon) { return covers(canvas.FromScreen(balloon)); }));
 }
 
 constexpr std::pair<PoiType, const char*> SPAWN_ICONS[] = {
@@ -155,7 +160,7 @@ void CityMarks::FindRoom() {
 }
 
 // A name steps aside for what stands still on the map, for the names before it and for panels, but not into another
-// district: there it fades out, as it does while a unit drives over it. Where the districts are the subject all are
+// district: there it fades out, as it does while something passes over it. Where the districts are the subject all are
 // shown.
 void CityMarks::PlaceName(const Name& name) {
   constexpr float FADES_A_SECOND = 5;
@@ -170,7 +175,8 @@ void CityMarks::PlaceName(const Name& name) {
   if (!step && DistrictTag::AreDistrictsTheSubject()) step = room_.StepAside(here);
   if (step) KeepClear::MoveTo(pin, *step);
   engine::CanvasGroup& fade = *name.object->Get<engine::CanvasGroup>();
-  const bool isLegible = step && !IsDrivenOver(engine::Rect::Around(pin.OnCanvas() + pin.offset, size));
+  const bool isLegible =
+      step && !IsCovered(engine::Rect::Around(pin.OnCanvas() + pin.offset, size), *Object().Get<engine::Canvas>());
   fade.SetAlpha(engine::MoveTowards(fade.Alpha(), isLegible ? 1 : 0, FADES_A_SECOND * engine::TheClock().FrameTime()));
 }
 

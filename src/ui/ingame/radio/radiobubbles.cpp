@@ -67,7 +67,7 @@ void RadioBubbles::Describe(engine::Members<RadioBubbles>& m) {
 }
 REGISTER_TYPE(RadioBubbles);
 
-void RadioBubbles::Created() {
+void RadioBubbles::InitializeSingleton() {
   if (!GameManager::instance) return;
   GameManager::instance->radio->Said.Add(this, &RadioBubbles::ShowRadioTooltip);
   GameManager::instance->DutyEnded.Add(this, [this] { bubbles_.clear(), Refill(); });
@@ -98,6 +98,7 @@ void RadioBubbles::Update() {
   };
   const auto goingOn = std::ranges::count_if(bubbles_, goOn);
   if (goingOn + std::erase_if(bubbles_, isOver) > 0) Refill();
+  balloons_.clear();
   if (bubbles_.empty()) return;
   FindRoom();
   for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i], *leaders_[i]);
@@ -129,6 +130,7 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::Sce
   pin.offset = bubble.offset.value_or(bubble.aside);
   KeepClear::MoveTo(pin, bubble.aside);
   bubble.offset = pin.offset;
+  balloons_.push_back(engine::Rectangle::Of(Part(shown, "balloon"))->OnScreen());
   leader.Get<MapPin>()->place = pin.place;
   DrawLeader(leader, {balloon.x + pin.offset.x, balloon.y + pin.offset.y, balloon.width, balloon.height});
 }

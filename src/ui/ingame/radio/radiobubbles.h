@@ -4,16 +4,18 @@
 #include <optional>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "core/update/scenesingleton.h"
 #include "ui/ingame/map/keepclear.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
 
-class RadioBubbles final : public engine::Component {
+class RadioBubbles final : public SceneSingleton<RadioBubbles> {
  public:
   static constexpr const char* typeName = "RadioBubbles";
   static void Describe(engine::Members<RadioBubbles>& members);
+
+  const std::vector<engine::Rect>& Balloons() const { return balloons_; }  // on the screen
 
  private:
   struct Bubble {
@@ -24,7 +26,7 @@ class RadioBubbles final : public engine::Component {
     std::optional<engine::Vector2> offset = {};  // on its way there
   };
 
-  void Created() override;
+  void InitializeSingleton() override;
   void ShowRadioTooltip(const RadioReport& report);
   void Update() override;
   void Refill();
@@ -33,6 +35,7 @@ class RadioBubbles final : public engine::Component {
 
   engine::Ref<engine::SceneObject> bubbleTemplate_, leaderTemplate_;
   std::vector<Bubble> bubbles_;
+  std::vector<engine::Rect> balloons_;
   std::vector<engine::SceneObject*> shown_, leaders_;  // one for each
   KeepClear room_{{420, 280}, {42, 28}};
 };

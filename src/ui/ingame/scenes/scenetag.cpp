@@ -45,7 +45,7 @@ constexpr float POINTS_RISE = 28;  // pixels
 
 constexpr float STEM = 40, LONG_STEM = 84;  // pixels, like the next
 constexpr float DISC = 28, TIME = 15;       // half of what they cover
-constexpr engine::Vector2 TIME_BESIDE{55, 0};
+constexpr engine::Vector2 TIME_SIDES[] = {{55, 0}, {-55, 0}, {0, 42}};
 // Real seconds: degrees at the usual length, pixels, and shares of the disc.
 constexpr float LEAN_SPEED = 45, GROWTH_SPEED = 12, SPEED_OF_SCALE = 400, RESIZING_SPEED = 0.8f;
 // Somebody is at work there, so that others need the player more.
@@ -170,14 +170,12 @@ MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool ch
 
 MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap) {
   const engine::Vector2 disc = mapPin_->OnCanvas() + *side_;
-  const auto timeAt = [&](float aside) { return MarkCircle{disc + TIME_BESIDE * aside, TIME}; };
-  const auto roomAt = [&](float aside) {
-    const MarkCircle time = timeAt(aside);
-    return freeMap.Grown(-TIME).Contains(time.middle) ? RoomAt(time, others) : -2 * TIME;
+  const auto roomAt = [&](engine::Vector2 side) {
+    return freeMap.Grown(-TIME).Contains(disc + side) ? RoomAt({disc + side, TIME}, others) : -2 * TIME;
   };
-  if (roomAt(timeAside_) < -TIME / 3) timeAside_ = roomAt(1) >= roomAt(-1) ? 1.f : -1.f;
-  timePlace_->SetPosition(TIME_BESIDE * timeAside_);
-  return timeAt(timeAside_);
+  if (roomAt(timeSide_) < -TIME / 3) timeSide_ = *std::ranges::max_element(TIME_SIDES, {}, roomAt);
+  timePlace_->SetPosition(timeSide_);
+  return {disc + timeSide_, TIME};
 }
 
 float SceneTag::Radius() const { return DISC * size_; }

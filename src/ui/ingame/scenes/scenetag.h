@@ -92,7 +92,7 @@ class SceneTag final : public Clickable, public IHoldable {
   float merged_ = 0;                     // how far it is on its way onto the district's badge
   std::optional<engine::Vector2> side_;  // from its foot to the disc
   engine::Vector3 place_;                // on the map, when it was chosen
-  float timeAside_ = 1;                  // the time's side of the disc: 1 is the right one
+  engine::Vector2 timeSide_{55, 0};      // from the disc to the time
   std::optional<float> lean_;            // degrees, to the left
   float length_ = 0;                     // of the stem, from the disc's middle
   float size_ = 1;                       // of the disc

@@ -42,16 +42,18 @@ bool IsInSight(const Unit& unit) {
   return CameraManager::instance->gameCamera->FreePart().Contains(engine::Vector2(lens.WorldToScreen(unit.Position())));
 }
 
-// By those that are drawn after it, and by scenes.
+// By those that are drawn after it, and by scenes. A heap's count is always told.
 bool IsNumberCovered(std::span<const StackedTag> tags, size_t index) {
+  constexpr float ROUND = -5;  // the corners of a disc hide nothing
+  if (tags[index].look == StackedTag::Look::FACE) return false;
   const engine::Vector2 middle = tags[index].shownAt;
   const auto number = engine::Rect::FromCorners(middle - engine::Vector2{10, 35}, middle + engine::Vector2{10, -24});
-  const auto covers = [&](const engine::Rect& area) { return area.Overlaps(number); };
-  const auto lies = [&](const StackedTag& tag) {
-    return tag.look != StackedTag::Look::HIDDEN && covers(AreaOfTag(tag.shownAt));
+  const auto isUnderMark = [&](const StackedTag& tag) {
+    return tag.look != StackedTag::Look::HIDDEN && AreaOfTag(tag.shownAt).Overlaps(number);
   };
-  return std::ranges::any_of(tags.subspan(index + 1), lies) ||
-         (SceneMarks::instance && std::ranges::any_of(SceneMarks::instance->Discs(), covers));
+  const auto isUnderScene = [&](const engine::Rect& disc) { return disc.Grown(ROUND).Overlaps(number); };
+  return std::ranges::any_of(tags.subspan(index + 1), isUnderMark) ||
+         (SceneMarks::instance && std::ranges::any_of(SceneMarks::instance->Discs(), isUnderScene));
 }
 
 }  // namespace
