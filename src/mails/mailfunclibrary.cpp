@@ -42,12 +42,6 @@ std::string NameInitials(const std::string& name) {
   return words.size() == 1 ? initial(words.front()) : initial(words.front()) + " " + initial(words.back());
 }
 
-std::string FullNames(const std::vector<std::shared_ptr<PersonDetails>>& people) {
-  std::string names;
-  for (const auto& person : people) names += (names.empty() ? "" : ", ") + person->fullName;
-  return names;
-}
-
 std::string NameOf(const std::string& id) { return LXManager::Get("text.names." + id); }
 
 std::string Block(const std::string& id, const std::string& picture, int margin, const char* gap) {
@@ -59,6 +53,7 @@ std::string Block(const std::string& id, const std::string& picture, int margin,
   return sprite + gap + NameOf(id) + "\n" + LXManager::Get("text.descriptions." + id) + "\n";
 }
 
+std::string GetFullName(PersonDetails& person) { return person.fullName; }
 std::string GetNameOfVehicle(VehicleInstance& vehicle) { return NameOf(vehicle.ofTypeId); }
 std::string GetDescriptionOfSingleVehicle(VehicleInstance& vehicle) {
   return Block(vehicle.ofTypeId, VehicleType::ICONS_FOLDER + vehicle.ofTypeId, 1, "\n\n\n");
@@ -73,6 +68,13 @@ std::string Joined(const std::vector<std::shared_ptr<T>>& things) {
   return text;
 }
 
+template <class T, std::string (*getName)(T&)>
+std::string Names(const std::vector<std::shared_ptr<T>>& things) {
+  std::string names;
+  for (const auto& thing : things) names += (names.empty() ? "" : ", ") + getName(*thing);
+  return names;
+}
+
 }  // namespace
 
 void MailFuncLibrary::Describe(engine::Members<MailFuncLibrary>& m) {
@@ -81,11 +83,13 @@ void MailFuncLibrary::Describe(engine::Members<MailFuncLibrary>& m) {
   offer("MailAddressPriv", MailAddressPriv);
   offer("MailAddressFull", MailAddressFull);
   offer("NameInitials", NameInitials);
-  offer("FullNames", FullNames);
+  offer("GetFullNames", &Names<PersonDetails, GetFullName>);
   offer("GetNameOfVehicle", GetNameOfVehicle);
+  offer("GetNamesOfVehicles", &Names<VehicleInstance, GetNameOfVehicle>);
   offer("GetDescriptionOfSingleVehicle", GetDescriptionOfSingleVehicle);
   offer("GetDescriptionOfVehicle", &Joined<VehicleInstance, GetDescriptionOfSingleVehicle>);
   offer("GetNameOfGear", GetNameOfGear);
+  offer("GetNamesOfGears", &Names<GearType, GetNameOfGear>);
   offer("GetDescriptionOfSingleGear", GetDescriptionOfSingleGear);
   offer("GetDescriptionOfGears", &Joined<GearType, GetDescriptionOfSingleGear>);
 }

@@ -128,11 +128,11 @@ TEST_F(TeamMembers, ExperiencePromotes) {
     const auto member = NewTeamMember(FIREMAN);
     member->appearance->rank = c.rank, member->experience = c.experience;
     Level().activeStatistics = std::make_shared<Statistics>();
-    const size_t mails = QueuedMails().size();
+    Game().mailBox = {};
     member->AddExperience(c.gain);
     EXPECT_EQ(member->experience, c.experience + c.gain);
     EXPECT_EQ(member->Rank(), c.newRank);
-    EXPECT_EQ(QueuedMails().size() - mails, c.mails);
+    EXPECT_EQ(QueuedMails().size(), c.mails);
     EXPECT_EQ(Level().activeStatistics->lastDutyMemberEvents.size(), c.events);
   }
 }
