@@ -24,6 +24,7 @@
 #include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/taborder.h"
+#include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
@@ -98,6 +99,7 @@ void Application::AddCommands() {
               [](std::string file) { Application::Current()->Capture(file); });
   console.Add("slowframes", "Logs each frame from now on that takes longer, in milliseconds without the drawing.",
               [](double limit) { Application::Current()->timer_.limit = limit; });
+  console.Add("cuttexts", "Lists the shown texts that don't fit their place.", CutTexts);
   console.Add("layout", "Shows a layout file in front of the scene.",
               [](std::string name) { Layouts::Current().Build(name); });
   AddPlayerCommands(console);
