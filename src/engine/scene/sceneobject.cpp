@@ -246,20 +246,13 @@ void SceneObject::SetRotation(const Quaternion& rotation) {
 }
 
 Component& SceneObject::Add(std::shared_ptr<Component> component) {
-  Add(std::span(&component, 1));
-  return *component;
-}
-
-void SceneObject::Add(std::span<const std::shared_ptr<Component>> components) {
-  for (const auto& added : components) {
-    added->object_ = this;
-    components_.push_back(added);
-  }
-  for (const auto& added : components) {
-    if (active_) added->Create();
-    added->UpdateRunning();
-  }
+  Component& added = *component;
+  added.object_ = this;
+  components_.push_back(std::move(component));
+  if (active_) added.Create();
+  added.UpdateRunning();
   Tell(&Component::ComponentsChanged);
+  return added;
 }
 
 void SceneObject::Tell(void (Component::*hook)()) {

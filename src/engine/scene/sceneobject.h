@@ -60,7 +60,6 @@ class SceneObject final : public Subscriber {
     return static_cast<T&>(Add(std::make_shared<T>()));
   }
   Component& Add(std::shared_ptr<Component> component);
-  void Add(std::span<const std::shared_ptr<Component>> components);  // those there hear of it once
   const std::vector<std::shared_ptr<Component>>& Components() const { return components_; }
   template <class T>
   T* Get() const {

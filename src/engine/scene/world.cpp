@@ -13,16 +13,21 @@ World* current = nullptr;
 // Copies what is described, then leads references to the original's parts to their copies.
 class Copier {
  public:
+  using Components = std::vector<std::shared_ptr<Component>>;
+  // Gives an object all its components at once: they would hear of each other one by one.
+  using Join = void (*)(SceneObject&, Components);
+  explicit Copier(Join join) : join_(join) {}
+
   void Copy(const SceneObject& from, SceneObject& to) {
     to.tag = from.tag, to.layer = from.layer;
     to.SetLocalPosition(from.LocalPosition());
     to.SetLocalRotation(from.LocalRotation());
     to.SetLocalScale(from.LocalScale());
     copies_[&from] = &to;
-    std::vector<std::shared_ptr<Component>> components;
+    Components components;
     for (const auto& component : from.Components())
       if (auto copied = CopyOf(*component)) components.push_back(std::move(copied));
-    to.Add(components);
+    join_(to, std::move(components));
     for (const auto& child : from.Children()) {
       if (child->IsDestroyed()) continue;
       SceneObject& copy = World::Current().Create(child->name, &to);
@@ -68,6 +73,7 @@ class Copier {
     }
   }
 
+  const Join join_;
   std::unordered_map<const void*, void*> copies_;
   std::vector<std::pair<void*, const Type*>> components_;
 };
@@ -146,7 +152,11 @@ SceneObject& World::Create(std::string name, SceneObject* parent) {
 SceneObject& World::Copy(const SceneObject& original, SceneObject* parent) {
   SceneObject& copy = Create(original.name, parent);
   copy.SetActive(false);  // no hook runs before all is in place
-  Copier copier;
+  Copier copier([](SceneObject& to, Copier::Components components) {
+    for (const auto& component : components) component->object_ = &to;
+    to.components_ = std::move(components);
+    to.Tell(&Component::ComponentsChanged);
+  });
   copier.Copy(original, copy);
   copier.Relink();
   copy.SetActive(original.IsActiveSelf());

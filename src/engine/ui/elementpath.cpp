@@ -39,6 +39,17 @@ Elements FindStep(const Elements& above, std::string_view step) {
   return number <= found.size() ? Elements{found[number - 1]} : Elements{};
 }
 
+Elements Search(std::string_view path) {
+  Elements found;
+  for (Canvas* canvas : Canvas::All()) found.insert(found.begin(), &canvas->Object());
+  while (!path.empty()) {
+    const size_t slash = std::min(path.find('/'), path.size());
+    found = FindStep(found, path.substr(0, slash));
+    path.remove_prefix(std::min(slash + 1, path.size()));
+  }
+  return found;
+}
+
 Vector2 MiddleOf(const SceneObject& element) { return Rectangle::Of(element)->OnScreen().Center(); }
 
 // Empty where nothing is.
@@ -75,21 +86,16 @@ const SceneObject* Reach(std::string_view path, std::string& obstacle) {
 
 }  // namespace
 
-Event<>& ElementsSought() {
-  static Event<> sought;
-  return sought;
+Event<>& ElementsMissed() {
+  static Event<> missed;
+  return missed;
 }
 
 Elements FindElements(std::string_view path) {
-  ElementsSought()();
-  Elements found;
-  for (Canvas* canvas : Canvas::All()) found.insert(found.begin(), &canvas->Object());
-  while (!path.empty()) {
-    const size_t slash = std::min(path.find('/'), path.size());
-    found = FindStep(found, path.substr(0, slash));
-    path.remove_prefix(std::min(slash + 1, path.size()));
-  }
-  return found;
+  Elements found = Search(path);
+  if (!found.empty() || !ElementsMissed().HasSubscribers()) return found;
+  ElementsMissed()();
+  return Search(path);
 }
 
 Vector2 PlaceToPress(std::string_view path) {

@@ -13,11 +13,10 @@ namespace engine {
 
 class SceneObject;
 
-// Before a search. What is made bit by bit is made now.
-Event<>& ElementsSought();
-
 // Those that are active and not faded out, the front canvas first.
 std::vector<SceneObject*> FindElements(std::string_view path);
+// Before it looks once more. What comes bit by bit comes now.
+Event<>& ElementsMissed();
 
 // Where the pointer reaches one of them, after scrolling it into view. Throws std::runtime_error, saying why, where
 // none is shown, or all are covered or off the screen.

@@ -92,22 +92,32 @@ void TeamMemberEvent::Describe(engine::Members<TeamMemberEvent>& m) {
   m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type)("salary", &TeamMemberEvent::salary);
 }
 
+// Saved, and added up in sums.
+constexpr std::pair<const char*, int Statistics::*> COUNTERS[] = {
+    {"ticketsGivenValue", &Statistics::ticketsGivenValue},
+    {"techworksSolvedCount", &Statistics::techworksSolvedCount},
+    {"firesSolvedCount", &Statistics::firesSolvedCount},
+    {"financialAwards", &Statistics::financialAwards},
+    {"overtimePenalty", &Statistics::overtimePenalty},
+    {"missionRewards", &Statistics::missionRewards},
+    {"spentMoney", &Statistics::spentMoney},
+    {"boughtDispatchers", &Statistics::boughtDispatchers},
+    {"maxReputationToGet", &Statistics::maxReputationToGet},
+    {"collectedPositivelyReputation", &Statistics::collectedPositivelyReputation},
+    {"injuredMembersCount", &Statistics::injuredMembersCount},
+    {"deathMembersCount", &Statistics::deathMembersCount},
+    {"civiliansDeathCount", &Statistics::civiliansDeathCount},
+    {"extingushedCells", &Statistics::extingushedCells},
+};
+
 void Statistics::Describe(engine::Members<Statistics>& m) {
   using S = Statistics;
-  m("opinion", &S::opinion)("ticketsGivenValue", &S::ticketsGivenValue);
-  m("techworksSolvedCount", &S::techworksSolvedCount)("firesSolvedCount", &S::firesSolvedCount);
-  m("financialAwards", &S::financialAwards)("overtimePenalty", &S::overtimePenalty);
-  m("missionRewards", &S::missionRewards)("spentMoney", &S::spentMoney);
-  m("maxReputationToGet", &S::maxReputationToGet);
-  m("collectedPositivelyReputation", &S::collectedPositivelyReputation);
+  for (const auto& [name, counter] : COUNTERS) m(name, counter);
+  m("opinion", &S::opinion)("bigFireOpinion", &S::bigFireOpinion)("bigFireMaxOpinion", &S::bigFireMaxOpinion);
   m("boughtUnits", &S::boughtUnits)("boughtPoliceUnits", &S::boughtPoliceUnits);
   m("boughtFireWorkUnits", &S::boughtFireWorkUnits)("boughtMedicUnits", &S::boughtMedicUnits);
-  m("boughtDispatchers", &S::boughtDispatchers)("injuredMembersCount", &S::injuredMembersCount);
-  m("deathMembersCount", &S::deathMembersCount)("civiliansDeathCount", &S::civiliansDeathCount);
-  m("extingushedCells", &S::extingushedCells)("bigFireOpinion", &S::bigFireOpinion);
-  m("bigFireMaxOpinion", &S::bigFireMaxOpinion)("boughtUnitsOfId", &S::boughtUnitsOfId);
-  m("incidentsStats", &S::incidentsStats)("lastDutyMemberEvents", &S::lastDutyMemberEvents);
-  m("incidentAddresses", &S::incidentAddresses);
+  m("boughtUnitsOfId", &S::boughtUnitsOfId)("incidentsStats", &S::incidentsStats);
+  m("lastDutyMemberEvents", &S::lastDutyMemberEvents)("incidentAddresses", &S::incidentAddresses);
 }
 
 void Statistics::SumBoughtUnits(ObjectType type, int amount) {
@@ -216,13 +226,8 @@ void Statistics::CalculateFinancialAwards(int cityCareerPoints) {
 }
 
 void Statistics::Add(const Statistics& duty) {
-  using S = Statistics;
   opinion += duty.opinion;
-  for (const auto counter : {&S::ticketsGivenValue, &S::techworksSolvedCount, &S::firesSolvedCount, &S::financialAwards,
-                             &S::overtimePenalty, &S::missionRewards, &S::spentMoney, &S::boughtDispatchers,
-                             &S::maxReputationToGet, &S::collectedPositivelyReputation, &S::injuredMembersCount,
-                             &S::deathMembersCount, &S::civiliansDeathCount, &S::extingushedCells})
-    AddSaturated(this->*counter, duty.*counter);
+  for (const auto& [name, counter] : COUNTERS) AddSaturated(this->*counter, duty.*counter);
   for (const ObjectType type : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL})
     SumBoughtUnits(type, duty.GetBoughtUnitsOfTypeCount(type));
   for (const auto& [id, count] : duty.boughtUnitsOfId) SumBoughtUnits(id, count);

@@ -148,10 +148,8 @@ SceneObject& LayoutBuilder::Create(Element& element, SceneObject* parent) {
   SceneObject& object = given_ && !top_ ? *given_ : World::Current().Create(element.name, parent);
   object.SetActive(false);
   object.tag = element.tag;
-  std::vector<std::shared_ptr<Component>> components;
   for (const Part& part : element.parts)
-    components.push_back(std::static_pointer_cast<Component>(part.type->Cast(part.component, TypeOf<Component>())));
-  object.Add(components);
+    object.Add(std::static_pointer_cast<Component>(part.type->Cast(part.component, TypeOf<Component>())));
   const std::string problem = object.Get<Place>() ? "" : element.place.Apply(object);
   if (!problem.empty()) Report(element.source, problem);
   for (const Part& part : element.parts)

@@ -98,8 +98,8 @@ void ListView::UpdateList(const Items& items) {
   if (debugStopUpdateList) return;
   std::vector<ListRow*> before = rows_, rows;
   std::vector<ItemToCome<Item>> toCome;
-  // In a list with an order the first rows may be those of the last items.
-  size_t atOnce = isBefore_ ? std::numeric_limits<size_t>::max() : RowsToCome::AT_ONCE;
+  // In a list with an order the first rows may be those of the last items, and held ones have no number.
+  size_t atOnce = isBefore_ || holdsRows_ ? std::numeric_limits<size_t>::max() : RowsToCome::AT_ONCE;
   int index = 0;
   for (const Item& item : items) {
     if (ListRow* kept = TakeRowOf(item, before)) {

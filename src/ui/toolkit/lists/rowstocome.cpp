@@ -44,7 +44,7 @@ void RowsToCome::Finish(engine::SceneObject& holder) {
 }
 
 void RowsToCome::Created() {
-  engine::ElementsSought().Add(this, [this] {
+  engine::ElementsMissed().Add(this, [this] {
     if (IsActive()) Make(standIns_.size());
   });
 }

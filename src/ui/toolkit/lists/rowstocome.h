@@ -1,5 +1,5 @@
 // The rest of a long list: its rows come a few a frame, those in view first, and all of them when a script or a test
-// looks for an element. Until then stand-ins keep their room, so that the list and its scroll bar don't move.
+// looks for an element in vain. Until then stand-ins keep their room, so that the list and its scroll bar don't move.
 #pragma once
 #include <functional>
 #include <vector>
