@@ -88,7 +88,10 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
 }
 
 void Scene::FindNewDistrict(const NavConnection* road) {
-  const auto district = GameManager::instance->cityArea->GetDistrictForRoad(road);
+  MoveToDistrict(GameManager::instance->cityArea->GetDistrictForRoad(road));
+}
+
+void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
   if (!district || ended_) return;
   followsLocation_ = false;
   SetDistrict(district);
