@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
@@ -84,6 +85,10 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
   if (old) old->UnregisterScene(*this);
   myDistrict_ = district;
   if (district) district->RegisterScene(*this);
+}
+
+void Scene::FindNewDistrict(const NavConnection* road) {
+  MoveToDistrict(GameManager::instance->cityArea->GetDistrictForRoad(road));
 }
 
 void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
@@ -196,7 +201,9 @@ std::vector<engine::Ref<Unit>> Scene::SendUnits(const std::vector<engine::Ref<Un
   if (ended_) return {};
   const Radio::HandlingUserInput answering(*GameManager::instance->radio);
   const auto sent = sceneInteraction->InteractBySquads(*this, units, queued);
-  if (!sent.empty()) InteractionTriggered();
+  if (sent.empty()) return sent;
+  spoted = true;
+  InteractionTriggered();
   return sent;
 }
 

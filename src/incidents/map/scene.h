@@ -15,6 +15,7 @@ class Incident;
 class IncidentInstance;
 class IncidentScene;
 class ISceneInteraction;
+class NavConnection;
 class OnsiteScene;
 class Search;
 class Unit;
@@ -50,6 +51,7 @@ class Scene final : public Updatable {
   const std::string& GetIncidentId() const;
   std::shared_ptr<District> MyDistrict() const { return myDistrict_.lock(); }
   // For a scene that moves: from now on the place where it began no longer decides.
+  void FindNewDistrict(const NavConnection* road);
   void MoveToDistrict(const std::shared_ptr<District>& district);
 
   // The countdown, in game seconds.

@@ -116,18 +116,20 @@ void SceneMovement::UpdateLocation() {
 
 void SceneMovement::FollowRoad() {
   if (std::exchange(locatedOn_, currentRoad) == currentRoad || !currentRoad) return;
-  Enter(GameManager::instance->cityArea->GetDistrictForRoad(currentRoad), currentRoad->GetAddress());
+  scene_->FindNewDistrict(currentRoad);
+  TellPlace(currentRoad->GetAddress());
 }
 
 // In the air it is over a district, at no address.
 void SceneMovement::PassOver() {
   const auto below = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(scene_->Position()));
-  if (below && scene_->incidentScene->location->address != below->DistrictName()) Enter(below, below->DistrictName());
+  if (!below || scene_->incidentScene->location->address == below->DistrictName()) return;
+  scene_->MoveToDistrict(below);
+  TellPlace(below->DistrictName());
 }
 
-void SceneMovement::Enter(const std::shared_ptr<District>& district, const std::string& address) {
+void SceneMovement::TellPlace(const std::string& address) {
   Location& location = *scene_->incidentScene->location;
-  scene_->MoveToDistrict(district);
   location.district = scene_->MyDistrict();
   if (!address.empty()) location.address = address;
   scene_->UpdateSceneIcon();  // the list shows the address too

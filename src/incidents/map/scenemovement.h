@@ -8,7 +8,6 @@
 
 namespace corvantis {
 
-class District;
 class Scene;
 class VehicleType;
 
@@ -56,7 +55,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   void UpdateLocation();
   void FollowRoad();
   void PassOver();
-  void Enter(const std::shared_ptr<District>& district, const std::string& address);
+  void TellPlace(const std::string& address);
   void CustomUpdate() override;
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::MAP_UNITS; }
 

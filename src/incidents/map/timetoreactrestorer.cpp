@@ -50,7 +50,7 @@ std::vector<IncidentTimeToReactRestorer::Contact> IncidentTimeToReactRestorer::F
 void IncidentTimeToReactRestorer::PassBy(Scene& scene, Unit& unit) {
   // In overtime a patrol that keeps passing would hold the duty open for ever.
   if (TimeController::DutyTimeLeft() > 0) scene.RestoreTimeToReact();
-  if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene.ShowedTitle());
+  if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene);
   if (TakesOverOnPatrol(unit, scene)) unit.EnqueueSolveIncidentTask(scene, true, true);
 }
 

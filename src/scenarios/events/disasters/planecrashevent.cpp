@@ -59,8 +59,8 @@ struct PlaneCrashEvent::Landing : engine::Subscriber {
     }
     Tell("crashed", NotificationType::FAILURE);
     PlaySoundEventAction::PlayAsOneShoot("planecrash_impact");
-    plane->incident->AutoTimeout();
-    site->TimeOut();
+    plane->incident->AutoFail();
+    site->Ignore();
   }
   // At once, and in the plane's report.
   void Tell(const std::string& news, NotificationType type) const {

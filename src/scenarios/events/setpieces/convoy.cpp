@@ -106,7 +106,7 @@ engine::Routine Convoy::Pass(engine::Ref<Incident> incident) {
   while (!hasDeparted_) co_await engine::NextFrame();
   std::erase(obstacles_, incident);
   if (!incident || !incident->HasScenes() || !incident->incidentInstance->type->isScenario) co_return;
-  HasWorkLeft(*incident->FirstScene()) ? incident->AutoTimeout() : incident->FirstScene()->incidentScene->Solve();
+  HasWorkLeft(*incident->FirstScene()) ? incident->AutoFail() : incident->FirstScene()->incidentScene->Solve();
 }
 
 void Convoy::Arrive() {

@@ -18,8 +18,8 @@
 namespace corvantis {
 namespace {
 
-// Degrees: from the other side of a town to the next streets.
-constexpr float OFF_AT_START = 0.05f, OFF_AT_END = 0.005f, JITTER = 0.001f;
+// Degrees.
+constexpr float OFF_AT_START = 0.5f, OFF_AT_END = 0.05f, JITTER = 0.01f;
 constexpr int FRAMES_OF_A_READING = 5;
 
 }  // namespace
