@@ -112,7 +112,11 @@ void IncidentScene::SetReport(SceneType needs, const std::string& title, std::st
 
 void IncidentScene::Ignore(bool immediate) {
   if (HasEnded()) return;
-  AddAarFormat("aar_ignore_scene", name.empty() ? callerSceneTitle : name);
+  // What the player can't ignore fails when an event is over.
+  if (ignorable)
+    AddAarFormat("aar_ignore_scene", name.empty() ? callerSceneTitle : name);
+  else
+    AddAarFormat("aar_timeout_scene");
   End(SolveType::IGNORED, immediate);
 }
 

@@ -155,6 +155,7 @@ TEST_F(Disasters, APlaneLandsSafelyOnlyOnASiteThatWasSolved) {
     PlayFor(200);
     const bool isSafe = fate == SolveType::SOLVED;
     EXPECT_THAT(plane->aarMessages, Contains(HasSubstr(isSafe ? "in one piece" : "wasn't ready")));
+    EXPECT_THAT(plane->aarMessages, testing::Not(Contains(HasSubstr("ignored"))));
     EXPECT_EQ(plane->solveType, isSafe ? SolveType::SOLVED : SolveType::IGNORED);
     EXPECT_EQ(Appeared("event_planecrash_on_success"), isSafe ? 5 : 0);
     EXPECT_EQ(Appeared("event_planecrash_on_failed"), isSafe ? 0 : 6);
