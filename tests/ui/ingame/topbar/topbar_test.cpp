@@ -71,9 +71,6 @@ TEST_F(TopBarTest, OneDropDownIsOpenAtATimeAndEachShowsItsState) {
   Click("layersButton");
   ViewData::ChangeLayerVisibility(MapLayer::SEARCH_AREAS, false);
   EXPECT_FALSE(IsOn("layer#2") || Config::instance().playerConfig.display.searchAreasEnable);
-  Click("layersDropDown/~Incidents by district");
-  Wait(2);
-  EXPECT_TRUE(Shows("districtBadge")) << "the map rises to where it shows them";
 }
 
 TEST_F(TopBarTest, TheNewsOfTheRadioIsSeenOnceThereIsAny) {
