@@ -15,7 +15,7 @@ TEST(KeepClear, SpreadLabelsCoverNothingAndKeepTheirOrder) {
   std::vector<Rect> labels;
   for (int row = 0; row < 4; ++row)
     for (int column = 0; column < 3; ++column)
-      labels.push_back(Rect::Around({-160.f + 40 * column, -290.f + 15 * row}, {140, 44}));
+      labels.push_back(Rect::Around({-130.f + 40 * column, -290.f + 15 * row}, {140, 44}));
   room.Spread(labels, SCREEN);
 
   for (size_t i = 0; i < labels.size(); ++i) {

@@ -1,5 +1,7 @@
 #include "ui/state/viewdata.h"
 
+#include <gtest/gtest.h>
+
 #include "support/runninglevel.h"
 #include "support/smallcity.h"
 

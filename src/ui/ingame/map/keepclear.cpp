@@ -22,14 +22,14 @@ engine::Rect Moved(const engine::Rect& rect, engine::Vector2 by) {
   return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
 }
 
-// Along one axis: beside each other or one above the other, as they lie already. A full row needs a second one.
-void PushApart(engine::Rect& one, engine::Rect& other, bool isRowFull) {
+// Beside each other or one above the other, as they lie already, and on the sides on which their places are.
+void PushApart(engine::Rect& one, engine::Rect& other, engine::Vector2 gap, bool mayStandBeside) {
+  constexpr float MORE = 4;  // pixels, or they would only come near to the end
   const float across = std::min(one.Right(), other.Right()) - std::max(one.x, other.x);
   const float down = std::min(one.Top(), other.Top()) - std::max(one.y, other.y);
-  const engine::Vector2 gap = one.Center() - other.Center();
-  const engine::Vector2 way = !isRowFull && across / one.width < down / one.height
-                                  ? engine::Vector2{std::copysign(across, gap.x), 0}
-                                  : engine::Vector2{0, std::copysign(down, gap.y)};
+  const engine::Vector2 way = mayStandBeside && across / one.width < down / one.height
+                                  ? engine::Vector2{std::copysign(across + MORE, gap.x), 0}
+                                  : engine::Vector2{0, std::copysign(down + MORE, gap.y)};
   one = Moved(one, way / 2);
   other = Moved(other, way / -2);
 }
@@ -134,16 +134,34 @@ void KeepClear::MoveTo(MapPin& pin, engine::Vector2 offset) {
 
 void KeepClear::Spread(std::span<engine::Rect> labels, const engine::Rect& screen) const {
   constexpr int MOST_ROUNDS = 100;
-  bool isSettled = false;
-  for (int round = 0; round < MOST_ROUNDS && !std::exchange(isSettled, true); ++round) {
-    for (size_t i = 0; i < labels.size(); ++i)
-      for (size_t k = i + 1; k < labels.size(); ++k)
-        if (labels[i].Overlaps(labels[k])) PushApart(labels[i], labels[k], round > MOST_ROUNDS / 2), isSettled = false;
-    for (engine::Rect& label : labels)
-      for (const engine::Rect& obstacle : taken_)
-        if (label.Overlaps(obstacle)) label = PushedOut(label, obstacle, screen), isSettled = false;
-    for (engine::Rect& label : labels) label = PushedInto(label, screen);
+  std::vector<Spreading> inSight;
+  for (engine::Rect& label : labels)
+    if (!IsFarBelowPanel(label, screen)) inSight.push_back({&label, label.Center()});
+  for (int round = 0; round < MOST_ROUNDS; ++round)
+    if (!SpreadOnce(inSight, screen, round % 10 < 7)) return;  // a full row needs another one
+}
+
+bool KeepClear::SpreadOnce(std::span<const Spreading> labels, const engine::Rect& screen, bool mayStandBeside) const {
+  bool hasMoved = false;
+  for (size_t i = 0; i < labels.size(); ++i)
+    for (size_t k = i + 1; k < labels.size(); ++k)
+      if (labels[i].label->Overlaps(*labels[k].label)) {
+        PushApart(*labels[i].label, *labels[k].label, labels[i].place - labels[k].place, mayStandBeside);
+        hasMoved = true;
+      }
+  for (const auto& [label, place] : labels) {
+    for (const engine::Rect& obstacle : taken_)
+      if (label->Overlaps(obstacle)) *label = PushedOut(*label, obstacle, screen), hasMoved = true;
+    *label = PushedInto(*label, screen);
   }
+  return hasMoved;
+}
+
+bool KeepClear::IsFarBelowPanel(const engine::Rect& label, const engine::Rect& screen) const {
+  constexpr float MOST = 60;  // pixels that a label steps aside for a panel
+  return std::ranges::any_of(taken_, [&](const engine::Rect& panel) {
+    return panel.Overlaps(label) && Distance(PushedOut(label, panel, screen).Center(), label.Center()) > MOST;
+  });
 }
 
 }  // namespace corvantis

@@ -43,13 +43,19 @@ class KeepClear {
   engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
   static void MoveTo(MapPin& pin, engine::Vector2 offset);
   // For many labels of one kind: moves each as little as the others and the obstacles let it, so that they keep their
-  // order on the map.
+  // order on the map. Those far below a panel stay there.
   void Spread(std::span<engine::Rect> labels, const engine::Rect& screen) const;
 
  private:
   std::optional<engine::Vector2> FreeStep(const engine::Rect& here,
                                           const std::function<bool(engine::Vector2 step)>& willDo) const;
   bool IsFree(const engine::Rect& there, bool mayHideMarks = false) const;
+  struct Spreading {
+    engine::Rect* label;
+    engine::Vector2 place;  // where its middle belongs
+  };
+  bool SpreadOnce(std::span<const Spreading> labels, const engine::Rect& screen, bool mayStandBeside) const;
+  bool IsFarBelowPanel(const engine::Rect& label, const engine::Rect& screen) const;
   void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
 
   std::vector<engine::Vector2> steps_;  // the shortest first

@@ -15,7 +15,7 @@ namespace {
 
 // Pixels of the interface in a world unit: an island on the screen, and a town.
 constexpr float FAR = 12, NEAR = 40;
-constexpr float LEAST_SHARE = 0.7f, LEGIBLE_SCALE = 0.85f;
+constexpr float LEAST_SHARE = 0.7f, LEAST_FOR_FINGERS = 0.8f, LEGIBLE_SCALE = 0.85f;
 constexpr float STEP = 0.05f;  // each one draws all marks anew
 
 }  // namespace
@@ -27,8 +27,10 @@ float MarkScale::Share() {
   const engine::CameraView* camera = engine::CameraView::Main();
   if (!camera) return 1;
   const float nearness = engine::InverseLerp(FAR, NEAR, GroundScale(camera->Lens()));
-  const float share = std::round((LEAST_SHARE + (1 - LEAST_SHARE) * nearness) / STEP) * STEP;
-  return std::clamp(LEGIBLE_SCALE / engine::Screen::Current().CanvasScale(), share, 1.0f);
+  const engine::Screen& screen = engine::Screen::Current();
+  const float least = screen.IsPortrait() ? LEAST_FOR_FINGERS : LEAST_SHARE;
+  const float share = std::round(std::lerp(least, 1.0f, nearness) / STEP) * STEP;
+  return std::clamp(LEGIBLE_SCALE / screen.CanvasScale(), share, 1.0f);
 }
 
 void MarkScale::LateUpdate() { Object().Get<engine::Canvas>()->SetScaleShare(Share()); }

@@ -54,14 +54,17 @@ void SceneMarks::Update() {
   if (GameManager::instance && !badges_.empty()) badges_.front()->IsActive() ? SpreadBadges() : SpreadTags();
 }
 
-// Those who stand keep clear of the units that stand, and of each other: what passes isn't in their way for long. Those
-// who drive keep clear of all scenes.
+// Those who stand keep clear of the units that stand, of each other and of all feet: what passes isn't in their way for
+// long. Those who drive keep clear of all scenes.
 void SceneMarks::SpreadTags() {
   const UnitMarks* units = UnitMarks::instance;
   std::vector<MarkCircle> scenes, standing;
   std::vector<SceneTag*> withTime;
   if (units)
     for (const engine::Rect& unit : units->Parked()) standing.push_back({unit.Center(), UNIT});
+  for (const Scene* scene : GameManager::instance->sceneList)
+    if (const SceneTag* tag = scene && !SceneMovement::IsOnMove(*scene) ? TagOf(*scene) : nullptr)
+      standing.push_back({tag->Foot(), 0});
   for (const bool drives : {false, true})
     for (const Scene* scene : GameManager::instance->sceneList) {
       SceneTag* tag = scene && SceneMovement::IsOnMove(*scene) == drives ? TagOf(*scene) : nullptr;

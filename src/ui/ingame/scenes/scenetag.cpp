@@ -155,7 +155,7 @@ void SceneTag::FollowScene() {
 
 MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale) {
   static const std::vector<engine::Vector2> SIDES = MakeSides();
-  const engine::Vector2 foot = mapPin_->OnCanvas();
+  const engine::Vector2 foot = Foot();
   const auto roomAt = [&](engine::Vector2 side) { return RoomAt({foot + side, Radius()}, others); };
   const bool stands = !SceneMovement::IsOnMove(*scene_), isElsewhere = mapPin_->place != place_;
   // Nobody can aim at one that lies below another.
@@ -169,7 +169,7 @@ MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool ch
 }
 
 MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap) {
-  const engine::Vector2 disc = mapPin_->OnCanvas() + *side_;
+  const engine::Vector2 disc = Foot() + *side_;
   const auto roomAt = [&](engine::Vector2 side) {
     return freeMap.Grown(-TIME).Contains(disc + side) ? RoomAt({disc + side, TIME}, others) : -2 * TIME;
   };
@@ -180,7 +180,9 @@ MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const 
 
 float SceneTag::Radius() const { return DISC * size_; }
 
-engine::Vector2 SceneTag::UprightPlace() const { return mapPin_->OnCanvas() + TopOfStem(0, STEM); }
+engine::Vector2 SceneTag::Foot() const { return mapPin_->OnCanvas(); }
+
+engine::Vector2 SceneTag::UprightPlace() const { return Foot() + TopOfStem(0, STEM); }
 
 // A player who has taken aim still hits one that leans over slowly.
 void SceneTag::LeanTo(engine::Vector2 side, bool hurries) {

@@ -52,7 +52,8 @@ class SceneTag final : public Clickable, public IHoldable {
   MarkCircle LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale);
   // Then the time, if it shows one, takes the side where it hides less and no panel lies over it.
   MarkCircle PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap);
-  engine::Vector2 UprightPlace() const;  // of the disc, on the canvas
+  engine::Vector2 Foot() const;          // on the canvas, like the next
+  engine::Vector2 UprightPlace() const;  // of the disc
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
