@@ -2,20 +2,13 @@
 
 #include <algorithm>
 
-#include "calendar/daylight.h"
-#include "city/records/districtsdata.h"
+#include "calendar/timecontroller.h"
 #include "core/device/displaysettings.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
-#include "ui/common/shifttime.h"
 
 namespace corvantis {
-namespace {
-
-bool IsLightAt(engine::DateTime time) { return IsLight(time, GameManager::instance->levelData->districtsData->lat); }
-
-}  // namespace
 
 void WeatherWidget::Created() {
   RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged,
@@ -26,15 +19,14 @@ void WeatherWidget::Created() {
 bool WeatherWidget::IsNight() { return GameManager::instance->levelData->isNight; }
 
 std::array<WeatherIcon, FORECAST_DIV> WeatherWidget::IconsOf(const WeatherForecast& weather) {
-  auto icons = WeatherIcon::GetWeatherIcons(weather, !IsNight());
-  for (int hour = 0; hour < FORECAST_DIV; ++hour)
-    icons[hour].day = IsLightAt(ShiftTime::Start() + std::chrono::hours(hour));
-  return icons;
+  return WeatherIcon::GetWeatherIcons(weather, !IsNight());
 }
 
+// Overtime is on the other side of 8 o'clock.
 WeatherIcon WeatherWidget::IconNow(const WeatherForecast& weather, int slot) {
   WeatherIcon icon = IconsOf(weather)[slot];
-  icon.day = IsLightAt(ShiftTime::Now());
+  const bool isOvertime = GameManager::instance->gameMode == GameMode::DUTY && TimeController::DutyTimeLeft() == 0;
+  icon.day = icon.day != isOvertime;
   return icon;
 }
 

@@ -135,7 +135,7 @@ TEST_F(TopBarTest, OvertimeHasTheSkyOfItsOwnHour) {
   Frames(2);
   const std::string before = TextOf("weatherText");
   Game().incidentSpawner->timeOfLastSpawn = engine::TheClock().Time();
-  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() * 1.3f);
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() + 1);
   Frames(2);
   EXPECT_NE(TextOf("weatherText"), before);
 }
