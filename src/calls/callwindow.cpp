@@ -10,7 +10,6 @@
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
-#include "core/text/lxmanager.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
@@ -40,11 +39,6 @@ Incident* LiveIncidentOf(const Conversation& call) {
 
 void LogDialogue(const Conversation& call, std::string action, std::string label) {
   Analytics::LogEvent({"DIALOGUE_" + call.id, std::move(action), std::move(label)});
-}
-
-void ChargeForIgnoring(IncidentScene& scene, int points) {
-  scene.BookOpinion(static_cast<float>(points), ReputationInfo::Reason::ignoreCall,
-                    LXManager::Get("text.descriptions.IgnorCall"));
 }
 
 int TimeoutPenalty() { return Config::instance().devConfig.incidents->callTimeoutPenalty; }
@@ -151,7 +145,7 @@ void CallWindow::MissCall() {
 
 void CallWindow::LoseCaller() {
   currentConv->incidentScene->AddAarFormat("aar_caller_gave_up");
-  ChargeForIgnoring(*currentConv->incidentScene, TimeoutPenalty());
+  currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
   EndConversation();
 }
 
@@ -254,7 +248,7 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
   Forget(call);
   // It has happened, though nobody has heard of it.
   if (isUnanswered) call.callIncident = &GameManager::instance->incidentSpawner->AddIncident(instance);
-  ChargeForIgnoring(scene, scene.opinionOnIgnore);
+  scene.ChargeForIgnoring(scene.opinionOnIgnore);
   if (Incident* incident = LiveIncidentOf(call)) {
     incident->AutoFail(&scene);  // the caller's own has been paid
     incident->Finish();

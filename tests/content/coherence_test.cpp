@@ -4,6 +4,7 @@
 #include <regex>
 
 #include "calls/scenarioconversations.h"
+#include "city/location.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "content/calls/callids.h"
@@ -62,6 +63,38 @@ TEST_F(Coherence, EveryStageThatASceneNamesIsThere) {
                   std::ranges::count(stages, scene->onsiteBackgroundId, &OnsiteBackground::id))
           << type->where << " " << scene->onsiteBackgroundId;
   }
+}
+
+// By the end of a title, in any of its wordings.
+TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
+  const GameTexts texts;
+  const struct {
+    std::regex title;
+    std::vector<std::string> stages;
+  } rooms[] = {{std::regex("(cellar|basement|cellar stairs)$"), {"Cellar", "Rubble"}},
+               {std::regex("bathroom( floor)?$"), {"Home"}},
+               {std::regex("(apartment|bedroom|kitchen|living room)$"), {"Home", "Yard"}},
+               {std::regex("pool$"), {"Pool", "Warehouse"}},
+               {std::regex("(supermarket|drugstore|(hardware|dark) (store|shop))$"), {"Shop"}},
+               {std::regex("in .*(classroom|school)$"), {"School"}},
+               {std::regex("in (a|the) (park|woods|playground)$"), {"Park"}},
+               {std::regex("on a bridge$"), {"Bridge"}},
+               {std::regex("(in|on) (a|the) (parked )?bus$"), {"Bus", "StoppedBus"}},
+               {std::regex("in a (parked |hot )?car$"), {"Car", "Wreck"}}};
+  std::set<const void*> met;
+  for (const auto& type : AllTypes()) {
+    const auto scene = BuildWithoutCity(type)->scenes.at(0);
+    const PoiType place = scene->location ? scene->location->poiType : PoiType::ROAD;
+    const std::string& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId, place).id;
+    for (const char* wording : {"", ".2", ".3"})
+      for (const auto& room : rooms)
+        if (std::string title; LXManager::TryGet("incident." + type->id + "." + type->id + wording, title) &&
+                               std::regex_search(title, room.title)) {
+          EXPECT_THAT(room.stages, testing::Contains(stage)) << type->where << " " << title;
+          met.insert(&room);
+        }
+  }
+  EXPECT_EQ(met.size(), std::size(rooms));
 }
 
 // Whether duties are at night, where a story has settled it.

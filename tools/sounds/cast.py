@@ -14,9 +14,11 @@ VOICES = {
 # The clearer synthesiser's voice, its pitch and pace in percent. The operator shares no voice with a caller.
 CLEAR_VOICES = {
     "young_woman": ("slt", 126, 98), "woman": ("clb", 97, 104), "old_woman": ("clb", 82, 90),
-    "young_man": ("bdl", 124, 102), "man": ("bdl", 95, 100), "gruff_man": ("alan", 78, 98), "old_man": ("alan", 106, 82),
+    "young_man": ("bdl", 124, 102), "man": ("bdl", 95, 100), "gruff_man": ("bdl", 78, 97), "old_man": ("bdl", 106, 80),
     "teenager": ("bdl", 150, 104), "child": ("clb", 155, 100),
 }
+# What makes other men of the one who is understood best: a longer throat and a rasp, a shorter one and a tremble.
+TIMBRES = {"gruff_man": "speed 0.96 overdrive 12 20 gain -6", "old_man": "speed 1.06 tremolo 5.5 35"}
 MOODS = ("calm", "panic")
 # What is filled in during play can't be said.
 STAND_INS = {"DISTRICT1": "this district", "DISTRICT2": "the next one", "DISTRICT3": "the one beyond",
@@ -52,8 +54,9 @@ def speak_clearly(text, voice, mood=None):
         return speak(text, voice)
     source, pitch, pace = CLEAR_VOICES[voice]
     text = speakable(text)
-    if (mood or mood_of(text)) == "calm":
-        return ClearSpeech(escape(text), source, pitch, pace)
-    # Higher and faster; and wider, as the longer words stand out.
-    text = re.sub(r"[\w']{4,}", r'<prosody pitch="130%">\g<0></prosody>', escape(text))
-    return ClearSpeech(text, source, round(pitch * 1.1), round(pace * 1.15))
+    spoken = ClearSpeech(escape(text), source, pitch, pace)
+    if (mood or mood_of(text)) == "panic":
+        # Higher and faster; and wider, as the longer words stand out.
+        text = re.sub(r"[\w']{4,}", r'<prosody pitch="130%">\g<0></prosody>', escape(text))
+        spoken = ClearSpeech(text, source, round(pitch * 1.1), round(pace * 1.15))
+    return spoken.then(TIMBRES[voice]) if voice in TIMBRES else spoken

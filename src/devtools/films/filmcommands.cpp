@@ -14,7 +14,6 @@
 #include "engine/console/console.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/canvasgroup.h"
 #include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/map/scene.h"
@@ -101,11 +100,9 @@ void HideCanvases(int fromOrder, int toOrder) {
       hiddenCanvases.emplace_back(canvas)->SetHidden(true);
 }
 
+// By its size: elements that fade set their own alpha.
 void Conceal(std::string path) {
-  for (engine::SceneObject* element : engine::FindElements(path)) {
-    auto* group = element->Get<engine::CanvasGroup>();
-    (group ? *group : element->Add<engine::CanvasGroup>()).SetAlpha(0);
-  }
+  for (engine::SceneObject* element : engine::FindElements(path)) element->SetLocalScale({0, 0, 1});
 }
 
 void ShowOverlay(std::string layout) {

@@ -24,6 +24,7 @@
 #include "engine/text/fonts.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/taborder.h"
+#include "engine/ui/elementpath.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
@@ -96,6 +97,7 @@ void Application::AddCommands() {
   console.Add("quit", "Ends the game.", [] { Application::Current()->Quit(); });
   console.Add("screenshot", "Writes the next frame as a PNG or JPEG file.",
               [](std::string file) { Application::Current()->Capture(file); });
+  console.Add("cuttexts", "Lists the shown texts that don't fit their place.", CutTexts);
   console.Add("layout", "Shows a layout file in front of the scene.",
               [](std::string name) { Layouts::Current().Build(name); });
   AddPlayerCommands(console);

@@ -125,6 +125,12 @@ bool Input::IsPointerOver(const SceneObject& object) const {
       pointers_, [&](const auto& pointer) { return pointer->hitObject && pointer->hitObject->IsPartOf(object); });
 }
 
+bool Input::IsInUse(const SceneObject& object) const {
+  constexpr double SECONDS_TO_TOUCH_AGAIN = 3;
+  const bool wasTouched = lastTouched_ && TheClock().Time() - lastTouch_ < SECONDS_TO_TOUCH_AGAIN;
+  return IsPointerOver(object) || (wasTouched && lastTouched_->IsPartOf(object));
+}
+
 void Input::Add(const PointerSurface& surface) { surfaces_.push_back(&surface); }
 void Input::Remove(const PointerSurface& surface) { std::erase(surfaces_, &surface); }
 
@@ -239,7 +245,7 @@ void Input::Update() {
   released_.clear();
   scroll_ = {};
   for (auto& pointer : pointers_) pointer->before = pointer->position, pointer->isForCanvas.reset();
-  sight.Look(surfaces_);
+  sight.Look(surfaces_, mouse_);
   TellFed();
   for (size_t i = 0; i < pointers_.size(); ++i) {
     Pointer& pointer = *pointers_[i];
@@ -285,8 +291,10 @@ void Input::Hover(Pointer& pointer) {
 }
 
 // What comes up, goes or moves away by itself while the player takes aim doesn't change whom he means.
-Input::Target Input::FindTarget(const Pointer& pointer) const {
+Input::Target Input::FindTarget(const Pointer& pointer) {
   const Target here{pointer.hitObject, pointer.IsOnCanvas()};
+  if (!here.isOnCanvas && sight.TakeGoneFromRest(pointer.position))
+    return {.isMissed = !sight.WasClickedAt(pointer.position)};
   const Sight::Spots* before = sight.Before(pointer.position);
   if (!before) return here;
   const PointerSpot* spot = Sight::Nearest(*before, pointer.position);
@@ -395,7 +403,7 @@ void Input::UpdateTouches() {
       const PointerEvent event = pointer->Event();
       for (const auto& object : std::exchange(pointer->entered, {}))
         Tell(object.Get(), &PointerEnterListener::PointerExited, event);
-      pointer->hitObject = nullptr;
+      lastTouched_ = std::exchange(pointer->hitObject, nullptr), lastTouch_ = TheClock().Time();
     }
 }
 

@@ -75,6 +75,8 @@ class Input {
 
   // Whether the nearest thing under the mouse, or a finger that is down, is a part of this.
   bool IsPointerOver(const SceneObject& object) const;
+  // The same, or a finger has just been there and may come again.
+  bool IsInUse(const SceneObject& object) const;
 
   // Surfaces hear of the pointer while they live.
   void Add(const PointerSurface& surface);
@@ -122,7 +124,7 @@ class Input {
   Pointer& GetPointer(int id);
   std::vector<PointerHit> FindHits(Vector2 position) const;
   void Hover(Pointer& pointer);
-  Target FindTarget(const Pointer& pointer) const;
+  Target FindTarget(const Pointer& pointer);
   Target FindOnCanvas(SceneObject* before, const Pointer& pointer) const;
   void Press(Pointer& pointer, PointerButton button);
   void Release(Pointer& pointer, PointerButton button);
@@ -134,6 +136,8 @@ class Input {
   std::vector<std::unique_ptr<Pointer>> pointers_;
   std::vector<const PointerSurface*> surfaces_;
   std::vector<Touch> touches_;
+  Ref<SceneObject> lastTouched_;
+  double lastTouch_ = 0;
   std::unordered_set<int> down_, pressed_, released_;  // keys; buttons follow behind them
   Vector2 mouse_, scroll_;
   Ref<Component> focus_;

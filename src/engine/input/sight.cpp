@@ -10,13 +10,14 @@ namespace {
 
 constexpr double INTERVAL = 0.025;    // of what is kept, in real seconds
 constexpr double CONSEQUENCES = 0.2;  // what an act sets in motion has come to rest by then
+constexpr double REST = 1;            // for what has gone from under a hand that rests
 constexpr float SAME_PLACE = 32;      // pixels
 
 double Now() { return TheClock().Time(); }
 
 }  // namespace
 
-void Sight::Look(std::span<const PointerSurface* const> surfaces) {
+void Sight::Look(std::span<const PointerSurface* const> surfaces, Vector2 pointer) {
   const double now = Now();
   if (glances_.empty()) actedAt_ = now;
   beforeClick_.reset();
@@ -26,6 +27,22 @@ void Sight::Look(std::span<const PointerSurface* const> surfaces) {
   std::erase_if(renewals_, [now](const Renewal& one) { return now - one.time >= MOMENT; });
   Glance& glance = glances_.emplace_back(Glance{now, {}});
   for (const PointerSurface* surface : surfaces) surface->AddSpots(glance.spots);
+  LookUnder(pointer);
+}
+
+// What he has closed by a key is over for him.
+void Sight::LookUnder(Vector2 pointer) {
+  constexpr float TREMOR = 8;  // pixels
+  if (Distance(rest_.place, pointer) > TREMOR) rest_ = {.place = pointer};
+  const PointerSpot* spot = Nearest(glances_.back().spots, pointer);
+  const bool isCovered = spot && spot->order != PointerHit::WORLD;
+  const bool wasCovered = std::exchange(rest_.isCovered, isCovered);
+  if (isCovered) rest_.coveredAt = Now();
+  if (wasCovered && !isCovered && IsExpected() && !WasClickedAt(pointer)) rest_.coveredAt = 0;
+}
+
+bool Sight::TakeGoneFromRest(Vector2 place) {
+  return Distance(rest_.place, place) < SAME_PLACE && Now() - std::exchange(rest_.coveredAt, 0) < REST;
 }
 
 void Sight::Act(std::optional<Vector2> place) {
@@ -38,7 +55,9 @@ void Sight::Act(std::optional<Vector2> place) {
   actedAt_ = now;
 }
 
-void Sight::Renew(SceneObject& object) { renewals_.push_back({Now(), &object, Now() < actedAt_ + CONSEQUENCES}); }
+bool Sight::IsExpected() const { return Now() < actedAt_ + CONSEQUENCES; }
+
+void Sight::Renew(SceneObject& object) { renewals_.push_back({Now(), &object, IsExpected()}); }
 
 const PointerSpot* Sight::Nearest(const Spots& spots, Vector2 place) {
   const PointerSpot* nearest = nullptr;

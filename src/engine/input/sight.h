@@ -1,6 +1,7 @@
 // What the player has seen: where things lay on the screen until just now. Eye and hand need a moment, so a press is
 // meant for what lay there then, whether a mouse or a finger makes it. What follows from the player's own click or key
-// is no surprise, except right where he clicked: there he may only have clicked twice.
+// is no surprise, except right where he clicked: there he may only have clicked twice. And who rests his hand somewhere
+// may not look: what has gone from under it by itself is still meant for a while.
 #pragma once
 #include <deque>
 #include <optional>
@@ -16,8 +17,8 @@ class Sight {
   static constexpr double MOMENT = 0.3;  // real seconds
   using Spots = std::vector<PointerSpot>;
 
-  // Once a frame, before what the player does in it.
-  void Look(std::span<const PointerSurface* const> surfaces);
+  // Once a frame, before what the player does in it. The pointer is where it is now, or was before the finger left.
+  void Look(std::span<const PointerSurface* const> surfaces, Vector2 pointer);
   // He does something, there if it is a click.
   void Act(std::optional<Vector2> place = {});
   // It has become something else, as a row does that now shows another item: a press isn't for it until that is seen.
@@ -33,6 +34,10 @@ class Sight {
   // Whether the pointer can reach it, or a part of it, where it lies now.
   bool IsInReach(const SceneObject& object) const;
   bool WasClickedAt(Vector2 place) const;  // a moment ago
+  // Whether what changes now follows from what the player has just done.
+  bool IsExpected() const;
+  // Whether a part of a canvas has lately gone from under the resting pointer. The next press there knows better.
+  bool TakeGoneFromRest(Vector2 place);
 
  private:
   struct Glance {
@@ -43,15 +48,22 @@ class Sight {
     double time, seenAt;  // what it was for
     Vector2 place;
   };
+  struct Rest {
+    Vector2 place;
+    bool isCovered = false;
+    double coveredAt = 0;
+  };
   struct Renewal {
     double time;
     Ref<SceneObject> object;
     bool isExpected;
   };
   const Glance* GlanceBefore(Vector2 place) const;
+  void LookUnder(Vector2 pointer);
 
   std::deque<Glance> glances_;  // the latest last
   std::vector<Renewal> renewals_;
+  Rest rest_;
   double actedAt_ = 0;
   std::optional<Click> click_;
   std::optional<const Spots*> beforeClick_;

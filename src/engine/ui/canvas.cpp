@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/base/type.h"
@@ -78,9 +79,13 @@ void Canvas::Disabled() {
   if (Rectangle* rectangle = Rectangle::Of(Object())) rectangle->Join(nullptr);
 }
 
+void Canvas::SetScaleShare(float share) {
+  if (std::exchange(scaleShare_, share) != share) FitScreen();
+}
+
 void Canvas::FitScreen() {
   const Screen& screen = Screen::Current();
-  scale_ = screen.CanvasScale();
+  scale_ = screen.CanvasScale() * scaleShare_;
   Object().SetLocalScale({scale_, scale_, 1});
   // The pivot stands at its place on the screen, in pixels.
   Rectangle& rectangle = Rectangle::For(Object());

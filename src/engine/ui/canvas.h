@@ -36,6 +36,8 @@ class Canvas final : public Component, public PointerSurface {
   // Neither drawn nor pointed at, while all on it goes on working.
   void SetHidden(bool hidden) { hidden_ = hidden; }
   float Scale() const { return scale_; }
+  // Of the scale that the screen has for all.
+  void SetScaleShare(float share);
   Vector2 Size() const;  // in canvas pixels
   // From its middle, in canvas pixels.
   Vector2 FromScreen(Vector2 position) const { return position / scale_ - Size() / 2; }
@@ -62,7 +64,7 @@ class Canvas final : public Component, public PointerSurface {
 
   int order_ = 0;
   Vector2 ownSize_;  // with one it isn't on the screen, but for a Display
-  float scale_ = 1;
+  float scale_ = 1, scaleShare_ = 1;
   bool hidden_ = false;
   std::unique_ptr<CanvasPicture> picture_;
 };

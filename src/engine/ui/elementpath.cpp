@@ -98,4 +98,18 @@ bool CanPress(std::string_view path) {
   return Reach(path, obstacle);
 }
 
+std::string CutTexts() {
+  Canvas::LayOutAll();
+  std::string list;
+  for (const SceneObject* element : FindElements("~")) {
+    const Text& text = *element->Get<Text>();
+    if (!text.Layout().IsCut()) continue;
+    std::string path = element->name;
+    for (const SceneObject* around = element->Parent(); around; around = around->Parent())
+      if (!around->name.empty()) path.insert(0, around->name + "/");
+    list += "\ncut off: " + path + ": " + text.GetText();
+  }
+  return list;
+}
+
 }  // namespace engine

@@ -20,4 +20,7 @@ std::vector<SceneObject*> FindElements(std::string_view path);
 Vector2 PlaceToPress(std::string_view path);
 bool CanPress(std::string_view path);
 
+// The texts that are shown in part only, a line each, with the names of what they stand in.
+std::string CutTexts();
+
 }  // namespace engine

@@ -154,11 +154,14 @@ void IncidentScene::DiedOnsite(const IncidentInjured& injured) {
   AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
 }
 
+void IncidentScene::ChargeForIgnoring(int points) {
+  BookOpinion(static_cast<float>(points), ReputationInfo::Reason::ignoreCall,
+              LXManager::Get("text.descriptions.IgnorCall"));
+}
+
 void IncidentScene::CallIgnore() {
   if (const auto owner = incident.lock())
-    for (const auto& scene : owner->scenes)
-      scene->BookOpinion(static_cast<float>(scene->opinionOnIgnore), ReputationInfo::Reason::ignoreCall,
-                         LXManager::Get("text.descriptions.IgnorCall"));
+    for (const auto& scene : owner->scenes) scene->ChargeForIgnoring(scene->opinionOnIgnore);
   AddAarFormat("aar_call_ignored");
   onCallIgnore();
 }

@@ -57,7 +57,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   bool scripted = false;  // never times out
   bool ignorable = true, isSolvable = true, solvableBySpeedCamera = false;
   float roadBlock = 0;
-  bool onMove = false;
+  bool onMove = false;  // flees
   std::string vehicle;
   float avoidPolice = 0, canStop = 0, maxSpeed = 0;
   float searchArea = 0, searchWork = 0;
@@ -130,6 +130,8 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   engine::Event<SolveType, bool> onSceneEnd;
 
   void DiedOnsite(const IncidentInjured& injured);
+  // For a call that nobody took or followed up.
+  void ChargeForIgnoring(int points);
   // Every scene of the incident counts as ignored.
   void CallIgnore();
   bool SolveSearches();

@@ -88,7 +88,10 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
 }
 
 void Scene::FindNewDistrict(const NavConnection* road) {
-  const auto district = GameManager::instance->cityArea->GetDistrictForRoad(road);
+  MoveToDistrict(GameManager::instance->cityArea->GetDistrictForRoad(road));
+}
+
+void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
   if (!district || ended_) return;
   followsLocation_ = false;
   SetDistrict(district);
@@ -198,7 +201,9 @@ std::vector<engine::Ref<Unit>> Scene::SendUnits(const std::vector<engine::Ref<Un
   if (ended_) return {};
   const Radio::HandlingUserInput answering(*GameManager::instance->radio);
   const auto sent = sceneInteraction->InteractBySquads(*this, units, queued);
-  if (!sent.empty()) InteractionTriggered();
+  if (sent.empty()) return sent;
+  spoted = true;
+  InteractionTriggered();
   return sent;
 }
 

@@ -50,8 +50,9 @@ class Scene final : public Updatable {
   engine::Vector3 Position() const;
   const std::string& GetIncidentId() const;
   std::shared_ptr<District> MyDistrict() const { return myDistrict_.lock(); }
-  // For a scene that moves: from now on the road decides, not the place where it began.
+  // For a scene that moves: from now on the place where it began no longer decides.
   void FindNewDistrict(const NavConnection* road);
+  void MoveToDistrict(const std::shared_ptr<District>& district);
 
   // The countdown, in game seconds.
   float timeToReact = 0;

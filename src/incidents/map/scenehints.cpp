@@ -102,7 +102,7 @@ void SceneHints::Evaluate() {
   Toggle(HintType::SEARCH, CountActive<IncidentSearchWork>(scene_));
   Toggle(HintType::ROAD_BLOCK, scene_.roadBlock > 0);
   CheckDead();
-  Toggle(HintType::CHASE, scene_.onMove && !scene_.scripted);
+  Toggle(HintType::CHASE, scene_.onMove);
   Toggle(HintType::URGENT, scene_.timeToReact <= URGENT_REACT_TIME);
   CheckBigFireRisk();
   CheckSuspects();
@@ -111,7 +111,7 @@ void SceneHints::Evaluate() {
 
 void SceneHints::UpdateShowInHint() {
   CheckServices();
-  Toggle(HintType::CHASE, scene_.onMove && !scene_.scripted);
+  Toggle(HintType::CHASE, scene_.onMove);
   CheckDead();
   UpdateMedicalVisibility();
   if (const auto risk = std::ranges::find(hints, HintType::BIG_FIRE, &HintDetails::type); risk != hints.end())

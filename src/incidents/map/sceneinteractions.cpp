@@ -56,7 +56,8 @@ UnitOrders::Units BigFireSceneInteraction::InteractBySquads(Scene& scene, const 
   const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
     return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
   };
-  return Orders().EnqueueTask(Wanted(*this, units), fight, true, !queued, scene.Position());
+  return Orders().EnqueueTask(Wanted(*this, units), fight, true, !queued,
+                              UnitOrders::Destination{scene.Position(), false});
 }
 
 bool BackupInteraction::Wants(const Unit& unit) const { return unit.SquadType() == neededType_; }

@@ -4,11 +4,13 @@
 
 #include "calendar/timecontroller.h"
 #include "city/cityarea.h"
+#include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "core/collections/random.h"
 #include "core/geo/metricunits.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
@@ -53,7 +55,6 @@ SceneMovement& SceneMovement::Mount(Scene& scene) {
   movement.Halt();
   movement.executer_->ClearEventState();
   movement.onMove_ = true;
-  if (!std::exchange(scene.incidentScene->onMove, true)) movement.ShowChange();
   return movement;
 }
 
@@ -66,6 +67,7 @@ engine::Vector3 SceneMovement::FarthestWayOut(engine::Vector3 from) {
 void SceneMovement::RunAway(engine::Vector3 destination, bool avoidsPolice) {
   avoidPolice = avoidsPolice;
   flees_ = true;
+  if (!std::exchange(scene_->incidentScene->onMove, true)) ShowChange();
   executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this, destination));
 }
 
@@ -108,12 +110,28 @@ void SceneMovement::CustomUpdate() {
 }
 
 void SceneMovement::UpdateLocation() {
-  Location& location = *scene_->incidentScene->location;
-  location.position = scene_->Position();
+  scene_->incidentScene->location->position = scene_->Position();
+  flies ? PassOver() : FollowRoad();
+}
+
+void SceneMovement::FollowRoad() {
   if (std::exchange(locatedOn_, currentRoad) == currentRoad || !currentRoad) return;
   scene_->FindNewDistrict(currentRoad);
+  TellPlace(currentRoad->GetAddress());
+}
+
+// In the air it is over a district, at no address.
+void SceneMovement::PassOver() {
+  const auto below = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(scene_->Position()));
+  if (!below || scene_->incidentScene->location->address == below->DistrictName()) return;
+  scene_->MoveToDistrict(below);
+  TellPlace(below->DistrictName());
+}
+
+void SceneMovement::TellPlace(const std::string& address) {
+  Location& location = *scene_->incidentScene->location;
   location.district = scene_->MyDistrict();
-  if (!currentRoad->GetAddress().empty()) location.address = currentRoad->GetAddress();
+  if (!address.empty()) location.address = address;
   scene_->UpdateSceneIcon();  // the list shows the address too
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "core/update/updatable.h"
 #include "units/movement/iroadmover.h"
@@ -41,6 +42,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   void AddPursuer();
   void RemovePursuer();
 
+  bool flies = false;
   bool avoidPolice = false;
   bool isPoliceOnIncident = false;  // they have been on its bumper: it no longer dodges them
   int countAdvanced = 0;            // how often they have pressed it
@@ -51,6 +53,9 @@ class SceneMovement final : public Updatable, public IRoadMover {
   void Halt();
   void ShowChange();
   void UpdateLocation();
+  void FollowRoad();
+  void PassOver();
+  void TellPlace(const std::string& address);
   void CustomUpdate() override;
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::MAP_UNITS; }
 

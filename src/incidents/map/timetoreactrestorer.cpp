@@ -38,7 +38,7 @@ std::vector<IncidentTimeToReactRestorer::Contact> IncidentTimeToReactRestorer::F
 
   std::vector<Contact> contacts;
   for (const auto& scene : game.sceneList) {
-    if (scene->HasEnded()) continue;
+    if (scene->HasEnded() || !scene->incidentScene->isSolvable) continue;  // nor does a plane overhead concern them
     const engine::Vector3 place = scene->Position();
     auto unit = std::ranges::lower_bound(units, place.x - REACH, {}, east);
     for (; unit != units.end() && east(*unit) <= place.x + REACH; ++unit)
@@ -50,7 +50,7 @@ std::vector<IncidentTimeToReactRestorer::Contact> IncidentTimeToReactRestorer::F
 void IncidentTimeToReactRestorer::PassBy(Scene& scene, Unit& unit) {
   // In overtime a patrol that keeps passing would hold the duty open for ever.
   if (TimeController::DutyTimeLeft() > 0) scene.RestoreTimeToReact();
-  if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene.ShowedTitle());
+  if (!std::exchange(scene.spoted, true)) unit.TellOnRadioSpotted(scene);
   if (TakesOverOnPatrol(unit, scene)) unit.EnqueueSolveIncidentTask(scene, true, true);
 }
 

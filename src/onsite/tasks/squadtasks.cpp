@@ -31,7 +31,10 @@ bool IsPoliceOutside(const OnsiteScene& stage) {
 engine::Routine CheckForNewTasks::Execute() {
   for (;;) {
     if (!squad_.listTeamMember.empty()) DoCheckForNewTasks();
-    squad_.doingNothing = squad_.spawnedTeamMembers.empty();
+    const bool doesNothing = squad_.spawnedTeamMembers.empty();
+    // Whoever shows what the unit does asks for this too.
+    if (std::exchange(squad_.doingNothing, doesNothing) != doesNothing && squad_.unit)
+      squad_.unit->OnStatusChanged(squad_.unit->Status());
     co_await WaitByGameplayTime(CHECK_INTERVAL);
   }
 }

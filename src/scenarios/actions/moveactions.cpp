@@ -51,6 +51,7 @@ engine::Routine MoveSceneEventAction::Execute() {
   if (!scene) co_return engine::LogWarning("MoveSceneEventAction failed, because given scene is empty");
   const Vector3 destination = Destination(*scene);
   SceneMovement& movement = SceneMovement::Mount(*scene);
+  movement.flies = canFly;
   TaskExecuter& executer = movement.GetTaskExecuter();
   if (onFinish) executer.OnTaskIdle.Add(&movement, onFinish);
   if (isRunningAway) co_return movement.RunAway(destination, true);

@@ -86,6 +86,7 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
   }
   temperatureGraph_->UpdateGraph(temperatures);
   precipitationGraph_->UpdateGraph(rains);
+  precipitationGraph_->Object().SetActive(std::ranges::any_of(weather.precipitation, WeatherTexts::IsNoticeable));
   windGraph_->UpdateGraph(winds);
 }
 

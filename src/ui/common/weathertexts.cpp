@@ -1,5 +1,6 @@
 #include "ui/common/weathertexts.h"
 
+#include <algorithm>
 #include <boost/algorithm/string/replace.hpp>
 #include <cmath>
 
@@ -57,8 +58,12 @@ std::string GetTemperature(float celsius) {
                               engine::Round(TemperatureInUnits(celsius)) + 0.0f);  // never "-0"
 }
 
+// An inch is a lot of rain: what has no first decimal still has a second.
 std::string GetPrecipitation(float rain) {
-  return LocalFormat(IsImperial() ? "{0:0.0} in/h" : "{0:0.0} mm/h", PrecipitationInUnits(rain));
+  const float amount = PrecipitationInUnits(rain);
+  const bool isLittle = amount > 0 && amount < 0.1f;
+  return LocalFormat(isLittle ? "{0:0.00}" : "{0:0.0}", isLittle ? std::max(amount, 0.01f) : amount) +
+         (IsImperial() ? " in/h" : " mm/h");
 }
 
 std::string GetWindSpeed(float speed) {

@@ -41,7 +41,7 @@ std::string OccupationText(const PersonResource& person) {
 
 TooltipContent DescribePerson(const PersonResource& person) {
   TooltipContent content{.title = person.FullName(),
-                         .status = OccupationText(person) + "\n" + LXManager::Get("text.descriptions.Upkeep") +
+                         .status = OccupationText(person) + " · " + LXManager::Get("text.descriptions.Upkeep") +
                                    CurrencyCharacters::GetFormattedAmountWithSpace(person.GetSalary()),
                          .person = person.appearance};
   if (const auto* member = dynamic_cast<const TeamMember*>(&person)) {

@@ -147,6 +147,7 @@ void DutySummary::AssignButtons() {
       const bool hasWonCampaign = summaryState_ == DutySummaryState::CONGRATS && Level().campaignData.isCampaignPlay;
       hasWonCampaign ? Credits::EndStory() : ReturnToMenu();
     });
+    assign(*part, "giveUpButton", [] { ReturnToMenu(); });
     assign(*part, "redoButton", [] { LoadSave(AutosavePath(), false); });
   }
 }
@@ -169,9 +170,11 @@ void DutySummary::Show(const DutyResult& result) {
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
   const bool goesOn = awaitsManagement_ = result.state == DutySummaryState::REGULAR;
   const bool canRedo = result.state == DutySummaryState::GAMEOVER && HasAutosave();
-  for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) Part(*part, "redoButton").SetActive(canRedo);
+  for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) {
+    for (const char* button : {"redoButton", "giveUpButton"}) Part(*part, button).SetActive(canRedo);
+    Part(*part, "exitButton").SetActive(!goesOn && !canRedo);
+  }
   Part(*summary_, "nextDutyButton").SetActive(goesOn);
-  Part(*summary_, "exitButton").SetActive(!goesOn);
 
   summary_->SetActive(true);
   lastDuty_ = FiguresOfDuty(duty, account_);

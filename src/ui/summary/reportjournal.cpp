@@ -52,7 +52,7 @@ void ReportJournal::Note(const IncidentScene& scene) {
   const auto notes = notes_.find(&scene);
   if (notes == notes_.end()) return;
   auto& lines = notes->second.lines;
-  const bool isSeen = scene.HasEnded() || !scene.allSquadsWhichVisitedOnSite.empty();
+  const bool isSeen = scene.HasEnded() || !scene.isSolvable || !scene.allSquadsWhichVisitedOnSite.empty();
   for (const std::string& line : scene.aarMessages)
     if (!std::ranges::count(lines, line, &NotedLine::text))
       lines.push_back({line, ShiftTime::Now(), LinesSaid(scene), !isSeen && IsFinding(line)});

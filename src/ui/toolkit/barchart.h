@@ -11,7 +11,7 @@ struct ChartBar {
   float value = 0;
   std::string valueText, label, icon;
   float iconDegrees = 0;  // clockwise
-  float iconSize = 14;
+  float iconSize = 18;
   bool isCurrent = false;
 };
 

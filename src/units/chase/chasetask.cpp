@@ -1,5 +1,7 @@
 #include "units/chase/chasetask.h"
 
+#include <algorithm>
+
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
@@ -99,13 +101,21 @@ bool ChaseTask::IsInContact() const {
 void ChaseTask::Check() {
   RestoreSpeed();
   if (IsInContact()) {
-    if (!std::exchange(hasCaughtUp_, true)) runner_->AddPursuer();
+    if (!std::exchange(hasCaughtUp_, true)) CatchUp();
     if (MayPress()) Press();
     StayBehind();
   } else if (Gap() <= STOP_CHANCE_DISTANCE) {
     runner_->CheckIfStop();
   }
   follow_.UpdateTask();
+}
+
+// Who can't stop it calls those who can.
+void ChaseTask::CatchUp() {
+  runner_->AddPursuer();
+  const auto stopsIt = [](const engine::Ref<Unit>& unit) { return unit && StopsRunners(*unit); };
+  if (!MayPress() && std::ranges::none_of(runner_->GetScene().unitsOnWay, stopsIt))
+    unit_.TellOnRadio(RadioLine::POLICE_REQ);
 }
 
 bool ChaseTask::MayPress() const {

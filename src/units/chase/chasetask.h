@@ -33,6 +33,7 @@ class ChaseTask final : public MoveTask {
   bool IsInContact() const;
   bool MayPress() const;
   void Press();
+  void CatchUp();
   void StayBehind();
   void RestoreSpeed();
   void LetGo();

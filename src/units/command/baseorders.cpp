@@ -1,5 +1,11 @@
 #include "units/command/baseorders.h"
 
+#include <algorithm>
+
+#include "city/cityarea.h"
+#include "city/district.h"
+#include "city/poi/areapoi.h"
+#include "city/spawnpoints.h"
 #include "duty/gamemanager.h"
 #include "staff/squadstart.h"
 #include "units/command/unitorders.h"
@@ -12,9 +18,16 @@ namespace {
 
 PoiType BaseOf(const Unit& unit) { return StationOf(unit.SquadType()); }
 
-void GiveOrder(Unit& unit, const UnitOrders::TaskGenerator& order, bool queued = false) {
+bool HasStation(PoiType type) {
+  const CityArea& city = *GameManager::instance->cityArea;
+  return city.spawnPoints->HasPoiOfType(type) ||
+         std::ranges::any_of(city.districts, [&](const auto& district) { return district->poi->HasPoiOfType(type); });
+}
+
+void GiveOrder(Unit& unit, PoiType station, const UnitOrders::TaskGenerator& order, bool queued) {
   GameManager& game = *GameManager::instance;
   const Radio::HandlingUserInput byPlayer(*game.radio);
+  if (!HasStation(station)) return unit.TellOnRadio(RadioLine::UNABLE);
   game.unitOrders->EnqueueTask({&unit}, order, true, !queued);
 }
 
@@ -24,16 +37,18 @@ bool HasBase(const Unit& unit) { return BaseOf(unit) != PoiType::NONE; }
 
 void GoToBase(Unit& unit, bool queued) {
   const auto order = [](Unit& sent) { return std::make_shared<GoToPOITask>(sent, BaseOf(sent), true); };
-  if (HasBase(unit)) GiveOrder(unit, order, queued);
+  if (HasBase(unit)) GiveOrder(unit, BaseOf(unit), order, queued);
 }
 
 void RefillWater(Unit& unit, bool queued) {
   GiveOrder(
-      unit, [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); }, queued);
+      unit, PoiType::FIRE_STATION, [](Unit& sent) { return std::make_shared<RefillWaterTask>(sent); }, queued);
 }
 
 void Deploy(Unit& unit) {
-  GiveOrder(unit, [](Unit& sent) { return sent.DeployPoi(), nullptr; });
+  const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
+  GameManager::instance->unitOrders->EnqueueTask(
+      {&unit}, [](Unit& sent) { return sent.DeployPoi(), nullptr; }, true);
 }
 
 }  // namespace corvantis

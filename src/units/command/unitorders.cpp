@@ -7,10 +7,12 @@
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "map/paths/path.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/movement/roadmovetask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/stocktasks.h"
@@ -20,6 +22,8 @@ namespace corvantis {
 namespace {
 
 using Order = std::function<void(Unit&)>;
+
+bool IsOnDuty() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
 // If not, it says so.
 bool CanFollow(Unit& unit, bool leavesStage) {
@@ -31,17 +35,56 @@ bool CanFollow(Unit& unit, bool leavesStage) {
 
 // In place of all that it has to do: at once, or when its squad has driven off the stage. What is queued until then
 // comes after it.
-bool Give(Unit& unit, std::optional<engine::Vector3> leavePosition, Order order) {
-  if (!CanFollow(unit, true)) return false;
-  if (!unit.atOnsite) return order(unit), true;
+void Follow(Unit& unit, std::optional<engine::Vector3> leavePosition, const Order& order) {
+  if (!unit.atOnsite) return order(unit);
   unit.GetTaskExecuter().TakeQueue();
-  const auto later = [order = std::move(order), waiting = engine::Ref<Unit>(&unit)] {
+  const auto later = [order, waiting = engine::Ref<Unit>(&unit)] {
     if (!waiting || !waiting->TakesOrders()) return;
     const auto queuedSince = waiting->GetTaskExecuter().TakeQueue();
     order(*waiting);
     for (const auto& task : queuedSince) waiting->TryEnqueueTask(task);
   };
   unit.atOnsite->SquadLeave(*unit.squad, later, leavePosition);
+}
+
+bool HasSomethingToLose(const Unit& unit) {
+  const ITask* task = unit.CurrentTask();
+  return unit.GetTaskExecuter().HasAnyTask() && !(task && task->GivesWay());
+}
+
+// The unit is selected again, if the player has selected nobody else since.
+void Refuse(Unit& unit, const UnitOrders::Units& wereSelected) {
+  unit.TellOnRadio(RadioLine::UNABLE);
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  const auto wasSelected = [&](const engine::Ref<Unit>& one) { return std::ranges::count(wereSelected, one) > 0; };
+  if (wasSelected(&unit) && std::ranges::all_of(selection.SelectedUnits(), wasSelected))
+    selection.SelectUnitWithoutDeselect(unit);
+}
+
+// Until a way is found it goes on with what it has to do.
+engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, Order order) {
+  const auto tasks = unit.GetTaskExecuter().AllTasks();
+  const auto selected = GameManager::instance->unitSelection->SelectedUnits();
+  const auto way = unit.GetMovePath(place);
+  while (!way->isDone) co_await engine::NextFrame();
+  if (!IsOnDuty()) co_return;
+
+  const Radio::HandlingUserInput answering(*GameManager::instance->radio);
+  if (way->vectorPath.empty() || !IsNearEnough(way->vectorPath.back(), place)) co_return Refuse(unit, selected);
+  if (!CanFollow(unit, true)) co_return;
+  auto queuedSince = unit.GetTaskExecuter().TakeQueue();
+  std::erase_if(queuedSince, [&](const auto& task) { return std::ranges::count(tasks, task) > 0; });
+  Follow(unit, place, order);
+  for (const auto& task : queuedSince) unit.TryEnqueueTask(task);
+}
+
+bool Give(Unit& unit, std::optional<UnitOrders::Destination> destination, bool byPlayer, const Order& order) {
+  if (!CanFollow(unit, true)) return false;
+  unit.StopRoutine(std::exchange(unit.orderInDoubt, 0));
+  if (byPlayer && IsOnDuty() && destination && destination->needsRoad && HasSomethingToLose(unit))
+    unit.orderInDoubt = unit.StartRoutine(FollowIfWayLeads(unit, destination->place, order));
+  else
+    Follow(unit, destination ? std::optional(destination->place) : std::nullopt, order);
   return true;
 }
 
@@ -121,8 +164,10 @@ UnitOrders::Units UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
 }
 
 void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher) {
-  Give(unit, point, [=](Unit& ordered) { ordered.MoveToPosition(point, takeFromDispatcher); });
-  if (takeFromDispatcher) unit.squad->dispatcherAssignedToPlace = point;
+  Give(unit, Destination{unit.StopNear(point)}, takeFromDispatcher, [=](Unit& ordered) {
+    if (takeFromDispatcher) ordered.squad->dispatcherAssignedToPlace = point;
+    ordered.MoveToPosition(point, takeFromDispatcher);
+  });
 }
 
 UnitOrders::Units UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher,
@@ -134,11 +179,11 @@ UnitOrders::Units UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const 
       target->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcher, unit.squad->Name, target->ShowedTitle());
     return std::make_shared<SolveSceneTask>(unit, *target);
   };
-  return EnqueueTask(units, solve, takeFromDispatcher, true, scene.Position());
+  return EnqueueTask(units, solve, takeFromDispatcher, true, Destination{scene.Position(), NeedsRoadTo(scene)});
 }
 
 UnitOrders::Units UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
-                                          bool abortAllTasks, std::optional<engine::Vector3> leavePosition) {
+                                          bool abortAllTasks, std::optional<Destination> destination) {
   const Order order = [=](Unit& unit) {
     if (abortAllTasks) unit.AbortAllTasks();
     if (takeFromDispatcher) unit.TakeFromDispatcher();
@@ -147,7 +192,7 @@ UnitOrders::Units UnitOrders::EnqueueTask(const Units& units, const TaskGenerato
   };
   Units following = units;
   std::erase_if(following, [&](Unit* unit) {
-    return !unit || !(abortAllTasks ? Give(*unit, leavePosition, order) : Queue(*unit, order));
+    return !unit || !(abortAllTasks ? Give(*unit, destination, takeFromDispatcher, order) : Queue(*unit, order));
   });
   return following;
 }

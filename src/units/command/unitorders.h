@@ -16,12 +16,16 @@ class Scene;
 class Unit;
 
 // Gives units the orders of the player, of dispatchers and of scripts. A squad on a stage leaves that first, or answers
-// that it can't.
+// that it can't. One that turns out to lead nowhere leaves the unit what it had to do.
 class UnitOrders {
  public:
   using Units = std::vector<engine::Ref<Unit>>;
   // Called when the unit takes the order; null where there is nothing to do any more.
   using TaskGenerator = std::function<std::shared_ptr<ITask>(Unit&)>;
+  struct Destination {
+    engine::Vector3 place;  // a squad leaves its stage in this direction
+    bool needsRoad = true;  // that ends close by
+  };
 
   explicit UnitOrders(GameManager& game) : game_(game) {}
 
@@ -41,7 +45,7 @@ class UnitOrders {
   Units MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
   // Returns who follows.
   Units EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
-                    bool abortAllTasks = true, std::optional<engine::Vector3> leavePosition = {});
+                    bool abortAllTasks = true, std::optional<Destination> destination = {});
 
  private:
   Units Selected() const;

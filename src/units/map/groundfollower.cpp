@@ -22,9 +22,9 @@ std::shared_ptr<const Path> GroundFollower::GetMovePath(engine::Vector3 target) 
   return Object().Get<Seeker>()->StartPath(GetTaskExecuter().AttachedToNode(), target);
 }
 
-void GroundFollower::EnqueueMoveTask(engine::Vector3 target) {
+engine::Vector3 GroundFollower::StopNear(engine::Vector3 target) const {
   const bool clamps = !IsOffRoad() && !Config::instance().devConfig.optimizationConfig->groundFollowerOptymalization;
-  Unit::EnqueueMoveTask(clamps ? PathfindingUtils::ClampUnitTargetPoint(target) : target);
+  return clamps ? PathfindingUtils::ClampUnitTargetPoint(target) : target;
 }
 
 void GroundFollower::EnequeueChaseTask(SceneMovement& target) {

@@ -8,7 +8,7 @@ class GroundFollower final : public Unit {
  public:
   std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) override;
   std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const override;
-  void EnqueueMoveTask(engine::Vector3 target) override;
+  engine::Vector3 StopNear(engine::Vector3 target) const override;
   void EnequeueChaseTask(SceneMovement& target) override;
 
  private:

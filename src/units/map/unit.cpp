@@ -12,6 +12,8 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "onsite/onsitescene.h"
@@ -193,10 +195,11 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-void Unit::TellOnRadioSpotted(const std::string& title) {
-  if (engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+// What a caller has told of is no news.
+void Unit::TellOnRadioSpotted(const Scene& scene) {
+  if (scene.incidentScene->isCallerScene || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
-  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, title);
+  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }
 
 // Once a frame, so that of several changes only the last is heard.

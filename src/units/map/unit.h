@@ -82,7 +82,9 @@ class Unit : public Updatable, public IRoadMover {
   void AbortAllTasks();
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
-  virtual void EnqueueMoveTask(engine::Vector3 target);
+  void EnqueueMoveTask(engine::Vector3 target);
+  // Where it would stop that is sent there.
+  virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
   // Without an order to deal with the scene. Aircraft don't follow it.
   virtual void EnequeueChaseTask(SceneMovement&) {}
   // Even one that is stuck takes this order: it may be stuck right there.
@@ -126,7 +128,9 @@ class Unit : public Updatable, public IRoadMover {
   void TellOnRadio(RadioLine line);
   // Asks for this service.
   void TellOnRadioPolMedFireRequire(SceneType service);
-  void TellOnRadioSpotted(const std::string& title);
+  void TellOnRadioSpotted(const Scene& scene);
+
+  engine::Routines::Id orderInDoubt = 0;  // kept by UnitOrders, while it isn't known whether a way leads there
 
   // Kept by UnitSelection.
   bool isSelected = false;

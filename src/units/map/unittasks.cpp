@@ -60,7 +60,7 @@ void Unit::MoveToPosition(engine::Vector3 position, bool takeFromDispatcher) {
   EnqueueMoveTask(position);
 }
 
-void Unit::EnqueueMoveTask(engine::Vector3 target) { TryEnqueueTask(GetMoveTask(target, false)); }
+void Unit::EnqueueMoveTask(engine::Vector3 target) { TryEnqueueTask(GetMoveTask(StopNear(target), false)); }
 
 void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident) {
   if (!HearsItsTasks() || !scene.sceneInteraction->IsSolvable()) return;
@@ -128,7 +128,7 @@ void Unit::FindScene() {
   if (!scene) return;
   EnqueueSolveIncidentTask(*scene, false, true);
   if (std::exchange(scene->spoted, true)) return;
-  TellOnRadioSpotted(scene->ShowedTitle());
+  TellOnRadioSpotted(*scene);
   scene->RestoreTimeToReact();
 }
 

@@ -52,9 +52,11 @@ engine::Routine PatrolTask::Execute() {
     unit_.SetStatus(UnitStatusType::PATROLLING);
     if (auto target = FindNextTarget(*district.lock())) {
       co_await AvoidLeavingTheCity(district.lock(), *target);
+      const engine::Vector3 from = unit_.Position();
       leg_ = unit_.GetMoveTask(*target, false);
       co_await leg_->Execute();
-      isCutOff_ = leg_->PathFailed();
+      // The roads may end before its post, so that it gets no nearer however often it tries.
+      isCutOff_ = leg_->PathFailed() || engine::Distance(unit_.Position(), from) < SAME_PLACE;
     }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }

@@ -30,6 +30,20 @@ std::shared_ptr<MoveTask> MoveToScene(Unit& unit, const Scene& scene) {
 
 }  // namespace
 
+bool NeedsRoadTo(const Scene& scene) {
+  return !SceneMovement::IsOnMove(scene) && scene.GetIncidentId() != BACKUP_INCIDENT;
+}
+
+std::vector<const Scene*> ScenesAhead(const Unit& unit) {
+  std::vector<const Scene*> scenes;
+  const TaskExecuter& executer = unit.GetTaskExecuter();
+  if (!executer.HasTasksQueued()) return scenes;
+  for (const auto& task : executer.AllTasks())
+    if (const auto* order = dynamic_cast<const SolveSceneTask*>(task.get()); order && order != executer.CurrentTask())
+      scenes.push_back(order->scene);
+  return scenes;
+}
+
 SolveSceneTask::SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving)
     : scene(&target), unit_(unit), moveToIncidentBeforeSolving_(moveToIncidentBeforeSolving) {}
 
@@ -71,8 +85,7 @@ engine::Routine SolveSceneTask::Execute() {
 
 engine::Routine SolveSceneTask::Drive() {
   const auto move = move_ = MoveToScene(unit_, *scene);
-  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
-    onRoads->checkLastNodeDistance = scene->GetIncidentId() != BACKUP_INCIDENT;
+  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get())) onRoads->checkLastNodeDistance = NeedsRoadTo(*scene);
   unit_.squad->isInBase = false;
   unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   co_await move->Execute();

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <vector>
 
 #include "engine/base/ref.h"
 #include "units/tasks/itask.h"
@@ -10,6 +11,12 @@ namespace corvantis {
 class MoveTask;
 class Scene;
 class Unit;
+
+// Whether the order is refused where no road ends close to the scene.
+bool NeedsRoadTo(const Scene& scene);
+
+// Those of its orders that it has yet to begin lead there.
+std::vector<const Scene*> ScenesAhead(const Unit& unit);
 
 // Takes a unit to a scene and its squad onto the stage. It is the unit's task for as long as the squad works there.
 class SolveSceneTask final : public ITask, public ITaskWithDestination {

@@ -7,6 +7,7 @@
 #include "content/incidents/incidenttype.h"
 #include "devtools/autoplay/dutyplayer.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/map/scenehints.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/disasters/concertevent.h"
 #include "support/eventgame.h"
@@ -147,9 +148,13 @@ TEST_F(Disasters, APlaneLandsSafelyOnlyOnASiteThatWasSolved) {
     const auto plane = AwaitIncident("rep_plane").FirstScene()->incidentScene;
     EXPECT_LT(Distance(site.FirstScene()->Position(), place), 1);
     EXPECT_NEAR(Distance(State().plane->Position(), site.FirstScene()->Position()), 2.2f, 0.05f);
+    PlayFor(1);
+    EXPECT_FALSE(plane->sceneHints->Has(HintType::CHASE));
+    EXPECT_EQ(plane->location->address, State().plane->MyDistrict()->DistrictName());
     if (fate != SolveType::IN_PROGRESS) fate == SolveType::SOLVED ? Solve(site) : Fail(site);
     PlayFor(200);
     const bool isSafe = fate == SolveType::SOLVED;
+    EXPECT_THAT(plane->aarMessages, Contains(HasSubstr(isSafe ? "in one piece" : "wasn't ready")));
     EXPECT_EQ(plane->solveType, isSafe ? SolveType::SOLVED : SolveType::IGNORED);
     EXPECT_EQ(Appeared("event_planecrash_on_success"), isSafe ? 5 : 0);
     EXPECT_EQ(Appeared("event_planecrash_on_failed"), isSafe ? 0 : 6);

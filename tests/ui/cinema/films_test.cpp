@@ -136,7 +136,6 @@ TEST(Tips, BeginWithTheFirstAndPageRoundOneAtATime) {
   EXPECT_EQ(game.TextOf("tipDescription"), LXManager::Get(tips.front().DescriptionKey() + "_classic"));
   EXPECT_TRUE(Config::instance().playerConfig.firstTipShown);
   EXPECT_EQ(page(engine::keys::LEFT, 2), LXManager::Get(tips.back().TitleKey()));
-  EXPECT_EQ(game.Shows("videoPlayer"), !tips.back().video.empty());
   EXPECT_EQ(page(engine::keys::RIGHT, 1), LXManager::Get(tips.front().TitleKey()));
 }
 
@@ -155,7 +154,7 @@ TEST(ShippedFilms, HaveTheirFormsAndTexts) {
     }
   }
   for (const TipDefinition& tip : TipLibrary::Shipped().tips) {
-    EXPECT_TRUE(tip.video.empty() ? !tip.icon.empty() : filmAt("Tips/" + tip.video)->Length() > 3) << tip.id;
+    EXPECT_GT(filmAt("Tips/" + tip.video)->Length(), 3) << tip.id;
     keys.insert(keys.end(), {tip.TitleKey(), tip.DescriptionKey()});
   }
   EXPECT_GT(keys.size(), 50u);

@@ -8,6 +8,7 @@
 #include "core/math/vectors.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
@@ -20,10 +21,13 @@
 #include "ui/ingame/scenes/incidentlisttag.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/scenes/unitcounters.h"
+#include "ui/ingame/unitpanels/unitlistinfo.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/listview.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
@@ -127,6 +131,17 @@ class Clicks : public testing::Test, public UnitGame, public engine::Subscriber 
     unit.AbortAllTasks();
     Selection().SelectUnitWithoutDeselect(unit);
   }
+  void EndAllScenes() {
+    for (Scene* scene : std::vector(Game().sceneList.begin(), Game().sceneList.end()))
+      scene->incidentScene->Solve(true);
+    TimeController::UnPauseGame();
+    MoveTo(MIDDLE);
+    Wait(3.1);
+  }
+  Vector2 PlaceOfLastLine() const {
+    const auto lines = Shown("incidentsPage").GetAllInChildren<IncidentLine>();
+    return engine::Rectangle::Of(lines.back()->Object())->OnScreen().Center();
+  }
   // Where no mark and no panel lies.
   Vector2 EmptyPlace() const {
     Vector2 place = MIDDLE + Vector2{0, -150};
@@ -222,10 +237,93 @@ TEST_F(Clicks, InTheIncidentsListMeanTheRowThatLayThereAMomentAgo) {
     Wait(0.3);
     EXPECT_THAT(meant.unitsOnWay, ElementsAre(&unit));
     EXPECT_THAT(next.unitsOnWay, IsEmpty());
-    for (Scene* scene : std::vector(Game().sceneList.begin(), Game().sceneList.end()))
-      scene->incidentScene->Solve(true);
-    TimeController::UnPauseGame();
-    Wait(2);
+    EndAllScenes();
+  }
+}
+
+TEST_F(Clicks, InTheIncidentsListFindTheRowsInPlaceWhileItIsUsed) {
+  Unit &first = AddUnit("ve_polcar"), &second = AddUnit("ve_polcar");
+  Start();
+  for (const Hand& one : HANDS) {
+    if (one.controls == CLASSIC) continue;
+    Take(one);
+    SCOPED_TRACE(hand.name);
+    Incident& above = SpawnScenes("<scene id='a'><policeWork/></scene><scene id='b'><policeWork/></scene>");
+    Scene& last = SpawnScene("<scene id='s'><policeWork properties='workAmount = 90000'/></scene>");
+    Wait(0.5);
+    const Vector2 place = PlaceOfLastLine();
+    Select(first);
+    ClickAt(place);
+    Wait(0.5);
+    above.SolveSceneById("a");
+    Wait(1);
+    Select(second);
+    ClickAt(place);
+    Wait(0.3);
+    EXPECT_THAT(last.unitsOnWay, UnorderedElementsAre(&first, &second));
+
+    last.incidentScene->Solve(true);
+    Wait(1);
+    Select(second);
+    ClickAt(place);
+    Wait(0.3);
+    EXPECT_TRUE(Shows("answer"));
+    EXPECT_FALSE(second.CurrentTask());
+    EndAllScenes();
+  }
+}
+
+TEST_F(Clicks, WithShiftAreSeenInTheListAndACrewWithoutWorkIsSaidToWait) {
+  Unit &police = AddUnit("ve_polcar"), &ambulance = AddUnit("ve_medvan");
+  Start();
+  Scene& first = SpawnScene("<scene id='s'><policeWork properties='workAmount = 90000'/></scene>");
+  Scene& next = SpawnScene("<scene id='t'><policeWork properties='workAmount = 90000'/></scene>");
+  const auto unitsOfNext = [this] {
+    const auto lines = Shown("incidentsPage").GetAllInChildren<IncidentLine>();
+    return lines.back()->units->Object().GetInChildren<engine::Text>()->GetText();
+  };
+  Select(police);
+  first.SendSelectedUnits(false);
+  next.SendSelectedUnits(true);
+  Wait(0.5);
+  EXPECT_EQ(unitsOfNext(), "Planned");
+  police.AbortAllTasks();
+  Wait(0.5);
+  EXPECT_EQ(unitsOfNext(), "No units");
+
+  Select(ambulance);
+  first.SendSelectedUnits(false);
+  PlayUntil([&] { return ambulance.atOnsite; });
+  PlayFor(30);
+  const auto rows = engine::World::Current().FindAll<UnitListInfo>();
+  const auto own = std::ranges::find(rows, engine::Ref<Unit>(&ambulance), &UnitListInfo::Element);
+  EXPECT_EQ(Part<engine::Text>((*own)->Object(), "status").GetText(), "Waiting on site");
+}
+
+TEST_F(Clicks, WhereAPanelHasGoneFromUnderTheHandSendNobodyUntilThatIsSeen) {
+  Unit& unit = AddUnit("ve_polcar");
+  Start();
+  const Vector3 start = unit.Position();
+  LookAt(start);
+  for (const Hand& one : HANDS) {
+    Take(one);
+    Select(unit);
+    unit.PlaceAt(start);
+    engine::SceneObject& panel = engine::World::Current().Create("panel", &Shown("noticesSlot"));
+    engine::Rectangle::For(panel).SetSize({2000, 2000});
+    panel.Add<engine::Box>();
+    Wait(0.5);
+    const Vector2 place = EmptyPlace();
+    ClickAt(place);
+    Wait(0.5);
+    panel.Destroy();
+    Wait(0.6);
+    SendTo(place);
+    EXPECT_FALSE(unit.CurrentTask()) << hand.name;
+    EXPECT_TRUE(Shows("answer")) << hand.name;
+    Wait(1);
+    SendTo(place);
+    EXPECT_TRUE(unit.CurrentTask()) << hand.name;
   }
 }
 

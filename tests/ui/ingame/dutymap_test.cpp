@@ -518,6 +518,17 @@ TEST_F(DutyMap, TheMarksOfTwoScenesAtOnePlaceStandApart) {
     return engine::Rectangle::Of(marks.TagOf(scene)->Object())->Position();
   };
   EXPECT_NEAR(Distance(middle(first), middle(second)), 56, 2);
+
+  std::vector<Scene*> crowd;
+  for (int i = 0; i < 8; ++i) {
+    crowd.push_back(Spawn("rep_binfire").scenes.at(0));
+    crowd.back()->Object().SetPosition(first.Position());
+  }
+  LookAt(first.Position(), 3);
+  Wait(2);
+  for (const Scene* one : crowd)
+    for (const Scene* other : crowd)
+      EXPECT_TRUE(one == other || Distance(middle(*one), middle(*other)) > 40) << "each can be read and clicked";
 }
 
 }  // namespace

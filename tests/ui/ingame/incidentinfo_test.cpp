@@ -149,7 +149,7 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   EXPECT_GT(PlaceOf("incidentInfo").width, 2 * column);
   Spawn("rep_burglary");
   Frames(2);
-  for (const char* part : {"actions", "OnsitePage/lists"})
+  for (const char* part : {"ignoreButton", "showOnMapButton", "OnsitePage/view", "OnsitePage/lists"})
     EXPECT_FALSE(PlaceOf("newIncidentButton").Overlaps(PlaceOf(part))) << "a notice lies on " << part;
   ClickSoon("detailsTab");
   EXPECT_EQ(PlaceOf("incidentInfo").width, column);

@@ -95,6 +95,18 @@ TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
     EXPECT_FALSE(AreaOfTag(atWork.shownAt).Overlaps(AreaOfTag(tags[1].shownAt)));
 }
 
+TEST(TagStacks, ThoseOfNeighbouringScenesDontCoverEachOther) {
+  for (const float gap : {10, 40, 70}) {
+    const int scenes[2] = {};
+    std::vector<StackedTag> tags;
+    for (int i = 0; i < 6; ++i) tags.push_back({{i % 2 * gap, 0}, &scenes[i % 2]});
+    StackTags(tags);
+    for (const StackedTag& one : tags)
+      for (const StackedTag& other : tags)
+        EXPECT_TRUE(&one == &other || Distance(one.shownAt, other.shownAt) >= A_MARK) << gap;
+  }
+}
+
 TEST(TagStacks, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
   std::vector<StackedTag> tags = {{.position = {2, 0}, .isParked = true}, {.position = {300, 0}}};
   StackTags(tags, std::vector<engine::Vector2>{{0, 0}, {300, 0}});

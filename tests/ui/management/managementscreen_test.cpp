@@ -327,15 +327,23 @@ TEST(UprightManagementScreen, ShowsOneSideAtATimeAndFollowsSwipes) {
   EXPECT_EQ(game.Controller().panels.CurrentInfo(), InfoType::DISTRICTS);
 }
 
-TEST(SmallWindow, ShowsTheTextsOfTheManagementWhole) {
+TEST(SmallWindow, ShowsItsTextsWhole) {
   ManagedGame game(Screens::ALL, {1280, 720});
-  game.ClickAndSettle("newSquadButton");
-  for (const char* language : {"de-DE", "en-US"}) {
-    LXManager::SetCurrentLocSet(language);
-    game.Settle();
-    for (const engine::Text* text : game.Shown("managementGroup").GetAllInChildren<engine::Text>())
-      EXPECT_FALSE(text->Layout().IsCut()) << text->GetText();
-  }
+  game.Level().progressData->Unlock(ProgressUnlocks::Reinforcements);
+  const auto check = [&](const char* button) {
+    game.ClickAndSettle(button);
+    for (const char* language : {"de-DE", "en-US"}) {
+      LXManager::SetCurrentLocSet(language);
+      game.Settle();
+      EXPECT_EQ(engine::CutTexts(), "") << button << " in " << language;
+    }
+  };
+  for (const char* button : {"newSquadButton", "weatherPanelButton", "statisticsPanelButton", "incidentStatsButton",
+                             "districtsPanelButton", "facilitiesPanelButton"})
+    check(button);
+  game.StartQuietDuty();
+  game.Settle();
+  for (const char* button : {"weatherButton", "reinforcementsButton", "callButton", "layersButton"}) check(button);
 }
 
 }  // namespace

@@ -89,15 +89,19 @@ TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   EXPECT_EQ(MarkedNodes(), 0);
 }
 
-TEST_F(Chase, AnAmbulanceOnlyTrailsItAndHoldsItsTimeUntilCalledOff) {
+TEST_F(Chase, AnAmbulanceOnlyTrailsItHoldsItsTimeAndCallsThePolice) {
   Unit& unit = AddUnit("ve_medcar");
   Scene& scene = Runner();
   const TaskExecuter& runner = SceneMovement::Of(scene)->GetTaskExecuter();
   const float topSpeed = unit.GetTaskExecuter().maxSpeed, runnersSpeed = runner.maxSpeed;
+  int callsForPolice = 0;
+  Game().radio->Said.Add(
+      this, [&](const RadioReport& report) { callsForPolice += report.message->line == RadioLine::POLICE_REQ; });
   SendAfter(unit, scene);
   PlayUntil([&] { return !scene.IsCountingDown(); });
   EXPECT_FLOAT_EQ(unit.GetTaskExecuter().maxSpeed, 0.9f * runnersSpeed);
   EXPECT_EQ(runner.maxSpeed, runnersSpeed);
+  EXPECT_EQ(callsForPolice, 1);
 
   unit.AbortAllTasks();
   EXPECT_TRUE(scene.IsCountingDown());

@@ -2,10 +2,12 @@
 
 #include "core/math/vectors.h"
 #include "incidents/live/incidentscene.h"
+#include "map/paths/pathfinder.h"
 #include "onsite/onsitescene.h"
 #include "support/unitgame.h"
 #include "units/command/baseorders.h"
 #include "units/movement/patroltask.h"
+#include "units/radio/radio.h"
 
 namespace corvantis {
 namespace {
@@ -120,6 +122,55 @@ TEST_F(QueuedOrders, AreFollowedOnceTheCrewHasNothingLeftToDo) {
   PlayUntil(next.isDone);
   EXPECT_FALSE(scene.HasEnded() || tooEarly.isDone());
   EXPECT_EQ(ambulance.atOnsite, scene.onsite);
+}
+
+class RefusedOrders : public QueuedOrders {
+ protected:
+  // No road leads to a place in its middle any more.
+  static void ShutIn(engine::Vector3 place) {
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes()) {
+      const float distance = Distance(node.position, place);
+      node.walkable = distance < 1.3f || distance > 3;
+    }
+  }
+};
+
+TEST_F(RefusedOrders, LeaveAUnitWhatItHadToDoAndSelected) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene &work = SceneWith(R"(<policeWork id="w" properties="workAmount = 50000"/>)"),
+        &next = SceneWith(R"(<policeWork id="w" properties="workAmount = 20"/>)"),
+        &shutIn = SceneWith(R"(<policeWork id="w" properties="workAmount = 20"/>)");
+  int refusals = 0;
+  engine::Subscriber listener;
+  Game().radio->Said.Add(&listener,
+                         [&](const RadioReport& said) { refusals += said.message->line == RadioLine::UNABLE; });
+  const std::pair<const char*, std::function<UnitOrders::Units()>> ORDERS[] = {
+      {"drive", [&] { return Orders().Move({&unit}, shutIn.Position(), false), UnitOrders::Units(); }},
+      {"incident", [&] { return shutIn.SendSelectedUnits(false); }},
+  };
+  Selection().SelectUnit(unit);
+  for (const bool isAtWork : {false, true}) {
+    if (isAtWork)
+      work.SendSelectedUnits(false);
+    else
+      Orders().SelectedUnitsMove(RoadAwayFrom(unit));
+    next.SendSelectedUnits(true);
+    if (isAtWork) PlayUntil([&] { return !work.onsite->teamMembers.empty(); });
+    const auto before = unit.GetTaskExecuter().AllTasks();
+    ShutIn(shutIn.Position());
+    for (const auto& [name, give] : ORDERS) {
+      SCOPED_TRACE(std::string(name) + (isAtWork ? " from a stage" : " on the road"));
+      Wait(3);  // or nobody would repeat it on the radio
+      refusals = 0;
+      for (Unit* sent : give()) Selection().DeselectUnit(*sent);
+      Frames(20);
+      EXPECT_EQ(unit.GetTaskExecuter().AllTasks(), before);
+      EXPECT_EQ(refusals, 1);
+      EXPECT_TRUE(unit.isSelected);
+    }
+    ShutIn({1000, 0, 1000});
+  }
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "city/district.h"
+#include "config/gameconfig.h"
 #include "config/weatherconfig.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
@@ -135,7 +136,8 @@ TEST_F(Units, SolveTheSceneThatTheyAreSentToAndAreReportedOnce) {
   Selection().SelectUnitWithoutDeselect(second);
   Orders().SelectedUnitsMove(scene.Position());
   EXPECT_THAT(scene.unitsOnWay, ElementsAre(&first, &second));
-  Orders().MoveUnit(second, second.Position() + engine::Vector3{500, 0, 0}, true);
+  Orders().MoveUnit(second, RoadAwayFrom(second), true);
+  Frames(5);  // until it knows the way
   EXPECT_THAT(scene.unitsOnWay, ElementsAre(&first));
   EXPECT_THAT(data->aarMessages, ElementsAre(HasSubstr("sent"), HasSubstr("sent"), HasSubstr("turned back")));
 
@@ -357,6 +359,44 @@ TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
   float farthest = 0;
   for (int i = 0; i < 30; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
   EXPECT_GT(farthest, 0.1f);
+}
+
+TEST_F(Units, PatrolThoughTheRoadsEndJustBeforeTheirPost) {
+  Unit& unit = AddUnit("ve_polcar");
+  const auto fromRoad = [](engine::Vector3 place) {
+    return Distance(PathFinder::Current().Nearest(place)->position, place);
+  };
+  engine::Vector3 post = unit.Position();
+  for (int i = 0; i < 400 && fromRoad(post) < 0.25f; ++i)
+    post = unit.Position() + engine::Vector3{(i % 20 - 10) / 5.0f, 0, (i / 20 - 10) / 5.0f};
+  ASSERT_GT(fromRoad(post), 0.25f);
+  Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling = 0.04f;
+  unit.squad->dispatcherAssignedToPlace = post;
+  const engine::Vector3 here = PathFinder::Current().Nearest(post)->position;
+  unit.PlaceAt(here);
+  unit.SetPatrolling(true);
+  StartQuietDuty();
+  float farthest = 0;
+  for (int i = 0; i < 30; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, here));
+  EXPECT_GT(farthest, 0.1f);
+}
+
+TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
+  Unit& unit = AddUnit("ve_medvan");
+  StartQuietDuty();
+  for (const auto& [isTold, isSent, isNews] :
+       {std::tuple(false, false, true), {false, true, false}, {true, false, false}}) {
+    Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
+    scene.incidentScene->isCallerScene = isTold;
+    if (isSent) scene.SendUnits({&AddUnit("ve_polcar")}, true);
+    unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
+    Wait(6);
+    said.clear();
+    unit.PlaceAt(scene.Position());
+    Frames(5);
+    EXPECT_EQ(std::ranges::count(said, "spotted"), isNews) << isTold << isSent;
+    scene.incidentScene->Solve(true);
+  }
 }
 
 TEST(Patrols, NeverGoWhereTheyAlreadyAre) {

@@ -6,6 +6,8 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
+#include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -22,6 +24,7 @@
 namespace corvantis {
 namespace {
 
+constexpr float NOTICE_SECONDS = 5;
 constexpr float ROUNDS = 10;  // over the site, until it is ready: straight there the plane would creep
 
 const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig->planeCrashEventConfig; }
@@ -33,20 +36,37 @@ engine::Vector3 AnyCompassDirection() {
 
 }  // namespace
 
-struct PlaneCrashEvent::Landing {
+struct PlaneCrashEvent::Landing : engine::Subscriber {
   std::shared_ptr<IncidentScene> site;
   engine::Ref<Scene> plane;
   bool isDown = false;
 
   bool IsSafe() const { return site->solveType == SolveType::SOLVED; }
+  void PlaneAppeared(Scene& scene) {
+    plane = &scene;
+    if (IsSafe()) return Tell("ready", NotificationType::SUCCESS);
+    site->onSceneEnd.Add(this, [this](SolveType, bool) {
+      if (IsSafe()) Tell("ready", NotificationType::SUCCESS);
+    });
+  }
   void PlaneArrived() {
     if (!plane || plane->HasEnded()) return;
     isDown = true;
     GameManager::instance->story->ShakeAsked(PlaneConfig().shakeConfig);
-    if (IsSafe()) return plane->incident->AutoSolve(ForceFinishType::SOLVE_ALL);
+    if (IsSafe()) {
+      Tell("landed", NotificationType::SUCCESS);
+      return plane->incident->AutoSolve(ForceFinishType::SOLVE_ALL);
+    }
+    Tell("crashed", NotificationType::FAILURE);
     PlaySoundEventAction::PlayAsOneShoot("planecrash_impact");
     plane->incident->AutoFail();
     site->Ignore();
+  }
+  // At once, and in the plane's report.
+  void Tell(const std::string& news, NotificationType type) const {
+    plane->incidentScene->AddAarReport(news);
+    Notifications::Show(LXManager::GetFormat("text.descriptions.notif_plane_" + news, site->location->address), type,
+                        NOTICE_SECONDS);
   }
 };
 
@@ -88,7 +108,8 @@ void PlaneCrashEvent::EnqueueFlight() {
 
 void PlaneCrashEvent::PlaneAppeared(Incident& plane) {
   DisasterState& state = game.story->disasters;
-  state.plane = landing_->plane = plane.FirstScene();
+  landing_->PlaneAppeared(*plane.FirstScene());
+  state.plane = landing_->plane;
   state.landingSite = location->position;
 }
 

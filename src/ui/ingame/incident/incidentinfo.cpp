@@ -43,7 +43,8 @@ bool TakesReport(const IncidentScene& scene) { return scene.isCallerScene && sce
 std::string PlaceOf(const Scene& scene) {
   const std::string& address = scene.incidentScene->location->address;
   const auto district = scene.MyDistrict();
-  return !district ? address : address.empty() ? district->DistrictName() : address + ", " + district->DistrictName();
+  if (!district || address == district->DistrictName()) return address;
+  return address.empty() ? district->DistrictName() : address + ", " + district->DistrictName();
 }
 
 }  // namespace

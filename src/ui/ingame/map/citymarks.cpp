@@ -15,13 +15,13 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/graphics/icon.h"
-#include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilityobject.h"
 #include "map/imagery/streetnames.h"
 #include "map/iobjectonmap.h"
+#include "ui/ingame/districts/dispatcherface.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/ingame/map/deployingmark.h"
 #include "ui/ingame/map/districtoutlines.h"
@@ -30,6 +30,7 @@
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/state/scenemerging.h"
+#include "ui/toolkit/lists/repeat.h"
 #include "units/command/poideployed.h"
 #include "units/command/squadspawner.h"
 
@@ -72,8 +73,10 @@ REGISTER_TYPE(CityMarks);
 void CityMarks::Show(CityArea& city) {
   engine::World::Current().Create("DistrictOutlines").Add<DistrictOutlines>().Show(city);
   for (const auto& district : city.districts) {
-    names_.push_back({district.get(), &MapPin::Copy(*districtName_, district->shape.CenterPoint())});
-    names_.back().object->Get<engine::Text>()->SetText(district->DistrictName());
+    engine::SceneObject& name = MapPin::Copy(*districtName_, district->shape.CenterPoint());
+    SetText(name, "name", district->DistrictName());
+    Part<DispatcherFace>(name, "dispatcherFace").SetDistrict(*district);
+    names_.push_back({district.get(), &name});
     engine::World::Current().Create("districtTag").Add<DistrictTag>().SetDistrict(*district);
   }
   streetNames_ = engine::World::Current().Find<StreetNames>();
@@ -117,7 +120,8 @@ void CityMarks::RemoveMarker(const Station& station) {
 void CityMarks::Update() {
   SpreadStations();
   // From close by the names of streets take over.
-  const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens());
+  const bool isClose = streetNames_ && streetNames_->AreShown(engine::CameraView::Main()->Lens()) &&
+                       !DistrictTag::AreDistrictsTheSubject();
   for (const Name& name : names_) name.object->SetActive(!isClose);
   if (isClose) return;
   FindRoom();
@@ -151,17 +155,19 @@ void CityMarks::FindRoom() {
 }
 
 // A name steps aside for what stands still on the map, for the names before it and for panels, but not into another
-// district: there it fades out, as it does while a unit drives over it.
+// district: there it fades out, as it does while a unit drives over it. Where the districts are the subject all are
+// shown.
 void CityMarks::PlaceName(const Name& name) {
   constexpr float FADES_A_SECOND = 5;
   MapPin& pin = *name.object->Get<MapPin>();
   const float unit =
       engine::CameraView::Main()->Lens().PixelsPerUnitAt(pin.place) / Object().Get<engine::Canvas>()->Scale();
-  const engine::Vector2 size{name.object->Get<engine::Text>()->PreferredWidth(),
-                             engine::Rectangle::Of(*name.object)->Height()};
-  const auto step = room_.StepAside(engine::Rect::Around(pin.OnCanvas(), size), [&](engine::Vector2 by) {
+  const engine::Vector2 size = engine::Rectangle::Of(Part(*name.object, "label"))->Size();
+  const engine::Rect here = engine::Rect::Around(pin.OnCanvas(), size);
+  auto step = room_.StepAside(here, [&](engine::Vector2 by) {
     return name.district->shape.Contains(ToVector2WithoutY(pin.place) + by / unit);
   });
+  if (!step && DistrictTag::AreDistrictsTheSubject()) step = room_.StepAside(here);
   if (step) KeepClear::MoveTo(pin, *step);
   engine::CanvasGroup& fade = *name.object->Get<engine::CanvasGroup>();
   const bool isLegible = step && !IsDrivenOver(engine::Rect::Around(pin.OnCanvas() + pin.offset, size));

@@ -40,7 +40,7 @@ class CityMarks final : public engine::Component {
   std::vector<Marker> markers_;
   std::vector<Name> names_;
   engine::Ref<StreetNames> streetNames_;
-  KeepClear roomForStations_{{84, 42}}, room_{{56, 56}};
+  KeepClear roomForStations_{{84, 42}}, room_{{112, 84}};
 
   // Templates.
   engine::Ref<engine::SceneObject> districtName_, policeStation_, hospital_, fireStation_, deploying_, spawnPlace_;

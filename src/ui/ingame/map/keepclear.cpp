@@ -1,6 +1,8 @@
 #include "ui/ingame/map/keepclear.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -18,6 +20,37 @@ constexpr float WORTH_RETURNING = 60;                // pixels
 
 engine::Rect Moved(const engine::Rect& rect, engine::Vector2 by) {
   return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
+}
+
+// Along one axis: beside each other or one above the other, as they lie already. A full row needs a second one.
+void PushApart(engine::Rect& one, engine::Rect& other, bool isRowFull) {
+  const float across = std::min(one.Right(), other.Right()) - std::max(one.x, other.x);
+  const float down = std::min(one.Top(), other.Top()) - std::max(one.y, other.y);
+  const engine::Vector2 gap = one.Center() - other.Center();
+  const engine::Vector2 way = !isRowFull && across / one.width < down / one.height
+                                  ? engine::Vector2{std::copysign(across, gap.x), 0}
+                                  : engine::Vector2{0, std::copysign(down, gap.y)};
+  one = Moved(one, way / 2);
+  other = Moved(other, way / -2);
+}
+
+engine::Rect PushedInto(const engine::Rect& label, const engine::Rect& screen) {
+  return {std::clamp(label.x, screen.x, std::max(screen.x, screen.Right() - label.width)),
+          std::clamp(label.y, screen.y, std::max(screen.y, screen.Top() - label.height)), label.width, label.height};
+}
+
+// Over the obstacle's nearest edge that leaves room for it on the screen.
+engine::Rect PushedOut(const engine::Rect& label, const engine::Rect& obstacle, const engine::Rect& screen) {
+  engine::Rect nearest = label;
+  float least = INFINITY;
+  for (const engine::Vector2 way : {engine::Vector2{obstacle.x - label.Right(), 0},
+                                    {obstacle.Right() - label.x, 0},
+                                    {0, obstacle.y - label.Top()},
+                                    {0, obstacle.Top() - label.y}}) {
+    const engine::Rect there = Moved(label, way);
+    if (way.Length() < least && PushedInto(there, screen) == there) nearest = there, least = way.Length();
+  }
+  return nearest;
 }
 
 }  // namespace
@@ -56,20 +89,25 @@ std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
 
 std::optional<engine::Vector2> KeepClear::FreeStep(const engine::Rect& here,
                                                    const std::function<bool(engine::Vector2 step)>& willDo) const {
-  const auto free =
-      std::ranges::find_if(steps_, [&](engine::Vector2 step) { return IsFree(Moved(here, step)) && willDo(step); });
-  return free == steps_.end() ? std::nullopt : std::optional(*free);
+  for (const bool mayHideMarks : {false, true}) {
+    const auto free = std::ranges::find_if(
+        steps_, [&](engine::Vector2 step) { return IsFree(Moved(here, step), mayHideMarks) && willDo(step); });
+    if (free != steps_.end()) return *free;
+    if (marks_.empty()) break;
+  }
+  return std::nullopt;
 }
 
-bool KeepClear::IsFree(const engine::Rect& there) const {
-  return std::ranges::none_of(taken_, [&](const engine::Rect& other) { return other.Overlaps(there); });
+bool KeepClear::IsFree(const engine::Rect& there, bool mayHideMarks) const {
+  const auto covers = [&](const engine::Rect& other) { return other.Overlaps(there); };
+  return std::ranges::none_of(taken_, covers) && (mayHideMarks || std::ranges::none_of(marks_, covers));
 }
 
 void KeepClear::AddOutside(const engine::Canvas& own) {
   const engine::Vector2 size = own.Size();
-  const engine::Rect screen = engine::Rect::Around({}, size);
-  for (const engine::Vector2 side : {engine::Vector2{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
-    AddObstacle(Moved(screen, {side.x * size.x, side.y * size.y}));
+  const engine::Rect wall = engine::Rect::Around({}, size * 3);  // the corners count, too
+  for (const engine::Vector2 side : {engine::Vector2{2, 0}, {-2, 0}, {0, 2}, {0, -2}})
+    AddObstacle(Moved(wall, {side.x * size.x, side.y * size.y}));
 }
 
 void KeepClear::AddPanels(const engine::Canvas& own) {
@@ -92,6 +130,20 @@ engine::Vector2 KeepClear::Place(MapPin& pin, const engine::Rect& shape) {
 void KeepClear::MoveTo(MapPin& pin, engine::Vector2 offset) {
   const bool isThere = Distance(pin.offset, offset) < 0.5f;
   pin.offset = isThere ? offset : Lerp(pin.offset, offset, SIDESTEP_SPEED * engine::TheClock().FrameTime());
+}
+
+void KeepClear::Spread(std::span<engine::Rect> labels, const engine::Rect& screen) const {
+  constexpr int MOST_ROUNDS = 100;
+  bool isSettled = false;
+  for (int round = 0; round < MOST_ROUNDS && !std::exchange(isSettled, true); ++round) {
+    for (size_t i = 0; i < labels.size(); ++i)
+      for (size_t k = i + 1; k < labels.size(); ++k)
+        if (labels[i].Overlaps(labels[k])) PushApart(labels[i], labels[k], round > MOST_ROUNDS / 2), isSettled = false;
+    for (engine::Rect& label : labels)
+      for (const engine::Rect& obstacle : taken_)
+        if (label.Overlaps(obstacle)) label = PushedOut(label, obstacle, screen), isSettled = false;
+    for (engine::Rect& label : labels) label = PushedInto(label, screen);
+  }
 }
 
 }  // namespace corvantis

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <optional>
+#include <span>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -18,11 +19,13 @@ class MapPin;
 class KeepClear {
  public:
   // How far a label may go from its place, and in what steps, in pixels of the canvas.
-  explicit KeepClear(engine::Vector2 reach, engine::Vector2 step = {28, 14});
+  explicit KeepClear(engine::Vector2 reach = {}, engine::Vector2 step = {28, 14});
 
   // A new frame begins.
-  void Clear() { taken_.clear(); }
+  void Clear() { taken_.clear(), marks_.clear(); }
   void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
+  // Lies free unless there is no other place.
+  void AddMark(const engine::Rect& onCanvas) { marks_.push_back(onCanvas); }
   void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
@@ -39,15 +42,18 @@ class KeepClear {
   // shape is the label's, around its pin.
   engine::Vector2 Place(MapPin& pin, const engine::Rect& shape);
   static void MoveTo(MapPin& pin, engine::Vector2 offset);
+  // For many labels of one kind: moves each as little as the others and the obstacles let it, so that they keep their
+  // order on the map.
+  void Spread(std::span<engine::Rect> labels, const engine::Rect& screen) const;
 
  private:
   std::optional<engine::Vector2> FreeStep(const engine::Rect& here,
                                           const std::function<bool(engine::Vector2 step)>& willDo) const;
-  bool IsFree(const engine::Rect& there) const;
+  bool IsFree(const engine::Rect& there, bool mayHideMarks = false) const;
   void AddBoxesOf(const engine::SceneObject& object, const engine::Canvas& own);
 
   std::vector<engine::Vector2> steps_;  // the shortest first
-  std::vector<engine::Rect> taken_;
+  std::vector<engine::Rect> taken_, marks_;
 };
 
 }  // namespace corvantis

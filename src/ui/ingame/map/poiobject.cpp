@@ -63,12 +63,11 @@ void POIObject::FollowLayer() {
 void POIObject::SendUnitsToPOI() {
   if (ManagementController::Current().ViewOnly()) return;
   GameManager& game = *GameManager::instance;
-  UnitOrders::Units units = game.unitSelection->SelectedUnits();
-  std::erase_if(units, [](const auto& unit) { return !unit->TakesOrders(); });
   const auto drive = [station = station_](Unit& unit) {
     return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
   };
-  game.unitOrders->EnqueueTask(units, drive, true, !engine::Input::Current().IsShiftHeld(), station_.Position());
+  game.unitOrders->EnqueueTask(game.unitSelection->SelectedUnits(), drive, true,
+                               !engine::Input::Current().IsShiftHeld(), UnitOrders::Destination{station_.Position()});
 }
 
 }  // namespace corvantis

@@ -14,7 +14,7 @@ namespace {
 
 constexpr double LISTS_INTERVAL = 0.25;  // progress goes on without an event
 constexpr float STAGE_ASPECT = OnsiteScene::ONSITE_W / OnsiteScene::ONSITE_H;
-constexpr float LISTS_PEEK = 32;  // so much of them is always seen below the stage
+constexpr float LISTS_PEEK = 88;  // so much of them is always seen below the stage
 
 }  // namespace
 

@@ -1,6 +1,7 @@
 #include "ui/ingame/radio/radiobubbles.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "city/cityarea.h"
 #include "city/district.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/rectangle.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/ingame/map/markscale.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/state/scenemerging.h"
@@ -45,10 +47,23 @@ void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
   if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
 }
 
+// From a balloon that had to step aside to the mark of its speaker, who stands at 0.
+void DrawLeader(engine::SceneObject& leader, const engine::Rect& balloon) {
+  constexpr float MARK = 22, LEAST = 14;  // pixels
+  const engine::Vector2 end{std::clamp(0.f, balloon.x, balloon.Right()), std::clamp(0.f, balloon.y, balloon.Top())};
+  const float distance = end.Length();
+  leader.SetActive(distance > MARK + LEAST);
+  if (!leader.IsActiveSelf()) return;
+  engine::Rectangle::Of(leader)->SetSize(engine::Axis::VERTICAL, distance - MARK);
+  leader.Get<MapPin>()->offset = end * ((distance + MARK) / distance / 2);
+  leader.SetLocalRotation(engine::Quaternion::Euler({0, 0, std::atan2(-end.x, end.y) / engine::DEGREES_TO_RADIANS}));
+}
+
 }  // namespace
 
 void RadioBubbles::Describe(engine::Members<RadioBubbles>& m) {
   m.Base<Component>()("bubbleTemplate", &RadioBubbles::bubbleTemplate_);
+  m("leaderTemplate", &RadioBubbles::leaderTemplate_);
 }
 REGISTER_TYPE(RadioBubbles);
 
@@ -85,19 +100,26 @@ void RadioBubbles::Update() {
   if (goingOn + std::erase_if(bubbles_, isOver) > 0) Refill();
   if (bubbles_.empty()) return;
   FindRoom();
-  for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i]);
+  for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i], *leaders_[i]);
 }
 
 void RadioBubbles::FindRoom() {
+  const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  const float scale = MarkScale::Share();  // of the marks' own canvases
+  const auto keepInSight = [&](const std::vector<engine::Rect>& marks) {
+    for (const engine::Rect& mark : marks)
+      room_.AddMark(engine::Rect::FromCorners(mark.Min() * scale, mark.Max() * scale));
+  };
   room_.Clear();
-  for (const engine::Rect& disc : SceneMarks::instance->Discs()) room_.AddObstacle(disc);
-  for (const auto& units : {UnitMarks::instance->Parked(), UnitMarks::instance->Driving()})
-    for (const engine::Rect& unit : units) room_.AddObstacle(unit);
-  room_.AddPanels(*Object().Get<engine::Canvas>());
+  keepInSight(SceneMarks::instance->Discs());
+  keepInSight(UnitMarks::instance->Parked());
+  keepInSight(UnitMarks::instance->Driving());
+  room_.AddOutside(canvas);
+  room_.AddPanels(canvas);
 }
 
 // It stays where it is until a mark drives under it.
-void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
+void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::SceneObject& leader) {
   MapPin& pin = *shown.Get<MapPin>();
   if (const Unit* unit = bubble.report.unit) pin.place = unit->Position();
   const engine::Rect balloon = engine::Rectangle::Of(Part(shown, "balloon"))->InParent();
@@ -107,10 +129,13 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown) {
   pin.offset = bubble.offset.value_or(bubble.aside);
   KeepClear::MoveTo(pin, bubble.aside);
   bubble.offset = pin.offset;
+  leader.Get<MapPin>()->place = pin.place;
+  DrawLeader(leader, {balloon.x + pin.offset.x, balloon.y + pin.offset.y, balloon.width, balloon.height});
 }
 
 void RadioBubbles::Refill() {
   shown_ = Repeat(*bubbleTemplate_, bubbles_.size());
+  leaders_ = Repeat(*leaderTemplate_, bubbles_.size());
   for (size_t i = 0; i < bubbles_.size(); ++i) FillBubble(*shown_[i], bubbles_[i].report);
   if (!bubbles_.empty()) engine::Canvas::LayOutAll();  // their sizes are needed at once
 }

@@ -29,12 +29,12 @@ class RadioBubbles final : public engine::Component {
   void Update() override;
   void Refill();
   void FindRoom();
-  void Place(Bubble& bubble, engine::SceneObject& shown);
+  void Place(Bubble& bubble, engine::SceneObject& shown, engine::SceneObject& leader);
 
-  engine::Ref<engine::SceneObject> bubbleTemplate_;
+  engine::Ref<engine::SceneObject> bubbleTemplate_, leaderTemplate_;
   std::vector<Bubble> bubbles_;
-  std::vector<engine::SceneObject*> shown_;  // one for each
-  KeepClear room_{{308, 140}};
+  std::vector<engine::SceneObject*> shown_, leaders_;  // one for each
+  KeepClear room_{{420, 280}, {42, 28}};
 };
 
 }  // namespace corvantis

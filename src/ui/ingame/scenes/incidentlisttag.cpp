@@ -91,7 +91,8 @@ void IncidentListTag::UpdateElementData() {
   line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
   line_->chevron->Object().SetActive(IsComplex());
   line_->chevron->SetName(isFolded_ ? "chevron-down" : "chevron-up");
-  IsComplex() && !isFolded_ ? sceneList_->UpdateList(scenes) : sceneList_->Clear();
+  const bool listsScenes = IsComplex() || (sceneList_->Count() > 1 && sceneList_->HoldsRows());
+  listsScenes && !isFolded_ ? sceneList_->UpdateList(scenes) : sceneList_->Clear();
 }
 
 void IncidentListTag::UpdateIcon() {
@@ -130,13 +131,13 @@ std::string IncidentListTag::Detail() const {
 
 void IncidentListTag::OnLineClicked() {
   const engine::Ref<Incident> incident = Element();
-  if (!incident) return;
+  if (!incident || (!incident->HasScenes() && !IsLocating())) return AnswerThatItIsOver();
   if (IsComplex()) isFolded_ = !isFolded_;
   UpdateElementData();
   if (IsComplex()) return;
   if (incident->HasScenes())
     line_->ClickScene(*incident->scenes.front());
-  else if (IsLocating())
+  else
     IncidentInfo::instance->ShowUnspawnedCallInfo(incident->incidentInstance->conversation);
 }
 
@@ -151,7 +152,7 @@ void SceneListTag::UpdateElementData() {
   units.AddUnitsOf(scene);
   line.icon->UpdateIcon(scene);
   line.title->SetText(scene.ShowedTitle());
-  line.detail->SetText(AddressOf(scene));
+  line.detail->SetText(scene.HasEnded() ? LXManager::Get("text.dutyMap.over") : AddressOf(scene));
   line.units->Show(units);
   line.Toggle().SetOn(scene.IsSelected(), engine::Tell::NOBODY);
 }

@@ -7,6 +7,8 @@
 #include "incidents/map/incident.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/lists/listview.h"
+#include "units/map/unit.h"
+#include "units/orders/solvescenetask.h"
 
 namespace corvantis {
 
@@ -22,6 +24,15 @@ void IncidentsList::Created() {
   GameManager::instance->IncidentAdded.Add(this, [this](Incident&) { UpdateList(); });
   GameManager::instance->IncidentRemoved.Add(this, [this](Incident&) { UpdateList(); });
   UpdateList();
+}
+
+// Orders that are dropped before their turn tell nobody.
+void IncidentsList::Update() {
+  std::vector<const Scene*> planned;
+  for (const Unit* unit : GameManager::instance->unitList)
+    for (const Scene* scene : ScenesAhead(*unit)) planned.push_back(scene);
+  if (std::exchange(planned_, planned) != planned)
+    for (ListRow* row : list_->Rows()) row->RequestRefresh();
 }
 
 void IncidentsList::UpdateList() {

@@ -1,5 +1,7 @@
 // The side panel with a row for each incident, the oldest first.
 #pragma once
+#include <vector>
+
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -10,6 +12,7 @@ class Text;
 namespace corvantis {
 
 class ListView;
+class Scene;
 
 class IncidentsList final : public engine::Component {
  public:
@@ -18,11 +21,13 @@ class IncidentsList final : public engine::Component {
 
  private:
   void Created() override;
+  void Update() override;
   void UpdateList();
 
   engine::Ref<ListView> list_;
   engine::Ref<engine::Text> count_;
   engine::Ref<engine::Button> arrowButton_;
+  std::vector<const Scene*> planned_;
 };
 
 }  // namespace corvantis

@@ -1,5 +1,7 @@
 #include "ui/ingame/scenes/scenemarks.h"
 
+#include <utility>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -9,7 +11,6 @@
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "ui/ingame/districts/dispatcherface.h"
 #include "ui/ingame/districts/mergedscenetag.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/sceneroute.h"
@@ -22,13 +23,13 @@ namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
-constexpr engine::Vector2 BADGE_GAP{4, 4}, TAG_SIZE{60, 60}, STEM_BELOW{0, 14}, TIME_BESIDE{52, 0};
+constexpr engine::Vector2 BADGE_GAP{4, 4}, TIME_SIZE{48, 24};
+constexpr float UNIT = 22;  // half of its mark
 
 }  // namespace
 
 void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
   m.Base<Component>()("sceneTag", &SceneMarks::sceneTag_)("districtBadge", &SceneMarks::districtBadge_);
-  m("dispatcherFace", &SceneMarks::dispatcherFace_);
 }
 REGISTER_TYPE(SceneMarks);
 
@@ -41,11 +42,9 @@ void SceneMarks::InitializeSingleton() {
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
   SceneMovement::Mounted.Add(this, SceneRoute::Show);
   game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
-  for (const auto& district : game->cityArea->districts) {
-    const engine::Vector3 middle = district->shape.CenterPoint();
-    badges_.emplace_back(MapPin::Copy(*districtBadge_, middle).Get<MergedSceneTag>())->SetDistrict(*district);
-    MapPin::Copy(*dispatcherFace_, middle).Get<DispatcherFace>()->SetDistrict(*district);
-  }
+  for (const auto& district : game->cityArea->districts)
+    badges_.emplace_back(MapPin::Copy(*districtBadge_, district->shape.CenterPoint()).Get<MergedSceneTag>())
+        ->SetDistrict(*district);
 }
 
 void SceneMarks::Update() {
@@ -59,33 +58,46 @@ void SceneMarks::Update() {
 // who drive keep clear of all scenes.
 void SceneMarks::SpreadTags() {
   const UnitMarks* units = UnitMarks::instance;
-  std::vector<engine::Vector2> scenes, standing;
+  std::vector<MarkCircle> scenes, standing;
+  std::vector<SceneTag*> withTime;
   if (units)
-    for (const engine::Rect& unit : units->Parked()) standing.push_back(unit.Center());
+    for (const engine::Rect& unit : units->Parked()) standing.push_back({unit.Center(), UNIT});
   for (const bool drives : {false, true})
     for (const Scene* scene : GameManager::instance->sceneList) {
       SceneTag* tag = scene && SceneMovement::IsOnMove(*scene) == drives ? TagOf(*scene) : nullptr;
       if (!tag) continue;
-      const engine::Vector2 place = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
-      const engine::Vector2 time = tag->ShowsTime() ? TIME_BESIDE : engine::Vector2();
-      for (std::vector<engine::Vector2>* taken : {&scenes, &standing}) {
-        taken->push_back(place);
-        if (tag->ShowsTime()) taken->push_back(place + time);
-      }
-      middles_.push_back(place);
+      const MarkCircle disc = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
+      scenes.push_back(disc);
+      standing.push_back(disc);
+      middles_.push_back(disc.middle);
       if (!drives) uprightPlaces_.push_back(tag->UprightPlace());
-      const engine::Rect disc = engine::Rect::Around(place, TAG_SIZE);
-      discs_.push_back(engine::Rect::FromCorners(disc.Min() - STEM_BELOW, disc.Max() + time));
+      discs_.push_back(engine::Rect{disc.middle.x, disc.middle.y, 0, 0}.Grown(disc.radius));
+      if (tag->ShowsTime()) withTime.push_back(tag);
     }
+  PlaceTimes(withTime, std::move(standing));
+}
+
+void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken) {
+  const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  const engine::Rect freeMap = canvas.FromScreen(CameraManager::instance->gameCamera->FreePart());
+  for (SceneTag* tag : tags) {
+    taken.push_back(tag->PutTimeBeside(taken, freeMap));
+    discs_.push_back(engine::Rect::Around(taken.back().middle, TIME_SIZE));
+  }
 }
 
 void SceneMarks::SpreadBadges() {
   roomForBadges_.Clear();
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
-  roomForBadges_.AddOutside(canvas);
   roomForBadges_.AddPanels(canvas);
+  std::vector<engine::Rect> places;
   for (const auto& badge : badges_)
-    roomForBadges_.Place(*badge->Object().Get<MapPin>(), engine::Rect::Around({}, badge->Size() + BADGE_GAP));
+    places.push_back(engine::Rect::Around(badge->Object().Get<MapPin>()->OnCanvas(), badge->Size() + BADGE_GAP));
+  roomForBadges_.Spread(places, engine::Rect::Around({}, canvas.Size()));
+  for (size_t i = 0; i < badges_.size(); ++i) {
+    MapPin& pin = *badges_[i]->Object().Get<MapPin>();
+    KeepClear::MoveTo(pin, places[i].Center() - pin.OnCanvas());
+  }
 }
 
 SceneTag* SceneMarks::TagOf(const Scene& scene) const {

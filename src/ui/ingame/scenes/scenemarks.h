@@ -12,6 +12,7 @@ namespace corvantis {
 class MergedSceneTag;
 class Scene;
 class SceneTag;
+struct MarkCircle;
 struct SceneClick;
 
 class SceneMarks final : public SceneSingleton<SceneMarks> {
@@ -30,17 +31,18 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void InitializeSingleton() override;
   void Update() override;
   void SpreadTags();
+  void PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken);
   void SpreadBadges();
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);
   void OnSceneClicked(Scene& scene, const SceneClick& click);
 
-  engine::Ref<engine::SceneObject> sceneTag_, districtBadge_, dispatcherFace_;  // templates
+  engine::Ref<engine::SceneObject> sceneTag_, districtBadge_;  // templates
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;
   std::vector<engine::Vector2> middles_, uprightPlaces_;  // of the discs, without the time beside them
-  KeepClear roomForBadges_{{140, 196}};
+  KeepClear roomForBadges_;
 };
 
 }  // namespace corvantis

@@ -43,23 +43,32 @@ constexpr float NAME_SECONDS = 4;
 constexpr float BOUNCE_GROWTH = 0.18f;
 constexpr float POINTS_RISE = 28;  // pixels
 
-constexpr float STEM = 40, DISC = 55;  // pixels
-// Degrees a real second.
-constexpr float LEAN_SPEED = 50, SPEED_OF_SCALE = 400;
+constexpr float STEM = 40, LONG_STEM = 84;  // pixels, like the next
+constexpr float DISC = 28, TIME = 15;       // half of what they cover
+constexpr engine::Vector2 TIME_BESIDE{55, 0};
+// Real seconds: degrees at the usual length, pixels, and shares of the disc.
+constexpr float LEAN_SPEED = 45, GROWTH_SPEED = 12, SPEED_OF_SCALE = 400, RESIZING_SPEED = 0.8f;
+// Somebody is at work there, so that others need the player more.
+constexpr float ATTENDED_SIZE = 0.78f;
 
-engine::Vector2 TopOfStem(float lean) {
+engine::Vector2 TopOfStem(float lean, float length) {
   const float angle = lean * engine::DEGREES_TO_RADIANS;
-  return {-STEM * std::sin(angle), STEM * std::cos(angle)};
+  return {-length * std::sin(angle), length * std::cos(angle)};
 }
 
-// The time left stands on a disc's right. Below its foot the units at work gather.
-const engine::Vector2 SIDES[] = {TopOfStem(0),   TopOfStem(45),  TopOfStem(90),  TopOfStem(-45),
-                                 TopOfStem(-90), TopOfStem(135), TopOfStem(-135)};
+// The best are the first. Below its foot the units at work gather.
+std::vector<engine::Vector2> MakeSides() {
+  std::vector<engine::Vector2> sides;
+  for (const float lean : {0, 45, 90, -45, -90, 135, -135}) sides.push_back(TopOfStem(lean, STEM));
+  for (const float lean : {0, 30, -30, 60, -60, 90, -90, 120, -120}) sides.push_back(TopOfStem(lean, LONG_STEM));
+  return sides;
+}
 
-// To the nearest of the others. More than a disc makes no difference.
-float RoomAt(engine::Vector2 place, const std::vector<engine::Vector2>& others) {
-  float room = DISC;
-  for (const engine::Vector2 other : others) room = std::min(room, Distance(other, place));
+// To the nearest of the others; negative where they overlap. More than none makes no difference.
+float RoomAt(const MarkCircle& mark, const std::vector<MarkCircle>& others) {
+  float room = 0;
+  for (const MarkCircle& other : others)
+    room = std::min(room, Distance(other.middle, mark.middle) - other.radius - mark.radius);
   return room;
 }
 
@@ -74,6 +83,7 @@ bool HasClassicControls() {
 void SceneTag::Describe(engine::Members<SceneTag>& m) {
   using S = SceneTag;
   m.Base<Component>()("icon", &S::icon_)("body", &S::body_)("pin", &S::pin_);
+  m("disc", &S::disc_)("stem", &S::stem_)("foot", &S::foot_)("timePlace", &S::timePlace_);
   m("activityGlow", &S::activityGlow_)("hoverGlow", &S::hoverGlow_)("timePlate", &S::timePlate_)("time", &S::time_);
   m("nameFade", &S::nameFade_)("name", &S::name_)("points", &S::points_);
 }
@@ -118,8 +128,18 @@ void SceneTag::SetUpTooltip() {
 void SceneTag::Update() {
   if (!scene_) return;
   FollowScene();
+  Resize();
   ShowTimeLeft();
   if (nameFade_->Object().IsActiveSelf() && Tooltip::Shows(*Object().Get<TooltipTrigger>())) HideName();
+}
+
+void SceneTag::Resize() {
+  const bool isAttended = CountdownLook::Of(*scene_).urgency == CountdownLook::Urgency::ATTENDED;
+  const bool isLookedAt = hoverGlow_->IsActiveSelf() || activityGlow_->IsActiveSelf();
+  const float size = isAttended && !isLookedAt ? ATTENDED_SIZE : 1;
+  if (size == size_) return;
+  size_ = engine::MoveTowards(size_, size, RESIZING_SPEED * engine::TheClock().FrameTime());
+  disc_->SetLocalScale({size_, size_, 1});
 }
 
 void SceneTag::FollowScene() {
@@ -133,30 +153,54 @@ void SceneTag::FollowScene() {
   if (merged_ != before) body_->SetAlpha(1 - merged_ * merged_);
 }
 
-engine::Vector2 SceneTag::LeanAwayFrom(const std::vector<engine::Vector2>& others, bool changesScale) {
+MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale) {
+  static const std::vector<engine::Vector2> SIDES = MakeSides();
   const engine::Vector2 foot = mapPin_->OnCanvas();
+  const auto roomAt = [&](engine::Vector2 side) { return RoomAt({foot + side, Radius()}, others); };
   const bool stands = !SceneMovement::IsOnMove(*scene_), isElsewhere = mapPin_->place != place_;
   // Nobody can aim at one that lies below another.
-  const bool isCovered = side_ && RoomAt(foot + *side_, others) < DISC / 2;
+  const bool isCovered = side_ && roomAt(*side_) < -Radius();
   if (!side_ || changesScale || isCovered || (stands && isElsewhere)) {
-    side_ = *std::ranges::max_element(SIDES, {}, [&](engine::Vector2 side) { return RoomAt(foot + side, others); });
+    side_ = *std::ranges::max_element(SIDES, {}, roomAt);
     place_ = mapPin_->place;
   }
-  const bool hurries = changesScale || TimeController::Paused();
-  if (!hoverGlow_->IsActive()) LeanTo(std::atan2(-side_->x, side_->y) / engine::DEGREES_TO_RADIANS, hurries);
-  return foot + *side_;
+  if (!hoverGlow_->IsActive()) LeanTo(*side_, changesScale || TimeController::Paused());
+  return {foot + *side_, Radius()};
 }
 
-engine::Vector2 SceneTag::UprightPlace() const { return mapPin_->OnCanvas() + SIDES[0]; }
+MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap) {
+  const engine::Vector2 disc = mapPin_->OnCanvas() + *side_;
+  const auto timeAt = [&](float aside) { return MarkCircle{disc + TIME_BESIDE * aside, TIME}; };
+  const auto roomAt = [&](float aside) {
+    const MarkCircle time = timeAt(aside);
+    return freeMap.Grown(-TIME).Contains(time.middle) ? RoomAt(time, others) : -2 * TIME;
+  };
+  if (roomAt(timeAside_) < -TIME / 3) timeAside_ = roomAt(1) >= roomAt(-1) ? 1.f : -1.f;
+  timePlace_->SetPosition(TIME_BESIDE * timeAside_);
+  return timeAt(timeAside_);
+}
+
+float SceneTag::Radius() const { return DISC * size_; }
+
+engine::Vector2 SceneTag::UprightPlace() const { return mapPin_->OnCanvas() + TopOfStem(0, STEM); }
 
 // A player who has taken aim still hits one that leans over slowly.
-void SceneTag::LeanTo(float lean, bool hurries) {
-  const float way = std::remainder(lean - lean_.value_or(0), 360.0f);
-  if (lean_ && std::abs(way) < 0.1f) return;
-  const float most = !lean_ ? 360 : (hurries ? SPEED_OF_SCALE : LEAN_SPEED) * engine::TheClock().FrameTime();
+void SceneTag::LeanTo(engine::Vector2 side, bool hurries) {
+  const float time = engine::TheClock().FrameTime(), length = side.Length();
+  const float way = std::remainder(std::atan2(-side.x, side.y) / engine::DEGREES_TO_RADIANS - lean_.value_or(0), 360.f);
+  if (lean_ && std::abs(way) < 0.1f && length_ == length) return;
+  const float most = !lean_ ? 360 : hurries ? SPEED_OF_SCALE * time : LEAN_SPEED * STEM / length_ * time;
+  length_ = !lean_ ? length : engine::MoveTowards(length_, length, (hurries ? SPEED_OF_SCALE : GROWTH_SPEED) * time);
   lean_ = lean_.value_or(0) + std::clamp(way, -most, most);
+  DrawStem();
+}
+
+void SceneTag::DrawStem() {
   pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, *lean_}));
-  mapPin_->offset = TopOfStem(*lean_);
+  stem_->SetSize(engine::Axis::VERTICAL, length_);
+  stem_->SetPosition({0, -length_ / 2});
+  foot_->SetPosition({0, -length_});
+  mapPin_->offset = TopOfStem(*lean_, length_);
 }
 
 void SceneTag::ShowTimeLeft() {

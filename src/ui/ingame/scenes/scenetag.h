@@ -8,6 +8,7 @@
 
 namespace engine {
 class CanvasGroup;
+class Rectangle;
 class Text;
 }  // namespace engine
 
@@ -17,6 +18,12 @@ class MapPin;
 class Scene;
 class UISceneIcon;
 class Unit;
+
+// What a mark covers, in pixels of the canvas.
+struct MarkCircle {
+  engine::Vector2 middle;
+  float radius;
+};
 
 class SceneTag final : public Clickable, public IHoldable {
  public:
@@ -40,9 +47,11 @@ class SceneTag final : public Clickable, public IHoldable {
   void ToggleSceneSprites(bool show);
   // For some seconds, and only the first time.
   void ShowName();
-  // Each frame: its stem leans so that the disc keeps clear of these, in pixels of the canvas. It stays on its side
-  // until the map changes its scale. Returns where it will be.
-  engine::Vector2 LeanAwayFrom(const std::vector<engine::Vector2>& others, bool changesScale);
+  // Each frame: its stem leans, or grows, so that the disc keeps clear of the others. It stays on its side until the
+  // map changes its scale. Returns where the disc will be.
+  MarkCircle LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale);
+  // Then the time, if it shows one, takes the side where it hides less and no panel lies over it.
+  MarkCircle PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap);
   engine::Vector2 UprightPlace() const;  // of the disc, on the canvas
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
@@ -58,7 +67,10 @@ class SceneTag final : public Clickable, public IHoldable {
  private:
   void Update() override;
   void FollowScene();
-  void LeanTo(float lean, bool hurries);
+  void Resize();
+  float Radius() const;
+  void LeanTo(engine::Vector2 side, bool hurries);
+  void DrawStem();
   void ShowTimeLeft();
   void UpdateTag();
   void HideName();  // its tooltip tells it too
@@ -71,7 +83,8 @@ class SceneTag final : public Clickable, public IHoldable {
 
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<engine::CanvasGroup> body_, nameFade_;
-  engine::Ref<engine::SceneObject> pin_, activityGlow_, hoverGlow_, timePlate_;
+  engine::Ref<engine::SceneObject> pin_, disc_, activityGlow_, hoverGlow_, timePlate_;
+  engine::Ref<engine::Rectangle> stem_, foot_, timePlace_;
   engine::Ref<engine::Text> time_, name_, points_;
 
   engine::Ref<Scene> scene_;
@@ -79,7 +92,10 @@ class SceneTag final : public Clickable, public IHoldable {
   float merged_ = 0;                     // how far it is on its way onto the district's badge
   std::optional<engine::Vector2> side_;  // from its foot to the disc
   engine::Vector3 place_;                // on the map, when it was chosen
+  float timeAside_ = 1;                  // the time's side of the disc: 1 is the right one
   std::optional<float> lean_;            // degrees, to the left
+  float length_ = 0;                     // of the stem, from the disc's middle
+  float size_ = 1;                       // of the disc
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

@@ -1,12 +1,16 @@
 #include "ui/ingame/scenes/unitcounters.h"
 
+#include <algorithm>
+
 #include "city/district.h"
 #include "duty/districtfigures.h"
+#include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/text.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
+#include "units/orders/solvescenetask.h"
 
 namespace corvantis {
 
@@ -20,6 +24,9 @@ UnitCounts UnitCounts::In(const District& district) {
 void UnitCounts::AddUnitsOf(const Scene& scene) {
   for (const auto& unit : scene.unitsOnWay)
     if (unit) Add(unit->SquadType(), 1);
+  isPlanned |= std::ranges::any_of(GameManager::instance->unitList, [&scene](const Unit* unit) {
+    return std::ranges::count(ScenesAhead(*unit), &scene) > 0;
+  });
   if (!scene.onsite) return;
   for (const auto& unit : scene.onsite->units)
     if (unit) Add(unit->SquadType(), 1);
@@ -47,6 +54,7 @@ void UnitCounters::Show(const UnitCounts& counts) {
   show(*medical_, counts.medical);
   show(*fire_, counts.fire);
   noUnits_->SetActive(counts.IsEmpty() && !showsZero_);
+  noUnits_->Get<engine::Text>()->SetKey(counts.isPlanned ? "text.dutyMap.planned" : "text.dutyMap.noUnits");
 }
 
 }  // namespace corvantis

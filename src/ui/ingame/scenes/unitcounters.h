@@ -11,6 +11,7 @@ class Scene;
 
 struct UnitCounts {
   int police = 0, medical = 0, fire = 0;  // soldiers count as police
+  bool isPlanned = false;                 // a unit will go there after what it does now
 
   static UnitCounts In(const District& district);
   // Those on their way, and those on site.

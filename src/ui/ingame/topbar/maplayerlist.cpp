@@ -4,7 +4,9 @@
 #include "config/playerconfig.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
+#include "flow/cameramanager.h"
 #include "ui/state/viewdata.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -55,6 +57,8 @@ void MapLayerList::SetUp(engine::SceneObject& row, const LayerOption& option) {
   auto& toggle = *row.Get<engine::Toggle>();
   toggle.Changed.Add(this, [&option](bool on) {
     ViewData::ChangeLayerVisibility(option.layer, on);
+    // Only seen from high above.
+    if (on && option.layer == MapLayer::MERGED_SCENES) CameraManager::instance->gameCamera->SetDutyClamp(false, false);
     Config::instance().SavePlayerConfig();
   });
   ViewData::LayerVisibilityChanged.Add(&toggle, [&toggle, &option](MapLayer layer, bool on) {

@@ -7,8 +7,8 @@
 #include "core/math/vectors.h"
 #include "engine/base/enumtable.h"
 #include "engine/scene/world.h"
-#include "engine/ui/screen.h"
 #include "engine/view/lineview.h"
+#include "ui/ingame/map/markscale.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
 
@@ -72,7 +72,7 @@ void PathLine::Hide() {
 
 void PathLine::SetLook(PathLineType type, std::string_view color) {
   const PathLook& look = PATH_LOOKS[type];
-  const float scale = engine::Screen::Current().CanvasScale() * WidthFactor();
+  const float scale = MarkScale::Share() * WidthFactor();
   for (engine::LineView* view : {line_.Get(), stops_.Get()}) {
     view->style.color = StyleColor(color).WithAlpha(look.alpha);
     view->style.casingColor = StyleColor(look.casingColor);

@@ -16,7 +16,10 @@ constexpr Vector2 TOUCHING{32, 48};  // with the number below a mark
 constexpr float OPEN_STEP = 38, OPEN_ROW_STEP = 58;
 constexpr size_t MOST_SIDE_BY_SIDE = 3, MOST_IN_A_ROW = 6;
 constexpr Vector2 BELOW_FACE{4, 4};
-constexpr Vector2 SEATS_BELOW_SCENE[] = {{0, -28}, {OPEN_STEP, -28}, {-OPEN_STEP, -28}};
+// The next row is for scenes with neighbours.
+constexpr Vector2 SEATS_BELOW_SCENE[] = {
+    {0, -28},         {OPEN_STEP, -28},  {-OPEN_STEP, -28},    {0, -86},
+    {OPEN_STEP, -86}, {-OPEN_STEP, -86}, {2 * OPEN_STEP, -28}, {-2 * OPEN_STEP, -28}};
 constexpr float SAME_SEAT = 2;
 constexpr float STATION = 13, DISC = 28;  // half their marks
 constexpr Vector2 REACH{80, 56}, STEP{16, 14};
@@ -69,16 +72,28 @@ class Seating {
 
   void SeatBelowScene(const Heap& group) {
     for (StackedTag* tag : group) {
-      const auto isFree = [&](Vector2 seat) {
-        return std::ranges::none_of(seated_, [&](const StackedTag* other) {
-          return other->scene == tag->scene && Distance(*other->seat, seat) < SAME_SEAT;
-        });
-      };
-      const auto* free = std::ranges::find_if(SEATS_BELOW_SCENE, isFree);
-      const Vector2 seat = free == std::end(SEATS_BELOW_SCENE) ? SEATS_BELOW_SCENE[0] : *free;
+      const Vector2 seat = FindSeatBelowScene(*tag);
       Seat(*tag, tag->position + seat);
       room_.AddObstacle(AreaOfTag(tag->position + seat));
     }
+  }
+
+  // Beside those of its own scene and clear of others. Where that has enough marks, it joins the one below its foot.
+  Vector2 FindSeatBelowScene(const StackedTag& tag) const {
+    std::vector<Vector2> own;
+    const auto isOwn = [&](Vector2 seat) {
+      return std::ranges::any_of(own, [&](Vector2 taken) { return Distance(taken, seat) < SAME_SEAT; });
+    };
+    for (const StackedTag* other : seated_)
+      if (other->scene == tag.scene && !isOwn(*other->seat)) own.push_back(*other->seat);
+    if (own.size() >= MOST_SIDE_BY_SIDE) return *std::ranges::min_element(own, {}, &Vector2::Length);
+    const auto isFree = [&](Vector2 seat) {
+      const Rect area = AreaOfTag(tag.position + seat).Grown(-1);
+      return std::ranges::none_of(seated_,
+                                  [&](const StackedTag* other) { return area.Overlaps(AreaOfTag(SeatOf(*other))); });
+    };
+    const auto* free = std::ranges::find_if(SEATS_BELOW_SCENE, isFree);
+    return free == std::end(SEATS_BELOW_SCENE) ? *std::ranges::find_if_not(SEATS_BELOW_SCENE, isOwn) : *free;
   }
 
   // Where nothing is free they join the nearest who stand.

@@ -1,5 +1,8 @@
 #include "ui/ingame/units/unitmarks.h"
 
+#include <algorithm>
+#include <span>
+
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -37,6 +40,18 @@ bool AreRoutesShown() {
 bool IsInSight(const Unit& unit) {
   const engine::Camera& lens = engine::CameraView::Main()->Lens();
   return CameraManager::instance->gameCamera->FreePart().Contains(engine::Vector2(lens.WorldToScreen(unit.Position())));
+}
+
+// By those that are drawn after it, and by scenes.
+bool IsNumberCovered(std::span<const StackedTag> tags, size_t index) {
+  const engine::Vector2 middle = tags[index].shownAt;
+  const auto number = engine::Rect::FromCorners(middle - engine::Vector2{10, 35}, middle + engine::Vector2{10, -24});
+  const auto covers = [&](const engine::Rect& area) { return area.Overlaps(number); };
+  const auto lies = [&](const StackedTag& tag) {
+    return tag.look != StackedTag::Look::HIDDEN && covers(AreaOfTag(tag.shownAt));
+  };
+  return std::ranges::any_of(tags.subspan(index + 1), lies) ||
+         (SceneMarks::instance && std::ranges::any_of(SceneMarks::instance->Discs(), covers));
 }
 
 }  // namespace
@@ -113,6 +128,7 @@ void UnitMarks::LateUpdate() {
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i], changesScale_);
+    shown[i]->ShowLabel(!IsNumberCovered(places, i));
     if (places[i].look != StackedTag::Look::HIDDEN)
       (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }

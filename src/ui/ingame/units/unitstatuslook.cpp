@@ -4,6 +4,8 @@
 #include <typeindex>
 
 #include "model/assets/unitlook.h"
+#include "onsite/onsitescene.h"
+#include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
 #include "units/chase/chasetask.h"
 #include "units/map/unit.h"
@@ -16,6 +18,14 @@
 #include "units/orders/transporttopoitask.h"
 
 namespace corvantis {
+namespace {
+
+bool HasNothingToDoOnSite(const Unit& unit) {
+  const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
+  return vehicle && vehicle->DoingNothing();
+}
+
+}  // namespace
 
 const Symbol UnitStatusIcon::chaseIcon = GetIconForStatus(UnitStatusType::CHASING);
 const Symbol UnitStatusIcon::fightIcon = GetIconForStatus(UnitStatusType::FIGHTING);
@@ -49,6 +59,8 @@ UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
     return squad.Type() == ObjectType::FIRE && !squad.IsTankFull() ? look("water", "forWater")
                                                                    : look("home", "GOING_TO_BASE");
   }
+  if (unit.Status() == UnitStatusType::SOLVING_INCIDENT && HasNothingToDoOnSite(unit))
+    return look("dots-horizontal", "waitingOnSite");
   if (unit.IsImmobilizedByWeather()) return look(GetDisabledIcon(true).icon, "heldByWeather");
   return look(GetIconForStatus(unit.Status()).icon, engine::NameOf(unit.Status()));
 }

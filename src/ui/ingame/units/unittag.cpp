@@ -59,7 +59,7 @@ void UnitTag::Describe(engine::Members<UnitTag>& m) {
   m.Base<Component>()("body", &U::body_)("plateFade", &U::plateFade_)("plate", &U::plate_)("unitBar", &U::unitBar_);
   m("selectionOutline", &U::selectionOutline_)("selectionFrame", &U::selectionFrame_)("sirenLights", &U::sirenLights_);
   m("statusBadge", &U::statusBadge_)("statusIcon", &U::statusIcon_)("number", &U::number_);
-  m("numberPlate", &U::numberPlate_)("load", &U::load_)("deployButton", &U::deployButton_);
+  m("label", &U::label_)("numberPlate", &U::numberPlate_)("load", &U::load_)("deployButton", &U::deployButton_);
 }
 REGISTER_TYPE(UnitTag);
 
@@ -180,6 +180,12 @@ void UnitTag::Place(const StackedTag& placed, bool changesScale) {
     MoveTo(offset, hurries);
   isHidden_ = placed.look == StackedTag::Look::HIDDEN && pin_->offset == offset;
   ShowWhatChangesUnannounced();
+}
+
+void UnitTag::ShowLabel(bool isInSight) {
+  constexpr float FADES_A_SECOND = 6;
+  const float step = FADES_A_SECOND * engine::TheClock().FrameTime();
+  label_->SetAlpha(engine::MoveTowards(label_->Alpha(), isInSight ? 1 : 0, step));
 }
 
 // A player who has taken aim still hits one that doesn't hurry.

@@ -36,6 +36,8 @@ class UnitTag final : public Clickable, public IHoldable {
   // map changes its scale, it gives up its seat.
   std::optional<StackedTag> Follow(bool changesScale);
   void Place(const StackedTag& placed, bool changesScale);
+  // Its number fades away while something lies over it: half a number is none.
+  void ShowLabel(bool isInSight);
   bool IsParked() const { return !placed_.Drives(); }
   // For a lesson: it lies on top, until soon after the last call.
   void PointOut();
@@ -68,7 +70,7 @@ class UnitTag final : public Clickable, public IHoldable {
   void MoveTo(engine::Vector2 offset, bool hurries);
   void ShowInOrder();
 
-  engine::Ref<engine::CanvasGroup> body_, plateFade_;
+  engine::Ref<engine::CanvasGroup> body_, plateFade_, label_;
   engine::Ref<UnitPlate> plate_;
   engine::Ref<UnitBar> unitBar_;
   engine::Ref<engine::Shape> selectionOutline_, selectionFrame_, sirenLights_, statusBadge_;

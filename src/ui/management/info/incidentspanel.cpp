@@ -5,6 +5,7 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "engine/ui/controls/toggle.h"
 #include "incidents/generation/categorystats.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -25,6 +26,7 @@ void FillFigures(engine::SceneObject& row, const std::string& title, const Incid
 
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {
   FillFigures(Part(row, "category"), "text.descriptions." + category.id, category);
+  Part<engine::Toggle>(row, "category").SetInteractable(!category.incidentsInCategory.empty());
   Repeat(Part(row, "typeTemplate"), category.incidentsInCategory,
          [](engine::SceneObject& line, const IncidentFigures& type) {
            FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);

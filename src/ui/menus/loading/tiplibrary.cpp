@@ -5,7 +5,7 @@
 namespace corvantis {
 
 void TipDefinition::Describe(engine::Members<TipDefinition>& m) {
-  m("id", &TipDefinition::id)("video", &TipDefinition::video)("icon", &TipDefinition::icon);
+  m("id", &TipDefinition::id)("video", &TipDefinition::video);
 }
 
 void TipLibrary::Describe(engine::Members<TipLibrary>& m) {

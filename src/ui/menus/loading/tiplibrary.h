@@ -12,8 +12,7 @@ struct TipDefinition {
   static void Describe(engine::Members<TipDefinition>& members);
 
   std::string id;
-  std::string video;  // a loop in data/Films/Tips; without one the icon shows
-  std::string icon;
+  std::string video;  // a loop in data/Films/Tips
 
   std::string TitleKey() const { return "text.names.tips_" + id; }
   std::string DescriptionKey() const { return "text.descriptions.tips_" + id; }

@@ -12,7 +12,6 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/graphics/icon.h"
 #include "engine/video/videoplayer.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -69,13 +68,7 @@ void TipsManager::ShowTip(size_t index) {
   const auto dots = Repeat(*panelIndicatorTemplate_, library_.tips.size());
   for (engine::SceneObject* dot : dots) Part(*dot, "selected").SetActive(dot == dots[index]);
 
-  const bool hasVideo = !tip.video.empty();
-  Part(Object(), "tipIcon").SetActive(!hasVideo);
-  videoPlayer_->Object().SetActive(hasVideo);
-  if (hasVideo)
-    videoPlayer_->Play(engine::PathBelow(engine::GameFolders().data, "Films/Tips/" + tip.video + ".ogv"));
-  else
-    Part<engine::Icon>(Object(), "tipIcon").SetName(tip.icon);
+  videoPlayer_->Play(engine::PathBelow(engine::GameFolders().data, "Films/Tips/" + tip.video + ".ogv"));
 }
 
 void TipsManager::Page(size_t by) {

@@ -19,6 +19,8 @@ class ListRow : public engine::Component {
 
   ListView& Parent() const { return *parent_; }
   int listViewIndex = 0;  // of its item in the latest UpdateList
+  // Its item has gone, and it only keeps its place.
+  bool IsHeld() const { return !binding_; }
 
   // Fills the row from its item, now.
   virtual void UpdateElementData() = 0;
@@ -38,11 +40,14 @@ class ListRow : public engine::Component {
     event.Add(Binding(), [this](Arguments...) { RequestRefresh(); });
   }
   void RequestSorting();
+  void AnswerThatItIsOver();  // to a click
 
  private:
   friend class ListView;
   void JoinList(ListView& list);
   void Bind();
+  void Hold();
+  void SetAlpha(float alpha);  // of one that has a CanvasGroup
   void Release();
   virtual void WatchItem() = 0;
   virtual void ForgetItem() = 0;

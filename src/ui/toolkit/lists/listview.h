@@ -4,6 +4,8 @@
 //   list_->SetFilter<SquadPtr>([](const SquadPtr& squad) { return squad->isActive; });
 // Rows come and go at once. Filling the others anew, filtering and ordering are done a few times a second at most, and
 // only while the list is shown.
+// With `holdsRows` the rows of items that have gone stay where they were while the player uses the list, so that those
+// below don't come up under his pointer.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -35,6 +37,7 @@ class ListView : public engine::Component {
   // What those functions read has changed.
   void UpdateFilters() { needArranging_ = true; }
   void UpdateSorting() { needArranging_ |= static_cast<bool>(isBefore_); }
+  bool HoldsRows() const;  // those that would go now
   // Does now whatever is waiting.
   void Flush();
 
@@ -61,13 +64,18 @@ class ListView : public engine::Component {
   template <class Item>
   ListRow* KeepOrMakeRow(const Item& item, size_t index, std::vector<ListRow*>& before);
   ListRow& TakeSpareRow();
+  // The second has one for each row that there was: null where it is among the first.
   void FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left);
+  bool IsInUse() const;
+  void Discard(ListRow& row);
+  void LetGo();
   void Arrange();
 
   engine::Ref<engine::SceneObject> rowTemplate_, noElements_;
   std::vector<ListRow*> rows_, spare_;  // they end with the list
   std::function<bool(const ListRow&)> isShown_;
   std::function<bool(const ListRow&, const ListRow&)> isBefore_;
+  bool holdsRows_ = false, hasHeldRows_ = false;
   bool needRefresh_ = false, needArranging_ = true;
   bool isAsked_ = false;  // for another filter or order
   double lastFlush_ = -std::numeric_limits<double>::infinity();
@@ -87,7 +95,7 @@ ListRow* ListView::KeepOrMakeRow(const Item& item, size_t index, std::vector<Lis
   const auto shows = [&](const ListRow* row) { return row && ItemOf<Item>(*row) == item; };
   if (const auto kept = std::ranges::find_if(before, shows); kept != before.end()) {
     (*kept)->listViewIndex = static_cast<int>(index);
-    (*kept)->RequestRefresh();
+    (*kept)->IsHeld() ? (*kept)->Bind() : (*kept)->RequestRefresh();
     return std::exchange(*kept, nullptr);
   }
   auto& row = dynamic_cast<ListElement<Item>&>(TakeSpareRow());
