@@ -64,18 +64,16 @@ void DutyClock::ShowTimeLeft() {
   timeLeftText_->SetText(engine::Format("{0:D2}:{1:D2}", time.count() / 60, time.count() % 60));
 }
 
-// "00:00 overtime" would read as if there were none, so the word stands alone.
 void DutyClock::ShowOvertime(bool isOvertime) {
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
   if (std::exchange(isOvertime_, isOvertime) != isOvertime) {
     timeLeftLabel_->SetKey(isOvertime ? "text.ingame.overtime" : "text.ingame.timeLeft");
-    timeLeftText_->Object().SetActive(!isOvertime);
-    timeLeftLabel_->SetColor(styles.GetColor("secondText"));
+    timeLeftText_->SetColor(styles.GetColor("text"));
   }
   if (!isOvertime) return;
   const double turn = 2 * std::numbers::pi * engine::TheClock().Time() / styles.Seconds("overtime");
   const auto wave = static_cast<float>(std::cos(turn) + 1) / 2;
-  timeLeftLabel_->SetColor(styles.GetColor("critical").WithAlpha(engine::Lerp(0.55f, 1.0f, wave)));
+  timeLeftText_->SetColor(styles.GetColor("critical").WithAlpha(engine::Lerp(0.55f, 1.0f, wave)));
 }
 
 }  // namespace corvantis

@@ -1,4 +1,4 @@
-// The middle of the top bar: the shift line with the duty's incidents, and the time left, or that it is overtime.
+// The middle of the top bar: the shift line with the duty's incidents, and the time left, which pulses in overtime.
 #pragma once
 #include <chrono>
 #include <vector>

@@ -41,7 +41,7 @@ TEST_F(TopBarTest, TheClockFollowsTheDutyAndItsButtonsSetTheSpeed) {
   Game().incidentSpawner->timeOfLastSpawn = engine::TheClock().Time();
   TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() * 1.125f);
   Frames(1);
-  EXPECT_FALSE(Shows("timeLeftText")) << "in overtime only the clock goes on";
+  EXPECT_EQ(TextOf("timeLeftText"), "00:00") << "in overtime only the clock goes on";
   EXPECT_EQ(TextOf("topBar/timeText"), Level().isNight ? "09:30" : "21:30");
   TimeController::SetDutyTime(std::numeric_limits<float>::infinity());
   Frames(1);
