@@ -78,9 +78,7 @@ Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
   if (!isLetGo()) co_await tutorial.Ask("deselect", *unit, isLetGo);
 }
 
-// At high speed the scene would be over, and the lesson with it, before it is read.
 Routine TutorialV2Onsite(GenericTutorial& tutorial) {
-  tutorial.Pause();
   Situation::ShownScene()->OnClick();  // the map shows it too
   co_await tutorial.Show("", "OnsitePage/view");
   co_await tutorial.Show("lists", "OnsitePage/lists");
