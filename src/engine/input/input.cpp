@@ -53,6 +53,7 @@ struct Input::Pointer {
     Ref<SceneObject> pressed, clicked, dragged;
     double pressTime = 0, seenDown = 0, lastClick = -1;
     int clicks = 0;
+    Modifiers modifiers;  // of the press
 
     // It may have moved away from under a pointer that rests.
     bool IsClicked(Vector2 releasedAt, const SceneObject* under) const {
@@ -97,6 +98,18 @@ bool Input::IsKeyboardTaken() const {
   const auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get());
   return taker && taker->Keys().empty();
 }
+Input::Modifiers Input::HeldModifiers() const {
+  if (modifiers_) return *modifiers_;
+  return {.shift = IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT),
+          .control = IsHeld(keys::LEFT_CONTROL) || IsHeld(keys::RIGHT_CONTROL)};
+}
+
+void Input::ActWith(Modifiers pressed, const std::function<void()>& act) {
+  const auto before = std::exchange(modifiers_, pressed);
+  Guarded(act);
+  modifiers_ = before;
+}
+
 bool Input::IsKeyDown(int key) const { return !TakerOf(key) && down_.contains(key); }
 bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.contains(key); }
 bool Input::IsButtonDown(PointerButton button) const { return down_.contains(KeyOf(button)); }
@@ -325,7 +338,7 @@ void Input::Press(Pointer& pointer, PointerButton button) {
   if (target.isMissed) PressMissed(pointer.position);
   sight.Act(pointer.position);
   const float moved = Distance(pointer.position, state.pressPosition);
-  state.down = true, state.dragging = false;
+  state.down = true, state.dragging = false, state.modifiers = HeldModifiers();
   state.pressTime = state.seenDown = TheClock().Time();
   state.pressPosition = pointer.before = pointer.position;
   pointer.began |= button == PointerButton::LEFT;
@@ -354,7 +367,7 @@ void Input::Release(Pointer& pointer, PointerButton button) {
     Tell(state.dragged.Get(), &DragListener::DragEnded, event);
   } else if (state.IsClicked(pointer.position, FindTaker<PointerClickListener>(pointer.hitObject))) {
     state.lastClick = TheClock().Time();
-    Tell(state.clicked.Get(), &PointerClickListener::PointerClicked, event);
+    ActWith(state.modifiers, [&] { Tell(state.clicked.Get(), &PointerClickListener::PointerClicked, event); });
   }
   state.dragging = false;
   pointer.ended = pointer.isTouch;

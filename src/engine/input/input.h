@@ -57,8 +57,15 @@ class Input {
   bool IsKeyboardTaken() const;       // all of it: a text is being entered
   // These answer whoever has the keyboard.
   bool IsHeld(int key) const { return down_.contains(key); }
-  bool IsShiftHeld() const { return IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT); }
-  bool IsControlHeld() const { return IsHeld(keys::LEFT_CONTROL) || IsHeld(keys::RIGHT_CONTROL); }
+  // These two are, for whoever hears of a click, as they were when it was pressed: a hand lets go of all at once.
+  struct Modifiers {
+    bool shift = false, control = false;
+  };
+  Modifiers HeldModifiers() const;
+  bool IsShiftHeld() const { return HeldModifiers().shift; }
+  bool IsControlHeld() const { return HeldModifiers().control; }
+  // For who acts on a press only later.
+  void ActWith(Modifiers pressed, const std::function<void()>& act);
 
   // The mouse and touches, wherever they are; whether a press is for a canvas is told by IsPointerOverCanvas.
   Vector2 MousePosition() const { return mouse_; }
@@ -140,6 +147,7 @@ class Input {
   double lastTouch_ = 0;
   std::unordered_set<int> down_, pressed_, released_;  // keys; buttons follow behind them
   Vector2 mouse_, scroll_;
+  std::optional<Modifiers> modifiers_;  // of the press that is acted on
   Ref<Component> focus_;
   Input* previous_ = nullptr;
 };

@@ -117,7 +117,7 @@ bool MapPointer::OfferToHandlers(PointerButton button, const Aim& aim) {
 void MapPointer::PressLeft(const Aim& aim) {
   const engine::Input& input = engine::Input::Current();
   const bool isByFinger = std::ranges::any_of(input.Touches(), &engine::Input::Touch::isFinger);
-  const Press press{aim, input.MousePosition(), RealTime(), isByFinger};
+  const Press press{aim, input.MousePosition(), RealTime(), isByFinger, input.HeldModifiers()};
   const std::optional<Press> last = std::exchange(lastPress_, press), waiting = std::exchange(press_, std::nullopt);
   if (last && press.time - last->time < DOUBLE_CLICK_TIME && last->aim.target == aim.target &&
       DistanceOnCanvas(last->screen, press.screen) < SAME_PLACE)
@@ -141,8 +141,7 @@ void MapPointer::Hold() {
   if (held) engine::Guarded([&] { held->LeftMouseButtonReleased(objectOnCursor_); });
 }
 
-// Dragging makes it no click; on the empty map, neither does resting there. With Shift nobody taps twice, and waiting
-// for it would miss a key that is let go soon.
+// Dragging makes it no click; on the empty map, neither does resting there. With Shift nobody taps twice.
 void MapPointer::FollowPress() {
   if (!press_) return;
   const engine::Input& input = engine::Input::Current();
@@ -153,12 +152,16 @@ void MapPointer::FollowPress() {
     if (moved > MOST_CLICK_MOVEMENT || (isOver && press_->aim.onMap && !press_->released)) return press_.reset();
   }
   const Clickable* target = press_->aim.target;
-  const bool waits = !input.IsShiftHeld() && !(target && target->GetClickTime() == Clickable::ClickTime::RELEASE);
+  const bool waits = !press_->modifiers.shift && !(target && target->GetClickTime() == Clickable::ClickTime::RELEASE);
   if (press_->released && (isOver || !waits)) ClickLeft(*std::exchange(press_, std::nullopt));
 }
 
 void MapPointer::ClickLeft(const Press& press) {
-  if (press.aim.target) return press.aim.target->LeftMouseButtonClick();
+  engine::Input::Current().ActWith(
+      press.modifiers, [&] { press.aim.target ? press.aim.target->LeftMouseButtonClick() : ClickLeftOnMap(press); });
+}
+
+void MapPointer::ClickLeftOnMap(const Press& press) {
   if (!press.aim.onMap) return engine::Input::Current().PressMissed(press.screen);
   const bool isModern = Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern;
   const bool drawsBox = engine::Input::Current().IsControlHeld();

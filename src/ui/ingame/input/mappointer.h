@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/update/scenesingleton.h"
-#include "engine/input/pointer.h"
+#include "engine/input/input.h"
 
 namespace corvantis {
 
@@ -45,6 +45,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
     engine::Vector2 screen;
     double time;
     bool isByFinger;
+    engine::Input::Modifiers modifiers;
     bool released = false;
   };
 
@@ -59,6 +60,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   void FollowPress();
   void Hold();
   void ClickLeft(const Press& press);
+  void ClickLeftOnMap(const Press& press);
   void ClickRight(const Aim& aim);
   void SendUnits(const Aim& aim);
 

@@ -12,6 +12,7 @@
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/screen.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "staff/gear/geartype.h"
@@ -37,6 +38,12 @@ namespace corvantis {
 namespace {
 
 const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
+
+// Who picks from the list goes on doing so: it doesn't give way to this panel under his pointer.
+bool PicksFromList(const SidePanel& panel) {
+  return !engine::Screen::Current().IsPortrait() && panel.HasOpenRival() &&
+         engine::Input::Current().IsPointerOverCanvas();
+}
 
 bool IsQueued() { return engine::Input::Current().IsShiftHeld(); }
 
@@ -106,7 +113,7 @@ void SelectedUnitPanel::AssignButtons() {
 void SelectedUnitPanel::OnSelectionChanged() {
   SidePanel& panel = SidePanel::Around(*this);
   Unit* unit = Selected().empty() ? nullptr : Selected().back().Get();
-  const bool opens = unit && TheGame().IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy());
+  const bool opens = unit && TheGame().IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy()) && !PicksFromList(panel);
   SetData(nullptr);  // so that what follows isn't taken for the player's wish
   panel.SetAvailable(unit);
   if (opens) panel.Open();

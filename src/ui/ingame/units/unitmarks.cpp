@@ -42,18 +42,23 @@ bool IsInSight(const Unit& unit) {
   return CameraManager::instance->gameCamera->FreePart().Contains(engine::Vector2(lens.WorldToScreen(unit.Position())));
 }
 
-// By those that are drawn after it, and by scenes. A heap's count is always told.
-bool IsNumberCovered(std::span<const StackedTag> tags, size_t index) {
+// Those whose number no scene covers, and no mark or number that is drawn later. A heap's count is always told.
+std::vector<bool> FindLegible(std::span<const StackedTag> tags) {
   constexpr float ROUND = -5;  // the corners of a disc hide nothing
-  if (tags[index].look == StackedTag::Look::FACE) return false;
-  const engine::Vector2 middle = tags[index].shownAt;
-  const auto number = engine::Rect::FromCorners(middle - engine::Vector2{10, 35}, middle + engine::Vector2{10, -24});
-  const auto isUnderMark = [&](const StackedTag& tag) {
-    return tag.look != StackedTag::Look::HIDDEN && AreaOfTag(tag.shownAt).Overlaps(number);
-  };
-  const auto isUnderScene = [&](const engine::Rect& disc) { return disc.Grown(ROUND).Overlaps(number); };
-  return std::ranges::any_of(tags.subspan(index + 1), isUnderMark) ||
-         (SceneMarks::instance && std::ranges::any_of(SceneMarks::instance->Discs(), isUnderScene));
+  std::vector<engine::Rect> covered;
+  if (SceneMarks::instance)
+    for (const engine::Rect& disc : SceneMarks::instance->Discs()) covered.push_back(disc.Grown(ROUND));
+  std::vector<bool> legible(tags.size());
+  for (size_t i = tags.size(); i-- > 0;) {
+    if (tags[i].look == StackedTag::Look::HIDDEN) continue;
+    const engine::Vector2 middle = tags[i].shownAt;
+    const auto number = engine::Rect::FromCorners(middle - engine::Vector2{10, 35}, middle + engine::Vector2{10, -24});
+    legible[i] = tags[i].look == StackedTag::Look::FACE ||
+                 std::ranges::none_of(covered, [&](const engine::Rect& one) { return one.Overlaps(number); });
+    if (legible[i]) covered.push_back(number);
+    covered.push_back(engine::Rect::Around(middle, {36, 36}));
+  }
+  return legible;
 }
 
 }  // namespace
@@ -126,11 +131,12 @@ void UnitMarks::LateUpdate() {
             !scenes         ? std::vector<engine::Vector2>()
             : changesScale_ ? scenes->UprightPlaces()
                             : scenes->Middles());
+  const std::vector<bool> legible = FindLegible(places);
   parked_.clear();
   driving_.clear();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i], changesScale_);
-    shown[i]->ShowLabel(!IsNumberCovered(places, i));
+    shown[i]->ShowLabel(legible[i]);
     if (places[i].look != StackedTag::Look::HIDDEN)
       (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
   }

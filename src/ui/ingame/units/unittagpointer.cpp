@@ -46,7 +46,7 @@ REGISTER_TYPE(UnitDeployButton);
 bool UnitTag::Covers(engine::Vector2 screen) const {
   if (!unit_ || gone_ >= 0.5f || isHidden_) return false;
   return Clickable::Covers(screen) ||
-         (numberPlate_->IsActive() && engine::Rectangle::Of(*numberPlate_)->Contains(screen));
+         (numberPlate_->IsActive() && label_->Alpha() > 0.5f && engine::Rectangle::Of(*numberPlate_)->Contains(screen));
 }
 
 void UnitTag::MouseOver() {
