@@ -21,6 +21,7 @@
 #include "flow/cameramanager.h"
 #include "incidents/votes/twitchincidentgenerator.h"
 #include "map/citytilemap.h"
+#include "map/imagery/tilegrid.h"
 #include "map/loading/loadingprogress.h"
 #include "model/assets/resourcesloader.h"
 #include "model/level/leveldata.h"
@@ -97,6 +98,7 @@ void AimCamera(const CityTileMap& map) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
   camera.homeGround = GroundOf(*map.cityArea);
+  camera.knownGround = map.tileGrid ? map.tileGrid->KnownGround() : engine::Rect();
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);
   GameManager::instance->story->ShakeAsked.Add(GameManager::instance.Get(), [&camera](const ShakeConfig& shake) {

@@ -56,9 +56,9 @@ void TileGrid::HideWhatIsUnknown(const MapBundle& bundle) {
   const auto extent = bundle.find(MAP_EXTENT);
   if (extent == bundle.end()) return;
   const auto tiles = engine::ReadRecord<engine::Rect>(extent->second);
-  const engine::Rect known{(tiles->x - startTx) * quadSize, (startTy - tiles->Top()) * quadSize,
-                           tiles->width * quadSize, tiles->height * quadSize};
-  AddBorderFog(Object(), known.Grown(-FADE * quadSize), FADE * quadSize, UNKNOWN_SORTING_LAYER);
+  knownGround_ = {(tiles->x - startTx) * quadSize, (startTy - tiles->Top()) * quadSize, tiles->width * quadSize,
+                  tiles->height * quadSize};
+  AddBorderFog(Object(), knownGround_.Grown(-FADE * quadSize), FADE * quadSize, UNKNOWN_SORTING_LAYER);
 }
 
 // Without those of the ring that fades away.

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 #include "map/data/mapbundle.h"
 #include "map/imagery/tilestyle.h"
@@ -38,6 +39,8 @@ class TileGrid final : public engine::Component {
   int CurrentGraphicTiles() const;  // still waiting
   // Column by column from the west, each from the north, the ring included.
   const std::vector<engine::Ref<CityTileMaterial>>& AllTiles() const { return allTiles_; }
+  // Where the map has data, in x and z of the object; once complete. Empty if nobody knows.
+  const engine::Rect& KnownGround() const { return knownGround_; }
 
  private:
   engine::Routine UpdateRoutine(std::stop_token stop);
@@ -45,6 +48,7 @@ class TileGrid final : public engine::Component {
   void HideWhatIsUnknown(const MapBundle& bundle);
 
   std::vector<engine::Ref<CityTileMaterial>> allTiles_, cityTiles_;
+  engine::Rect knownGround_;
   bool complete_ = false;
 };
 

@@ -27,7 +27,8 @@ namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_UNIT = 5;
-constexpr double SETTLING = 0.5;  // real seconds, after the map has changed its scale
+constexpr float SELECTION_OUTLINE = 8;  // pixels around the mark
+constexpr double SETTLING = 0.5;        // real seconds, after the map has changed its scale
 
 bool AreRoutesShown() {
   const Config& config = Config::instance();
@@ -138,7 +139,8 @@ void UnitMarks::LateUpdate() {
     shown[i]->Place(places[i], changesScale_);
     shown[i]->ShowLabel(legible[i]);
     if (places[i].look != StackedTag::Look::HIDDEN)
-      (places[i].isParked ? parked_ : driving_).push_back(AreaOfTag(places[i].shownAt));
+      (places[i].isParked ? parked_ : driving_)
+          .push_back(AreaOfTag(places[i].shownAt).Grown(places[i].isSelected ? SELECTION_OUTLINE : 0));
   }
 }
 

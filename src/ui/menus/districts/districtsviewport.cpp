@@ -80,6 +80,8 @@ void DistrictsViewport::ShowStates() {
 
 void DistrictsViewport::Update() {
   if (!picture_) return;
+  const engine::Rect known = picture_->KnownGround();
+  if (std::exchange(knownGround_, known) != known) isCentered_ = false;
   if (!std::exchange(isCentered_, true)) CenterOnDistricts();
   Pinch();
   PlaceNames();
@@ -95,9 +97,17 @@ engine::Rect DistrictsViewport::BoundsOfDistricts() const {
   return all.Bounds();
 }
 
+// The room that they leave above or below them goes where the map has something to show.
 void DistrictsViewport::CenterOnDistricts() {
   engine::Rectangle::Of(*freeArea_)->LayOut();
-  picture_->camera->CenterOn(BoundsOfDistricts(), engine::Rectangle::Of(*freeArea_)->OnScreen());
+  const engine::Rect free = engine::Rectangle::Of(*freeArea_)->OnScreen(), districts = BoundsOfDistricts();
+  engine::Rect seen = districts;
+  if (const float height = districts.width * free.height / std::max(free.width, 1.0f);
+      height > districts.height && height < knownGround_.height) {
+    seen = engine::Rect::Around(districts.Center(), {districts.width, height});
+    seen.y = std::clamp(seen.y, knownGround_.y, knownGround_.Top() - height);
+  }
+  picture_->camera->CenterOn(seen, free);
 }
 
 void DistrictsViewport::CenterOnDistrict(size_t district) {

@@ -57,6 +57,7 @@ class DistrictsViewport final : public engine::Component,
   KeepClear names_{{96, 48}, {12, 8}};
   std::optional<size_t> hovered_;
   bool isMouseOver_ = false, isCentered_ = false;
+  engine::Rect knownGround_;
   engine::Ref<engine::SceneObject> tag_;       // the template
   engine::Ref<engine::SceneObject> freeArea_;  // what no panel covers
 };

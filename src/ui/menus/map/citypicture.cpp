@@ -55,6 +55,8 @@ engine::SceneObject& CityPicture::CreateObject(std::string name) {
 
 bool CityPicture::IsComplete() const { return !tiles_ || tiles_->GridComplete(); }
 
+engine::Rect CityPicture::KnownGround() const { return tiles_ ? tiles_->KnownGround() : engine::Rect(); }
+
 engine::Sprite CityPicture::Photograph(const engine::Rect& area, engine::Vector2 pixels) const {
   if (!tiles_) return {};
   const engine::Camera lens{

@@ -28,6 +28,7 @@ class CityPicture final : public engine::Component {
   // For something that is shown on the map, and ends with it.
   engine::SceneObject& CreateObject(std::string name);
   bool IsComplete() const;
+  engine::Rect KnownGround() const;  // as the tile grid tells it, a few frames later
   // That part of the ground, from above; empty where nothing is drawn.
   engine::Sprite Photograph(const engine::Rect& area, engine::Vector2 pixels) const;
   // Gives the screen back to the camera that had it, and is gone.

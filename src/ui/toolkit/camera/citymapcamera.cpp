@@ -124,7 +124,8 @@ float CityMapCamera::HeightOverHomeGround() const {
 
 Vector3 CityMapCamera::OverHomeGround(float mostHeight) const {
   const float height = std::clamp(HeightOverHomeGround(), minHeight_, std::max(minHeight_, mostHeight));
-  const Vector2 place = homeGround.Center() - MiddleOf(HomePart(), height);
+  Vector2 place = homeGround.Center() - MiddleOf(HomePart(), height);
+  if (knownGround.width > 0) place = FillWith(knownGround, HomePart(), place, height);
   return {place.x, height, place.y};
 }
 
@@ -157,11 +158,14 @@ void CityMapCamera::ResetPosition() {
   ClampCamera();
 }
 
-Vector2 CityMapCamera::Fill(const Rect& part, Vector2 place, float height) const {
-  const Rect picture = GridArea(border_ / 2.0f);
+Vector2 CityMapCamera::FillWith(const Rect& ground, const Rect& part, Vector2 place, float height) const {
   const Vector2 half = part.Size() / 2 * (height / Cam().Lens().PixelsPerUnit(1)), aside = MiddleOf(part, height);
-  return {Between(place.x, picture.x + half.x - aside.x, picture.Right() - half.x - aside.x),
-          Between(place.y, picture.y + half.y - aside.y, picture.Top() - half.y - aside.y)};
+  return {Between(place.x, ground.x + half.x - aside.x, ground.Right() - half.x - aside.x),
+          Between(place.y, ground.y + half.y - aside.y, ground.Top() - half.y - aside.y)};
+}
+
+Vector2 CityMapCamera::Fill(const Rect& part, Vector2 place, float height) const {
+  return FillWith(GridArea(border_ / 2.0f), part, place, height);
 }
 
 // What panels may cover never has to show the map.

@@ -17,6 +17,7 @@ class CityMapCamera : public MapCamera {
   // What a duty and the management open on, in x and z, and the parts of the screen that it fills there. Without them,
   // all of both.
   engine::Rect homeGround;
+  engine::Rect knownGround;  // beyond it lies nothing to see, so that home looks away from there; may be empty
   engine::Ref<engine::Rectangle> homeFrame, managementFrame;
 
   // Sizes are tiles. Starts in management, at its home.
@@ -68,7 +69,10 @@ class CityMapCamera : public MapCamera {
   engine::Vector3 OverHomeGround(float mostHeight) const;
   // On the ground seen from this height, from the screen's middle to that of such a part.
   engine::Vector2 MiddleOf(const engine::Rect& part, float height) const;
-  // Where the map's picture fills this part of the screen, or lies within it.
+  // Where this ground fills this part of the screen, or lies within it.
+  engine::Vector2 FillWith(const engine::Rect& ground, const engine::Rect& part, engine::Vector2 place,
+                           float height) const;
+  // The same with the map's picture.
   engine::Vector2 Fill(const engine::Rect& part, engine::Vector2 place, float height) const;
   engine::Rect LeastFreePart() const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;

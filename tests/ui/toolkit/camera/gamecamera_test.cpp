@@ -339,6 +339,12 @@ TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {
   EXPECT_NEAR(seen.width, 6, 1e-3);
   EXPECT_NEAR(seen.Center().y, -12, 1e-3);
 
+  camera.knownGround = {0, -24, 32, 14};  // ends where the home ground does
+  camera.SetDutyClamp(true, true);
+  Frames();
+  EXPECT_NEAR(std::max(Ground({400, 0}).y, Ground({400, 1000}).y), -10, 1e-3);
+  camera.knownGround = {};
+
   camera.homeGround = {0, -24, 32, 24};  // all of the city: no farther out than without a frame
   EXPECT_LE(camera.GetCameraCenterDuty(true).y, camera.GetCameraCenterDuty(false).y);
   camera.homeFrame = nullptr, camera.homeGround = {};
