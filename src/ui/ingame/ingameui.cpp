@@ -15,7 +15,7 @@ namespace corvantis {
 
 void InGameUI::Describe(engine::Members<InGameUI>& m) {
   m.Base<Component>()("screen", &InGameUI::screen_)("panels", &InGameUI::panels_);
-  m("freeMap", &InGameUI::freeMap_);
+  m("freeMap", &InGameUI::freeMap_)("gap", &InGameUI::gap_);
 }
 REGISTER_TYPE(InGameUI);
 
@@ -105,6 +105,13 @@ float InGameUI::RoomForWidePanel() const {
   const engine::Screen& screen = engine::Screen::Current();
   const float column = engine::Rectangle::Of(*Object().Find("moneyPanel"))->Width();
   return screen.SafeArea().width / screen.CanvasScale() - column - GAPS;
+}
+
+// So narrow a strip of the map would show only halves of its marks, and of the buttons under the wide panel.
+void InGameUI::CoverGap() {
+  const std::vector<SidePanel*> panels = Panels();
+  gap_->SetActive(std::ranges::any_of(panels, &SidePanel::IsWide) &&
+                  std::ranges::count_if(panels, &SidePanel::IsOpen) > 1);
 }
 
 // In portrait only one panel has room; one that won't close is that one.

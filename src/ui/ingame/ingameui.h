@@ -27,6 +27,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
   void HidePanels();
   bool AllPanelsIshide() const;
   float RoomForWidePanel() const;
+  void CoverGap();
 
  private:
   void InitializeSingleton() override;
@@ -39,6 +40,7 @@ class InGameUI final : public SceneSingleton<InGameUI> {
 
   engine::Ref<engine::CanvasGroup> screen_;
   engine::Ref<engine::Rectangle> freeMap_;      // between the columns, above the notices
+  engine::Ref<engine::SceneObject> gap_;        // covers the map between a wide panel and the other side's
   std::vector<engine::Ref<SidePanel>> panels_;  // in the order of EPanel
   bool isShown_ = false, isSettled_ = false, hasHadDuty_ = false;
 };

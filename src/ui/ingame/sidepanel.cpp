@@ -105,12 +105,14 @@ void SidePanel::SetWidth(float width) {
 void SidePanel::FitScreen() {
   const engine::Screen& screen = engine::Screen::Current();
   const float room = screen.IsPortrait() ? 0 : InGameUI::instance->RoomForWidePanel();
-  Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, std::min(width_, room));
+  const float width = std::min(width_, room);
+  Object().Get<engine::LayoutElement>()->SetMinimum(engine::Axis::HORIZONTAL, width);
+  isWide_ = isOpen_ && width > 0;
+  InGameUI::instance->CoverGap();
   if (!rail_) return;
-  const bool isWide = isOpen_ && std::min(width_, room) > 0;
-  rail_->SetAlpha(isWide ? 0 : 1);
-  rail_->SetCatchesPointer(!isWide);
-  notices_->SetParent((isWide ? wideNoticesSlot_ : noticesSlot_).Get(), engine::SceneObject::Keep::LOCAL_PLACE);
+  rail_->SetAlpha(isWide_ ? 0 : 1);
+  rail_->SetCatchesPointer(!isWide_);
+  notices_->SetParent((isWide_ ? wideNoticesSlot_ : noticesSlot_).Get(), engine::SceneObject::Keep::LOCAL_PLACE);
 }
 
 }  // namespace corvantis

@@ -36,6 +36,7 @@ class SidePanel final : public engine::Component {
   void SetAvailable(bool available);
   // In landscape, where the screen has the room; 0 for the column's own.
   void SetWidth(float width);
+  bool IsWide() const { return isWide_; }
 
   std::function<bool()> canClose;
   engine::Event<> Changed;  // it opened or closed, or became available or not
@@ -47,7 +48,7 @@ class SidePanel final : public engine::Component {
   void ShowAtOnce();
   void FitScreen();
 
-  bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false;
+  bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false, isWide_ = false;
   float width_ = 0;
   engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
   // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and the notices, whose usual

@@ -150,12 +150,14 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   const float column = PlaceOf("incidentInfo").width;
   ClickSoon("widenButton");
   EXPECT_GT(PlaceOf("incidentInfo").width, 2 * column);
+  EXPECT_TRUE(Shows("gap")) << "halves of the map's marks are seen beside it";
   Spawn("rep_burglary");
   Frames(2);
   for (const char* part : {"ignoreButton", "showOnMapButton", "OnsitePage/view", "OnsitePage/lists"})
     EXPECT_FALSE(PlaceOf("newIncidentButton").Overlaps(PlaceOf(part))) << "a notice lies on " << part;
   ClickSoon("detailsTab");
   EXPECT_EQ(PlaceOf("incidentInfo").width, column);
+  EXPECT_FALSE(Shows("gap"));
   second.incidentScene->Solve();
   EXPECT_FALSE(Info().IsShown());
 }

@@ -7,6 +7,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/onsite/onsiteview.h"
+#include "ui/ingame/onsite/stagepictures.h"
 #include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {
@@ -14,7 +15,9 @@ namespace {
 
 constexpr double LISTS_INTERVAL = 0.25;  // progress goes on without an event
 constexpr float STAGE_ASPECT = OnsiteScene::ONSITE_W / OnsiteScene::ONSITE_H;
-constexpr float LISTS_PEEK = 88;  // so much of them is always seen below the stage
+// Were the stage's place flatter, the ground wouldn't reach its sides.
+constexpr float LEAST_HEIGHT = OnsiteScene::ONSITE_H / StagePictures::GROUND.width;
+constexpr float LISTS_PEEK = 26;  // below the stage, which has the first claim: the lists' heading
 
 }  // namespace
 
@@ -59,8 +62,8 @@ void OnsitePanel::Arrange() {
   const float split = engine::Round(size.x - listsWidth);
   SetLeft(*lists_, split);
   headSlot_->Object().SetActive(!isWide);
-  headSlot_->SetSize(engine::Axis::VERTICAL,
-                     engine::Round(std::clamp(size.y - LISTS_PEEK, 0.f, size.x / STAGE_ASPECT)));
+  const float height = std::clamp(size.y - LISTS_PEEK, size.x * LEAST_HEIGHT, size.x / STAGE_ASPECT);
+  headSlot_->SetSize(engine::Axis::VERTICAL, engine::Round(height));
   engine::SceneObject& home = isWide ? Object() : headSlot_->Object();
   if (view_->Object().Parent() != &home) view_->Object().SetParent(&home, engine::SceneObject::Keep::LOCAL_PLACE);
   SetRight(*engine::Rectangle::Of(view_->Object()), isWide ? size.x - split : 0);

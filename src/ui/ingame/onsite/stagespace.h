@@ -18,7 +18,7 @@ struct StageSpace {
   engine::Vector2 ToView(engine::Vector3 place) const { return (engine::Vector2{place.x, place.z} - middle) * scale; }
   // People shrink less than the stage, so that their faces can still be told apart.
   float TokenScale() const { return std::clamp(scale / FULL_SCALE, 0.56f, 1.f); }
-  bool HasRoomForLabels() const { return scale >= 0.6f * FULL_SCALE; }
+  bool HasRoomForLabels() const { return scale >= 0.44f * FULL_SCALE; }
 };
 
 }  // namespace corvantis
