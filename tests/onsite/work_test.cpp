@@ -120,6 +120,17 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   EXPECT_EQ(Stats().techworksSolvedCount, 1);
 }
 
+TEST_F(OnsitePlay, WhomASearchIsForIsSeenOnceItIsDone) {
+  Stage(R"(<searchWork id="hunt" properties="workAmount = 20"/>
+           <techWork id="door" properties="workAmount = 900; blockedBy = hunt"/>
+           <injured id="lost" properties="hp = 90; blockedBy = door"/>)");
+  EXPECT_FALSE(Item("lost").IsShown());
+  EXPECT_TRUE(Item("door").IsShown());
+  Send("re_ambulance");
+  PlayUntil([&] { return Item("hunt").Done(); });
+  EXPECT_TRUE(Item("lost").IsShown());
+}
+
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   data->opinionOnIgnore = -9;

@@ -49,7 +49,17 @@ bool OnsiteItemObject::IsBeingTransported() const {
   return OnsiteType() == OnsiteItemType::INJURED_IN_TRANSPORT || OnsiteType() == OnsiteItemType::SUSPECT_IN_TRANSPORT;
 }
 
-bool OnsiteItemObject::IsShown() const { return Active() && !IsBeingTransported() && !(work && Done()); }
+bool OnsiteItemObject::IsShown() const {
+  return Active() && !IsBeingTransported() && !(work && Done()) && !IsSearchedFor();
+}
+
+// The search may lead to a door or a heap that must be opened first.
+bool OnsiteItemObject::IsSearchedFor() const {
+  const auto isSearch = [](const OnsiteItemObject* item) {
+    return item && item->IsWorkable() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
+  };
+  return person && IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
+}
 
 void OnsiteItemObject::SetDone() {
   onsiteWork.reset();

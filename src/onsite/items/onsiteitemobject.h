@@ -38,7 +38,7 @@ class OnsiteItemObject : public LogicObject {
   bool Done() const;
   bool IsWorkable() const { return Active() && !Done(); }
   bool IsBeingTransported() const;  // sits in a vehicle
-  // Finished works are gone; people stay where they are.
+  // Finished works are gone; people stay where they are. Whom a search is for isn't seen before.
   bool IsShown() const;
   // Its end script runs once, after the frame's work. The scene may end then.
   void SetDone();
@@ -69,6 +69,7 @@ class OnsiteItemObject : public LogicObject {
   void AddToWorkingMembers(TeamMemberObject& member);
   void RemoveFromWorkingMembers(TeamMemberObject& member);
   bool CanBlock() const;
+  bool IsSearchedFor() const;
   OnsiteItemObject* FindBlocker() const;
   void UpdateFire(IncidentFireWork& fire);
 

@@ -34,7 +34,8 @@ size_t LinesSaid(const IncidentScene& scene) {
 }  // namespace
 
 void ReportJournal::Follow(GameManager& game) {
-  game.ManagementStarted.Add(this, [this](int) { notes_.clear(); });
+  game.DutyEnding.Add(this, [this] { dutyEnd_ = ShiftTime::Now(); });
+  game.ManagementStarted.Add(this, [this](int) { notes_.clear(), dutyEnd_.reset(); });
   game.SceneAdded.Add(this, [this](Scene& scene) { Watch(scene.incidentScene); });
   game.IncidentAdded.Add(this, [this](Incident& incident) {
     for (const auto& scene : incident.incidentInstance->scenes) Watch(scene);
@@ -52,15 +53,15 @@ void ReportJournal::Note(const IncidentScene& scene) {
   const auto notes = notes_.find(&scene);
   if (notes == notes_.end()) return;
   auto& lines = notes->second.lines;
+  const engine::DateTime now = dutyEnd_.value_or(ShiftTime::Now());
   const bool isSeen = scene.HasEnded() || !scene.isSolvable || !scene.allSquadsWhichVisitedOnSite.empty();
   for (const std::string& line : scene.aarMessages)
     if (!std::ranges::count(lines, line, &NotedLine::text))
-      lines.push_back({line, ShiftTime::Now(), LinesSaid(scene), !isSeen && IsFinding(line)});
+      lines.push_back({line, now, LinesSaid(scene), !isSeen && IsFinding(line)});
   if (!isSeen) return;
   // A call's script may write down how it ends while the caller is still talking.
   const auto isOld = [&](const NotedLine& line) { return !line.isUnseen || !IsKnown(scene, line); };
-  for (NotedLine& line : std::ranges::stable_partition(lines, isOld))
-    line.time = ShiftTime::Now(), line.isUnseen = false;
+  for (NotedLine& line : std::ranges::stable_partition(lines, isOld)) line.time = now, line.isUnseen = false;
 }
 
 // Where nobody ever came, no more is known than what explained the call as it ended.

@@ -2,6 +2,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -40,6 +41,8 @@ class ReportJournal : public engine::Subscriber {
   static bool IsKnown(const IncidentScene& scene, const NotedLine& line);
 
   std::map<const IncidentScene*, Notes> notes_;
+  // The last squads deliver whom they carry when the clock shows the next duty already.
+  std::optional<engine::DateTime> dutyEnd_;
 };
 
 }  // namespace corvantis

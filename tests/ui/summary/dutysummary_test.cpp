@@ -9,14 +9,17 @@
 #include "core/text/lxmanager.h"
 #include "duty/takedistricts.h"
 #include "engine/ui/controls/button.h"
+#include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "model/economy/shops.h"
 #include "model/saves/gamesaves.h"
+#include "staff/squad.h"
 #include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/popupwindow.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -81,6 +84,21 @@ TEST_F(Summary, WhatACallTellsOfItsEndBearsTheTimeOfTheEnd) {
   StartQuietDuty();
   Scene& scene = SpawnScene("<scene><policeWork/></scene>");
   scene.incidentScene->AddAarReport("found");
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  scene.incidentScene->Solve(true);
+  RunUntil([] { return Game().incidentList.empty(); });
+  Game().EndDuty(false);
+  Frames(2);
+  Click("head");
+  EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("14:"));
+}
+
+TEST_F(Summary, WhoIsStillAboardAtTheEndIsDeliveredWithinTheDuty) {
+  StartQuietDuty();
+  Scene& scene = SpawnScene("<scene><policeWork/></scene>");
+  const auto takes = [aboard = Passenger{scene.incidentScene, std::make_shared<IncidentInjured>(), false}](
+                         const Unit* unit) { return unit->squad->AddPassenger(aboard); };
+  ASSERT_TRUE(std::ranges::any_of(Game().unitList, takes));
   TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
   scene.incidentScene->Solve(true);
   RunUntil([] { return Game().incidentList.empty(); });

@@ -103,7 +103,9 @@ std::string WorkTitle(const OnsiteItemObject& item) {
 }
 
 std::string WeaponPicture(const OnsiteItemObject& item) {
-  if (!item.person || item.person->weapon.empty()) return {};
+  using enum OnsiteItemType;
+  const bool isArrested = item.OnsiteType() == SUSPECT_IN_CHAINS || item.OnsiteType() == SUSPECT_IN_TRANSPORT;
+  if (!item.person || item.person->weapon.empty() || isArrested) return {};
   const auto weapon = GameContent::instance().GetEquipmentTypeById(item.person->weapon);
   return weapon ? weapon->Icon() : "";
 }
