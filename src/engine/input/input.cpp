@@ -98,6 +98,9 @@ bool Input::IsKeyboardTaken() const {
   const auto* taker = dynamic_cast<KeyboardTaker*>(focus_.Get());
   return taker && taker->Keys().empty();
 }
+bool Input::IsKeyDown(int key) const { return !TakerOf(key) && down_.contains(key); }
+bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.contains(key); }
+
 Input::Modifiers Input::HeldModifiers() const {
   if (modifiers_) return *modifiers_;
   return {.shift = IsHeld(keys::LEFT_SHIFT) || IsHeld(keys::RIGHT_SHIFT),
@@ -110,8 +113,6 @@ void Input::ActWith(Modifiers pressed, const std::function<void()>& act) {
   modifiers_ = before;
 }
 
-bool Input::IsKeyDown(int key) const { return !TakerOf(key) && down_.contains(key); }
-bool Input::WasKeyPressed(int key) const { return !TakerOf(key) && pressed_.contains(key); }
 bool Input::IsButtonDown(PointerButton button) const { return down_.contains(KeyOf(button)); }
 bool Input::WasButtonPressed(PointerButton button) const { return pressed_.contains(KeyOf(button)); }
 bool Input::WasButtonReleased(PointerButton button) const { return released_.contains(KeyOf(button)); }

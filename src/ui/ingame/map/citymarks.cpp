@@ -148,10 +148,9 @@ void CityMarks::FindRoom() {
   room_.Clear();
   for (const Marker& marker : markers_) {
     const MapPin& pin = *marker.object->Get<MapPin>();
-    const engine::Rect station =
-        engine::Rect::Around(pin.OnCanvas() + pin.offset, engine::Rectangle::Of(*marker.object)->Size());
+    const engine::Vector2 size = engine::Rectangle::Of(*marker.object)->Size();
     // Where every name must be shown, it rather hides a station than lies under a unit.
-    DistrictTag::AreDistrictsTheSubject() ? room_.AddMark(station) : room_.AddObstacle(station);
+    DistrictTag::AreDistrictsTheSubject() ? room_.AddMark(pin, size) : room_.AddObstacle(pin, size);
   }
   if (FacilitiesManager::instance && !names_.empty())
     for (const auto& facility : FacilitiesManager::instance->Objects())

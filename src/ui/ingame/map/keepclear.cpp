@@ -22,6 +22,10 @@ engine::Rect Moved(const engine::Rect& rect, engine::Vector2 by) {
   return {rect.x + by.x, rect.y + by.y, rect.width, rect.height};
 }
 
+engine::Rect AreaOf(const MapPin& pin, engine::Vector2 size) {
+  return engine::Rect::Around(pin.OnCanvas() + pin.offset, size);
+}
+
 // Beside each other or one above the other, as they lie already, and on the sides on which their places are.
 void PushApart(engine::Rect& one, engine::Rect& other, engine::Vector2 gap, bool mayStandBeside) {
   constexpr float MORE = 4;  // pixels, or they would only come near to the end
@@ -62,9 +66,8 @@ KeepClear::KeepClear(engine::Vector2 reach, engine::Vector2 step) {
   std::ranges::stable_sort(steps_, {}, &engine::Vector2::Length);
 }
 
-void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) {
-  AddObstacle(engine::Rect::Around(pin.OnCanvas() + pin.offset, size));
-}
+void KeepClear::AddObstacle(const MapPin& pin, engine::Vector2 size) { AddObstacle(AreaOf(pin, size)); }
+void KeepClear::AddMark(const MapPin& pin, engine::Vector2 size) { AddMark(AreaOf(pin, size)); }
 
 engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
   const auto step = StepAside(here, [](engine::Vector2) { return true; });

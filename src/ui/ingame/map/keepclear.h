@@ -24,9 +24,10 @@ class KeepClear {
   // A new frame begins.
   void Clear() { taken_.clear(), marks_.clear(); }
   void AddObstacle(const engine::Rect& onCanvas) { taken_.push_back(onCanvas); }
+  void AddObstacle(const MapPin& pin, engine::Vector2 size);
   // Lies free unless there is no other place.
   void AddMark(const engine::Rect& onCanvas) { marks_.push_back(onCanvas); }
-  void AddObstacle(const MapPin& pin, engine::Vector2 size);
+  void AddMark(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
   // The same, but the way that it went before will do while there is room, unless the nearest place is far nearer; it
