@@ -76,13 +76,17 @@ void RunShootoutHelpTutorial(Scene& scene) {
   Trigger(TUTORIAL_V2_SHOOTOUT_HELP);
 }
 
+bool IsQuiet() {
+  return GameManager::instance->callWindow->unmappedCalls.empty() &&
+         !Situation::FindScene([](const Scene&) { return true; });
+}
+
 bool HasNothingToDo() {
   const GameManager& game = *GameManager::instance;
   const bool hasJustBegun = game.levelData->dutyNumber == 0 &&
                             TimeController::TimeSinceDutyStart() < FIRST_DUTYS_CALM * TimeController::DutyTime();
   return game.gameMode == GameMode::DUTY && TimeController::CurrentTimeSpeed() == TimeSpeeds::TWO && !hasJustBegun &&
-         engine::Input::Current().Touches().empty() && !TutorialManager::instance->Current() &&
-         !Situation::FindScene([](const Scene& scene) { return Situation::UnitsOf(scene).empty(); });
+         engine::Input::Current().Touches().empty() && !TutorialManager::instance->Current() && IsQuiet();
 }
 
 }  // namespace

@@ -2,12 +2,14 @@
 #include "calls/callwindow.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
+#include "incidents/live/incidentscene.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
 #include "ui/cinema/intermission.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -118,6 +120,13 @@ TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
   Wait(6);
   EXPECT_EQ(Running(), "") << "not at the beginning of the first duty";
   TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  TutorialManager::hearsSignals = false;  // its own lesson comes below
+  Scene& accident = *Spawn("rep_car_accident").scenes.at(0);
+  TutorialManager::hearsSignals = true;
+  for (Unit* unit : Game().unitList) accident.unitsOnWay.push_back(unit);
+  Wait(6);
+  EXPECT_EQ(Running(), "") << "help is only on its way";
+  accident.incidentScene->Ignore(true);
   Wait(6);
   EXPECT_EQ(Running(), TUTORIAL_V2_SPEED_MENU);
   Spawn("rep_car_accident");
