@@ -5,8 +5,11 @@
 #include "config/gameconfig.h"
 #include "config/webserviceconfig.h"
 #include "core/text/lxmanager.h"
+#include "engine/ui/controls/textfield.h"
+#include "engine/ui/controls/toggle.h"
 #include "support/callgame.h"
 #include "support/httpserver.h"
+#include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
@@ -89,6 +92,22 @@ TEST_F(IncidentPanel, ACallIsCalledAfterWhoeverBeginsUntilItIsOver) {
                      Says("operator", "end", "", "Action(hangup)"));
   PickUp({"c_b"});
   EXPECT_TRUE(Shows("~Emergency call"));
+}
+
+TEST_F(IncidentPanel, NotesOfAColleaguesCallAppearOnceItHasBeenHeard) {
+  Install("c_op_a", Says("caller", "1", "more end") + Says("operator", "more", "1") +
+                        Says("operator", "end", "", "Action(hangup)"));
+  const auto call = Ring({"c_op_a"});
+  call->incidentScene->presetDescription = "It burns.";
+  ClickSoon("newCallButton");
+  Listen();
+  Frames(1);
+  const auto& notes = Part<engine::TextField>(Info().Object(), "incidentDescription");
+  EXPECT_EQ(notes.GetText(), "");
+  Part<engine::Toggle>(Info().Object(), "policeToggle").SetOn(true);
+  ClickSoon("endCallButton");
+  Frames(1);
+  EXPECT_EQ(notes.GetText(), "It burns.");
 }
 
 TEST_F(IncidentPanel, WhatCannotBeResolvedTakesNoReport) {

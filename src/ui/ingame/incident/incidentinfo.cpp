@@ -134,8 +134,9 @@ void IncidentInfo::OnCallPickedUp() {
 
 // The report is what the player fills in next; a call that has left nothing to do stays to be read.
 void IncidentInfo::OnCallEnded() {
-  if (call_ && call_ == EmergencyLine().lastConversation)
-    Open(scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
+  if (!call_ || call_ != EmergencyLine().lastConversation) return;
+  callReport_->TalkEnded();
+  Open(scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
 }
 
 void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
@@ -172,7 +173,7 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
   hintList_->SetHints(scene ? scene->incidentScene : nullptr);
   locationPanel_->Show(scene, call_);
   if (scene ? TakesReport(*scene->incidentScene) : IsCallAwaited() && TakesReport(*call_->incidentScene))
-    callReport_->OpenReport(scene ? scene->incidentScene : call_->incidentScene, scene);
+    callReport_->OpenReport(scene ? scene->incidentScene : call_->incidentScene, scene, IsTalking());
   else
     callReport_->CloseReport();
   if (!scene) return;
