@@ -446,7 +446,7 @@ TEST_F(Menus, DistrictsAreAddedOverARunningGame) {
   ChooseInnenstadt();
   Clicks({"NORMAL", "optionOne"});
   PressStart();
-  Level().careerPoints = 12;
+  Level().careerPoints = 0;
   const engine::CameraView* camera = engine::CameraView::Main();
   std::optional<std::pair<size_t, int>> added;
   int cancelled = 0;
@@ -458,9 +458,12 @@ TEST_F(Menus, DistrictsAreAddedOverARunningGame) {
         [&] { ++cancelled; });
   };
   open();
+  WaitFor("tooExpensiveHeading");
+  EXPECT_FALSE(Shows("openHeading"));
   Clicks({"addDistricts/secondBtn"});
   EXPECT_EQ(cancelled, 1);
 
+  Level().careerPoints = 12;
   open();
   Clicks({"openRowCopy/toggleBtn", "addDistricts/startBtn"});
   EXPECT_FALSE(added) << "ten points may not be kept";

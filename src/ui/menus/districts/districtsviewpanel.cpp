@@ -26,6 +26,7 @@ void DistrictsViewPanel::Describe(engine::Members<DistrictsViewPanel>& m) {
   m.Base<Component>()("districtsViewport", &P::districtsViewport_)("pseudoTooltip", &P::pseudoTooltip_)("meter",
                                                                                                         &P::meter_);
   m("startBtn", &P::startBtn_)("secondBtn", &P::secondBtn_)("chosenRow", &P::chosenRow_)("openRow", &P::openRow_);
+  m("tooExpensiveRow", &P::tooExpensiveRow_);
 }
 REGISTER_TYPE(DistrictsViewPanel);
 
@@ -106,14 +107,19 @@ void DistrictsViewPanel::ShowChoice() {
 
 void DistrictsViewPanel::ShowLists() {
   rows_.clear();
-  std::vector<size_t> open;
+  std::vector<size_t> open, tooExpensive;
   for (size_t district = 0; district < choice_->Count(); ++district)
-    if (choice_->StateOf(district) == DistrictTagState::Enabled) open.push_back(district);
+    if (choice_->StateOf(district) == DistrictTagState::Enabled)
+      (choice_->WouldAnswer(district) == DistrictChoice::Answer::CHANGED ? open : tooExpensive).push_back(district);
   const auto fill = [this](engine::SceneObject& row, size_t district) { FillRow(row, district); };
   Repeat(*chosenRow_, choice_->Chosen(), fill);
   Repeat(*openRow_, open, fill);
+  Repeat(*tooExpensiveRow_, tooExpensive, fill);
   Part(Object(), "chosenHeading").SetActive(!choice_->Chosen().empty());
   Part(Object(), "openHeading").SetActive(!open.empty());
+  Part(Object(), "tooExpensiveHeading").SetActive(!tooExpensive.empty());
+  const bool hasTooFewPoints = open.empty() && !tooExpensive.empty();
+  SetText(Object(), "openLegend", LXManager::Get(hasTooFewPoints ? "text.menu.tooFewPoints" : "text.menu.canBeAdded"));
 }
 
 void DistrictsViewPanel::FillRow(engine::SceneObject& row, size_t district) {
@@ -126,7 +132,8 @@ void DistrictsViewPanel::FillRow(engine::SceneObject& row, size_t district) {
   SetText(row, "details", DistrictTexts::Brief(area));
   SetText(row, "cost", std::to_string(area.CareerPoints()));
   Part(row, "price").SetActive(!choice_->IsGiven(district));
-  Part<engine::Icon>(row, "toggleIcon").SetName(isChosen ? "close" : "plus");
+  const bool isTooExpensive = choice_->WouldAnswer(district) == DistrictChoice::Answer::TOO_EXPENSIVE;
+  Part<engine::Icon>(row, "toggleIcon").SetName(isChosen ? "close" : isTooExpensive ? "lock" : "plus");
   ButtonAssignment::Assign(*row.Get<engine::Button>(),
                            [this, district] { districtsViewport_->CenterOnDistrict(district); });
   ButtonAssignment::Assign(

@@ -53,7 +53,7 @@ class DistrictsViewPanel final : public engine::Component {
   engine::Ref<PointerLabel> pseudoTooltip_;
   engine::Ref<PointsMeter> meter_;
   engine::Ref<engine::Button> startBtn_, secondBtn_;
-  engine::Ref<engine::SceneObject> chosenRow_, openRow_;     // templates
+  engine::Ref<engine::SceneObject> chosenRow_, openRow_, tooExpensiveRow_;  // templates
   std::map<size_t, engine::Ref<engine::SceneObject>> rows_;  // by their districts
 };
 
