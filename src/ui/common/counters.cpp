@@ -58,11 +58,8 @@ struct DateTimePanel final : engine::Component {
   void Show(engine::DateTime time) {
     shown = time;
     const int day = static_cast<int>(static_cast<unsigned>(engine::DateOf(time).day()));
-    const std::string half = amPmText ? DutyDateUtil::FormatAmPm(time) : "";
-    if (amPmText) amPmText->SetText(half);
-    const auto hours = std::chrono::duration_cast<std::chrono::hours>(time - floor<std::chrono::days>(time));
-    const bool countsTo12 = !half.empty();
-    if (timeText) timeText->SetText(DutyDateUtil::FormatTime(countsTo12 ? time - hours + make12(hours) : time));
+    if (timeText) timeText->SetText(DutyDateUtil::FormatTime(time));
+    if (amPmText) amPmText->SetText(DutyDateUtil::FormatAmPm(time));
     if (dateText)
       dateText->SetText(
           LXManager::GetFormat("text.ingame.dutyDate", Level().dutyNumber + 1, day, DutyDateUtil::FormatMonth(time)));
