@@ -27,10 +27,12 @@ struct Coherence : testing::Test, CallGame {
   static std::vector<std::shared_ptr<const IncidentType>> AllTypes() {
     std::vector<std::shared_ptr<const IncidentType>> types;
     for (const auto& type : Game().incidentTypes->GetIncidentTypes()) types.push_back(type);
-    for (const std::string& id : GetAllCallsIds(true)) types.push_back(Game().conversations->TryToLoadConversation(id));
+    for (const std::string& id : GetAllCallsIds(true)) types.push_back(CallWithTexts(id));
     return types;
   }
-  // Loading a call brings its texts.
+  static std::shared_ptr<const IncidentType> CallWithTexts(const std::string& id) {
+    return Game().conversations->LoadConversationByID(id, false, std::make_shared<ZeroLocationProvider>())->type;
+  }
   static std::string NameTold(const IncidentScene& scene, const std::string& item) {
     static const std::regex name(R"((Mr\.|Mrs\.|Ms\.) (\S+))");
     std::smatch found;
@@ -95,6 +97,27 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
         }
   }
   EXPECT_EQ(met.size(), std::size(rooms));
+}
+
+// A shore may be that of a lake or of the sea.
+TEST_F(Coherence, CallsThatRingAtRandomNameNoMonthAndNoKindOfWater) {
+  const GameTexts texts;
+  const std::regex month(
+      "(in|for|since|until|last|next) (January|February|March|April|May|June|July|August|September|October|November|"
+      "December)\\b");
+  const std::regex water(R"(\b(tide|sea|seaweed|ocean|lake|pike)\b)");
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const auto call = CallWithTexts(id);
+    if (call->callLevel < 0) continue;
+    const bool isAtShore = std::ranges::any_of(BuildWithoutCity(call)->scenes, [](const auto& scene) {
+      return scene->location && scene->location->poiType == PoiType::COASTLINE;
+    });
+    for (const auto& line : call->dialog->options) {
+      const std::string text = LXManager::Get("incident." + id + ".dialog." + line.id);
+      EXPECT_FALSE(std::regex_search(text, month)) << id << ": " << text;
+      EXPECT_FALSE(isAtShore && std::regex_search(text, water)) << id << ": " << text;
+    }
+  }
 }
 
 // Whether duties are at night, where a story has settled it.

@@ -61,9 +61,7 @@ void CallReport::FillIn() {
     if (field->GetText().empty()) field->SetText(note, engine::Tell::NOBODY);
 }
 
-const std::string& CallReport::Description() const {
-  return onMap_ ? onMap_->description : data_->presetDescription;
-}
+const std::string& CallReport::Description() const { return onMap_ ? onMap_->description : data_->presetDescription; }
 
 // What is still being typed counts.
 void CallReport::CloseReport() {
