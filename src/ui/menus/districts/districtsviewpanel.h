@@ -54,7 +54,7 @@ class DistrictsViewPanel final : public engine::Component {
   engine::Ref<PointsMeter> meter_;
   engine::Ref<engine::Button> startBtn_, secondBtn_;
   engine::Ref<engine::SceneObject> chosenRow_, openRow_, tooExpensiveRow_;  // templates
-  std::map<size_t, engine::Ref<engine::SceneObject>> rows_;  // by their districts
+  std::map<size_t, engine::Ref<engine::SceneObject>> rows_;                 // by their districts
 };
 
 }  // namespace corvantis
