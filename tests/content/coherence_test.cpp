@@ -99,6 +99,31 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
   EXPECT_EQ(met.size(), std::size(rooms));
 }
 
+TEST_F(Coherence, AWordingThatCountsCarsCountsThoseOnTheStage) {
+  const GameTexts texts;
+  const std::pair<std::regex, int> counts[] = {{std::regex("\\b([Tt]wo|[Bb]oth) cars\\b"), 2},
+                                               {std::regex("\\b[Tt]hree cars\\b"), 3},
+                                               {std::regex("\\b([Ff]our|[Ff]ive|[Ss]ix|[Ss]even) cars\\b"), 4}};
+  int counted = 0;
+  for (const auto& type : Game().incidentTypes->GetIncidentTypes()) {
+    const auto scene = BuildWithoutCity(type)->scenes.at(0);
+    const auto isShown = [&](const StageProp& prop) {
+      const auto& switches = scene->background.Switches();
+      return StageCatalogue::Get().FindModel(prop.picture) &&
+             (switches.contains(prop.name) ? switches.at(prop.name) : prop.shown);
+    };
+    for (const char* wording : {"", ".2", ".3"})
+      for (const auto& [told, cars] : counts)
+        if (std::string text; LXManager::TryGet("incident." + type->id + ".description" + wording, text) &&
+                              std::regex_search(text, told)) {
+          const auto& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId, PoiType::ROAD);
+          EXPECT_EQ(std::ranges::count_if(stage.props, isShown), cars) << type->id << ": " << text;
+          ++counted;
+        }
+  }
+  EXPECT_GT(counted, 0);
+}
+
 // A shore may be that of a lake or of the sea.
 TEST_F(Coherence, CallsThatRingAtRandomNameNoMonthAndNoKindOfWater) {
   const GameTexts texts;
