@@ -130,7 +130,9 @@ class Unit : public Updatable, public IRoadMover {
   void TellOnRadioPolMedFireRequire(SceneType service);
   void TellOnRadioSpotted(const Scene& scene);
 
-  engine::Routines::Id orderInDoubt = 0;  // kept by UnitOrders, while it isn't known whether a way leads there
+  // Kept by UnitOrders.
+  engine::Routines::Id orderInDoubt = 0;  // runs while it isn't known whether a way leads there
+  bool hasRefusedDispatcher = false;      // no way led where he sent it last
 
   // Kept by UnitSelection.
   bool isSelected = false;
