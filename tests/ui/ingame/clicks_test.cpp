@@ -212,6 +212,23 @@ TEST_F(Clicks, TheFiltersAboveASortedAndScrolledListAnswerAtOnce) {
   }
 }
 
+TEST_F(Clicks, ThatSortAListShowItsTop) {
+  for (int i = 0; i < 24; ++i) AddUnit(i % 2 ? "ve_polcar" : "ve_medvan");
+  Start();
+  for (const char* order : {"sortByName", "sortByStatus", "sortByName", "sortByStatus"}) {
+    const auto isTopShown = [this] {
+      return PlaceOf("unitsPage/row#1").Top() <= PlaceOf("unitsPage/ScrollView").Top();
+    };
+    application.input.MoveMouse(PlaceOf("unitsPage/row#12").Center());
+    application.input.TurnWheel({0, -8});
+    Wait(0.5);
+    EXPECT_FALSE(isTopShown());
+    ClickAt(PlaceOf(order).Center());
+    Wait(0.5);
+    EXPECT_TRUE(isTopShown()) << order;
+  }
+}
+
 TEST_F(Clicks, InTheIncidentsListMeanTheRowThatLayThereAMomentAgo) {
   Unit& unit = AddUnit("ve_polcar");
   Start();
