@@ -37,6 +37,7 @@ bool CanFollow(Unit& unit, bool leavesStage) {
 // In place of all that it has to do: at once, or when its squad has driven off the stage. What is queued until then
 // comes after it.
 void Follow(Unit& unit, std::optional<engine::Vector3> leavePosition, const Order& order) {
+  unit.AnswerWithStatus();
   if (!unit.atOnsite) return order(unit);
   unit.GetTaskExecuter().TakeQueue();
   const auto later = [order, waiting = engine::Ref<Unit>(&unit)] {
@@ -98,6 +99,7 @@ bool Give(Unit& unit, std::optional<UnitOrders::Destination> destination, bool b
 // Behind what it has to do, also on a stage.
 bool Queue(Unit& unit, const Order& order) {
   if (!CanFollow(unit, false)) return false;
+  if (HasSomethingToLose(unit)) unit.TellOnRadio(RadioLine::ROGER);
   unit.TakeFromDispatcher();
   order(unit);
   return true;
@@ -110,9 +112,9 @@ bool LeadsTo(const Scene& scene, const ITask* task) {
 
 }  // namespace
 
-UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
-
 bool UnitOrders::IsInDoubt(const Unit& unit) { return engine::World::Current().routines.Running(unit.orderInDoubt); }
+
+UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
 
 Scene* UnitOrders::SceneNear(engine::Vector3 point) const {
   for (const Unit* unit : Selected())
