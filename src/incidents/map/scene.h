@@ -101,7 +101,7 @@ class Scene final : public Updatable {
   bool IsSelected() const { return isSelected_; }
   void SetActivitySelection(bool active);
   engine::Event<bool> SelectionChanged;
-  engine::Event<> InteractionTriggered;  // units were sent, or one has passed by
+  engine::Event<> InteractionTriggered;  // units were sent or turned back, or one has passed by
 
   // For scripts.
   bool Bomb(float maxDamage, float radius, const std::string& bombId);

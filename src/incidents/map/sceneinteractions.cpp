@@ -11,6 +11,7 @@
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/gotothesceneandwaittask.h"
+#include "units/orders/solvescenetask.h"
 
 namespace corvantis {
 namespace {
@@ -41,7 +42,7 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   const auto gather = [target = engine::Ref<Scene>(&scene), dispatcherName](Unit& sent) {
     return target ? std::make_shared<GoToTheSceneAndWaitTask>(*target, sent, dispatcherName) : nullptr;
   };
-  Orders().EnqueueTask({&unit}, gather, false);
+  Orders().EnqueueTask({&unit}, gather, false, true, UnitOrders::Destination{scene.Position(), NeedsRoadTo(scene)});
   return true;
 }
 

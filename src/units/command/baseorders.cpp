@@ -7,11 +7,14 @@
 #include "city/poi/areapoi.h"
 #include "city/spawnpoints.h"
 #include "duty/gamemanager.h"
+#include "staff/squad.h"
 #include "staff/squadstart.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"
+#include "units/movement/patroltask.h"
 #include "units/orders/gotopoitask.h"
 #include "units/radio/radio.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -27,7 +30,7 @@ bool HasStation(PoiType type) {
 void GiveOrder(Unit& unit, PoiType station, const UnitOrders::TaskGenerator& order, bool queued) {
   GameManager& game = *GameManager::instance;
   const Radio::HandlingUserInput byPlayer(*game.radio);
-  if (!HasStation(station)) return unit.TellOnRadio(RadioLine::UNABLE);
+  if (station == PoiType::NONE || !HasStation(station)) return unit.TellOnRadio(RadioLine::UNABLE);
   game.unitOrders->EnqueueTask({&unit}, order, true, !queued);
 }
 
@@ -37,7 +40,7 @@ bool HasBase(const Unit& unit) { return BaseOf(unit) != PoiType::NONE; }
 
 void GoToBase(Unit& unit, bool queued) {
   const auto order = [](Unit& sent) { return std::make_shared<GoToPOITask>(sent, BaseOf(sent), true); };
-  if (HasBase(unit)) GiveOrder(unit, BaseOf(unit), order, queued);
+  GiveOrder(unit, BaseOf(unit), order, queued);
 }
 
 void RefillWater(Unit& unit, bool queued) {
@@ -49,6 +52,15 @@ void Deploy(Unit& unit) {
   const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
   GameManager::instance->unitOrders->EnqueueTask(
       {&unit}, [](Unit& sent) { return sent.DeployPoi(), nullptr; }, true);
+}
+
+// A patrol that begins reports by itself.
+void SetPatrolling(Unit& unit, bool on) {
+  const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
+  if (unit.SquadType() != ObjectType::POLICE || !unit.squad->IsAbleToPatrol())
+    return unit.TellOnRadio(RadioLine::UNABLE);
+  unit.SetPatrolling(on);
+  if (!unit.GetTaskExecuter().Current<PatrolTask>()) unit.TellOnRadio(RadioLine::ROGER);
 }
 
 }  // namespace corvantis

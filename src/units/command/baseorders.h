@@ -10,5 +10,7 @@ bool HasBase(const Unit& unit);
 void GoToBase(Unit& unit, bool queued = false);
 void RefillWater(Unit& unit, bool queued = false);
 void Deploy(Unit& unit);
+// From now on it patrols whenever it has nothing else to do, or no longer.
+void SetPatrolling(Unit& unit, bool on);
 
 }  // namespace corvantis

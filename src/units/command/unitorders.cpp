@@ -5,6 +5,7 @@
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "engine/scene/world.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "map/paths/path.h"
@@ -36,6 +37,7 @@ bool CanFollow(Unit& unit, bool leavesStage) {
 // In place of all that it has to do: at once, or when its squad has driven off the stage. What is queued until then
 // comes after it.
 void Follow(Unit& unit, std::optional<engine::Vector3> leavePosition, const Order& order) {
+  unit.AnswerWithStatus();
   if (!unit.atOnsite) return order(unit);
   unit.GetTaskExecuter().TakeQueue();
   const auto later = [order, waiting = engine::Ref<Unit>(&unit)] {
@@ -61,16 +63,21 @@ void Refuse(Unit& unit, const UnitOrders::Units& wereSelected) {
     selection.SelectUnitWithoutDeselect(unit);
 }
 
-// Until a way is found it goes on with what it has to do.
-engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, Order order) {
+// Until a way is found it goes on with what it has to do. The player may take it from its dispatcher meanwhile.
+engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, bool byPlayer, Order order) {
+  const bool byDispatcher = !byPlayer && unit.ControlledByDispatcher();
   const auto tasks = unit.GetTaskExecuter().AllTasks();
   const auto selected = GameManager::instance->unitSelection->SelectedUnits();
   const auto way = unit.GetMovePath(place);
   while (!way->isDone) co_await engine::NextFrame();
-  if (!IsOnDuty()) co_return;
+  if (!IsOnDuty() || (byDispatcher && !unit.ControlledByDispatcher())) co_return;
 
-  const Radio::HandlingUserInput answering(*GameManager::instance->radio);
-  if (way->vectorPath.empty() || !IsNearEnough(way->vectorPath.back(), place)) co_return Refuse(unit, selected);
+  std::optional<Radio::HandlingUserInput> answering;
+  if (byPlayer) answering.emplace(*GameManager::instance->radio);
+  if (way->vectorPath.empty() || !IsNearEnough(way->vectorPath.back(), place)) {
+    unit.hasRefusedDispatcher = byDispatcher;
+    co_return byPlayer ? Refuse(unit, selected) : unit.TellOnRadio(RadioLine::UNABLE);
+  }
   if (!CanFollow(unit, true)) co_return;
   auto queuedSince = unit.GetTaskExecuter().TakeQueue();
   std::erase_if(queuedSince, [&](const auto& task) { return std::ranges::count(tasks, task) > 0; });
@@ -81,8 +88,9 @@ engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, Order order)
 bool Give(Unit& unit, std::optional<UnitOrders::Destination> destination, bool byPlayer, const Order& order) {
   if (!CanFollow(unit, true)) return false;
   unit.StopRoutine(std::exchange(unit.orderInDoubt, 0));
-  if (byPlayer && IsOnDuty() && destination && destination->needsRoad && HasSomethingToLose(unit))
-    unit.orderInDoubt = unit.StartRoutine(FollowIfWayLeads(unit, destination->place, order));
+  unit.hasRefusedDispatcher = false;
+  if (IsOnDuty() && destination && destination->needsRoad && HasSomethingToLose(unit))
+    unit.orderInDoubt = unit.StartRoutine(FollowIfWayLeads(unit, destination->place, byPlayer, order));
   else
     Follow(unit, destination ? std::optional(destination->place) : std::nullopt, order);
   return true;
@@ -91,6 +99,7 @@ bool Give(Unit& unit, std::optional<UnitOrders::Destination> destination, bool b
 // Behind what it has to do, also on a stage.
 bool Queue(Unit& unit, const Order& order) {
   if (!CanFollow(unit, false)) return false;
+  if (HasSomethingToLose(unit)) unit.TellOnRadio(RadioLine::ROGER);
   unit.TakeFromDispatcher();
   order(unit);
   return true;
@@ -102,6 +111,8 @@ bool LeadsTo(const Scene& scene, const ITask* task) {
 }
 
 }  // namespace
+
+bool UnitOrders::IsInDoubt(const Unit& unit) { return engine::World::Current().routines.Running(unit.orderInDoubt); }
 
 UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
 

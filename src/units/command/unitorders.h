@@ -40,6 +40,8 @@ class UnitOrders {
   Units EnqueueScene(const Units& units, Scene& scene);
   void Move(const Units& units, engine::Vector3 point, bool queued);
 
+  // Whether it is still unknown if a way leads to where the unit was sent last.
+  static bool IsInDoubt(const Unit& unit);
   void MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher);
   // The scene's report says who gave the order, unless that name is empty.
   Units MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);

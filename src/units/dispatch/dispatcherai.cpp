@@ -87,7 +87,8 @@ void AddCandidatesWithoutScene(Unit& unit, DispatcherResources& resources, Candi
 // With passengers, and for water, a squad sets out for its station unasked. One that patrols has done its last order.
 std::optional<GivenOrder> CurrentOrder(Unit& unit, DispatcherResources& resources) {
   if (unit.State() == UnitState::GOING_TO_POI) return GivenOrder({&unit, OrderType::GO_TO_BASE, 0});
-  const GivenOrder* last = resources.OrdersOf(unit).First();
+  const GivenOrder* last =
+      resources.OrdersOf(unit).FirstOrDefault([](const GivenOrder& order) { return !order.failed; });
   return last && IsBusy(unit) ? std::optional(*last) : std::nullopt;
 }
 

@@ -18,6 +18,7 @@ class DispatcherController {
 
  private:
   void GatherResources();
+  void HearRefusals();
   void SendUnit(const UnitSceneScore& action);
   bool Give(const UnitSceneScore& action) const;
   void CheckingNeedHelp();

@@ -126,11 +126,15 @@ class Unit : public Updatable, public IRoadMover {
   void ReturnToDispatcher() { takenFromDispatcher_ = false; }
 
   void TellOnRadio(RadioLine line);
+  // To a new order, even if it goes on doing the same, but for another target.
+  void AnswerWithStatus() { reportedStatus_ = UnitStatusType::IDLE; }
   // Asks for this service.
   void TellOnRadioPolMedFireRequire(SceneType service);
   void TellOnRadioSpotted(const Scene& scene);
 
-  engine::Routines::Id orderInDoubt = 0;  // kept by UnitOrders, while it isn't known whether a way leads there
+  // Kept by UnitOrders.
+  engine::Routines::Id orderInDoubt = 0;  // runs while it isn't known whether a way leads there
+  bool hasRefusedDispatcher = false;      // no way led where he sent it last
 
   // Kept by UnitSelection.
   bool isSelected = false;

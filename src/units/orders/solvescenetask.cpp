@@ -121,8 +121,10 @@ void SolveSceneTask::TaskEnded() {
 }
 
 void SolveSceneTask::Abort() {
-  if (LeaveUnitsOnWay(scene, unit_) && !unit_.IsDestroyed())
+  if (LeaveUnitsOnWay(scene, unit_) && !unit_.IsDestroyed()) {
     scene->incidentScene->AddAarFormat("aar_squad_cancelled", unit_.squad->Name, scene->ShowedTitle());
+    scene->InteractionTriggered();
+  }
   Stop();
 }
 

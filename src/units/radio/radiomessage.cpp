@@ -45,7 +45,7 @@ constexpr RadioMessage MESSAGES[] = {
     Urgent(RadioLine::REINFORCEMENT, "reinforcement", 2),
     Report(RadioLine::CHECKED, "checked", 2),
     Report(RadioLine::POL_TRANS_REQ, "poltransreq", 2),
-    Report(RadioLine::ROGER, "roger", 2),
+    Aside(RadioLine::ROGER, "roger", 2),
     Report(RadioLine::BILL_GIVEN, "billgiven", 2),
     Urgent(RadioLine::UNDER_FIRE, "underfire", 2),
     Report(RadioLine::IN_PRISON, "inprison", 2),

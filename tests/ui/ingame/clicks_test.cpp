@@ -6,6 +6,7 @@
 
 #include "city/district.h"
 #include "core/math/vectors.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/text.h"
@@ -28,6 +29,7 @@
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/shineoverlay.h"
 
 namespace corvantis {
 namespace {
@@ -212,6 +214,23 @@ TEST_F(Clicks, TheFiltersAboveASortedAndScrolledListAnswerAtOnce) {
   }
 }
 
+TEST_F(Clicks, ThatSortAListShowItsTop) {
+  for (int i = 0; i < 24; ++i) AddUnit(i % 2 ? "ve_polcar" : "ve_medvan");
+  Start();
+  for (const char* order : {"sortByName", "sortByStatus", "sortByName", "sortByStatus"}) {
+    const auto isTopShown = [this] {
+      return PlaceOf("unitsPage/row#1").Top() <= PlaceOf("unitsPage/ScrollView").Top();
+    };
+    application.input.MoveMouse(PlaceOf("unitsPage/row#12").Center());
+    application.input.TurnWheel({0, -8});
+    Wait(0.5);
+    EXPECT_FALSE(isTopShown());
+    ClickAt(PlaceOf(order).Center());
+    Wait(0.5);
+    EXPECT_TRUE(isTopShown()) << order;
+  }
+}
+
 TEST_F(Clicks, InTheIncidentsListMeanTheRowThatLayThereAMomentAgo) {
   Unit& unit = AddUnit("ve_polcar");
   Start();
@@ -271,6 +290,61 @@ TEST_F(Clicks, InTheIncidentsListFindTheRowsInPlaceWhileItIsUsed) {
     EXPECT_FALSE(second.CurrentTask());
     EndAllScenes();
   }
+}
+
+TEST_F(Clicks, InTheIncidentsListSendAndShowAsOnTheMark) {
+  Unit& unit = AddUnit("ve_polcar");
+  Start();
+  for (const Hand& one : HANDS) {
+    Take(one);
+    SCOPED_TRACE(hand.name);
+    Incident& several = SpawnScenes(
+        "<scene id='a'><policeWork properties='workAmount = 9000'/></scene>"
+        "<scene id='b'><policeWork properties='workAmount = 9000'/></scene>");
+    Scene& alone = SpawnScene("<scene id='s'><policeWork properties='workAmount = 9000'/></scene>");
+    Wait(0.5);
+    const auto lines = Shown("incidentsPage").GetAllInChildren<IncidentLine>();
+    ASSERT_EQ(lines.size(), 4u);
+    const auto placeOf = [&](int line) { return engine::Rectangle::Of(lines[line]->Object())->OnScreen().Center(); };
+    for (const auto& [line, scene] : {std::pair(2, several.scenes[1].Get()), {3, &alone}}) {
+      for (const bool clicksTwice : {false, true}) {
+        Select(unit);
+        panelsAsked = 0;
+        if (clicksTwice) ClickAt(placeOf(line)), ClickAt(placeOf(line)), Wait(0.3);
+        if (!clicksTwice) SendTo(placeOf(line));
+        EXPECT_THAT(scene->unitsOnWay, ElementsAre(&unit)) << line << clicksTwice;
+        EXPECT_EQ(panelsAsked, 0) << line << clicksTwice;
+      }
+    }
+    if (hand.controls == CLASSIC) {
+      Select(unit);
+      ClickAt(placeOf(3));
+      Wait(0.3);
+      EXPECT_FALSE(unit.CurrentTask());
+      EXPECT_EQ(panelsAsked, 1);
+    }
+    unit.AbortAllTasks();
+    EndAllScenes();
+  }
+}
+
+TEST_F(Clicks, ThatCallTheLastUnitOffAnIncidentAreSeenInTheList) {
+  Unit& unit = AddUnit("ve_polcar");
+  Start();
+  Scene& left = SpawnScene("<scene id='s'><policeWork properties='workAmount = 90000'/></scene>");
+  Scene& next = SpawnScene("<scene id='t'><policeWork properties='workAmount = 90000'/></scene>");
+  const auto lightOf = [this](int line) {
+    const auto lines = Shown("incidentsPage").GetAllInChildren<IncidentLine>();
+    return lines[line]->shine->Object().Get<engine::CanvasGroup>()->Alpha();
+  };
+  left.SendUnits({&unit}, false);
+  Wait(3);
+  EXPECT_EQ(lightOf(0), 0);
+  next.SendUnits({&unit}, false);
+  float brightest = 0;
+  for (int frame = 0; frame < 60; ++frame) Frames(1), brightest = std::max(brightest, lightOf(0));
+  EXPECT_GT(brightest, 0.5f);
+  EXPECT_EQ(lightOf(1), 0);
 }
 
 TEST_F(Clicks, WithShiftAreSeenInTheListAndACrewWithoutWorkIsSaidToWait) {

@@ -12,6 +12,7 @@
 namespace corvantis {
 namespace {
 
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 // What a player can tell a unit to do.
@@ -171,6 +172,34 @@ TEST_F(RefusedOrders, LeaveAUnitWhatItHadToDoAndSelected) {
     }
     ShutIn({1000, 0, 1000});
   }
+}
+
+class AnsweredOrders : public QueuedOrders {
+ protected:
+  std::vector<std::string> AnswersTo(const std::function<void()>& order) {
+    Wait(3);  // or it would be the same answer still
+    std::vector<std::string> said;
+    engine::Subscriber listener;
+    Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said.emplace_back(report.message->id); });
+    order();
+    Frames(5);
+    return said;
+  }
+};
+
+TEST_F(AnsweredOrders, AlsoWhereTheyBeginLaterOrCannotBeFollowed) {
+  Unit &police = AddUnit("ve_polcar"), &ambulance = AddUnit("ve_medvan"), &soldiers = AddUnit("ve_armytruck");
+  StartQuietDuty();
+  EXPECT_THAT(AnswersTo([&] { SetPatrolling(police, true); }), ElementsAre("patrolonway"));
+  EXPECT_THAT(AnswersTo([&] { SetPatrolling(police, false); }), ElementsAre("roger"));
+  Orders().Move({&police}, RoadAwayFrom(police), false);
+  EXPECT_THAT(AnswersTo([&] { SetPatrolling(police, true); }), ElementsAre("roger"));
+  EXPECT_FALSE(police.GetTaskExecuter().Current<PatrolTask>());
+  EXPECT_THAT(AnswersTo([&] { Orders().Move({&police}, RoadAwayFrom(police), true); }), ElementsAre("roger"));
+  EXPECT_THAT(AnswersTo([&] { GoToBase(police); }), ElementsAre("rtb"));
+  EXPECT_THAT(AnswersTo([&] { GoToBase(police); }), ElementsAre("rtb"));
+  EXPECT_THAT(AnswersTo([&] { SetPatrolling(ambulance, true); }), ElementsAre("unable"));
+  EXPECT_THAT(AnswersTo([&] { GoToBase(soldiers); }), ElementsAre("unable"));
 }
 
 }  // namespace

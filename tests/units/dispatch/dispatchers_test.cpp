@@ -13,6 +13,7 @@
 #include "units/dispatch/dispatchercontroller.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -125,6 +126,24 @@ TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
   const Scene& scene = Spawn(FIRE);
   Act();
   EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
+}
+
+TEST_F(HiredDispatcher, LeavesAUnitItsOrderUntilAWayToAMoreUrgentOneIsFound) {
+  Unit& engine = OnlyUnit(ObjectType::FIRE);
+  const Scene& calm = Spawn(FIRE);
+  Act();
+  ASSERT_THAT(Coming(calm), ElementsAre(ObjectType::FIRE));
+  const auto order = engine.GetTaskExecuter().AllTasks();
+  const Scene& urgent = Spawn(FIRE, "timeToReact = 100");
+  const auto shutIn = [&](bool isShut) {
+    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+      node.walkable = !isShut || Distance(node.position, urgent.Position()) > 1.5f;
+  };
+  shutIn(true);
+  Act(6);
+  EXPECT_EQ(engine.GetTaskExecuter().AllTasks(), order);
+  EXPECT_TRUE(engine.ControlledByDispatcher());
+  shutIn(false);
 }
 
 TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {

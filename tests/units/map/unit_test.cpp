@@ -382,6 +382,28 @@ TEST_F(Units, PatrolThoughTheRoadsEndJustBeforeTheirPost) {
   EXPECT_GT(farthest, 0.1f);
 }
 
+TEST_F(Units, AnswerEachOrderThatSendsThemElsewhereThoughTheyDriveAlready) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene &first = PoliceScene(), &second = PoliceScene();
+  int bounces = 0;
+  first.InteractionTriggered.Add(this, [&] { ++bounces; });
+  const auto answersTo = [&](const std::function<void()>& order) {
+    Wait(3);  // or it would be the same answer still
+    said.clear();
+    order();
+    Frames(10);
+    return said;
+  };
+  EXPECT_THAT(answersTo([&] { first.SendUnits({&unit}, false); }), ElementsAre("goToIncident"));
+  EXPECT_THAT(answersTo([&] { first.SendUnits({&unit}, false); }), IsEmpty());
+  bounces = 0;
+  EXPECT_THAT(answersTo([&] { second.SendUnits({&unit}, false); }), ElementsAre("goToIncident"));
+  EXPECT_EQ(bounces, 1);
+  for (int order = 0; order < 2; ++order)
+    EXPECT_THAT(answersTo([&] { Orders().Move({&unit}, RoadAwayFrom(unit), false); }), ElementsAre("go")) << order;
+}
+
 TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   Unit& unit = AddUnit("ve_medvan");
   StartQuietDuty();

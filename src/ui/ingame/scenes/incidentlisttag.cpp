@@ -1,10 +1,13 @@
 #include "ui/ingame/scenes/incidentlisttag.h"
 
+#include <algorithm>
+
 #include "calls/conversation.h"
 #include "city/location.h"
 #include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
@@ -15,6 +18,7 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
+#include "ui/ingame/input/mappointer.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
@@ -45,11 +49,42 @@ REGISTER_TYPE(IncidentLine);
 
 engine::Toggle& IncidentLine::Toggle() const { return *Object().Get<engine::Toggle>(); }
 
-void IncidentLine::ClickScene(Scene& scene) const {
-  const bool isLong = engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= SceneTag::TIME_TO_SHOW;
-  const bool sends = SceneTag::ClickSends() && !isLong;
-  scene.OnClick({.showInfoPanel = !sends, .centerCamera = !sends});
-  if (sends) SceneTag::SendByClick(scene);
+void IncidentLine::ShowUnitsOf(const std::vector<engine::Ref<Scene>>& scenes) {
+  UnitCounts counts;
+  for (const auto& scene : scenes) counts.AddUnitsOf(*scene);
+  units->Show(counts);
+  const bool hasUnits = !counts.IsEmpty() || counts.isPlanned;
+  const bool isOpen = std::ranges::any_of(scenes, [](const auto& scene) { return !scene->HasEnded(); });
+  if (std::exchange(hasUnits_, hasUnits) && !hasUnits && isOpen) shine->Play();
+}
+
+void IncidentLine::PointerClicked(const engine::PointerEvent& event) {
+  if (event.button != engine::PointerButton::RIGHT) return;
+  isRightClick_ = true;
+  Toggle().Click();
+  isRightClick_ = false;
+}
+
+// Where a second click would send somebody, the first waits for it: the side panel would take the list's place.
+void IncidentLine::ClickScene(Scene& scene) {
+  const double last = std::exchange(lastClick_, engine::TheClock().Time());
+  const bool isSecond = lastClick_ - last < MapPointer::DOUBLE_CLICK_TIME;
+  const bool isLong =
+      !isRightClick_ && engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= SceneTag::TIME_TO_SHOW;
+  StopRoutine(std::exchange(showing_, 0));
+  if (!isLong && SceneTag::ClickSends(isRightClick_ || isSecond)) {
+    scene.OnClick({.centerCamera = false});
+    SceneTag::SendByClick(scene);
+  } else if (!isLong && SceneTag::ClickSends(true)) {
+    showing_ = StartRoutine(ShowUnlessClickedAgain(&scene));
+  } else if (!isSecond) {
+    scene.OnClick({.showInfoPanel = true});
+  }
+}
+
+engine::Routine IncidentLine::ShowUnlessClickedAgain(engine::Ref<Scene> scene) {
+  co_await engine::Seconds(MapPointer::DOUBLE_CLICK_TIME);
+  if (scene) scene->OnClick({.showInfoPanel = true});
 }
 
 void IncidentListTag::Describe(engine::Members<IncidentListTag>& m) {
@@ -81,13 +116,11 @@ void IncidentListTag::Watch(Scene& scene) {
 void IncidentListTag::UpdateElementData() {
   if (!Element()) return;
   const auto& scenes = Element()->scenes;
-  UnitCounts units;
-  for (const auto& scene : scenes) units.AddUnitsOf(*scene);
   UpdateIcon();
   line_->title->SetText(Title());
   line_->detail->SetText(Detail());
   line_->units->Object().SetActive(!scenes.empty());
-  line_->units->Show(units);
+  line_->ShowUnitsOf(scenes);
   line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
   line_->chevron->Object().SetActive(IsComplex());
   line_->chevron->SetName(isFolded_ ? "chevron-down" : "chevron-up");
@@ -147,13 +180,11 @@ REGISTER_TYPE(SceneListTag);
 void SceneListTag::UpdateElementData() {
   if (!Element()) return;
   Scene& scene = *Element();
-  const IncidentLine& line = *Object().Get<IncidentLine>();
-  UnitCounts units;
-  units.AddUnitsOf(scene);
+  IncidentLine& line = *Object().Get<IncidentLine>();
   line.icon->UpdateIcon(scene);
   line.title->SetText(scene.ShowedTitle());
   line.detail->SetText(scene.HasEnded() ? LXManager::Get("text.dutyMap.over") : AddressOf(scene));
-  line.units->Show(units);
+  line.ShowUnitsOf({&scene});
   line.Toggle().SetOn(scene.IsSelected(), engine::Tell::NOBODY);
 }
 

@@ -72,8 +72,6 @@ float RoomAt(const MarkCircle& mark, const std::vector<MarkCircle>& others) {
   return room;
 }
 
-bool HasSelection() { return !GameManager::instance->unitSelection->SelectedUnits().empty(); }
-
 bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
 }
@@ -99,7 +97,9 @@ void SceneTag::Show(Scene& scene) {
   mapPin_ = Object().Get<MapPin>();
   scene.sceneUpdateSceneIcon.Add(this, [this](Scene&) { UpdateTag(); });
   scene.SelectionChanged.Add(this, [this](bool selected) { activityGlow_->SetActive(selected); });
-  scene.InteractionTriggered.Add(this, [this] { StartRoutine(Bounce()); });
+  scene.InteractionTriggered.Add(this, [this] {
+    if (Object().IsActive()) StartRoutine(Bounce());  // units also turn back when the game is left
+  });
   scene.PointsShown.Add(this, [this](float points) { StartRoutine(ShowPoints(points)); });
   activityGlow_->SetActive(scene.IsSelected());
   SetUpTooltip();
@@ -233,14 +233,16 @@ void SceneTag::MouseOut() {
 }
 
 // With nobody to send, a click can only mean that the player wants to look.
-bool SceneTag::ClickSends() { return !HasClassicControls() && HasSelection(); }
+bool SceneTag::ClickSends(bool isRight) {
+  return (isRight || !HasClassicControls()) && !GameManager::instance->unitSelection->SelectedUnits().empty();
+}
 
 void SceneTag::LeftMouseButtonClick() {
   if (std::exchange(pressShowedScene_, false)) return;
   ClickSends() ? InteractWithScene() : ShowSceneInformationPanel();
 }
 
-void SceneTag::RightMouseButtonClick() { HasSelection() ? InteractWithScene() : ShowSceneInformationPanel(); }
+void SceneTag::RightMouseButtonClick() { ClickSends(true) ? InteractWithScene() : ShowSceneInformationPanel(); }
 
 void SceneTag::LeftMouseButtonHeld() {
   const double seconds = engine::Input::Current().HeldFor(engine::PointerButton::LEFT);

@@ -32,8 +32,9 @@ class SceneTag final : public Clickable, public IHoldable {
 
   static constexpr double TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
 
-  // Whether a click on a scene, here or in a list, sends the selected units instead of showing it.
-  static bool ClickSends();
+  // Whether a click on a scene, here or in a list, sends the selected units instead of showing it. Two quick ones are a
+  // right one.
+  static bool ClickSends(bool isRight = false);
   static void SendByClick(Scene& scene);
   static void SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units);
   // Null unless the mark is that of a scene.

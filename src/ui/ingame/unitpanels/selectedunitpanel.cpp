@@ -106,7 +106,7 @@ void SelectedUnitPanel::AssignButtons() {
   assign("refillButton", [this] { RefillWater(*selectedUnit_, IsQueued()); });
   assign("deployButton", [this] { Deploy(*selectedUnit_); });
   patrolToggle_->Changed.Add(this, [this](bool on) {
-    if (selectedUnit_) selectedUnit_->SetPatrolling(on);
+    if (selectedUnit_) SetPatrolling(*selectedUnit_, on);
   });
 }
 
@@ -175,13 +175,16 @@ void SelectedUnitPanel::ShowOrders() {
           service == ObjectType::POLICE    ? "text.descriptions.Go to station"
           : service == ObjectType::MEDICAL ? "text.descriptions.Go to hospital"
                                            : "text.descriptions.FireStationOrder");
-  patrolToggle_->Object().SetActive(service == ObjectType::POLICE && !unit.CanDeploy());
+  patrolToggle_->Object().SetActive(service == ObjectType::POLICE && unit.squad->IsAbleToPatrol());
   patrolToggle_->SetOn(unit.squad->isPatrollingOn, engine::Tell::NOBODY);
 }
 
+// Of a mixed selection the police are meant.
 void SelectedUnitPanel::SwitchPatrols() {
+  const auto isPolice = [](const Unit* unit) { return unit->SquadType() == ObjectType::POLICE; };
+  const bool hasPolice = std::ranges::any_of(Selected(), isPolice);
   for (const auto& unit : std::vector(Selected()))
-    if (unit->SquadType() == ObjectType::POLICE) unit->SetPatrolling(!unit->squad->isPatrollingOn);
+    if (isPolice(unit) || !hasPolice) SetPatrolling(*unit, !unit->squad->isPatrollingOn);
   UpdateInfo();
 }
 

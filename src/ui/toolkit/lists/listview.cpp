@@ -85,7 +85,8 @@ void ListView::LetGo() {
 }
 
 void ListView::Arrange() {
-  needArranging_ = isAsked_ = false;
+  needArranging_ = false;
+  if (std::exchange(isAsked_, false)) ShowTop();
   std::vector<ListRow*> shown;
   for (ListRow* row : rows_) {
     const bool isShown = row->IsHeld() ? row->Object().IsActiveSelf() : !isShown_ || isShown_(*row);
@@ -96,6 +97,11 @@ void ListView::Arrange() {
   size_t place = rowTemplate_->SiblingIndex();
   for (ListRow* row : shown) row->Object().SetSiblingIndex(++place);
   if (noElements_) noElements_->SetActive(shown.empty() && toCome_ == 0);
+}
+
+// Who asks for another filter or order looks for what comes first.
+void ListView::ShowTop() const {
+  if (auto* view = Object().GetInParents<engine::ScrollView>()) view->SetPart(engine::Axis::VERTICAL, 0);
 }
 
 void ListView::Flush() {

@@ -80,6 +80,7 @@ class ListView : public engine::Component {
   void Discard(ListRow& row);
   void LetGo();
   void Arrange();
+  void ShowTop() const;
 
   engine::Ref<engine::SceneObject> rowTemplate_, noElements_;
   std::vector<ListRow*> rows_, spare_;  // they end with the list
