@@ -4,6 +4,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/cityconfig.h"
+#include "engine/base/chance.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
@@ -327,6 +328,33 @@ TEST_F(DutyMap, AHiddenMarkCantBeClicked) {
   EXPECT_EQ(clicked(), &tag);
   tag.ToggleSceneSprites(false);
   EXPECT_NE(clicked(), &tag);
+}
+
+// The mark on top is its own wherever the time is written, and no name lies there.
+TEST_F(DutyMap, TheTimeOfAnUrgentSceneIsReadInTheThickOfOthers) {
+  const engine::Vector3 middle = SceneInView().Position();
+  for (int i = 0; i < 11; ++i) Spawn("rep_shoplifting");
+  TimeController::PauseGame();
+  const std::vector<engine::Ref<Scene>> scenes = Game().sceneList;
+  for (size_t look = 0; look < scenes.size(); ++look) {
+    const float reach = 0.1f + 0.04f * static_cast<float>(look);
+    const auto anywhere = [&] { return engine::RandomRange(-reach, reach); };
+    for (Scene* scene : scenes) {
+      scene->Object().SetPosition(middle + engine::Vector3{anywhere(), 0, anywhere()});
+      scene->timeToReact = scene->incidentScene->timeToReact * 0.4f;
+    }
+    if (look % 4 == 0) scenes[look]->OnClick({.centerCamera = false});
+    LookAt(middle, look % 2 ? 2 : 2.5f);
+    Wait(0.5);
+    const engine::Rect name = Shows("sceneTag/name") ? PlaceOf("sceneTag/name") : engine::Rect();
+    for (const Scene* scene : scenes) {
+      const SceneTag& tag = *SceneMarks::instance->TagOf(*scene);
+      const engine::Rect time = engine::Rectangle::Of(*tag.Object().Find("time"))->OnScreen().Grown(-2);
+      for (const engine::Vector2 place : {time.Min(), time.Center(), time.Max()})
+        EXPECT_EQ(Clickable::At(place), &tag) << look;
+      EXPECT_FALSE(time.Overlaps(name)) << look;
+    }
+  }
 }
 
 TEST_F(DutyMap, AClickOnAStationSendsTheSelectionThere) {
