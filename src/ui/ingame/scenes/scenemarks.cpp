@@ -23,11 +23,13 @@ constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
 constexpr engine::Vector2 BADGE_GAP{4, 4};
 
+// With the one that a lesson points at: that is to be seen whole.
 std::vector<MarkCircle> ParkedUnits() {
-  constexpr float UNIT = 22;  // half of its mark
+  constexpr float UNIT = 22, TAUGHT = 48;  // half of a mark, and more
   std::vector<MarkCircle> marks;
-  if (UnitMarks::instance)
-    for (const engine::Rect& unit : UnitMarks::instance->Parked()) marks.push_back({unit.Center(), UNIT});
+  if (!UnitMarks::instance) return marks;
+  for (const engine::Rect& unit : UnitMarks::instance->Parked()) marks.push_back({unit.Center(), UNIT});
+  if (const auto& taught = UnitMarks::instance->Taught()) marks.push_back({*taught, TAUGHT});
   return marks;
 }
 

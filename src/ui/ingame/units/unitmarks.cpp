@@ -146,9 +146,11 @@ void UnitMarks::LateUpdate() {
   const std::vector<bool> legible = FindLegible(places);
   parked_.clear();
   driving_.clear();
+  taught_.reset();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i], changesScale_);
     shown[i]->ShowLabel(legible[i]);
+    if (places[i].isTaught) taught_ = places[i].shownAt;
     if (places[i].look != StackedTag::Look::HIDDEN)
       (places[i].isParked ? parked_ : driving_)
           .push_back(AreaOfTag(places[i].shownAt).Grown(places[i].isSelected ? SELECTION_OUTLINE : 0));
