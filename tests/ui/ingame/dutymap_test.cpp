@@ -20,6 +20,7 @@
 #include "ui/ingame/scenes/incidentlisttag.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/units/unittag.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltip.h"
@@ -488,6 +489,30 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     const engine::Rect place = engine::Rectangle::Of(*bubble)->OnScreen();
     EXPECT_TRUE(std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); }));
     taken.push_back(place);
+  }
+}
+
+TEST_F(DutyMap, ATooltipLeavesTheMarkAndItsAnswerInSight) {
+  Unit& unit = SelectPolice();
+  const auto placeOf = [&](const char* part) {
+    return engine::Rectangle::Of(*UnitTag::Of(unit)->Object().Find(part))->OnScreen();
+  };
+  LookAt(unit.Position());
+  for (const engine::Vector2 place : {MIDDLE, {450, 200}, {1150, 200}, {450, 780}, {1150, 780}}) {
+    const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(place);
+    unit.PlaceAt({ground.x, 0, ground.z});
+    Wait(0.5);
+    Game().radio->Said({.message = &RadioMessages().front(), .text = "On our way, two minutes", .unit = &unit});
+    for (const float aside : {3.0f, 0.0f}) {
+      application.input.MoveMouse(placeOf("plate").Center() + engine::Vector2{aside, 0});
+      Frames(2);
+    }
+    Wait(0.7);
+    ASSERT_TRUE(Tooltip::IsShown());
+    const engine::Rect tooltip = PlaceOf("fade/panel");
+    EXPECT_FALSE(tooltip.Overlaps(PlaceOf("bubble/balloon"))) << place.x << " " << place.y;
+    EXPECT_FALSE(tooltip.Overlaps(placeOf("plate"))) << place.x << " " << place.y;
+    EXPECT_FALSE(tooltip.Overlaps(placeOf("number"))) << place.x << " " << place.y;
   }
 }
 
