@@ -31,7 +31,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void InitializeSingleton() override;
   void Update() override;
   void SpreadTags();
-  void PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken);
+  void PlaceTimes(const std::vector<SceneTag*>& tags);
   void SpreadBadges();
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);

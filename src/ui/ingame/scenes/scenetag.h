@@ -51,10 +51,15 @@ class SceneTag final : public Clickable, public IHoldable {
   // Each frame: its stem leans, or grows, so that the disc keeps clear of the others. It stays on its side until the
   // map changes its scale. Returns where the disc will be.
   MarkCircle LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale);
-  // Then the time, if it shows one, takes the side where it hides less and no panel lies over it.
-  MarkCircle PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap);
-  engine::Vector2 Foot() const;          // on the canvas, like the next
-  engine::Vector2 UprightPlace() const;  // of the disc
+  // Its disc, and its stem as a row of dots.
+  void AddTo(std::vector<MarkCircle>& marks) const;
+  // Then the time, if it shows one, takes a side where no other mark, time or name, and no panel lies over it. Returns
+  // where it will be.
+  engine::Rect PutTimeBeside(const std::vector<MarkCircle>& others, const std::vector<engine::Rect>& labels,
+                             const engine::Rect& freeMap);
+  std::optional<engine::Rect> NameOnScreen() const;  // while it is shown
+  engine::Vector2 Foot() const;                      // on the canvas, like the next
+  engine::Vector2 UprightPlace() const;              // of the disc
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
