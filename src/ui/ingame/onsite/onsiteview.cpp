@@ -13,11 +13,13 @@
 #include "onsite/stage/onsitebackground.h"
 #include "onsite/stage/squadobject.h"
 #include "onsite/stage/vehiclemodel.h"
+#include "ui/common/shifttime.h"
 #include "ui/ingame/onsite/onsitecar.h"
 #include "ui/ingame/onsite/onsitelabel.h"
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitetoken.h"
 #include "ui/ingame/onsite/stageeffects.h"
+#include "ui/ingame/onsite/stagelight.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -34,9 +36,9 @@ bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteIt
 
 void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
   using V = OnsiteView;
-  m.Base<Component>()("ground", &V::ground_)("effects", &V::effects_)("propTemplate", &V::propTemplate_);
-  m("carTemplate", &V::carTemplate_)("itemTemplate", &V::itemTemplate_)("memberTemplate", &V::memberTemplate_);
-  m("labelTemplate", &V::labelTemplate_);
+  m.Base<Component>()("ground", &V::ground_)("lamps", &V::lamps_)("effects", &V::effects_);
+  m("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_)("itemTemplate", &V::itemTemplate_);
+  m("memberTemplate", &V::memberTemplate_)("labelTemplate", &V::labelTemplate_);
 }
 REGISTER_TYPE(OnsiteView);
 
@@ -84,8 +86,15 @@ void OnsiteView::ShowGround() {
     engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
   };
   const bool isDrawn = Config::instance().devConfig.optimizationConfig->OnSiteDoBackground;
-  ground_->Object().SetActive(isDrawn);
-  show(*ground_, "Grounds/" + stage_->background.ground, StagePictures::GROUND.Center(), StagePictures::GROUND.Size());
+  const StageLight light = StageLight::At(std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()));
+  const auto showGround = [&](engine::Image& image, const std::string& suffix, engine::Color color) {
+    image.Object().SetActive(isDrawn && color.a > 0);
+    image.SetColor(color);
+    show(image, "Grounds/" + stage_->background.ground + suffix, StagePictures::GROUND.Center(),
+         StagePictures::GROUND.Size());
+  };
+  showGround(*ground_, "", light.sky);
+  showGround(*lamps_, "_lamps", engine::WHITE.WithAlpha(light.lamps));
   const auto& switches = stage_->incidentScene->background.Switches();
   std::vector<StageProp> props = stage_->background.props;
   std::erase_if(props, [&](const StageProp& prop) {
