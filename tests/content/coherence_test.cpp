@@ -72,8 +72,8 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
     std::regex title;
     std::vector<std::string> stages;
   } rooms[] = {{std::regex("(cellar|basement|cellar stairs)$"), {"Cellar", "Rubble"}},
-               {std::regex("bathroom( floor)?$"), {"Home"}},
-               {std::regex("(apartment|bedroom|kitchen|living room)$"), {"Home", "Yard"}},
+               {std::regex("bathroom( floor)?$"), {"Home", "Apartment"}},
+               {std::regex("(apartment|bedroom|kitchen|living room)$"), {"Home", "Apartment", "Yard"}},
                {std::regex("pool$"), {"Pool", "Warehouse"}},
                {std::regex("(supermarket|drugstore|(hardware|dark) (store|shop))$"), {"Shop"}},
                {std::regex("in .*(classroom|school)$"), {"School"}},
@@ -95,6 +95,18 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
         }
   }
   EXPECT_EQ(met.size(), std::size(rooms));
+}
+
+// Who loses health is shown in critical condition.
+TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
+  constexpr float SCRATCHED = 90;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentInjured>())
+        EXPECT_FALSE(person->hpchange != 0 && person->hp > SCRATCHED && !person->needsHospital)
+            << type->where << " " << person->id;
+  }
 }
 
 // Whether duties are at night, where a story has settled it.

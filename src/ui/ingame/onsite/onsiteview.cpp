@@ -121,7 +121,8 @@ void OnsiteView::ShowItems(const std::vector<OnsiteItemObject*>& items) {
   Repeat(*itemTemplate_, items, [&](engine::SceneObject& token, OnsiteItemObject* item) {
     token.Get<OnsiteToken>()->Show(*item);
     token.Get<OnsiteToken>()->SetPointedAt(pointedAt == item);
-    token.Get<engine::CanvasGroup>()->SetAlpha(IsFire(*item) && !item->IsBlocked() ? 0 : item->Done() ? 0.6f : 1);
+    const bool isOver = item->Done() && !IsBystander(*item);
+    token.Get<engine::CanvasGroup>()->SetAlpha(IsFire(*item) && !item->IsBlocked() ? 0 : isOver ? 0.6f : 1);
     Put(token, *item);
   });
 }
