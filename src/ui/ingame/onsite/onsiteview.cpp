@@ -13,7 +13,6 @@
 #include "onsite/stage/onsitebackground.h"
 #include "onsite/stage/squadobject.h"
 #include "onsite/stage/vehiclemodel.h"
-#include "ui/common/shifttime.h"
 #include "ui/ingame/onsite/onsitecar.h"
 #include "ui/ingame/onsite/onsitelabel.h"
 #include "ui/ingame/onsite/onsitelook.h"
@@ -86,7 +85,7 @@ void OnsiteView::ShowGround() {
     engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
   };
   const bool isDrawn = Config::instance().devConfig.optimizationConfig->OnSiteDoBackground;
-  const StageLight light = StageLight::At(std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()));
+  const StageLight light = StageLight::On(*stage_);
   const auto showGround = [&](engine::Image& image, const std::string& suffix, engine::Color color) {
     image.Object().SetActive(isDrawn && color.a > 0);
     image.SetColor(color);

@@ -4,6 +4,12 @@
 #include <chrono>
 #include <iterator>
 
+#include "duty/gamemanager.h"
+#include "incidents/map/scene.h"
+#include "onsite/onsitescene.h"
+#include "scenarios/dutystory.h"
+#include "ui/common/shifttime.h"
+
 namespace corvantis {
 namespace {
 
@@ -27,6 +33,13 @@ StageLight StageLight::At(engine::DateTime time) {
   const Hour& last = *std::prev(next);
   const float part = engine::InverseLerp(last.hour, next->hour, hour);
   return {Lerp(last.light.sky, next->light.sky, part), engine::Lerp(last.light.lamps, next->light.lamps, part)};
+}
+
+StageLight StageLight::On(const OnsiteScene& stage) {
+  StageLight light = At(std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()));
+  const auto& dark = GameManager::instance->story->disasters.darkDistricts;
+  if (std::ranges::count(dark, stage.sceneMarker->MyDistrict())) light.lamps = 0;
+  return light;
 }
 
 }  // namespace corvantis

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "calendar/timecontroller.h"
 #include "engine/files/folders.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/stage/stagecatalogue.h"
+#include "scenarios/dutystory.h"
 #include "support/onsitegame.h"
 #include "ui/ingame/onsite/stagelight.h"
 
@@ -56,6 +58,16 @@ TEST(StageLight, FollowsTheClockThroughDayAndNight) {
   for (const int night : {0, 2, 23}) EXPECT_EQ(at(night).lamps, 1);
   EXPECT_LT(at(19).sky.r, at(18).sky.r);
   EXPECT_GT(at(19).sky.r, at(20).sky.r);
+}
+
+TEST(StageLight, NoLampShinesWithoutPower) {
+  OnsiteGame game;
+  game.Stage("<injured/>");
+  game.Game().levelData->isNight = true;
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  EXPECT_EQ(StageLight::On(*game.stage).lamps, 1);
+  game.Game().story->disasters.darkDistricts = {game.scene->MyDistrict()};
+  EXPECT_EQ(StageLight::On(*game.stage).lamps, 0);
 }
 
 }  // namespace
