@@ -97,6 +97,22 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
   EXPECT_EQ(met.size(), std::size(rooms));
 }
 
+TEST_F(Coherence, AFamilyLooksLikeOne) {
+  const struct {
+    std::string type, one, other;
+  } families[] = {{"rep_feverchild", "mother", "father"}, {"rep_feverchild", "mother", "boy"}};
+  for (const auto& family : families) {
+    const auto incident = BuildWithoutCity(Game().incidentTypes->GetIncidentTypeByID(family.type));
+    const auto person = [&](const std::string& id) {
+      for (const auto& each : incident->scenes.at(0)->ItemsOf<IncidentPerson>())
+        if (each->id == id) return each->personDetails;
+      throw std::invalid_argument(id);
+    };
+    EXPECT_EQ(person(family.one)->surname, person(family.other)->surname);
+    EXPECT_EQ(person(family.one)->appearance.race, person(family.other)->appearance.race);
+  }
+}
+
 // Who loses health is shown in critical condition.
 TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
   constexpr float SCRATCHED = 90;
