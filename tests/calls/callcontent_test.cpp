@@ -9,6 +9,7 @@
 #include "core/collections/random.h"
 #include "core/text/languagetexts.h"
 #include "engine/files/folders.h"
+#include "onsite/stage/stagecatalogue.h"
 #include "support/callgame.h"
 #include "support/verifyscripts.h"
 
@@ -119,6 +120,23 @@ TEST_F(CallContent, WhatIsSaidHasItsClip) {
     for (const std::string& line : lines)
       EXPECT_TRUE(exists(engine::GameFolders().data / "Audio/Calls" / (id + "_" + line + ".ogg"))) << id << ' ' << line;
   }
+}
+
+TEST_F(CallContent, WhoLivesUpstairsHasAStairwell) {
+  const std::regex upstairs(R"(\[\[ADDRESS\]\]\W*(on the )?(second|third|fourth|sixth) floor)", std::regex::icase);
+  int met = 0;
+  for (const std::string& id : GetAllCallsIds(true)) {
+    StringNiceDictionary texts;
+    engine::Problems problems;
+    ReadTexts(GetCallFolder(id) / "lang/en-US.txt", texts, problems);
+    const auto isUpstairs = [&](const auto& text) { return std::regex_search(text.second, upstairs); };
+    if (std::ranges::none_of(texts, isUpstairs)) continue;
+    const IncidentSceneTemplate& scene = Game().conversations->TryToLoadConversation(id)->scenes.at(0);
+    const PoiType place = scene.poiType.empty() ? PoiType::ROAD : *PoiTypeNamed(scene.poiType);
+    EXPECT_NE(StageCatalogue::Get().Background(scene.onsiteBackgroundId, place).id, "Home") << id;
+    ++met;
+  }
+  EXPECT_GT(met, 0);
 }
 
 TEST(EmergencyNumber, TheOperatorAnswersWithThatOfTheCountry) {

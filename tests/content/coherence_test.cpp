@@ -74,8 +74,8 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
     std::regex title;
     std::vector<std::string> stages;
   } rooms[] = {{std::regex("(cellar|basement|cellar stairs)$"), {"Cellar", "Rubble"}},
-               {std::regex("bathroom( floor)?$"), {"Home"}},
-               {std::regex("(apartment|bedroom|kitchen|living room)$"), {"Home", "Yard"}},
+               {std::regex("bathroom( floor)?$"), {"Home", "Apartment"}},
+               {std::regex("(apartment|bedroom|kitchen|living room)$"), {"Home", "Apartment", "Yard"}},
                {std::regex("pool$"), {"Pool", "Warehouse"}},
                {std::regex("(supermarket|drugstore|(hardware|dark) (store|shop))$"), {"Shop"}},
                {std::regex("in .*(classroom|school)$"), {"School"}},
@@ -142,6 +142,34 @@ TEST_F(Coherence, CallsThatRingAtRandomNameNoMonthAndNoKindOfWater) {
       EXPECT_FALSE(std::regex_search(text, month)) << id << ": " << text;
       EXPECT_FALSE(isAtShore && std::regex_search(text, water)) << id << ": " << text;
     }
+  }
+}
+
+TEST_F(Coherence, AFamilyLooksLikeOne) {
+  const struct {
+    std::string type, one, other;
+  } families[] = {{"rep_feverchild", "mother", "father"}, {"rep_feverchild", "mother", "boy"}};
+  for (const auto& family : families) {
+    const auto incident = BuildWithoutCity(Game().incidentTypes->GetIncidentTypeByID(family.type));
+    const auto person = [&](const std::string& id) {
+      for (const auto& each : incident->scenes.at(0)->ItemsOf<IncidentPerson>())
+        if (each->id == id) return each->personDetails;
+      throw std::invalid_argument(id);
+    };
+    EXPECT_EQ(person(family.one)->surname, person(family.other)->surname);
+    EXPECT_EQ(person(family.one)->appearance.race, person(family.other)->appearance.race);
+  }
+}
+
+// Who loses health is shown in critical condition.
+TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
+  constexpr float SCRATCHED = 90;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentInjured>())
+        EXPECT_FALSE(person->hpchange != 0 && person->hp > SCRATCHED && !person->needsHospital)
+            << type->where << " " << person->id;
   }
 }
 

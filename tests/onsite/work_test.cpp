@@ -123,12 +123,13 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
 TEST_F(OnsitePlay, WhomASearchIsForIsSeenOnceItIsDone) {
   Stage(R"(<searchWork id="hunt" properties="workAmount = 20"/>
            <techWork id="door" properties="workAmount = 900; blockedBy = hunt"/>
-           <injured id="lost" properties="hp = 90; blockedBy = door"/>)");
-  EXPECT_FALSE(Item("lost").IsShown());
+           <injured id="lost" properties="hp = 90; blockedBy = door"/>
+           <suspect id="companion" properties="reprimandWork = 0; blockedBy = hunt"/>)");
+  for (const char* missing : {"lost", "companion"}) EXPECT_FALSE(Item(missing).IsShown());
   EXPECT_TRUE(Item("door").IsShown());
   Send("re_ambulance");
   PlayUntil([&] { return Item("hunt").Done(); });
-  EXPECT_TRUE(Item("lost").IsShown());
+  for (const char* found : {"lost", "companion"}) EXPECT_TRUE(Item(found).IsShown());
 }
 
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {

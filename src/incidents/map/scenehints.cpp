@@ -134,9 +134,9 @@ void SceneHints::CheckServices() {
     Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));
 }
 
-// Police talk to every suspect, also to one who only gets a ticket or a reprimand.
+// Police talk to everybody but bystanders, also to one who only gets a ticket or a reprimand.
 void SceneHints::CheckPolice() {
-  const int suspects = CountActive<IncidentSuspect>(scene_);
+  const int suspects = CountActive<IncidentSuspect>(scene_, [](auto& suspect) { return !suspect.IsBystander(); });
   if (!suspects && !CountActive<IncidentPoliceWork>(scene_)) return;
   if (suspects > 0)
     for (const auto& suspect : scene_.sceneTemplate.suspects)

@@ -158,7 +158,7 @@ bool SuspectObject::CanRunAway() const {
 }
 
 void SuspectObject::CheckCitizen() {
-  if (!suspect.prison && suspect.aggressiveness == 0 && suspect.bill == 0 && suspect.reprimandWork == 0) SetDone();
+  if (suspect.IsBystander()) SetDone();
 }
 
 void SuspectObject::PayBill() {

@@ -37,6 +37,7 @@ TEST_F(Hints, TellWhatASceneNeeds) {
     std::string elements, properties, shown;
   } cases[] = {
       {"<suspect/>", "", "Police: one suspect. "},
+      {R"(<suspect properties="reprimandWork = 0"/><injured/>)", "", "Medics: one patient. "},
       {fined, "timeToReact = 550.5", "Police: one suspect. "},
       {fined + fined + fined + fined + fined, "timeToReact = 550", "Police: a group of suspects. Urgent. "},
       {fined + R"(<suspect properties="weapon = [1:e_fist | 1:e_knife]; hp = 50"/>)", "",

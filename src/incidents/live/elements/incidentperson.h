@@ -42,6 +42,8 @@ class IncidentSuspect final : public IncidentPerson {
   bool isCitizen = false;
   std::shared_ptr<TeamMember> resolvedBy;
 
+  // Somebody who only is there, such as a caller who waits with the patient.
+  bool IsBystander() const { return !prison && aggressiveness == 0 && bill == 0 && reprimandWork == 0; }
   bool HasDangerousWeapon() const;
   void BuildPersonDetails() override;
   float GetExperienceGain() const override;

@@ -34,8 +34,10 @@ PersonState StateOf(const OnsiteItemObject& item) {
       {INJURED_TO_HOSPITAL, {"text.onsite.ReadyForTransport", "ambulance", "medical"}}};
   const auto* suspect = dynamic_cast<const IncidentSuspect*>(item.person);
   if (item.OnsiteType() == DEAD) return {"text.descriptions.Dead", "heart-broken", "quietText"};
-  if (suspect && item.OnsiteType() == SUSPECT && (suspect->isCitizen || item.Done()))
-    return {"text.descriptions.CitizenStatus", "", "quietText"};
+  if (suspect && item.OnsiteType() == SUSPECT && (suspect->isCitizen || item.Done())) {
+    const bool isDog = suspect->personDetails->photoId == "dog";
+    return {isDog ? "text.onsite.Dog" : "text.descriptions.CitizenStatus", "", "quietText"};
+  }
   const auto open = OPEN.find(item.OnsiteType());
   return open == OPEN.end() || item.Done() ? PersonState{"text.onsite.Treated", "check", "quietText"} : open->second;
 }
@@ -64,6 +66,11 @@ ItemLook LookOfWork(const OnsiteItemObject& item) {
 }
 
 }  // namespace
+
+bool IsBystander(const OnsiteItemObject& item) {
+  const auto* suspect = dynamic_cast<const IncidentSuspect*>(item.person);
+  return suspect && suspect->IsBystander();
+}
 
 ItemLook ItemLook::Of(const OnsiteItemObject& item) {
   if (item.OnsiteType() == OnsiteItemType::WAYPOINT)

@@ -21,6 +21,9 @@ struct ItemLook {
   static ItemLook Of(const OnsiteItemObject& item);
 };
 
+// Nothing is to be done about them, but they aren't faded like those who have been dealt with.
+bool IsBystander(const OnsiteItemObject& item);
+
 struct ActivityLook {
   std::string icon, text;
 

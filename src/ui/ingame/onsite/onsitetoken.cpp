@@ -64,7 +64,7 @@ void OnsiteToken::Show(TeamMemberObject& member) {
 void OnsiteToken::Show(OnsiteItemObject& item) {
   if (Bind(item, item.person ? item.person->personDetails.get() : nullptr)) {
     auto* suspect = dynamic_cast<SuspectObject*>(&item);
-    portrait_->SetPlate(StyleColor(suspect ? "storyTint" : "control"));
+    portrait_->SetPlate(StyleColor(suspect && !IsBystander(item) ? "storyTint" : "control"));
     if (suspect) BlinkOn(suspect->DamageTaken);
     if (auto* injured = dynamic_cast<InjuredObject*>(&item)) BlinkOn(injured->injured.TakeDamage);
     Object().Get<TooltipTrigger>()->SetSource(

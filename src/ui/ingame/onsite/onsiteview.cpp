@@ -18,6 +18,7 @@
 #include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/onsitetoken.h"
 #include "ui/ingame/onsite/stageeffects.h"
+#include "ui/ingame/onsite/stagelight.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -34,9 +35,9 @@ bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteIt
 
 void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
   using V = OnsiteView;
-  m.Base<Component>()("ground", &V::ground_)("effects", &V::effects_)("propTemplate", &V::propTemplate_);
-  m("carTemplate", &V::carTemplate_)("itemTemplate", &V::itemTemplate_)("memberTemplate", &V::memberTemplate_);
-  m("labelTemplate", &V::labelTemplate_);
+  m.Base<Component>()("ground", &V::ground_)("lamps", &V::lamps_)("effects", &V::effects_);
+  m("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_)("itemTemplate", &V::itemTemplate_);
+  m("memberTemplate", &V::memberTemplate_)("labelTemplate", &V::labelTemplate_);
 }
 REGISTER_TYPE(OnsiteView);
 
@@ -84,8 +85,15 @@ void OnsiteView::ShowGround() {
     engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
   };
   const bool isDrawn = Config::instance().devConfig.optimizationConfig->OnSiteDoBackground;
-  ground_->Object().SetActive(isDrawn);
-  show(*ground_, "Grounds/" + stage_->background.ground, StagePictures::GROUND.Center(), StagePictures::GROUND.Size());
+  const StageLight light = StageLight::On(*stage_);
+  const auto showGround = [&](engine::Image& image, const std::string& suffix, engine::Color color) {
+    image.Object().SetActive(isDrawn && color.a > 0);
+    image.SetColor(color);
+    show(image, "Grounds/" + stage_->background.ground + suffix, StagePictures::GROUND.Center(),
+         StagePictures::GROUND.Size());
+  };
+  showGround(*ground_, "", light.sky);
+  showGround(*lamps_, "_lamps", engine::WHITE.WithAlpha(light.lamps));
   const auto& switches = stage_->incidentScene->background.Switches();
   std::vector<StageProp> props = stage_->background.props;
   std::erase_if(props, [&](const StageProp& prop) {
@@ -112,7 +120,8 @@ void OnsiteView::ShowItems(const std::vector<OnsiteItemObject*>& items) {
   Repeat(*itemTemplate_, items, [&](engine::SceneObject& token, OnsiteItemObject* item) {
     token.Get<OnsiteToken>()->Show(*item);
     token.Get<OnsiteToken>()->SetPointedAt(pointedAt == item);
-    token.Get<engine::CanvasGroup>()->SetAlpha(IsFire(*item) && !item->IsBlocked() ? 0 : item->Done() ? 0.6f : 1);
+    const bool isOver = item->Done() && !IsBystander(*item);
+    token.Get<engine::CanvasGroup>()->SetAlpha(IsFire(*item) && !item->IsBlocked() ? 0 : isOver ? 0.6f : 1);
     Put(token, *item);
   });
 }

@@ -12,7 +12,7 @@ void StagePictures::Show(engine::Image& image, const std::string& name) {
   const auto [entry, isNew] = pictures_.try_emplace(name);
   engine::Sprite& sprite = entry->second.sprite;
   if (isNew) {
-    const auto file = engine::GameFolders().data / "Onsite" / (name + ".png");
+    const auto file = engine::GameFolders().data / "Stages" / (name + ".png");
     entry->second.reading = engine::Jobs::Current().Run(
         [file](std::stop_token) { return engine::LoadPicture(file); },
         [&sprite](std::future<engine::Picture> read) { sprite = engine::SpriteOf(read.get()); });

@@ -18,7 +18,7 @@ class StagePictures {
   static constexpr engine::Rect GROUND = {-16, -10.5f, 26, 21};
   static constexpr engine::Vector2 PROP_SIZE = {8, 4};
 
-  // Gives the image that picture of the data's folder "Onsite"; none while it is still being read.
+  // Gives the image that picture of the data's folder "Stages"; none while it is still being read.
   void Show(engine::Image& image, const std::string& name);
 
  private:

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "calendar/timecontroller.h"
 #include "engine/files/folders.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/stage/stagecatalogue.h"
+#include "scenarios/dutystory.h"
 #include "support/onsitegame.h"
+#include "ui/ingame/onsite/stagelight.h"
 
 namespace corvantis {
 namespace {
@@ -32,10 +35,11 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
 TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
   const StartedGame game;
   const auto exists = [](const std::string& name) {
-    return std::filesystem::exists(engine::GameFolders().data / "Onsite" / (name + ".png"));
+    return std::filesystem::exists(engine::GameFolders().data / "Stages" / (name + ".png"));
   };
   for (const OnsiteBackground& background : StageCatalogue::Get().backgrounds) {
     EXPECT_TRUE(exists("Grounds/" + background.ground)) << background.id;
+    EXPECT_TRUE(exists("Grounds/" + background.ground + "_lamps")) << background.id;
     for (const StageProp& prop : background.props) EXPECT_TRUE(exists("Props/" + prop.picture)) << prop.picture;
   }
   for (const auto& vehicle : GameContent::instance().GetAllVehicles()) {
@@ -43,6 +47,27 @@ TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
     EXPECT_EQ(StageCatalogue::Get().ModelOf(vehicle.get()).id, vehicle->id);
     EXPECT_TRUE(exists("Props/" + vehicle->id)) << vehicle->id;
   }
+}
+
+TEST(StageLight, FollowsTheClockThroughDayAndNight) {
+  const auto at = [](int hour) { return StageLight::At(engine::DateTime(std::chrono::hours(hour))); };
+  for (const int noonOrShiftStart : {8, 12, 36}) {
+    EXPECT_EQ(at(noonOrShiftStart).sky, engine::WHITE);
+    EXPECT_EQ(at(noonOrShiftStart).lamps, 0);
+  }
+  for (const int night : {0, 2, 23}) EXPECT_EQ(at(night).lamps, 1);
+  EXPECT_LT(at(19).sky.r, at(18).sky.r);
+  EXPECT_GT(at(19).sky.r, at(20).sky.r);
+}
+
+TEST(StageLight, NoLampShinesWithoutPower) {
+  OnsiteGame game;
+  game.Stage("<injured/>");
+  game.Game().levelData->isNight = true;
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  EXPECT_EQ(StageLight::On(*game.stage).lamps, 1);
+  game.Game().story->disasters.darkDistricts = {game.scene->MyDistrict()};
+  EXPECT_EQ(StageLight::On(*game.stage).lamps, 0);
 }
 
 }  // namespace

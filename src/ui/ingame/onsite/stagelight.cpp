@@ -1,0 +1,45 @@
+#include "ui/ingame/onsite/stagelight.h"
+
+#include <algorithm>
+#include <chrono>
+#include <iterator>
+
+#include "duty/gamemanager.h"
+#include "incidents/map/scene.h"
+#include "onsite/onsitescene.h"
+#include "scenarios/dutystory.h"
+#include "ui/common/shifttime.h"
+
+namespace corvantis {
+namespace {
+
+constexpr engine::Color NIGHT{0.50f, 0.55f, 0.64f}, TWILIGHT{0.80f, 0.72f, 0.72f}, DAY = engine::WHITE;
+
+struct Hour {
+  float hour;
+  StageLight light;
+};
+constexpr Hour HOURS[] = {
+    {0, {NIGHT, 1}}, {5, {NIGHT, 1}},        {6.5f, {TWILIGHT, 0.5f}}, {8, {DAY, 0}},
+    {17, {DAY, 0}},  {19, {TWILIGHT, 0.5f}}, {21, {NIGHT, 1}},         {24, {NIGHT, 1}},
+};
+
+}  // namespace
+
+StageLight StageLight::At(engine::DateTime time) {
+  using Hours = std::chrono::duration<float, std::chrono::hours::period>;
+  const float hour = Hours(time - std::chrono::floor<std::chrono::days>(time)).count();
+  const Hour* next = std::ranges::upper_bound(HOURS, hour, {}, &Hour::hour);
+  const Hour& last = *std::prev(next);
+  const float part = engine::InverseLerp(last.hour, next->hour, hour);
+  return {Lerp(last.light.sky, next->light.sky, part), engine::Lerp(last.light.lamps, next->light.lamps, part)};
+}
+
+StageLight StageLight::On(const OnsiteScene& stage) {
+  StageLight light = At(std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()));
+  const auto& dark = GameManager::instance->story->disasters.darkDistricts;
+  if (std::ranges::count(dark, stage.sceneMarker->MyDistrict())) light.lamps = 0;
+  return light;
+}
+
+}  // namespace corvantis
