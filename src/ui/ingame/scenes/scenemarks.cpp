@@ -88,15 +88,15 @@ void SceneMarks::SpreadTags() {
 void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags) {
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
   const engine::Rect freeMap = canvas.FromScreen(CameraManager::instance->gameCamera->FreePart());
+  std::vector<MarkCircle> marks = ParkedUnits();
   std::vector<engine::Rect> labels;
-  for (const SceneTag* tag : tags)
+  for (const SceneTag* tag : tags) {
+    tag->AddTo(marks);
     if (const auto name = tag->NameOnScreen()) labels.push_back(canvas.FromScreen(*name));
+  }
   for (SceneTag* tag : tags) {
     if (!tag->ShowsTime()) continue;
-    std::vector<MarkCircle> others = ParkedUnits();
-    for (const SceneTag* other : tags)
-      if (other != tag) other->AddTo(others);
-    labels.push_back(tag->PutTimeBeside(others, labels, freeMap));
+    labels.push_back(tag->PutTimeBeside(marks, labels, freeMap));
     discs_.push_back(labels.back());
   }
 }

@@ -182,11 +182,12 @@ MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool ch
 
 void SceneTag::AddTo(std::vector<MarkCircle>& marks) const {
   constexpr float DOT = 5;
-  for (const float part : {0.0f, 0.25f, 0.5f, 0.75f}) marks.push_back({Foot() + *side_ * part, DOT});
-  marks.push_back({Foot() + *side_, Radius()});
+  const engine::Vector2 foot = Foot();
+  for (const float share : {0.0f, 0.25f, 0.5f, 0.75f}) marks.push_back({foot + *side_ * share, DOT, this});
+  marks.push_back({foot + *side_, Radius(), this});
 }
 
-engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const std::vector<engine::Rect>& labels,
+engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& marks, const std::vector<engine::Rect>& labels,
                                      const engine::Rect& freeMap) {
   const engine::Vector2 disc = Foot() + *side_;
   const auto placeAt = [&](engine::Vector2 side) { return engine::Rect::Around(disc + side, TIME_SIZE); };
@@ -195,7 +196,8 @@ engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, cons
     const bool isOutside = !freeMap.Contains(place.Min()) || !freeMap.Contains(place.Max());
     const bool isOnLabel = std::ranges::any_of(labels, [&](const engine::Rect& one) { return one.Overlaps(place); });
     float hidden = isOutside ? TIME_SIZE.x : isOnLabel ? TIME_SIZE.y : 0;
-    for (const MarkCircle& other : others) hidden = std::max(hidden, Overlap(other, place));
+    for (const MarkCircle& mark : marks)
+      if (mark.part != this) hidden = std::max(hidden, Overlap(mark, place));
     return hidden;
   };
   if (hiddenAt(timeSide_) > 0) timeSide_ = *std::ranges::min_element(TIME_SIDES, {}, hiddenAt);

@@ -16,6 +16,7 @@ namespace corvantis {
 
 class MapPin;
 class Scene;
+class SceneTag;
 class UISceneIcon;
 class Unit;
 
@@ -23,6 +24,7 @@ class Unit;
 struct MarkCircle {
   engine::Vector2 middle;
   float radius;
+  const SceneTag* part = nullptr;  // of this one
 };
 
 class SceneTag final : public Clickable, public IHoldable {
@@ -54,7 +56,7 @@ class SceneTag final : public Clickable, public IHoldable {
   void AddTo(std::vector<MarkCircle>& marks) const;
   // Then the time, if it shows one, takes a side where no other mark, time or name, and no panel lies over it. Returns
   // where it will be.
-  engine::Rect PutTimeBeside(const std::vector<MarkCircle>& others, const std::vector<engine::Rect>& labels,
+  engine::Rect PutTimeBeside(const std::vector<MarkCircle>& marks, const std::vector<engine::Rect>& labels,
                              const engine::Rect& freeMap);
   std::optional<engine::Rect> NameOnScreen() const;  // while it is shown
   engine::Vector2 Foot() const;                      // on the canvas, like the next
