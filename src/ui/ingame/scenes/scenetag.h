@@ -41,9 +41,11 @@ class SceneTag final : public Clickable, public IHoldable {
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 
-  void Show(Scene& scene);
+  // Its time is drawn among the others, over all discs.
+  void Show(Scene& scene, engine::SceneObject& times);
   Scene* GetScene() const { return scene_; }
   bool ShowsTime() const { return timePlate_->IsActiveSelf(); }
+  engine::Rect TimeOnScreen() const;
   void ShowInFront();
   // Hidden it can't be clicked.
   void ToggleSceneSprites(bool show);
@@ -64,6 +66,7 @@ class SceneTag final : public Clickable, public IHoldable {
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
+  bool IsInFront(engine::Vector2 screen) const override { return ShowsTime() && TimeOnScreen().Contains(screen); }
   void MouseOver() override;
   void MouseOut() override;
   void LeftMouseButtonClick() override;
@@ -74,6 +77,7 @@ class SceneTag final : public Clickable, public IHoldable {
 
  private:
   void Update() override;
+  void Destroyed() override;
   void FollowScene();
   void Resize();
   float Radius() const;
@@ -92,11 +96,11 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<engine::CanvasGroup> body_, nameFade_;
   engine::Ref<engine::SceneObject> pin_, disc_, activityGlow_, hoverGlow_, timePlate_;
-  engine::Ref<engine::Rectangle> stem_, foot_, timePlace_;
+  engine::Ref<engine::Rectangle> stem_, foot_;
   engine::Ref<engine::Text> time_, name_, points_;
 
   engine::Ref<Scene> scene_;
-  engine::Ref<MapPin> mapPin_;
+  engine::Ref<MapPin> mapPin_, timePlace_;
   float merged_ = 0;                     // how far it is on its way onto the district's badge
   std::optional<engine::Vector2> side_;  // from its foot to the disc
   engine::Vector3 place_;                // on the map, when it was chosen
