@@ -350,7 +350,7 @@ TEST_F(DutyMap, TheTimeOfAnUrgentSceneIsReadInTheThickOfOthers) {
     const engine::Rect name = Shows("sceneTag/name") ? PlaceOf("sceneTag/name") : engine::Rect();
     for (const Scene* scene : scenes) {
       const SceneTag& tag = *SceneMarks::instance->TagOf(*scene);
-      const engine::Rect time = engine::Rectangle::Of(*tag.Object().Find("time"))->OnScreen().Grown(-2);
+      const engine::Rect time = tag.TimeOnScreen().Grown(-2);
       for (const engine::Vector2 place : {time.Min(), time.Center(), time.Max()})
         EXPECT_EQ(Clickable::At(place), &tag) << look;
       EXPECT_FALSE(time.Overlaps(name)) << look;

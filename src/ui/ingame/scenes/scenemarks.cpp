@@ -15,6 +15,7 @@
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {
 namespace {
@@ -37,6 +38,7 @@ std::vector<MarkCircle> ParkedUnits() {
 
 void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
   m.Base<Component>()("sceneTag", &SceneMarks::sceneTag_)("districtBadge", &SceneMarks::districtBadge_);
+  m("times", &SceneMarks::times_);
 }
 REGISTER_TYPE(SceneMarks);
 
@@ -48,6 +50,10 @@ void SceneMarks::InitializeSingleton() {
   game->SceneAdded.Add(this, &SceneMarks::AddTag);
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
   SceneMovement::Mounted.Add(this, SceneRoute::Show);
+  Tooltip::FindsTexts.Add(this, [this](std::vector<engine::Rect>& texts) {
+    for (const auto& [scene, tag] : tags_)
+      if (tag->ShowsTime()) texts.push_back(tag->TimeOnScreen());
+  });
   game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
   for (const auto& district : game->cityArea->districts)
     badges_.emplace_back(MapPin::Copy(*districtBadge_, district->shape.CenterPoint()).Get<MergedSceneTag>())
@@ -88,15 +94,15 @@ void SceneMarks::SpreadTags() {
 void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags) {
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
   const engine::Rect freeMap = canvas.FromScreen(CameraManager::instance->gameCamera->FreePart());
+  std::vector<MarkCircle> marks = ParkedUnits();
   std::vector<engine::Rect> labels;
-  for (const SceneTag* tag : tags)
+  for (const SceneTag* tag : tags) {
+    tag->AddTo(marks);
     if (const auto name = tag->NameOnScreen()) labels.push_back(canvas.FromScreen(*name));
+  }
   for (SceneTag* tag : tags) {
     if (!tag->ShowsTime()) continue;
-    std::vector<MarkCircle> others = ParkedUnits();
-    for (const SceneTag* other : tags)
-      if (other != tag) other->AddTo(others);
-    labels.push_back(tag->PutTimeBeside(others, labels, freeMap));
+    labels.push_back(tag->PutTimeBeside(marks, labels, freeMap));
     discs_.push_back(labels.back());
   }
 }
@@ -121,7 +127,7 @@ SceneTag* SceneMarks::TagOf(const Scene& scene) const {
 
 void SceneMarks::AddTag(Scene& scene) {
   SceneTag* tag = tags_[&scene] = MapPin::Copy(*sceneTag_, scene.Position()).Get<SceneTag>();
-  tag->Show(scene);
+  tag->Show(scene, *times_);
 }
 
 void SceneMarks::RemoveTag(Scene& scene) {

@@ -38,6 +38,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void OnSceneClicked(Scene& scene, const SceneClick& click);
 
   engine::Ref<engine::SceneObject> sceneTag_, districtBadge_;  // templates
+  engine::Ref<engine::SceneObject> times_;                     // over all tags
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;

@@ -104,8 +104,9 @@ Scene* SceneTag::SceneOf(const Clickable* mark) {
   return tag ? tag->GetScene() : nullptr;
 }
 
-void SceneTag::Show(Scene& scene) {
+void SceneTag::Show(Scene& scene, engine::SceneObject& times) {
   scene_ = &scene;
+  timePlace_->Object().SetParent(&times, engine::SceneObject::Keep::LOCAL_PLACE);
   mapPin_ = Object().Get<MapPin>();
   scene.sceneUpdateSceneIcon.Add(this, [this](Scene&) { UpdateTag(); });
   scene.SelectionChanged.Add(this, [this](bool selected) { activityGlow_->SetActive(selected); });
@@ -182,11 +183,12 @@ MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool ch
 
 void SceneTag::AddTo(std::vector<MarkCircle>& marks) const {
   constexpr float DOT = 5;
-  for (const float part : {0.0f, 0.25f, 0.5f, 0.75f}) marks.push_back({Foot() + *side_ * part, DOT});
-  marks.push_back({Foot() + *side_, Radius()});
+  const engine::Vector2 foot = Foot();
+  for (const float share : {0.0f, 0.25f, 0.5f, 0.75f}) marks.push_back({foot + *side_ * share, DOT, this});
+  marks.push_back({foot + *side_, Radius(), this});
 }
 
-engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const std::vector<engine::Rect>& labels,
+engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& marks, const std::vector<engine::Rect>& labels,
                                      const engine::Rect& freeMap) {
   const engine::Vector2 disc = Foot() + *side_;
   const auto placeAt = [&](engine::Vector2 side) { return engine::Rect::Around(disc + side, TIME_SIZE); };
@@ -194,12 +196,12 @@ engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, cons
     const engine::Rect place = placeAt(side);
     const bool isOutside = !freeMap.Contains(place.Min()) || !freeMap.Contains(place.Max());
     const bool isOnLabel = std::ranges::any_of(labels, [&](const engine::Rect& one) { return one.Overlaps(place); });
-    float hidden = isOutside ? TIME_SIZE.x : isOnLabel ? TIME_SIZE.y : 0;
-    for (const MarkCircle& other : others) hidden = std::max(hidden, Overlap(other, place));
+    float hidden = isOutside || isOnLabel ? TIME_SIZE.x : 0;
+    for (const MarkCircle& mark : marks)
+      if (mark.part != this) hidden = std::max(hidden, Overlap(mark, place));
     return hidden;
   };
   if (hiddenAt(timeSide_) > 0) timeSide_ = *std::ranges::min_element(TIME_SIDES, {}, hiddenAt);
-  timePlace_->SetPosition(timeSide_);
   return placeAt(timeSide_);
 }
 
@@ -232,18 +234,26 @@ void SceneTag::ShowTimeLeft() {
   const CountdownLook look = CountdownLook::Of(*scene_);
   const std::string text = look.TimeText();
   if (!text.empty() && !ShowsTime()) ShowInFront();
-  timePlate_->SetActive(!text.empty());
+  timePlate_->SetActive(!text.empty() && body_->IsActive());
+  timePlace_->Object().Get<engine::CanvasGroup>()->SetAlpha(body_->Alpha());
+  timePlace_->place = mapPin_->place;
+  timePlace_->offset = mapPin_->offset + timeSide_;
   if (text.empty() || text == time_->GetText()) return;
   time_->SetText(text);
   time_->SetColor(look.Color());
 }
 
+void SceneTag::Destroyed() {
+  if (timePlace_) timePlace_->Object().Destroy();
+}
+
+engine::Rect SceneTag::TimeOnScreen() const { return engine::Rectangle::Of(*timePlate_)->OnScreen(); }
+
 // What is seen of it: the disc and the time.
 bool SceneTag::Covers(engine::Vector2 screen) const {
   if (!scene_ || scene_->HasEnded() || merged_ >= 0.5f || !body_->IsActive()) return false;
   const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
-  return Distance(disc.Center(), screen) <= disc.width / 2 ||
-         (ShowsTime() && engine::Rectangle::Of(*timePlate_)->Contains(screen));
+  return Distance(disc.Center(), screen) <= disc.width / 2 || IsInFront(screen);
 }
 
 void SceneTag::MouseOver() {

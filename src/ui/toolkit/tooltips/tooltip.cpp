@@ -222,7 +222,7 @@ void Tooltip::Place() {
   panel_->SetPosition({engine::Round(place.x), -engine::Round(room.y - place.y - size.y)});
 }
 
-// From what is said on the map just now, if there is a place that leaves it in sight.
+// From what is read on the map just now, if there is a place that leaves it in sight.
 engine::Vector2 Tooltip::StepAside(const engine::Rect& here, const engine::Rect& kept) const {
   static KeepClear places({480, 360}, {8, 8});
   std::vector<engine::Rect> texts;

@@ -29,7 +29,7 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   static bool IsShown() { return instance && instance->shown_; }
   static bool Shows(const TooltipTrigger& trigger) { return instance && instance->shown_ == &trigger; }
 
-  // Asks for what was just said on the map, in pixels of the screen: the player is reading it.
+  // Asks for what the player is reading on the map just now, in pixels of the screen.
   static inline engine::Event<std::vector<engine::Rect>&> FindsTexts;
 
   void Enter(TooltipTrigger& trigger);
