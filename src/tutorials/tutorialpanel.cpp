@@ -8,9 +8,9 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
-#include "ui/ingame/map/keepclear.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/keepclear.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {

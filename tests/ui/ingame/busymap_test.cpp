@@ -5,7 +5,7 @@
 #include "engine/scene/world.h"
 #include "support/unitgame.h"
 #include "ui/ingame/input/clickable.h"
-#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/map/mappin.h"
 
 namespace corvantis {
 namespace {

@@ -12,8 +12,8 @@
 #include "map/layers.h"
 #include "scenarios/dutystory.h"
 #include "ui/ingame/map/districtoutlines.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

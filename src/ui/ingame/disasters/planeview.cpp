@@ -7,7 +7,7 @@
 #include "engine/scene/sceneobject.h"
 #include "incidents/map/scene.h"
 #include "scenarios/dutystory.h"
-#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/map/mappin.h"
 
 namespace corvantis {
 

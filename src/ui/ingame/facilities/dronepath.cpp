@@ -12,10 +12,10 @@
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/mappin.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {

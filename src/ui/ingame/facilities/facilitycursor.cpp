@@ -14,9 +14,9 @@
 #include "ui/ingame/facilities/facilitylook.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

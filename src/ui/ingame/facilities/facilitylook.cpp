@@ -4,8 +4,8 @@
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "facilities/facilitylabeltemplate.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

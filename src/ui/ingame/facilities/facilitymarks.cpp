@@ -5,7 +5,7 @@
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilityobject.h"
 #include "ui/ingame/facilities/facilityobjhighlighter.h"
-#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/map/mappin.h"
 
 namespace corvantis {
 

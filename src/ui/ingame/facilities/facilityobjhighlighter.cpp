@@ -12,10 +12,10 @@
 #include "ui/ingame/facilities/facilitylook.h"
 #include "ui/ingame/facilities/sellfacilitybutton.h"
 #include "ui/ingame/input/mappointer.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {

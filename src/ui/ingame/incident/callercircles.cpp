@@ -10,9 +10,9 @@
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "ui/toolkit/map/mappin.h"
 
 namespace corvantis {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/update/scenesingleton.h"
-#include "ui/ingame/map/keepclear.h"
+#include "ui/toolkit/map/keepclear.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {

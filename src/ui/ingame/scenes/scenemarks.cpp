@@ -10,11 +10,11 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "ui/ingame/districts/mergedscenetag.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/sceneroute.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "ui/ingame/map/keepclear.h"
+#include "ui/toolkit/map/keepclear.h"
 
 namespace corvantis {
 namespace {

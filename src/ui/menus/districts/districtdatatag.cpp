@@ -19,8 +19,8 @@
 #include "engine/view/meshview.h"
 #include "map/layers.h"
 #include "ui/ingame/map/districtoutlines.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/menus/map/citypicture.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

@@ -14,10 +14,10 @@
 #include "engine/ui/rectangle.h"
 #include "engine/view/lineview.h"
 #include "map/layers.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/menus/districts/districtdatatag.h"
 #include "ui/menus/map/citypicture.h"
 #include "ui/menus/map/viewportcamera.h"
+#include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {

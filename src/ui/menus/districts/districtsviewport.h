@@ -5,7 +5,7 @@
 
 #include "engine/input/pointer.h"
 #include "engine/scene/component.h"
-#include "ui/ingame/map/keepclear.h"
+#include "ui/toolkit/map/keepclear.h"
 
 namespace corvantis {
 

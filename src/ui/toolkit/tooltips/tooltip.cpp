@@ -13,10 +13,10 @@
 #include "engine/ui/rectangle.h"
 #include "staff/gear/geartype.h"
 #include "staff/teammember.h"
-#include "ui/ingame/map/keepclear.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/lists/skilllist.h"
+#include "ui/toolkit/map/keepclear.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 

@@ -1,4 +1,4 @@
-#include "ui/ingame/map/keepclear.h"
+#include "ui/toolkit/map/keepclear.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/map/mappin.h"
 
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"

@@ -1,4 +1,4 @@
-#include "ui/ingame/map/keepclear.h"
+#include "ui/toolkit/map/keepclear.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,7 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/rectangle.h"
-#include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/map/mappin.h"
 
 namespace corvantis {
 namespace {
