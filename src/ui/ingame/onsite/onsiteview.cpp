@@ -26,7 +26,7 @@ namespace {
 
 // What must be seen of a stage: the first row of vehicles too, and the second once it is in use.
 constexpr float TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
-constexpr float ZOOM_SPEED = 12;  // units of the stage a second
+constexpr float ZOOM_SPEED = 12;     // units of the stage a second
 constexpr float SNOW_SHINE = 0.25f;  // in the dark
 constexpr float TOKEN_SIZE = 54, TAG_HEIGHT = 22;
 
