@@ -1,5 +1,6 @@
 // makepictures SHEET FOLDER WIDTH[:SUFFIX]…
-// Draws each <symbol> of an SVG sheet as FOLDER/<id><suffix>.png, in the proportions of the sheet's viewBox.
+// Draws each <symbol> of an SVG sheet as FOLDER/<id><suffix>.png, in the proportions of the sheet's viewBox. What looks
+// otherwise with the parts of <defs id="snow"> is also drawn so, as <id>_snow.
 #include <SDL_image.h>
 
 #include <filesystem>
@@ -11,20 +12,27 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace {
 
 using pugi::xml_node;
 
+using Parts = std::vector<xml_node>;  // lists of them; an earlier one holds
+
+xml_node FindPart(const Parts& parts, const std::string& id) {
+  for (const xml_node list : parts)
+    if (const xml_node part = list.find_child_by_attribute("id", id.c_str())) return part;
+  throw std::runtime_error("no part is called \"" + id + "\"");
+}
+
 // The rasteriser knows neither <use> nor "currentColor": parts are copied in and given the colour around them.
-void Expand(xml_node node, xml_node parts, const char* color) {
+void Expand(xml_node node, const Parts& parts, const char* color) {
   color = node.attribute("color").as_string(color);
   for (pugi::xml_attribute attribute : node.attributes())
     if (std::string_view(attribute.value()) == "currentColor") attribute = color;
   if (std::string_view(node.name()) == "use") {
-    const std::string id = node.attribute("href").as_string("#") + 1;
-    const xml_node part = parts.find_child_by_attribute("id", id.c_str());
-    if (!part) throw std::runtime_error("no part is called \"" + id + "\"");
+    const xml_node part = FindPart(parts, node.attribute("href").as_string("#") + 1);
     const std::string shift = std::string(" translate(") + node.attribute("x").as_string("0") + " " +
                               node.attribute("y").as_string("0") + ")";
     const std::string transform = node.attribute("transform").value() + shift;
@@ -36,14 +44,13 @@ void Expand(xml_node node, xml_node parts, const char* color) {
   for (const xml_node child : node.children()) Expand(child, parts, color);
 }
 
-std::string AsDocument(xml_node symbol) {
-  const xml_node sheet = symbol.parent();
+std::string AsDocument(xml_node symbol, const Parts& parts) {
   pugi::xml_document document;
   xml_node root = document.append_child("svg");
-  root.append_copy(sheet.attribute("viewBox"));
+  root.append_copy(symbol.parent().attribute("viewBox"));
   xml_node drawing = root.append_copy(symbol);
   drawing.set_name("g");
-  Expand(drawing, sheet.child("defs"), "#000000");
+  Expand(drawing, parts, "#000000");
   std::ostringstream text;
   document.save(text);
   return text.str();
@@ -67,12 +74,18 @@ int main(int count, char** arguments) try {
     throw std::runtime_error(std::string(arguments[1]) + ": " + result.description());
   const std::filesystem::path folder = arguments[2];
   std::filesystem::create_directories(folder);
-  for (const xml_node symbol : sheet.document_element().children("symbol")) {
-    const std::string svg = AsDocument(symbol), id = symbol.attribute("id").value();
+  const xml_node root = sheet.document_element(), parts = root.child("defs");
+  const auto draw = [&](const std::string& svg, const std::string& id) {
     for (const std::string size : std::span(arguments, count).subspan(3)) {
       const size_t colon = size.find(':');
       Draw(svg, std::stoi(size), folder / (id + (colon == size.npos ? "" : size.substr(colon + 1)) + ".png"));
     }
+  };
+  for (const xml_node symbol : root.children("symbol")) {
+    const std::string id = symbol.attribute("id").value(), svg = AsDocument(symbol, {parts});
+    const std::string inSnow = AsDocument(symbol, {root.find_child_by_attribute("defs", "id", "snow"), parts});
+    draw(svg, id);
+    if (inSnow != svg) draw(inSnow, id + "_snow");
   }
   return 0;
 } catch (const std::exception& failure) {

@@ -26,7 +26,8 @@ namespace {
 
 // What must be seen of a stage: the first row of vehicles too, and the second once it is in use.
 constexpr float TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
-constexpr float ZOOM_SPEED = 12;  // units of the stage a second
+constexpr float ZOOM_SPEED = 12;     // units of the stage a second
+constexpr float SNOW_SHINE = 0.25f;  // in the dark
 constexpr float TOKEN_SIZE = 54, TAG_HEIGHT = 22;
 
 bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE; }
@@ -35,8 +36,9 @@ bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteIt
 
 void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
   using V = OnsiteView;
-  m.Base<Component>()("ground", &V::ground_)("lamps", &V::lamps_)("effects", &V::effects_);
-  m("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_)("itemTemplate", &V::itemTemplate_);
+  m.Base<Component>()("ground", &V::ground_)("snow", &V::snow_)("lamps", &V::lamps_);
+  m("effects", &V::effects_)("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_)("itemTemplate",
+                                                                                                 &V::itemTemplate_);
   m("memberTemplate", &V::memberTemplate_)("labelTemplate", &V::labelTemplate_);
 }
 REGISTER_TYPE(OnsiteView);
@@ -87,12 +89,15 @@ void OnsiteView::ShowGround() {
   const bool isDrawn = Config::instance().devConfig.optimizationConfig->OnSiteDoBackground;
   const StageLight light = StageLight::On(*stage_);
   const auto showGround = [&](engine::Image& image, const std::string& suffix, engine::Color color) {
-    image.Object().SetActive(isDrawn && color.a > 0);
+    const bool isSeen = isDrawn && color.a > 0;
+    image.Object().SetActive(isSeen);
+    if (!isSeen) return;
     image.SetColor(color);
     show(image, "Grounds/" + stage_->background.ground + suffix, StagePictures::GROUND.Center(),
          StagePictures::GROUND.Size());
   };
   showGround(*ground_, "", light.sky);
+  showGround(*snow_, "_snow", Lerp(light.sky, engine::WHITE, SNOW_SHINE).WithAlpha(light.snow));
   showGround(*lamps_, "_lamps", engine::WHITE.WithAlpha(light.lamps));
   const auto& switches = stage_->incidentScene->background.Switches();
   std::vector<StageProp> props = stage_->background.props;

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <chrono>
 #include <iterator>
+#include <numeric>
 
+#include "calendar/weatherforecast.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
@@ -14,6 +16,14 @@ namespace corvantis {
 namespace {
 
 constexpr engine::Color NIGHT{0.50f, 0.55f, 0.64f}, TWILIGHT{0.80f, 0.72f, 0.72f}, DAY = engine::WHITE;
+
+constexpr float COVERING_SNOW = 2.5f;  // mm of water
+
+float SnowOnGround(const WeatherForecast& weather, int slot) {
+  if (!weather.changeRainToSnow) return 0;
+  const auto first = weather.precipitation.begin();
+  return std::min(std::accumulate(first, first + slot + 1, 0.f) / COVERING_SNOW, 1.f);
+}
 
 struct Hour {
   float hour;
@@ -39,6 +49,8 @@ StageLight StageLight::On(const OnsiteScene& stage) {
   StageLight light = At(std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()));
   const auto& dark = GameManager::instance->story->disasters.darkDistricts;
   if (std::ranges::count(dark, stage.sceneMarker->MyDistrict())) light.lamps = 0;
+  if (const GameManager& game = *GameManager::instance; game.weather)
+    light.snow = SnowOnGround(*game.weather, game.currentWeatherTime);
   return light;
 }
 

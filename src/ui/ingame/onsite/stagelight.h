@@ -6,13 +6,14 @@ namespace corvantis {
 
 class OnsiteScene;
 
-// What the hour makes of a stage. Its pictures are painted as by day.
+// What hour and weather make of a stage. Its pictures are painted as on a dry day.
 struct StageLight {
   engine::Color sky;  // tints the ground
   float lamps = 0;    // how bright they are: by day 0
+  float snow = 0;     // how much of the ground it hides
 
   static StageLight At(engine::DateTime time);
-  // Now. Without power no lamp shines.
+  // Now. Without power no lamp shines, and snow lies where it has fallen in the frost of this duty.
   static StageLight On(const OnsiteScene& stage);
 };
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "calendar/timecontroller.h"
+#include "calendar/weatherforecast.h"
 #include "engine/files/folders.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/stage/stagecatalogue.h"
@@ -40,6 +41,7 @@ TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
   for (const OnsiteBackground& background : StageCatalogue::Get().backgrounds) {
     EXPECT_TRUE(exists("Grounds/" + background.ground)) << background.id;
     EXPECT_TRUE(exists("Grounds/" + background.ground + "_lamps")) << background.id;
+    EXPECT_TRUE(exists("Grounds/" + background.ground + "_snow")) << background.id;
     for (const StageProp& prop : background.props) EXPECT_TRUE(exists("Props/" + prop.picture)) << prop.picture;
   }
   for (const auto& vehicle : GameContent::instance().GetAllVehicles()) {
@@ -68,6 +70,24 @@ TEST(StageLight, NoLampShinesWithoutPower) {
   EXPECT_EQ(StageLight::On(*game.stage).lamps, 1);
   game.Game().story->disasters.darkDistricts = {game.scene->MyDistrict()};
   EXPECT_EQ(StageLight::On(*game.stage).lamps, 0);
+}
+
+TEST(StageLight, SnowLiesWhereItHasFallen) {
+  OnsiteGame game;
+  game.Stage("<injured/>");
+  WeatherForecast& weather = *game.Game().weather;
+  weather.precipitation = {0, 1, 0, 9};
+  const auto snowAt = [&](int slot) {
+    game.Game().currentWeatherTime = slot;
+    return StageLight::On(*game.stage).snow;
+  };
+  weather.changeRainToSnow = true;
+  EXPECT_EQ(snowAt(0), 0);
+  EXPECT_GT(snowAt(1), 0);
+  EXPECT_EQ(snowAt(2), snowAt(1));
+  EXPECT_EQ(snowAt(FORECAST_DIV - 1), 1);
+  weather.changeRainToSnow = false;
+  EXPECT_EQ(snowAt(FORECAST_DIV - 1), 0);
 }
 
 }  // namespace
