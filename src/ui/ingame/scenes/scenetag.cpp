@@ -24,6 +24,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
+#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
@@ -234,7 +235,7 @@ void SceneTag::MouseOut() {
 
 // With nobody to send, a click can only mean that the player wants to look.
 bool SceneTag::ClickSends(bool isRight) {
-  return (isRight || !HasClassicControls()) && !GameManager::instance->unitSelection->SelectedUnits().empty();
+  return (isRight || MapOrders::LeftClickSends()) && !GameManager::instance->unitSelection->SelectedUnits().empty();
 }
 
 void SceneTag::LeftMouseButtonClick() {
