@@ -5,6 +5,7 @@
 #include "city/district.h"
 #include "config/cityconfig.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
@@ -486,6 +487,13 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     EXPECT_TRUE(std::ranges::none_of(taken, [&](const engine::Rect& other) { return other.Overlaps(place); }));
     taken.push_back(place);
   }
+  const engine::Vector2 farBelowTheList = PlaceOf("unitsPage").Max() + engine::Vector2{60, -30};
+  LookAt(CameraManager::instance->gameCamera->ScreenToWorldPos(MIDDLE + OnScreen(speakers.front()->Position()) -
+                                                               farBelowTheList));
+  speakers.front()->TellOnRadio(RadioLine::GO);
+  Frames(3);
+  for (const engine::SceneObject* bubble : engine::FindElements("bubble"))
+    EXPECT_EQ(bubble->Get<engine::CanvasGroup>()->Alpha(), 0) << "its end would show beside the list";
 }
 
 TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
