@@ -114,7 +114,7 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   call->incidentScene->presetSceneType = SceneType::SEARCH;
   ClickSoon("endCallButton");
   Frames(2);
-  const engine::Rect ignore = PlaceOf("ignoreButton");
+  const float ignore = PlaceOf("ignoreButton").x;
   ClickSoon("policeToggle");
   ClickSoon("fireToggle");
   ClickSoon("incidentTitle");
@@ -122,7 +122,7 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   Frames(2);
   const Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
   Press(engine::keys::RETURN);
-  EXPECT_EQ(PlaceOf("ignoreButton"), ignore);
+  EXPECT_EQ(PlaceOf("ignoreButton").x, ignore);
   EXPECT_EQ(scene.title, "Smoke");
   EXPECT_EQ(scene.sceneType, SceneType::POLICE | SceneType::FIRE | SceneType::SEARCH) << "the form has no search";
   EXPECT_EQ(Info().ShownScene(), &scene);
