@@ -34,6 +34,11 @@ bool IsInTheOpen(const GameCamera& camera, engine::Vector3 place) {
   return engine::Rect::FromCorners({from.x, from.z}, {to.x, to.z}).Contains({place.x, place.z});
 }
 
+std::optional<engine::Rect> MarkInQuestion() {
+  const Scene* scene = Situation::SceneInQuestion();
+  return scene ? TutorialTarget(*scene).Locate() : std::nullopt;
+}
+
 }  // namespace
 
 bool GenericTutorial::CheckExecutionConditions() { return manager_.IsCovered() || FitsTheMoment(); }
@@ -83,7 +88,7 @@ engine::Routine GenericTutorial::Run(Step step) {
   for (float missedFor = 0; !manager_.Panel().WasConfirmed() && !isOver();) {
     const std::optional<engine::Rect> place = step.target.Locate();
     manager_.Highlight().UpdateRect(place);
-    manager_.Panel().StandBeside(place, step.target.IsMark());
+    manager_.Panel().StandBeside(place, step.target.IsMark(), MarkInQuestion());
     // A mark's tooltip would cover the text that is beside it.
     if (place && step.target.IsMark() && place->Contains(engine::Input::Current().MousePosition())) Tooltip::Dismiss();
     wasSeen |= place.has_value();

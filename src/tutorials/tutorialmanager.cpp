@@ -136,6 +136,8 @@ bool TutorialManager::IsCovered() const {
 }
 
 void TutorialManager::Update() {
+  const bool wereOn = std::exchange(areOn_, Config::instance().playerConfig.options.gameplay.runTutorials);
+  if (wereOn && !areOn_) DropTutorials();
   const bool isCovered = IsCovered();
   Object().Get<engine::Canvas>()->SetHidden(isCovered);
   audioSource_->volume = AudioMixer::Effects();

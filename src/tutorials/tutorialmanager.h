@@ -66,6 +66,7 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   engine::Ref<TutorialHighlight> highlight_;
   engine::Ref<engine::AudioSource> audioSource_;
   bool isPauseWanted_ = false, holdsPause_ = false;
+  bool areOn_ = true;  // in the player's options, in the last frame
 };
 
 }  // namespace corvantis

@@ -1,12 +1,14 @@
 #include "tutorials/tutorialpanel.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
+#include "ui/ingame/map/keepclear.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/tooltips/tooltip.h"
@@ -21,6 +23,17 @@ namespace {
 // It covers least there: cities lie in the middle, and lists begin at the top.
 Vector2 PlaceOfItsOwn(Vector2 size, const Rect& room) {
   return {room.Center().x - size.x / 2, room.y + room.height / 8};
+}
+
+// To the nearest place in the room that leaves all of these in sight, if there is one.
+Vector2 StepAside(const Rect& window, const std::vector<Rect>& kept, const Rect& room) {
+  static KeepClear places({800, 800}, {20, 20});
+  places.Clear();
+  for (const Rect& one : kept) places.AddObstacle(one);
+  const auto isInRoom = [&](Vector2 step) {
+    return room.Grown(1).Contains(window.Min() + step) && room.Grown(1).Contains(window.Max() + step);
+  };
+  return places.StepAside(window, isInRoom).value_or(Vector2());
 }
 
 }  // namespace
@@ -94,21 +107,23 @@ engine::Routine TutorialPanel::Close() {
 }
 
 // Once its button works it moves only to get out of the way: nobody should have to chase that.
-void TutorialPanel::StandBeside(const std::optional<Rect>& target, bool isMark) {
+void TutorialPanel::StandBeside(const std::optional<Rect>& target, bool isMark, const std::optional<Rect>& subject) {
   engine::Rectangle& window = *engine::Rectangle::Of(window_->Object());
+  window.LayOut();
   const auto onCanvas = [&](const Rect& rect) {
     return Rect::FromCorners(window.Parent()->FromCorner(rect.Min()), window.Parent()->FromCorner(rect.Max()));
   };
-  window.LayOut();
+  std::vector<Rect> kept;
+  for (const auto& one : {target, subject})
+    if (one) kept.push_back(onCanvas(*one));
   const Rect now = window.InParent(), room = onCanvas(engine::Screen::Current().SafeArea()).Grown(-edge_);
-  const bool isInTheWay = target && now.Overlaps(onCanvas(*target));
+  const bool isInTheWay = std::ranges::any_of(kept, [&](const Rect& one) { return one.Overlaps(now); });
   if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now.Min()) && room.Grown(1).Contains(now.Max())) return;
+  for (Rect& one : kept) one = one.Grown(gap_);
+  const auto windowAt = [&](Vector2 place) { return Rect{place.x, place.y, now.width, now.height}; };
   Vector2 place = PlaceOfItsOwn(now.Size(), room);
-  if (target) {
-    const Rect kept = onCanvas(*target).Grown(gap_);
-    const bool isClear = !Rect{place.x, place.y, now.width, now.height}.Overlaps(kept);
-    if (!isMark || !isClear) place = PlaceBeside(kept, now.Size(), room);
-  }
+  if (target && (!isMark || windowAt(place).Overlaps(kept[0]))) place = PlaceBeside(kept[0], now.Size(), room);
+  if (subject) place = place + StepAside(windowAt(place), kept, room);
   window.SetPosition(window.Position() + Vector2{engine::Round(place.x), engine::Round(place.y)} - now.Min());
 }
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/scene/world.h"
+#include "engine/scene/sceneobject.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/elementpath.h"
@@ -42,7 +42,7 @@ TutorialTarget::TutorialTarget(const Unit& unit) : onMap_(&unit.Object()), isMar
 }
 
 TutorialTarget::TutorialTarget(const Scene& scene) : onMap_(&scene.Object()), isMark_(true) {
-  if (const SceneTag* tag = engine::World::Current().Find<SceneMarks>()->TagOf(scene)) element_ = &tag->Object();
+  if (const SceneTag* tag = SceneMarks::instance->TagOf(scene)) element_ = &tag->Object();
 }
 
 std::optional<engine::Vector3> TutorialTarget::PlaceOnMap() const {

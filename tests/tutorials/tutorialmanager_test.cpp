@@ -1,5 +1,6 @@
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
+#include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
@@ -115,6 +116,17 @@ TEST_F(TutorialManagerTest, SwitchedOffTheyComeOnlyWhenAskedFor) {
   EXPECT_THAT(errors, testing::ElementsAre("Incorrect tutorial id: tutorial_of_nothing"));
 }
 
+TEST_F(TutorialManagerTest, SwitchedOffTheOneThatRunsEndsAndComesAgainLater) {
+  Spawn("rep_car_accident");
+  Config::instance().playerConfig.options.gameplay.runTutorials = false;
+  Frames(2);
+  EXPECT_EQ(Running(), "");
+  EXPECT_EQ(Step(), "");
+  EXPECT_FALSE(TimeController::Paused());
+  Config::instance().playerConfig.options.gameplay.runTutorials = true;
+  EXPECT_TRUE(Tutorials().StartTutorial(TUTORIAL_V2_NEW_INCIDENT));
+}
+
 TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
   Tutorials().AbortTutorial();
   Wait(6);
@@ -194,6 +206,41 @@ TEST(TutorialOnTheMap, GoesBackToItsMarkAfterThePlayerHasLookedElsewhere) {
   game.Wait(6);
   EXPECT_TRUE(isShown());
   EXPECT_EQ(game.Step(), step);
+}
+
+TEST(TutorialOnTheMap, LeavesTheIncidentThatItSpeaksOfInSight) {
+  for (const engine::Vector2Int size : {engine::Vector2Int{1920, 1080}, {540, 960}}) {
+    Learner game("oswego", size);
+    game.StartQuietDuty();
+    game.Frames(3);
+    game.Tutorials().AbortTutorial();
+    Scene& scene = *game.Spawn("rep_car_accident").scenes.at(0);
+    game.Wait(0.3);
+    ASSERT_EQ(game.Step(), TUTORIAL_V2_NEW_INCIDENT);
+    const engine::Vector2 window = game.PlaceOf("tutorialWindow").Center();
+    const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(window);
+    scene.Object().SetPosition({ground.x, 0, ground.z});
+    game.Wait(2);
+    EXPECT_FALSE(game.PlaceOf("tutorialWindow").Overlaps(game.PlaceOf("sceneTag"))) << size.x;
+    EXPECT_FALSE(game.PlaceOf("tutorialWindow").Overlaps(game.PlaceOf("newIncidentButton"))) << size.x;
+  }
+}
+
+// One on patrol: the marks of incidents keep clear only of those who are parked.
+TEST(TutorialOnTheMap, NoIncidentLiesOverTheUnitThatIsToBeClicked) {
+  Learner game;
+  game.StartQuietDuty();
+  game.Frames(3);
+  game.Tutorials().AbortTutorial();
+  Scene& scene = *game.Spawn("rep_car_accident").scenes.at(0);
+  game.FollowUntil([&] { return game.Step() == "tutorial_v2_incident_panel_select"; });
+  game.Wait(0.5);
+  const auto unit = [&] { return *game.Tutorials().Highlight().Target(); };
+  const engine::Vector2 foot = unit().Center() - engine::Vector2{10, 40 * engine::Screen::Current().CanvasScale()};
+  const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(foot);
+  scene.Object().SetPosition({ground.x, 0, ground.z});
+  game.Wait(1);
+  EXPECT_FALSE(game.PlaceOf("sceneTag").Overlaps(unit()));
 }
 
 TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {

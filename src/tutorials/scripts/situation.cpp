@@ -75,6 +75,12 @@ Scene* UnseenScene() {
 
 Scene* ShownScene() { return IncidentInfo::instance->IsShown() ? IncidentInfo::instance->ShownScene() : nullptr; }
 
+Scene* SceneInQuestion() {
+  if (!IsOnDuty()) return nullptr;
+  Scene* shown = ShownScene();
+  return shown ? shown : UnseenScene();
+}
+
 bool IsConvoy(const Scene& scene) {
   return scene.incidentInstance->type->id == Config::instance().devConfig.eventConfig->vipEventConfig.callId;
 }

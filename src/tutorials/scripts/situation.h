@@ -27,6 +27,8 @@ InfoType OpenTab();
 Scene* FindScene(const std::function<bool(const Scene&)>& fits);
 Scene* UnseenScene();
 Scene* ShownScene();
+// The one that texts speak of: it is shown, or to be looked at next.
+Scene* SceneInQuestion();
 bool IsConvoy(const Scene& scene);
 bool IsShootout(const Scene& scene);
 bool IsBigFire(const Scene& scene);

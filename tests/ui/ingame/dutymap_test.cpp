@@ -4,6 +4,7 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/cityconfig.h"
+#include "engine/base/chance.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
@@ -20,6 +21,7 @@
 #include "ui/ingame/scenes/incidentlisttag.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/units/unittag.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltip.h"
@@ -342,6 +344,33 @@ TEST_F(DutyMap, AHiddenMarkCantBeClicked) {
   EXPECT_NE(clicked(), &tag);
 }
 
+// The mark on top is its own wherever the time is written, and no name lies there.
+TEST_F(DutyMap, TheTimeOfAnUrgentSceneIsReadInTheThickOfOthers) {
+  const engine::Vector3 middle = SceneInView().Position();
+  for (int i = 0; i < 11; ++i) Spawn("rep_shoplifting");
+  TimeController::PauseGame();
+  const std::vector<engine::Ref<Scene>> scenes = Game().sceneList;
+  for (size_t look = 0; look < scenes.size(); ++look) {
+    const float reach = 0.1f + 0.04f * static_cast<float>(look);
+    const auto anywhere = [&] { return engine::RandomRange(-reach, reach); };
+    for (Scene* scene : scenes) {
+      scene->Object().SetPosition(middle + engine::Vector3{anywhere(), 0, anywhere()});
+      scene->timeToReact = scene->incidentScene->timeToReact * 0.4f;
+    }
+    if (look % 4 == 0) scenes[look]->OnClick({.centerCamera = false});
+    LookAt(middle, look % 2 ? 2 : 2.5f);
+    Wait(0.5);
+    const engine::Rect name = Shows("sceneTag/name") ? PlaceOf("sceneTag/name") : engine::Rect();
+    for (const Scene* scene : scenes) {
+      const SceneTag& tag = *SceneMarks::instance->TagOf(*scene);
+      const engine::Rect time = tag.TimeOnScreen().Grown(-2);
+      for (const engine::Vector2 place : {time.Min(), time.Center(), time.Max()})
+        EXPECT_EQ(Clickable::At(place), &tag) << look;
+      EXPECT_FALSE(time.Overlaps(name)) << look;
+    }
+  }
+}
+
 TEST_F(DutyMap, AClickOnAStationSendsTheSelectionThere) {
   Unit& unit = SelectPolice();
   for (const Station& station : Game().cityArea->Stations()) {
@@ -494,6 +523,30 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
   Frames(3);
   for (const engine::SceneObject* bubble : engine::FindElements("bubble"))
     EXPECT_EQ(bubble->Get<engine::CanvasGroup>()->Alpha(), 0) << "its end would show beside the list";
+}
+
+TEST_F(DutyMap, ATooltipLeavesTheMarkAndItsAnswerInSight) {
+  Unit& unit = SelectPolice();
+  const auto placeOf = [&](const char* part) {
+    return engine::Rectangle::Of(*UnitTag::Of(unit)->Object().Find(part))->OnScreen();
+  };
+  LookAt(unit.Position());
+  for (const engine::Vector2 place : {MIDDLE, {450, 200}, {1150, 200}, {450, 780}, {1150, 780}}) {
+    const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(place);
+    unit.PlaceAt({ground.x, 0, ground.z});
+    Wait(0.5);
+    Game().radio->Said({.message = &RadioMessages().front(), .text = "On our way, two minutes", .unit = &unit});
+    for (const float aside : {3.0f, 0.0f}) {
+      application.input.MoveMouse(placeOf("plate").Center() + engine::Vector2{aside, 0});
+      Frames(2);
+    }
+    Wait(0.7);
+    ASSERT_TRUE(Tooltip::IsShown());
+    const engine::Rect tooltip = PlaceOf("fade/panel");
+    EXPECT_FALSE(tooltip.Overlaps(PlaceOf("bubble/balloon"))) << place.x << " " << place.y;
+    EXPECT_FALSE(tooltip.Overlaps(placeOf("plate"))) << place.x << " " << place.y;
+    EXPECT_FALSE(tooltip.Overlaps(placeOf("number"))) << place.x << " " << place.y;
+  }
 }
 
 TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {

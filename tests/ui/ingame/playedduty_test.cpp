@@ -197,5 +197,16 @@ TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
   EXPECT_FALSE(Shows("bubble/~" + said));
 }
 
+TEST(PlayedDutyUpright, WhereACallerIsLookedForIsSeenAboveTheCall) {
+  CallGame game("oswego", Screens::ALL, 1, {540, 960});
+  game.StartQuietDuty();
+  game.Wait(6);  // until the camera stands
+  game.PickUp({"c_cellar_stairs"});
+  game.Wait(2);
+  const engine::Rect free = CameraManager::instance->gameCamera->FreePart();
+  EXPECT_LT(free.height, 400) << "the call covers the rest";
+  EXPECT_TRUE(free.Contains(game.PlaceOf("circle").Center()));
+}
+
 }  // namespace
 }  // namespace corvantis

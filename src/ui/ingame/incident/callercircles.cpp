@@ -7,8 +7,11 @@
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/rectangle.h"
+#include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
 #include "ui/ingame/map/mappin.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -28,21 +31,40 @@ struct CallerCircles final : engine::Component {
     std::erase_if(calls,
                   [](const auto& call) { return call->timeToSetLocation <= 0 || !call->incidentScene->location; });
     Repeat(*circleTemplate, calls, Place);
+    if (calls.empty() || newest.lock() == calls.back()) return;
+    newest = calls.back();
+    BringOut(CentreOf(*calls.back()));
+  }
+
+  // From under the call's panel, which covers most of the map on an upright screen.
+  static void BringOut(engine::Vector3 place) {
+    constexpr float SPEED = 5;
+    GameCamera& camera = *CameraManager::instance->gameCamera;
+    const engine::Camera& lens = camera.Cam().Lens();
+    const bool isOnScreen = lens.PixelRect().Contains(engine::Vector2(lens.WorldToScreen(place)));
+    if (isOnScreen && !camera.IsInSight(place)) camera.Follow(place, SPEED);
+  }
+
+  static float RadiusOf(const Conversation& call) {
+    return MetricUnits::M(std::lerp(FIRST_RADIUS, LAST_RADIUS, call.GetSetLocationProgress()));
+  }
+  static engine::Vector3 CentreOf(const Conversation& call) {
+    const engine::Vector3 caller = call.incidentScene->location->position;
+    const float direction = (caller.x + caller.z) * 1000;  // any that stays the same
+    return engine::Vector3{caller.x, 0, caller.z} +
+           engine::Vector3{std::cos(direction), 0, std::sin(direction)} * (RadiusOf(call) * OFF_CENTRE);
   }
 
   static void Place(engine::SceneObject& circle, const std::shared_ptr<Conversation>& call) {
-    const engine::Vector3 caller = call->incidentScene->location->position;
-    const float radius = MetricUnits::M(std::lerp(FIRST_RADIUS, LAST_RADIUS, call->GetSetLocationProgress()));
-    const float direction = (caller.x + caller.z) * 1000;  // any that stays the same
     MapPin& pin = *circle.Get<MapPin>();
-    pin.place = {caller.x, 0, caller.z};
-    const float edge = pin.OnCanvas({caller.x + radius, 0, caller.z}).x;
+    pin.place = CentreOf(*call);
+    const float edge = pin.OnCanvas(pin.place + engine::Vector3{RadiusOf(*call), 0, 0}).x;
     const float diameter = 2 * std::abs(edge - pin.OnCanvas().x);
-    pin.place += engine::Vector3{std::cos(direction), 0, std::sin(direction)} * (radius * OFF_CENTRE);
     engine::Rectangle::Of(circle)->SetSize({diameter, diameter});
   }
 
   engine::Ref<engine::SceneObject> circleTemplate;
+  std::weak_ptr<Conversation> newest;
 };
 REGISTER_TYPE(CallerCircles);
 

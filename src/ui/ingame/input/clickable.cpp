@@ -18,10 +18,10 @@ std::vector<Clickable*> enabledClickables;
 }  // namespace
 
 Clickable* Clickable::At(engine::Vector2 screen) {
-  const auto rank = [](const Clickable& clickable) {
+  const auto rank = [&](const Clickable& clickable) {
     const engine::Rectangle* mark = engine::Rectangle::Of(clickable.Object());
     return std::tuple(-static_cast<int>(clickable.GetOrder()), mark ? mark->GetCanvas()->Order() : 0,
-                      clickable.Object().SiblingIndex());
+                      clickable.IsInFront(screen), clickable.Object().SiblingIndex());
   };
   Clickable* best = nullptr;
   for (Clickable* clickable : enabledClickables)

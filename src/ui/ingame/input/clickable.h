@@ -26,6 +26,8 @@ class Clickable : public engine::Component {
   virtual Order GetOrder() const = 0;
   // Unless overridden, its object's rectangle.
   virtual bool Covers(engine::Vector2 screen) const;
+  // With a part that is drawn over all others of its order.
+  virtual bool IsInFront(engine::Vector2) const { return false; }
 
   // These show and hide its object's tooltip, if that has one.
   virtual void MouseOver();

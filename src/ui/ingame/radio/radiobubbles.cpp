@@ -22,6 +22,7 @@
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
@@ -72,6 +73,9 @@ void RadioBubbles::InitializeSingleton() {
   if (!GameManager::instance) return;
   GameManager::instance->radio->Said.Add(this, &RadioBubbles::ShowRadioTooltip);
   GameManager::instance->DutyEnded.Add(this, [this] { bubbles_.clear(), Refill(); });
+  Tooltip::FindsTexts.Add(this, [this](std::vector<engine::Rect>& texts) {
+    texts.insert(texts.end(), balloons_.begin(), balloons_.end());
+  });
 }
 
 void RadioBubbles::ShowRadioTooltip(const RadioReport& report) {

@@ -1,7 +1,5 @@
 #include "ui/ingame/scenes/scenemarks.h"
 
-#include <utility>
-
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
@@ -17,19 +15,30 @@
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/toolkit/camera/gamecamera.h"
+#include "ui/toolkit/tooltips/tooltip.h"
 
 namespace corvantis {
 namespace {
 
 constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
-constexpr engine::Vector2 BADGE_GAP{4, 4}, TIME_SIZE{48, 24};
-constexpr float UNIT = 22;  // half of its mark
+constexpr engine::Vector2 BADGE_GAP{4, 4};
+
+// With the one that a lesson points at: that is to be seen whole.
+std::vector<MarkCircle> ParkedUnits() {
+  constexpr float UNIT = 22, TAUGHT = 48;  // half of a mark, and more
+  std::vector<MarkCircle> marks;
+  if (!UnitMarks::instance) return marks;
+  for (const engine::Rect& unit : UnitMarks::instance->Parked()) marks.push_back({unit.Center(), UNIT});
+  if (const auto& taught = UnitMarks::instance->Taught()) marks.push_back({*taught, TAUGHT});
+  return marks;
+}
 
 }  // namespace
 
 void SceneMarks::Describe(engine::Members<SceneMarks>& m) {
   m.Base<Component>()("sceneTag", &SceneMarks::sceneTag_)("districtBadge", &SceneMarks::districtBadge_);
+  m("times", &SceneMarks::times_);
 }
 REGISTER_TYPE(SceneMarks);
 
@@ -41,6 +50,10 @@ void SceneMarks::InitializeSingleton() {
   game->SceneAdded.Add(this, &SceneMarks::AddTag);
   game->SceneRemoved.Add(this, &SceneMarks::RemoveTag);
   SceneMovement::Mounted.Add(this, SceneRoute::Show);
+  Tooltip::FindsTexts.Add(this, [this](std::vector<engine::Rect>& texts) {
+    for (const auto& [scene, tag] : tags_)
+      if (tag->ShowsTime()) texts.push_back(tag->TimeOnScreen());
+  });
   game->SceneClicked.Add(this, &SceneMarks::OnSceneClicked);
   for (const auto& district : game->cityArea->districts)
     badges_.emplace_back(MapPin::Copy(*districtBadge_, district->shape.CenterPoint()).Get<MergedSceneTag>())
@@ -58,10 +71,8 @@ void SceneMarks::Update() {
 // long. Those who drive keep clear of all scenes.
 void SceneMarks::SpreadTags() {
   const UnitMarks* units = UnitMarks::instance;
-  std::vector<MarkCircle> scenes, standing;
-  std::vector<SceneTag*> withTime;
-  if (units)
-    for (const engine::Rect& unit : units->Parked()) standing.push_back({unit.Center(), UNIT});
+  std::vector<MarkCircle> scenes, standing = ParkedUnits();
+  std::vector<SceneTag*> tags;
   for (const Scene* scene : GameManager::instance->sceneList)
     if (const SceneTag* tag = scene && !SceneMovement::IsOnMove(*scene) ? TagOf(*scene) : nullptr)
       standing.push_back({tag->Foot(), 0});
@@ -75,17 +86,24 @@ void SceneMarks::SpreadTags() {
       middles_.push_back(disc.middle);
       if (!drives) uprightPlaces_.push_back(tag->UprightPlace());
       discs_.push_back(engine::Rect{disc.middle.x, disc.middle.y, 0, 0}.Grown(disc.radius));
-      if (tag->ShowsTime()) withTime.push_back(tag);
+      tags.push_back(tag);
     }
-  PlaceTimes(withTime, std::move(standing));
+  PlaceTimes(tags);
 }
 
-void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken) {
+void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags) {
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
   const engine::Rect freeMap = canvas.FromScreen(CameraManager::instance->gameCamera->FreePart());
+  std::vector<MarkCircle> marks = ParkedUnits();
+  std::vector<engine::Rect> labels;
+  for (const SceneTag* tag : tags) {
+    tag->AddTo(marks);
+    if (const auto name = tag->NameOnScreen()) labels.push_back(canvas.FromScreen(*name));
+  }
   for (SceneTag* tag : tags) {
-    taken.push_back(tag->PutTimeBeside(taken, freeMap));
-    discs_.push_back(engine::Rect::Around(taken.back().middle, TIME_SIZE));
+    if (!tag->ShowsTime()) continue;
+    labels.push_back(tag->PutTimeBeside(marks, labels, freeMap));
+    discs_.push_back(labels.back());
   }
 }
 
@@ -109,7 +127,7 @@ SceneTag* SceneMarks::TagOf(const Scene& scene) const {
 
 void SceneMarks::AddTag(Scene& scene) {
   SceneTag* tag = tags_[&scene] = MapPin::Copy(*sceneTag_, scene.Position()).Get<SceneTag>();
-  tag->Show(scene);
+  tag->Show(scene, *times_);
 }
 
 void SceneMarks::RemoveTag(Scene& scene) {

@@ -31,13 +31,14 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void InitializeSingleton() override;
   void Update() override;
   void SpreadTags();
-  void PlaceTimes(const std::vector<SceneTag*>& tags, std::vector<MarkCircle> taken);
+  void PlaceTimes(const std::vector<SceneTag*>& tags);
   void SpreadBadges();
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);
   void OnSceneClicked(Scene& scene, const SceneClick& click);
 
   engine::Ref<engine::SceneObject> sceneTag_, districtBadge_;  // templates
+  engine::Ref<engine::SceneObject> times_;                     // over all tags
   std::map<const Scene*, engine::Ref<SceneTag>> tags_;
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;

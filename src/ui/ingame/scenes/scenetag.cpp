@@ -45,8 +45,11 @@ constexpr float BOUNCE_GROWTH = 0.18f;
 constexpr float POINTS_RISE = 28;  // pixels
 
 constexpr float STEM = 40, LONG_STEM = 84;  // pixels, like the next
-constexpr float DISC = 28, TIME = 15;       // half of what they cover
-constexpr engine::Vector2 TIME_SIDES[] = {{55, 0}, {-55, 0}, {0, 42}};
+constexpr float DISC = 28;                  // half of what it covers
+constexpr engine::Vector2 TIME_SIZE{48, 22};
+// From the disc to the time; the best are the first. In the thick of others it lies on the disc's own rim.
+constexpr engine::Vector2 TIME_SIDES[] = {{55, 0},   {-55, 0},   {0, 41},  {45, 31}, {-45, 31},
+                                          {45, -31}, {-45, -31}, {0, -41}, {0, -26}, {0, 26}};
 // Real seconds: degrees at the usual length, pixels, and shares of the disc.
 constexpr float LEAN_SPEED = 45, GROWTH_SPEED = 12, SPEED_OF_SCALE = 400, RESIZING_SPEED = 0.8f;
 // Somebody is at work there, so that others need the player more.
@@ -73,6 +76,15 @@ float RoomAt(const MarkCircle& mark, const std::vector<MarkCircle>& others) {
   return room;
 }
 
+// In pixels from the circle's rim. The least of it makes no difference.
+float Overlap(const MarkCircle& circle, const engine::Rect& rect) {
+  constexpr float LEAST = 2;
+  const engine::Vector2 nearest{std::clamp(circle.middle.x, rect.x, rect.Right()),
+                                std::clamp(circle.middle.y, rect.y, rect.Top())};
+  const float overlap = circle.radius - Distance(circle.middle, nearest);
+  return overlap > LEAST ? overlap : 0;
+}
+
 bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
 }
@@ -93,8 +105,9 @@ Scene* SceneTag::SceneOf(const Clickable* mark) {
   return tag ? tag->GetScene() : nullptr;
 }
 
-void SceneTag::Show(Scene& scene) {
+void SceneTag::Show(Scene& scene, engine::SceneObject& times) {
   scene_ = &scene;
+  timePlace_->Object().SetParent(&times, engine::SceneObject::Keep::LOCAL_PLACE);
   mapPin_ = Object().Get<MapPin>();
   scene.sceneUpdateSceneIcon.Add(this, [this](Scene&) { UpdateTag(); });
   scene.SelectionChanged.Add(this, [this](bool selected) { activityGlow_->SetActive(selected); });
@@ -169,14 +182,28 @@ MarkCircle SceneTag::LeanAwayFrom(const std::vector<MarkCircle>& others, bool ch
   return {foot + *side_, Radius()};
 }
 
-MarkCircle SceneTag::PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap) {
+void SceneTag::AddTo(std::vector<MarkCircle>& marks) const {
+  constexpr float DOT = 5;
+  const engine::Vector2 foot = Foot();
+  for (const float share : {0.0f, 0.25f, 0.5f, 0.75f}) marks.push_back({foot + *side_ * share, DOT, this});
+  marks.push_back({foot + *side_, Radius(), this});
+}
+
+engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& marks, const std::vector<engine::Rect>& labels,
+                                     const engine::Rect& freeMap) {
   const engine::Vector2 disc = Foot() + *side_;
-  const auto roomAt = [&](engine::Vector2 side) {
-    return freeMap.Grown(-TIME).Contains(disc + side) ? RoomAt({disc + side, TIME}, others) : -2 * TIME;
+  const auto placeAt = [&](engine::Vector2 side) { return engine::Rect::Around(disc + side, TIME_SIZE); };
+  const auto hiddenAt = [&](engine::Vector2 side) {
+    const engine::Rect place = placeAt(side);
+    const bool isOutside = !freeMap.Contains(place.Min()) || !freeMap.Contains(place.Max());
+    const bool isOnLabel = std::ranges::any_of(labels, [&](const engine::Rect& one) { return one.Overlaps(place); });
+    float hidden = isOutside || isOnLabel ? TIME_SIZE.x : 0;
+    for (const MarkCircle& mark : marks)
+      if (mark.part != this) hidden = std::max(hidden, Overlap(mark, place));
+    return hidden;
   };
-  if (roomAt(timeSide_) < -TIME / 3) timeSide_ = *std::ranges::max_element(TIME_SIDES, {}, roomAt);
-  timePlace_->SetPosition(timeSide_);
-  return {disc + timeSide_, TIME};
+  if (hiddenAt(timeSide_) > 0) timeSide_ = *std::ranges::min_element(TIME_SIDES, {}, hiddenAt);
+  return placeAt(timeSide_);
 }
 
 float SceneTag::Radius() const { return DISC * size_; }
@@ -208,18 +235,26 @@ void SceneTag::ShowTimeLeft() {
   const CountdownLook look = CountdownLook::Of(*scene_);
   const std::string text = look.TimeText();
   if (!text.empty() && !ShowsTime()) ShowInFront();
-  timePlate_->SetActive(!text.empty());
+  timePlate_->SetActive(!text.empty() && body_->IsActive());
+  timePlace_->Object().Get<engine::CanvasGroup>()->SetAlpha(body_->Alpha());
+  timePlace_->place = mapPin_->place;
+  timePlace_->offset = mapPin_->offset + timeSide_;
   if (text.empty() || text == time_->GetText()) return;
   time_->SetText(text);
   time_->SetColor(look.Color());
 }
 
+void SceneTag::Destroyed() {
+  if (timePlace_) timePlace_->Object().Destroy();
+}
+
+engine::Rect SceneTag::TimeOnScreen() const { return engine::Rectangle::Of(*timePlate_)->OnScreen(); }
+
 // What is seen of it: the disc and the time.
 bool SceneTag::Covers(engine::Vector2 screen) const {
   if (!scene_ || scene_->HasEnded() || merged_ >= 0.5f || !body_->IsActive()) return false;
   const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
-  return Distance(disc.Center(), screen) <= disc.width / 2 ||
-         (ShowsTime() && engine::Rectangle::Of(*timePlate_)->Contains(screen));
+  return Distance(disc.Center(), screen) <= disc.width / 2 || IsInFront(screen);
 }
 
 void SceneTag::MouseOver() {
@@ -293,6 +328,11 @@ void SceneTag::ShowName() {
 void SceneTag::HideName() {
   StopRoutine(showingName_);
   nameFade_->Object().SetActive(false);
+}
+
+std::optional<engine::Rect> SceneTag::NameOnScreen() const {
+  if (!nameFade_->IsActive()) return std::nullopt;
+  return engine::Rectangle::Of(*name_->Object().Parent())->OnScreen();
 }
 
 engine::Routine SceneTag::FadeName() {

@@ -16,6 +16,7 @@ namespace corvantis {
 
 class MapPin;
 class Scene;
+class SceneTag;
 class UISceneIcon;
 class Unit;
 
@@ -23,6 +24,7 @@ class Unit;
 struct MarkCircle {
   engine::Vector2 middle;
   float radius;
+  const SceneTag* part = nullptr;  // of this one
 };
 
 class SceneTag final : public Clickable, public IHoldable {
@@ -40,9 +42,11 @@ class SceneTag final : public Clickable, public IHoldable {
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 
-  void Show(Scene& scene);
+  // Its time is drawn among the others, over all discs.
+  void Show(Scene& scene, engine::SceneObject& times);
   Scene* GetScene() const { return scene_; }
   bool ShowsTime() const { return timePlate_->IsActiveSelf(); }
+  engine::Rect TimeOnScreen() const;
   void ShowInFront();
   // Hidden it can't be clicked.
   void ToggleSceneSprites(bool show);
@@ -51,13 +55,19 @@ class SceneTag final : public Clickable, public IHoldable {
   // Each frame: its stem leans, or grows, so that the disc keeps clear of the others. It stays on its side until the
   // map changes its scale. Returns where the disc will be.
   MarkCircle LeanAwayFrom(const std::vector<MarkCircle>& others, bool changesScale);
-  // Then the time, if it shows one, takes the side where it hides less and no panel lies over it.
-  MarkCircle PutTimeBeside(const std::vector<MarkCircle>& others, const engine::Rect& freeMap);
-  engine::Vector2 Foot() const;          // on the canvas, like the next
-  engine::Vector2 UprightPlace() const;  // of the disc
+  // Its disc, and its stem as a row of dots.
+  void AddTo(std::vector<MarkCircle>& marks) const;
+  // Then the time, if it shows one, takes a side where no other mark, time or name, and no panel lies over it. Returns
+  // where it will be.
+  engine::Rect PutTimeBeside(const std::vector<MarkCircle>& marks, const std::vector<engine::Rect>& labels,
+                             const engine::Rect& freeMap);
+  std::optional<engine::Rect> NameOnScreen() const;  // while it is shown
+  engine::Vector2 Foot() const;                      // on the canvas, like the next
+  engine::Vector2 UprightPlace() const;              // of the disc
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
+  bool IsInFront(engine::Vector2 screen) const override { return ShowsTime() && TimeOnScreen().Contains(screen); }
   void MouseOver() override;
   void MouseOut() override;
   void LeftMouseButtonClick() override;
@@ -68,6 +78,7 @@ class SceneTag final : public Clickable, public IHoldable {
 
  private:
   void Update() override;
+  void Destroyed() override;
   void FollowScene();
   void Resize();
   float Radius() const;
@@ -86,11 +97,11 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<engine::CanvasGroup> body_, nameFade_;
   engine::Ref<engine::SceneObject> pin_, disc_, activityGlow_, hoverGlow_, timePlate_;
-  engine::Ref<engine::Rectangle> stem_, foot_, timePlace_;
+  engine::Ref<engine::Rectangle> stem_, foot_;
   engine::Ref<engine::Text> time_, name_, points_;
 
   engine::Ref<Scene> scene_;
-  engine::Ref<MapPin> mapPin_;
+  engine::Ref<MapPin> mapPin_, timePlace_;
   float merged_ = 0;                     // how far it is on its way onto the district's badge
   std::optional<engine::Vector2> side_;  // from its foot to the disc
   engine::Vector3 place_;                // on the map, when it was chosen

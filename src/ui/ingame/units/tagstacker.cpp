@@ -284,7 +284,7 @@ void PassBy(StackedTag& tag, std::span<const Passed> others) {
   tag.shownAt = tag.position + left * aside;
 }
 
-// Those on the road lie below all that stands, and the later ones over the earlier. A number may not lie on another
+// Those on the road lie over all that stands, and the later ones over the earlier. A number may not lie on another
 // mark.
 void LetDrive(std::span<StackedTag> tags, std::span<const Vector2> discs) {
   std::vector<Passed> placed;

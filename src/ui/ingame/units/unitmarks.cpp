@@ -37,21 +37,32 @@ bool AreRoutesShown() {
   return limits.drawLines && limits.drawLines2 && !isTooFar && SceneMerging::instance->LinesShown();
 }
 
-// Those whose number no scene covers, and no mark or number that is drawn later. A heap's count is always told.
+engine::Rect PlateOf(const StackedTag& tag) { return engine::Rect::Around(tag.shownAt, {36, 36}); }
+
+engine::Rect NumberOf(const StackedTag& tag) {
+  return engine::Rect::FromCorners(tag.shownAt - engine::Vector2{10, 35}, tag.shownAt + engine::Vector2{10, -24});
+}
+
+// Those whose number no scene covers, and no mark or number that is drawn later. Nor does one that drives write it
+// across the middle of another. A heap's count is always told.
 std::vector<bool> FindLegible(std::span<const StackedTag> tags) {
   constexpr float ROUND = -5;  // the corners of a disc hide nothing
+  constexpr float MIDDLE = -9;
   std::vector<engine::Rect> covered;
   if (SceneMarks::instance)
     for (const engine::Rect& disc : SceneMarks::instance->Discs()) covered.push_back(disc.Grown(ROUND));
   std::vector<bool> legible(tags.size());
   for (size_t i = tags.size(); i-- > 0;) {
     if (tags[i].look == StackedTag::Look::HIDDEN) continue;
-    const engine::Vector2 middle = tags[i].shownAt;
-    const auto number = engine::Rect::FromCorners(middle - engine::Vector2{10, 35}, middle + engine::Vector2{10, -24});
-    legible[i] = tags[i].look == StackedTag::Look::FACE ||
-                 std::ranges::none_of(covered, [&](const engine::Rect& one) { return one.Overlaps(number); });
+    const engine::Rect number = NumberOf(tags[i]);
+    const bool isCovered = std::ranges::any_of(covered, [&](const engine::Rect& one) { return one.Overlaps(number); });
+    const bool covers =
+        tags[i].Drives() && !tags[i].isSelected && std::ranges::any_of(tags.first(i), [&](const StackedTag& below) {
+          return PlateOf(below).Grown(MIDDLE).Overlaps(number);
+        });
+    legible[i] = tags[i].look == StackedTag::Look::FACE || (!isCovered && !covers);
     if (legible[i]) covered.push_back(number);
-    covered.push_back(engine::Rect::Around(middle, {36, 36}));
+    covered.push_back(PlateOf(tags[i]));
   }
   return legible;
 }
@@ -129,9 +140,11 @@ void UnitMarks::LateUpdate() {
   const std::vector<bool> legible = FindLegible(places);
   parked_.clear();
   driving_.clear();
+  taught_.reset();
   for (size_t i = 0; i < shown.size(); ++i) {
     shown[i]->Place(places[i], changesScale_);
     shown[i]->ShowLabel(legible[i]);
+    if (places[i].isTaught) taught_ = places[i].shownAt;
     if (places[i].look != StackedTag::Look::HIDDEN)
       (places[i].isParked ? parked_ : driving_)
           .push_back(AreaOfTag(places[i].shownAt).Grown(places[i].isSelected ? SELECTION_OUTLINE : 0));

@@ -168,8 +168,7 @@ void UnitTag::Place(const StackedTag& placed, bool changesScale) {
   const double now = engine::TheClock().Time();
   // Only the player opens a heap and lets it close. When others come or go, nobody hurries.
   if (placed.heapSize > 1 && placed.cell.has_value() != before.cell.has_value()) opensUntil_ = now + HEAP_OPENS;
-  const bool becomesFace = placed.look == StackedTag::Look::FACE && before.look != placed.look;
-  if (placed.Drives() != before.Drives() || becomesFace) ShowInOrder();
+  if (GetLayer() != layer_) ShowInOrder();
   if (placed.look != before.look || placed.heapSize != before.heapSize) ShowNumber();
 
   const engine::Vector2 offset = placed.shownAt - ownPosition_;
@@ -196,10 +195,22 @@ void UnitTag::MoveTo(engine::Vector2 offset, bool hurries) {
   pin_->offset = way.Length() < 0.5f ? offset : pin_->offset + way * (std::min(step, most) / way.Length());
 }
 
-// Who drives passes below those who stand, unless the player has to do with that one.
+// The player watches who is on the move.
+UnitTag::Layer UnitTag::GetLayer() const {
+  using enum StackedTag::Look;
+  if (isHovered_ || unit_->isSelected || engine::TheClock().Time() < taughtAt_ + LESSON_GOES_ON)
+    return Layer::LOOKED_AT;
+  if (placed_.Drives()) return Layer::DRIVING;
+  return placed_.look == BELOW || placed_.look == HIDDEN ? Layer::BELOW_OTHERS : Layer::PARKED;
+}
+
+// On top of its layer.
 void UnitTag::ShowInOrder() {
-  const bool isLookedAt = isHovered_ || unit_->isSelected || engine::TheClock().Time() < taughtAt_ + LESSON_GOES_ON;
-  Object().SetSiblingIndex(placed_.Drives() && !isLookedAt ? 0 : Object().Parent()->Children().size() - 1);
+  layer_ = GetLayer();
+  const auto& marks = Object().Parent()->Children();
+  const auto above =
+      std::ranges::count_if(marks, [this](const auto& mark) { return mark->template Get<UnitTag>()->layer_ > layer_; });
+  Object().SetSiblingIndex(marks.size() - 1 - above);
 }
 
 void UnitTag::ShowWhatChangesUnannounced() {

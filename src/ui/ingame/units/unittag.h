@@ -61,6 +61,7 @@ class UnitTag final : public Clickable, public IHoldable {
     double nextPreview = 0;
     bool isDrag = false;
   };
+  enum class Layer { BELOW_OTHERS, PARKED, DRIVING, LOOKED_AT };
   void ShowStatus();
   void ShowNumber();
   void ShowWhatChangesUnannounced();
@@ -68,6 +69,7 @@ class UnitTag final : public Clickable, public IHoldable {
   bool KeepsHeapOpen() const;
   void FadeAway();
   void MoveTo(engine::Vector2 offset, bool hurries);
+  Layer GetLayer() const;
   void ShowInOrder();
 
   engine::Ref<engine::CanvasGroup> body_, plateFade_, label_;
@@ -84,6 +86,7 @@ class UnitTag final : public Clickable, public IHoldable {
   engine::Vector2 lastPlace_, heading_{0, 1};  // of its unit, on the map
   engine::Vector2 ownPosition_;                // of its unit, on the canvas
   StackedTag placed_{.isParked = true};        // as of the last frame
+  Layer layer_ = Layer::BELOW_OTHERS;          // as it is drawn
   bool isNew_ = true;
   bool isHidden_ = false;  // in a heap, of which others show
   float gone_ = 0;         // how far it has faded: onto its district's badge, or into a station

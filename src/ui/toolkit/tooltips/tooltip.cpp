@@ -8,10 +8,12 @@
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/rectangle.h"
 #include "staff/gear/geartype.h"
 #include "staff/teammember.h"
+#include "ui/ingame/map/keepclear.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/lists/skilllist.h"
@@ -22,16 +24,41 @@ namespace corvantis {
 namespace {
 
 constexpr double REFRESH_SECONDS = 0.25;
-constexpr float FROM_POINTER = 16, FROM_FINGER = 48, FROM_EDGE = 8;
+constexpr float FROM_POINTER = 16, FROM_FINGER = 48, FROM_EDGE = 8, FROM_ELEMENT = 4;
 
 double Now() { return engine::TheClock().Time(); }
 
 bool IsFingerDown() { return std::ranges::any_of(engine::Input::Current().Touches(), &engine::Input::Touch::isFinger); }
 
-// Where something begins that stands behind a point, or before it where there is no room.
-float Beside(float point, float distance, float size, float room) {
-  const float start = point + distance + size > room - FROM_EDGE ? point - distance - size : point + distance;
-  return std::max(start, FROM_EDGE);
+// Where something begins that stands behind this stretch, or before it where there is no room.
+float Beside(float from, float to, float size, float room) {
+  return std::max(to + size > room - FROM_EDGE ? from - size : to, FROM_EDGE);
+}
+
+engine::Rect OnCanvas(const engine::Rect& onScreen, float scale) {
+  return engine::Rect::FromCorners(onScreen.Min() / scale, onScreen.Max() / scale);
+}
+
+// What the pointer or the finger covers. With it a mark or a button, and its texts: they are read together with the
+// tooltip.
+engine::Rect KeptInSight(const engine::SceneObject& object, engine::Vector2 point, float scale) {
+  constexpr float SMALL = 72;  // canvas pixels
+  const float distance = IsFingerDown() ? FROM_FINGER : FROM_POINTER;
+  engine::Vector2 min = point / scale - engine::Vector2{distance, distance};
+  engine::Vector2 max = point / scale + engine::Vector2{distance, distance};
+  const auto keep = [&](const engine::Rectangle& element) {
+    const engine::Rect place = OnCanvas(element.OnScreen(), scale).Grown(FROM_ELEMENT);
+    min = {std::min(min.x, place.x), std::min(min.y, place.y)};
+    max = {std::max(max.x, place.Right()), std::max(max.y, place.Top())};
+  };
+  const engine::Rectangle* element = engine::Rectangle::Of(object);
+  const engine::Rect own = element ? element->OnScreen() : engine::Rect();
+  if (own.Contains(point) && std::max(own.width, own.height) <= SMALL * scale) {
+    keep(*element);
+    for (const engine::Text* text : object.GetAllInChildren<engine::Text>())
+      keep(*engine::Rectangle::Of(text->Object()));
+  }
+  return engine::Rect::FromCorners(min, max);
 }
 
 // The list around an element that fills its width: the next rows are to be read beside the tooltip.
@@ -175,22 +202,41 @@ void Tooltip::FillPeople(const TooltipContent& content) {
 
 void Tooltip::Place() {
   const engine::Canvas& canvas = *panel_->GetCanvas();
+  const float scale = canvas.Scale();
   const engine::Rectangle* element = shown_ == pinned_ ? engine::Rectangle::Of(shown_->Object()) : nullptr;
-  const engine::Vector2 point =
-      (element ? element->OnScreen().Center() : engine::Input::Current().MousePosition()) / canvas.Scale();
+  const engine::Vector2 point = element ? element->OnScreen().Center() : engine::Input::Current().MousePosition();
   const engine::Vector2 room = canvas.Size(), size = panel_->Size();
+  const engine::Rect kept = KeptInSight(shown_->Object(), point, scale);
   // Below the pointer, but above a finger, which would cover it.
-  const float top = IsFingerDown() ? room.y - Beside(point.y, FROM_FINGER, size.y, room.y) - size.y
-                                   : Beside(room.y - point.y, FROM_POINTER, size.y, room.y);
-  float left = Beside(point.x, FROM_POINTER, size.x, room.x);
+  const float bottom = IsFingerDown() ? Beside(kept.y, kept.Top(), size.y, room.y)
+                                      : room.y - size.y - Beside(room.y - kept.Top(), room.y - kept.y, size.y, room.y);
+  float left = Beside(point.x / scale - FROM_POINTER, point.x / scale + FROM_POINTER, size.x, room.x);
   if (const auto list = ListAroundRow(shown_->Object())) {
-    const float after = list->Right() / canvas.Scale() + FROM_POINTER, before = list->x / canvas.Scale() - FROM_POINTER;
+    const float after = list->Right() / scale + FROM_POINTER, before = list->x / scale - FROM_POINTER;
     if (after + size.x <= room.x - FROM_EDGE)
       left = after;
     else if (before - size.x >= FROM_EDGE)
       left = before - size.x;
   }
-  panel_->SetPosition({engine::Round(left), -engine::Round(top)});
+  const engine::Vector2 place = engine::Vector2{left, bottom} + StepAside({left, bottom, size.x, size.y}, kept);
+  panel_->SetPosition({engine::Round(place.x), -engine::Round(room.y - place.y - size.y)});
+}
+
+// From what is read on the map just now, if there is a place that leaves it in sight.
+engine::Vector2 Tooltip::StepAside(const engine::Rect& here, const engine::Rect& kept) const {
+  static KeepClear places({480, 360}, {8, 8});
+  std::vector<engine::Rect> texts;
+  FindsTexts(texts);
+  if (texts.empty()) return {};
+  const engine::Canvas& canvas = *panel_->GetCanvas();
+  const engine::Rect room = engine::Rect::FromCorners({}, canvas.Size()).Grown(1 - FROM_EDGE);
+  places.Clear();
+  places.AddObstacle(kept.Grown(-1));
+  for (const engine::Rect& text : texts) places.AddObstacle(OnCanvas(text, canvas.Scale()));
+  const auto isInRoom = [&](engine::Vector2 step) {
+    return room.Contains(here.Min() + step) && room.Contains(here.Max() + step);
+  };
+  return places.StepAside(here, isInRoom).value_or(engine::Vector2());
 }
 
 }  // namespace corvantis

@@ -29,6 +29,9 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   static bool IsShown() { return instance && instance->shown_; }
   static bool Shows(const TooltipTrigger& trigger) { return instance && instance->shown_ == &trigger; }
 
+  // Asks for what the player is reading on the map just now, in pixels of the screen.
+  static inline engine::Event<std::vector<engine::Rect>&> FindsTexts;
+
   void Enter(TooltipTrigger& trigger);
   void Leave(TooltipTrigger& trigger);
   void Pin(TooltipTrigger& trigger, float seconds);
@@ -45,6 +48,7 @@ class Tooltip final : public SceneSingleton<Tooltip> {
   void FillPictures(const TooltipContent& content);
   void FillPeople(const TooltipContent& content);
   void Place();
+  engine::Vector2 StepAside(const engine::Rect& here, const engine::Rect& kept) const;
 
   engine::Ref<engine::Rectangle> panel_;
   engine::Ref<engine::CanvasGroup> fade_;

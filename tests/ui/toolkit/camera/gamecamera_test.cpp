@@ -307,21 +307,28 @@ TEST_F(GameCameraTest, WhenPanelsHideTheManagementKeepsTheViewThatThePlayerChose
   EXPECT_THAT(Position(), IsAt(chosen));
 }
 
-// The panels of a duty leave the part from 400 to 1520 and, at least, the one from 500 to 1420.
+// The panels of a duty leave these parts now, and at least those. Upright they lie above each other.
 TEST_F(GameCameraTest, AFlightShowsEveryPlaceOfTheCityWhereNoPanelIs) {
-  camera.freeMap = [](bool atLeast) {
-    return atLeast ? engine::Rect{500, 140, 920, 800} : engine::Rect{400, 140, 1120, 800};
-  };
-  for (const float height : {2, 8, 30})
-    for (const Vector3 place : {Vector3{0, 0, 0}, {32, 0, 0}, {0, 0, -24}, {32, 0, -24}, {16, 0, -12}}) {
-      PlaceAt({16, height, -12});
-      camera.Follow(place, 5);
-      Frames(300);
-      const Vector3 shown = camera.Cam().Lens().WorldToScreen(place);
-      EXPECT_TRUE(camera.freeMap(false).Grown(1).Contains({shown.x, shown.y})) << height << " " << place.x;
-      const engine::Rect seen = engine::Rect::FromCorners(Ground({400, 140}), Ground({1520, 940}));
-      EXPECT_TRUE(seen.width > 36 || (seen.x > -2.1f && seen.Right() < 34.1f)) << "it is full of map";
-    }
+  const struct {
+    engine::Vector2Int screen;
+    engine::Rect now, atLeast;
+  } CASES[] = {{{1920, 1080}, {400, 140, 1120, 800}, {500, 140, 920, 800}},
+               {{1080, 1920}, {0, 1250, 1080, 330}, {0, 1250, 1080, 330}},
+               {{1080, 1920}, {0, 180, 1080, 1400}, {0, 1250, 1080, 330}}};
+  for (const auto& [screen, now, atLeast] : CASES) {
+    engine::Screen::Set({.size = screen});
+    camera.freeMap = [&](bool least) { return least ? atLeast : now; };
+    for (const float height : {2, 8, 30})
+      for (const Vector3 place : {Vector3{0, 0, 0}, {32, 0, 0}, {0, 0, -24}, {32, 0, -24}, {16, 0, -12}}) {
+        PlaceAt({16, height, -12});
+        camera.Follow(place, 5);
+        Frames(300);
+        const Vector3 shown = camera.Cam().Lens().WorldToScreen(place);
+        EXPECT_TRUE(now.Grown(1).Contains({shown.x, shown.y})) << height << " " << place.x << " " << screen.x;
+        const engine::Rect seen = engine::Rect::FromCorners(Ground(now.Min()), Ground(now.Max()));
+        EXPECT_TRUE(seen.width > 36 || (seen.x > -2.1f && seen.Right() < 34.1f)) << "it is full of map";
+      }
+  }
 }
 
 TEST_F(GameCameraTest, AFlightKeepsTheWholeCityInSightWhereItFits) {
