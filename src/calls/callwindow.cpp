@@ -78,6 +78,10 @@ void CallWindow::Update() {
 
 bool CallWindow::IsRollingConversation() const { return currentConv && currentConv->rolling; }
 
+bool CallWindow::IsTalkingOfAnother(const Scene& scene) const {
+  return IsRollingConversation() && currentConv->incidentScene != scene.incidentScene;
+}
+
 engine::Routine CallWindow::TryStartCall(CallRequest request) {
   engine::Log(Format("trying call '{0}'", request.id));
   LevelDataHelper::Level().GetCallGenerator().Reserve(request.id);

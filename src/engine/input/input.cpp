@@ -193,13 +193,14 @@ void Input::TurnWheel(Vector2 notches) {
 }
 
 void Input::PressKey(int key, bool down) {
-  fed_.push_back({[this, key, down] {
+  const bool isModifier = key >= keys::RIGHT_SHIFT && key <= keys::LEFT_ALT;
+  const auto press = [this, key, down, isModifier] {
     if (!down) {
       down_.erase(key);
       released_.insert(key);
       return;
     }
-    if (key < keys::RIGHT_SHIFT || key > keys::LEFT_ALT) sight.Act();
+    if (!isModifier) sight.Act();
     // What ends the use of the keyboard isn't meant for the game as well.
     KeyboardTaker* taker = TakerOf(key);
     if (taker)
@@ -207,7 +208,8 @@ void Input::PressKey(int key, bool down) {
     else
       KeyLeft(key);
     if (down_.insert(key).second && !taker) pressed_.insert(key);
-  }});
+  };
+  fed_.push_back({.tell = press, .modifies = isModifier});
 }
 
 void Input::EnterText(std::string_view text) {
@@ -244,7 +246,7 @@ bool Input::Waits(const Fed& fed) const {
   const bool hasClicked = std::ranges::any_of(
       BUTTONS, [this](PointerButton button) { return WasButtonPressed(button) || WasButtonReleased(button); });
   const bool pressesAgain = fed.presses && !IsButtonDown(PointerButton::LEFT);
-  return hasClicked && (pressesAgain || (fed.mouse && *fed.mouse != mouse_));
+  return hasClicked && (pressesAgain || fed.modifies || (fed.mouse && *fed.mouse != mouse_));
 }
 
 void Input::TellFed() {

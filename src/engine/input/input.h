@@ -109,8 +109,8 @@ class Input {
   void MoveTouch(int pointer, Vector2 position, bool down);
   bool simulateMouseWithTouches = true;  // the first touch also moves and presses the mouse
 
-  // Once a frame, before the world: sends the pointer events. Each frame sees at most one press, and the mouse where
-  // that was; what followed it in a long frame waits for the next.
+  // Once a frame, before the world: sends the pointer events. Each frame sees at most one press, with the mouse and the
+  // modifiers as they were then; what followed it in a long frame waits for the next.
   void Update();
 
  private:
@@ -124,6 +124,7 @@ class Input {
     std::function<void()> tell;
     std::optional<Vector2> mouse = {};  // where it will be
     bool presses = false;
+    bool modifies = false;  // what a click means
   };
   bool Waits(const Fed& fed) const;
   void TellFed();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -192,8 +193,9 @@ void Scene::SetReport(SceneType type, const std::string& newTitle, std::string n
 
 void Scene::UpdateSceneIcon() { sceneUpdateSceneIcon(*this); }
 
+// During a call about another one the panel doesn't show it, so it still waits to be looked at.
 void Scene::OnClick(SceneClick click) {
-  spoted = true;
+  spoted |= !GameManager::instance->callWindow->IsTalkingOfAnother(*this);
   GameManager::instance->SceneClicked(*this, click);
 }
 

@@ -37,7 +37,7 @@ engine::Rect InGameUI::FreePart(bool atLeast) const {
   const bool isUpright = engine::Screen::Current().IsPortrait();
   if (atLeast && !isUpright) return free;
   const engine::Rect screen = engine::Rectangle::Of(Object())->OnScreen();
-  constexpr float NOTICES = 68;  // canvas pixels
+  constexpr float NOTICES = 68, RAIL = 56;  // canvas pixels
   engine::Vector2 min{screen.x, free.y}, max{screen.Right(), free.Top()};
   if (isUpright) max.y -= NOTICES * engine::Screen::Current().CanvasScale();
   for (const SidePanel* panel : panels_) {
@@ -51,7 +51,9 @@ engine::Rect InGameUI::FreePart(bool atLeast) const {
     else
       max.x = std::min(max.x, place.x);
   }
-  return engine::Rect::FromCorners(min, max);
+  // The panels' buttons stand beside them, and half of a mark beside its place.
+  const engine::Vector2 beside{isUpright ? 0 : RAIL * engine::Screen::Current().CanvasScale(), 0};
+  return engine::Rect::FromCorners(min + beside, max - beside);
 }
 
 // All parts are active, though unseen, for one frame: so they have subscribed before they are first shown.

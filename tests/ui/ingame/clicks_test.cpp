@@ -557,30 +557,43 @@ TEST_F(Clicks, WithShiftAtTwoPlacesInAHurryAreTwoOrders) {
   }
 }
 
-// A hand lets go of the key and the button at once, and some clicks count only when no second one has followed.
+// A hand lets go of the key and the button at once, also within one long frame, and some clicks count only when no
+// second one has followed.
 TEST_F(Clicks, HaveTheKeysOfTheirPress) {
   Unit &first = AddUnit("ve_polcar"), &second = AddUnit("ve_ambulance");
   Start();
-  const auto clickWith = [&](int key, Vector2 place) {
-    MoveTo(place);
-    application.input.PressKey(key, true);
-    Hold(true);
-    Wait(0.05);
-    application.input.PressKey(key, false);
-    Hold(false);
-    Wait(0.4);
-  };
-  LookAt(first.Position());
-  Select(first);
-  const Vector2 place = EmptyPlace();
-  clickWith(engine::keys::LEFT_SHIFT, place);
-  clickWith(engine::keys::LEFT_SHIFT, place + Vector2{0, -60});
-  EXPECT_EQ(first.GetTaskExecuter().AllTasks().size(), 2u);
-  Select(first);
-  clickWith(engine::keys::LEFT_CONTROL, place);
-  EXPECT_THAT(first.GetTaskExecuter().AllTasks(), IsEmpty()) << "that is where a box begins";
-  clickWith(engine::keys::LEFT_CONTROL, PlaceOfRow(second, true).Center());
-  EXPECT_THAT(Selection().SelectedUnits(), UnorderedElementsAre(&first, &second));
+  Scene& scene = SpawnScene("<scene id='s'><policeWork properties='workAmount = 9000'/></scene>");
+  for (const double held : {0.05, 0.0}) {
+    SCOPED_TRACE(held);
+    const auto clickWith = [&](int key, Vector2 place) {
+      MoveTo(place);
+      Frames(2);
+      application.input.PressKey(key, true);
+      Hold(true);
+      Wait(held);
+      application.input.PressKey(key, false);
+      Hold(false);
+      Wait(0.4);
+    };
+    LookAt(first.Position());
+    Select(first);
+    const Vector2 place = EmptyPlace();
+    clickWith(engine::keys::LEFT_SHIFT, place);
+    clickWith(engine::keys::LEFT_SHIFT, place + Vector2{0, -60});
+    EXPECT_EQ(first.GetTaskExecuter().AllTasks().size(), 2u);
+    Select(first);
+    clickWith(engine::keys::LEFT_CONTROL, place);
+    EXPECT_THAT(first.GetTaskExecuter().AllTasks(), IsEmpty()) << "that is where a box begins";
+    clickWith(engine::keys::LEFT_CONTROL, PlaceOfRow(second, true).Center());
+    EXPECT_THAT(Selection().SelectedUnits(), UnorderedElementsAre(&first, &second));
+    Select(first);
+    LookAt(second.Position());
+    clickWith(engine::keys::LEFT_CONTROL, MarkOf(second).Center());
+    EXPECT_THAT(Selection().SelectedUnits(), UnorderedElementsAre(&first, &second));
+    LookAt(scene.Position());
+    clickWith(engine::keys::LEFT_CONTROL, MarkOf(scene).Center());
+    EXPECT_THAT(scene.unitsOnWay, IsEmpty()) << "Ctrl is for choosing units";
+  }
 }
 
 TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {

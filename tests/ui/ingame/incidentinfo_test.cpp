@@ -7,9 +7,11 @@
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
+#include "model/saves/progressdata.h"
 #include "support/callgame.h"
 #include "support/httpserver.h"
 #include "ui/toolkit/lists/repeat.h"
+#include "units/command/unitselection.h"
 
 namespace corvantis {
 namespace {
@@ -40,7 +42,9 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
   EXPECT_TRUE(Shows("circle"));
   other.OnClick({.showInfoPanel = true});
   Info().ScrollOut();
-  EXPECT_FALSE(Info().ShownScene());
+  EXPECT_FALSE(Info().ShownScene() || other.spoted);
+  Frames(2);
+  EXPECT_TRUE(Shows("~" + LXManager::Get("text.calls.afterCall")));
   ClickSoon("foldButton");
   ClickSoon("returnToCallButton");
   ClickSoon("answer");
@@ -52,6 +56,46 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
   Listen();
   EXPECT_THAT(Transcript(*call), testing::ElementsAre("1", "where", "here", "end"));
   EXPECT_TRUE(Shows("callReport"));
+}
+
+TEST_F(IncidentPanel, DigitsAreForTheCallerAlsoWhereNothingIsAsked) {
+  UnitSelection& selection = *Game().unitSelection;
+  selection.SelectUnit(*Game().unitList.at(0));
+  selection.CreateUnitGroup(0);
+  selection.DeselectAllUnits();
+  Ring({"c_a"});
+  ClickSoon("newCallButton");
+  for (const int key : {int{'1'}, engine::keys::KEYPAD_0 + 1}) Press(key);
+  EXPECT_THAT(selection.SelectedUnits(), testing::IsEmpty()) << "the caller still speaks";
+  Listen();
+  Press(engine::keys::KEYPAD_0 + 2);
+  Listen();
+  EXPECT_FALSE(Line().currentConv);
+  Press('1');
+  EXPECT_THAT(selection.SelectedUnits(), testing::IsEmpty()) << "the call has just ended";
+  Wait(1);
+  Press('1');
+  EXPECT_EQ(selection.SelectedUnits().size(), 1u);
+}
+
+TEST_F(IncidentPanel, WhatComesAndGoesLeavesTheOtherNoticesInPlace) {
+  Level().progressData->dispatchersUnlocked = true;
+  const Scene& unseen = *Spawn("rep_fall").scenes.at(0);
+  Ring({"c_a"});
+  Frames(2);
+  const engine::Rect notice = PlaceOf("newIncidentButton"), toggle = PlaceOf("bossToggle");
+  ClickSoon("newCallButton");
+  Wait(0.25);
+  EXPECT_EQ(PlaceOf("newIncidentButton"), notice);
+  Click("newIncidentButton");
+  EXPECT_FALSE(unseen.IsSelected() || unseen.spoted) << "the call keeps the panel";
+  Listen();
+  ClickSoon("endCallButton");
+  ClickSoon("newIncidentButton");
+  EXPECT_TRUE(unseen.IsSelected());
+  Frames(2);
+  EXPECT_FALSE(Shows("newIncidentButton"));
+  EXPECT_EQ(PlaceOf("bossToggle"), toggle);
 }
 
 TEST_F(IncidentPanel, ACallStaysWithItsCallerWhileAnotherOfItsScenesIsClicked) {
@@ -69,6 +113,8 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   const auto call = TakeCall();
   call->incidentScene->presetSceneType = SceneType::SEARCH;
   ClickSoon("endCallButton");
+  Frames(2);
+  const float ignore = PlaceOf("ignoreButton").x;
   ClickSoon("policeToggle");
   ClickSoon("fireToggle");
   ClickSoon("incidentTitle");
@@ -76,6 +122,7 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   Frames(2);
   const Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
   Press(engine::keys::RETURN);
+  EXPECT_EQ(PlaceOf("ignoreButton").x, ignore);
   EXPECT_EQ(scene.title, "Smoke");
   EXPECT_EQ(scene.sceneType, SceneType::POLICE | SceneType::FIRE | SceneType::SEARCH) << "the form has no search";
   EXPECT_EQ(Info().ShownScene(), &scene);

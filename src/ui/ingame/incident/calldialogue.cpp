@@ -5,6 +5,7 @@
 #include "calls/dialogueplayer.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
+#include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
 #include "engine/input/input.h"
 #include "engine/text/utf8.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "incidents/live/incidentscene.h"
+#include "ui/ingame/input/gamekeys.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -92,14 +94,19 @@ void CallDialogue::ShowAnswers() {
   mustScroll_ = true;
 }
 
+// A digit is for the caller also where nothing is asked, or not any more: it would select a group of units.
 void CallDialogue::OnKey(int key) {
-  if (!IsActive() || !IsLive()) return;
+  constexpr double SECONDS_AFTER_TALK = 1;
+  engine::Input& input = engine::Input::Current();
+  const int digit = GameKeys::DigitOf(key);
+  const bool isMeant = digit && !input.IsControlHeld() && engine::TheClock().Time() - talkedAt_ < SECONDS_AFTER_TALK;
+  if (!isMeant || !input.ConsumeKey(key) || !IsActive() || !IsLive()) return;
   const auto& answers = RunningDialogue().Answers();
-  if (key >= '1' && key <= '9' && key - '1' < std::ssize(answers) && engine::Input::Current().ConsumeKey(key))
-    RunningDialogue().ChooseDialogueOption(*answers[key - '1']);
+  if (digit <= std::ssize(answers)) RunningDialogue().ChooseDialogueOption(*answers[digit - 1]);
 }
 
 void CallDialogue::LateUpdate() {
+  if (IsLive()) talkedAt_ = engine::TheClock().Time();
   if (!std::exchange(mustScroll_, false)) return;
   engine::Rectangle::Of(Object())->LayOut();
   transcript_->SetPart(engine::Axis::VERTICAL, 1);

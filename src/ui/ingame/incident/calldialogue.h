@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <memory>
 
 #include "engine/scene/component.h"
@@ -34,6 +35,7 @@ class CallDialogue final : public engine::Component {
   std::shared_ptr<Conversation> call_;
   size_t finishedLines_ = 0;  // those that are shown as they will stay
   bool mustScroll_ = false;
+  double talkedAt_ = std::numeric_limits<double>::lowest();  // when the player last saw a call go on
 
   engine::Ref<engine::ScrollView> transcript_;
   engine::Ref<engine::SceneObject> lineTemplate_, answerTemplate_;

@@ -41,8 +41,8 @@ struct CallerCircles final : engine::Component {
     constexpr float SPEED = 5;
     GameCamera& camera = *CameraManager::instance->gameCamera;
     const engine::Camera& lens = camera.Cam().Lens();
-    const engine::Vector2 seen(lens.WorldToScreen(place));
-    if (lens.PixelRect().Contains(seen) && !camera.FreePart().Contains(seen)) camera.Follow(place, SPEED);
+    const bool isOnScreen = lens.PixelRect().Contains(engine::Vector2(lens.WorldToScreen(place)));
+    if (isOnScreen && !camera.IsInSight(place)) camera.Follow(place, SPEED);
   }
 
   static float RadiusOf(const Conversation& call) {

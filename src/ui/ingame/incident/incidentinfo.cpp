@@ -6,6 +6,7 @@
 #include "city/location.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
+#include "core/text/notifications.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
@@ -111,11 +112,14 @@ bool IncidentInfo::HasOnsiteView() const {
 
 // A click that sends units opens nothing, but a panel that is open follows it.
 void IncidentInfo::OnSceneClicked(Scene& scene, const SceneClick& click) {
+  constexpr float NOTICE_SECONDS = 3;
+  if (click.showInfoPanel && EmergencyLine().IsTalkingOfAnother(scene))
+    return Notifications::Show(LXManager::Get("text.calls.afterCall"), NotificationType::INFO, NOTICE_SECONDS);
   if (click.showInfoPanel || (IsShown() && scene_ != &scene)) ShowSceneInfo(scene);
 }
 
 void IncidentInfo::ShowSceneInfo(Scene& scene) {
-  if (scene.HasEnded() || (IsTalking() && scene.incidentScene != call_->incidentScene)) return;
+  if (scene.HasEnded() || EmergencyLine().IsTalkingOfAnother(scene)) return;
   if (scene_ != &scene) Bind(&scene, scene.incidentInstance->conversation);
   Open(IsTalking() ? Page::DIALOGUE : HasOnsiteView() ? Page::ONSITE : Page::DETAILS);
   OnIncidentSceneInfoShown(scene);
@@ -216,7 +220,7 @@ void IncidentInfo::Refresh() {
   for (int page = 0; page < std::ssize(available); ++page) tabs_->Tab(page).SetInteractable(available[page]);
   const auto shown = scene_ ? scene_->incidentScene : call_ ? call_->incidentScene : nullptr;
   ignoreButton_->Object().SetActive(isLive && shown->ignorable && !IsTalking());
-  showOnMapButton_->Object().SetActive(scene_ && !IsTalking());
+  showOnMapButton_->SetInteractable(scene_);  // the other one keeps its place when the caller is found
   Part(Object(), "actions").SetActive(isLive && !IsTalking());
   locationPanel_->Object().SetActive(isLive && (!scene_ || IsTalking()));
   closeButton_->Object().SetActive(!IsTalking());

@@ -66,12 +66,12 @@ void NewIncidentsButtonsPanel::ShowCall() {
   returnToCallButton_->Object().SetActive(line.IsRollingConversation() && !IncidentInfo::instance->IsShown());
 }
 
-// During a call the panel shows no other scene, so the button waits.
+// Also during a call, though the panel shows no other scene then: who is about to click it would hit the map.
 void NewIncidentsButtonsPanel::ShowUnseenScenes() {
   const GameManager& game = *GameManager::instance;
   const auto isUnseen = [](const auto& scene) { return !scene->spoted; };
   const auto oldest = std::ranges::find_if(game.sceneList, isUnseen);
-  Scene* scene = oldest == game.sceneList.end() || game.callWindow->IsRollingConversation() ? nullptr : *oldest;
+  Scene* scene = oldest == game.sceneList.end() ? nullptr : *oldest;
   engine::SceneObject& button = newIncidentButton_->Object();
   if (std::exchange(oldestUnseen_, engine::Ref<Scene>(scene)) != scene) engine::Input::Current().sight.Renew(button);
   button.SetActive(oldestUnseen_ != nullptr);

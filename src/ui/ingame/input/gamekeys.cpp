@@ -68,6 +68,11 @@ void HearEscape(int key) {
 void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
 REGISTER_TYPE(GameKeys);
 
+int GameKeys::DigitOf(int key) {
+  const int digit = key - (key >= engine::keys::KEYPAD_0 ? engine::keys::KEYPAD_0 : '0');
+  return digit >= 1 && digit <= 9 ? digit : 0;
+}
+
 int GameKeys::PressedDigit() {
   const engine::Input& input = engine::Input::Current();
   for (int digit = 1; digit <= 9; ++digit)

@@ -10,7 +10,8 @@ class GameKeys final : public SceneSingleton<GameKeys> {
   static constexpr const char* typeName = "GameKeys";
   static void Describe(engine::Members<GameKeys>& members);
 
-  // 1 to 9, from either part of the keyboard; 0 while none was pressed.
+  // 1 to 9, from either part of the keyboard; 0 for any other key, or while none was pressed.
+  static int DigitOf(int key);
   static int PressedDigit();
 
   // During a duty, for the panels that have buttons for the same.

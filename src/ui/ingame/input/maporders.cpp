@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include "config/config.h"
+#include "config/playerconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
@@ -43,6 +45,11 @@ Scene* SceneBeside(engine::Vector2 screen) {
 }
 
 }  // namespace
+
+bool LeftClickSends() {
+  return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern &&
+         !engine::Input::Current().IsControlHeld();
+}
 
 Scene* SceneAt(engine::Vector2 screen) {
   Scene* scene = SceneTag::SceneOf(Clickable::At(screen));

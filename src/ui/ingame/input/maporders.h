@@ -8,6 +8,8 @@ class Scene;
 
 namespace MapOrders {
 
+// Whether a left click sends the selection. With Ctrl it only chooses who is selected.
+bool LeftClickSends();
 // The one whose mark or foot lies there, or so close that nobody would aim at the ground between. Null: open ground.
 Scene* SceneAt(engine::Vector2 screen);
 // Sends the selected units to the ground, or to the scene that is meant by it.

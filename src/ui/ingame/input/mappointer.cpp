@@ -1,7 +1,5 @@
 #include "ui/ingame/input/mappointer.h"
 
-#include "config/config.h"
-#include "config/playerconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
@@ -163,10 +161,8 @@ void MapPointer::ClickLeft(const Press& press) {
 
 void MapPointer::ClickLeftOnMap(const Press& press) {
   if (!press.aim.onMap) return engine::Input::Current().PressMissed(press.screen);
-  const bool isModern = Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern;
-  const bool drawsBox = engine::Input::Current().IsControlHeld();
   const bool pinched = press.isByFinger && RealTime() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
-  if (isModern && !drawsBox && !pinched) SendUnits(press.aim);
+  if (MapOrders::LeftClickSends() && !pinched) SendUnits(press.aim);
 }
 
 // A district is only ground to a right click.

@@ -2,8 +2,6 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "config/config.h"
-#include "config/playerconfig.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -11,6 +9,7 @@
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "ui/ingame/facilities/sellfacilitybutton.h"
+#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/map/poihighlighter.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
@@ -39,7 +38,7 @@ void POIObject::Show(const Station& station) {
   POIHighlighter& highlighter = *Object().Get<POIHighlighter>();
   highlighter.RightClick.Add(this, &POIObject::SendUnitsToPOI);
   highlighter.LeftClick.Add(this, [this] {
-    if (Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern) SendUnitsToPOI();
+    if (MapOrders::LeftClickSends()) SendUnitsToPOI();
   });
   Object().Get<TooltipTrigger>()->SetSource([this] {
     const auto district = DistrictOf(station_);

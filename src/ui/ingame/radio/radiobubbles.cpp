@@ -12,6 +12,7 @@
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/map/markscale.h"
@@ -123,14 +124,17 @@ void RadioBubbles::FindRoom() {
   room_.AddPanels(canvas);
 }
 
-// It stays where it is until a mark drives under it.
+// It stays where it is until a mark drives under it. Who speaks from far below a panel isn't seen.
 void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::SceneObject& leader) {
   MapPin& pin = *shown.Get<MapPin>();
   if (const Unit* unit = bubble.report.unit) pin.place = unit->Position();
   const engine::Rect balloon = engine::Rectangle::Of(Part(shown, "balloon"))->InParent();
   const engine::Vector2 speaker = pin.OnCanvas();
-  bubble.aside =
+  const auto aside =
       room_.StepAside({balloon.x + speaker.x, balloon.y + speaker.y, balloon.width, balloon.height}, bubble.aside);
+  shown.Get<engine::CanvasGroup>()->SetAlpha(aside ? 1 : 0);
+  if (!aside) return leader.SetActive(false);
+  bubble.aside = *aside;
   pin.offset = bubble.offset.value_or(bubble.aside);
   KeepClear::MoveTo(pin, bubble.aside);
   bubble.offset = pin.offset;

@@ -135,7 +135,7 @@ void SceneMarks::RemoveTag(Scene& scene) {
 }
 
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
-  if (click.centerCamera) CameraManager::instance->gameCamera->Follow(&scene.Object(), CAMERA_SPEED_TO_SCENE);
+  if (click.centerCamera) CameraManager::instance->gameCamera->BringIntoView(scene.Object(), CAMERA_SPEED_TO_SCENE);
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
   tag->ShowName();

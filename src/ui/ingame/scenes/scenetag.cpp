@@ -24,6 +24,8 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
+#include "ui/ingame/input/maporders.h"
+#include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/state/managementcontroller.h"
@@ -264,12 +266,13 @@ void SceneTag::MouseOver() {
 
 void SceneTag::MouseOut() {
   hoverGlow_->SetActive(false);
+  HideName();
   Clickable::MouseOut();
 }
 
 // With nobody to send, a click can only mean that the player wants to look.
 bool SceneTag::ClickSends(bool isRight) {
-  return (isRight || !HasClassicControls()) && !GameManager::instance->unitSelection->SelectedUnits().empty();
+  return (isRight || MapOrders::LeftClickSends()) && !GameManager::instance->unitSelection->SelectedUnits().empty();
 }
 
 void SceneTag::LeftMouseButtonClick() {

@@ -48,6 +48,7 @@ void SearchAreas::Show(SearchGrids& grids, const MapGrid& map) {
 
 void SearchAreas::Update() {
   if (auto cells = CellsToShow(); cells != shown_) {
+    if (shown_.empty()) squares_->Object().SetActive(true);  // the key hides what is seen, not what comes up later
     shown_ = std::move(cells);
     Draw();
   }

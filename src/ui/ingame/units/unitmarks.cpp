@@ -10,7 +10,6 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
-#include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/scenes/scenemarks.h"
@@ -36,11 +35,6 @@ bool AreRoutesShown() {
   const bool isTooFar =
       config.playerConfig.options.gameplay.hidePath && ViewData::CameraHeight() > limits.whenStopDrawLineCameraDistance;
   return limits.drawLines && limits.drawLines2 && !isTooFar && SceneMerging::instance->LinesShown();
-}
-
-bool IsInSight(const Unit& unit) {
-  const engine::Camera& lens = engine::CameraView::Main()->Lens();
-  return CameraManager::instance->gameCamera->FreePart().Contains(engine::Vector2(lens.WorldToScreen(unit.Position())));
 }
 
 engine::Rect PlateOf(const StackedTag& tag) { return engine::Rect::Around(tag.shownAt, {36, 36}); }
@@ -86,9 +80,9 @@ void UnitMarks::InitializeSingleton() {
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
   game->unitSelection->OnUnitSelected.Add(this, [](Unit& unit, const SelectionGesture& gesture) {
-    // The map stands still for who is in sight: the next click is for an incident that the player sees, too.
-    engine::SceneObject* followed = gesture.followWithCamera && !IsInSight(unit) ? &unit.Object() : nullptr;
-    CameraManager::instance->gameCamera->Follow(followed, CAMERA_SPEED_TO_UNIT);
+    GameCamera& camera = *CameraManager::instance->gameCamera;
+    gesture.followWithCamera ? camera.BringIntoView(unit.Object(), CAMERA_SPEED_TO_UNIT)
+                             : camera.Follow(nullptr, CAMERA_SPEED_TO_UNIT);
   });
   SquadObject::LeavePositionChanged.Add(this, [this](SquadObject& vehicle) {
     if (UnitTag* tag = vehicle.unit ? TagOf(*vehicle.unit) : nullptr) tag->Routes().Plan(vehicle.LeavePosition());

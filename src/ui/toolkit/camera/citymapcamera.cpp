@@ -111,10 +111,23 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
   return (part.Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
 }
 
+bool CityMapCamera::IsInSight(Vector3 place) const {
+  return FreePart().Contains(Vector2(Cam().Lens().WorldToScreen(place)));
+}
+
+void CityMapCamera::BringIntoView(engine::SceneObject& target, float maxSpeed) {
+  Follow(IsInSight(target.Position()) ? nullptr : &target, maxSpeed);
+}
+
+// Around the point, with as much of the city as fits instead of the empty ground beyond it.
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   const Rect part = FreePart();
   const Vector2 place = point - MiddleOf(part, height);
-  return isManagement_ ? place : Fill(part, place, height);
+  if (isManagement_) return place;
+  const Rect city = homeGround.width > 0 ? homeGround : GridArea(border_ / 2.0f);
+  const Vector2 min{std::min(city.x, point.x), std::min(city.y, point.y)};
+  const Vector2 max{std::max(city.Right(), point.x), std::max(city.Top(), point.y)};
+  return FillWith(Rect::FromCorners(min, max), part, place, height);
 }
 
 float CityMapCamera::HeightOverHomeGround() const {

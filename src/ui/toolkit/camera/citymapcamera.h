@@ -25,6 +25,9 @@ class CityMapCamera : public MapCamera {
   // Of the screen: the part on which this mode opens, and the one that no panel covers now.
   engine::Rect HomePart() const;
   engine::Rect FreePart() const { return !isManagement_ && freeMap ? freeMap(false) : HomePart(); }
+  bool IsInSight(engine::Vector3 place) const;
+  // Follows it, unless the player sees it already: the next click may be for something else that he sees.
+  void BringIntoView(engine::SceneObject& target, float maxSpeed);
   // The part that a duty's panels leave now, or the least that they ever leave. Without it, the part on which it opens.
   std::function<engine::Rect(bool atLeast)> freeMap;
 

@@ -75,9 +75,10 @@ engine::Vector2 KeepClear::StepAside(const engine::Rect& here) {
   return step.value_or(engine::Vector2());
 }
 
-engine::Vector2 KeepClear::StepAside(const engine::Rect& here, engine::Vector2 before) {
+std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here, engine::Vector2 before) {
   const auto nearest = FreeStep(here, [](engine::Vector2) { return true; });
-  const bool keeps = !nearest || (IsFree(Moved(here, before)) && before.Length() < nearest->Length() + WORTH_RETURNING);
+  if (!nearest) return std::nullopt;
+  const bool keeps = IsFree(Moved(here, before)) && before.Length() < nearest->Length() + WORTH_RETURNING;
   const engine::Vector2 step = keeps ? before : *nearest;
   AddObstacle(Moved(here, step));
   return step;

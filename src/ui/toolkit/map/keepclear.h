@@ -30,9 +30,9 @@ class KeepClear {
   void AddMark(const MapPin& pin, engine::Vector2 size);
   // The way from here to the nearest free place, which it takes; none where all is taken.
   engine::Vector2 StepAside(const engine::Rect& here);
-  // The same, but the way that it went before will do while there is room, unless the nearest place is far nearer; it
-  // will do also where all is taken.
-  engine::Vector2 StepAside(const engine::Rect& here, engine::Vector2 before);
+  // The same, but the way that it went before will do while there is room, unless the nearest place is far nearer.
+  // Nothing where all is taken.
+  std::optional<engine::Vector2> StepAside(const engine::Rect& here, engine::Vector2 before);
   // The same, but only to a place that will do; nothing where there is none.
   std::optional<engine::Vector2> StepAside(const engine::Rect& here, std::function<bool(engine::Vector2 step)> willDo);
   // All around the canvas.

@@ -331,6 +331,26 @@ TEST_F(GameCameraTest, AFlightShowsEveryPlaceOfTheCityWhereNoPanelIs) {
   }
 }
 
+TEST_F(GameCameraTest, AFlightKeepsTheWholeCityInSightWhereItFits) {
+  const engine::Rect part{400, 140, 1120, 800}, city{12, -15, 8, 6};
+  camera.freeMap = [&](bool) { return part; };
+  camera.homeGround = city;
+  engine::SceneObject& target = world.Create("target");
+  for (const Vector2 corner : {city.Min(), city.Max(), Vector2{11, -12}}) {
+    PlaceAt({30, 8, -12});
+    target.SetPosition({corner.x, 0, corner.y});
+    camera.BringIntoView(target, 5);
+    Frames(300);
+    const engine::Rect seen = engine::Rect::FromCorners(Ground(part.Min()), Ground(part.Max())).Grown(0.01f);
+    for (const Vector2 place : {city.Min(), city.Max(), corner}) EXPECT_TRUE(seen.Contains(place)) << place.x;
+    const Vector3 before = Position();
+    target.SetPosition({city.Center().x, 0, city.Center().y});
+    camera.BringIntoView(target, 5);
+    Frames(30);
+    EXPECT_THAT(Position(), IsAt(before)) << "it is in sight already";
+  }
+}
+
 TEST_F(GameCameraTest, ADutyOpensOnTheHomeGroundInItsFrame) {
   const engine::Ref<engine::SceneObject> canvas = &world.Create("canvas");
   canvas->Add<engine::Canvas>();
