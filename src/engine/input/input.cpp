@@ -134,6 +134,10 @@ bool Input::IsPointerOverCanvas(int id) const {
   return false;
 }
 
+bool Input::IsCanvasAt(Vector2 position) const {
+  return std::ranges::any_of(FindHits(position), [](const PointerHit& hit) { return hit.order != PointerHit::WORLD; });
+}
+
 bool Input::IsPointerOver(const SceneObject& object) const {
   return std::ranges::any_of(
       pointers_, [&](const auto& pointer) { return pointer->hitObject && pointer->hitObject->IsPartOf(object); });

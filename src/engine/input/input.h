@@ -78,7 +78,8 @@ class Input {
   Vector2 Scroll() const { return scroll_; }
   const std::vector<Touch>& Touches() const { return touches_; }  // the mouse is one while its left button is down
   bool IsPointerOverCanvas(int pointer = 0) const;
-  bool IsPointerInWindow() const;  // nor is it before it has first moved
+  bool IsCanvasAt(Vector2 position) const;  // where a press would be for a canvas
+  bool IsPointerInWindow() const;           // nor is it before it has first moved
 
   // Whether the nearest thing under the mouse, or a finger that is down, is a part of this.
   bool IsPointerOver(const SceneObject& object) const;

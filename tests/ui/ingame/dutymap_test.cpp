@@ -116,12 +116,17 @@ TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
 TEST_F(DutyMap, StandsStillForAnIncidentThatIsInSight) {
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
   Scene& scene = SceneInView();
-  for (const float aside : {0.3f, 20.0f}) {
-    LookAt(scene.Position() + engine::Vector3{aside, 0, 0});
+  const float toLowerRim = (MIDDLE.y - 90) / engine::CameraView::Main()->Lens().PixelsPerUnit(2);
+  const struct {
+    engine::Vector3 aside;
+    bool isInSight;
+  } cases[] = {{{0.3f, 0, 0}, true}, {{0, 0, toLowerRim}, true}, {{20, 0, 0}, false}};
+  for (const auto& [aside, isInSight] : cases) {
+    LookAt(scene.Position() + aside);
     const engine::Vector3 before = camera.Position();
     scene.OnClick();
     Wait(0.5);
-    EXPECT_EQ(camera.Position() == before, aside < 1) << aside;
+    EXPECT_EQ(camera.Position() == before, isInSight) << aside.x << ", " << aside.z;
   }
 }
 

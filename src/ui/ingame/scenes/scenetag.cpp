@@ -25,7 +25,6 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "ui/ingame/input/maporders.h"
-#include "ui/ingame/map/mappin.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/state/managementcontroller.h"

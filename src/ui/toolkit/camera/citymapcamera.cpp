@@ -4,6 +4,7 @@
 #include "config/technicalconfig.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
+#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
@@ -111,8 +112,11 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
   return (part.Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
 }
 
+// Below the free part there is map beside the notices.
 bool CityMapCamera::IsInSight(Vector3 place) const {
-  return FreePart().Contains(Vector2(Cam().Lens().WorldToScreen(place)));
+  const Vector2 point(Cam().Lens().WorldToScreen(place));
+  const Rect part = FreePart(), withLowerRim = Rect::FromCorners({part.x, 0}, part.Max());
+  return withLowerRim.Contains(point) && !engine::Input::Current().IsCanvasAt(point);
 }
 
 void CityMapCamera::BringIntoView(engine::SceneObject& target, float maxSpeed) {
