@@ -328,6 +328,20 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
 }
 
+TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereGoesThereBeforeACrewComes) {
+  Stage(R"(<injured id="lady" properties="hp = 60; xPos = 1; yPos = 2"/>)");
+  OnsiteItemObject& lady = Item("lady");
+  const auto told = [&](float x) {
+    lady.onsiteItem->xPos = x;
+    PlayFor(1);
+    return lady.Position().x;
+  };
+  EXPECT_EQ(told(-4), -4);
+  Send("re_ambulance");
+  PlayUntil([&] { return !stage->units.empty(); });
+  EXPECT_EQ(told(3), -4);
+}
+
 TEST_F(OnsitePlay, RivalsGiveUpOnlyToACrew) {
   Stage(R"(<suspect id="home" properties="aggressiveness = 1; weapon = e_fist; faction = home"/>
            <suspect id="away" properties="aggressiveness = 1; weapon = e_fist; faction = away"/>)");
