@@ -11,6 +11,7 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
@@ -78,6 +79,7 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
                {std::regex("(apartment|bedroom|kitchen|living room)$"), {"Home", "Apartment", "Yard"}},
                {std::regex("pool$"), {"Pool", "Warehouse"}},
                {std::regex("(supermarket|drugstore|(hardware|dark) (store|shop))$"), {"Shop"}},
+               {std::regex("stairwell$"), {"Apartment"}},
                {std::regex("in .*(classroom|school)$"), {"School"}},
                {std::regex("in (a|the) (park|woods|playground)$"), {"Park"}},
                {std::regex("on a bridge$"), {"Bridge"}},
@@ -161,7 +163,73 @@ TEST_F(Coherence, AFamilyLooksLikeOne) {
   }
 }
 
-// Who loses health is shown in critical condition.
+// Only what the crew may find is by chance, such as the burglar after a "burglar alarm".
+TEST_F(Coherence, WhoeverIsToldOfIsThere) {
+  const GameTexts texts;
+  constexpr int TRIES = 15;
+  for (const auto& type : Game().incidentTypes->GetIncidentTypes()) {
+    std::map<std::string, int> timesThere;
+    for (int i = 0; i < TRIES; ++i) {
+      const auto scene = BuildWithoutCity(type)->scenes.at(0);
+      std::map<std::string, bool> people;
+      for (const auto& person : scene->ItemsOf<IncidentPerson>())
+        people[LXManager::Get(scene->GetLocKeyPart() + "." + person->id)] |= person->isActive;
+      for (const auto& [name, isThere] : people) timesThere[name] += isThere;
+    }
+    const std::string id = "incident." + type->id + ".";
+    const std::string told = LXManager::Get(id + type->id) + " " + LXManager::Get(id + "description");
+    for (const auto& [name, times] : timesThere)
+      EXPECT_TRUE(times == 0 || times == TRIES ||
+                  !std::regex_search(told, std::regex("\\b" + name + "\\b(?!'s| alarm)", std::regex::icase)))
+          << type->where << " " << name;
+  }
+}
+
+// The grown-up may be gray.
+TEST_F(Coherence, WhoIsCalledYoungOrOldLooksIt) {
+  const GameTexts texts;
+  const struct {
+    std::regex name;
+    std::vector<Age> ages;
+  } looks[] = {{std::regex(R"(\b([Yy]oung|[Ss]tudent|[Aa]pprentice|[Tt]eenager|[Tt]oddler|[Bb]aby)\b)"),
+                {Age::TEEN, Age::CHILD}},
+               {std::regex(R"(\b([Oo]ld|[Ee]lderly|[Pp]ensioner|[Rr]etired|[Gg]rand(mother|father))\b)"), {Age::OLD}}};
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentPerson>()) {
+        const std::string name = LXManager::Get(scene->GetLocKeyPart() + "." + person->id);
+        for (const auto& look : looks) {
+          if (!std::regex_search(name, look.name)) continue;
+          EXPECT_THAT(look.ages, testing::Contains(person->personDetails->appearance.age))
+              << type->where << " " << name;
+        }
+      }
+  }
+}
+
+TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
+  const GameTexts texts;
+  const std::regex kitchen("\\b([Kk]itchen|[Ss]tove|[Pp]an|[Ww]orktop)\\b");
+  int fires = 0;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes) {
+      const PoiType place = scene->location ? scene->location->poiType : PoiType::ROAD;
+      const auto& areas = StageCatalogue::Get().Background(scene->onsiteBackgroundId, place).spawnAreas;
+      if (!std::ranges::count(areas, "stove", &StageArea::name)) continue;
+      for (const auto& fire : scene->ItemsOf<IncidentFireWork>())
+        if (const std::string name = LXManager::Get(scene->GetLocKeyPart() + "." + fire->id);
+            std::regex_search(name, kitchen)) {
+          EXPECT_EQ(fire->spawnArea, "stove") << type->where << " " << name;
+          ++fires;
+        }
+    }
+  }
+  EXPECT_GT(fires, 0);
+}
+
+// Who loses health fast is shown in critical condition.
 TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
   constexpr float SCRATCHED = 90;
   for (const auto& type : AllTypes()) {

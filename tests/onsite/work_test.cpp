@@ -328,6 +328,37 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
 }
 
+TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereGoesThereBeforeACrewComes) {
+  Stage(R"(<injured id="lady" properties="hp = 60; xPos = 1; yPos = 2"/>)");
+  OnsiteItemObject& lady = Item("lady");
+  const auto told = [&](float x) {
+    lady.onsiteItem->xPos = x;
+    PlayFor(1);
+    return lady.Position().x;
+  };
+  EXPECT_EQ(told(-4), -4);
+  Send("re_ambulance");
+  PlayUntil([&] { return !stage->units.empty(); });
+  EXPECT_EQ(told(3), -4);
+}
+
+TEST_F(OnsitePlay, RivalsGiveUpOnlyToACrew) {
+  Stage(R"(<suspect id="home" properties="aggressiveness = 1; weapon = e_fist; faction = home"/>
+           <suspect id="away" properties="aggressiveness = 1; weapon = e_fist; faction = away"/>)");
+  auto &home = dynamic_cast<SuspectObject&>(Item("home")), &away = dynamic_cast<SuspectObject&>(Item("away"));
+  const auto beat = [&](SuspectObject& suspect) {
+    suspect.suspect.aggressiveness = 0;
+    suspect.CalculateFightChance();
+    EXPECT_FALSE(suspect.IsFighting());
+    return "- " + suspect.Details()->fullName + " gave up.";
+  };
+  PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });
+  EXPECT_THAT(data->aarMessages, testing::Not(Contains(beat(home))));
+  Send("re_patrol");
+  PlayUntil([&] { return !stage->units.empty(); });
+  EXPECT_THAT(data->aarMessages, Contains(beat(away)));
+}
+
 TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {
   Stage(
       R"(<suspect id="runner" properties="prison = True"/><suspect id="stays" properties="prison = True; willRun = NEVER"/>)");

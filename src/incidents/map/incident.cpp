@@ -29,7 +29,8 @@ IncidentOutcome::Scene OutcomeOfScene(const IncidentScene& scene) {
           .maximumOpinionEffect = scene.maximumOpinionEffect,
           .finalOpinionEffect = scene.finalOpinionEffect,
           .isBigFire = scene.finalSceneType == SceneType::BIGFIRE,
-          .isMerged = scene.solveType == SolveType::MERGED};
+          .isMerged = scene.solveType == SolveType::MERGED,
+          .cameUp = scene.solveType != SolveType::IN_PROGRESS};
 }
 
 // The last first; as a copy, since each end changes the list.

@@ -31,7 +31,8 @@ OnsiteItemObject::OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentO
       onsiteItem(std::move(item)),
       work(dynamic_cast<IncidentWork*>(onsiteItem.get())),
       person(dynamic_cast<IncidentPerson*>(onsiteItem.get())),
-      wasSpawned(onsiteItem->isActive) {
+      wasSpawned(onsiteItem->isActive),
+      placeTold_(onsiteItem->xPos, onsiteItem->yPos) {
   if (work) onsiteWork.emplace(OnsiteLogic::GetWorkType(OnsiteType()), work->workAmount);
 }
 
@@ -59,6 +60,12 @@ bool OnsiteItemObject::IsSearchedFor() const {
     return item && item->IsWorkable() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
   };
   return person && IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
+}
+
+void OnsiteItemObject::GoWhereTold() {
+  const std::pair place(onsiteItem->xPos, onsiteItem->yPos);
+  if (std::exchange(placeTold_, place) == place) return;
+  if (place.first && place.second) SetPosition({*place.first, 0, *place.second});
 }
 
 void OnsiteItemObject::SetDone() {

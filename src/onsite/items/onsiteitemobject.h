@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "content/stage/onsiteitemtype.h"
@@ -58,6 +59,8 @@ class OnsiteItemObject : public LogicObject {
   // A person's bar goes when nothing is left.
   void ShowProgress(float workLeft);
 
+  // To the place that a script has given it since, as when a caller is told to wait outside.
+  void GoWhereTold();
   // Each frame while it is workable.
   virtual void Advance(float gameSeconds);
 
@@ -77,6 +80,7 @@ class OnsiteItemObject : public LogicObject {
   WorkingSpots workingSpots_;
   OnsiteItemObject* blockingObject_ = nullptr;
   float workAmountLastFrame_ = 0;
+  std::pair<std::optional<float>, std::optional<float>> placeTold_;
 };
 
 }  // namespace corvantis

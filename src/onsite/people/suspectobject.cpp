@@ -99,7 +99,8 @@ void SuspectObject::GiveUp() {
   Tasks().AbortAllTasks();
   suspect.onsiteItemType = OnsiteItemType::SUSPECT;
   suspect.prison = true;
-  onsiteScene.incidentScene->AddAarFormat("aar_gaveup", Details()->fullName);
+  // Before rivals alone he only stops fighting.
+  if (!onsiteScene.units.empty()) onsiteScene.incidentScene->AddAarFormat("aar_gaveup", Details()->fullName);
   onsiteScene.ItemsChanged();
 }
 

@@ -1,7 +1,9 @@
 #include "ui/ingame/onsite/onsitelook.h"
 
+#include <cmath>
 #include <map>
 
+#include "calendar/timecontroller.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/layout/layouts.h"
@@ -22,6 +24,15 @@ struct PersonState {
   const char *key, *icon, *color;
 };
 
+// Whoever holds out for longer than a duty lasts is in no danger.
+OnsiteItemType ConditionSeen(const OnsiteItemObject& item) {
+  using enum OnsiteItemType;
+  const auto* injured = dynamic_cast<const IncidentInjured*>(item.person);
+  const bool isSafe = injured && item.OnsiteType() == INJURED_UNSTABLE &&
+                      injured->hp > std::abs(injured->hpchange) * TimeController::DutyTime();
+  return !isSafe ? item.OnsiteType() : injured->needsHospital ? INJURED_HEAVY : INJURED;
+}
+
 PersonState StateOf(const OnsiteItemObject& item) {
   using enum OnsiteItemType;
   static const std::map<OnsiteItemType, PersonState> OPEN = {
@@ -38,7 +49,7 @@ PersonState StateOf(const OnsiteItemObject& item) {
     const bool isDog = suspect->personDetails->photoId == "dog";
     return {isDog ? "text.onsite.Dog" : "text.descriptions.CitizenStatus", "", "quietText"};
   }
-  const auto open = OPEN.find(item.OnsiteType());
+  const auto open = OPEN.find(ConditionSeen(item));
   return open == OPEN.end() || item.Done() ? PersonState{"text.onsite.Treated", "check", "quietText"} : open->second;
 }
 

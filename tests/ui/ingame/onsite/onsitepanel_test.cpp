@@ -7,6 +7,7 @@
 #include "onsite/stage/stagecatalogue.h"
 #include "scenarios/dutystory.h"
 #include "support/onsitegame.h"
+#include "ui/ingame/onsite/onsitelook.h"
 #include "ui/ingame/onsite/stagelight.h"
 
 namespace corvantis {
@@ -31,6 +32,17 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
   game.Wait(2);
   EXPECT_FALSE(game.Shows("sceneItemList"));
   EXPECT_EQ(game.errors, std::vector<std::string>());
+}
+
+TEST(OnsitePanel, OnlyWhoWontLastTheDutyIsCritical) {
+  OnsiteGame game;
+  game.Stage(R"(<injured id="bleeding" properties="hp = 70; hpchange = 0.06; needsHospital = True"/>
+                <injured id="chilled" properties="hp = 70; hpchange = 0.01; needsHospital = True"/>
+                <injured id="calm" properties="hp = 70; hpchange = 0.01"/>)");
+  const auto state = [&](const char* id) { return ItemLook::Of(game.Item(id)).state; };
+  EXPECT_EQ(state("bleeding"), "Critical condition");
+  EXPECT_EQ(state("chilled"), "Serious condition");
+  EXPECT_EQ(state("calm"), "Stable");
 }
 
 TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
