@@ -24,13 +24,15 @@ namespace {
 // Scenes whose end scripts bring new ones for ever must not hold the game.
 constexpr int MOST_SOLVING_ROUNDS = 11;
 
-IncidentOutcome::Scene OutcomeOfScene(const IncidentScene& scene) {
-  return {.isActive = scene.isActive,
+// What would have come up only after a mistake wasn't to be had by those who made none. Who was searched for in vain
+// was.
+IncidentOutcome::Scene OutcomeOfScene(const IncidentScene& scene, bool isResolved) {
+  const bool cameUp = scene.solveType != SolveType::IN_PROGRESS;
+  return {.isActive = scene.isActive && (cameUp || !isResolved),
           .maximumOpinionEffect = scene.maximumOpinionEffect,
           .finalOpinionEffect = scene.finalOpinionEffect,
           .isBigFire = scene.finalSceneType == SceneType::BIGFIRE,
-          .isMerged = scene.solveType == SolveType::MERGED,
-          .cameUp = scene.solveType != SolveType::IN_PROGRESS};
+          .isMerged = scene.solveType == SolveType::MERGED};
 }
 
 // The last first; as a copy, since each end changes the list.
@@ -81,7 +83,8 @@ IncidentOutcome Incident::Outcome() const {
   outcome.categories = incidentInstance->type->type;
   outcome.districtId = districtId;
   outcome.opinionEffect = incidentInstance->opinionEffect;
-  for (const auto& scene : incidentInstance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
+  for (const auto& scene : incidentInstance->scenes)
+    outcome.scenes.push_back(OutcomeOfScene(*scene, outcome.opinionEffect >= 0));
   outcome.instance = incidentInstance;
   outcome.lastSceneTitle = lastSceneTitle;
   outcome.lastScenePosition = lastScenePosition;

@@ -19,7 +19,6 @@ struct IncidentOutcome {
     float finalOpinionEffect = 0;
     bool isBigFire = false;  // it ended as that and nothing else
     bool isMerged = false;   // into another
-    bool cameUp = true;      // the thieves fled, the search found someone
   };
 
   std::string incidentId;

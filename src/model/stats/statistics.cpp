@@ -74,11 +74,10 @@ int Statistics::*BoughtUnitsOf(ObjectType type) {
   }
 }
 
-// What never came up counts only against a failure: then it was missed, as by a search that found nobody.
 int ReachableOpinion(const IncidentOutcome& incident) {
   int sum = 0;
   for (const IncidentOutcome::Scene& scene : incident.scenes)
-    if (scene.isActive && (scene.cameUp || incident.opinionEffect < 0))
+    if (scene.isActive)
       AddSaturated(sum, std::max(scene.maximumOpinionEffect, Saturated(std::floor(scene.finalOpinionEffect))));
   return sum;
 }

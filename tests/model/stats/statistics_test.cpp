@@ -31,17 +31,6 @@ TEST(Statistics, EfficiencyComesFromTheIncidentsThatLeftTheMap) {
   EXPECT_EQ(duty.GetBigFireEffectivness(), 1) << "there was none";
 }
 
-TEST(Statistics, WhatNeverCameUpCountsOnlyWhereItWasMissed) {
-  const std::vector<IncidentOutcome::Scene> scenes = {{.maximumOpinionEffect = 5},
-                                                      {.maximumOpinionEffect = 7, .cameUp = false}};
-  for (const auto& [opinion, reachable] : {std::pair{5.f, 5}, {-4.f, 12}}) {
-    Statistics duty;
-    duty.incidentsRemovedFromMap = {{.opinionEffect = opinion, .scenes = scenes}};
-    duty.SaveActiveReputationState();
-    EXPECT_EQ(duty.maxReputationToGet, reachable) << opinion;
-  }
-}
-
 TEST(Statistics, BigFiresCountByTheirFirstScene) {
   Statistics duty;
   duty.incidentsRemovedFromMap = {{.opinionEffect = 5, .scenes = {{.isBigFire = true}}},
