@@ -70,7 +70,9 @@ void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveT
 
 void Unit::EnqueuePatrolTask() {
   if (!IsDutyRunning() || !squad->IsAbleToPatrol()) return;
-  if (!StandsInTheDistricts(*this)) TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
+  if (!GetDistrict()) CheckIfAreaChanged();
+  if (!GetDistrict() || !StandsInTheDistricts(*this))
+    TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   TryEnqueueTask(std::make_shared<PatrolTask>(*this));
 }
 

@@ -10,6 +10,7 @@
 #include "map/iobjectonmap.h"
 #include "map/paths/citypointnode.h"
 #include "map/paths/pathfinder.h"
+#include "map/roads/navconnection.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
 #include "model/level/weather.h"
@@ -23,6 +24,7 @@
 #include "units/movement/patrolrange.h"
 #include "units/movement/patroltask.h"
 #include "units/movement/roadmovetask.h"
+#include "units/orders/gotopoitask.h"
 #include "units/orders/gotothesceneandwaittask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
@@ -327,6 +329,16 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
   unit.SetPatrolling(false);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+}
+
+TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  static const NavConnection nobodysRoad;
+  unit.currentRoad = &nobodysRoad;
+  unit.MoveToDistrict(nullptr);
+  unit.SetPatrolling(true);
+  EXPECT_TRUE(unit.GetTaskExecuter().Current<GoToPOITask>());
 }
 
 TEST_F(Units, AreNotDrawnBackToAPlaceOutsideTheDistricts) {
