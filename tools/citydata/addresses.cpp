@@ -155,8 +155,11 @@ std::string Address::In(const std::string& country) const {
   return IsKnown() ? corvantis::StreetAddress(country, street, number) : "";
 }
 
+// Of a house with several numbers, such as "17,19", people say the first.
 Address AddressOf(const Feature& feature) {
-  return {feature[feature["addr:street"].empty() ? "addr:place" : "addr:street"], feature["addr:housenumber"]};
+  const std::string& numbers = feature["addr:housenumber"];
+  return {feature[feature["addr:street"].empty() ? "addr:place" : "addr:street"],
+          numbers.substr(0, numbers.find_first_of(",;"))};
 }
 
 void NumberHouses(const Extract& extract, std::vector<Building>& houses) {

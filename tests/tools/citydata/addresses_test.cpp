@@ -61,6 +61,12 @@ TEST(Addresses, LieOnTheNearestStreetWithAName) {
   EXPECT_THAT(AddressesIn(town), testing::ElementsAre("High Street 2", "Low Street 1"));
 }
 
+TEST(Addresses, NameTheFirstOfAHousesNumbers) {
+  TestExtract town = HighStreet();
+  AddRow(town, 0, 1000 + ABOVE, {"17,19", "21; 23", "25-27"});
+  EXPECT_THAT(AddressesIn(town), testing::ElementsAre("High Street 17", "High Street 21", "High Street 25-27"));
+}
+
 TEST(Addresses, AreWrittenAsInTheirCountry) {
   const Address address{"Main", "5"};
   const std::pair<const char*, const char*> cases[] = {
