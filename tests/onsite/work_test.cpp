@@ -120,16 +120,15 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   EXPECT_EQ(Stats().techworksSolvedCount, 1);
 }
 
-TEST_F(OnsitePlay, WhomASearchIsForIsSeenOnceItIsDone) {
+TEST_F(OnsitePlay, WhatASearchIsForIsSeenOnceItIsDone) {
   Stage(R"(<searchWork id="hunt" properties="workAmount = 20"/>
            <techWork id="door" properties="workAmount = 900; blockedBy = hunt"/>
            <injured id="lost" properties="hp = 90; blockedBy = door"/>
            <suspect id="companion" properties="reprimandWork = 0; blockedBy = hunt"/>)");
-  for (const char* missing : {"lost", "companion"}) EXPECT_FALSE(Item(missing).IsShown());
-  EXPECT_TRUE(Item("door").IsShown());
+  for (const char* missing : {"door", "lost", "companion"}) EXPECT_FALSE(Item(missing).IsShown());
   Send("re_ambulance");
   PlayUntil([&] { return Item("hunt").Done(); });
-  for (const char* found : {"lost", "companion"}) EXPECT_TRUE(Item(found).IsShown());
+  for (const char* found : {"door", "lost", "companion"}) EXPECT_TRUE(Item(found).IsShown());
 }
 
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {

@@ -119,7 +119,7 @@ def features(dice, sex, age, skin, hair):
              stroke(dice.choice(BROWS), shade(hair, 0.8), 1.4 if sex == "female" or age == "child" else 2.1),
              stroke(dice.choice(["M46 53q2 1.6 4 0", "M48.5 48l1.5 5h-3", "M45 53q3 2 6 0"]), line, 1.4),
              stroke(dice.choice(MOUTHS), "#B04A50" if is_woman else "#6E342E", 2.2 if is_woman else 1.7)]
-    if dice.random() < (0.55 if age == "old" else 0.24):
+    if age != "child" and dice.random() < (0.55 if age == "old" else 0.24):
         parts.append(stroke(dice.choice(GLASSES), dice.choice([INK, "#6B3F2A", "#3D5670"]), 1.5))
     if is_woman and dice.random() < 0.4:
         parts.append(pair(19.5, 54, 1.7, 1.7, dice.choice(["#FFD25E", "#EDF2F4"])))

@@ -33,7 +33,7 @@ std::string NameIn(const Set& set, const std::string& name, const char* otherwis
 
 FacesDatabase::FacesDatabase()
     : idFaces{{"dog", Numbered("dog", 6)}, {"robot", Numbered("robot", 2)}},
-      civilHats(Numbered("hat_civil", 8)),
+      civilHats(Numbered("hat_civil", 9)),
       teamMemberMasks(Numbered("mask_team", 2)),
       civilMasks(Numbered("mask_civil", 6)),
       childMasks(Numbered("mask_child", 3)) {

@@ -13,6 +13,7 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "onsite/stage/onsitebackground.h"
 #include "simulation/fire/areafire.h"
 
 namespace corvantis {
@@ -59,7 +60,7 @@ bool OnsiteItemObject::IsSearchedFor() const {
   const auto isSearch = [](const OnsiteItemObject* item) {
     return item && item->IsWorkable() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
   };
-  return person && IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
+  return IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
 }
 
 void OnsiteItemObject::GoWhereTold() {
@@ -93,7 +94,10 @@ bool OnsiteItemObject::SetBlockingObject() {
 
 void OnsiteItemObject::AddToWorkingMembers(TeamMemberObject& member) {
   workingMembers_.push_back(&member);
-  workingSpots_.AssignSpotForMember(&member, member.Position() - Position());
+  const auto isOnThisSide = [&](engine::Vector3 spot) {
+    return onsiteScene.background.SameArea(Position(), Position() + spot);
+  };
+  workingSpots_.AssignSpotForMember(&member, member.Position() - Position(), isOnThisSide);
 }
 
 void OnsiteItemObject::RemoveFromWorkingMembers(TeamMemberObject& member) {

@@ -39,7 +39,7 @@ class OnsiteItemObject : public LogicObject {
   bool Done() const;
   bool IsWorkable() const { return Active() && !Done(); }
   bool IsBeingTransported() const;  // sits in a vehicle
-  // Finished works are gone; people stay where they are. Whom a search is for isn't seen before.
+  // Finished works are gone; people stay where they are. What a search is for isn't seen before.
   bool IsShown() const;
   // Its end script runs once, after the frame's work. The scene may end then.
   void SetDone();

@@ -13,11 +13,12 @@ constexpr std::array<engine::Vector3, 8> SPOTS = {
 
 }  // namespace
 
-void WorkingSpots::AssignSpotForMember(const TeamMemberObject* member, engine::Vector3 memberOffset) {
+void WorkingSpots::AssignSpotForMember(const TeamMemberObject* member, engine::Vector3 memberOffset,
+                                       const std::function<bool(engine::Vector3 spot)>& fits) {
   const auto distance = [&](size_t spot) { return (SPOTS[spot] - memberOffset).SquaredLength(); };
   std::optional<size_t> nearest;
   for (size_t spot = 0; spot < SPOTS.size(); ++spot)
-    if (!takenBy_[spot] && (!nearest || distance(spot) < distance(*nearest))) nearest = spot;
+    if (!takenBy_[spot] && fits(SPOTS[spot]) && (!nearest || distance(spot) < distance(*nearest))) nearest = spot;
   if (nearest) takenBy_[*nearest] = member;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <functional>
 
 #include "engine/base/math.h"
 
@@ -10,8 +11,9 @@ class TeamMemberObject;
 // The ring of places around an item on which its workers stand. Positions count from the item.
 class WorkingSpots {
  public:
-  // The nearest that is free, if any is.
-  void AssignSpotForMember(const TeamMemberObject* member, engine::Vector3 memberOffset);
+  // The nearest of those that fit and are free, if any is.
+  void AssignSpotForMember(const TeamMemberObject* member, engine::Vector3 memberOffset,
+                           const std::function<bool(engine::Vector3 spot)>& fits);
   // Any, for one who has none.
   engine::Vector3 GetSpotForMember(const TeamMemberObject* member) const;
   void RemoveFromSpot(const TeamMemberObject* member);

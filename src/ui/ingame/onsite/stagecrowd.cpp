@@ -1,6 +1,7 @@
 #include "ui/ingame/onsite/stagecrowd.h"
 
 #include "engine/base/clock.h"
+#include "incidents/live/elements/incidentonsiteitem.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
@@ -17,6 +18,13 @@ constexpr float BADGE_ROOM = 0.12f, OVERHANG = 0.15f;
 
 // The lower makes room for the higher.
 enum class Standing { MEMBER, PERSON, WORK };
+
+// Where the content puts him, be it in a car.
+bool IsInPlace(const LogicObject& one) {
+  const auto* item = dynamic_cast<const OnsiteItemObject*>(&one);
+  return item && item->onsiteItem->xPos && item->onsiteItem->yPos &&
+         item->Position() == engine::Vector3(*item->onsiteItem->xPos, 0, *item->onsiteItem->yPos);
+}
 
 bool IsFlames(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE && item.IsWorkable(); }
 
@@ -55,7 +63,13 @@ struct StageCrowd::Obstacle {
   float halfLength, halfDepth, margin;
   engine::Quaternion turn = {};
 
+  bool Holds(engine::Vector3 point) const {
+    const engine::Vector3 at = turn.Inverse() * (point - middle);
+    return std::abs(at.x) < halfLength && std::abs(at.z) < halfDepth;
+  }
+
   void PushOut(Token& token, float tokenRadius) const {
+    if (IsInPlace(*token.object) && Holds(token.object->Position())) return;
     const engine::Vector3 at = turn.Inverse() * (token.place - middle);
     engine::Vector3 edge = {std::clamp(at.x, -halfLength, halfLength), 0, std::clamp(at.z, -halfDepth, halfDepth)};
     engine::Vector3 outwards = at - edge;

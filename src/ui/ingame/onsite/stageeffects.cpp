@@ -24,7 +24,9 @@ constexpr float GOLDEN_ANGLE = 2.39996f;
 engine::Vector3 Direction(float radians) { return {std::cos(radians), 0, std::sin(radians)}; }
 
 std::vector<OnsiteItemObject*> FiresOn(const OnsiteScene& stage) {
-  return OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::Is<OnsiteItemType::FIRE>);
+  auto fires = OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::Is<OnsiteItemType::FIRE>);
+  std::erase_if(fires, [](const OnsiteItemObject* fire) { return !fire->IsShown(); });
+  return fires;
 }
 
 }  // namespace

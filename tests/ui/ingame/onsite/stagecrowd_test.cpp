@@ -9,10 +9,10 @@
 namespace corvantis {
 namespace {
 
-TEST(StageCrowd, ShowsPeopleApartAndBesideTheWrecks) {
+TEST(StageCrowd, ShowsPeopleApartAndInAWreckOnlyWhoseSeatIsThere) {
   OnsiteGame game;
   game.Watch(game.SpawnScene(R"(<scene id="s" background="Crash">
-      <injured id="one" properties="xPos = 1; yPos = 0.5"/><injured id="two" properties="xPos = 1; yPos = 0.5"/>
+      <injured id="driver" properties="xPos = 1; yPos = 0.5"/><injured id="two" properties="xPos = 1; yPos = -0.4"/>
       <techWork id="door" properties="workAmount = 9000; xPos = 0.4; yPos = 0.8"/></scene>)"));
   game.Send("re_engine");
   game.PlayUntil([&] { return game.Item("door").WorkingMembers().size() == 4; });
@@ -23,12 +23,12 @@ TEST(StageCrowd, ShowsPeopleApartAndBesideTheWrecks) {
   std::erase_if(props, [](const StageProp& prop) { return !prop.shown; });
   StageCrowd crowd;
   crowd.Arrange(*game.stage, props, SIZE);
-  std::vector<engine::Vector3> places = {crowd.PlaceOf(game.Item("one")), crowd.PlaceOf(game.Item("two"))};
+  std::vector<engine::Vector3> places = {crowd.PlaceOf(game.Item("driver")), crowd.PlaceOf(game.Item("two"))};
   for (const TeamMemberObject* member : game.stage->teamMembers) places.push_back(crowd.PlaceOf(*member));
   ASSERT_EQ(places.size(), 6u);
   const engine::Vector3 wreck = {1, 0, 0.5f};
   for (size_t i = 0; i < places.size(); ++i) {
-    EXPECT_GT(engine::Distance(places[i], wreck), 0.7f) << i;
+    EXPECT_EQ(engine::Distance(places[i], wreck) > 0.7f, i > 0) << i;
     for (size_t j = 0; j < i; ++j) EXPECT_GT(engine::Distance(places[i], places[j]), 0.95f * SIZE) << i << " and " << j;
   }
   EXPECT_EQ(crowd.PlaceOf(game.Item("door")), game.Item("door").Position());
