@@ -80,24 +80,30 @@ void CreateServices(Screens screens) {
   if (screens == Screens::ALL) Layouts::Current().Build("Notifications");
 }
 
-// The player's districts, without the fields and woods at their edges.
 engine::Rect GroundOf(const CityArea& city) {
-  constexpr float OUTSKIRTS = 2;  // world units
-  Polygon outlines, places{{{}}};
-  for (const auto& district : city.districts) {
+  Polygon outlines;
+  for (const auto& district : city.districts)
     std::ranges::copy(district->shape.RenderedArea().rings, std::back_inserter(outlines.rings));
+  return outlines.Bounds();
+}
+
+// The player's districts, without the fields and woods at their edges.
+engine::Rect HomeGroundOf(const CityArea& city) {
+  constexpr float OUTSKIRTS = 2;  // world units
+  Polygon places{{{}}};
+  for (const auto& district : city.districts)
     places.rings[0].push_back(ToVector2WithoutY(district->shape.CenterPoint()));
-  }
   for (const Unit* unit : GameManager::instance->unitList)
     places.rings[0].push_back(ToVector2WithoutY(unit->Position()));
   for (const Station& station : city.Stations()) places.rings[0].push_back(ToVector2WithoutY(station.Position()));
-  return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
+  return GroundOf(city).Intersection(places.Bounds().Grown(OUTSKIRTS));
 }
 
 void AimCamera(const CityTileMap& map) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
-  camera.homeGround = GroundOf(*map.cityArea);
+  camera.homeGround = HomeGroundOf(*map.cityArea);
+  camera.cityGround = GroundOf(*map.cityArea);
   camera.knownGround = map.tileGrid ? map.tileGrid->KnownGround() : engine::Rect();
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);

@@ -116,17 +116,25 @@ TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
 TEST_F(DutyMap, StandsStillForAnIncidentThatIsInSight) {
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
   Scene& scene = SceneInView();
-  const float toLowerRim = (MIDDLE.y - 90) / engine::CameraView::Main()->Lens().PixelsPerUnit(2);
+  const engine::Rect list = PlaceOf("unitsPage");
   const struct {
-    engine::Vector3 aside;
+    engine::Vector2 place;  // of its foot
     bool isInSight;
-  } cases[] = {{{0.3f, 0, 0}, true}, {{0, 0, toLowerRim}, true}, {{20, 0, 0}, false}};
-  for (const auto& [aside, isInSight] : cases) {
-    LookAt(scene.Position() + aside);
+  } cases[] = {{{700, 450}, true},
+               {{800, 90}, true},
+               {{list.Center().x, list.y - 150}, true},
+               {list.Center(), false},
+               {{list.Center().x, list.y - 40}, false},  // its disc lies below the list
+               {{1590, 300}, false},
+               {{-4000, 450}, false}};
+  for (const auto& [place, isInSight] : cases) {
+    const engine::Vector2 aside = (MIDDLE - place) / engine::CameraView::Main()->Lens().PixelsPerUnit(2);
+    LookAt(scene.Position() + engine::Vector3{aside.x, 0, aside.y});
     const engine::Vector3 before = camera.Position();
     scene.OnClick();
     Wait(0.5);
-    EXPECT_EQ(camera.Position() == before, isInSight) << aside.x << ", " << aside.z;
+    EXPECT_EQ(camera.Position() == before, isInSight) << place.x << ", " << place.y;
+    CameraManager::instance->gameCamera->Follow(nullptr, 0);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/rectangle.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
@@ -135,9 +136,11 @@ void SceneMarks::RemoveTag(Scene& scene) {
 }
 
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
-  if (click.centerCamera) CameraManager::instance->gameCamera->BringIntoView(scene.Object(), CAMERA_SPEED_TO_SCENE);
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
+  if (click.centerCamera)
+    CameraManager::instance->gameCamera->BringIntoView(
+        scene.Object(), engine::Rectangle::Of(tag->Object())->OnScreen(), CAMERA_SPEED_TO_SCENE);
   tag->ShowName();
   tag->ShowInFront();
 }
