@@ -81,30 +81,24 @@ void CreateServices(Screens screens) {
 }
 
 engine::Rect GroundOf(const CityArea& city) {
-  Polygon outlines;
-  for (const auto& district : city.districts)
-    std::ranges::copy(district->shape.RenderedArea().rings, std::back_inserter(outlines.rings));
-  return outlines.Bounds();
-}
-
-// The player's districts, without the fields and woods at their edges.
-engine::Rect HomeGroundOf(const CityArea& city) {
   constexpr float OUTSKIRTS = 2;  // world units
-  Polygon places{{{}}};
-  for (const auto& district : city.districts)
+  Polygon outlines, places{{{}}};
+  for (const auto& district : city.districts) {
+    std::ranges::copy(district->shape.RenderedArea().rings, std::back_inserter(outlines.rings));
     places.rings[0].push_back(ToVector2WithoutY(district->shape.CenterPoint()));
+  }
   for (const Unit* unit : GameManager::instance->unitList)
     places.rings[0].push_back(ToVector2WithoutY(unit->Position()));
   for (const Station& station : city.Stations()) places.rings[0].push_back(ToVector2WithoutY(station.Position()));
-  return GroundOf(city).Intersection(places.Bounds().Grown(OUTSKIRTS));
+  return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
 }
 
 void AimCamera(const CityTileMap& map) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
-  camera.homeGround = HomeGroundOf(*map.cityArea);
-  camera.cityGround = GroundOf(*map.cityArea);
+  camera.homeGround = GroundOf(*map.cityArea);
   camera.knownGround = map.tileGrid ? map.tileGrid->KnownGround() : engine::Rect();
+  if (camera.knownGround.width > 0) camera.homeGround = camera.homeGround.Intersection(camera.knownGround);
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);
   GameManager::instance->story->ShakeAsked.Add(GameManager::instance.Get(), [&camera](const ShakeConfig& shake) {

@@ -23,7 +23,7 @@ using engine::Vector3;
 constexpr float OVERREACH = 5;             // world units that the view may reach beyond its area
 constexpr float MOST_BESIDE_CITY = 0.25f;  // of the screen: what the side panels cover
 constexpr float RIM = 8;                   // canvas pixels
-constexpr float MARK = 32;                 // the same, beyond what the free part leaves beside panels
+constexpr float MARK = 20;                 // the same, beyond what the free part leaves beside panels
 constexpr float MANAGEMENT_SHARE = 0.3f;   // of half the view, kept inside the east edge
 
 Rect Union(const Rect& one, const Rect& other) {
@@ -97,8 +97,13 @@ engine::Routine CityMapCamera::MoveTo(Vector3 target, bool instant) {
     TriggerOnZoomChanged(Object().Position().y);
     co_await engine::NextFrame();
   }
-  Object().SetPosition(target);
+  StandAt(target);
   SetDisableMoving(false);
+}
+
+void CityMapCamera::StandAt(Vector3 position) {
+  Object().SetPosition(position);
+  lastAllowed_ = position;
 }
 
 void CityMapCamera::SetDisableMoving(bool disable) {
@@ -126,10 +131,9 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
 bool CityMapCamera::IsInSight(const Rect& mark) const {
   const Rect screen = Cam().Lens().PixelRect().Grown(-RIM * engine::Screen::Current().CanvasScale());
   const Vector2 min = mark.Min(), max = mark.Max();
-  return std::ranges::all_of(std::array{min, Vector2{max.x, min.y}, mark.Center(), Vector2{min.x, max.y}, max},
-                             [&](Vector2 point) {
-                               return screen.Contains(point) && !engine::Input::Current().IsCanvasAt(point);
-                             });
+  return std::ranges::all_of(
+      std::array{min, Vector2{max.x, min.y}, mark.Center(), Vector2{min.x, max.y}, max},
+      [&](Vector2 point) { return screen.Contains(point) && !engine::Input::Current().IsCanvasAt(point); });
 }
 
 void CityMapCamera::BringIntoView(engine::SceneObject& target, const Rect& mark, float maxSpeed) {
@@ -183,7 +187,7 @@ float CityMapCamera::MaxHeight() const {
 
 void CityMapCamera::CenterCamera() {
   home_ = GetCameraCenterManagement();
-  Object().SetPosition(isManagement_ ? home_ : GetCameraCenterDuty(true));
+  StandAt(isManagement_ ? home_ : GetCameraCenterDuty(true));
 }
 
 void CityMapCamera::ResetPosition() {
@@ -202,8 +206,8 @@ Vector2 CityMapCamera::Fill(const Rect& part, Vector2 place, float height) const
 }
 
 Rect CityMapCamera::GroundToShow(float height) const {
-  const Rect grid = GridArea(border_ / 2.0f), picture = knownGround.width > 0 ? grid.Intersection(knownGround) : grid;
-  return cityGround.width > 0 ? Union(picture, cityGround.Grown(RoomForMark(height))) : picture;
+  const Rect grid = GridArea(border_ / 2.0f);
+  return knownGround.width > 0 ? grid.Intersection(knownGround.Grown(RoomForMark(height))) : grid;
 }
 
 // What panels may cover never has to show the map.
@@ -213,8 +217,18 @@ Rect CityMapCamera::LeastFreePart() const {
   return Rect::Around(screen.Center(), screen.Size() * (1 - 2 * MOST_BESIDE_CITY));
 }
 
+// A panel that closes leaves the map where it is, and the player moves it no farther out.
+Vector2 CityMapCamera::ClampToPicture(Vector2 place, float height) const {
+  const Vector2 farthest = Fill(LeastFreePart(), place, height);
+  if (!freeMap) return farthest;
+  const Vector2 full = Fill(FreePart(), place, height);
+  const Vector2 last =
+      height == lastAllowed_.y ? Vector2{lastAllowed_.x, lastAllowed_.z} : full + beyondPicture_ * height;
+  return {Between(last.x, full.x, farthest.x), Between(last.y, full.y, farthest.y)};
+}
+
 Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
-  if (!isManagement_) return Fill(LeastFreePart(), place, height);
+  if (!isManagement_) return ClampToPicture(place, height);
   const Vector2 half = HalfView() * height - Vector2{OVERREACH, OVERREACH};
   const Rect area = GridArea(border_), picture = GridArea(border_ / 2.0f);
   if (managementFrame) place.x = Fill(HomePart(), place, height).x;
@@ -228,7 +242,8 @@ void CityMapCamera::ClampCamera() {
   const Vector3 position = Object().Position();
   const float height = std::max(minHeight_, std::min(position.y, MaxHeight()));
   const Vector2 place = ClampToArea({position.x, position.z}, height), half = HalfView() * height;
-  Object().SetPosition({place.x, height, place.y});
+  StandAt({place.x, height, place.y});
+  beyondPicture_ = (place - Fill(FreePart(), place, height)) / height;
   view_ = Rect::FromCorners(place - half, place + half);
 }
 

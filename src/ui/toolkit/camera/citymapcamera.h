@@ -18,7 +18,6 @@ class CityMapCamera : public MapCamera {
   // all of both.
   engine::Rect homeGround;
   engine::Rect knownGround;  // beyond it lies nothing to see, so that the camera looks away from there; may be empty
-  engine::Rect cityGround;   // of all districts; may be empty
   engine::Ref<engine::Rectangle> homeFrame, managementFrame;
 
   // Sizes are tiles. Starts in management, at its home.
@@ -78,19 +77,23 @@ class CityMapCamera : public MapCamera {
   // Where this ground fills this part of the screen, or lies within it.
   engine::Vector2 FillWith(const engine::Rect& ground, const engine::Rect& part, engine::Vector2 place,
                            float height) const;
-  // What there is to see: the map's picture, and the marks of all districts.
+  // The map's picture, with room for the marks at its edge.
   engine::Rect GroundToShow(float height) const;
   // Fills the part with that.
   engine::Vector2 Fill(const engine::Rect& part, engine::Vector2 place, float height) const;
   engine::Rect LeastFreePart() const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
+  engine::Vector2 ClampToPicture(engine::Vector2 place, float height) const;
   void StartMove(engine::Vector3 target, bool instant);
   void GoHome(bool instant);
+  void StandAt(engine::Vector3 position);
 
   int gridW_ = 0, gridH_ = 0, border_ = 0;
   float quadSize_ = 0;
   bool isManagement_ = true, disableMoving_ = false;
   engine::Vector3 positionBeforeClamp_, home_;  // the latter in management
+  engine::Vector3 lastAllowed_;                 // where the last clamp or scripted move left the camera
+  engine::Vector2 beyondPicture_;               // there: how far from where the picture fills the free part, in heights
 };
 
 }  // namespace corvantis

@@ -266,6 +266,29 @@ TEST_F(GameCameraTest, StaysNearTheCity) {
   EXPECT_THAT(PlaceAt({-100, 500, 100}), IsAt(Vector3{-100, 500, 100}));
 }
 
+// From all heights and whichever way the player pans. Upright, a panel leaves less.
+TEST_F(GameCameraTest, NoMoreIsEmptyThanBringsTheCitysEdgeClearOfThePanels) {
+  const engine::Rect open{0, 1250, 1080, 330}, closed{0, 180, 1080, 1400};
+  engine::Rect now = open;
+  engine::Screen::Set({.size = {1080, 1920}});
+  camera.knownGround = {4, -20, 24, 16};
+  camera.freeMap = [&](bool least) { return least ? open : now; };
+  const auto southernEdge = [&] { return camera.Cam().Lens().WorldToScreen({16, 0, -20}).y; };
+  PlaceAt({16, 4, -100});
+  EXPECT_NEAR(southernEdge(), open.y, 50) << "all of the city can be seen above the panel";
+  now = closed;
+  Frames(2);
+  EXPECT_NEAR(southernEdge(), open.y, 50) << "the map doesn't jump when the panel closes";
+  Drag({500, 900}, {500, 1100});
+  EXPECT_NEAR(southernEdge(), open.y, 50) << "there is nothing farther south";
+  Drag({500, 1500}, {500, 300});
+  Drag({500, 300}, {500, 1300});
+  for (const float height : {2, 4, 6}) {
+    PlaceAt({16, height, -100});
+    EXPECT_NEAR(southernEdge(), closed.y, 50) << height;
+  }
+}
+
 TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
   camera.SetManagementClamp(true);
   EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
