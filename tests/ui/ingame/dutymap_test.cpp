@@ -142,7 +142,7 @@ TEST_F(DutyMap, TheNameOfAMarkBesideAPanelIsReadWhole) {
   Scene& scene = SceneInView();
   const engine::Rect list = PlaceOf("incidentsPage");
   const engine::Vector2 aside =
-      (MIDDLE - engine::Vector2{list.Right() + 90, list.y}) / engine::CameraView::Main()->Lens().PixelsPerUnit(1);
+      (MIDDLE - engine::Vector2{list.Right() + 40, list.y - 60}) / engine::CameraView::Main()->Lens().PixelsPerUnit(1);
   LookAt(scene.Position() + engine::Vector3{aside.x, 0, aside.y}, 1);
   scene.OnClick({.centerCamera = false});
   Wait(0.5);
