@@ -80,7 +80,6 @@ void CreateServices(Screens screens) {
   if (screens == Screens::ALL) Layouts::Current().Build("Notifications");
 }
 
-// The player's districts, without the fields and woods at their edges.
 engine::Rect GroundOf(const CityArea& city) {
   constexpr float OUTSKIRTS = 2;  // world units
   Polygon outlines, places{{{}}};
@@ -99,6 +98,7 @@ void AimCamera(const CityTileMap& map) {
   camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
   camera.homeGround = GroundOf(*map.cityArea);
   camera.knownGround = map.tileGrid ? map.tileGrid->KnownGround() : engine::Rect();
+  if (camera.knownGround.width > 0) camera.homeGround = camera.homeGround.Intersection(camera.knownGround);
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);
   GameManager::instance->story->ShakeAsked.Add(GameManager::instance.Get(), [&camera](const ShakeConfig& shake) {

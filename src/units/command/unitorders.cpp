@@ -63,6 +63,10 @@ void Refuse(Unit& unit, const UnitOrders::Units& wereSelected) {
     selection.SelectUnitWithoutDeselect(unit);
 }
 
+bool LeadsNear(const Path& way, engine::Vector3 place) {
+  return !way.vectorPath.empty() && IsNearEnough(way.vectorPath.back(), place);
+}
+
 // Until a way is found it goes on with what it has to do. The player may take it from its dispatcher meanwhile.
 engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, bool byPlayer, Order order) {
   const bool byDispatcher = !byPlayer && unit.ControlledByDispatcher();
@@ -74,7 +78,7 @@ engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, bool byPlaye
 
   std::optional<Radio::HandlingUserInput> answering;
   if (byPlayer) answering.emplace(*GameManager::instance->radio);
-  if (way->vectorPath.empty() || !IsNearEnough(way->vectorPath.back(), place)) {
+  if (!LeadsNear(*way, place)) {
     unit.hasRefusedDispatcher = byDispatcher;
     co_return byPlayer ? Refuse(unit, selected) : unit.TellOnRadio(RadioLine::UNABLE);
   }
@@ -96,12 +100,28 @@ bool Give(Unit& unit, std::optional<UnitOrders::Destination> destination, bool b
   return true;
 }
 
+// It has its place among the orders from the beginning, so that those which follow come after it.
+engine::Routine StayQueuedIfWayLeads(Unit& unit, engine::Vector3 place, std::shared_ptr<ITask> task) {
+  const auto way = unit.GetMovePath(place);
+  while (!way->isDone) co_await engine::NextFrame();
+  if (!IsOnDuty()) co_return;
+  const Radio::HandlingUserInput answering(*GameManager::instance->radio);
+  if (LeadsNear(*way, place)) co_return unit.TellOnRadio(RadioLine::ROGER);
+  for (const auto& queued : unit.GetTaskExecuter().TakeQueue())
+    if (queued != task) unit.TryEnqueueTask(queued);
+  unit.TellOnRadio(RadioLine::UNABLE);
+}
+
 // Behind what it has to do, also on a stage.
-bool Queue(Unit& unit, const Order& order) {
+bool Queue(Unit& unit, std::optional<UnitOrders::Destination> destination, const Order& order) {
   if (!CanFollow(unit, false)) return false;
-  if (HasSomethingToLose(unit)) unit.TellOnRadio(RadioLine::ROGER);
+  const bool isInDoubt = IsOnDuty() && destination && destination->needsRoad && HasSomethingToLose(unit);
+  if (!isInDoubt && HasSomethingToLose(unit)) unit.TellOnRadio(RadioLine::ROGER);
   unit.TakeFromDispatcher();
+  const auto before = unit.GetTaskExecuter().AllTasks();
   order(unit);
+  const auto tasks = unit.GetTaskExecuter().AllTasks();
+  if (isInDoubt && tasks != before) unit.StartRoutine(StayQueuedIfWayLeads(unit, destination->place, tasks.back()));
   return true;
 }
 
@@ -135,7 +155,7 @@ void UnitOrders::Move(const Units& units, engine::Vector3 point, bool queued) {
   const engine::Vector3 ground = ToVector3WithoutY(point);
   for (Unit* unit : units)
     if (queued)
-      Queue(*unit, [ground](Unit& ordered) { ordered.EnqueueMoveTask(ground); });
+      Queue(*unit, Destination{unit->StopNear(ground)}, [ground](Unit& ordered) { ordered.EnqueueMoveTask(ground); });
     else
       MoveUnit(*unit, ground, true);
 }
@@ -169,7 +189,7 @@ UnitOrders::Units UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
     const auto tasks = unit->GetTaskExecuter().AllTasks();
     const bool leadsThere = !tasks.empty() && LeadsTo(scene, tasks.back().get());
     const auto solve = [&scene](Unit& ordered) { ordered.EnqueueSolveIncidentTask(scene, false, true); };
-    return !leadsThere && !Queue(*unit, solve);
+    return !leadsThere && !Queue(*unit, Destination{scene.Position(), NeedsRoadTo(scene)}, solve);
   });
   return following;
 }
@@ -203,7 +223,7 @@ UnitOrders::Units UnitOrders::EnqueueTask(const Units& units, const TaskGenerato
   };
   Units following = units;
   std::erase_if(following, [&](Unit* unit) {
-    return !unit || !(abortAllTasks ? Give(*unit, destination, takeFromDispatcher, order) : Queue(*unit, order));
+    return !unit || !(abortAllTasks ? Give(*unit, destination, takeFromDispatcher, order) : Queue(*unit, {}, order));
   });
   return following;
 }

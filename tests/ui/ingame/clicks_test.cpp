@@ -459,7 +459,7 @@ TEST_F(Clicks, LetGoOnlyWhoWasSent) {
     SendTo(beside);
     EXPECT_TRUE(ambulance.isSelected && ambulance.CurrentTask()) << "it goes to the ground there";
     EXPECT_TRUE(engine.CurrentTask());
-    EXPECT_EQ(engine.isSelected, hand.controls == CLASSIC);
+    EXPECT_FALSE(engine.isSelected);
 
     Select(ambulance);
     SendTo(MarkOf(woods).Center());
@@ -522,11 +522,12 @@ TEST_F(Clicks, OnAMapThatHasJustSetOffMeanWhatLayThere) {
   Unit& unit = AddUnit("ve_polcar");
   Start();
   Scene& scene = SpawnScene("<scene id='s'><policeWork properties='workAmount = 9000'/></scene>");
+  const float middle = CameraManager::instance->gameCamera->knownGround.Center().x;
   for (const Hand& one : HANDS) {
     Take(one);
     unit.AbortAllTasks();
-    unit.PlaceAt(scene.Position() + Vector3{6, 0, 0});
-    LookAt(scene.Position());
+    unit.PlaceAt(scene.Position() + Vector3{scene.Position().x < middle ? 3.0f : -3.0f, 0, 0});
+    LookAt(scene.Position(), 2);
     const Vector2 place = MarkOf(scene).Center();
     Selection().DeselectAllUnits();
     Selection().SelectUnit(unit);
@@ -607,10 +608,11 @@ TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
   for (const Hand& one : HANDS) {
     Take(one);
     SCOPED_TRACE(hand.name);
-    LookAt(scene.Position());
+    LookAt(scene.Position(), 2);
     const Vector3 before = camera.Position();
     const Vector2 from = MarkOf(unit).Center();
-    DragFrom(from, from + Vector2{150, 100});
+    const Vector2 middle = CameraManager::instance->gameCamera->knownGround.Center();
+    DragFrom(from, from + Vector2{before.x > middle.x ? 150.0f : -150.0f, before.z > middle.y ? 100.0f : -100.0f});
     EXPECT_GT(Distance(camera.Position(), before), 0.1f);
     EXPECT_FALSE(unit.isSelected);
     EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT);

@@ -94,7 +94,7 @@ engine::Vector2 DutyMap::EmptyPlace() {
 
 TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
-  LookAt(Game().unitList.back()->Position() + engine::Vector3{20, 0, 0});
+  LookAt(Game().unitList.back()->Position() - engine::Vector3{20, 0, 0}, 1);
   engine::Vector3 before = camera.Position();
   Game().unitSelection->SelectUnit(*Game().unitList.back());
   Frames(3);
@@ -116,18 +116,40 @@ TEST_F(DutyMap, StandsStillOnceAnotherUnitThanTheFollowedOneIsPicked) {
 TEST_F(DutyMap, StandsStillForAnIncidentThatIsInSight) {
   const engine::SceneObject& camera = CameraManager::instance->gameCamera->Object();
   Scene& scene = SceneInView();
-  const float toLowerRim = (MIDDLE.y - 90) / engine::CameraView::Main()->Lens().PixelsPerUnit(2);
+  const engine::Rect list = PlaceOf("unitsPage");
   const struct {
-    engine::Vector3 aside;
+    engine::Vector2 place;  // of its foot
     bool isInSight;
-  } cases[] = {{{0.3f, 0, 0}, true}, {{0, 0, toLowerRim}, true}, {{20, 0, 0}, false}};
-  for (const auto& [aside, isInSight] : cases) {
-    LookAt(scene.Position() + aside);
+  } cases[] = {{{700, 450}, true},
+               {{800, 90}, true},
+               {{list.Center().x, list.y - 150}, true},
+               {list.Center(), false},
+               {{list.Center().x, list.y - 40}, false},  // its disc lies below the list
+               {{1590, 300}, false},
+               {{-4000, 450}, false}};
+  for (const auto& [place, isInSight] : cases) {
+    const engine::Vector2 aside = (MIDDLE - place) / engine::CameraView::Main()->Lens().PixelsPerUnit(1);
+    LookAt(scene.Position() + engine::Vector3{aside.x, 0, aside.y}, 1);
     const engine::Vector3 before = camera.Position();
     scene.OnClick();
     Wait(0.5);
-    EXPECT_EQ(camera.Position() == before, isInSight) << aside.x << ", " << aside.z;
+    EXPECT_EQ(camera.Position() == before, isInSight) << place.x << ", " << place.y;
+    CameraManager::instance->gameCamera->Follow(nullptr, 0);
   }
+}
+
+TEST_F(DutyMap, TheNameOfAMarkBesideAPanelIsReadWhole) {
+  Scene& scene = SceneInView();
+  const engine::Rect list = PlaceOf("incidentsPage");
+  const engine::Vector2 aside =
+      (MIDDLE - engine::Vector2{list.Right() + 40, list.y - 60}) / engine::CameraView::Main()->Lens().PixelsPerUnit(1);
+  LookAt(scene.Position() + engine::Vector3{aside.x, 0, aside.y}, 1);
+  scene.OnClick({.centerCamera = false});
+  Wait(0.5);
+  const engine::Rect name = engine::Rectangle::Of(*Shown("sceneTag/name").Parent())->OnScreen();
+  EXPECT_LT(std::abs(name.Center().x - PlaceOf("sceneTag").Center().x), name.width);
+  for (const engine::Vector2 end : {name.Min(), name.Max(), engine::Vector2{name.x, name.Top()}})
+    EXPECT_FALSE(application.input.IsCanvasAt(end)) << end.x << ", " << end.y;
 }
 
 TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
@@ -301,6 +323,7 @@ TEST_F(DutyMap, WithClassicControlsOnlyTheRightButtonOrADoubleTapSends) {
   TapAt(PlaceOf("sceneTag").Center(), 0.05);
   EXPECT_EQ(panelsAsked, 1);
   EXPECT_THAT(scene.unitsOnWay, ElementsAre(&unit));
+  EXPECT_FALSE(unit.isSelected) << "the click for its next order selects it";
 }
 
 TEST_F(DutyMap, AClickOnTheMapIsAnOrderButADragIsNot) {

@@ -155,10 +155,14 @@ TEST_F(PlayedDuty, AnEnginesLineTellsThatItFetchesWaterUntilItsTankIsFull) {
 TEST_F(PlayedDuty, WhileTheDutyIsOnlyLookedAtASquadsCardSelectsItsUnit) {
   const auto& squad = Level().squads.at(0);
   ManagementController::Current().ChangeViewOnly(true);
-  squad->unit->PlaceAt(squad->unit->Position() + engine::Vector3{50, 0, 0});  // out of sight
+  Wait(2);
+  GameCamera& camera = *CameraManager::instance->gameCamera;
+  const engine::Vector3 unit = squad->unit->Position();
+  camera.Object().SetPosition({unit.x + 5, 1, unit.z});
+  Frames(2);
   ManagementController::Current().selection.SelectSquad(squad);
   EXPECT_TRUE(squad->unit->isSelected);
-  EXPECT_TRUE(CameraManager::instance->gameCamera->IsFollowing(squad->unit->Object()));
+  EXPECT_TRUE(camera.IsFollowing(squad->unit->Object()));
 }
 
 TEST_F(PlayedDuty, ByStatusTheNearestFreeUnitForTheOpenIncidentIsOnTop) {
@@ -197,15 +201,21 @@ TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
   EXPECT_FALSE(Shows("bubble/~" + said));
 }
 
-TEST(PlayedDutyUpright, WhereACallerIsLookedForIsSeenAboveTheCall) {
-  CallGame game("oswego", Screens::ALL, 1, {540, 960});
-  game.StartQuietDuty();
-  game.Wait(6);  // until the camera stands
-  game.PickUp({"c_cellar_stairs"});
-  game.Wait(2);
-  const engine::Rect free = CameraManager::instance->gameCamera->FreePart();
-  EXPECT_LT(free.height, 400) << "the call covers the rest";
-  EXPECT_TRUE(free.Contains(game.PlaceOf("circle").Center()));
+TEST(DutyCamera, ShowsWhereACallerIsLookedForWhateverThePlayerLookedAt) {
+  for (const engine::Vector2Int size : {engine::Vector2Int{540, 960}, {1600, 900}})
+    for (const bool looksElsewhere : {false, true}) {
+      CallGame game("oswego", Screens::ALL, 1, size);
+      game.StartQuietDuty();
+      game.Wait(6);  // until the camera stands
+      GameCamera& camera = *CameraManager::instance->gameCamera;
+      if (looksElsewhere) camera.Object().SetPosition({0, 2, 0});
+      game.PickUp({"c_cellar_stairs"});
+      game.Wait(2);
+      EXPECT_TRUE(camera.FreePart().Contains(game.PlaceOf("circle").Center())) << size.x << looksElsewhere;
+      if (size.x < size.y) {
+        EXPECT_LT(camera.FreePart().height, 400) << "the call covers the rest";
+      }
+    }
 }
 
 }  // namespace

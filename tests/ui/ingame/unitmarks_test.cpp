@@ -2,6 +2,7 @@
 
 #include "calendar/timecontroller.h"
 #include "engine/graphics/camera.h"
+#include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "engine/view/lineview.h"
 #include "model/level/levelevents.h"
@@ -227,6 +228,25 @@ TEST_F(UnitOnScreen, InAPauseThoseWhomOneLeavesStayWhereTheyAre) {
   Pointer({800, 880}, false);
   Wait(2);
   EXPECT_EQ(places(), before);
+}
+
+TEST_F(UnitOnScreen, ThoseWhoMeetOnTheRoadPartAlsoInAPause) {
+  Unit &one = AddUnit("ve_polcar"), &other = AddUnit("ve_polcar");
+  const engine::Vector3 target = RoadAwayFrom(one);
+  other.PlaceAt(one.Position() + engine::Vector3{1, 0, 1});
+  for (Unit* unit : {&one, &other}) Orders().MoveUnit(*unit, target, true);
+  Wait(1);
+  other.PlaceAt(one.Position());
+  Frames(1);
+  TimeController::PauseGame();
+  Wait(3);
+  const auto placeOf = [](Unit& unit) {
+    return engine::Rectangle::Of(UnitTag::Of(unit)->Object())->OnScreen().Center();
+  };
+  const auto apart = Distance(placeOf(one), placeOf(other));
+  EXPECT_GT(apart, 18) << "the middle of the one below is in sight";
+  Wait(1);
+  EXPECT_EQ(Distance(placeOf(one), placeOf(other)), apart) << "they stand again";
 }
 
 TEST_F(UnitOnScreen, WhoDrivesLiesOverThoseWhoStandUnlessThePlayerLooksAtOne) {

@@ -149,6 +149,8 @@ TEST_F(RefusedOrders, LeaveAUnitWhatItHadToDoAndSelected) {
   const std::pair<const char*, std::function<UnitOrders::Units()>> ORDERS[] = {
       {"drive", [&] { return Orders().Move({&unit}, shutIn.Position(), false), UnitOrders::Units(); }},
       {"incident", [&] { return shutIn.SendSelectedUnits(false); }},
+      {"queued drive", [&] { return Orders().Move({&unit}, shutIn.Position(), true), UnitOrders::Units(); }},
+      {"queued incident", [&] { return shutIn.SendSelectedUnits(true), UnitOrders::Units(); }},
   };
   Selection().SelectUnit(unit);
   for (const bool isAtWork : {false, true}) {
@@ -158,12 +160,12 @@ TEST_F(RefusedOrders, LeaveAUnitWhatItHadToDoAndSelected) {
       Orders().SelectedUnitsMove(RoadAwayFrom(unit));
     next.SendSelectedUnits(true);
     if (isAtWork) PlayUntil([&] { return !work.onsite->teamMembers.empty(); });
-    const auto before = unit.GetTaskExecuter().AllTasks();
     ShutIn(shutIn.Position());
     for (const auto& [name, give] : ORDERS) {
       SCOPED_TRACE(std::string(name) + (isAtWork ? " from a stage" : " on the road"));
       Wait(3);  // or nobody would repeat it on the radio
       refusals = 0;
+      const auto before = unit.GetTaskExecuter().AllTasks();
       for (Unit* sent : give()) Selection().DeselectUnit(*sent);
       Frames(20);
       EXPECT_EQ(unit.GetTaskExecuter().AllTasks(), before);

@@ -1,4 +1,5 @@
 // On the map, for each caller who is being searched: a circle that holds them somewhere and shrinks.
+#include <algorithm>
 #include <cmath>
 
 #include "calls/callwindow.h"
@@ -27,22 +28,21 @@ struct CallerCircles final : engine::Component {
 
   void Update() override {
     if (!GameManager::instance) return;
-    auto calls = GameManager::instance->callWindow->unmappedCalls;
+    const CallWindow& window = *GameManager::instance->callWindow;
+    auto calls = window.unmappedCalls;
     std::erase_if(calls,
                   [](const auto& call) { return call->timeToSetLocation <= 0 || !call->incidentScene->location; });
     Repeat(*circleTemplate, calls, Place);
-    if (calls.empty() || newest.lock() == calls.back()) return;
-    newest = calls.back();
-    BringOut(CentreOf(*calls.back()));
+    const bool isSearched = std::ranges::count(calls, window.currentConv) > 0;
+    if (isSearched && shown.lock() != window.currentConv) BringIntoView(CentreOf(*window.currentConv));
+    if (isSearched) shown = window.currentConv;
   }
 
-  // From under the call's panel, which covers most of the map on an upright screen.
-  static void BringOut(engine::Vector3 place) {
+  static void BringIntoView(engine::Vector3 place) {
     constexpr float SPEED = 5;
     GameCamera& camera = *CameraManager::instance->gameCamera;
-    const engine::Camera& lens = camera.Cam().Lens();
-    const bool isOnScreen = lens.PixelRect().Contains(engine::Vector2(lens.WorldToScreen(place)));
-    if (isOnScreen && !camera.IsInSight(place)) camera.Follow(place, SPEED);
+    const engine::Vector2 middle(camera.Cam().Lens().WorldToScreen(place));
+    if (!camera.IsInSight({middle.x, middle.y, 0, 0})) camera.Follow(place, SPEED);
   }
 
   static float RadiusOf(const Conversation& call) {
@@ -64,7 +64,7 @@ struct CallerCircles final : engine::Component {
   }
 
   engine::Ref<engine::SceneObject> circleTemplate;
-  std::weak_ptr<Conversation> newest;
+  std::weak_ptr<Conversation> shown;
 };
 REGISTER_TYPE(CallerCircles);
 

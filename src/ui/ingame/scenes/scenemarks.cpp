@@ -1,11 +1,14 @@
 #include "ui/ingame/scenes/scenemarks.h"
 
+#include <cmath>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/rectangle.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
@@ -95,16 +98,36 @@ void SceneMarks::PlaceTimes(const std::vector<SceneTag*>& tags) {
   const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
   const engine::Rect freeMap = canvas.FromScreen(CameraManager::instance->gameCamera->FreePart());
   std::vector<MarkCircle> marks = ParkedUnits();
-  std::vector<engine::Rect> labels;
-  for (const SceneTag* tag : tags) {
-    tag->AddTo(marks);
-    if (const auto name = tag->NameOnScreen()) labels.push_back(canvas.FromScreen(*name));
-  }
+  std::vector<engine::Rect> labels = PlaceNames(tags);
+  for (const SceneTag* tag : tags) tag->AddTo(marks);
   for (SceneTag* tag : tags) {
     if (!tag->ShowsTime()) continue;
     labels.push_back(tag->PutTimeBeside(marks, labels, freeMap));
     discs_.push_back(labels.back());
   }
+}
+
+// Each stays at its own mark, beside the panels.
+std::vector<engine::Rect> SceneMarks::PlaceNames(const std::vector<SceneTag*>& tags) {
+  std::vector<engine::Rect> names;
+  const engine::Canvas& canvas = *Object().Get<engine::Canvas>();
+  for (SceneTag* tag : tags) {
+    const auto shown = tag->NameOnScreen();
+    if (!shown) continue;
+    if (names.empty()) {
+      roomForNames_.Clear();
+      roomForNames_.AddPanels(canvas);
+      for (const engine::Rect& disc : discs_) roomForNames_.AddMark(disc);
+    }
+    engine::Rect name = canvas.FromScreen(*shown);
+    const engine::Vector2 middle = name.Center() - tag->NameAside();
+    const auto aside = roomForNames_.StepAside(engine::Rect::Around(middle, name.Size()), [&](engine::Vector2 step) {
+      return std::abs(step.x) <= name.width / 2;
+    });
+    tag->PutNameAside(aside.value_or(engine::Vector2()));
+    names.push_back(engine::Rect::Around(middle + tag->NameAside(), name.Size()));
+  }
+  return names;
 }
 
 void SceneMarks::SpreadBadges() {
@@ -135,9 +158,11 @@ void SceneMarks::RemoveTag(Scene& scene) {
 }
 
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
-  if (click.centerCamera) CameraManager::instance->gameCamera->BringIntoView(scene.Object(), CAMERA_SPEED_TO_SCENE);
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
+  if (click.centerCamera)
+    CameraManager::instance->gameCamera->BringIntoView(scene.Object(), engine::Rectangle::Of(tag->Object())->OnScreen(),
+                                                       CAMERA_SPEED_TO_SCENE);
   tag->ShowName();
   tag->ShowInFront();
 }

@@ -32,6 +32,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   void Update() override;
   void SpreadTags();
   void PlaceTimes(const std::vector<SceneTag*>& tags);
+  std::vector<engine::Rect> PlaceNames(const std::vector<SceneTag*>& tags);
   void SpreadBadges();
   void AddTag(Scene& scene);
   void RemoveTag(Scene& scene);
@@ -43,7 +44,7 @@ class SceneMarks final : public SceneSingleton<SceneMarks> {
   std::vector<engine::Ref<MergedSceneTag>> badges_;
   std::vector<engine::Rect> discs_;
   std::vector<engine::Vector2> middles_, uprightPlaces_;  // of the discs, without the time beside them
-  KeepClear roomForBadges_;
+  KeepClear roomForBadges_, roomForNames_{{200, 98}, {8, 14}};
 };
 
 }  // namespace corvantis

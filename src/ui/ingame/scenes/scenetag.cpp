@@ -306,7 +306,7 @@ void SceneTag::SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& u
   const engine::Input& input = engine::Input::Current();
   if (scene.HasEnded()) return input.PressMissed(input.MousePosition());
   const auto sent = scene.SendUnits(std::vector(units), input.IsShiftHeld());
-  if (input.IsShiftHeld() || HasClassicControls()) return;
+  if (input.IsShiftHeld()) return;
   for (Unit* unit : sent) GameManager::instance->unitSelection->DeselectUnit(*unit);
 }
 
@@ -333,6 +333,11 @@ void SceneTag::HideName() {
 std::optional<engine::Rect> SceneTag::NameOnScreen() const {
   if (!nameFade_->IsActive()) return std::nullopt;
   return engine::Rectangle::Of(*name_->Object().Parent())->OnScreen();
+}
+
+void SceneTag::PutNameAside(engine::Vector2 aside) {
+  engine::Rectangle& place = *engine::Rectangle::Of(nameFade_->Object());
+  place.SetPosition(place.Position() + aside - std::exchange(nameAside_, aside));
 }
 
 engine::Routine SceneTag::FadeName() {

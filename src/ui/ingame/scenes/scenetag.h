@@ -62,8 +62,10 @@ class SceneTag final : public Clickable, public IHoldable {
   engine::Rect PutTimeBeside(const std::vector<MarkCircle>& marks, const std::vector<engine::Rect>& labels,
                              const engine::Rect& freeMap);
   std::optional<engine::Rect> NameOnScreen() const;  // while it is shown
-  engine::Vector2 Foot() const;                      // on the canvas, like the next
-  engine::Vector2 UprightPlace() const;              // of the disc
+  engine::Vector2 NameAside() const { return nameAside_; }
+  void PutNameAside(engine::Vector2 aside);  // from its place above the disc, on the canvas
+  engine::Vector2 Foot() const;              // on the canvas, like the next
+  engine::Vector2 UprightPlace() const;      // of the disc
 
   Order GetOrder() const override { return Order::UNIT_OR_SCENE; }
   bool Covers(engine::Vector2 screen) const override;
@@ -106,9 +108,10 @@ class SceneTag final : public Clickable, public IHoldable {
   std::optional<engine::Vector2> side_;  // from its foot to the disc
   engine::Vector3 place_;                // on the map, when it was chosen
   engine::Vector2 timeSide_{55, 0};      // from the disc to the time
-  std::optional<float> lean_;            // degrees, to the left
-  float length_ = 0;                     // of the stem, from the disc's middle
-  float size_ = 1;                       // of the disc
+  engine::Vector2 nameAside_;
+  std::optional<float> lean_;  // degrees, to the left
+  float length_ = 0;           // of the stem, from the disc's middle
+  float size_ = 1;             // of the disc
   bool pressShowedScene_ = false, nameShown_ = false;
   engine::Routines::Id showingName_ = 0;
 };

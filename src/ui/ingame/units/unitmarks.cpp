@@ -10,6 +10,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
+#include "engine/ui/rectangle.h"
 #include "flow/cameramanager.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/scenes/scenemarks.h"
@@ -79,9 +80,10 @@ void UnitMarks::InitializeSingleton() {
   for (Unit* unit : game->unitList) AddTag(*unit);
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
-  game->unitSelection->OnUnitSelected.Add(this, [](Unit& unit, const SelectionGesture& gesture) {
+  game->unitSelection->OnUnitSelected.Add(this, [this](Unit& unit, const SelectionGesture& gesture) {
     GameCamera& camera = *CameraManager::instance->gameCamera;
-    gesture.followWithCamera ? camera.BringIntoView(unit.Object(), CAMERA_SPEED_TO_UNIT)
+    const engine::Rect mark = engine::Rectangle::Of(TagOf(unit)->Object())->OnScreen();
+    gesture.followWithCamera ? camera.BringIntoView(unit.Object(), mark, CAMERA_SPEED_TO_UNIT)
                              : camera.Follow(nullptr, CAMERA_SPEED_TO_UNIT);
   });
   SquadObject::LeavePositionChanged.Add(this, [this](SquadObject& vehicle) {

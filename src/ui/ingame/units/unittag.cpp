@@ -175,7 +175,7 @@ void UnitTag::Place(const StackedTag& placed, bool changesScale) {
   const bool hurries = changesScale || now < opensUntil_;
   if (std::exchange(isNew_, false))
     pin_->offset = offset;
-  else if (changesScale || (!isHovered_ && (hurries || !TimeController::Paused())))
+  else if (changesScale || (!isHovered_ && (hurries || placed.Drives() || !TimeController::Paused())))
     MoveTo(offset, hurries);
   isHidden_ = placed.look == StackedTag::Look::HIDDEN && pin_->offset == offset;
   ShowWhatChangesUnannounced();

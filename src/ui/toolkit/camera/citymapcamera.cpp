@@ -1,5 +1,8 @@
 #include "ui/toolkit/camera/citymapcamera.h"
 
+#include <algorithm>
+#include <array>
+
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "engine/animation/curve.h"
@@ -7,6 +10,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 
 namespace corvantis {
@@ -18,7 +22,14 @@ using engine::Vector3;
 
 constexpr float OVERREACH = 5;             // world units that the view may reach beyond its area
 constexpr float MOST_BESIDE_CITY = 0.25f;  // of the screen: what the side panels cover
+constexpr float RIM = 8;                   // canvas pixels
+constexpr float MARK = 20;                 // the same, beyond what the free part leaves beside panels
 constexpr float MANAGEMENT_SHARE = 0.3f;   // of half the view, kept inside the east edge
+
+Rect Union(const Rect& one, const Rect& other) {
+  return Rect::FromCorners({std::min(one.x, other.x), std::min(one.y, other.y)},
+                           {std::max(one.Right(), other.Right()), std::max(one.Top(), other.Top())});
+}
 
 // Between two ends in any order.
 float Between(float value, float one, float other) {
@@ -86,8 +97,13 @@ engine::Routine CityMapCamera::MoveTo(Vector3 target, bool instant) {
     TriggerOnZoomChanged(Object().Position().y);
     co_await engine::NextFrame();
   }
-  Object().SetPosition(target);
+  StandAt(target);
   SetDisableMoving(false);
+}
+
+void CityMapCamera::StandAt(Vector3 position) {
+  Object().SetPosition(position);
+  lastAllowed_ = position;
 }
 
 void CityMapCamera::SetDisableMoving(bool disable) {
@@ -112,15 +128,16 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
   return (part.Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
 }
 
-// Below the free part there is map beside the notices.
-bool CityMapCamera::IsInSight(Vector3 place) const {
-  const Vector2 point(Cam().Lens().WorldToScreen(place));
-  const Rect part = FreePart(), withLowerRim = Rect::FromCorners({part.x, 0}, part.Max());
-  return withLowerRim.Contains(point) && !engine::Input::Current().IsCanvasAt(point);
+bool CityMapCamera::IsInSight(const Rect& mark) const {
+  const Rect screen = Cam().Lens().PixelRect().Grown(-RIM * engine::Screen::Current().CanvasScale());
+  const Vector2 min = mark.Min(), max = mark.Max();
+  return std::ranges::all_of(
+      std::array{min, Vector2{max.x, min.y}, mark.Center(), Vector2{min.x, max.y}, max},
+      [&](Vector2 point) { return screen.Contains(point) && !engine::Input::Current().IsCanvasAt(point); });
 }
 
-void CityMapCamera::BringIntoView(engine::SceneObject& target, float maxSpeed) {
-  Follow(IsInSight(target.Position()) ? nullptr : &target, maxSpeed);
+void CityMapCamera::BringIntoView(engine::SceneObject& target, const Rect& mark, float maxSpeed) {
+  Follow(IsInSight(mark) ? nullptr : &target, maxSpeed);
 }
 
 // Around the point, with as much of the city as fits instead of the empty ground beyond it.
@@ -128,10 +145,13 @@ Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   const Rect part = FreePart();
   const Vector2 place = point - MiddleOf(part, height);
   if (isManagement_) return place;
-  const Rect city = homeGround.width > 0 ? homeGround : GridArea(border_ / 2.0f);
-  const Vector2 min{std::min(city.x, point.x), std::min(city.y, point.y)};
-  const Vector2 max{std::max(city.Right(), point.x), std::max(city.Top(), point.y)};
-  return FillWith(Rect::FromCorners(min, max), part, place, height);
+  const Rect city = homeGround.width > 0 ? homeGround : GroundToShow(height);
+  const Rect mark = Rect{point.x, point.y, 0, 0}.Grown(homeGround.width > 0 ? RoomForMark(height) : 0);
+  return FillWith(Union(city, mark), part, place, height);
+}
+
+float CityMapCamera::RoomForMark(float height) const {
+  return MARK * engine::Screen::Current().CanvasScale() * height / Cam().Lens().PixelsPerUnit(1);
 }
 
 float CityMapCamera::HeightOverHomeGround() const {
@@ -167,7 +187,7 @@ float CityMapCamera::MaxHeight() const {
 
 void CityMapCamera::CenterCamera() {
   home_ = GetCameraCenterManagement();
-  Object().SetPosition(isManagement_ ? home_ : GetCameraCenterDuty(true));
+  StandAt(isManagement_ ? home_ : GetCameraCenterDuty(true));
 }
 
 void CityMapCamera::ResetPosition() {
@@ -182,7 +202,12 @@ Vector2 CityMapCamera::FillWith(const Rect& ground, const Rect& part, Vector2 pl
 }
 
 Vector2 CityMapCamera::Fill(const Rect& part, Vector2 place, float height) const {
-  return FillWith(GridArea(border_ / 2.0f), part, place, height);
+  return FillWith(GroundToShow(height), part, place, height);
+}
+
+Rect CityMapCamera::GroundToShow(float height) const {
+  const Rect grid = GridArea(border_ / 2.0f);
+  return knownGround.width > 0 ? grid.Intersection(knownGround.Grown(RoomForMark(height))) : grid;
 }
 
 // What panels may cover never has to show the map.
@@ -192,8 +217,18 @@ Rect CityMapCamera::LeastFreePart() const {
   return Rect::Around(screen.Center(), screen.Size() * (1 - 2 * MOST_BESIDE_CITY));
 }
 
+// A panel that closes leaves the map where it is, and the player moves it no farther out.
+Vector2 CityMapCamera::ClampToPicture(Vector2 place, float height) const {
+  const Vector2 farthest = Fill(LeastFreePart(), place, height);
+  if (!freeMap) return farthest;
+  const Vector2 full = Fill(FreePart(), place, height);
+  const Vector2 last =
+      height == lastAllowed_.y ? Vector2{lastAllowed_.x, lastAllowed_.z} : full + beyondPicture_ * height;
+  return {Between(last.x, full.x, farthest.x), Between(last.y, full.y, farthest.y)};
+}
+
 Vector2 CityMapCamera::ClampToArea(Vector2 place, float height) const {
-  if (!isManagement_) return Fill(LeastFreePart(), place, height);
+  if (!isManagement_) return ClampToPicture(place, height);
   const Vector2 half = HalfView() * height - Vector2{OVERREACH, OVERREACH};
   const Rect area = GridArea(border_), picture = GridArea(border_ / 2.0f);
   if (managementFrame) place.x = Fill(HomePart(), place, height).x;
@@ -207,7 +242,8 @@ void CityMapCamera::ClampCamera() {
   const Vector3 position = Object().Position();
   const float height = std::max(minHeight_, std::min(position.y, MaxHeight()));
   const Vector2 place = ClampToArea({position.x, position.z}, height), half = HalfView() * height;
-  Object().SetPosition({place.x, height, place.y});
+  StandAt({place.x, height, place.y});
+  beyondPicture_ = (place - Fill(FreePart(), place, height)) / height;
   view_ = Rect::FromCorners(place - half, place + half);
 }
 

@@ -17,7 +17,7 @@ class CityMapCamera : public MapCamera {
   // What a duty and the management open on, in x and z, and the parts of the screen that it fills there. Without them,
   // all of both.
   engine::Rect homeGround;
-  engine::Rect knownGround;  // beyond it lies nothing to see, so that home looks away from there; may be empty
+  engine::Rect knownGround;  // beyond it lies nothing to see, so that the camera looks away from there; may be empty
   engine::Ref<engine::Rectangle> homeFrame, managementFrame;
 
   // Sizes are tiles. Starts in management, at its home.
@@ -25,9 +25,10 @@ class CityMapCamera : public MapCamera {
   // Of the screen: the part on which this mode opens, and the one that no panel covers now.
   engine::Rect HomePart() const;
   engine::Rect FreePart() const { return !isManagement_ && freeMap ? freeMap(false) : HomePart(); }
-  bool IsInSight(engine::Vector3 place) const;
-  // Follows it, unless the player sees it already: the next click may be for something else that he sees.
-  void BringIntoView(engine::SceneObject& target, float maxSpeed);
+  // Whether the player sees all of what lies there on the screen.
+  bool IsInSight(const engine::Rect& mark) const;
+  // Follows it, unless the player sees its mark already: the next click may be for something else that he sees.
+  void BringIntoView(engine::SceneObject& target, const engine::Rect& mark, float maxSpeed);
   // The part that a duty's panels leave now, or the least that they ever leave. Without it, the part on which it opens.
   std::function<engine::Rect(bool atLeast)> freeMap;
 
@@ -68,6 +69,7 @@ class CityMapCamera : public MapCamera {
   engine::Vector2 HalfView() const;
   // The grid with so many tiles around it, in x and z.
   engine::Rect GridArea(float margin) const;
+  float RoomForMark(float height) const;  // in world units
   float HeightOverHomeGround() const;
   engine::Vector3 OverHomeGround(float mostHeight) const;
   // On the ground seen from this height, from the screen's middle to that of such a part.
@@ -75,17 +77,23 @@ class CityMapCamera : public MapCamera {
   // Where this ground fills this part of the screen, or lies within it.
   engine::Vector2 FillWith(const engine::Rect& ground, const engine::Rect& part, engine::Vector2 place,
                            float height) const;
-  // The same with the map's picture.
+  // The map's picture, with room for the marks at its edge.
+  engine::Rect GroundToShow(float height) const;
+  // Fills the part with that.
   engine::Vector2 Fill(const engine::Rect& part, engine::Vector2 place, float height) const;
   engine::Rect LeastFreePart() const;
   engine::Vector2 ClampToArea(engine::Vector2 place, float height) const;
+  engine::Vector2 ClampToPicture(engine::Vector2 place, float height) const;
   void StartMove(engine::Vector3 target, bool instant);
   void GoHome(bool instant);
+  void StandAt(engine::Vector3 position);
 
   int gridW_ = 0, gridH_ = 0, border_ = 0;
   float quadSize_ = 0;
   bool isManagement_ = true, disableMoving_ = false;
   engine::Vector3 positionBeforeClamp_, home_;  // the latter in management
+  engine::Vector3 lastAllowed_;                 // where the last clamp or scripted move left the camera
+  engine::Vector2 beyondPicture_;               // there: how far from where the picture fills the free part, in heights
 };
 
 }  // namespace corvantis

@@ -70,6 +70,9 @@ class GameCameraTest : public testing::Test, public engine::Subscriber {
     }
   }
   Vector3 Position() { return camera.Object().Position(); }
+  engine::Rect MarkOf(const engine::SceneObject& object) {
+    return engine::Rect::Around(Vector2(camera.Cam().Lens().WorldToScreen(object.Position())), {40, 40});
+  }
   Vector3 PlaceAt(Vector3 position) {
     camera.Object().SetPosition(position);
     Frames();
@@ -263,6 +266,29 @@ TEST_F(GameCameraTest, StaysNearTheCity) {
   EXPECT_THAT(PlaceAt({-100, 500, 100}), IsAt(Vector3{-100, 500, 100}));
 }
 
+// From all heights and whichever way the player pans. Upright, a panel leaves less.
+TEST_F(GameCameraTest, NoMoreIsEmptyThanBringsTheCitysEdgeClearOfThePanels) {
+  const engine::Rect open{0, 1250, 1080, 330}, closed{0, 180, 1080, 1400};
+  engine::Rect now = open;
+  engine::Screen::Set({.size = {1080, 1920}});
+  camera.knownGround = {4, -20, 24, 16};
+  camera.freeMap = [&](bool least) { return least ? open : now; };
+  const auto southernEdge = [&] { return camera.Cam().Lens().WorldToScreen({16, 0, -20}).y; };
+  PlaceAt({16, 4, -100});
+  EXPECT_NEAR(southernEdge(), open.y, 50) << "all of the city can be seen above the panel";
+  now = closed;
+  Frames(2);
+  EXPECT_NEAR(southernEdge(), open.y, 50) << "the map doesn't jump when the panel closes";
+  Drag({500, 900}, {500, 1100});
+  EXPECT_NEAR(southernEdge(), open.y, 50) << "there is nothing farther south";
+  Drag({500, 1500}, {500, 300});
+  Drag({500, 300}, {500, 1300});
+  for (const float height : {2, 4, 6}) {
+    PlaceAt({16, height, -100});
+    EXPECT_NEAR(southernEdge(), closed.y, 50) << height;
+  }
+}
+
 TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
   camera.SetManagementClamp(true);
   EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
@@ -339,13 +365,13 @@ TEST_F(GameCameraTest, AFlightKeepsTheWholeCityInSightWhereItFits) {
   for (const Vector2 corner : {city.Min(), city.Max(), Vector2{11, -12}}) {
     PlaceAt({30, 8, -12});
     target.SetPosition({corner.x, 0, corner.y});
-    camera.BringIntoView(target, 5);
+    camera.BringIntoView(target, MarkOf(target), 5);
     Frames(300);
     const engine::Rect seen = engine::Rect::FromCorners(Ground(part.Min()), Ground(part.Max())).Grown(0.01f);
     for (const Vector2 place : {city.Min(), city.Max(), corner}) EXPECT_TRUE(seen.Contains(place)) << place.x;
     const Vector3 before = Position();
     target.SetPosition({city.Center().x, 0, city.Center().y});
-    camera.BringIntoView(target, 5);
+    camera.BringIntoView(target, MarkOf(target), 5);
     Frames(30);
     EXPECT_THAT(Position(), IsAt(before)) << "it is in sight already";
   }
