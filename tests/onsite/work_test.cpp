@@ -67,6 +67,11 @@ TEST_F(OnsitePlay, PoliceFineReprimandAndArrest) {
   EXPECT_EQ(data->suspectsTransportedToJail, 1);
 }
 
+TEST_F(OnsitePlay, WhoOnlyLooksOnNeverCallsForThePolice) {
+  Stage(R"(<techWork id="towel"/><suspect id="neighbour" properties="reprimandWork = 0"/>)");
+  EXPECT_EQ(data->finalSceneType, SceneType::FIRE);
+}
+
 TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   const std::string prisoner = R"(<suspect properties="prison = True"/>)";
   Stage(prisoner + prisoner + prisoner);
