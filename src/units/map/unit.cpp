@@ -8,10 +8,12 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -195,9 +197,11 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-// What a caller has told of is no news.
+// What a caller has told of is no news, nor is what an event has announced.
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  if (scene.incidentScene->isCallerScene || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  const IncidentScene& data = *scene.incidentScene;
+  const bool isTold = data.isCallerScene || data.spawnedByCall || scene.incidentInstance->type->isScenario;
+  if (isTold || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }
