@@ -120,9 +120,10 @@ void SceneMovement::FollowRoad() {
   TellPlace(currentRoad->GetAddress());
 }
 
-// In the air it is over a district, at no address.
+// In the air it is over a district, at no address; over water it still belongs to the last one.
 void SceneMovement::PassOver() {
-  const auto below = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(scene_->Position()));
+  auto below = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(scene_->Position()));
+  if (!below) below = scene_->MyDistrict();
   if (!below || scene_->incidentScene->location->address == below->DistrictName()) return;
   scene_->MoveToDistrict(below);
   TellPlace(below->DistrictName());
