@@ -364,6 +364,19 @@ TEST_F(OnsitePlay, RivalsGiveUpOnlyToACrew) {
   EXPECT_THAT(data->aarMessages, Contains(beat(away)));
 }
 
+TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {
+  Stage(R"(<suspect id="early" properties="willRun = NEVER"/><suspect id="late" properties="willRun = NEVER"/>)");
+  const auto hurt = [&](const char* id) {
+    auto& suspect = dynamic_cast<SuspectObject&>(Item(id));
+    suspect.TakeDamage(90, DamageType::FIGHT, nullptr);
+    return "- " + suspect.Details()->fullName + " was injured in the fight.";
+  };
+  EXPECT_THAT(data->aarMessages, testing::Not(Contains(hurt("early"))));
+  Send("re_patrol");
+  PlayUntil([&] { return !stage->units.empty(); });
+  EXPECT_THAT(data->aarMessages, Contains(hurt("late")));
+}
+
 TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {
   Stage(
       R"(<suspect id="runner" properties="prison = True"/><suspect id="stays" properties="prison = True; willRun = NEVER"/>)");

@@ -24,6 +24,7 @@
 #include "units/movement/movetask.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
+#include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -209,7 +210,8 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
 // Once a frame, so that of several changes only the last is heard.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
-  if (const auto line = LineOf(status_, *squad->GetVehicleType())) TellOnRadio(*line);
+  const UnitStatusType told = IsEscorting(*this) ? UnitStatusType::GOING_TO_INCIDENT : status_;
+  if (const auto line = LineOf(told, *squad->GetVehicleType())) TellOnRadio(*line);
 }
 
 }  // namespace corvantis
