@@ -142,9 +142,10 @@ void OnsiteScene::UpdateBlockers() {
   if (anyFreed) ReFindWorkTasks();
 }
 
-// A scenario's scene is ended by its event, and a search's by the search.
+// A scenario's scene is ended by its event and only shown as cleared until then, and a search's by the search.
 void OnsiteScene::EndScene() {
-  if (incidentScene->HasEnded() || IsScenario() || IsSearchScene()) return;
+  if (incidentScene->HasEnded() || IsSearchScene()) return;
+  if (IsScenario()) return UpdateHint(), sceneMarker->UpdateSceneIcon();
   if (!incidentScene->allSquadsWhichVisitedOnSite.empty()) return incidentScene->Solve();
   incidentScene->opinionOnIgnore = 0;
   incidentScene->Ignore();

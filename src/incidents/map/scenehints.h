@@ -36,6 +36,8 @@ class SceneHints {
   // After squads have seen or changed what is there, or it needs another service.
   void UpdateShowInHint();
 
+  // An event's post where all is done stays on the map until the event has passed.
+  bool IsCleared() const;
   bool Has(HintType type) const;
   static std::string GetLeString(std::string_view shortKey);
 

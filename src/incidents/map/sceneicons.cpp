@@ -10,6 +10,8 @@
 namespace corvantis {
 namespace {
 
+const std::string CLEARED_POST = "clearedPost";
+
 const SceneTypeIcons& IconTable() { return AssetTableLibrary::instance->sceneTypeIcons; }
 
 SceneIcons EmptyPlate(SceneType type) {
@@ -72,7 +74,8 @@ SceneIcons SceneIcons::Of(SceneType type) {
 
 SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
-  if (const auto* look = IconTable().GetOverride(scene.iconMap); look && !look->symbols.empty()) {
+  const std::string& name = scene.sceneHints->IsCleared() ? CLEARED_POST : scene.iconMap;
+  if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
     ApplyOverride(icons, *look);
     return icons;
   }

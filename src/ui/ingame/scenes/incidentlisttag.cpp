@@ -16,6 +16,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenehints.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/input/mappointer.h"
@@ -29,6 +30,11 @@ namespace corvantis {
 namespace {
 
 std::string AddressOf(const Scene& scene) { return scene.incidentScene->location->address; }
+
+// Not what an event leads by itself, such as a convoy, nor a post that is cleared.
+bool TakesUnits(const Scene& scene) {
+  return !scene.HasEnded() && scene.incidentScene->isSolvable && !scene.incidentScene->sceneHints->IsCleared();
+}
 
 // What its mark on the map is called, which changes as squads find out more.
 std::string TitleOf(const Incident& incident) {
@@ -54,8 +60,9 @@ void IncidentLine::ShowUnitsOf(const std::vector<engine::Ref<Scene>>& scenes) {
   for (const auto& scene : scenes) counts.AddUnitsOf(*scene);
   units->Show(counts);
   const bool hasUnits = !counts.IsEmpty() || counts.isPlanned;
-  const bool isOpen = std::ranges::any_of(scenes, [](const auto& scene) { return !scene->HasEnded(); });
-  if (std::exchange(hasUnits_, hasUnits) && !hasUnits && isOpen) shine->Play();
+  const bool takesUnits = std::ranges::any_of(scenes, [](const auto& scene) { return TakesUnits(*scene); });
+  units->Object().SetActive(hasUnits || takesUnits);
+  if (std::exchange(hasUnits_, hasUnits) && !hasUnits && takesUnits) shine->Play();
 }
 
 void IncidentLine::PointerClicked(const engine::PointerEvent& event) {
@@ -119,7 +126,6 @@ void IncidentListTag::UpdateElementData() {
   UpdateIcon();
   line_->title->SetText(Title());
   line_->detail->SetText(Detail());
-  line_->units->Object().SetActive(!scenes.empty());
   line_->ShowUnitsOf(scenes);
   line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
   line_->chevron->Object().SetActive(IsComplex());
