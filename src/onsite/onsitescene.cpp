@@ -102,6 +102,14 @@ void OnsiteScene::CustomUpdate() {
 // After the members' tasks, so that no script ends the scene under one of them.
 void OnsiteScene::LateUpdate() {
   if (itemsChanged_) Settle();
+  if (!ended_ && IsScenario()) ShowIfSecured();
+}
+
+void OnsiteScene::ShowIfSecured() {
+  const bool isSecured = IsSecured();
+  if (std::exchange(incidentScene->sceneHints->isSecured, isSecured) == isSecured) return;
+  UpdateHint();
+  sceneMarker->UpdateSceneIcon();
 }
 
 void OnsiteScene::ItemDone(std::shared_ptr<IncidentOnsiteItem> item) {
@@ -142,10 +150,9 @@ void OnsiteScene::UpdateBlockers() {
   if (anyFreed) ReFindWorkTasks();
 }
 
-// A scenario's scene is ended by its event and only shown as cleared until then, and a search's by the search.
+// A scenario's scene is ended by its event, and a search's by the search.
 void OnsiteScene::EndScene() {
-  if (incidentScene->HasEnded() || IsSearchScene()) return;
-  if (IsScenario()) return UpdateHint(), sceneMarker->UpdateSceneIcon();
+  if (incidentScene->HasEnded() || IsScenario() || IsSearchScene()) return;
   if (!incidentScene->allSquadsWhichVisitedOnSite.empty()) return incidentScene->Solve();
   incidentScene->opinionOnIgnore = 0;
   incidentScene->Ignore();
@@ -194,6 +201,10 @@ bool OnsiteScene::RequiresFire() const {
 bool OnsiteScene::IsSearchScene() const { return sceneMarker->sceneType == SceneType::SEARCH; }
 
 bool OnsiteScene::IsScenario() const { return sceneMarker->incidentInstance->type->isScenario; }
+
+bool OnsiteScene::IsSecured() const {
+  return !itemsMade.empty() && !units.empty() && std::ranges::none_of(onsiteItems, &OnsiteItemObject::Active);
+}
 
 bool OnsiteScene::OnSceneFightCheck() {
   return onsiteFight = std::ranges::count(onsiteItems, OnsiteItemType::SUSPECT_FIGHTING, &OnsiteItemObject::OnsiteType);

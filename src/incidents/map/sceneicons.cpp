@@ -10,7 +10,7 @@
 namespace corvantis {
 namespace {
 
-const std::string CLEARED_POST = "clearedPost";
+const std::string SECURED_POST = "securedPost";
 
 const SceneTypeIcons& IconTable() { return AssetTableLibrary::instance->sceneTypeIcons; }
 
@@ -74,7 +74,7 @@ SceneIcons SceneIcons::Of(SceneType type) {
 
 SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
-  const std::string& name = scene.sceneHints->IsCleared() ? CLEARED_POST : scene.iconMap;
+  const std::string& name = scene.sceneHints->isSecured ? SECURED_POST : scene.iconMap;
   if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
     ApplyOverride(icons, *look);
     return icons;

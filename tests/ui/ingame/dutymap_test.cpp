@@ -27,6 +27,7 @@
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltip.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/gotopoitask.h"
@@ -520,6 +521,10 @@ TEST_F(DutyMap, AnEventsPostShowsThatItIsClearedAndNobodyIsAskedForWhereNobodyCa
   Click("detailsTab");
   Wait(0.5);
   EXPECT_EQ(TextOf("hintList/text"), "Cleared for the convoy");
+  Game().unitOrders->Move({&unit}, post.Position() + engine::Vector3{1, 0, 0}, false);
+  PlayUntil([&] { return !isTold; });
+  Wait(0.5);
+  EXPECT_EQ(TextOf("hintList/text"), "Needs a unit until the convoy is through");
 }
 
 TEST_F(DutyMap, ADistrictsBadgeStandsForItsScenesAndLeadsToItsDispatcher) {

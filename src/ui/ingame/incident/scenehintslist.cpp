@@ -18,7 +18,8 @@ struct Line {
 
 // The police's line may tell already that the suspects are armed.
 std::vector<Line> LinesFor(const SceneHints& scene) {
-  if (scene.IsCleared()) return {{{"check", "story"}, SceneHints::GetLeString("cleared")}};
+  if (scene.isSecured) return {{{"check", "story"}, SceneHints::GetLeString("secured")}};
+  if (scene.IsCleared()) return {{{"flag-variant", "story"}, SceneHints::GetLeString("unguarded")}};
   const bool isArmedTold = scene.weaponPossiblity == WeaponPossiblity::ARMED;
   std::vector<Line> lines;
   for (const HintDetails& hint : scene.hints)

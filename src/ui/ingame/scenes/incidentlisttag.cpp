@@ -16,7 +16,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenehints.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/input/mappointer.h"
@@ -31,10 +30,8 @@ namespace {
 
 std::string AddressOf(const Scene& scene) { return scene.incidentScene->location->address; }
 
-// Not what an event leads by itself, such as a convoy, nor a post that is cleared.
-bool TakesUnits(const Scene& scene) {
-  return !scene.HasEnded() && scene.incidentScene->isSolvable && !scene.incidentScene->sceneHints->IsCleared();
-}
+// Not what only an event leads, such as a convoy.
+bool TakesUnits(const Scene& scene) { return !scene.HasEnded() && scene.incidentScene->isSolvable; }
 
 // What its mark on the map is called, which changes as squads find out more.
 std::string TitleOf(const Incident& incident) {
