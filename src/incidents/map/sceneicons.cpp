@@ -74,7 +74,8 @@ SceneIcons SceneIcons::Of(SceneType type) {
 
 SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
-  const std::string& name = scene.sceneHints->isSecured ? SECURED_POST : scene.iconMap;
+  // Reports go on to show whom it took.
+  const std::string& name = scene.sceneHints->isSecured && !scene.HasEnded() ? SECURED_POST : scene.iconMap;
   if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
     ApplyOverride(icons, *look);
     return icons;
