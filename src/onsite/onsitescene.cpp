@@ -102,6 +102,14 @@ void OnsiteScene::CustomUpdate() {
 // After the members' tasks, so that no script ends the scene under one of them.
 void OnsiteScene::LateUpdate() {
   if (itemsChanged_) Settle();
+  if (!ended_ && IsScenario()) ShowIfSecured();
+}
+
+void OnsiteScene::ShowIfSecured() {
+  const bool isSecured = IsSecured();
+  if (std::exchange(incidentScene->sceneHints->isSecured, isSecured) == isSecured) return;
+  UpdateHint();
+  sceneMarker->UpdateSceneIcon();
 }
 
 void OnsiteScene::ItemDone(std::shared_ptr<IncidentOnsiteItem> item) {
@@ -193,6 +201,10 @@ bool OnsiteScene::RequiresFire() const {
 bool OnsiteScene::IsSearchScene() const { return sceneMarker->sceneType == SceneType::SEARCH; }
 
 bool OnsiteScene::IsScenario() const { return sceneMarker->incidentInstance->type->isScenario; }
+
+bool OnsiteScene::IsSecured() const {
+  return !itemsMade.empty() && !units.empty() && std::ranges::none_of(onsiteItems, &OnsiteItemObject::Active);
+}
 
 bool OnsiteScene::OnSceneFightCheck() {
   return onsiteFight = std::ranges::count(onsiteItems, OnsiteItemType::SUSPECT_FIGHTING, &OnsiteItemObject::OnsiteType);

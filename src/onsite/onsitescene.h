@@ -73,6 +73,7 @@ class OnsiteScene final : public Updatable {
   SceneType PoliceFireMedicNeed() const;
   bool IsSearchScene() const;  // and nothing else
   bool IsScenario() const;
+  bool IsSecured() const;  // nothing is left to do, and a squad stays
 
   // Squads.
   using LeaveAction = std::function<void()>;
@@ -138,6 +139,7 @@ class OnsiteScene final : public Updatable {
   void DropFinishedItems();
   void UpdateBlockers();
   void EndScene();
+  void ShowIfSecured();
   void ShowItemsInHints();
   SquadObject* FindSquadMade(const Squad& squad) const;
   void NotifyAchievements(const Squad& entering) const;

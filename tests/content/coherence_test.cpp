@@ -68,6 +68,22 @@ TEST_F(Coherence, EveryStageThatASceneNamesIsThere) {
   }
 }
 
+// A list shows the one until a second scene appears, and the summary the other.
+TEST_F(Coherence, AnIncidentIsCalledAsItsFirstSceneIs) {
+  int compared = 0;
+  for (const char* language : {"en-US", "de-DE"}) {
+    const GameTexts texts(language);
+    for (const auto& type : Game().incidentTypes->GetIncidentTypes())
+      for (int wording = 1; type->scenes.size() > 1 && wording <= 3; ++wording, ++compared)
+        if (std::string title, key = "incident." + type->id + "."; LXManager::TryGet(key + type->id, title)) {
+          const std::string scene = BuildWithoutCity(type)->scenes.front()->id;
+          EXPECT_EQ(IncidentInstance::TextIn(wording, key + scene + "." + scene),
+                    IncidentInstance::TextIn(wording, key + type->id));
+        }
+  }
+  EXPECT_GT(compared, 0);
+}
+
 // By the end of a title, in any of its wordings.
 TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
   const GameTexts texts;

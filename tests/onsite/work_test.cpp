@@ -67,6 +67,11 @@ TEST_F(OnsitePlay, PoliceFineReprimandAndArrest) {
   EXPECT_EQ(data->suspectsTransportedToJail, 1);
 }
 
+TEST_F(OnsitePlay, WhoOnlyLooksOnNeverCallsForThePolice) {
+  Stage(R"(<techWork id="towel"/><suspect id="neighbour" properties="reprimandWork = 0"/>)");
+  EXPECT_EQ(data->finalSceneType, SceneType::FIRE);
+}
+
 TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   const std::string prisoner = R"(<suspect properties="prison = True"/>)";
   Stage(prisoner + prisoner + prisoner);
@@ -356,6 +361,19 @@ TEST_F(OnsitePlay, RivalsGiveUpOnlyToACrew) {
   Send("re_patrol");
   PlayUntil([&] { return !stage->units.empty(); });
   EXPECT_THAT(data->aarMessages, Contains(beat(away)));
+}
+
+TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {
+  Stage(R"(<suspect id="early" properties="willRun = NEVER"/><suspect id="late" properties="willRun = NEVER"/>)");
+  const auto hurt = [&](const char* id) {
+    auto& suspect = dynamic_cast<SuspectObject&>(Item(id));
+    suspect.TakeDamage(90, DamageType::FIGHT, nullptr);
+    return "- " + suspect.Details()->fullName + " was injured in the fight.";
+  };
+  EXPECT_THAT(data->aarMessages, testing::Not(Contains(hurt("early"))));
+  Send("re_patrol");
+  PlayUntil([&] { return !stage->units.empty(); });
+  EXPECT_THAT(data->aarMessages, Contains(hurt("late")));
 }
 
 TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {

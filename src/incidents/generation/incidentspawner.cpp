@@ -143,7 +143,6 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
   for (const auto& timer : data->timers) timer->Spawn(scene);
   parent.AddScene(scene, remove);
   Search::CheckSearch(scene, *game_.gridsParent->searchGrids);
-  scene.onsite->CheckCitizens();
   OnSceneSpawned(*data);
   return &scene;
 }

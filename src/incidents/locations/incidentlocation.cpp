@@ -52,14 +52,25 @@ MapOccupants Occupants() {
   return occupants;
 }
 
-std::vector<std::string> LateAddresses() {
-  if (!LevelDataHelper::GetLevelData()) return {};
-  std::vector<std::string> addresses = LevelDataHelper::GetAddressesOfLastDuties(2);
+std::vector<std::string> OpenAddresses() {
+  std::vector<std::string> addresses;
   if (const GameManager* game = GameManager::instance)
     for (const Incident* incident : game->incidentList)
       for (const auto& scene : incident->incidentInstance->scenes)
         if (scene->location) addresses.push_back(scene->location->address);
   return addresses;
+}
+
+std::vector<std::string> LateAddresses() {
+  if (!LevelDataHelper::GetLevelData()) return {};
+  std::vector<std::string> addresses = LevelDataHelper::GetAddressesOfLastDuties(2);
+  std::ranges::move(OpenAddresses(), std::back_inserter(addresses));
+  return addresses;
+}
+
+bool IsAddressTaken(Vector3 position) {
+  const std::vector<std::string> taken = OpenAddresses();
+  return std::ranges::count(taken, At(*GameManager::instance->cityArea, position)->address) > 0;
 }
 
 bool CanSpawnAt(Vector3 position) {

@@ -59,6 +59,7 @@ void Scene::CustomStart(Incident& owner) {
   const std::string texts = "incident." + GetIncidentId() + ".";
   if (description.empty() && !LXManager::TryGet(texts + incidentScene->id + ".description", description))
     description = incidentInstance->TextOf(texts + "description");
+  if (onsite) onsite->CheckCitizens();  // before they count as somebody to be dealt with
   sceneType = incidentScene->presetSceneType;
   UpdateSceneType();
   if (timeToReact <= 0) engine::LogError("Incident " + GetIncidentId() + " spawned with no time to react");

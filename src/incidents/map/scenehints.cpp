@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "city/location.h"
+#include "content/incidents/incidenttype.h"
 #include "content/incidents/templates.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/ignorecase.h"
@@ -81,6 +82,12 @@ WeaponPossiblity WeaponOf(const GenericIncidentElementTemplate& suspect) {
 
 std::string SceneHints::GetLeString(std::string_view shortKey) {
   return LXManager::Get("text.descriptions.sceneHints_" + std::string(shortKey));
+}
+
+bool SceneHints::IsCleared() const {
+  const auto isOver = [](const auto& item) { return item->done || !item->isActive; };
+  return scene_.type->isScenario && !scene_.HasEnded() && !scene_.onsiteItems.empty() &&
+         std::ranges::all_of(scene_.onsiteItems, isOver);
 }
 
 bool SceneHints::Has(HintType type) const { return std::ranges::count(hints, type, &HintDetails::type) > 0; }

@@ -29,6 +29,7 @@ class SceneHints {
 
   std::vector<HintDetails> hints;  // the highest priority first, then those that came later
   WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
+  bool isSecured = false;  // cleared, and a squad stays
   engine::Event<> updateShowInfo;
 
   // Once, when the scene has its elements.
@@ -36,6 +37,8 @@ class SceneHints {
   // After squads have seen or changed what is there, or it needs another service.
   void UpdateShowInHint();
 
+  // Nothing is left to do at a convoy's post. It stays on the map until the convoy has passed.
+  bool IsCleared() const;
   bool Has(HintType type) const;
   static std::string GetLeString(std::string_view shortKey);
 

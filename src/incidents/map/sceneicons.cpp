@@ -10,6 +10,8 @@
 namespace corvantis {
 namespace {
 
+const std::string SECURED_POST = "securedPost";
+
 const SceneTypeIcons& IconTable() { return AssetTableLibrary::instance->sceneTypeIcons; }
 
 SceneIcons EmptyPlate(SceneType type) {
@@ -72,7 +74,9 @@ SceneIcons SceneIcons::Of(SceneType type) {
 
 SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
-  if (const auto* look = IconTable().GetOverride(scene.iconMap); look && !look->symbols.empty()) {
+  // Reports go on to show whom it took.
+  const std::string& name = scene.sceneHints->isSecured && !scene.HasEnded() ? SECURED_POST : scene.iconMap;
+  if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
     ApplyOverride(icons, *look);
     return icons;
   }

@@ -80,6 +80,11 @@ bool SceneMovement::IsOnMove(const Scene& scene) {
 
 bool SceneMovement::IsFleeing(const Scene& scene) { return IsOnMove(scene) && Of(scene)->flees_; }
 
+bool SceneMovement::IsLed(const Scene& scene) {
+  const SceneMovement* movement = Of(scene);
+  return movement && !movement->flees_;
+}
+
 void SceneMovement::Init(Scene& scene) {
   scene_ = &scene;
   auto& location = scene.incidentScene->location;
@@ -120,7 +125,7 @@ void SceneMovement::FollowRoad() {
   TellPlace(currentRoad->GetAddress());
 }
 
-// In the air it is over a district or near the last one, at no address.
+// In the air it is over a district, at no address; over water it still belongs to the last one.
 void SceneMovement::PassOver() {
   auto below = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(scene_->Position()));
   if (!below) below = scene_->MyDistrict();

@@ -24,6 +24,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   static SceneMovement* Of(const Scene& scene);
   static bool IsOnMove(const Scene& scene);
   static bool IsFleeing(const Scene& scene);
+  static bool IsLed(const Scene& scene);  // an event moves it, and it runs from nobody
 
   Scene& GetScene() const { return *scene_; }
   TaskExecuter& GetTaskExecuter() const override { return *executer_; }

@@ -99,9 +99,13 @@ void SuspectObject::GiveUp() {
   Tasks().AbortAllTasks();
   suspect.onsiteItemType = OnsiteItemType::SUSPECT;
   suspect.prison = true;
-  // Before rivals alone he only stops fighting.
-  if (!onsiteScene.units.empty()) onsiteScene.incidentScene->AddAarFormat("aar_gaveup", Details()->fullName);
+  Report("aar_gaveup");
   onsiteScene.ItemsChanged();
+}
+
+// What happens among rivals before anybody has arrived is nobody's news.
+void SuspectObject::Report(const char* line) const {
+  if (!onsiteScene.units.empty()) onsiteScene.incidentScene->AddAarFormat(line, Details()->fullName);
 }
 
 void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attacker) {
@@ -135,7 +139,7 @@ void SuspectObject::NewInjured(IFightable* attacker, DamageType type, float hpCh
   BecomeInjured(hpChange);
   if (type == DamageType::FIGHT) {
     ++onsiteScene.incidentScene->suspectsInjuredInFight;
-    onsiteScene.incidentScene->AddAarFormat("aar_onsite_suspect_injured", Details()->fullName);
+    Report("aar_onsite_suspect_injured");
   }
   if (auto* member = dynamic_cast<TeamMemberObject*>(attacker)) WoundedBy(*member);
   SetDone();

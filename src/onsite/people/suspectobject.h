@@ -42,6 +42,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void Resolved() override;
   void StartFight(IFightable* target);
   void GiveUp();
+  void Report(const char* line) const;
   void BecomeInjured(float hpChange);
   void NewInjured(IFightable* attacker, DamageType type, float hpChange);
   void WoundedBy(TeamMemberObject& member);

@@ -40,11 +40,23 @@ std::vector<engine::Vector3> PositionsOfScenes() {
   return positions;
 }
 
-// A small circle may hold a single point of a road, so it grows where all is taken.
+float DistanceToNearestOfType(engine::Vector3 spot, const std::string& typeId) {
+  float nearest = std::numeric_limits<float>::max();
+  for (const auto& scene : GameManager::instance->sceneList)
+    if (scene->GetIncidentId() == typeId) nearest = std::min(nearest, Distance(scene->Position(), spot));
+  return nearest;
+}
+
+// A small circle may hold a single point of a road or a single address, so it grows where all is taken.
 std::optional<engine::Vector3> FreeSpotNear(engine::Vector3 centre, float maxDistance) {
-  for (const float growth : {1.f, 2.f, 4.f, 8.f, 16.f})
-    if (const auto spot = IncidentLocation::RandomPositionNear(centre, maxDistance * growth)) return spot;
-  return std::nullopt;
+  std::optional<engine::Vector3> free;
+  for (const float growth : {1.f, 1.f, 1.f, 2.f, 2.f, 4.f, 8.f, 16.f}) {
+    const auto spot = IncidentLocation::RandomPositionNear(centre, maxDistance * growth);
+    if (!spot) continue;
+    free = WithinReach(*spot);
+    if (!IncidentLocation::IsAddressTaken(*free)) break;
+  }
+  return free;
 }
 
 }  // namespace
@@ -54,6 +66,8 @@ engine::Routine SpawnSingleIncidentEventAction::Execute() {
   GameManager& game = *GameManager::instance;
   if (const Scene* other = incidentToSpawnAt ? FirstSceneOf(incidentToSpawnAt->responseObject) : nullptr)
     position = FreeSpotNear(other->Position(), distanceFromIncidentToSpawn).value_or(other->Position());
+  if (avoidsTakenAddress && position && IncidentLocation::IsAddressTaken(WithinReach(*position)))
+    position = FreeSpotNear(*position, distanceFromIncidentToSpawn).value_or(*position);
   Incident* spawned =
       position && *position != engine::Vector3{}
           ? game.incidentSpawner->SpawnIncidentAt(incidentId_, isAirborne ? *position : WithinReach(*position))
@@ -75,7 +89,7 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
 engine::Routine SpawnIncidentClusterEventAction::Execute() {
   for (; amount_ > 0 && !incidentIds_.empty(); --amount_) {
     const std::string id = TakeNextId();
-    if (const auto spot = FindSpot()) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, WithinReach(*spot));
+    if (const auto spot = FindSpotFor(id)) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, *spot);
     co_await WaitByGameplayTime(delayBetweenIncidents);
   }
 }
@@ -89,6 +103,21 @@ std::string SpawnIncidentClusterEventAction::TakeNextId() {
   const std::string id = *next;
   incidentIds_.erase(next);
   return id;
+}
+
+// Of several spots one at an address of its own, and the farthest from where the same happens already.
+std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(const std::string& id) const {
+  constexpr int MOST_SPOTS = 10;
+  constexpr std::pair IDEAL{true, std::numeric_limits<float>::max()};
+  std::optional<engine::Vector3> best;
+  std::pair merit{false, -1.f};
+  for (int i = 0; i < MOST_SPOTS && merit != IDEAL; ++i) {
+    const auto spot = FindSpot();
+    if (!spot) continue;
+    const std::pair found{!IncidentLocation::IsAddressTaken(*spot), DistanceToNearestOfType(*spot, id)};
+    if (found > merit) best = spot, merit = found;
+  }
+  return best;
 }
 
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot() const {
@@ -116,20 +145,23 @@ engine::Routine KeepSpawningIncidentsEventAction::Execute() {
   }
 }
 
+// Each pick looks around another spot: at an address that is taken nothing happens unless all of them are.
 engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anchor) const {
   constexpr int MOST_PICKS = 20;  // the district may lack the places of some types, or of all
   constexpr int PICKS_OF_NEW = 10;
   GameManager& game = *GameManager::instance;
-  const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
-  const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
-  for (int pick = 0; district && pick < MOST_PICKS; ++pick) {
+  for (int pick = 1; pick <= MOST_PICKS; ++pick) {
+    const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
+    const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
     const auto type = incidentToSpawn_.RandomElement();
-    if (pick < PICKS_OF_NEW && game.HasIncidentOfType(type->id)) continue;
+    if (!district || (pick <= PICKS_OF_NEW && game.HasIncidentOfType(type->id))) continue;
     const FoundPosition found;
     co_await district->poi->GetClosestPoiOfType(PlaceNeededBy(*type), *spot, found, SearchType::BY_ROADS_AND_DISTANCE,
                                                 PositionsOfScenes());
     if (!found.responseObject) continue;
-    game.incidentSpawner->SpawnIncidentAt(type->id, WithinReach(*found.responseObject));
+    const engine::Vector3 place = WithinReach(*found.responseObject);
+    if (pick < MOST_PICKS && IncidentLocation::IsAddressTaken(place)) continue;
+    game.incidentSpawner->SpawnIncidentAt(type->id, place);
     break;
   }
 }

@@ -23,6 +23,7 @@ class SpawnSingleIncidentEventAction final : public IEventAction {
   // Once this other incident is on the map, the new one appears near it, and `position` doesn't count.
   std::optional<IncidentSlot> incidentToSpawnAt;
   float distanceFromIncidentToSpawn = 1;
+  bool avoidsTakenAddress = false;  // rather somewhere near the position
   bool solveWhenDutyTimeElapsed = false;
   bool isAirborne = false;  // it stays where no squad could get to
   std::function<void(Incident&)> onSpawned;
@@ -65,6 +66,7 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
 
  private:
   std::string TakeNextId();
+  std::optional<engine::Vector3> FindSpotFor(const std::string& id) const;
   std::optional<engine::Vector3> FindSpot() const;
 
   std::deque<std::string> incidentIds_;

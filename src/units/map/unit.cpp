@@ -8,10 +8,12 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
@@ -22,6 +24,7 @@
 #include "units/movement/movetask.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
+#include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -195,9 +198,11 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-// What a caller has told of is no news.
+// What a caller has told of is no news, nor is what an event has announced.
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  if (scene.incidentScene->isCallerScene || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  const IncidentScene& data = *scene.incidentScene;
+  const bool isTold = data.isCallerScene || data.spawnedByCall || scene.incidentInstance->type->isScenario;
+  if (isTold || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }
@@ -205,7 +210,8 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
 // Once a frame, so that of several changes only the last is heard.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
-  if (const auto line = LineOf(status_, *squad->GetVehicleType())) TellOnRadio(*line);
+  const UnitStatusType told = IsEscorting(*this) ? UnitStatusType::GOING_TO_INCIDENT : status_;
+  if (const auto line = LineOf(told, *squad->GetVehicleType())) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

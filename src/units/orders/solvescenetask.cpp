@@ -44,6 +44,11 @@ std::vector<const Scene*> ScenesAhead(const Unit& unit) {
   return scenes;
 }
 
+bool IsEscorting(const Unit& unit) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  return unit.Status() == UnitStatusType::CHASING && order && order->scene && SceneMovement::IsLed(*order->scene);
+}
+
 SolveSceneTask::SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving)
     : scene(&target), unit_(unit), moveToIncidentBeforeSolving_(moveToIncidentBeforeSolving) {}
 
@@ -73,9 +78,11 @@ engine::Routine SolveSceneTask::Execute() {
   unit_.sirenOn = true;
   if (moveToIncidentBeforeSolving_) co_await Drive();
   if (stopped_) co_return;
+  isWaitingForCall_ = IsSceneOpen() && IsCallRolling();
   LeaveUnitsOnWay(scene, unit_);
   if (const auto& conversation = scene->incidentInstance->conversation) conversation->canTriggerOnArrive = true;
   while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
+  isWaitingForCall_ = false;
   if (!IsSceneOpen()) co_return;
   if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game->OnSiteUnitLimit)
     unit_.TellOnRadio(RadioLine::TOO_MANY_UNITS_ON_SITE);
@@ -132,6 +139,7 @@ void SolveSceneTask::Stop() {
   if (std::exchange(stopped_, true)) return;
   if (const auto move = std::exchange(move_, nullptr)) move->Abort();
   LeaveUnitsOnWay(scene, unit_);
+  if (std::exchange(isWaitingForCall_, false) && scene) scene->unitsOnWayChanged(unit_.SquadType());
   unit_.solvingScene = nullptr;
 }
 

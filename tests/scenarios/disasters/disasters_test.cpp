@@ -238,6 +238,27 @@ TEST_F(Disasters, AnEarthquakeStrikesByTheSizeOfTheCityAndLeavesItFrail) {
   EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Disasters, WhatComesAllAtOnceKeepsToAddressesOfItsOwnAndItsLikeApart) {
+  Settings().earthquakeEventConfig.incidentsPerCP = 1.5f;
+  Settings().blackoutEventConfig.amountOfIncidentToSpawnAtStart = 10;
+  for (const char* event : {"event_earthquake", "event_blackout"}) {
+    ASSERT_TRUE(StartEvent(event));
+    PlayFor(200);
+    std::map<std::string, int> addresses;
+    float nearestTwins = 100;
+    for (const auto& scene : Game().sceneList) {
+      ++addresses[scene->incidentScene->location->address];
+      for (const auto& other : Game().sceneList)
+        if (scene != other && scene->GetIncidentId() == other->GetIncidentId())
+          nearestTwins = std::min(nearestTwins, Distance(scene->Position(), other->Position()));
+    }
+    EXPECT_GE(Game().sceneList.size(), 10u);
+    EXPECT_EQ(addresses.size(), Game().sceneList.size()) << event << testing::PrintToString(addresses);
+    EXPECT_GT(nearestTwins, 2) << event;
+    EndDuty();
+  }
+}
+
 // A scene that no squad can finish would keep the duty going for ever.
 TEST_F(Disasters, NoneOutlastsADutyThatEndsInItsMiddle) {
   Settings().planeCrashEventConfig.timeFly = 100;

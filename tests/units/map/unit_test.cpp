@@ -419,17 +419,27 @@ TEST_F(Units, AnswerEachOrderThatSendsThemElsewhereThoughTheyDriveAlready) {
 TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   Unit& unit = AddUnit("ve_medvan");
   StartQuietDuty();
-  for (const auto& [isTold, isSent, isNews] :
-       {std::tuple(false, false, true), {false, true, false}, {true, false, false}}) {
-    Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
-    scene.incidentScene->isCallerScene = isTold;
-    if (isSent) scene.SendUnits({&AddUnit("ve_polcar")}, true);
+  const struct {
+    const char* what;
+    std::function<void(Scene&)> prepare;
+    bool isNews;
+  } cases[] = {{"unknown", [](Scene&) {}, true},
+               {"sent to", [&](Scene& scene) { scene.SendUnits({&AddUnit("ve_polcar")}, true); }, false},
+               {"the caller's", [](Scene& scene) { scene.incidentScene->isCallerScene = true; }, false},
+               {"told of in a call", [](Scene& scene) { scene.incidentScene->spawnedByCall = true; }, false},
+               {"post", [](Scene&) {}, false}};
+  Game().incidentTypes->Add(
+      WrittenType("<incident id='post' properties='isScenario = True'><scene><policeWork/></scene></incident>"));
+  for (const auto& [what, prepare, isNews] : cases) {
+    Scene& scene =
+        what == std::string("post") ? *Spawn("post").FirstScene() : SpawnScene("<scene id='s'><policeWork/></scene>");
+    prepare(scene);
     unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
     Wait(6);
     said.clear();
     unit.PlaceAt(scene.Position());
     Frames(5);
-    EXPECT_EQ(std::ranges::count(said, "spotted"), isNews) << isTold << isSent;
+    EXPECT_EQ(std::ranges::count(said, "spotted"), isNews) << what;
     scene.incidentScene->Solve(true);
   }
 }

@@ -105,6 +105,7 @@ void BlackoutEvent::SpawnIncidentAtStart() {
   for (const std::string& id : DrawInRounds(IncidentsToSpawn(), amount) | std::views::take(amount)) {
     auto& spawn = Enqueue<SpawnSingleIncidentEventAction>(id);
     spawn.position = DarkRoad();
+    spawn.avoidsTakenAddress = true;
     spawn.delayBeforeExecution =
         engine::RandomRange(config.minDelayBeforeFirstIncidentsShowUp, config.maxDelayBeforeFirstIncidentsShowUp);
   }
@@ -133,6 +134,7 @@ void BlackoutEvent::EnqueueMainIncident() {
   if (!isSearch && !hasCar && cause != "thereason_line") return;
   auto& fault = Enqueue<SpawnSingleIncidentEventAction>(isSearch ? config.searchIncidentId : config.incidentId);
   fault.position = DarkRoad();
+  fault.avoidsTakenAddress = true;
   fault.onSpawned = [this](Incident& spawned) { WatchMainIncident(spawned); };
   if (!hasCar) return;
   auto& car = Enqueue<SpawnSingleIncidentEventAction>(config.carIncidentId);

@@ -32,8 +32,6 @@ bool HasWorkLeft(const Scene& scene) {
   return std::ranges::any_of(scene.onsite->onsiteItems, &OnsiteItemObject::Active);
 }
 
-bool IsSecured(const Scene& scene) { return !HasWorkLeft(scene) && !scene.onsite->units.empty(); }
-
 bool IsRiot(const Incident* incident) {
   return incident->incidentInstance->type->id == ConvoySettings().demonsRiotIncidentId;
 }
@@ -90,7 +88,7 @@ engine::Routine Convoy::DecreasePoints() {
 
 void Convoy::Update() {
   std::erase_if(obstacles_, [](const Incident* incident) {
-    return !incident || !incident->HasScenes() || IsSecured(*incident->FirstScene());
+    return !incident || !incident->HasScenes() || incident->FirstScene()->onsite->IsSecured();
   });
   SceneMovement::Of(*scene_)->GetTaskExecuter().maxSpeed = MetricUnits::KmH(Speed());
 }

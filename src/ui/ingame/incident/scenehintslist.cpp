@@ -11,14 +11,21 @@
 namespace corvantis {
 namespace {
 
+struct Line {
+  Symbol symbol;
+  std::string text;
+};
+
 // The police's line may tell already that the suspects are armed.
-std::vector<HintDetails> HintsToShow(const SceneHints& scene) {
-  std::vector<HintDetails> hints = scene.hints;
+std::vector<Line> LinesFor(const SceneHints& scene) {
+  if (scene.isSecured) return {{{"check", "story"}, SceneHints::GetLeString("secured")}};
+  if (scene.IsCleared()) return {{{"flag-variant", "story"}, SceneHints::GetLeString("unguarded")}};
   const bool isArmedTold = scene.weaponPossiblity == WeaponPossiblity::ARMED;
-  std::erase_if(hints, [=](const HintDetails& hint) {
-    return !hint.showInHint || (isArmedTold && hint.type == HintType::ARMED);
-  });
-  return hints;
+  std::vector<Line> lines;
+  for (const HintDetails& hint : scene.hints)
+    if (hint.showInHint && !(isArmedTold && hint.type == HintType::ARMED))
+      lines.push_back({AssetTableLibrary::instance->sceneTypeIcons.GetIcons(hint.type), hint.description});
+  return lines;
 }
 
 }  // namespace
@@ -36,14 +43,13 @@ void SceneHintsList::SetHints(std::shared_ptr<IncidentScene> scene) {
 }
 
 void SceneHintsList::Refresh() {
-  const auto hints = scene_ ? HintsToShow(*scene_->sceneHints) : std::vector<HintDetails>();
-  Object().SetActive(!hints.empty());
-  Repeat(*hintTemplate_, hints, [](engine::SceneObject& tag, const HintDetails& hint) {
-    const Symbol& symbol = AssetTableLibrary::instance->sceneTypeIcons.GetIcons(hint.type);
+  const auto lines = scene_ ? LinesFor(*scene_->sceneHints) : std::vector<Line>();
+  Object().SetActive(!lines.empty());
+  Repeat(*hintTemplate_, lines, [](engine::SceneObject& tag, const Line& line) {
     engine::Icon& icon = Part<engine::Icon>(tag, "icon");
-    icon.SetName(symbol.icon);
-    icon.SetColor(StyleColor(symbol.color));
-    SetText(tag, "text", hint.description);
+    icon.SetName(line.symbol.icon);
+    icon.SetColor(StyleColor(line.symbol.color));
+    SetText(tag, "text", line.text);
   });
 }
 

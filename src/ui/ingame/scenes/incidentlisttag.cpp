@@ -30,6 +30,9 @@ namespace {
 
 std::string AddressOf(const Scene& scene) { return scene.incidentScene->location->address; }
 
+// Not what only an event leads, such as a convoy.
+bool TakesUnits(const Scene& scene) { return !scene.HasEnded() && scene.incidentScene->isSolvable; }
+
 // What its mark on the map is called, which changes as squads find out more.
 std::string TitleOf(const Incident& incident) {
   const bool isCall = incident.incidentInstance->type->dialog.has_value();
@@ -54,8 +57,9 @@ void IncidentLine::ShowUnitsOf(const std::vector<engine::Ref<Scene>>& scenes) {
   for (const auto& scene : scenes) counts.AddUnitsOf(*scene);
   units->Show(counts);
   const bool hasUnits = !counts.IsEmpty() || counts.isPlanned;
-  const bool isOpen = std::ranges::any_of(scenes, [](const auto& scene) { return !scene->HasEnded(); });
-  if (std::exchange(hasUnits_, hasUnits) && !hasUnits && isOpen) shine->Play();
+  const bool takesUnits = std::ranges::any_of(scenes, [](const auto& scene) { return TakesUnits(*scene); });
+  units->Object().SetActive(hasUnits || takesUnits);
+  if (std::exchange(hasUnits_, hasUnits) && !hasUnits && takesUnits) shine->Play();
 }
 
 void IncidentLine::PointerClicked(const engine::PointerEvent& event) {
@@ -119,7 +123,6 @@ void IncidentListTag::UpdateElementData() {
   UpdateIcon();
   line_->title->SetText(Title());
   line_->detail->SetText(Detail());
-  line_->units->Object().SetActive(!scenes.empty());
   line_->ShowUnitsOf(scenes);
   line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
   line_->chevron->Object().SetActive(IsComplex());

@@ -14,7 +14,7 @@ struct UnitCounts {
   bool isPlanned = false;                 // a unit will go there after what it does now
 
   static UnitCounts In(const District& district);
-  // Those on their way, and those on site.
+  // Those on their way, and those on site, also where they wait for the caller to finish.
   void AddUnitsOf(const Scene& scene);
   bool IsEmpty() const { return police + medical + fire == 0; }
 

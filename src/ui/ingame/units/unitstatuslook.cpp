@@ -61,6 +61,7 @@ UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
   }
   if (unit.Status() == UnitStatusType::SOLVING_INCIDENT && HasNothingToDoOnSite(unit))
     return look("dots-horizontal", "waitingOnSite");
+  if (IsEscorting(unit)) return look(GetIconForStatus(UnitStatusType::GOING_TO_INCIDENT).icon, "escorting");
   if (unit.IsImmobilizedByWeather()) return look(GetDisabledIcon(true).icon, "heldByWeather");
   return look(GetIconForStatus(unit.Status()).icon, engine::NameOf(unit.Status()));
 }
