@@ -245,6 +245,19 @@ TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   EXPECT_GT(fires, 0);
 }
 
+// Events put scenes at places of any kind, and the stage follows the place.
+TEST_F(Coherence, AStageHasThePlacesThatASceneAsksForWhereverThatIs) {
+  const auto& street = StageCatalogue::Get().Background("", PoiType::ROAD).spawnAreas;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      for (const auto& item : scene->onsiteItems)
+        EXPECT_TRUE(!scene->onsiteBackgroundId.empty() || item->spawnArea.empty() ||
+                    std::ranges::count(street, item->spawnArea, &StageArea::name))
+            << type->where << " " << item->id << " " << item->spawnArea;
+  }
+}
+
 // Who loses health fast is shown in critical condition.
 TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
   constexpr float SCRATCHED = 90;
