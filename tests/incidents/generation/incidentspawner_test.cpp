@@ -48,6 +48,14 @@ TEST_F(Spawning, IncidentsComeThroughoutADutyButNotWhileLockedNorAtItsEnd) {
   EXPECT_THAT(game.errors, IsEmpty());
 }
 
+TEST_F(Spawning, AnApartmentStaysOneWhereverAnEventPutsIt) {
+  game.StartQuietDuty();
+  const engine::Vector3 street = game.Game().cityArea->GetPoiOfType(PoiType::ROAD)->position;
+  const Scene& scene = *Spawner().SpawnIncidentAt("rep_feverchild", street)->scenes.at(0);
+  EXPECT_EQ(scene.incidentScene->location->position, street);
+  EXPECT_EQ(scene.incidentScene->location->poiType, PoiType::BUILDING);
+}
+
 TEST_F(Spawning, TimersRunTheirScriptsUnlessSwitchedOffOrTheSceneHasEnded) {
   game.StartQuietDuty();
   game.SpawnScenes(R"x(

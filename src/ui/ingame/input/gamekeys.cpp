@@ -69,8 +69,8 @@ void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
 REGISTER_TYPE(GameKeys);
 
 int GameKeys::DigitOf(int key) {
-  const int digit = key - (key >= engine::keys::KEYPAD_0 ? engine::keys::KEYPAD_0 : '0');
-  return digit >= 1 && digit <= 9 ? digit : 0;
+  const int zero = key >= engine::keys::KEYPAD_0 ? engine::keys::KEYPAD_0 : '0';
+  return key > zero && key <= zero + 9 ? key - zero : 0;
 }
 
 int GameKeys::PressedDigit() {
