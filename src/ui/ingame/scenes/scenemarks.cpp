@@ -117,6 +117,7 @@ std::vector<engine::Rect> SceneMarks::PlaceNames(const std::vector<SceneTag*>& t
     if (names.empty()) {
       roomForNames_.Clear();
       roomForNames_.AddPanels(canvas);
+      roomForNames_.AddOutside(canvas);
       for (const engine::Rect& disc : discs_) roomForNames_.AddMark(disc);
     }
     engine::Rect name = canvas.FromScreen(*shown);
