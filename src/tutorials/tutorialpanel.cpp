@@ -30,10 +30,7 @@ Vector2 StepAside(const Rect& window, const std::vector<Rect>& kept, const Rect&
   static KeepClear places({800, 800}, {20, 20});
   places.Clear();
   for (const Rect& one : kept) places.AddObstacle(one);
-  const auto isInRoom = [&](Vector2 step) {
-    return room.Grown(1).Contains(window.Min() + step) && room.Grown(1).Contains(window.Max() + step);
-  };
-  return places.StepAside(window, isInRoom).value_or(Vector2());
+  return places.StepAsideWithin(room, window).value_or(Vector2());
 }
 
 }  // namespace

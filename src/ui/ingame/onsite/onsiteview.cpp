@@ -37,9 +37,8 @@ bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteIt
 void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
   using V = OnsiteView;
   m.Base<Component>()("ground", &V::ground_)("snow", &V::snow_)("lamps", &V::lamps_);
-  m("effects", &V::effects_)("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_)("itemTemplate",
-                                                                                                 &V::itemTemplate_);
-  m("memberTemplate", &V::memberTemplate_)("labelTemplate", &V::labelTemplate_);
+  m("effects", &V::effects_)("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_);
+  m("itemTemplate", &V::itemTemplate_)("memberTemplate", &V::memberTemplate_)("labelTemplate", &V::labelTemplate_);
 }
 REGISTER_TYPE(OnsiteView);
 

@@ -91,6 +91,13 @@ std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
   return step;
 }
 
+std::optional<engine::Vector2> KeepClear::StepAsideWithin(const engine::Rect& room, const engine::Rect& here) {
+  const engine::Rect withEdges = room.Grown(1);
+  return StepAside(here, [&](engine::Vector2 step) {
+    return withEdges.Contains(here.Min() + step) && withEdges.Contains(here.Max() + step);
+  });
+}
+
 std::optional<engine::Vector2> KeepClear::FreeStep(const engine::Rect& here,
                                                    const std::function<bool(engine::Vector2 step)>& willDo) const {
   for (const bool mayHideMarks : {false, true}) {

@@ -35,6 +35,8 @@ class KeepClear {
   std::optional<engine::Vector2> StepAside(const engine::Rect& here, engine::Vector2 before);
   // The same, but only to a place that will do; nothing where there is none.
   std::optional<engine::Vector2> StepAside(const engine::Rect& here, std::function<bool(engine::Vector2 step)> willDo);
+  // The same, but only to a place within the room.
+  std::optional<engine::Vector2> StepAsideWithin(const engine::Rect& room, const engine::Rect& here);
   // All around the canvas.
   void AddOutside(const engine::Canvas& own);
   // All that the screens show in front of the labels' canvas, up to the notices.

@@ -229,14 +229,11 @@ engine::Vector2 Tooltip::StepAside(const engine::Rect& here, const engine::Rect&
   FindsTexts(texts);
   if (texts.empty()) return {};
   const engine::Canvas& canvas = *panel_->GetCanvas();
-  const engine::Rect room = engine::Rect::FromCorners({}, canvas.Size()).Grown(1 - FROM_EDGE);
+  const engine::Rect room = engine::Rect::FromCorners({}, canvas.Size()).Grown(-FROM_EDGE);
   places.Clear();
   places.AddObstacle(kept.Grown(-1));
   for (const engine::Rect& text : texts) places.AddObstacle(OnCanvas(text, canvas.Scale()));
-  const auto isInRoom = [&](engine::Vector2 step) {
-    return room.Contains(here.Min() + step) && room.Contains(here.Max() + step);
-  };
-  return places.StepAside(here, isInRoom).value_or(engine::Vector2());
+  return places.StepAsideWithin(room, here).value_or(engine::Vector2());
 }
 
 }  // namespace corvantis
