@@ -270,6 +270,28 @@ TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
   }
 }
 
+// A call's line may hurt somebody who was only in danger: a bystander makes way for a patient of the same name.
+TEST_F(Coherence, WhoeverGetsHurtDuringACallWasUnhurtAndStaysTheSamePerson) {
+  constexpr float UNHURT = 90;
+  const GameTexts texts;
+  int hurt = 0;
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const auto incident = BuildWithoutCity(CallWithTexts(id));
+    for (const auto& scene : incident->scenes) {
+      const auto nameOf = [&](const auto& one) { return LXManager::Get(scene->GetLocKeyPart() + "." + one->id); };
+      for (const auto& patient : scene->ItemsOf<IncidentInjured>()) {
+        EXPECT_FALSE(patient->isActive && patient->hp > UNHURT && !patient->needsHospital) << id << " " << patient->id;
+        for (const auto& bystander : scene->ItemsOf<IncidentSuspect>()) {
+          if (patient->isActive || nameOf(patient) != nameOf(bystander)) continue;
+          EXPECT_EQ(patient->personDetails, bystander->personDetails) << id << " " << patient->id;
+          ++hurt;
+        }
+      }
+    }
+  }
+  EXPECT_GT(hurt, 0);
+}
+
 // Whether duties are at night, where a story has settled it.
 using Hours = std::map<int, bool>;
 
