@@ -52,6 +52,10 @@ struct OnsiteBackground {
   std::vector<engine::Vector3> GetPathTo(engine::Vector3 start, engine::Vector3 goal) const;
   // No wall stands between them.
   bool SameArea(engine::Vector3 a, engine::Vector3 b) const;
+  // What stands before a house's first door counts too.
+  bool IsIndoors(engine::Vector3 place) const {
+    return !doorWays.empty() && place.x > doorWays.front().x - DOOR_MARGIN / 2;
+  }
 };
 
 }  // namespace corvantis

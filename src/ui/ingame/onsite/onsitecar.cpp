@@ -27,7 +27,7 @@ void OnsiteCar::Describe(engine::Members<OnsiteCar>& m) {
 }
 REGISTER_TYPE(OnsiteCar);
 
-void OnsiteCar::Show(SquadObject& vehicle, const StageSpace& space, StagePictures& pictures) {
+void OnsiteCar::Show(SquadObject& vehicle, const StageSpace& space, StagePictures& pictures, engine::Color light) {
   if (std::exchange(shown_, &vehicle) != &vehicle)
     Object().Get<TooltipTrigger>()->SetSource([this] { return shown_ ? DisplayInfo(*shown_) : TooltipContent(); });
   engine::Rectangle& place = *engine::Rectangle::Of(Object());
@@ -35,6 +35,7 @@ void OnsiteCar::Show(SquadObject& vehicle, const StageSpace& space, StagePicture
   place.SetSize(engine::Vector2{vehicle.model.length, vehicle.model.depth} * space.scale);
   engine::Rectangle::Of(body_->Object())->SetSize(StagePictures::PROP_SIZE * space.scale);
   pictures.Show(*body_, "Props/" + vehicle.model.id);
+  body_->SetColor(light);
   tag_->SetActive(space.HasRoomForLabels());
   SetText(*tag_, "name", vehicle.squad->Name);
   SetTeamMembersSeats();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -18,7 +19,7 @@ class OnsiteCar final : public engine::Component {
   static constexpr const char* typeName = "OnsiteCar";
   static void Describe(engine::Members<OnsiteCar>& members);
 
-  void Show(SquadObject& vehicle, const StageSpace& space, StagePictures& pictures);
+  void Show(SquadObject& vehicle, const StageSpace& space, StagePictures& pictures, engine::Color light);
 
  private:
   void PlaceTag(const StageSpace& space) const;

@@ -26,8 +26,7 @@ namespace {
 
 // What must be seen of a stage: the first row of vehicles too, and the second once it is in use.
 constexpr float TWO_ROWS_EDGE = -15.2f, RIGHT_EDGE = 9.7f, SEEN_DEPTH = 15.6f;
-constexpr float ZOOM_SPEED = 12;     // units of the stage a second
-constexpr float SNOW_SHINE = 0.25f;  // in the dark
+constexpr float ZOOM_SPEED = 12;  // units of the stage a second
 constexpr float TOKEN_SIZE = 54, TAG_HEIGHT = 22;
 
 bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteItemType::FIRE; }
@@ -54,9 +53,10 @@ void OnsiteView::LateUpdate() {
   std::vector<OnsiteItemObject*> items = stage_->itemsMade;
   items.insert(items.end(), stage_->waypoints.begin(), stage_->waypoints.end());
   std::erase_if(items, [](const OnsiteItemObject* item) { return !item->IsShown(); });
+  const StageLight light = StageLight::On(*stage_);
   Frame();
-  ShowGround();
-  ShowVehicles();
+  ShowGround(light);
+  ShowVehicles(light);
   effects_->Show(*stage_, space_, crowd_);
   ShowItems(items);
   ShowMembers();
@@ -78,7 +78,7 @@ void OnsiteView::Frame() {
   space_.middle = {std::min((leftEdge_ + RIGHT_EDGE) / 2, rightmost), 0};
 }
 
-void OnsiteView::ShowGround() {
+void OnsiteView::ShowGround(const StageLight& light) {
   const auto show = [&](engine::Image& image, const std::string& picture, engine::Vector2 middle,
                         engine::Vector2 size) {
     pictures_->Show(image, picture);
@@ -86,7 +86,6 @@ void OnsiteView::ShowGround() {
     engine::Rectangle::Of(image.Object())->SetPosition(space_.ToView({middle.x, 0, middle.y}));
   };
   const bool isDrawn = Config::instance().devConfig.optimizationConfig->OnSiteDoBackground;
-  const StageLight light = StageLight::On(*stage_);
   const auto showGround = [&](engine::Image& image, const std::string& suffix, engine::Color color) {
     const bool isSeen = isDrawn && color.a > 0;
     image.Object().SetActive(isSeen);
@@ -96,7 +95,7 @@ void OnsiteView::ShowGround() {
          StagePictures::GROUND.Size());
   };
   showGround(*ground_, "", light.sky);
-  showGround(*snow_, "_snow", Lerp(light.sky, engine::WHITE, SNOW_SHINE).WithAlpha(light.snow));
+  showGround(*snow_, "_snow", light.OfSnow());
   showGround(*lamps_, "_lamps", engine::WHITE.WithAlpha(light.lamps));
   const auto& switches = stage_->incidentScene->background.Switches();
   std::vector<StageProp> props = stage_->background.props;
@@ -105,17 +104,19 @@ void OnsiteView::ShowGround() {
   });
   crowd_.Arrange(*stage_, props, TOKEN_SIZE * space_.TokenScale() / space_.scale);
   Repeat(*propTemplate_, props, [&](engine::SceneObject& object, const StageProp& prop) {
-    show(*object.Get<engine::Image>(), "Props/" + prop.picture, {prop.x, prop.z}, StagePictures::PROP_SIZE);
+    engine::Image& image = *object.Get<engine::Image>();
+    image.SetColor(light.OfThings(stage_->background.IsIndoors({prop.x, 0, prop.z})));
+    show(image, "Props/" + prop.picture, {prop.x, prop.z}, StagePictures::PROP_SIZE);
     const auto turn = engine::Quaternion::Euler({0, 0, prop.angle});
     if (object.LocalRotation() != turn) object.SetLocalRotation(turn);
   });
 }
 
-void OnsiteView::ShowVehicles() {
+void OnsiteView::ShowVehicles(const StageLight& light) {
   std::vector<SquadObject*> vehicles = stage_->squadsMade;
   std::erase_if(vehicles, [](const SquadObject* vehicle) { return !vehicle->Active(); });
   Repeat(*carTemplate_, vehicles, [&](engine::SceneObject& car, SquadObject* vehicle) {
-    car.Get<OnsiteCar>()->Show(*vehicle, space_, *pictures_);
+    car.Get<OnsiteCar>()->Show(*vehicle, space_, *pictures_, light.OfThings(false));
   });
 }
 

@@ -16,6 +16,7 @@ class LogicObject;
 class OnsiteItemObject;
 class OnsiteScene;
 class StageEffects;
+struct StageLight;
 
 // The picture of a stage from above, as large as its element. It follows the stage in every frame in which it is seen.
 class OnsiteView final : public engine::Component {
@@ -31,8 +32,8 @@ class OnsiteView final : public engine::Component {
   void RectChanged() override { LateUpdate(); }  // else it would be drawn once as it fitted before
   void LateUpdate() override;
   void Frame();
-  void ShowGround();
-  void ShowVehicles();
+  void ShowGround(const StageLight& light);
+  void ShowVehicles(const StageLight& light);
   void ShowItems(const std::vector<OnsiteItemObject*>& items);
   void ShowMembers();
   void ShowLabels(std::vector<OnsiteItemObject*> items);

@@ -47,6 +47,7 @@ struct StageCrowd::Token {
   Standing standing;
 
   void KeepClearOf(const SquadObject& vehicle, float radius);
+  void KeepToItsSide(const StageArea& doorway, float radius);
   void KeepClearOf(Token& other, float room, size_t number) {
     const float lacking = room - engine::Distance(place, other.place);
     if (lacking <= 0) return;
@@ -98,6 +99,13 @@ void StageCrowd::Token::KeepClearOf(const SquadObject& vehicle, float radius) {
   if (std::abs(at.x) < front && std::abs(at.z) < side) place.x += front - at.x;
 }
 
+// Making room pushes nobody through a wall, and whoever walks through its door isn't held up.
+void StageCrowd::Token::KeepToItsSide(const StageArea& doorway, float radius) {
+  const float at = object->Position().x;
+  place.x = at < doorway.x ? std::min(place.x, std::max(at, doorway.x - radius))
+                           : std::max(place.x, std::min(at, doorway.x + radius));
+}
+
 // One who is carried goes where his carrier goes.
 std::vector<StageCrowd::Token> StageCrowd::TokensOf(const OnsiteScene& stage) {
   std::vector<Token> tokens;
@@ -137,6 +145,8 @@ void StageCrowd::Arrange(const OnsiteScene& stage, const std::vector<StageProp>&
     }
     for (size_t i = 0; i < tokens.size(); ++i)
       for (size_t j = i + 1; j < tokens.size(); ++j) tokens[i].KeepClearOf(tokens[j], room, i + j);
+    for (Token& token : tokens)
+      for (const StageArea& doorway : stage.background.doorWays) token.KeepToItsSide(doorway, tokenRadius);
   }
   const float settled = 1 - std::exp(-SETTLING_SPEED * engine::TheClock().FrameTime());
   std::map<const LogicObject*, engine::Vector3> shifts;

@@ -17,7 +17,8 @@ namespace {
 
 constexpr engine::Color NIGHT{0.50f, 0.55f, 0.64f}, TWILIGHT{0.80f, 0.72f, 0.72f}, DAY = engine::WHITE;
 
-constexpr float COVERING_SNOW = 2.5f;  // mm of water
+constexpr float SNOW_SHINE = 0.25f, THINGS_SHINE = 0.15f;  // in the dark
+constexpr float COVERING_SNOW = 2.5f;                      // mm of water
 
 float SnowOnGround(const WeatherForecast& weather, int slot) {
   if (!weather.changeRainToSnow) return 0;
@@ -35,6 +36,12 @@ constexpr Hour HOURS[] = {
 };
 
 }  // namespace
+
+engine::Color StageLight::OfSnow() const { return Lerp(sky, engine::WHITE, SNOW_SHINE).WithAlpha(snow); }
+
+engine::Color StageLight::OfThings(bool areIndoors) const {
+  return Lerp(sky, engine::WHITE, areIndoors ? std::max(lamps, THINGS_SHINE) : THINGS_SHINE);
+}
 
 StageLight StageLight::At(engine::DateTime time) {
   using Hours = std::chrono::duration<float, std::chrono::hours::period>;

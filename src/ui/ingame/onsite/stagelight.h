@@ -12,6 +12,10 @@ struct StageLight {
   float lamps = 0;    // how bright they are: by day 0
   float snow = 0;     // how much of the ground it hides
 
+  engine::Color OfSnow() const;
+  // Tints vehicles and props. In a lit room it is day.
+  engine::Color OfThings(bool areIndoors) const;
+
   static StageLight At(engine::DateTime time);
   // Now. Without power no lamp shines, and snow lies where it has fallen in the frost of this duty.
   static StageLight On(const OnsiteScene& stage);

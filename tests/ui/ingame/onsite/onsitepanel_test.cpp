@@ -74,6 +74,22 @@ TEST(StageLight, FollowsTheClockThroughDayAndNight) {
   EXPECT_GT(at(19).sky.r, at(20).sky.r);
 }
 
+TEST(StageLight, ThingsAreDarkAtNightButForThoseInALitRoom) {
+  const StageLight day = StageLight::At(engine::DateTime(std::chrono::hours(12)));
+  StageLight night = StageLight::At(engine::DateTime(std::chrono::hours(23)));
+  EXPECT_EQ(day.OfThings(false), engine::WHITE);
+  EXPECT_LT(night.OfThings(false).r, 0.7f);
+  EXPECT_EQ(night.OfThings(true), engine::WHITE);
+  night.lamps = 0;
+  EXPECT_EQ(night.OfThings(true), night.OfThings(false));
+
+  const OnsiteBackground &home = StageCatalogue::Get().Background("Home", {}),
+                         street = StageCatalogue::Get().backgrounds[0];
+  EXPECT_TRUE(home.IsIndoors({0, 0, 0}));
+  EXPECT_FALSE(home.IsIndoors({-7, 0, 0}));
+  EXPECT_FALSE(street.IsIndoors({0, 0, 0}));
+}
+
 TEST(StageLight, NoLampShinesWithoutPower) {
   OnsiteGame game;
   game.Stage("<injured/>");

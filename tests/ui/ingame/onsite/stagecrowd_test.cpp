@@ -34,5 +34,19 @@ TEST(StageCrowd, ShowsPeopleApartAndInAWreckOnlyWhoseSeatIsThere) {
   EXPECT_EQ(crowd.PlaceOf(game.Item("door")), game.Item("door").Position());
 }
 
+TEST(StageCrowd, WhoWaitsAtAShutDoorStaysOutside) {
+  OnsiteGame game;
+  game.Watch(game.SpawnScene(R"(<scene id="s" background="Home">
+      <techWork id="door" properties="workAmount = 9000; spawnArea = doorstep"/></scene>)"));
+  game.Send("re_engine");
+  game.PlayUntil([&] { return game.Item("door").WorkingMembers().size() == 4; });
+
+  StageCrowd crowd;
+  crowd.Arrange(*game.stage, {}, 1.5f);
+  ASSERT_EQ(game.stage->teamMembers.size(), 4u);
+  for (const TeamMemberObject* member : game.stage->teamMembers)
+    EXPECT_LT(crowd.PlaceOf(*member).x, game.stage->background.doorWays.front().x);
+}
+
 }  // namespace
 }  // namespace corvantis
