@@ -608,6 +608,27 @@ TEST_F(DutyMap, RadioBubblesKeepClearOfEachOtherAndOfThePanels) {
     EXPECT_EQ(bubble->Get<engine::CanvasGroup>()->Alpha(), 0) << "its end would show beside the list";
 }
 
+TEST_F(DutyMap, ARadioBubbleBelongsToAMarkThatIsSeen) {
+  const std::vector<engine::Ref<Unit>> parked(Game().unitList.begin(), Game().unitList.begin() + 3);
+  for (Unit* unit : parked) unit->SetPatrolling(false), unit->AbortAllTasks(), unit->PlaceAt(parked[0]->Position());
+  LookAt(parked[0]->Position());
+  Wait(1);
+  for (Unit* unit : parked) {
+    const engine::Vector2 mark = engine::Rectangle::Of(UnitTag::Of(*unit)->Object())->OnScreen().Center();
+    unit->TellOnRadio(RadioLine::GO);
+    Frames(3);
+    EXPECT_LT(Distance(PlaceOf("bubble").Center(), mark), 3);
+    Wait(4);
+  }
+  parked[0]->TellOnRadio(RadioLine::GO);
+  Frames(2);
+  EXPECT_TRUE(Shows("bubble"));
+  Config::instance().devConfig.cityGeometry->mergedScenesHeightFactor = 1;
+  ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, true);
+  LookAt(parked[0]->Position(), 5);
+  EXPECT_FALSE(Shows("bubble"));
+}
+
 TEST_F(DutyMap, ATooltipLeavesTheMarkAndItsAnswerInSight) {
   Unit& unit = SelectPolice();
   const auto placeOf = [&](const char* part) {
