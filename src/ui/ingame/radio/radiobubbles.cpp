@@ -150,8 +150,7 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::Sce
   pin.offset += mark;
   balloons_.push_back(engine::Rectangle::Of(Part(shown, "balloon"))->OnScreen());
   leader.Get<MapPin>()->place = pin.place;
-  DrawLeader(leader, mark,
-             {balloon.x + bubble.offset->x, balloon.y + bubble.offset->y, balloon.width, balloon.height});
+  DrawLeader(leader, mark, {balloon.x + bubble.offset->x, balloon.y + bubble.offset->y, balloon.width, balloon.height});
 }
 
 void RadioBubbles::Refill() {
