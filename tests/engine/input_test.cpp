@@ -171,7 +171,7 @@ TEST_F(InputTest, TheSecondClickOfTwoIsNotForWhatTheFirstHasOpened) {
   Place("question", {0, 0, 100, 100}, 2).Add<Clicker>();
   Click();
   EXPECT_THAT(Frame(), Not(testing::Contains(testing::StartsWith("click"))));
-  Frame(0.2);
+  Frame(0.3);
   Click();
   EXPECT_THAT(Frame(), testing::Contains("click question 1"));
 }

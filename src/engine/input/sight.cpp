@@ -42,7 +42,9 @@ void Sight::LookUnder(Vector2 pointer) {
 }
 
 bool Sight::TakeGoneFromRest(Vector2 place) {
-  return Distance(rest_.place, place) < SAME_PLACE && Now() - std::exchange(rest_.coveredAt, 0) < REST;
+  const bool hasGone = Distance(rest_.place, place) < SAME_PLACE && Now() - std::exchange(rest_.coveredAt, 0) < REST;
+  wasForGone_ = hasGone || (wasForGone_ && WasClickedAt(place));
+  return wasForGone_;
 }
 
 void Sight::Act(std::optional<Vector2> place) {

@@ -36,7 +36,8 @@ class Sight {
   bool WasClickedAt(Vector2 place) const;  // a moment ago
   // Whether what changes now follows from what the player has just done.
   bool IsExpected() const;
-  // Whether a part of a canvas has lately gone from under the resting pointer. The next press there knows better.
+  // Whether a part of a canvas has lately gone from under the resting pointer. The next press there knows better,
+  // but for the second of two clicks.
   bool TakeGoneFromRest(Vector2 place);
 
  private:
@@ -64,6 +65,7 @@ class Sight {
   std::deque<Glance> glances_;  // the latest last
   std::vector<Renewal> renewals_;
   Rest rest_;
+  bool wasForGone_ = false;  // the last press
   double actedAt_ = 0;
   std::optional<Click> click_;
   std::optional<const Spots*> beforeClick_;

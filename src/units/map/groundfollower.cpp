@@ -31,10 +31,11 @@ void GroundFollower::EnequeueChaseTask(SceneMovement& target) {
   TryEnqueueTask(std::make_shared<ChaseTask>(*this, target));
 }
 
-// On a short drive it passes no junction, and so knows no road.
+// On a short drive it passes no junction, and so knows no road. One whose middle lies outside belongs to no district.
 std::shared_ptr<District> GroundFollower::FindDistrict() const {
   const CityArea& city = *GameManager::instance->cityArea;
-  return currentRoad ? city.GetDistrictForRoad(currentRoad) : city.GetDistrictForPoint(ToVector2WithoutY(Position()));
+  const auto district = city.GetDistrictForRoad(currentRoad);
+  return district ? district : city.GetDistrictForPoint(ToVector2WithoutY(Position()));
 }
 
 }  // namespace corvantis

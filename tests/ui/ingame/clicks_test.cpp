@@ -95,10 +95,12 @@ class Clicks : public testing::Test, public UnitGame, public engine::Subscriber 
     Wait(0.04);
   }
   // What sends the selection with the hand's controls.
-  void SendTo(Vector2 place) {
+  void SendTo(Vector2 place, int times = 1) {
     const bool taps = hand.isFinger && hand.controls == CLASSIC;
-    if (taps) ClickAt(place);
-    ClickAt(place, hand.controls == CLASSIC && !hand.isFinger ? PointerButton::RIGHT : PointerButton::LEFT);
+    for (int i = 0; i < times; ++i) {
+      if (taps) ClickAt(place);
+      ClickAt(place, hand.controls == CLASSIC && !hand.isFinger ? PointerButton::RIGHT : PointerButton::LEFT);
+    }
     Wait(0.3);
   }
   void DragFrom(Vector2 from, Vector2 to) {
@@ -392,7 +394,7 @@ TEST_F(Clicks, WhereAPanelHasGoneFromUnderTheHandSendNobodyUntilThatIsSeen) {
     Wait(0.5);
     panel.Destroy();
     Wait(0.6);
-    SendTo(place);
+    SendTo(place, 2);  // who clicks twice in a hurry hasn't read the answer
     EXPECT_FALSE(unit.CurrentTask()) << hand.name;
     EXPECT_TRUE(Shows("answer")) << hand.name;
     Wait(1);
@@ -483,7 +485,7 @@ TEST_F(Clicks, OnAnIncidentThatEndsSendNobodyToTheEmptyPlace) {
       Wait(0.5);
       scene.incidentScene->Solve(atOnce);
       Wait(0.1);
-      SendTo(place);
+      SendTo(place, 2);
       EXPECT_FALSE(unit.CurrentTask());
       EXPECT_TRUE(unit.isSelected);
       EXPECT_TRUE(Shows("answer"));

@@ -130,6 +130,17 @@ TEST(TagStacks, OneThatDrivesPastIsNeverHeldAndMovesNoParkedOne) {
   }
 }
 
+TEST(TagStacks, OneThatDrivesThroughACrowdOfScenesIsNeverHiddenByThem) {
+  constexpr float DISC = 28;
+  using Discs = std::vector<engine::Vector2>;
+  for (const Discs& discs : {Discs{{0, 28}, {0, -28}}, {{0, -20}, {10, 36}}, {{0, 0}, {0, 56}, {56, 20}}})
+    for (float x = -80; x < 80; x += 4) {
+      std::vector<StackedTag> tags = {{.position = {x, 0}, .heading = {1, 0}, .shownAt = {x, 0}}};
+      for (int frame = 0; frame < 3; ++frame) StackTags(tags, {}, discs);
+      for (const engine::Vector2 disc : discs) EXPECT_GT(Distance(tags[0].shownAt, disc), DISC) << x;
+    }
+}
+
 TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
   std::vector<StackedTag> tags(2, {.heading = {1, 0}});
   StackTags(tags);

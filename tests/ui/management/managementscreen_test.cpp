@@ -4,6 +4,8 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "city/records/districtbounds.h"
+#include "city/records/districtsdata.h"
 #include "core/text/lxmanager.h"
 #include "engine/ui/controls/control.h"
 #include "engine/ui/elementpath.h"
@@ -12,6 +14,7 @@
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
+#include "model/level/duty.h"
 #include "model/level/levelevents.h"
 #include "staff/dispatcher.h"
 #include "staff/gear/gearinstance.h"
@@ -93,6 +96,16 @@ TEST_F(ManagementScreen, ASquadIsBuiltRefusedWhileItCannotGoAndSentOnDuty) {
   ClickAndSettle("startDeploymentButton");
   EXPECT_TRUE(IsOnDuty());
   EXPECT_FALSE(Shows("managementGroup"));
+}
+
+TEST_F(ManagementScreen, WhoMustAddADistrictReadsItWhereTheDutyWouldStart) {
+  EXPECT_EQ(TextOf("startDeploymentButtonText"), LXManager::Get("text.descriptions.DeployOrder"));
+  Level().neighboursData = std::make_shared<DistrictsData>(*Level().districtsData);
+  Level().neighboursData->areas.push_back(Level().districtsData->areas.front());
+  LevelDataHelper::AddCareerPoints(Level().distictNeighberCostMax);
+  Frames(2);
+  EXPECT_FALSE(IsEnabled("startDeploymentButton"));
+  EXPECT_EQ(TextOf("startDeploymentButtonText"), "Add a district before the next duty.");
 }
 
 TEST_F(ManagementScreen, CardsAreReorderedByDraggingAndByTheirNumber) {

@@ -24,7 +24,6 @@
 #include "units/movement/patrolrange.h"
 #include "units/movement/patroltask.h"
 #include "units/movement/roadmovetask.h"
-#include "units/orders/gotopoitask.h"
 #include "units/orders/gotothesceneandwaittask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
@@ -331,14 +330,17 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
 }
 
-TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {
+// As roads are that leave the districts between two bends.
+TEST_F(Units, PatrolWhereTheyStandThoughTheirRoadIsOfNoDistrict) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();
+  const auto district = unit.GetDistrict();
   static const NavConnection nobodysRoad;
   unit.currentRoad = &nobodysRoad;
   unit.MoveToDistrict(nullptr);
   unit.SetPatrolling(true);
-  EXPECT_TRUE(unit.GetTaskExecuter().Current<GoToPOITask>());
+  EXPECT_EQ(unit.GetDistrict(), district);
+  EXPECT_TRUE(unit.GetTaskExecuter().Current<PatrolTask>());
 }
 
 TEST_F(Units, AreNotDrawnBackToAPlaceOutsideTheDistricts) {

@@ -11,11 +11,14 @@
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
+#include "flow/cameramanager.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
+#include "ui/ingame/search/searchareas.h"
 #include "ui/state/scenemerging.h"
+#include "ui/toolkit/camera/gamecamera.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -35,8 +38,10 @@ float GapTo(const Scene& scene, engine::Vector2 screen) {
   return std::min(fromFoot, Distance(mark.Center(), screen) - mark.width / 2);
 }
 
+// Squares that are to be searched are aimed at themselves.
 Scene* SceneBeside(engine::Vector2 screen) {
-  if (SceneMerging::instance->ScenesMerged()) return nullptr;
+  const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(screen);
+  if (SceneMerging::instance->ScenesMerged() || SearchAreas::instance->Covers(ground)) return nullptr;
   Scene* nearest = nullptr;
   float least = MOST_MISSED_BY * engine::Screen::Current().CanvasScale();
   for (Scene* scene : GameManager::instance->sceneList)

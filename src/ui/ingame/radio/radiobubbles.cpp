@@ -18,6 +18,7 @@
 #include "ui/ingame/map/markscale.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitmarks.h"
+#include "ui/ingame/units/unittag.h"
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/map/mappin.h"
@@ -30,10 +31,11 @@ namespace {
 
 constexpr double BUBBLE_SECONDS = 3.5;
 
-// While the scenes are merged, a dispatcher speaks from the district's badge instead.
+// Then no unit is seen, and a dispatcher speaks from the district's badge.
+bool AreBadgesShown() { return SceneMerging::instance->ScenesMerged(); }
+
 bool GetsBubble(const RadioReport& report) {
-  const bool areBadgesShown = SceneMerging::instance->ScenesMerged();
-  return report.message->useTooltip && (report.unit || (!report.district.expired() && !areBadgesShown));
+  return report.message->useTooltip && (report.unit || (!report.district.expired() && !AreBadgesShown()));
 }
 
 bool HaveOneSpeaker(const RadioReport& a, const RadioReport& b) {
@@ -49,15 +51,21 @@ void FillBubble(engine::SceneObject& bubble, const RadioReport& report) {
   if (district) bubble.Get<MapPin>()->place = ToVector3WithoutY(district->shape.CenterPoint());
 }
 
-// From a balloon that had to step aside to the mark of its speaker, who stands at 0.
-void DrawLeader(engine::SceneObject& leader, const engine::Rect& balloon) {
+// From the speaker's place: in a stack, his mark stands beside it.
+engine::Vector2 MarkOf(const RadioReport& report) {
+  const UnitTag* tag = report.unit ? UnitTag::Of(*report.unit) : nullptr;
+  return tag ? tag->Object().Get<MapPin>()->offset * MarkScale::Share() : engine::Vector2();
+}
+
+// From a balloon that had to step aside to the mark of its speaker. The balloon is seen from there.
+void DrawLeader(engine::SceneObject& leader, engine::Vector2 mark, const engine::Rect& balloon) {
   constexpr float MARK = 22, LEAST = 14;  // pixels
   const engine::Vector2 end{std::clamp(0.f, balloon.x, balloon.Right()), std::clamp(0.f, balloon.y, balloon.Top())};
   const float distance = end.Length();
   leader.SetActive(distance > MARK + LEAST);
   if (!leader.IsActiveSelf()) return;
   engine::Rectangle::Of(leader)->SetSize(engine::Axis::VERTICAL, distance - MARK);
-  leader.Get<MapPin>()->offset = end * ((distance + MARK) / distance / 2);
+  leader.Get<MapPin>()->offset = mark + end * ((distance + MARK) / distance / 2);
   leader.SetLocalRotation(engine::Quaternion::Euler({0, 0, std::atan2(-end.x, end.y) / engine::DEGREES_TO_RADIANS}));
 }
 
@@ -104,7 +112,8 @@ void RadioBubbles::Update() {
   const auto goingOn = std::ranges::count_if(bubbles_, goOn);
   if (goingOn + std::erase_if(bubbles_, isOver) > 0) Refill();
   balloons_.clear();
-  if (bubbles_.empty()) return;
+  for (const auto& original : {bubbleTemplate_, leaderTemplate_}) original->Parent()->SetActive(!AreBadgesShown());
+  if (bubbles_.empty() || AreBadgesShown()) return;
   FindRoom();
   for (size_t i = 0; i < bubbles_.size(); ++i) Place(bubbles_[i], *shown_[i], *leaders_[i]);
 }
@@ -129,7 +138,7 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::Sce
   MapPin& pin = *shown.Get<MapPin>();
   if (const Unit* unit = bubble.report.unit) pin.place = unit->Position();
   const engine::Rect balloon = engine::Rectangle::Of(Part(shown, "balloon"))->InParent();
-  const engine::Vector2 speaker = pin.OnCanvas();
+  const engine::Vector2 mark = MarkOf(bubble.report), speaker = pin.OnCanvas() + mark;
   const auto aside =
       room_.StepAside({balloon.x + speaker.x, balloon.y + speaker.y, balloon.width, balloon.height}, bubble.aside);
   shown.Get<engine::CanvasGroup>()->SetAlpha(aside ? 1 : 0);
@@ -138,9 +147,10 @@ void RadioBubbles::Place(Bubble& bubble, engine::SceneObject& shown, engine::Sce
   pin.offset = bubble.offset.value_or(bubble.aside);
   KeepClear::MoveTo(pin, bubble.aside);
   bubble.offset = pin.offset;
+  pin.offset += mark;
   balloons_.push_back(engine::Rectangle::Of(Part(shown, "balloon"))->OnScreen());
   leader.Get<MapPin>()->place = pin.place;
-  DrawLeader(leader, {balloon.x + pin.offset.x, balloon.y + pin.offset.y, balloon.width, balloon.height});
+  DrawLeader(leader, mark, {balloon.x + bubble.offset->x, balloon.y + bubble.offset->y, balloon.width, balloon.height});
 }
 
 void RadioBubbles::Refill() {

@@ -1,5 +1,6 @@
 #include "ui/ingame/search/searchareas.h"
 
+#include <algorithm>
 #include <array>
 
 #include "config/cityconfig.h"
@@ -44,6 +45,10 @@ void SearchAreas::Show(SearchGrids& grids, const MapGrid& map) {
   outlines_->sortingLayer = GRIDS_SORTING_LAYER;
   outlines_->order = 1;
   GameKeys::SearchGridPressed.Add(this, [this] { squares_->Object().SetActive(!squares_->IsActive()); });
+}
+
+bool SearchAreas::Covers(engine::Vector3 ground) const {
+  return squares_ && squares_->IsActive() && std::ranges::count(shown_, grids_->CellAt(ground), &ShownCell::cell) > 0;
 }
 
 void SearchAreas::Update() {

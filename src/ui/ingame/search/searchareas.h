@@ -3,8 +3,8 @@
 #pragma once
 #include <vector>
 
+#include "core/update/scenesingleton.h"
 #include "engine/base/math.h"
-#include "engine/scene/component.h"
 
 namespace engine {
 class LineView;
@@ -16,9 +16,10 @@ class MapCellGrid;
 class SearchGrids;
 struct MapGrid;
 
-class SearchAreas final : public engine::Component {
+class SearchAreas final : public SceneSingleton<SearchAreas> {
  public:
   void Show(SearchGrids& grids, const MapGrid& map);
+  bool Covers(engine::Vector3 ground) const;  // with a square that is seen
 
  private:
   struct ShownCell {

@@ -270,18 +270,24 @@ std::vector<Piece> TakenAcross(const StackedTag& tag, Vector2 left, std::span<co
   return joined;
 }
 
-// It keeps to the side on which it is, as near to its way as the others let it.
-void PassBy(StackedTag& tag, std::span<const Passed> others) {
-  const Vector2 left{-tag.heading.y, tag.heading.x};
-  const float before = Dot(tag.shownAt - tag.position, left);
-  float least = -OPEN_STEP, most = OPEN_STEP;
-  for (const auto& [from, to] : TakenAcross(tag, left, others))
-    if (before > (from + to) / 2)
-      least = to;
+// The free place across its way that is nearest to this one. It stays on its side of what is taken, unless only the
+// other is within reach.
+float FindFree(float wanted, float before, const std::vector<Piece>& taken, float reach) {
+  float least = -reach, most = reach;
+  for (const auto& [from, to] : taken)
+    if (from < -reach || (to <= reach && before > (from + to) / 2))
+      least = std::max(least, to);
     else
       most = std::min(most, from);
-  const float aside = std::min(std::clamp(0.0f, least, std::max(least, most)), OPEN_STEP);
-  tag.shownAt = tag.position + left * aside;
+  return std::clamp(std::clamp(wanted, least, std::max(least, most)), -reach, reach);
+}
+
+// As near to its way as the others let it. For scenes, which would hide it, it goes farther than for units.
+void PassBy(StackedTag& tag, std::span<const Passed> others, std::span<const Passed> scenes) {
+  const Vector2 left{-tag.heading.y, tag.heading.x};
+  const float before = Dot(tag.shownAt - tag.position, left);
+  const float besideAll = FindFree(0, before, TakenAcross(tag, left, others), OPEN_STEP);
+  tag.shownAt = tag.position + left * FindFree(besideAll, before, TakenAcross(tag, left, scenes), 2 * OPEN_STEP);
 }
 
 // Those on the road lie over all that stands, and the later ones over the earlier. A number may not lie on another
@@ -292,7 +298,7 @@ void LetDrive(std::span<StackedTag> tags, std::span<const Vector2> discs) {
   for (const bool drive : {false, true})
     for (StackedTag& tag : tags) {
       if (tag.Drives() != drive || tag.look == StackedTag::Look::HIDDEN) continue;
-      if (drive) PassBy(tag, placed);
+      if (drive) PassBy(tag, placed, {placed.data(), discs.size()});
       placed.push_back({tag.shownAt, TAG_ROOM});
       if (tag.look != StackedTag::Look::BELOW)
         placed.push_back({tag.shownAt + (drive ? NUMBER_BELOW : -NUMBER_BELOW), NUMBER_ROOM});

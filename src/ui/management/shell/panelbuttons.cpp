@@ -83,10 +83,11 @@ void StartDutyBar::Refresh() {
   if (!controller.IsShown()) return;  // it fades out as it was
   goToDuty_->Object().SetActive(controller.ViewOnly());
   startDeploymentButton_->Object().SetActive(!controller.ViewOnly());
-  startDeploymentButton_->Object().Get<BlockingForReason>()->SetBlocking(controller.MustAddDistrict(),
-                                                                         BlockReason::SITUATION);
+  const bool mustAddDistrict = controller.MustAddDistrict();
+  startDeploymentButton_->Object().Get<BlockingForReason>()->SetBlocking(mustAddDistrict, BlockReason::SITUATION);
   startDeploymentButtonText_->SetText(
-      controller.panels.ArePanelsHidden()
+      mustAddDistrict ? LXManager::Get("text.descriptions.NOT AVAILABLE BUY DISTRICT")
+      : controller.panels.ArePanelsHidden()
           ? LXManager::GetFormat("text.descriptions.Text_StartButton_Bottom_ManagementCanvas",
                                  LevelDataHelper::DutyNumber() + 1)
           : LXManager::Get("text.descriptions.DeployOrder"));
