@@ -27,10 +27,10 @@ void FillFigures(engine::SceneObject& row, const std::string& title, const Incid
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {
   FillFigures(Part(row, "category"), "text.descriptions." + category.id, category);
   Part<engine::Toggle>(row, "category").SetInteractable(!category.incidentsInCategory.empty());
-  Repeat(Part(row, "typeTemplate"), category.incidentsInCategory,
-         [](engine::SceneObject& line, const IncidentFigures& type) {
-           FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);
-         });
+  RepeatBitByBit(Part(row, "typeTemplate"), category.incidentsInCategory,
+                 [](engine::SceneObject& line, const IncidentFigures& type) {
+                   FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);
+                 });
 }
 
 }  // namespace
