@@ -70,10 +70,20 @@ std::shared_ptr<IncidentInstance> ScenarioConversations::LoadConversationByID(
     const std::string& id, bool forceReload, std::shared_ptr<ILocationProvider> locationProvider) {
   const auto type = TryToLoadConversation(id, forceReload);
   if (!type) return nullptr;
-  if (tried_.contains(id)) UseTexts(GetShippedCallFolder(id));
-  UseTexts(type->loadPath);
+  UseTexts(*type);
   if (!locationProvider) locationProvider = std::make_shared<CallLocationProvider>(cityArea_);
   return IncidentInstance::Builder{.type = type, .locationProvider = std::move(locationProvider)}.Build();
+}
+
+std::string ScenarioConversations::TitleOf(const std::string& typeId) {
+  if (const auto call = allConversations_.find(typeId); call != allConversations_.end()) UseTexts(*call->second);
+  const std::string title = LXManager::Get(engine::Format("incident.{0}.{0}", typeId));
+  return title.empty() ? typeId : title;
+}
+
+void ScenarioConversations::UseTexts(const IncidentType& call) {
+  if (tried_.contains(call.id)) UseTexts(GetShippedCallFolder(call.id));
+  UseTexts(call.loadPath);
 }
 
 void ScenarioConversations::UseTexts(const std::filesystem::path& folder) {

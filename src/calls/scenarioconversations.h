@@ -32,6 +32,9 @@ class ScenarioConversations : public engine::Subscriber {
   std::shared_ptr<IncidentInstance> LoadConversationByID(const std::string& id, bool forceReload = false,
                                                          std::shared_ptr<ILocationProvider> locationProvider = {});
 
+  // The title of any type of incident, also of a call not yet played since the program began; its id where it has none.
+  std::string TitleOf(const std::string& typeId);
+
   // Whether calls are on and a district has its places. "any" always can.
   bool CanSpawnCall(const std::string& id);
   // The next of the level's queue that fits. When none is left, those played least come again.
@@ -41,6 +44,7 @@ class ScenarioConversations : public engine::Subscriber {
 
  private:
   void Read(const std::string& id);
+  void UseTexts(const IncidentType& call);
   void UseTexts(const std::filesystem::path& folder);
   bool MayBeDrawn(const std::string& id, const LevelData& level);
   std::optional<std::string> NextInQueue(LevelData& level);

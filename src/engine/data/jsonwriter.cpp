@@ -19,7 +19,7 @@ namespace {
 // Objects that pointers can share; lists, texts and the like are written in full wherever they are met.
 bool HasIdentity(const Type& type) { return type.kind == Kind::CLASS && !type.toText; }
 
-// Room that isn't used costs nothing, growing copies what is there: each text begins with room for the longest yet.
+// Growing copies what is there: each graph begins with room for the longest yet. Records are small.
 std::atomic<size_t> longest = 0;
 
 template <class Out>
@@ -35,7 +35,7 @@ class Writer {
   std::string Run(const Type& type, const void* place) {
     // So that what it holds can refer to it.
     HasIdentity(type) ? WriteObject(type, const_cast<void*>(place)) : Write(type, place);
-    longest = std::max(longest.load(), buffer_.GetSize());
+    if (!plain_) longest = std::max(longest.load(), buffer_.GetSize());
     return references_.Resolve({buffer_.GetString(), buffer_.GetSize()});
   }
 
@@ -228,7 +228,7 @@ class Writer {
 
   const bool plain_;
   Problems& problems_;
-  rapidjson::StringBuffer buffer_{nullptr, longest + longest / 8 + 256};
+  rapidjson::StringBuffer buffer_{nullptr, plain_ ? 256 : longest + longest / 8 + 256};
   Out out_{buffer_};
   References references_;
   std::unordered_map<const Type*, bool> named_;

@@ -4,6 +4,7 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/image.h"
+#include "model/assets/assettablelibrary.h"
 
 namespace corvantis {
 
@@ -20,6 +21,11 @@ void PersonImage::Init(std::string_view head, std::string_view hat, std::string_
   Show(*headImage_, head);
   Show(*hatImage_, hat);
   Show(*maskImage_, mask);
+}
+
+void PersonImage::ReadAhead(PersonDetails& person) {
+  for (const std::string& picture : {person.Photo(), person.Hat(), person.Mask()})
+    AssetTableLibrary::instance->stringToSprite.ReadAhead(picture);
 }
 
 void PersonImage::SetPlate(const engine::Color& color) { Object().Get<engine::Box>()->SetColor(color); }

@@ -23,6 +23,8 @@ class PersonImage final : public engine::Component {
   void Init(PersonDetails& person);
   // The names of pictures; an empty one leaves its layer out.
   void Init(std::string_view head, std::string_view hat, std::string_view mask);
+  // Begins to read the pictures of somebody who will be shown, so that no frame waits for them.
+  static void ReadAhead(PersonDetails& person);
   void SetPlate(const engine::Color& color);
 
  private:

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "calls/scenarioconversations.h"
+#include "duty/gamemanager.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "support/startedgame.h"
@@ -21,6 +23,9 @@ TEST(CategoryStats, ATypeThatIsGoneKeepsItsRowButCountsForNothing) {
   const auto crime = std::ranges::find(categories, "crime", &IncidentFigures::id);
   EXPECT_EQ(crime->occurrences, 3);
   EXPECT_THAT(crime->incidentsInCategory, testing::SizeIs(2));
+  ScenarioConversations& calls = *GameManager::instance->conversations;
+  EXPECT_EQ(calls.TitleOf("of_a_mod"), "of_a_mod");
+  EXPECT_EQ(calls.TitleOf("c_axle_stands"), "Father under the car");  // which nobody has played yet
 }
 
 }  // namespace

@@ -1,8 +1,9 @@
 #include "ui/management/info/incidentspanel.h"
 
+#include "calls/scenarioconversations.h"
 #include "city/district.h"
 #include "core/text/localformat.h"
-#include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
@@ -27,10 +28,10 @@ void FillFigures(engine::SceneObject& row, const std::string& title, const Incid
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {
   FillFigures(Part(row, "category"), "text.descriptions." + category.id, category);
   Part<engine::Toggle>(row, "category").SetInteractable(!category.incidentsInCategory.empty());
-  Repeat(Part(row, "typeTemplate"), category.incidentsInCategory,
-         [](engine::SceneObject& line, const IncidentFigures& type) {
-           FillFigures(line, LXManager::Get(engine::Format("incident.{0}.{0}", type.id)), type);
-         });
+  RepeatBitByBit(Part(row, "typeTemplate"), category.incidentsInCategory,
+                 [](engine::SceneObject& line, const IncidentFigures& type) {
+                   FillFigures(line, GameManager::instance->conversations->TitleOf(type.id), type);
+                 });
 }
 
 }  // namespace

@@ -10,13 +10,25 @@
 #include "flow/cameramanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "staff/dispatcher.h"
+#include "staff/teammember.h"
 #include "ui/menus/pause/escmenu.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"
+#include "ui/toolkit/personimage.h"
 #include "ui/toolkit/swipemanager.h"
 
 namespace corvantis {
+namespace {
+
+// The loading screen or the summary is still in front of them.
+void ReadPortraits(const auto& people) {
+  for (const auto& person : people) PersonImage::ReadAhead(*person->appearance);
+}
+
+}  // namespace
 
 void InfoPage::Describe(engine::Members<InfoPage>& m) { m.Base<Component>()("infoType", &InfoPage::infoType); }
 REGISTER_TYPE(InfoPage);
@@ -42,6 +54,9 @@ void ManagementUI::Created() {
     CameraManager::instance->gameCamera->FrameHomeAgain();
   });
   engine::Screen::Changed().Add(this, &ManagementUI::ShowSides);
+  LevelDataHelper::UpdateTeamMemberShop.Add(this, [](const auto& recruits) { ReadPortraits(recruits); });
+  const LevelData& level = LevelDataHelper::Level();
+  ReadPortraits(level.members), ReadPortraits(level.dispatchers), ReadPortraits(level.buyableMembers);
   swipes_->OnSwipeLeft.Add(this, [this] { Swipe(&ManagementPanels::ToggleNextInfoPanel); });
   swipes_->OnSwipeRight.Add(this, [this] { Swipe(&ManagementPanels::TogglePreviousInfoPanel); });
   ButtonAssignment::Assign(*hamburgerBtn_, EscMenu::Toggle);
@@ -66,7 +81,10 @@ void ManagementUI::ChooseFrame() {
 
 engine::Routine ManagementUI::FadeScreen(bool active) {
   managementGroup_->SetCatchesPointer(active);
-  if (active) managementGroup_->Object().SetActive(true);
+  if (active) {
+    co_await engine::NextFrame();  // a duty's end and the autosave take most of this one
+    managementGroup_->Object().SetActive(true);
+  }
   co_await Fade(managementGroup_, active ? 1 : 0, "panel");
   managementGroup_->Object().SetActive(active);
 }
