@@ -85,13 +85,15 @@ std::shared_ptr<ConversationElement> DialoguePlayer::Reminder(int number) const 
   return conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number));
 }
 
-// Each is said once in a call. A caller who has none left waits as long, in silence.
+// Each is said once in a call. A caller who has none left waits as long, in silence. With the last one he takes his
+// leave, so it isn't said while he has patience for another.
 void DialoguePlayer::Remind() {
   timeWaited_ = 0;
   if (Reminder(reminderID_++)) {
+    const bool isLastWait = !Reminder(reminderID_);
     int number = 1;
     while (Reminder(number) && Reminder(number)->wasClicked) ++number;
-    if (const auto reminder = Reminder(number)) {
+    if (const auto reminder = Reminder(number); reminder && (isLastWait || Reminder(number + 1))) {
       reminder->wasClicked = true;
       StopRoutines();
       StartRoutine(Speak(reminder.get()));

@@ -184,18 +184,23 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, -5);
 }
 
-TEST_F(Calls, EachReminderIsSaidOnce) {
+TEST_F(Calls, EachReminderIsSaidOnceAndTheLastOnlyBeforeTheCallerHangsUp) {
   Install("c_a", Says("caller", "1", "a b end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
                      Says("operator", "b", "no") + Says("caller", "no", "c end") + Says("operator", "c", "1") +
-                     Says("caller", "reminder", "") + Says("caller", "reminder2", "") + hangUp);
+                     Says("caller", "reminder", "") + Says("caller", "reminder2", "") +
+                     Says("caller", "reminder3", "") + hangUp);
   const auto call = PickUp({"c_a"});
   Wait(7);
   Answer("a");
   Wait(7);
   Answer("b");
-  Wait(7);
+  Wait(13);
   EXPECT_THAT(Transcript(*call), ElementsAre("1", "reminder", "a", "yes", "reminder2", "b", "no"));
+  Wait(6);
+  EXPECT_EQ(Transcript(*call).back(), "reminder3");
   EXPECT_TRUE(call->rolling);
+  Wait(6);
+  EXPECT_FALSE(call->rolling);
 }
 
 TEST_F(Calls, BackPlannedAnswersAndArrivalSteerTheWalk) {
