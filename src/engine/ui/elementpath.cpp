@@ -107,7 +107,7 @@ Vector2 PlaceToPress(std::string_view path) {
 
 bool CanPress(std::string_view path) {
   std::string obstacle;
-  return Reach(path, obstacle);
+  return !Search(path).empty() && Reach(path, obstacle);  // what comes bit by bit will be there soon
 }
 
 std::string CutTexts() {

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "engine/graphics/picturefile.h"
+#include "engine/jobs/jobs.h"
 #include "engine/scene/world.h"
 #include "engine/text/fonts.h"
 #include "engine/text/fontset.h"
@@ -11,6 +13,7 @@
 #include "support/headlessgame.h"
 #include "support/logrecord.h"
 #include "support/sounds.h"
+#include "support/temporaryfolder.h"
 #include "support/testfolders.h"
 
 namespace corvantis {
@@ -97,6 +100,21 @@ TEST(AudioLibrary, ListsSoundsWithoutReadingThem) {
   EXPECT_THAT(AudioLibrary::GetAll("radio/"), SizeIs(3));
   EXPECT_THAT(AudioLibrary::GetAll("weather/"), IsEmpty());
   EXPECT_THAT(log.lines, IsEmpty());
+}
+
+TEST(StringToSprite, WhatIsReadAheadNeedsNoFileLater) {
+  engine::Jobs jobs;
+  const TemporaryFolder folder;
+  for (const char* name : {"ahead.png", "late.png"}) engine::SavePicture(folder / name, engine::Picture(3, 2));
+  StringToSprite pictures;
+  pictures.OfferFolder(folder.Path());
+  for (const char* name : {"ahead", "ahead", "missing"}) pictures.ReadAhead(name);
+  pictures.ReadAhead("late");
+  EXPECT_TRUE(pictures.SpriteContains("late")) << "who needs it at once has it at once";
+  jobs.WaitForAll();
+  std::filesystem::remove(folder / "ahead.png");
+  EXPECT_EQ(pictures.GetSprite("ahead").size.x, 3);
+  EXPECT_FALSE(pictures.SpriteContains("missing"));
 }
 
 }  // namespace
