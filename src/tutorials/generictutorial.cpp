@@ -1,6 +1,7 @@
 #include "tutorials/generictutorial.h"
 
 #include "calls/callwindow.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
@@ -31,7 +32,7 @@ bool IsInTheOpen(const GameCamera& camera, engine::Vector3 place) {
   const engine::Rect screen = engine::Screen::Current().SafeArea();
   const engine::Vector3 from = camera.ScreenToWorldPos(screen.Min() + screen.Size() * 0.33f);
   const engine::Vector3 to = camera.ScreenToWorldPos(screen.Min() + screen.Size() * 0.67f);
-  return engine::Rect::FromCorners({from.x, from.z}, {to.x, to.z}).Contains({place.x, place.z});
+  return engine::Rect::FromCorners(ToVector2WithoutY(from), ToVector2WithoutY(to)).Contains(ToVector2WithoutY(place));
 }
 
 std::optional<engine::Rect> MarkInQuestion() {

@@ -115,7 +115,7 @@ void TutorialPanel::StandBeside(const std::optional<Rect>& target, bool isMark, 
     if (one) kept.push_back(onCanvas(*one));
   const Rect now = window.InParent(), room = onCanvas(engine::Screen::Current().SafeArea()).Grown(-edge_);
   const bool isInTheWay = std::ranges::any_of(kept, [&](const Rect& one) { return one.Overlaps(now); });
-  if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now.Min()) && room.Grown(1).Contains(now.Max())) return;
+  if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now)) return;
   for (Rect& one : kept) one = one.Grown(gap_);
   const auto windowAt = [&](Vector2 place) { return Rect{place.x, place.y, now.width, now.height}; };
   Vector2 place = PlaceOfItsOwn(now.Size(), room);

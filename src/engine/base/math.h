@@ -159,6 +159,9 @@ struct Rect {
   constexpr Vector2 Size() const { return {width, height}; }
   constexpr Vector2 Center() const { return {x + width / 2, y + height / 2}; }
   constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
+  constexpr bool Contains(const Rect& o) const {
+    return o.x >= x && o.Right() <= Right() && o.y >= y && o.Top() <= Top();
+  }
   constexpr bool Overlaps(const Rect& o) const { return o.Right() > x && o.x < Right() && o.Top() > y && o.y < Top(); }
   Rect Intersection(const Rect& o) const;
   constexpr Rect Grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }

@@ -195,7 +195,7 @@ engine::Rect SceneTag::PutTimeBeside(const std::vector<MarkCircle>& marks, const
   const auto placeAt = [&](engine::Vector2 side) { return engine::Rect::Around(disc + side, TIME_SIZE); };
   const auto hiddenAt = [&](engine::Vector2 side) {
     const engine::Rect place = placeAt(side);
-    const bool isOutside = !freeMap.Contains(place.Min()) || !freeMap.Contains(place.Max());
+    const bool isOutside = !freeMap.Contains(place);
     const bool isOnLabel = std::ranges::any_of(labels, [&](const engine::Rect& one) { return one.Overlaps(place); });
     float hidden = isOutside || isOnLabel ? TIME_SIZE.x : 0;
     for (const MarkCircle& mark : marks)

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/scene/sceneobject.h"
 #include "ui/ingame/input/clickable.h"
 
 namespace engine {

@@ -93,9 +93,7 @@ std::optional<engine::Vector2> KeepClear::StepAside(const engine::Rect& here,
 
 std::optional<engine::Vector2> KeepClear::StepAsideWithin(const engine::Rect& room, const engine::Rect& here) {
   const engine::Rect withEdges = room.Grown(1);
-  return StepAside(here, [&](engine::Vector2 step) {
-    return withEdges.Contains(here.Min() + step) && withEdges.Contains(here.Max() + step);
-  });
+  return StepAside(here, [&](engine::Vector2 step) { return withEdges.Contains(Moved(here, step)); });
 }
 
 std::optional<engine::Vector2> KeepClear::FreeStep(const engine::Rect& here,

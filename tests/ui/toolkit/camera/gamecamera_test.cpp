@@ -245,7 +245,7 @@ TEST_F(GameCameraTest, FromItsGreatestHeightItSeesAllOfTheCityOnEveryScreen) {
   for (const engine::Vector2Int size : {engine::Vector2Int{1920, 1080}, {1080, 1920}, {1000, 1000}}) {
     engine::Screen::Set({.size = size});
     PlaceAt({16, 1000, -12});
-    EXPECT_TRUE(camera.CameraView().Contains({-3.9f, 3.9f}) && camera.CameraView().Contains({35.9f, -27.9f})) << size.x;
+    EXPECT_TRUE(camera.CameraView().Contains(engine::Rect::FromCorners({-3.9f, -27.9f}, {35.9f, 3.9f}))) << size.x;
     EXPECT_THAT(camera.ScreenToWorldPos({}), IsAt(Vector3{camera.CameraView().x, 0, camera.CameraView().y}));
   }
 }
@@ -350,7 +350,7 @@ TEST_F(GameCameraTest, AFlightShowsEveryPlaceOfTheCityWhereNoPanelIs) {
         camera.Follow(place, 5);
         Frames(300);
         const Vector3 shown = camera.Cam().Lens().WorldToScreen(place);
-        EXPECT_TRUE(now.Grown(1).Contains({shown.x, shown.y})) << height << " " << place.x << " " << screen.x;
+        EXPECT_TRUE(now.Grown(1).Contains(engine::Vector2(shown))) << height << " " << place.x << " " << screen.x;
         const engine::Rect seen = engine::Rect::FromCorners(Ground(now.Min()), Ground(now.Max()));
         EXPECT_TRUE(seen.width > 36 || (seen.x > -2.1f && seen.Right() < 34.1f)) << "it is full of map";
       }
