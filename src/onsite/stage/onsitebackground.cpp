@@ -65,7 +65,7 @@ void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
   using B = OnsiteBackground;
   m.XmlElement("background")("id", &B::id)("ground", &B::ground)("places", &B::places);
   m("spawnAreas", &B::spawnAreas).XmlRequired();
-  m("doorWays", &B::doorWays)("props", &B::props);
+  m("doorWays", &B::doorWays)("props", &B::props)("roofEdge", &B::roofEdge);
 }
 
 engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& item,
