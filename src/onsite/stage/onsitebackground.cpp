@@ -58,7 +58,7 @@ void StageArea::Describe(engine::Members<StageArea>& m) {
 void StageProp::Describe(engine::Members<StageProp>& m) {
   using P = StageProp;
   m.XmlElement("prop")("name", &P::name)("picture", &P::picture)("x", &P::x)("z", &P::z);
-  m("angle", &P::angle)("shown", &P::shown);
+  m("angle", &P::angle)("shown", &P::shown)("shines", &P::shines);
 }
 
 void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {

@@ -30,6 +30,7 @@ struct StageProp {
   float x = 0, z = 0;
   float angle = 0;  // degrees, against the clock
   bool shown = true;
+  bool shines = false;  // by itself, so that no night darkens it
 };
 
 // The kind of place that a stage shows: where items may lie, and the doorways in its walls.
