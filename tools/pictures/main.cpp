@@ -1,6 +1,7 @@
 // makepictures SHEET FOLDER WIDTH[:SUFFIX]…
 // Draws each <symbol> of an SVG sheet as FOLDER/<id><suffix>.png, in the proportions of the sheet's viewBox. What looks
-// otherwise with the parts of <defs id="snow"> is also drawn so, as <id>_snow.
+// otherwise with the parts of <defs id="snow"> is also drawn so, as <id>_snow, and what has the class "lamp" also
+// alone, as <id>_lamps.
 #include <SDL_image.h>
 
 #include <filesystem>
@@ -44,13 +45,30 @@ void Expand(xml_node node, const Parts& parts, const char* color) {
   for (const xml_node child : node.children()) Expand(child, parts, color);
 }
 
-std::string AsDocument(xml_node symbol, const Parts& parts) {
+// Leaves only the lamps, and tells whether there are any.
+bool KeepLamps(xml_node node) {
+  if (std::string_view(node.attribute("class").value()) == "lamp") return true;
+  bool hasLamps = false;
+  for (xml_node child = node.first_child(); child;) {
+    const xml_node next = child.next_sibling();
+    if (KeepLamps(child))
+      hasLamps = true;
+    else
+      node.remove_child(child);
+    child = next;
+  }
+  return hasLamps;
+}
+
+// Empty for the lamps of what has none.
+std::string AsDocument(xml_node symbol, const Parts& parts, bool onlyLamps = false) {
   pugi::xml_document document;
   xml_node root = document.append_child("svg");
   root.append_copy(symbol.parent().attribute("viewBox"));
   xml_node drawing = root.append_copy(symbol);
   drawing.set_name("g");
   Expand(drawing, parts, "#000000");
+  if (onlyLamps && !KeepLamps(drawing)) return {};
   std::ostringstream text;
   document.save(text);
   return text.str();
@@ -86,6 +104,7 @@ int main(int count, char** arguments) try {
     const std::string inSnow = AsDocument(symbol, {root.find_child_by_attribute("defs", "id", "snow"), parts});
     draw(svg, id);
     if (inSnow != svg) draw(inSnow, id + "_snow");
+    if (const std::string lamps = AsDocument(symbol, {parts}, true); !lamps.empty()) draw(lamps, id + "_lamps");
   }
   return 0;
 } catch (const std::exception& failure) {

@@ -58,14 +58,14 @@ void StageArea::Describe(engine::Members<StageArea>& m) {
 void StageProp::Describe(engine::Members<StageProp>& m) {
   using P = StageProp;
   m.XmlElement("prop")("name", &P::name)("picture", &P::picture)("x", &P::x)("z", &P::z);
-  m("angle", &P::angle)("shown", &P::shown);
+  m("angle", &P::angle)("shown", &P::shown)("shines", &P::shines);
 }
 
 void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
   using B = OnsiteBackground;
   m.XmlElement("background")("id", &B::id)("ground", &B::ground)("places", &B::places);
   m("spawnAreas", &B::spawnAreas).XmlRequired();
-  m("doorWays", &B::doorWays)("props", &B::props);
+  m("doorWays", &B::doorWays)("props", &B::props)("roofEdge", &B::roofEdge);
 }
 
 engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& item,

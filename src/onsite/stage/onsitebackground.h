@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,7 @@ struct StageProp {
   float x = 0, z = 0;
   float angle = 0;  // degrees, against the clock
   bool shown = true;
+  bool shines = false;  // by itself, so that no night darkens it
 };
 
 // The kind of place that a stage shows: where items may lie, and the doorways in its walls.
@@ -44,6 +46,7 @@ struct OnsiteBackground {
   std::vector<StageArea> spawnAreas;
   std::vector<StageArea> doorWays;  // each in a wall from front to back; from left to right
   std::vector<StageProp> props;
+  std::optional<float> roofEdge;  // the z behind which nobody is shown who doesn't work on the roof
 
   // Where the item asks to be, or else somewhere in its area, clear of the others if it can be.
   engine::Vector3 GetSpawnCoordinates(const IncidentOnsiteItem& item,

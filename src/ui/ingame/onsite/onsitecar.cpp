@@ -22,7 +22,7 @@ namespace corvantis {
 
 void OnsiteCar::Describe(engine::Members<OnsiteCar>& m) {
   using C = OnsiteCar;
-  m.Base<Component>()("body", &C::body_)("tag", &C::tag_)("seatTemplate", &C::seatTemplate_);
+  m.Base<Component>()("body", &C::body_)("lamps", &C::lamps_)("tag", &C::tag_)("seatTemplate", &C::seatTemplate_);
   m("passengerTemplate", &C::passengerTemplate_)("water", &C::water_);
 }
 REGISTER_TYPE(OnsiteCar);
@@ -33,8 +33,12 @@ void OnsiteCar::Show(SquadObject& vehicle, const StageSpace& space, StagePicture
   engine::Rectangle& place = *engine::Rectangle::Of(Object());
   place.SetPosition(space.ToView(vehicle.Position()));
   place.SetSize(engine::Vector2{vehicle.model.length, vehicle.model.depth} * space.scale);
-  engine::Rectangle::Of(body_->Object())->SetSize(StagePictures::PROP_SIZE * space.scale);
-  pictures.Show(*body_, "Props/" + vehicle.model.id);
+  const auto show = [&](engine::Image& image, const char* suffix) {
+    engine::Rectangle::Of(image.Object())->SetSize(StagePictures::PROP_SIZE * space.scale);
+    pictures.Show(image, "Props/" + vehicle.model.id + suffix);
+  };
+  show(*body_, "");
+  show(*lamps_, "_lamps");
   body_->SetColor(light);
   tag_->SetActive(space.HasRoomForLabels());
   SetText(*tag_, "name", vehicle.squad->Name);

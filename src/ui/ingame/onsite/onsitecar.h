@@ -27,7 +27,7 @@ class OnsiteCar final : public engine::Component {
   void UpdateTransportSeats() const;
   void UpdateWater() const;
 
-  engine::Ref<engine::Image> body_;
+  engine::Ref<engine::Image> body_, lamps_;
   engine::Ref<engine::SceneObject> tag_, seatTemplate_, passengerTemplate_;
   engine::Ref<engine::Bar> water_;
   engine::Ref<SquadObject> shown_;

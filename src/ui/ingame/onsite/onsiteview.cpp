@@ -105,7 +105,8 @@ void OnsiteView::ShowGround(const StageLight& light) {
   crowd_.Arrange(*stage_, props, TOKEN_SIZE * space_.TokenScale() / space_.scale);
   Repeat(*propTemplate_, props, [&](engine::SceneObject& object, const StageProp& prop) {
     engine::Image& image = *object.Get<engine::Image>();
-    image.SetColor(light.OfThings(stage_->background.IsIndoors({prop.x, 0, prop.z})));
+    const bool isIndoors = stage_->background.IsIndoors({prop.x, 0, prop.z});
+    image.SetColor(prop.shines ? engine::WHITE : light.OfThings(isIndoors));
     show(image, "Props/" + prop.picture, {prop.x, prop.z}, StagePictures::PROP_SIZE);
     const auto turn = engine::Quaternion::Euler({0, 0, prop.angle});
     if (object.LocalRotation() != turn) object.SetLocalRotation(turn);

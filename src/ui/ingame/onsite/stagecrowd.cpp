@@ -48,6 +48,7 @@ struct StageCrowd::Token {
 
   void KeepClearOf(const SquadObject& vehicle, float radius);
   void KeepToItsSide(const StageArea& doorway, float radius);
+  void KeepOffTheRoof(float edge, float radius);
   void KeepClearOf(Token& other, float room, size_t number) {
     const float lacking = room - engine::Distance(place, other.place);
     if (lacking <= 0) return;
@@ -106,6 +107,13 @@ void StageCrowd::Token::KeepToItsSide(const StageArea& doorway, float radius) {
                            : std::max(place.x, std::min(at, doorway.x + radius));
 }
 
+void StageCrowd::Token::KeepOffTheRoof(float edge, float radius) {
+  const auto* member = dynamic_cast<const TeamMemberObject*>(object);
+  if (!member) return;
+  const OnsiteItemObject* work = member->WorkingOn();
+  if (!work || work->Position().z < edge) place.z = std::min(place.z, edge - radius);
+}
+
 // One who is carried goes where his carrier goes.
 std::vector<StageCrowd::Token> StageCrowd::TokensOf(const OnsiteScene& stage) {
   std::vector<Token> tokens;
@@ -145,8 +153,10 @@ void StageCrowd::Arrange(const OnsiteScene& stage, const std::vector<StageProp>&
     }
     for (size_t i = 0; i < tokens.size(); ++i)
       for (size_t j = i + 1; j < tokens.size(); ++j) tokens[i].KeepClearOf(tokens[j], room, i + j);
-    for (Token& token : tokens)
+    for (Token& token : tokens) {
       for (const StageArea& doorway : stage.background.doorWays) token.KeepToItsSide(doorway, tokenRadius);
+      if (stage.background.roofEdge) token.KeepOffTheRoof(*stage.background.roofEdge, tokenRadius);
+    }
   }
   const float settled = 1 - std::exp(-SETTLING_SPEED * engine::TheClock().FrameTime());
   std::map<const LogicObject*, engine::Vector3> shifts;

@@ -60,6 +60,7 @@ TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
     if (vehicle->type == ObjectType::CIVILIAN) continue;
     EXPECT_EQ(StageCatalogue::Get().ModelOf(vehicle.get()).id, vehicle->id);
     EXPECT_TRUE(exists("Props/" + vehicle->id)) << vehicle->id;
+    EXPECT_TRUE(exists("Props/" + vehicle->id + "_lamps")) << vehicle->id;
   }
 }
 

@@ -48,5 +48,24 @@ TEST(StageCrowd, WhoWaitsAtAShutDoorStaysOutside) {
     EXPECT_LT(crowd.PlaceOf(*member).x, game.stage->background.doorWays.front().x);
 }
 
+TEST(StageCrowd, OnlyWhoWorksOnARoofIsShownThere) {
+  for (const bool isRoof : {false, true}) {
+    OnsiteGame game;
+    game.Watch(
+        game.SpawnScene("<scene id=\"s\" background=\"Yard\"><techWork id=\"work\" properties=\"workAmount = 9000; " +
+                        std::string(isRoof ? "xPos = 3; yPos = 5.5" : "xPos = 3; yPos = 3.8") + "\"/></scene>"));
+    game.Send("re_engine");
+    game.PlayUntil([&] { return game.Item("work").WorkingMembers().size() == 4; });
+    game.Wait(5);
+
+    StageCrowd crowd;
+    crowd.Arrange(*game.stage, {}, 1);
+    const bool isAnyOnTheRoof = std::ranges::any_of(game.stage->teamMembers, [&](const TeamMemberObject* member) {
+      return crowd.PlaceOf(*member).z > *game.stage->background.roofEdge;
+    });
+    EXPECT_EQ(isAnyOnTheRoof, isRoof);
+  }
+}
+
 }  // namespace
 }  // namespace corvantis
