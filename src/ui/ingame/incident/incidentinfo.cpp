@@ -140,6 +140,7 @@ void IncidentInfo::OnCallPickedUp() {
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   callReport_->TalkEnded();
+  locationPanel_->Show(scene_, call_);  // a search may have begun with the last words
   Open(scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
 }
 
