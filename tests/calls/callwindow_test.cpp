@@ -191,11 +191,12 @@ TEST_F(Calls, ACallerWhomNoSearchFindsLeavesTheAddressOrBeginsOne) {
   EXPECT_FALSE(silent->rolling);
   EXPECT_TRUE(silent->isLocationSet);
 
-  Install("c_asked", Says("caller", "1", "end") +
-                         Says("operator", "end", "",
-                              "conversation.timeToSetLocation = 50; conversation.timeLeftToSetLocation = 50; "
-                              "Action(hangup)"),
-          "timeToSetLocation = -1");
+  Install(
+      "c_asked",
+      Says("caller", "1", "end") + Says("operator", "end", "",
+                                        "conversation.timeToSetLocation = 50; conversation.timeLeftToSetLocation = 50; "
+                                        "Action(hangup)"),
+      "timeToSetLocation = -1");
   const auto asked = PickUp({"c_asked"});
   EXPECT_FALSE(asked->isLocationSet);
   PlayFor(60);
