@@ -88,11 +88,9 @@ std::string DutyDateUtil::FormatTime(engine::DateTime time) {
   return engine::Format("{0:D2}:{1:D2}", clock.hours().count(), clock.minutes().count());
 }
 
-// Asking takes a millisecond or two, and the clocks ask every minute.
 std::string DutyDateUtil::FormatAmPm(engine::DateTime time) {
-  const engine::Culture& culture = engine::SystemCulture();
-  static const std::string before = engine::DayHalf(culture, false), after = engine::DayHalf(culture, true);
-  return time - floor<std::chrono::days>(time) < 12h ? before : after;
+  const engine::Culture* culture = engine::FindCulture(LXManager::CurrentLocSet());
+  return culture ? engine::DayHalf(*culture, time - floor<std::chrono::days>(time) >= 12h) : "";
 }
 
 std::string DutyDateUtil::FormatDateDay(engine::DateTime date) {

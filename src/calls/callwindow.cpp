@@ -150,7 +150,9 @@ void CallWindow::MissCall() {
 void CallWindow::LoseCaller() {
   currentConv->incidentScene->AddAarFormat("aar_caller_gave_up");
   currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
-  EndConversation();
+  // Where no search will find the place, the caller leaves the address behind.
+  const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;
+  isToBeFound ? EndConversation() : EndConversationWithSetLocation();
 }
 
 void CallWindow::StartConversation() {

@@ -69,7 +69,10 @@ TEST_F(DutyDateUtilTest, Texts) {
   EXPECT_EQ(DutyDateUtil::FormatDateDay(evening), "09");
   EXPECT_EQ(DutyDateUtil::FormatMonth(evening), "Feb");
   EXPECT_EQ(DutyDateUtil::FormatMonthLong(12), "December");
-  EXPECT_NE(DutyDateUtil::FormatAmPm(evening), DutyDateUtil::FormatAmPm(evening - 12h));
+  EXPECT_EQ(DutyDateUtil::FormatAmPm(evening), "PM");
+  EXPECT_EQ(DutyDateUtil::FormatAmPm(evening - 12h), "AM");
+  LXManager::SetCurrentLocSet("de-DE");
+  EXPECT_EQ(DutyDateUtil::FormatAmPm(evening), "");
   for (const int month : {0, 13, -1}) EXPECT_EQ(DutyDateUtil::FormatMonth(month), "--");
 }
 

@@ -184,6 +184,25 @@ TEST_F(Calls, ASilentPlayerIsRemindedAndThenLosesTheCaller) {
   EXPECT_EQ(Stats().incidentsRemovedFromMap.at(0).opinionEffect, -5);
 }
 
+TEST_F(Calls, ACallerWhomNoSearchFindsLeavesTheAddressOrBeginsOne) {
+  Install("c_elsewhere", simple + Says("caller", "reminder", ""), "timeToSetLocation = -1");
+  const auto silent = PickUp({"c_elsewhere"});
+  Wait(20);
+  EXPECT_FALSE(silent->rolling);
+  EXPECT_TRUE(silent->isLocationSet);
+
+  Install(
+      "c_asked",
+      Says("caller", "1", "end") + Says("operator", "end", "",
+                                        "conversation.timeToSetLocation = 50; conversation.timeLeftToSetLocation = 50; "
+                                        "Action(hangup)"),
+      "timeToSetLocation = -1");
+  const auto asked = PickUp({"c_asked"});
+  EXPECT_FALSE(asked->isLocationSet);
+  PlayFor(60);
+  EXPECT_TRUE(asked->isLocationSet);
+}
+
 TEST_F(Calls, EachReminderIsSaidOnceAndTheLastOnlyBeforeTheCallerHangsUp) {
   Install("c_a", Says("caller", "1", "a b end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
                      Says("operator", "b", "no") + Says("caller", "no", "c end") + Says("operator", "c", "1") +

@@ -114,12 +114,15 @@ void SquadObject::LeaveWithPassengers() {
 
 void SquadObject::StartTransport() {
   if (!unit) return;
-  const bool withSuspects = squad->CanArrest();
-  onsiteScene.incidentScene->AddAarFormat(withSuspects ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
-                                          squad->Name, static_cast<int>(squad->Passengers().size()));
-  const PoiType station = withSuspects ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
+  ReportPassengers();
+  const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
   unit->TryTransportToPOI(std::make_shared<TransportToPOITask>(*unit, station, onsiteScene.sceneMarker));
-  if (!withSuspects) TellOnRadio(RadioLine::MED_TRANSPORT);
+}
+
+void SquadObject::ReportPassengers() const {
+  if (const auto count = static_cast<int>(squad->Passengers().size()))
+    onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
+                                            squad->Name, count);
 }
 
 void SquadObject::Remove() {
@@ -142,10 +145,9 @@ void SquadObject::Dismiss() {
   const LeaveAction waitingOrder = interventionInterruptedFor_;
   Remove();
   if (!unit) return;
-  if (waitingOrder && !GameManager::instance->EndDutyFromCode())
-    waitingOrder();
-  else
-    unit->TryBackToStation();
+  if (waitingOrder && !GameManager::instance->EndDutyFromCode()) return waitingOrder();
+  ReportPassengers();
+  unit->TryBackToStation();
 }
 
 void SquadObject::SetLeavePosition(std::optional<engine::Vector3> position) {

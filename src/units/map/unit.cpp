@@ -34,16 +34,16 @@ namespace {
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
 constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
-std::optional<RadioLine> LineOf(UnitStatusType status, const VehicleType& vehicle) {
+std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
   switch (status) {
     case UnitStatusType::CHASING:
-      return vehicle.chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
+      return squad.GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
     case UnitStatusType::GOING:
       return RadioLine::GO;
     case UnitStatusType::GOING_TO_INCIDENT:
       return RadioLine::GO_TO_INCIDENT;
     case UnitStatusType::GOING_TO_BASE:
-      return RadioLine::RETURNING_TO_BASE;
+      return squad.HasInjuredInVehicle() ? RadioLine::MED_TRANSPORT : RadioLine::RETURNING_TO_BASE;
     case UnitStatusType::IMMOBILIZED:
       return RadioLine::STUCK;
     default:
@@ -211,7 +211,7 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
   const UnitStatusType told = IsEscorting(*this) ? UnitStatusType::GOING_TO_INCIDENT : status_;
-  if (const auto line = LineOf(told, *squad->GetVehicleType())) TellOnRadio(*line);
+  if (const auto line = LineOf(told, *squad)) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

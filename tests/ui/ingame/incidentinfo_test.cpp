@@ -128,6 +128,21 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
 
+TEST_F(IncidentPanel, AnArrivalTurnsNoPageUnderThePointer) {
+  for (const bool isFillingIn : {true, false}) {
+    const auto call = TakeCall();
+    ClickSoon("endCallButton");
+    Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
+    ClickSoon("policeToggle");
+    if (!isFillingIn) PointAt("menuButton");
+    scene.PlayerReacted();
+    EXPECT_EQ(Info().IsOnSiteViewEnable(), !isFillingIn);
+    if (isFillingIn) ClickSoon("medicalToggle");
+    EXPECT_EQ(HasAll(scene.sceneType, SceneType::MEDICAL), isFillingIn);
+    scene.incidentScene->Solve();
+  }
+}
+
 TEST_F(IncidentPanel, ACallIsCalledAfterWhoeverBeginsUntilItIsOver) {
   const auto ofCaller = TakeCall();
   ofCaller->incidentScene->name = "Fire";

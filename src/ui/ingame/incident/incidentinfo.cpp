@@ -13,6 +13,7 @@
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
+#include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
@@ -106,6 +107,12 @@ bool IncidentInfo::IsCallAwaited() const {
   return call_ && !call_->isLocationSet && call_->callIncident && !call_->callIncident->HasEnded();
 }
 
+// Somebody types in it, or is about to click.
+bool IncidentInfo::IsInUse() const {
+  const engine::Input& input = engine::Input::Current();
+  return input.IsKeyboardTaken() || engine::Rectangle::Of(Object())->OnScreen().Contains(input.MousePosition());
+}
+
 bool IncidentInfo::HasOnsiteView() const {
   return scene_ && scene_->incidentScene->searchArea <= 0 && (scene_->playerReacted || scene_->IsWatched());
 }
@@ -140,6 +147,7 @@ void IncidentInfo::OnCallPickedUp() {
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   callReport_->TalkEnded();
+  locationPanel_->Show(scene_, call_);  // a search may have begun with the last words
   Open(scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
 }
 
@@ -152,8 +160,7 @@ void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
 void IncidentInfo::OnSceneSeen(Scene&) {
   const bool isNew = !tabs_->Tab(static_cast<int>(Page::ONSITE)).IsInteractable();
   if (!HasOnsiteView() && CurrentPage() == Page::ONSITE) SelectPage(Page::DETAILS);
-  const bool isTyping = engine::Input::Current().IsKeyboardTaken();
-  if (HasOnsiteView() && isNew && !IsTalking() && !isTyping) SelectPage(Page::ONSITE);
+  if (HasOnsiteView() && isNew && !IsTalking() && !IsInUse()) SelectPage(Page::ONSITE);
   Refresh();
 }
 

@@ -30,9 +30,10 @@ struct Hour {
   float hour;
   StageLight light;
 };
+// The forecast's night lasts from 8 to 8.
 constexpr Hour HOURS[] = {
-    {0, {NIGHT, 1}}, {5, {NIGHT, 1}},        {6.5f, {TWILIGHT, 0.5f}}, {8, {DAY, 0}},
-    {17, {DAY, 0}},  {19, {TWILIGHT, 0.5f}}, {21, {NIGHT, 1}},         {24, {NIGHT, 1}},
+    {0, {NIGHT, 1}}, {7.5f, {NIGHT, 1}},     {7.8f, {TWILIGHT, 0.5f}}, {8, {DAY, 0}},
+    {17, {DAY, 0}},  {20, {TWILIGHT, 0.5f}}, {21.5f, {NIGHT, 1}},      {24, {NIGHT, 1}},
 };
 
 }  // namespace

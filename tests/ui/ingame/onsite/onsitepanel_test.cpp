@@ -65,12 +65,17 @@ TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
 }
 
 TEST(StageLight, FollowsTheClockThroughDayAndNight) {
-  const auto at = [](int hour) { return StageLight::At(engine::DateTime(std::chrono::hours(hour))); };
+  const auto at = [](int hour, int minute = 0) {
+    return StageLight::At(engine::DateTime(std::chrono::hours(hour) + std::chrono::minutes(minute)));
+  };
   for (const int noonOrShiftStart : {8, 12, 36}) {
     EXPECT_EQ(at(noonOrShiftStart).sky, engine::WHITE);
     EXPECT_EQ(at(noonOrShiftStart).lamps, 0);
   }
   for (const int night : {0, 2, 23}) EXPECT_EQ(at(night).lamps, 1);
+  // While the weather shows the moon, lamps are lit, and while it shows the sun, daylight is stronger.
+  for (const StageLight& underMoon : {at(7, 45), at(20)}) EXPECT_GE(underMoon.lamps, 0.5f);
+  EXPECT_LT(at(19, 59).lamps, 0.5f);
   EXPECT_LT(at(19).sky.r, at(18).sky.r);
   EXPECT_GT(at(19).sky.r, at(20).sky.r);
 }
