@@ -1,7 +1,9 @@
 #include "calendar/dutydateutil.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
+#include <map>
 
 #include "config/config.h"
 #include "config/storyconfig.h"
@@ -88,9 +90,13 @@ std::string DutyDateUtil::FormatTime(engine::DateTime time) {
   return engine::Format("{0:D2}:{1:D2}", clock.hours().count(), clock.minutes().count());
 }
 
+// Asking takes a millisecond or two, and the clocks ask every minute.
 std::string DutyDateUtil::FormatAmPm(engine::DateTime time) {
-  const engine::Culture* culture = engine::FindCulture(LXManager::CurrentLocSet());
-  return culture ? engine::DayHalf(*culture, time - floor<std::chrono::days>(time) >= 12h) : "";
+  static std::map<std::string, std::array<std::string, 2>, std::less<>> known;
+  const auto [halves, isNew] = known.try_emplace(LXManager::CurrentLocSet());
+  if (const engine::Culture* culture = isNew ? engine::FindCulture(halves->first) : nullptr)
+    halves->second = {engine::DayHalf(*culture, false), engine::DayHalf(*culture, true)};
+  return halves->second[time - floor<std::chrono::days>(time) >= 12h];
 }
 
 std::string DutyDateUtil::FormatDateDay(engine::DateTime date) {

@@ -19,9 +19,8 @@ class DutyDateUtil {
   // In the campaign's calendar; now where that has no such duty.
   static engine::DateTime GetDayFromDuty(int dutyNumber);
 
-  static std::string FormatTime(engine::DateTime time);  // "20:00"
-  // In the player's language; empty where clocks count to 24. The game's own always do.
-  static std::string FormatAmPm(engine::DateTime time);
+  static std::string FormatTime(engine::DateTime time);     // "20:00"
+  static std::string FormatAmPm(engine::DateTime time);     // empty where the language's clocks count to 24
   static std::string FormatDateDay(engine::DateTime date);  // "09"
   // Names in the player's language; "--" for no month.
   static std::string FormatMonth(engine::DateTime date);

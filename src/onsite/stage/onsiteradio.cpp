@@ -56,6 +56,11 @@ bool OnsiteRadio::IsMet(Need need) const {
   return AnyHas(stage_.units, seats) || AnyHas(stage_.sceneMarker->unitsOnWay, seats);
 }
 
+bool OnsiteRadio::IsLeft(Need need) const {
+  const bool isForPolice = need == Need::POLICE || need == Need::POLICE_TRANSPORT;
+  return isForPolice ? stage_.RequiresPolice() : stage_.RequiresMedical();
+}
+
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
   if (stage_.IsSearchScene() || stage_.IsScenario()) return;
   if (stage_.RequiresMedical() && !IsMet(Need::MEDICAL_TRANSPORT))
@@ -80,10 +85,11 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
-  for (size_t need = 0; need < noticedBy_.size(); ++need)
-    if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded() &&
-        !IsMet(static_cast<Need>(need)))
-      noticedBy_[need].front()->TellOnRadio(REQUESTS[static_cast<Need>(need)]);
+  for (size_t i = 0; i < noticedBy_.size(); ++i) {
+    if (!std::erase(noticedBy_[i], &squad) || noticedBy_[i].empty() || stage_.HasEnded()) continue;
+    const Need need = static_cast<Need>(i);
+    if (IsLeft(need) && !IsMet(need)) noticedBy_[i].front()->TellOnRadio(REQUESTS[need]);
+  }
 }
 
 void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {

@@ -32,7 +32,7 @@ class OnsiteRadio {
   void CheckMedicalTransport(SquadObject& squad);
   // He gives first aid to somebody who may die under his hands.
   void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
-  // The next who noticed a need repeats what this one had asked for.
+  // The next who noticed a need repeats what this one had asked for, if anybody still waits for it.
   void SquadLeft(const SquadObject& squad);
 
   void SceneTypeChanged(SceneType oldType, SceneType newType) const;
@@ -42,6 +42,7 @@ class OnsiteRadio {
   void FireIsFought();
 
  private:
+  bool IsLeft(Need need) const;
   Unit* FirstUnit() const;
 
   const OnsiteScene& stage_;

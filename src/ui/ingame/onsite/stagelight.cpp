@@ -32,7 +32,7 @@ struct Hour {
 };
 // The forecast's night lasts from 8 to 8.
 constexpr Hour HOURS[] = {
-    {0, {NIGHT, 1}}, {7.5f, {NIGHT, 1}},     {7.8f, {TWILIGHT, 0.5f}}, {8, {DAY, 0}},
+    {0, {NIGHT, 1}}, {6, {NIGHT, 1}},        {7.8f, {TWILIGHT, 0.5f}}, {8, {DAY, 0}},
     {17, {DAY, 0}},  {20, {TWILIGHT, 0.5f}}, {21.5f, {NIGHT, 1}},      {24, {NIGHT, 1}},
 };
 
