@@ -11,6 +11,7 @@
 #include "content/calls/callids.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
+#include "engine/files/file.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "onsite/stage/stagecatalogue.h"
@@ -225,6 +226,25 @@ TEST_F(Coherence, WhoIsCalledYoungOrOldLooksIt) {
   }
 }
 
+// The one who talks is an element named caller, or one that is shown as such.
+TEST_F(Coherence, AYoungVoiceHasAYoungFace) {
+  const GameTexts texts;
+  const std::regex young("(^|\n)caller: (young_|teenager)");
+  int compared = 0;
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const std::filesystem::path calls = DataFolder() / (id.starts_with("c_911") ? "Calls_911" : "Calls");
+    if (!std::regex_search(engine::ReadFile(calls / id / "voices.txt"), young)) continue;
+    const auto incident = BuildWithoutCity(CallWithTexts(id));
+    for (const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentPerson>())
+        if (person->id == "caller" || LXManager::Get(scene->GetLocKeyPart() + "." + person->id) == "The caller") {
+          EXPECT_EQ(person->personDetails->appearance.age, Age::TEEN) << id << " " << person->id;
+          ++compared;
+        }
+  }
+  EXPECT_GT(compared, 0);
+}
+
 TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   const GameTexts texts;
   const std::regex kitchen("\\b([Kk]itchen|[Ss]tove|[Pp]an|[Ww]orktop)\\b");
@@ -280,7 +300,7 @@ TEST_F(Coherence, PoliceWriteNothingUpBesideWhomTheyHaveYetToStop) {
     const auto incident = BuildWithoutCity(type);
     for (const auto& scene : incident->scenes) {
       const std::function<bool(const IncidentOnsiteItem&, const std::string&)> waitsFor = [&](const auto& item,
-                                                                                             const std::string& id) {
+                                                                                              const std::string& id) {
         return std::ranges::any_of(scene->onsiteItems, [&](const auto& other) {
           return std::ranges::count(item.blockedBy, other->id) && (other->id == id || waitsFor(*other, id));
         });
