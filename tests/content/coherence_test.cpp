@@ -1,6 +1,7 @@
 // What is told, shown and scheduled of the shipped incidents, calls and stories must fit together.
 #include <gmock/gmock.h>
 
+#include <functional>
 #include <regex>
 
 #include "calls/scenarioconversations.h"
@@ -10,6 +11,7 @@
 #include "content/calls/callids.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
+#include "engine/files/file.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "onsite/stage/stagecatalogue.h"
@@ -224,6 +226,25 @@ TEST_F(Coherence, WhoIsCalledYoungOrOldLooksIt) {
   }
 }
 
+// The one who talks is an element named caller, or one that is shown as such.
+TEST_F(Coherence, AYoungVoiceHasAYoungFace) {
+  const GameTexts texts;
+  const std::regex young("(^|\n)caller: (young_|teenager)");
+  int compared = 0;
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const std::filesystem::path calls = DataFolder() / (id.starts_with("c_911") ? "Calls_911" : "Calls");
+    if (!std::regex_search(engine::ReadFile(calls / id / "voices.txt"), young)) continue;
+    const auto incident = BuildWithoutCity(CallWithTexts(id));
+    for (const auto& scene : incident->scenes)
+      for (const auto& person : scene->ItemsOf<IncidentPerson>())
+        if (person->id == "caller" || LXManager::Get(scene->GetLocKeyPart() + "." + person->id) == "The caller") {
+          EXPECT_EQ(person->personDetails->appearance.age, Age::TEEN) << id << " " << person->id;
+          ++compared;
+        }
+  }
+  EXPECT_GT(compared, 0);
+}
+
 TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   const GameTexts texts;
   const std::regex kitchen("\\b([Kk]itchen|[Ss]tove|[Pp]an|[Ww]orktop)\\b");
@@ -268,6 +289,32 @@ TEST_F(Coherence, NobodyIsCriticalWithAScratch) {
         EXPECT_FALSE(person->hpchange != 0 && person->hp > SCRATCHED && !person->needsHospital)
             << type->where << " " << person->id;
   }
+}
+
+// Police rank their work above suspects, so it must wait for them; or they for it, where somebody is in danger or must
+// be found first. In an evacuation people turn up while the work goes on.
+TEST_F(Coherence, PoliceWriteNothingUpBesideWhomTheyHaveYetToStop) {
+  int compared = 0;
+  for (const auto& type : AllTypes()) {
+    if (type->id == "c_op_evac") continue;
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes) {
+      const std::function<bool(const IncidentOnsiteItem&, const std::string&)> waitsFor = [&](const auto& item,
+                                                                                              const std::string& id) {
+        return std::ranges::any_of(scene->onsiteItems, [&](const auto& other) {
+          return std::ranges::count(item.blockedBy, other->id) && (other->id == id || waitsFor(*other, id));
+        });
+      };
+      for (const auto& work : scene->ItemsOf<IncidentWork>())
+        for (const auto& suspect : scene->ItemsOf<IncidentSuspect>()) {
+          if (work->onsiteItemType != OnsiteItemType::WORK_POLICE || suspect->IsBystander()) continue;
+          EXPECT_TRUE(waitsFor(*work, suspect->id) || waitsFor(*suspect, work->id))
+              << type->where << " " << work->id << " " << suspect->id;
+          ++compared;
+        }
+    }
+  }
+  EXPECT_GT(compared, 0);
 }
 
 // A call's line may hurt somebody who was only in danger: a bystander makes way for a patient of the same name.

@@ -5,6 +5,7 @@
 #include "incidents/map/scenemovement.h"
 #include "map/citytilemap.h"
 #include "map/roads/roadgraph.h"
+#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/escape.h"
 #include "support/unitgame.h"
@@ -147,14 +148,16 @@ TEST_F(Chase, WhenAScriptStopsItFarAheadThePursuerDrivesThere) {
   EXPECT_LT(Distance(unit.Position(), stop), 0.05);
 }
 
-TEST_F(Chase, ASuspectWhoFleesFromAStageDrivesOff) {
+TEST_F(Chase, ASuspectWhoFleesFromAStageDrivesOffAndBlocksNothingThere) {
   StartQuietDuty();
-  Scene& scene = SpawnScene(R"(<scene id="s"><policeWork id="w" properties="workAmount = 20"/>
+  Scene& scene = SpawnScene(R"(<scene id="s"><policeWork id="w" properties="workAmount = 20; blockedBy = a"/>
       <suspect id="a" properties="prison = True; aggressiveness = 1"/></scene>)");
+  ASSERT_TRUE(std::ranges::any_of(scene.onsite->onsiteItems, &OnsiteItemObject::IsBlocked));
   TryRunAwayWithSuspects(*scene.onsite);
   const Scene* flight = scene.incident->FindScene("rep_run_away");
   ASSERT_TRUE(flight);
   PlayFor(40);
+  EXPECT_TRUE(std::ranges::none_of(scene.onsite->onsiteItems, &OnsiteItemObject::IsBlocked));
   EXPECT_GT(Distance(flight->Position(), scene.Position()), 0.2);
 }
 
