@@ -79,7 +79,14 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
     NotifyOnce(Need::DOCTOR, helper.squadObject);
 }
 
+bool OnsiteRadio::AreLeftInChains(const SquadObject& lastSquad) const {
+  // With prisoners on board it comes back for the others.
+  return stage_.units.empty() && lastSquad.squad->Passengers().empty() && !IsMet(Need::POLICE_TRANSPORT) &&
+         OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
+}
+
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
+  if (!stage_.HasEnded() && AreLeftInChains(squad)) squad.TellOnRadio(REQUESTS[Need::POLICE_TRANSPORT]);
   for (size_t need = 0; need < noticedBy_.size(); ++need)
     if (std::erase(noticedBy_[need], &squad) && !noticedBy_[need].empty() && !stage_.HasEnded() &&
         !IsMet(static_cast<Need>(need)))
