@@ -155,6 +155,19 @@ TEST_F(OnsitePlay, WhoIsStillSearchedForNeitherFightsNorGivesUpNorHoldsACrew) {
   PlayUntil([&] { return burglar.IsFighting(); });
 }
 
+TEST_F(OnsitePlay, ADeathIsReportedOnceThePersonIsFound) {
+  Stage(R"(<searchWork id="rubble" properties="workAmount = 100"/>
+           <injured id="buried" properties="hpchange = -5; blockedBy = rubble"/>)");
+  const auto news = Contains("- " + Item("buried").person->personDetails->fullName + " died on site.");
+  PlayUntil([&] { return data->injuredDeathsAtOnsite == 1; });
+  Send("re_patrol");
+  PlayUntil([&] { return Item("rubble").work->workAmount < 50; });
+  EXPECT_THAT(data->aarMessages, testing::Not(news));
+  PlayUntil([&] { return Item("rubble").Done(); });
+  Frames(1);
+  EXPECT_THAT(data->aarMessages, news);
+}
+
 TEST_F(OnsitePlay, WhoLeavesAPrisonerBehindAloneAsksForACar) {
   Stage(R"(<suspect id="burglar" properties="prison = True"/>)");
   const auto patrol = Send("re_patrol");
