@@ -301,8 +301,8 @@ TEST_F(OperatorCalls, TheGunmenCarryTheWeaponsThatWereReported) {
 
 TEST_F(OperatorCalls, AStoryMayHaveAShootingToldInAnotherCall) {
   Level().answerCalls = false;
-  ASSERT_TRUE(StartEvent("event_gunfight",
-                         {{"call", "c_op_peace_talks"}, {"how_many", "morethan"}, {"injured", "threefive"}}));
+  ASSERT_TRUE(
+      StartEvent("event_gunfight", {{"call", "c_op_peace_talks"}, {"how_many", "morethan"}, {"injured", "threefive"}}));
   const IncidentScene& scene = *AwaitIncident("c_op_peace_talks").scenes.at(0)->incidentScene;
   EXPECT_THAT(Active<IncidentSuspect>(scene), SizeIs(AllOf(Ge(5), Le(7))));
   EXPECT_THAT(Active<IncidentInjured>(scene), SizeIs(AllOf(Ge(3), Le(5))));
