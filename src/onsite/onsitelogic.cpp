@@ -54,7 +54,8 @@ void VisitBlockers(const Items& items, size_t index, std::vector<bool>& visited,
 std::vector<IFightable*> GetSuspectsFightable(const OnsiteScene& stage, std::string_view faction) {
   std::vector<IFightable*> fighters;
   for (SuspectObject* suspect : GetSuspects(stage))
-    if (IsSuspectThatCanFight(suspect->OnsiteType()) && (faction.empty() || suspect->Faction() == faction))
+    if (IsSuspectThatCanFight(suspect->OnsiteType()) && !suspect->IsSearchedFor() &&
+        (faction.empty() || suspect->Faction() == faction))
       fighters.push_back(suspect);
   return fighters;
 }
@@ -120,7 +121,10 @@ std::vector<SuspectObject*> GetSuspects(const OnsiteScene& stage) {
   return suspects;
 }
 
-int GetInjuredCount(const OnsiteScene& stage) { return GetWorkableOnsiteItemsCount(stage, IsInjured); }
+int GetInjuredCount(const OnsiteScene& stage) {
+  return static_cast<int>(std::ranges::count_if(GetWorkableOnsiteItems(stage, IsInjured),
+                                                [](const OnsiteItemObject* one) { return !one->IsSearchedFor(); }));
+}
 
 std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
   std::vector<engine::Vector3> positions;
@@ -150,9 +154,8 @@ std::vector<BlockedOnsiteItem> SortItems(const Items& items) {
 std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view attackerFaction, bool onlyPolice) {
   std::vector<IFightable*> targets;
   if (attackerFaction != FRIENDLY_FACTION) targets.assign(stage.teamMembers.begin(), stage.teamMembers.end());
-  for (OnsiteItemObject* item : stage.onsiteItems) {
-    auto* suspect = item->IsWorkable() && IsSuspect(item->OnsiteType()) ? dynamic_cast<SuspectObject*>(item) : nullptr;
-    if (!suspect || suspect->Faction() == attackerFaction) continue;
+  for (SuspectObject* suspect : GetSuspects(stage)) {
+    if (suspect->IsSearchedFor() || suspect->Faction() == attackerFaction) continue;
     if (!onlyPolice || suspect->Faction() == DEFAULT_FACTION) targets.push_back(suspect);
   }
   return targets;
@@ -170,7 +173,8 @@ float WeaponStatSum(const OnsiteScene& stage, bool isAttackerSum, std::string_vi
 // and he never does.
 bool FightDecision(const SuspectObject& suspect) {
   const float aggressiveness = suspect.suspect.aggressiveness;
-  if (!IsSuspectThatCanFight(suspect.OnsiteType()) || suspect.Done() || aggressiveness <= 0) return false;
+  if (!IsSuspectThatCanFight(suspect.OnsiteType()) || suspect.Done() || suspect.IsSearchedFor()) return false;
+  if (aggressiveness <= 0) return false;
   if (aggressiveness >= 1) return true;
   const OnsiteScene& stage = suspect.onsiteScene;
   const float odds =

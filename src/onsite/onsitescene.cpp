@@ -147,7 +147,14 @@ void OnsiteScene::DropFinishedItems() {
 void OnsiteScene::UpdateBlockers() {
   bool anyFreed = false;
   for (OnsiteItemObject* item : onsiteItems) anyFreed |= item->SetBlockingObject();
+  ReportFoundBodies();
   if (anyFreed) ReFindWorkTasks();
+}
+
+void OnsiteScene::ReportFoundBodies() {
+  const auto found = std::ranges::partition(hiddenBodies, &OnsiteItemObject::IsSearchedFor);
+  for (const OnsiteItemObject* body : found) incidentScene->TellOfDeath(*body->person->personDetails);
+  hiddenBodies.erase(found.begin(), found.end());
 }
 
 // A scenario's scene is ended by its event, and a search's by the search.

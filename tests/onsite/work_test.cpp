@@ -151,6 +151,47 @@ TEST_F(OnsitePlay, WhatASearchIsForIsSeenOnceItIsDone) {
   for (const char* found : {"door", "lost", "companion"}) EXPECT_TRUE(Item(found).IsShown());
 }
 
+TEST_F(OnsitePlay, WhoIsStillSearchedForNeitherFightsNorGivesUpNorHoldsACrew) {
+  Stage(R"(<searchWork id="floors" properties="workAmount = 300"/>
+           <suspect id="burglar" properties="aggressiveness = 1; weapon = e_knife; blockedBy = floors"/>
+           <suspect id="rival" properties="aggressiveness = 1; weapon = e_fist; faction = rivals; blockedBy = floors"/>
+           <injured id="guard" properties="hp = 90; blockedBy = floors"/>)");
+  auto& burglar = dynamic_cast<SuspectObject&>(Item("burglar"));
+  const auto patrol = Send("re_patrol");
+  PlayUntilOutside(2);
+  PlayUntil([&] {
+    burglar.CalculateFightChance();
+    EXPECT_FALSE(stage->onsiteFight);
+    return Item("floors").work->workAmount < 150;
+  });
+  EXPECT_TRUE(stage->CanInterruptScene(*patrol));
+  PlayUntil([&] { return Item("floors").Done(); });
+  EXPECT_FALSE(stage->CanInterruptScene(*patrol));
+  PlayUntil([&] { return burglar.IsFighting(); });
+}
+
+TEST_F(OnsitePlay, ADeathIsReportedOnceThePersonIsFound) {
+  Stage(R"(<searchWork id="rubble" properties="workAmount = 100"/>
+           <injured id="buried" properties="hpchange = -5; blockedBy = rubble"/>)");
+  const auto news = Contains("- " + Item("buried").person->personDetails->fullName + " died on site.");
+  PlayUntil([&] { return data->injuredDeathsAtOnsite == 1; });
+  Send("re_patrol");
+  PlayUntil([&] { return Item("rubble").work->workAmount < 50; });
+  EXPECT_THAT(data->aarMessages, testing::Not(news));
+  PlayUntil([&] { return Item("rubble").Done(); });
+  Frames(1);
+  EXPECT_THAT(data->aarMessages, news);
+}
+
+TEST_F(OnsitePlay, WhoLeavesAPrisonerBehindAloneAsksForACar) {
+  Stage(R"(<suspect id="burglar" properties="prison = True"/>)");
+  const auto patrol = Send("re_patrol");
+  PlayUntil([&] { return Item("burglar").OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS; });
+  stage->SquadLeave(*patrol, [] {});
+  PlayUntil([&] { return !patrol->unit->atOnsite; });
+  EXPECT_EQ(TimesSaid(RadioLine::POL_TRANS_REQ), 1);
+}
+
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   data->opinionOnIgnore = -9;
@@ -375,7 +416,8 @@ TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereGoesThereBeforeACrewComes) {
   EXPECT_EQ(told(3), -4);
 }
 
-TEST_F(OnsitePlay, RivalsGiveUpOnlyToACrew) {
+// Until he is in handcuffs he may think again. What rivals settle among themselves isn't told.
+TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
   Stage(R"(<suspect id="home" properties="aggressiveness = 1; weapon = e_fist; faction = home"/>
            <suspect id="away" properties="aggressiveness = 1; weapon = e_fist; faction = away"/>)");
   auto &home = dynamic_cast<SuspectObject&>(Item("home")), &away = dynamic_cast<SuspectObject&>(Item("away"));
@@ -383,13 +425,18 @@ TEST_F(OnsitePlay, RivalsGiveUpOnlyToACrew) {
     suspect.suspect.aggressiveness = 0;
     suspect.CalculateFightChance();
     EXPECT_FALSE(suspect.IsFighting());
-    return "- " + suspect.Details()->fullName + " gave up.";
+  };
+  const auto gaveUp = [](const SuspectObject& suspect) {
+    return Contains("- " + suspect.Details()->fullName + " gave up.");
   };
   PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });
-  EXPECT_THAT(data->aarMessages, testing::Not(Contains(beat(home))));
+  beat(home);
   Send("re_patrol");
   PlayUntil([&] { return !stage->units.empty(); });
-  EXPECT_THAT(data->aarMessages, Contains(beat(away)));
+  beat(away);
+  EXPECT_THAT(data->aarMessages, testing::Not(gaveUp(away)));
+  PlayToEnd();
+  EXPECT_THAT(data->aarMessages, testing::AllOf(gaveUp(away), testing::Not(gaveUp(home))));
 }
 
 TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {

@@ -80,6 +80,24 @@ TEST_F(ScenarioEvents, AModulesCallsAndIncidentsAreSpreadOverTheDutyAndRandomCal
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(ScenarioEvents, ChanceLeavesToAModuleWhatItWillTellInThisDuty) {
+  for (const auto& type : Game().incidentTypes->GetIncidentTypes()) type->popularity = 0;
+  for (const char* id : {"rep_feud", "rep_plain"})
+    Game().incidentTypes->Add(WrittenType("<incident id='" + std::string(id) +
+                                          "' properties='stage = 1; popularity = 1'><scene/></incident>"));
+  Game().incidentsGenerator->UpdatePopularity();
+  const auto drawn = [] {
+    std::set<std::string> types;
+    for (int i = 0; i < 20; ++i) types.insert(Game().incidentsGenerator->NewRandomIncident()->type->id);
+    return types;
+  };
+  AddModules(R"(<storyModule id="m"><incident id="rep_feud" dutyDays="0"/></storyModule>)").Activate();
+  StartDuty();
+  EXPECT_THAT(drawn(), ElementsAre("rep_plain"));
+  PlayUntil([] { return !IsOnDuty(); });
+  EXPECT_THAT(drawn(), testing::Contains("rep_feud"));
+}
+
 TEST_F(ScenarioEvents, AFreeGamesDutyRingsFourDifferentCalls) {
   Line().CallStarted.Add(this, [] { Line().IgnoreCallIncident(*Line().currentConv); });
   StartDuty();

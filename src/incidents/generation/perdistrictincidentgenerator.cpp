@@ -19,6 +19,7 @@
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
+#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -104,7 +105,8 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
 }
 
 // A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere, no
-// story is told twice in a duty, and no type comes while another of it is open.
+// story is told twice in a duty, also not one that a module has yet to tell, and no type comes while another of it is
+// open.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
   constexpr int MOST_DRAWS = 10;
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
@@ -114,7 +116,8 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
   };
   const auto isKnown = [told = ToldStories()](const IncidentInstance& instance) {
     const GameManager* game = GameManager::instance;
-    return told.Has(instance) || (game && game->HasIncidentOfType(instance.type->id));
+    const std::string& type = instance.type->id;
+    return told.Has(instance) || (game && (game->HasIncidentOfType(type) || game->story->BringsIncident(type)));
   };
   auto instance = DrawIncident();
   for (int draws = 1; draws < MOST_DRAWS && instance && (isLate(*instance) || isKnown(*instance)); ++draws)

@@ -150,12 +150,16 @@ void IncidentScene::BookOpinion(float points, ReputationInfo::Reason reason, std
   LevelDataHelper::AddReputation(points, reason, std::move(title));
 }
 
-void IncidentScene::DiedOnsite(const IncidentInjured& injured) {
+void IncidentScene::DiedOnsite(const IncidentInjured& injured, bool isFound) {
   opinionOnIgnore += INJURED_DEATH_OPINION_PENALTY;
   opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
   ++injuredDeathsAtOnsite;
   ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
-  AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
+  if (isFound) TellOfDeath(*injured.personDetails);
+}
+
+void IncidentScene::TellOfDeath(const PersonDetails& person) {
+  AddAarFormat("aar_injured_die_onsite", person.fullName);
 }
 
 void IncidentScene::ChargeForIgnoring(int points) {

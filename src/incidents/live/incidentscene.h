@@ -129,7 +129,9 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void Burn();
   engine::Event<SolveType, bool> onSceneEnd;
 
-  void DiedOnsite(const IncidentInjured& injured);
+  // Who isn't found yet is told of later.
+  void DiedOnsite(const IncidentInjured& injured, bool isFound = true);
+  void TellOfDeath(const PersonDetails& person);
   // For a call that nobody took or followed up.
   void ChargeForIgnoring(int points);
   // Every scene of the incident counts as ignored.

@@ -45,23 +45,26 @@ void InjuredObject::Die() {
   IncidentScene& scene = *onsiteScene.incidentScene;
   injured.isActive = false;
   onsiteWork.reset();
-  LeaveBody();
-  scene.DiedOnsite(injured);
+  const bool isHidden = IsSearchedFor();
+  OnsiteItemObject& body = LeaveBody();
+  if (isHidden) onsiteScene.hiddenBodies.push_back(&body);
+  scene.DiedOnsite(injured, !isHidden);
   if (injured.teamMember)
     LevelDataHelper::TeamMemberDied(injured.teamMember, injured.squad.lock().get(), onsiteScene.number);
   Died(injured);
   onsiteScene.ItemsChanged();
 }
 
-void InjuredObject::LeaveBody() {
+OnsiteItemObject& InjuredObject::LeaveBody() {
   const auto dead = std::make_shared<IncidentDead>();
   dead->id = injured.id + "_dead";
   dead->blockedBy = injured.blockedBy;
   dead->personDetails = injured.personDetails;
   onsiteScene.lastDeadMan = dead;
   onsiteScene.incidentScene->AddItem(dead);
-  onsiteScene.Make(dead, Position());
+  OnsiteItemObject& body = onsiteScene.Make(dead, Position());
   onsiteScene.UpdateHint();
+  return body;
 }
 
 }  // namespace corvantis

@@ -39,8 +39,10 @@ class OnsiteItemObject : public LogicObject {
   bool Done() const;
   bool IsWorkable() const { return Active() && !Done(); }
   bool IsBeingTransported() const;  // sits in a vehicle
-  // Finished works are gone; people stay where they are. What a search is for isn't seen before.
+  // Finished works are gone; people stay where they are.
   bool IsShown() const;
+  // It isn't seen yet, and whoever hides neither fights nor is fought.
+  bool IsSearchedFor() const;
   // Its end script runs once, after the frame's work. The scene may end then.
   void SetDone();
   // Empty where its incident has no text for it.
@@ -72,7 +74,6 @@ class OnsiteItemObject : public LogicObject {
   void AddToWorkingMembers(TeamMemberObject& member);
   void RemoveFromWorkingMembers(TeamMemberObject& member);
   bool CanBlock() const;
-  bool IsSearchedFor() const;
   OnsiteItemObject* FindBlocker() const;
   void UpdateFire(IncidentFireWork& fire);
 

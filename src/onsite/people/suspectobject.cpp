@@ -41,7 +41,8 @@ class WaitForTargetTask final : public ITask {
   explicit WaitForTargetTask(SuspectObject& suspect) : suspect_(suspect) {}
 
   engine::Routine Execute() override {
-    while (!suspect_.Active() || OnsiteLogic::GetTargets(suspect_.onsiteScene, suspect_.Faction()).empty())
+    while (!suspect_.Active() || suspect_.IsSearchedFor() ||
+           OnsiteLogic::GetTargets(suspect_.onsiteScene, suspect_.Faction()).empty())
       co_await engine::NextFrame();
     suspect_.CalculateFightChance();
   }
@@ -88,6 +89,7 @@ void SuspectObject::StartFight(IFightable* target) {
   if (!target || !target->CanBeHit()) target = RandomElementOrDefault(OnsiteLogic::GetTargets(onsiteScene, faction_));
   if (!target) return WaitForTarget();
   wasFighting_ = true;
+  gaveUp_ = false;
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_FIGHTING;
   onsiteWork.reset();
   onsiteScene.OnSceneFightCheck();
@@ -99,8 +101,14 @@ void SuspectObject::GiveUp() {
   Tasks().AbortAllTasks();
   suspect.onsiteItemType = OnsiteItemType::SUSPECT;
   suspect.prison = true;
-  Report("aar_gaveup");
+  gaveUp_ = !onsiteScene.units.empty();
   onsiteScene.ItemsChanged();
+}
+
+void SuspectObject::Arrested() {
+  if (gaveUp_) Report("aar_gaveup");
+  Report("aar_put_chains");
+  suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
 }
 
 // What happens among rivals before anybody has arrived is nobody's news.

@@ -31,6 +31,8 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void CalculateFightChance(IFightable* target = nullptr);
   // Calms down, and decides anew once there is someone to attack.
   void WaitForTarget();
+  // He is in handcuffs. Only now it is told that he gave up: until then he may think again.
+  void Arrested();
   bool CanRunAway() const;
   // Lets him go if there is nothing against him.
   void CheckCitizen();
@@ -50,6 +52,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   const std::string faction_;
   const float hitChance_;
   bool injured_ = false, wasPacifiedAttempt_ = false, wasFighting_ = false;
+  bool gaveUp_ = false;  // to a crew
 };
 
 }  // namespace corvantis

@@ -84,9 +84,17 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
     NotifyOnce(Need::DOCTOR, helper.squadObject);
 }
 
+bool OnsiteRadio::AreLeftInChains(const SquadObject& lastSquad) const {
+  // With prisoners on board it comes back for the others.
+  return stage_.units.empty() && lastSquad.squad->Passengers().empty() && !IsMet(Need::POLICE_TRANSPORT) &&
+         OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
+}
+
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
+  if (stage_.HasEnded()) return;
+  if (AreLeftInChains(squad)) squad.TellOnRadio(REQUESTS[Need::POLICE_TRANSPORT]);
   for (size_t i = 0; i < noticedBy_.size(); ++i) {
-    if (!std::erase(noticedBy_[i], &squad) || noticedBy_[i].empty() || stage_.HasEnded()) continue;
+    if (!std::erase(noticedBy_[i], &squad) || noticedBy_[i].empty()) continue;
     const Need need = static_cast<Need>(i);
     if (IsLeft(need) && !IsMet(need)) noticedBy_[i].front()->TellOnRadio(REQUESTS[need]);
   }

@@ -32,7 +32,8 @@ class OnsiteRadio {
   void CheckMedicalTransport(SquadObject& squad);
   // He gives first aid to somebody who may die under his hands.
   void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
-  // The next who noticed a need repeats what this one had asked for, if anybody still waits for it.
+  // The next who noticed a need repeats what this one had asked for, if anybody still waits for it. The last to go
+  // doesn't forget a prisoner.
   void SquadLeft(const SquadObject& squad);
 
   void SceneTypeChanged(SceneType oldType, SceneType newType) const;
@@ -44,6 +45,7 @@ class OnsiteRadio {
  private:
   bool IsLeft(Need need) const;
   Unit* FirstUnit() const;
+  bool AreLeftInChains(const SquadObject& lastSquad) const;
 
   const OnsiteScene& stage_;
   std::array<std::vector<SquadObject*>, 5> noticedBy_;  // for each need

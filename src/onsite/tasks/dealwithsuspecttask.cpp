@@ -57,8 +57,7 @@ engine::Routine DealWithSuspectTask::PutInCuffs() {
   co_await WalkToSpot(HANDCUFFING);
   if (suspect_.WorkingMembers().front()->status != HANDCUFFING) suspect_.workLeft = cuffingWork;
   co_await WorkOff(suspect_.workLeft);
-  stage_.incidentScene->AddAarFormat("aar_put_chains", suspect_.Details()->fullName);
-  suspect_.suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
+  suspect_.Arrested();
   for (TeamMemberObject* worker : suspect_.WorkingMembers())
     if (worker->status == HANDCUFFING) Credit(*worker);
   suspect_.RemoveAllWorkingMember();

@@ -36,6 +36,8 @@ void SlowDown(SceneMovement& runner, float kmh) {
   runner.ChangeMaxSpeed(-MetricUnits::KmH(kmh));
 }
 
+float Proficiency(const Unit& unit) { return unit.squad->GetVehicleType()->chaseProficiency; }
+
 }  // namespace
 
 bool StopsRunners(const Unit& unit) {
@@ -113,8 +115,11 @@ void ChaseTask::Check() {
 // Who can't stop it calls those who can.
 void ChaseTask::CatchUp() {
   runner_->AddPursuer();
-  const auto stopsIt = [](const engine::Ref<Unit>& unit) { return unit && StopsRunners(*unit); };
-  if (!MayPress() && std::ranges::none_of(runner_->GetScene().unitsOnWay, stopsIt))
+  const auto stopsIt = [](const engine::Ref<Unit>& unit) {
+    return unit && StopsRunners(*unit) && Proficiency(*unit) > 0;
+  };
+  const bool isHelpless = !MayPress() || Proficiency(unit_) <= 0;
+  if (isHelpless && std::ranges::none_of(runner_->GetScene().unitsOnWay, stopsIt))
     unit_.TellOnRadio(RadioLine::POLICE_REQ);
 }
 
@@ -133,7 +138,7 @@ void ChaseTask::Press() {
   }
   // On a long straight it only pulls away; but one that stands would never get to the next bend.
   if ((ahead.Position() - ahead.AttachedToNode()).SquaredLength() < AT_ROUTE_POINT_SQUARED || ahead.speed == 0)
-    SlowDown(*runner_, unit_.squad->GetVehicleType()->chaseProficiency);
+    SlowDown(*runner_, Proficiency(unit_));
 }
 
 void ChaseTask::StayBehind() {

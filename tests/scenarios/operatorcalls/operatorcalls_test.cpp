@@ -299,6 +299,15 @@ TEST_F(OperatorCalls, TheGunmenCarryTheWeaponsThatWereReported) {
   EXPECT_THAT(weapons, AllOf(SizeIs(Ge(5)), Each(AnyOf("e_shotgun", "e_rifle", "e_pistol")), Contains(Ne("e_pistol"))));
 }
 
+TEST_F(OperatorCalls, AStoryMayHaveAShootingToldInAnotherCall) {
+  Level().answerCalls = false;
+  ASSERT_TRUE(
+      StartEvent("event_gunfight", {{"call", "c_op_peace_talks"}, {"how_many", "morethan"}, {"injured", "threefive"}}));
+  const IncidentScene& scene = *AwaitIncident("c_op_peace_talks").scenes.at(0)->incidentScene;
+  EXPECT_THAT(Active<IncidentSuspect>(scene), SizeIs(AllOf(Ge(5), Le(7))));
+  EXPECT_THAT(Active<IncidentInjured>(scene), SizeIs(AllOf(Ge(3), Le(5))));
+}
+
 TEST_F(OperatorCalls, AGunmanDecidesAnewWhenAnotherSquadArrives) {
   Scene& scene = PlaceWithoutCall("event_gunfight", {{"how_many", "onlyone"}, {"injured", "morethanfive"}});
   const auto gunman = scene.incidentScene->ItemsOf<IncidentSuspect>().front();

@@ -63,7 +63,7 @@ TEST_F(Chase, WhoIsBehindARunnerThatGetsAwaySaysSo) {
 }
 
 class ChaseBy : public Chase, public testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Police, ChaseBy, testing::Values("ve_polcar", "ve_polheli"));
+INSTANTIATE_TEST_SUITE_P(Police, ChaseBy, testing::Values("ve_polcar", "ve_polvan", "ve_polheli"));
 
 TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   Unit& unit = AddUnit(GetParam());

@@ -46,6 +46,12 @@ std::string GetRandomWeapon(const WeaponClass& weaponClass) {
   return WeightedSet<Weapon>(weaponClass.weapons, weightOf).RandomElement().name;
 }
 
+// A story that brings several shootings may have another one told in each.
+std::string CallOf(const std::vector<EventParam>& given) {
+  const auto named = std::ranges::find(given, "call", &EventParam::name);
+  return named == given.end() ? GunfightSettings().callId : named->value;
+}
+
 void TargetNewcomers(const OnsiteScene& stage) {
   for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage))
     if (OnsiteLogic::IsSuspectThatCanFight(suspect->OnsiteType())) suspect->WaitForTarget();
@@ -53,8 +59,8 @@ void TargetNewcomers(const OnsiteScene& stage) {
 
 }  // namespace
 
-GunfightEvent::GunfightEvent(std::vector<EventParam> given)
-    : CallEvent("event_gunfight", {GunfightSettings().callId, GunfightSettings().useCallScheduling}, std::move(given)) {
+GunfightEvent::GunfightEvent(const std::vector<EventParam>& given)
+    : CallEvent("event_gunfight", {CallOf(given), GunfightSettings().useCallScheduling}, given) {
   Plan("injured", AnswersOf(PEOPLE_SHOT));
   // Stories spell it either way; the call's line has no underscore.
   Plan("howmany", {Plan("how_many", AnswersOf(SHOOTERS))});

@@ -3,10 +3,11 @@
 
 namespace corvantis {
 
-// A shooting in the street. Each squad that arrives is fired at anew.
+// A shooting. Each squad that arrives is fired at anew. The answer "call" names another call than the usual one; its
+// scene holds seven suspects and seven injured to choose from.
 class GunfightEvent final : public CallEvent {
  public:
-  explicit GunfightEvent(std::vector<EventParam> given);
+  explicit GunfightEvent(const std::vector<EventParam>& given);
 
  private:
   void PrepareScene(IncidentScene& scene) override;
