@@ -135,6 +135,10 @@ void MailBox::AddMailToSend(MailToSend mail) {
     if (!std::ranges::count(people, person)) people.push_back(person);
 }
 
+void MailBox::Withdraw(const std::string& mailId) {
+  std::erase_if(mailsToSend_, [&](const MailToSend& waiting) { return waiting.mail->id == mailId; });
+}
+
 Instances MailBox::Deliver(const LevelData& level, int dutyNr, int monthNr) {
   return Delivery(std::exchange(mailsToSend_, {}), level, dutyNr, monthNr).Run();
 }

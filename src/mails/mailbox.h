@@ -17,6 +17,7 @@ class MailBox {
 
   // Of a kind mostly one gets through, so news of several people is one mail about all of them.
   void AddMailToSend(MailToSend mail);
+  void Withdraw(const std::string& mailId);
   const std::vector<MailToSend>& MailsToSend() const { return mailsToSend_; }
 
   // Empties the box and gives the mails that get through, in a random order.

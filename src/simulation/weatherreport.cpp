@@ -2,11 +2,33 @@
 
 #include <algorithm>
 
+#include "config/config.h"
+#include "config/weatherconfig.h"
+
 namespace corvantis {
 
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather) {
-  return condition == WeatherConditionType::Storm ? std::ranges::max(weather.storm)
-                                                  : std::ranges::max(weather.temperature) > 30;
+  const WeatherNotifications& limits = *Config::instance().devConfig.weatherNotifications;
+  switch (condition) {
+    case WeatherConditionType::Storm:
+      return std::ranges::max(weather.storm);
+    case WeatherConditionType::Heat:
+      return std::ranges::max(weather.temperature) >= limits.hotTmpC;
+    case WeatherConditionType::Gale:
+      return std::ranges::max(weather.windSpeed) >= limits.windSpeedMs;
+    case WeatherConditionType::Downpour:
+      return std::ranges::max(weather.precipitation) >= limits.rainAmountMm;
+    case WeatherConditionType::Frost:
+      return std::ranges::min(weather.temperature) <= limits.coldTmpC;
+  }
+  return false;
+}
+
+std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather) {
+  using enum WeatherConditionType;
+  for (const auto condition : {Storm, Heat, Gale, Downpour, Frost})
+    if (Appears(condition, weather)) return condition;
+  return std::nullopt;
 }
 
 std::array<WeatherIcon, FORECAST_DIV> WeatherIcon::GetWeatherIcons(const WeatherForecast& weather, bool day) {

@@ -1,14 +1,19 @@
 // What displays and alerts make of a forecast.
 #pragma once
 #include <array>
+#include <optional>
 
 #include "calendar/weatherforecast.h"
+#include "engine/base/enumerators.h"
 
 namespace corvantis {
 
-enum class WeatherConditionType { Storm, Heat };
+// What players are warned of, the gravest first.
+enum class WeatherConditionType { Storm, Heat, Gale, Downpour, Frost };
+ENUMERATORS(WeatherConditionType, Storm, Heat, Gale, Downpour, Frost)
 // In any slot.
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
+std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather);
 
 enum class CloudsType { NONE, CLOUDY, OVERCAST };
 enum class PrecipitationType { NONE, SNOW, RAIN, STORM };

@@ -50,7 +50,11 @@ void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (UnlocksAreMailed()) AddMail(Mails::VehicleUnlocked(newVehicles));
 }
 
-void CheckBeforeDutyMails() { BeforeDutyMails::CheckMails(Level()); }
+void CheckBeforeDutyMails() {
+  // They would warn of this duty's weather when it is over.
+  for (const char* warning : {"mail_weatherheat", "mail_weatherrain"}) Playthrough::current->mailBox.Withdraw(warning);
+  BeforeDutyMails::CheckMails(Level());
+}
 
 void CheckNewMails() {
   LevelData& level = Level();

@@ -160,6 +160,7 @@ engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anch
                                                 PositionsOfScenes());
     if (!found.responseObject) continue;
     const engine::Vector3 place = WithinReach(*found.responseObject);
+    if (canHappenAt && !canHappenAt(place)) continue;
     if (pick < MOST_PICKS && IncidentLocation::IsAddressTaken(place)) continue;
     game.incidentSpawner->SpawnIncidentAt(type->id, place);
     break;

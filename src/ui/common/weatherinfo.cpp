@@ -16,6 +16,21 @@ namespace {
 
 float WindArrowSize(float speed) { return speed > 10 ? 15 : speed > 5 ? 12 : 9; }
 
+std::string IconOf(WeatherConditionType warning) {
+  switch (warning) {
+    case WeatherConditionType::Storm:
+      return "weather-lightning";
+    case WeatherConditionType::Heat:
+      return "weather-sunny";
+    case WeatherConditionType::Gale:
+      return "weather-windy";
+    case WeatherConditionType::Downpour:
+      return "weather-pouring";
+    default:
+      return "thermometer";
+  }
+}
+
 // The points of the compass are written as within a sentence.
 std::string AsSentence(std::string_view text) {
   const std::string_view first = engine::Truncate(text, 1);
@@ -37,6 +52,7 @@ class WeatherInfo final : public WeatherWidget {
   void ShowValues(const WeatherForecast& weather, int slot);
   void ShowCharts(const WeatherForecast& weather, int slot);
   void ShowAlert(const WeatherForecast& weather, int slot);
+  static std::string DetailOf(WeatherConditionType warning, const WeatherForecast& weather, int slot);
   static std::vector<ChartBar> Bars(const WeatherForecast::Series& series, int slot, float (*inUnits)(float),
                                     std::string_view format);
 
@@ -98,21 +114,32 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
   windGraph_->UpdateGraph(winds);
 }
 
-void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
-  const bool isStorm = Appears(WeatherConditionType::Storm, weather);
-  alertPanel_->SetActive(isStorm || Appears(WeatherConditionType::Heat, weather));
-  const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
-  const long stormy =
-      std::ranges::find(weather.storm.begin() + slot, weather.storm.end(), true) - weather.storm.begin();
-  if (isStorm && stormy < FORECAST_DIV) slot = static_cast<int>(stormy);  // the wind that it warns of
+// The figure that the warning is about: of a storm, the wind that comes with it.
+std::string WeatherInfo::DetailOf(WeatherConditionType warning, const WeatherForecast& weather, int slot) {
+  const auto indexOf = [](const auto& series, auto found) { return static_cast<int>(found - series.begin()); };
+  if (warning == WeatherConditionType::Downpour)
+    return WeatherTexts::GetPrecipitation(std::ranges::max(weather.precipitation));
+  if (warning == WeatherConditionType::Frost)
+    return WeatherTexts::GetTemperature(std::ranges::min(weather.temperature));
+  if (warning == WeatherConditionType::Gale)
+    slot = indexOf(weather.windSpeed, std::ranges::max_element(weather.windSpeed));
+  const int stormy = indexOf(weather.storm, std::ranges::find(weather.storm.begin() + slot, weather.storm.end(), true));
+  if (warning == WeatherConditionType::Storm && stormy < FORECAST_DIV) slot = stormy;
   const float wind = engine::Round(weather.windSpeed[slot]);
-  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isStorm ? "weather-lightning" : "weather-sunny");
-  SetText(*alertPanel_, "alertText", word(isStorm ? "Storm" : "Heat") + " " + word("WARNING"));
-  SetText(*alertPanel_, "alertWind",
-          wind > 0
-              ? AsSentence(engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
-                                          word("wind"), WeatherTexts::GetWindSpeed(wind)))
-              : "");
+  if (wind <= 0) return {};
+  return AsSentence(engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
+                                   LXManager::Get("text.descriptions.wind"), WeatherTexts::GetWindSpeed(wind)));
+}
+
+void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
+  const auto warning = GravestOf(weather);
+  alertPanel_->SetActive(warning.has_value());
+  if (!warning) return;
+  const bool isSnow = *warning == WeatherConditionType::Downpour && weather.changeRainToSnow;
+  const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
+  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isSnow ? "weather-snowy" : IconOf(*warning));
+  SetText(*alertPanel_, "alertText", word(isSnow ? "Snowfall" : engine::NameOf(*warning)) + " " + word("WARNING"));
+  SetText(*alertPanel_, "alertDetail", DetailOf(*warning, weather, slot));
   Part<ShineOverlay>(*alertPanel_, "shine").Play();
 }
 

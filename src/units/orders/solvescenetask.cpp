@@ -81,8 +81,9 @@ engine::Routine SolveSceneTask::Execute() {
   isWaitingForCall_ = IsSceneOpen() && IsCallRolling();
   LeaveUnitsOnWay(scene, unit_);
   if (const auto& conversation = scene->incidentInstance->conversation) conversation->canTriggerOnArrive = true;
+  if (isWaitingForCall_) unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
   while (IsSceneOpen() && IsCallRolling()) co_await engine::NextFrame();
-  isWaitingForCall_ = false;
+  if (std::exchange(isWaitingForCall_, false)) unit_.OnStatusChanged(unit_.Status());
   if (!IsSceneOpen()) co_return;
   if (std::ssize(scene->onsite->squads) > Config::instance().devConfig.game->OnSiteUnitLimit)
     unit_.TellOnRadio(RadioLine::TOO_MANY_UNITS_ON_SITE);

@@ -73,6 +73,9 @@ TEST_F(Disasters, ABlackoutsCallNamesItsDistrictsAndItsCauseDecidesWhatIsToBeMen
   for (const auto& [where, cause, districts, faults] : cases) {
     SCOPED_TRACE(cause);
     ASSERT_TRUE(StartEvent("event_blackout", {{"where", where}, {"thereason", cause}}));
+    PlayUntil([&] { return !appeared.empty(); });
+    EXPECT_EQ(State().darkDistricts.size(), districts);
+    EXPECT_FALSE(State().onEmergencyPower);  // the centre goes dark after the first reports of it
     AwaitCall();
     EXPECT_EQ(Appeared("event_blackout"), 10);
     EXPECT_TRUE(State().onEmergencyPower);
@@ -107,13 +110,22 @@ TEST_F(Disasters, ATornadoComesFromItsSideAndCrossesTheCityWithDamageByItsSize) 
                {"w_east", "size_large", "howdev_3", "when_2", {-1, 0, 0}, true},
                {"w_north", "size_medium", "howdev_2", "when_3", {0, 0, -1}, true},
                {"w_south", "size_medium", "howdev_2", "when_1", {0, 0, 1}, false}};
+  engine::Subscriber map;
+  engine::Vector3 start;
+  const auto isUnderOrBehindIt = [&](const Scene& scene) {
+    if (!State().tornado || State().tornado == &scene) return;
+    const engine::Vector3 funnel = State().tornado->Position(), gap = scene.Position() - funnel;
+    EXPECT_LE(gap.Length(), State().tornadoReach);
+    EXPECT_LE(Dot(gap, funnel - start), 0.1f);
+  };
+  Game().IncidentAdded.Add(&map, [&](Incident& added) { added.OnSceneSpawnedAction.Add(&map, isUnderOrBehindIt); });
   std::vector<ptrdiff_t> damage;
   for (const auto& [where, size, howdev, when, heading, waits] : cases) {
     SCOPED_TRACE(where);
     ASSERT_TRUE(StartEvent("event_tornado", {{"where", where}, {"size", size}, {"when", when}}));
     const auto call = TalkThrough({"size", "howdev", "where", "when"});
     for (const char* line : {where, size, howdev, when}) EXPECT_TRUE(WasSaid(*call, line)) << line;
-    const engine::Vector3 start = State().tornado->Position();
+    start = State().tornado->Position();
     PlayFor(10);
     EXPECT_EQ(State().tornado->Position() == start, waits);
     PlayUntil([] { return !State().tornado; });

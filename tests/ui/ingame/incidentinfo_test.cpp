@@ -212,6 +212,7 @@ TEST_F(IncidentPanel, IgnoringAnIncidentSaysBeforeWhatItCosts) {
 }
 
 TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
+  Level().progressData->dispatchersUnlocked = true;
   Scene& first = *Spawn("rep_fall").scenes.at(0);
   Scene& second = *Spawn("rep_binfire").scenes.at(0);
   Frames(1);
@@ -236,9 +237,12 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   Frames(2);
   for (const char* part : {"ignoreButton", "showOnMapButton", "OnsitePage/view", "OnsitePage/lists"})
     EXPECT_FALSE(PlaceOf("newIncidentButton").Overlaps(PlaceOf(part))) << "a notice lies on " << part;
+  EXPECT_FALSE(Shows("bossToggle")) << "the map's";
   ClickSoon("detailsTab");
   EXPECT_EQ(PlaceOf("incidentInfo").width, column);
   EXPECT_FALSE(Shows("gap"));
+  Frames(1);
+  EXPECT_TRUE(Shows("bossToggle"));
   second.incidentScene->Solve();
   EXPECT_FALSE(Info().IsShown());
 }

@@ -5,9 +5,12 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/records/districtsdata.h"
+#include "mails/mailbox.h"
+#include "mails/mailtype.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/economy/squadoffer.h"
 #include "model/economy/squads.h"
+#include "model/level/mails.h"
 #include "model/level/weather.h"
 #include "staff/gear/geartype.h"
 #include "staff/predefinedsquad.h"
@@ -190,6 +193,9 @@ TEST_F(ManagementRequests, HeatAndDownpoursQueueTheirMails) {
     LevelDataHelper::UpdateWeatherForecast(forecast);
     EXPECT_EQ(Game().mailBox.MailsToSend().size() - before, mails) << temperature;
   }
+  LevelDataHelper::CheckBeforeDutyMails();
+  for (const MailToSend& late : Game().mailBox.MailsToSend())
+    EXPECT_THAT(late.mail->id, testing::Not(testing::HasSubstr("weather")));
 }
 
 TEST_F(ManagementRequests, TheHeadingStandsBeforeAllSevenEfficiencies) {

@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "calls/conversation.h"
 #include "city/district.h"
 #include "config/gameconfig.h"
 #include "config/weatherconfig.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/districtfigures.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "map/iobjectonmap.h"
 #include "map/paths/citypointnode.h"
@@ -19,6 +21,7 @@
 #include "staff/dispatcher.h"
 #include "staff/teammember.h"
 #include "support/unitgame.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "units/map/airfollower.h"
 #include "units/movement/airflytask.h"
 #include "units/movement/patrolrange.h"
@@ -149,6 +152,26 @@ TEST_F(Units, SolveTheSceneThatTheyAreSentToAndAreReportedOnce) {
   PlayUntilIdle(first);
   EXPECT_EQ(data->solveType, SolveType::SOLVED);
   EXPECT_THAT(said, testing::IsSupersetOf({"goToIncident", "resolved"}));
+}
+
+TEST_F(Units, WaitOnSiteForAsLongAsTheCallerTalks) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = PoliceScene();
+  const auto call = scene.incidentInstance->conversation = std::make_shared<Conversation>("c");
+  call->rolling = true;
+  unit.EnqueueSolveIncidentTask(scene, true, true);
+  const auto look = [&] { return UnitStatusLook::Of(unit).textKey; };
+  PlayUntil([&] { return Gap(unit, scene.Position()) < 0.33f; });
+  PlayFor(10);
+  EXPECT_EQ(look(), "text.unitStatus.waitingOnSite");
+  EXPECT_FALSE(unit.atOnsite);
+  Subscriber list;
+  std::string shown;
+  unit.OnStatusChanged.Add(&list, [&](UnitStatusType) { shown = look(); });
+  call->rolling = false;
+  PlayUntil([&] { return unit.atOnsite; });
+  EXPECT_EQ(shown, "text.unitStatus.SOLVING_INCIDENT");
 }
 
 TEST_F(Units, TurnBackWhenTheirSceneEndsOnTheWay) {

@@ -1,5 +1,5 @@
-// A power cut in up to three districts: small incidents at first, then the grid's call and the fault. Until that is
-// mended the darkness breeds incidents, other ones in the second half of the duty.
+// A power cut in up to three districts: small incidents at first, until it reaches the centre as well; then the grid's
+// call and the fault. Until that is mended the darkness breeds incidents, other ones in the second half of the duty.
 #pragma once
 #include "engine/base/event.h"
 #include "engine/base/math.h"

@@ -54,7 +54,7 @@ class TornadoView final : public engine::Component {
     if (!TimeController::Paused()) seconds_ += engine::TheClock().FrameTime();
     funnel_->material->values.Set("seconds", seconds_);
     track_->lines->Clear();
-    track_->lines->Add(std::array{start_ - state.tornado->Position(), engine::Vector3()}, {state.tornadoReach / 2, 4});
+    track_->lines->Add(std::array{start_ - state.tornado->Position(), engine::Vector3()}, {2 * state.tornadoReach, 4});
   }
 
   // Both hang on the scene, and go with it.

@@ -264,6 +264,8 @@ void IncidentInfo::ShowDetails() {
   SetText(Object(), "lastAar", lastAar);
 }
 
+bool IncidentInfo::CoversMap() const { return Panel().IsWide(); }
+
 // The wide panel has room for the tabs in its heading, and for the report's line beside the buttons.
 void IncidentInfo::SetWide(bool wide) {
   const bool mayWiden = CurrentPage() == Page::ONSITE && !engine::Screen::Current().IsPortrait();

@@ -39,6 +39,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
 
   Scene* ShownScene() const { return scene_; }
   bool IsShown() const;
+  bool CoversMap() const;
   bool IsOnSiteViewEnable() const { return IsShown() && CurrentPage() == Page::ONSITE; }
 
   engine::Event<Scene&> OnIncidentSceneInfoShown, OnToggleOnsite;

@@ -53,7 +53,8 @@ void NewIncidentsButtonsPanel::Created() {
 void NewIncidentsButtonsPanel::Update() {
   ShowCall();
   ShowUnseenScenes();
-  bossToggle_->Object().SetActive(GameManager::instance->levelData->progressData->dispatchersUnlocked);
+  bossToggle_->Object().SetActive(GameManager::instance->levelData->progressData->dispatchersUnlocked &&
+                                  !IncidentInfo::instance->CoversMap());
   bossToggle_->SetOn(ViewData::IsVisible(MapLayer::MERGED_SCENES), engine::Tell::NOBODY);
 }
 

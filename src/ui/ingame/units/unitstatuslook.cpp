@@ -16,11 +16,14 @@
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
 
 bool HasNothingToDoOnSite(const Unit& unit) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  if (order && order->IsWaitingForCall()) return true;
   const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
   return vehicle && vehicle->DoingNothing();
 }
