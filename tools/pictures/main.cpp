@@ -1,7 +1,7 @@
 // makepictures SHEET FOLDER WIDTH[:SUFFIX]…
 // Draws each <symbol> of an SVG sheet as FOLDER/<id><suffix>.png, in the proportions of the sheet's viewBox. What looks
-// otherwise with the parts of a <defs id="snow"> or "rain" is also drawn so, as <id>_snow, and what has the class "lamp"
-// also alone, as <id>_lamps.
+// otherwise with the parts of <defs id="snow"> is also drawn so, as <id>_snow, and likewise in "rain". What has the
+// class "lamp" is also drawn alone, as <id>_lamps.
 #include <SDL_image.h>
 
 #include <filesystem>
