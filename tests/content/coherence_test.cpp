@@ -102,7 +102,8 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
                {std::regex("in (a|the) (park|woods|playground)$"), {"Park"}},
                {std::regex("on a bridge$"), {"Bridge"}},
                {std::regex("(in|on) (a|the) (parked )?bus$"), {"Bus", "StoppedBus"}},
-               {std::regex("in a (parked |hot )?car$"), {"Car", "Wreck"}}};
+               {std::regex("parked car$"), {"ParkedCars"}},
+               {std::regex("in a (hot )?car$"), {"Car", "ParkedCars", "Wreck"}}};
   std::set<const void*> met;
   for (const auto& type : AllTypes()) {
     const auto scene = BuildWithoutCity(type)->scenes.at(0);

@@ -1,7 +1,7 @@
 // makepictures SHEET FOLDER WIDTH[:SUFFIX]…
 // Draws each <symbol> of an SVG sheet as FOLDER/<id><suffix>.png, in the proportions of the sheet's viewBox. What looks
-// otherwise with the parts of <defs id="snow"> is also drawn so, as <id>_snow, and what has the class "lamp" also
-// alone, as <id>_lamps.
+// otherwise with the parts of <defs id="snow"> is also drawn so, as <id>_snow, and likewise in "rain". What has the
+// class "lamp" is also drawn alone, as <id>_lamps.
 #include <SDL_image.h>
 
 #include <filesystem>
@@ -101,9 +101,10 @@ int main(int count, char** arguments) try {
   };
   for (const xml_node symbol : root.children("symbol")) {
     const std::string id = symbol.attribute("id").value(), svg = AsDocument(symbol, {parts});
-    const std::string inSnow = AsDocument(symbol, {root.find_child_by_attribute("defs", "id", "snow"), parts});
     draw(svg, id);
-    if (inSnow != svg) draw(inSnow, id + "_snow");
+    for (const xml_node weather : root.children("defs"))
+      if (const std::string name = weather.attribute("id").value(); !name.empty())
+        if (const std::string inIt = AsDocument(symbol, {weather, parts}); inIt != svg) draw(inIt, id + "_" + name);
     if (const std::string lamps = AsDocument(symbol, {parts}, true); !lamps.empty()) draw(lamps, id + "_lamps");
   }
   return 0;

@@ -35,7 +35,7 @@ bool IsFire(const OnsiteItemObject& item) { return item.OnsiteType() == OnsiteIt
 
 void OnsiteView::Describe(engine::Members<OnsiteView>& m) {
   using V = OnsiteView;
-  m.Base<Component>()("ground", &V::ground_)("snow", &V::snow_)("lamps", &V::lamps_);
+  m.Base<Component>()("ground", &V::ground_)("rain", &V::rain_)("snow", &V::snow_)("lamps", &V::lamps_);
   m("effects", &V::effects_)("propTemplate", &V::propTemplate_)("carTemplate", &V::carTemplate_);
   m("itemTemplate", &V::itemTemplate_)("memberTemplate", &V::memberTemplate_)("labelTemplate", &V::labelTemplate_);
 }
@@ -95,6 +95,7 @@ void OnsiteView::ShowGround(const StageLight& light) {
          StagePictures::GROUND.Size());
   };
   showGround(*ground_, "", light.sky);
+  showGround(*rain_, "_rain", light.sky.WithAlpha(light.rain));
   showGround(*snow_, "_snow", light.OfSnow());
   showGround(*lamps_, "_lamps", engine::WHITE.WithAlpha(light.lamps));
   const auto& switches = stage_->incidentScene->background.Switches();

@@ -41,7 +41,7 @@ class OnsiteView final : public engine::Component {
   engine::Rect TokenAt(engine::Vector3 place) const;
   void Put(engine::SceneObject& token, const LogicObject& shown) const;
 
-  engine::Ref<engine::Image> ground_, snow_, lamps_;
+  engine::Ref<engine::Image> ground_, rain_, snow_, lamps_;
   engine::Ref<StageEffects> effects_;
   engine::Ref<engine::SceneObject> propTemplate_, carTemplate_, itemTemplate_, memberTemplate_, labelTemplate_;
 

@@ -19,11 +19,18 @@ constexpr engine::Color NIGHT{0.50f, 0.55f, 0.64f}, TWILIGHT{0.80f, 0.72f, 0.72f
 
 constexpr float SNOW_SHINE = 0.25f, THINGS_SHINE = 0.15f;  // in the dark
 constexpr float COVERING_SNOW = 2.5f;                      // mm of water
+constexpr float WETTING_RAIN = 0.5f;                       // mm/h
 
 float SnowOnGround(const WeatherForecast& weather, int slot) {
   if (!weather.changeRainToSnow) return 0;
   const auto first = weather.precipitation.begin();
   return std::min(std::accumulate(first, first + slot + 1, 0.f) / COVERING_SNOW, 1.f);
+}
+
+float WetnessOfGround(const WeatherForecast& weather, int slot) {
+  if (weather.changeRainToSnow) return 0;
+  const float before = slot > 0 ? weather.precipitation.at(slot - 1) / 2 : 0;
+  return std::min(std::max(weather.precipitation.at(slot), before) / WETTING_RAIN, 1.f);
 }
 
 struct Hour {
@@ -57,8 +64,10 @@ StageLight StageLight::On(const OnsiteScene& stage) {
   StageLight light = At(std::chrono::floor<std::chrono::minutes>(ShiftTime::Now()));
   const auto& dark = GameManager::instance->story->disasters.darkDistricts;
   if (std::ranges::count(dark, stage.sceneMarker->MyDistrict())) light.lamps = 0;
-  if (const GameManager& game = *GameManager::instance; game.weather)
+  if (const GameManager& game = *GameManager::instance; game.weather) {
     light.snow = SnowOnGround(*game.weather, game.currentWeatherTime);
+    light.rain = WetnessOfGround(*game.weather, game.currentWeatherTime);
+  }
   return light;
 }
 

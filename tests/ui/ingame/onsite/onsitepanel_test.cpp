@@ -54,6 +54,7 @@ TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
     EXPECT_TRUE(exists("Grounds/" + background.ground)) << background.id;
     EXPECT_TRUE(exists("Grounds/" + background.ground + "_lamps")) << background.id;
     EXPECT_TRUE(exists("Grounds/" + background.ground + "_snow")) << background.id;
+    EXPECT_TRUE(exists("Grounds/" + background.ground + "_rain")) << background.id;
     for (const StageProp& prop : background.props) EXPECT_TRUE(exists("Props/" + prop.picture)) << prop.picture;
   }
   for (const auto& vehicle : GameContent::instance().GetAllVehicles()) {
@@ -122,6 +123,25 @@ TEST(StageLight, SnowLiesWhereItHasFallen) {
   EXPECT_EQ(snowAt(FORECAST_DIV - 1), 1);
   weather.changeRainToSnow = false;
   EXPECT_EQ(snowAt(FORECAST_DIV - 1), 0);
+}
+
+TEST(StageLight, TheGroundDriesAfterTheRain) {
+  OnsiteGame game;
+  game.Stage("<injured/>");
+  WeatherForecast& weather = *game.Game().weather;
+  weather.precipitation = {0, 0.6f, 0, 0};
+  weather.changeRainToSnow = false;
+  const auto rainAt = [&](int slot) {
+    game.Game().currentWeatherTime = slot;
+    return StageLight::On(*game.stage).rain;
+  };
+  EXPECT_EQ(rainAt(0), 0);
+  EXPECT_EQ(rainAt(1), 1);
+  EXPECT_GT(rainAt(2), 0);
+  EXPECT_LT(rainAt(2), 1);
+  EXPECT_EQ(rainAt(3), 0);
+  weather.changeRainToSnow = true;
+  EXPECT_EQ(rainAt(1), 0);
 }
 
 }  // namespace
