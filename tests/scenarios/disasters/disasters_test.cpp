@@ -198,6 +198,16 @@ TEST_F(Disasters, TheSquadsOfANewGameCanDoWhatEachEventAsks) {
   EXPECT_THAT(complaints, IsEmpty());
 }
 
+TEST_F(Disasters, ANightWhosePowerIsBackBringsNoLooters) {
+  Settings().blackoutEventConfig.amountOfIncidentToSpawnAtStart = 0;
+  StartEvent("event_blackout", {{"thereason", "thereason_line"}});
+  TalkThrough();
+  Solve(AwaitIncident("rep_blackout_line"));
+  SkipTo(0.5f);
+  PlayFor(20);
+  EXPECT_THAT(DistrictsWith("rep_dark_looters"), IsEmpty());
+}
+
 TEST_F(Disasters, AFaultThatNobodyWentToIsNoSuccess) {
   Settings().blackoutEventConfig.amountOfIncidentToSpawnAtStart = 0;
   StartEvent("event_blackout", {{"thereason", "thereason_line"}});

@@ -95,7 +95,9 @@ void BlackoutEvent::StartEvent() {
   EnqueueCallOnEmergencyPower();
   ChangePopularitiesEventAction& firstHalf = EnqueuePopularities(BlackoutConfig().tagsToIncreaseInFirstHalfOfDuty);
   EnqueueMainIncident();
-  Enqueue<WaitUntilEventAction>(TimeController::IsInSecondHalf, [&firstHalf] { firstHalf.EndEventAction(); });
+  // Once the lamps are lit again, nobody loots in the dark.
+  const auto isStillDark = [] { return TimeController::IsInSecondHalf() && !PowerState().darkDistricts.empty(); };
+  Enqueue<WaitUntilEventAction>(isStillDark, [&firstHalf] { firstHalf.EndEventAction(); });
   EnqueuePopularities(BlackoutConfig().tagsToIncreaseInSecondHalfOfDuty);
 }
 
