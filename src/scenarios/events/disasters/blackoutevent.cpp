@@ -17,6 +17,7 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/locations/incidentlocation.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
@@ -70,6 +71,9 @@ int BlackoutEvent::DistrictAmount() const {
 }
 
 void BlackoutEvent::PrepareScene(IncidentScene& scene) {
+  // One of the early incidents may have come to its address.
+  for (int tries = 0; tries < 8 && IncidentLocation::IsAddressTaken(location->position); ++tries)
+    scene.location = location = FindLocation();
   auto& placeholders = scene.incident.lock()->conversation->placeholders;
   for (int number = 0; const auto& district : districts_)
     placeholders[engine::Format("[[DISTRICT{0}]]", ++number)] = district->DistrictName();
