@@ -112,6 +112,13 @@ std::shared_ptr<District> CityArea::GetDistrictForPoint(engine::Vector2 position
   return First(districts, [&](const District& district) { return district.shape.Contains(position); });
 }
 
+std::shared_ptr<District> CityArea::GetNearestDistrict(Vector3 position) const {
+  const engine::Vector2 point = ToVector2WithoutY(position);
+  if (auto here = GetDistrictForPoint(point)) return here;
+  return *std::ranges::min_element(
+      districts, {}, [&](const auto& district) { return district->shape.SelectionArea().DistanceTo(point); });
+}
+
 std::shared_ptr<District> CityArea::GetDistrictForRoad(const NavConnection* road) const {
   return road && road->districtId ? GetDistrictById(*road->districtId) : nullptr;
 }

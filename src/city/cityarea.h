@@ -55,6 +55,8 @@ class CityArea : public engine::Subscriber, public std::enable_shared_from_this<
   std::shared_ptr<District> GetDistrictById(int64_t id) const;
   std::shared_ptr<District> GetAreaByName(std::string_view name) const;
   std::shared_ptr<NavConnection> GetClosestRoad(engine::Vector3 position) const;
+  // The one that lies there, else the one whose edge is nearest: what happens outside has its address from it.
+  std::shared_ptr<District> GetNearestDistrict(engine::Vector3 position) const;
 
   // Random places. Null where no district has the kind; `unknown` where the chosen one has none left.
   std::shared_ptr<Location> GetPoiOfType(PoiType type) const;

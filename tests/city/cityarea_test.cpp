@@ -2,6 +2,7 @@
 
 #include "city/location.h"
 #include "city/testtown.h"
+#include "incidents/locations/incidentlocation.h"
 #include "ui/state/scenemerging.h"
 
 namespace corvantis {
@@ -31,6 +32,15 @@ TEST_F(Town, TheFirstDistrictThatFitsAnswers) {
   EXPECT_FALSE(city.GetClosestRoad({25, 0, -5}));
   EXPECT_FALSE(city.GetDistrictForRoad(nullptr));
   EXPECT_NEAR(city.MapCenterPoint().x, (5 * 2.5 + 6 * 7 + 10 * 15) / 21, 0.001);
+}
+
+TEST_F(Town, WhatHappensOutsideHasItsAddressFromTheNearestDistrict) {
+  AddBuilding({1, -5}, "West Street 1");
+  AddBuilding({15, -5}, "East Street 1");
+  const CityArea& city = Build();
+  EXPECT_EQ(IncidentLocation::At(city, {25, 0, -5})->address, "East Street 1");
+  EXPECT_EQ(city.GetNearestDistrict({10.4f, 0, -12})->Id(), 3) << "though the middle of the second is nearer";
+  EXPECT_EQ(city.GetNearestDistrict({4.5f, 0, -5})->Id(), 1);
 }
 
 TEST_F(Town, TheClosestPlaceIsSoughtAtHomeThenInTheNearestDistricts) {

@@ -39,6 +39,13 @@ bool Polygon::Contains(Vector2 point) const {
   return inside;
 }
 
+float Polygon::DistanceTo(Vector2 point) const {
+  float nearest = std::numeric_limits<float>::infinity();
+  for (const auto& ring : rings)
+    if (!ring.empty()) nearest = std::min(nearest, static_cast<float>(boost::geometry::distance(point, ring)));
+  return nearest;
+}
+
 engine::Rect Polygon::Bounds() const {
   constexpr float FAR = std::numeric_limits<float>::infinity();
   Vector2 min{FAR, FAR}, max{-FAR, -FAR};

@@ -11,6 +11,8 @@ class Polygon {
   std::vector<std::vector<engine::Vector2>> rings;
 
   bool Contains(engine::Vector2 point) const;
+  // From the nearest of its rings; 0 within one.
+  float DistanceTo(engine::Vector2 point) const;
   engine::Rect Bounds() const;
   float Area() const;
   engine::Vector2 Centroid() const;

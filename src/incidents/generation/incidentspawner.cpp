@@ -17,7 +17,6 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/locations/incidentlocation.h"
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
@@ -84,7 +83,7 @@ Incident* IncidentSpawner::SpawnIncident(std::string_view typeId) {
 }
 
 Incident* IncidentSpawner::SpawnIncidentAt(std::string_view typeId, engine::Vector3 position) {
-  const auto district = IncidentLocation::DistrictAt(*game_.cityArea, position);
+  const auto district = game_.cityArea->GetNearestDistrict(position);
   return SpawnIncident(game_.incidentsGenerator->NewIncidentByIdInDistrict(typeId, district, false), position);
 }
 

@@ -7,7 +7,6 @@
 #include "core/math/gridfunctions.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "incidents/locations/incidentlocation.h"
 #include "map/mapgrid.h"
 #include "map/roads/navconnection.h"
 
@@ -32,7 +31,7 @@ std::vector<Vector2Int> FireCellsInMapRange(const MapGrid& map, const std::vecto
 
 std::shared_ptr<Location> GetLocationBaseOnPosition(const CityArea& city, Vector2Int mapCell, float cellSize) {
   const engine::Vector3 centre = GridFunctions::GetCellCenter(mapCell, cellSize);
-  const auto district = IncidentLocation::DistrictAt(city, centre);
+  const auto district = city.GetNearestDistrict(centre);
   const auto road = district->poi->GetClosestRoad(centre);
   const auto location = std::make_shared<Location>(district, centre, road);
   if (road && !road->GetAddress().empty()) location->address = road->GetAddress();

@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "city/cityarea.h"
+#include "city/district.h"
 #include "city/location.h"
+#include "city/poi/areapoi.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
@@ -29,15 +31,9 @@ constexpr float MIN_INCIDENT_DISTANCE = 0.05f, SAME_PLACE = 0.001f;
 
 }  // namespace
 
-std::shared_ptr<District> DistrictAt(const CityArea& city, Vector3 position) {
-  const auto district = city.GetDistrictForPoint({position.x, position.z});
-  return district ? district : city.districts.front();
-}
-
 std::shared_ptr<Location> At(const CityArea& city, Vector3 position) {
-  const auto road = city.GetClosestRoad(position);
-  const auto district = city.GetDistrictForRoad(road.get());
-  return std::make_shared<Location>(district ? district : DistrictAt(city, position), position, road);
+  const auto district = city.GetNearestDistrict(position);
+  return std::make_shared<Location>(district, position, district->poi->GetClosestRoad(position));
 }
 
 MapOccupants Occupants() {

@@ -12,15 +12,12 @@
 namespace corvantis {
 
 class CityArea;
-class District;
 class IncidentScene;
 class Location;
 
 namespace IncidentLocation {
 
-// The first of the city where the position lies in none.
-std::shared_ptr<District> DistrictAt(const CityArea& city, engine::Vector3 position);
-// With the closest road, and in that road's district.
+// With the closest road of its district.
 std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
 
 // The units, and the scenes of all incidents, spawned or not. Empty without a game.

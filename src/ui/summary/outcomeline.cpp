@@ -17,6 +17,8 @@
 namespace corvantis {
 namespace {
 
+constexpr float MARK_WIDTH = 0.025f;  // of the line
+
 struct MarkLook {
   SceneType service;
   engine::ShapeKind shape;
@@ -33,35 +35,62 @@ MarkLook MarkOf(const IncidentInstance& incident) {
   return {SceneType::UNKNOWN, engine::ShapeKind::DIAMOND, "story"};
 }
 
+bool IsResolved(const IncidentInstance& incident) { return incident.opinionEffect >= 0; }
+
 struct Mark {
   const IncidentInstance* incident;
-  float x;  // of the line
+  float x;      // of the line
+  int row = 0;  // counted from the line
 };
+using Column = std::vector<Mark>;
 
-// Those that began at nearly the same time make room for each other.
-std::vector<Mark> Spread(const std::vector<std::shared_ptr<const IncidentInstance>>& incidents) {
-  constexpr float MARK_WIDTH = 0.026f;
-  std::vector<Mark> marks;
-  for (const auto& incident : incidents)
-    marks.push_back({incident.get(), incident->startedAt / TimeController::DutyTime()});
+// Those that began at nearly the same time stand on each other.
+std::vector<Column> Stack(std::vector<Mark> marks) {
+  constexpr size_t ROWS = 3;
   std::ranges::stable_sort(marks, {}, &Mark::x);
-  const float gap = std::min(MARK_WIDTH, 1.0f / static_cast<float>(marks.size() + 1));
-  float least = 0, room = gap * static_cast<float>(marks.size());
+  std::vector<Column> columns;
   for (Mark& mark : marks) {
-    room -= gap;
-    mark.x = std::min(std::max(mark.x, least), 1 - room);
-    least = mark.x + gap;
+    if (columns.empty() || columns.back().size() == ROWS || mark.x - columns.back().front().x >= MARK_WIDTH)
+      columns.emplace_back();
+    mark.row = static_cast<int>(columns.back().size());
+    columns.back().push_back(mark);
   }
-  return marks;
+  return columns;
+}
+
+// Columns that touch make room for each other to both sides, so that none goes far from its hour.
+void Spread(std::vector<Column>& columns) {
+  struct Crowd {
+    float sum;  // of where each of its columns would have the first one
+    int count = 1;
+    float Start() const { return sum / static_cast<float>(count); }
+  };
+  const float gap = std::min(MARK_WIDTH, 1.0f / static_cast<float>(columns.size() + 1));
+  std::vector<Crowd> crowds;
+  for (float before = 0; const Column& column : columns) {
+    Crowd crowd{column.front().x - before};
+    for (; !crowds.empty() && crowds.back().Start() >= crowd.Start(); crowds.pop_back())
+      crowd.sum += crowds.back().sum, crowd.count += crowds.back().count;
+    crowds.push_back(crowd);
+    before += gap;
+  }
+  const float last = 1 - gap * static_cast<float>(columns.size());
+  auto column = columns.begin();
+  for (float before = 0; const Crowd& crowd : crowds)
+    for (int i = 0; i < crowd.count; ++i, ++column, before += gap)
+      for (Mark& mark : *column) mark.x = std::clamp(crowd.Start(), 0.f, last) + before;
 }
 
 void FillMark(engine::SceneObject& mark, const Mark& placed) {
-  const auto [incident, x] = placed;
-  engine::Rectangle::Of(mark)->SetAnchors({x, 0}, {x, 1});
-  const bool isResolved = incident->opinionEffect >= 0;
+  constexpr float ROW_HEIGHT = 19;
+  const bool isResolved = IsResolved(*placed.incident);
+  const float height = ROW_HEIGHT * static_cast<float>(placed.row);
+  engine::Rectangle::Of(mark)->SetAnchors({placed.x, 0}, {placed.x, 1});
+  engine::Rectangle::Of(mark)->SetPosition({0, isResolved ? height : -height});
   Part(mark, "resolved").SetActive(isResolved);
   Part(mark, "unresolved").SetActive(!isResolved);
-  const MarkLook look = MarkOf(*incident);
+  Part(Part(mark, isResolved ? "resolved" : "unresolved"), "stem").SetActive(placed.row == 0);
+  const MarkLook look = MarkOf(*placed.incident);
   const engine::Color color = StyleColor(look.color);
   auto& shape = Part<engine::Shape>(mark, isResolved ? "filled" : "hollow");
   shape.SetKind(look.shape);
@@ -76,7 +105,17 @@ void OutcomeLine::Describe(engine::Members<OutcomeLine>& m) {
 REGISTER_TYPE(OutcomeLine);
 
 void OutcomeLine::Show(const std::vector<std::shared_ptr<const IncidentInstance>>& incidents) {
-  Repeat(*markTemplate_, Spread(incidents), FillMark);
+  std::vector<Mark> placed;
+  for (const bool areResolved : {true, false}) {
+    std::vector<Mark> side;
+    for (const auto& incident : incidents)
+      if (IsResolved(*incident) == areResolved)
+        side.push_back({incident.get(), incident->startedAt / TimeController::DutyTime()});
+    std::vector<Column> columns = Stack(std::move(side));
+    Spread(columns);
+    for (const Column& column : columns) placed.insert(placed.end(), column.begin(), column.end());
+  }
+  Repeat(*markTemplate_, placed, FillMark);
 }
 
 }  // namespace corvantis

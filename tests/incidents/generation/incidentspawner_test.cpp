@@ -56,6 +56,16 @@ TEST_F(Spawning, AnApartmentStaysOneWhereverAnEventPutsIt) {
   EXPECT_EQ(scene.incidentScene->location->poiType, PoiType::BUILDING);
 }
 
+TEST_F(Spawning, WildAnimalsAreMetOnRoadsNearAPark) {
+  game.StartQuietDuty();
+  const MapObjects parks = game.Game().cityArea->GetPoisOfType(PoiType::PARK);
+  for (const char* type : {"rep_deer", "rep_ducklings"}) {
+    const engine::Vector3 place = game.Spawn(type).scenes.at(0)->Position();
+    EXPECT_TRUE(std::ranges::any_of(parks, [&](const auto& park) { return Distance(park->GetPoint(), place) < 1.6f; }));
+    EXPECT_EQ(IncidentLocation::GetNearestPath(place), place);
+  }
+}
+
 TEST_F(Spawning, TimersRunTheirScriptsUnlessSwitchedOffOrTheSceneHasEnded) {
   game.StartQuietDuty();
   game.SpawnScenes(R"x(

@@ -285,6 +285,8 @@ TEST_F(Clicks, InTheIncidentsListFindTheRowsInPlaceWhileItIsUsed) {
 
     last.incidentScene->Solve(true);
     Wait(1);
+    const auto lines = Shown("incidentsPage").GetAllInChildren<IncidentLine>();
+    EXPECT_EQ(lines.back()->Toggle().State(), engine::ControlState::DISABLED) << "it lights up for nothing";
     Select(second);
     ClickAt(place);
     Wait(0.3);

@@ -9,6 +9,8 @@
 #include "core/text/lxmanager.h"
 #include "duty/takedistricts.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/elementpath.h"
+#include "engine/ui/rectangle.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "model/economy/shops.h"
@@ -130,6 +132,28 @@ TEST_F(Summary, TheCardSaysTheSameAsTheFigures) {
   Frames(2);
   Click("seeSummaryButton");
   EXPECT_EQ(TextOf("incidentList/result"), "Not resolved");
+}
+
+TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
+  StartQuietDuty();
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 15);
+  for (int i = 0; i < 12; ++i) {
+    IncidentScene& scene = *SpawnScene("<scene properties='opinionOnIgnore = -3'><policeWork/></scene>").incidentScene;
+    i % 4 == 0 ? scene.Ignore(true) : scene.Solve(true);
+  }
+  RunUntil([] { return Game().incidentList.empty(); });
+  Game().EndDuty(false);
+  Frames(2);
+  const engine::Rect line = engine::Rectangle::Of(Shown("outcomeLine"))->OnScreen();
+  std::vector<engine::Rect> marks;
+  for (const char* shape : {"filled", "hollow"})
+    for (const auto* mark : engine::FindElements(std::string("outcomeLine/") + shape))
+      marks.push_back(engine::Rectangle::Of(*mark)->OnScreen());
+  ASSERT_EQ(marks.size(), 12);
+  for (size_t i = 0; i < marks.size(); ++i) {
+    EXPECT_NEAR((marks[i].Center().x - line.x) / line.width, 1 / 15., 1 / 24.) << "half an hour";
+    for (size_t other = 0; other < i; ++other) EXPECT_FALSE(marks[i].Overlaps(marks[other]));
+  }
 }
 
 TEST_F(Summary, TheStorysObjectivesComeFirst) {

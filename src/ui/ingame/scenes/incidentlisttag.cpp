@@ -120,6 +120,7 @@ void IncidentListTag::Watch(Scene& scene) {
 void IncidentListTag::UpdateElementData() {
   if (!Element()) return;
   const auto& scenes = Element()->scenes;
+  SetOver(IsDone());
   UpdateIcon();
   line_->title->SetText(Title());
   line_->detail->SetText(Detail());
@@ -145,6 +146,8 @@ void IncidentListTag::UpdateIcon() {
 
 bool IncidentListTag::IsComplex() const { return Element()->scenes.size() > 1; }
 
+bool IncidentListTag::IsDone() const { return !Element()->HasScenes() && !IsLocating(); }
+
 bool IncidentListTag::IsLocating() const {
   const auto& call = Element()->incidentInstance->conversation;
   return call && !call->isLocationSet;
@@ -167,7 +170,7 @@ std::string IncidentListTag::Detail() const {
 
 void IncidentListTag::OnLineClicked() {
   const engine::Ref<Incident> incident = Element();
-  if (!incident || (!incident->HasScenes() && !IsLocating())) return AnswerThatItIsOver();
+  if (!incident || IsDone()) return AnswerThatItIsOver();
   if (IsComplex()) isFolded_ = !isFolded_;
   UpdateElementData();
   if (IsComplex()) return;
@@ -183,6 +186,7 @@ REGISTER_TYPE(SceneListTag);
 void SceneListTag::UpdateElementData() {
   if (!Element()) return;
   Scene& scene = *Element();
+  SetOver(scene.HasEnded());
   IncidentLine& line = *Object().Get<IncidentLine>();
   line.icon->UpdateIcon(scene);
   line.title->SetText(scene.ShowedTitle());

@@ -61,6 +61,7 @@ class IncidentListTag final : public ListElement<engine::Ref<Incident>> {
   void UpdateIcon();
   void OnLineClicked();
   bool IsComplex() const;
+  bool IsDone() const;
   bool IsLocating() const;
   std::string Title() const;
   std::string Detail() const;

@@ -40,21 +40,23 @@ class ListRow : public engine::Component {
     event.Add(Binding(), [this](Arguments...) { RequestRefresh(); });
   }
   void RequestSorting();
-  void AnswerThatItIsOver();  // to a click
+  // What is over is pale, doesn't light up under the pointer, and answers a click with just that.
+  void SetOver(bool isOver);
+  void AnswerThatItIsOver();
 
  private:
   friend class ListView;
+  friend class OverAnswer;
   void JoinList(ListView& list);
   void Bind();
   void Hold();
-  void SetAlpha(float alpha);  // of one that has a CanvasGroup
   void Release();
   virtual void WatchItem() = 0;
   virtual void ForgetItem() = 0;
 
   ListView* parent_ = nullptr;
   std::shared_ptr<engine::Subscriber> binding_;
-  bool stale_ = false;
+  bool stale_ = false, isOver_ = false;
 };
 
 // An item is a handle that can be compared: a shared_ptr, a Ref, a pointer to a type, an id.
