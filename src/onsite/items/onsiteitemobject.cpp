@@ -118,11 +118,13 @@ void OnsiteItemObject::ShowProgress(float workLeft) {
   if (onsiteWork) onsiteWork->UpdateProgress(workLeft);
 }
 
-// Scripts may change the work too, so its bar follows in any case.
 void OnsiteItemObject::Advance(float gameSeconds) {
   if (!work) return;
+  if (work->workChange == 0) {  // what workers do is shown already, so a difference is a script's
+    if (onsiteWork && onsiteWork->left != work->workAmount) onsiteWork->ChangeAmount(work->workAmount);
+    return;
+  }
   ShowProgress(work->workAmount);
-  if (work->workChange == 0) return;
   work->workAmount += work->workChange * GetWeatherMultiplier() * gameSeconds;
   if (auto* fire = dynamic_cast<IncidentFireWork*>(work)) return UpdateFire(*fire);
   if (work->workAmount > 0 || work->workChange > 0) return;
