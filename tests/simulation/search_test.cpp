@@ -12,6 +12,9 @@
 #include "staff/teammember.h"
 #include "support/logrecord.h"
 #include "support/unitgame.h"
+#include "units/command/unitorders.h"
+#include "units/radio/radio.h"
+#include "units/radio/radiomessage.h"
 
 namespace corvantis {
 namespace {
@@ -78,6 +81,22 @@ TEST_F(GridSearch, AnEmptyCellIsClearedAndTheTargetsRevealsTheFind) {
   EXPECT_EQ(grids.CellAt(found->Position()), target);
   EXPECT_TRUE(grids.searches.empty());
   game.PlayUntil([&] { return unit.solvingScene.Get() == found; });
+}
+
+TEST_F(GridSearch, WhoIsStillOnTheRoadGoesToTheFindWithoutAWord) {
+  Begin(30'000);
+  Unit& late = PlaceUnitIn(scene->search->Cells().back().cell);
+  game.Game().unitOrders->MoveUnitsToScene({&late}, *scene, {}, true);
+  const engine::Vector3 start = late.Position();
+  game.PlayUntil([&] { return late.Position() != start; });
+  std::vector<RadioLine> said;
+  engine::Subscriber listener;
+  game.Game().radio->Said.Add(&listener, [&](const RadioReport& report) { said.push_back(report.message->line); });
+  scene->incidentScene->Solve();
+  const Scene* found = incident->FindScene("found");
+  ASSERT_TRUE(found);
+  game.PlayUntil([&] { return late.solvingScene.Get() == found; });
+  EXPECT_THAT(said, testing::Not(testing::Contains(RadioLine::ORDER_CANCELLED)));
 }
 
 TEST_F(GridSearch, NobodyIsFoundOnceItIsTurnedOff) {

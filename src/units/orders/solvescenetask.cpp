@@ -11,6 +11,7 @@
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "units/chase/chasetask.h"
+#include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/firereactions.h"
@@ -121,10 +122,11 @@ void SolveSceneTask::RefillIfNeeded() {
     unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
 }
 
-// Still on the road: the scene has ended.
+// Still on the road: the scene has ended. Who is sent on from there, as to the one who was searched for, says nothing.
 void SolveSceneTask::TaskEnded() {
   const bool hasEscaped = scene && scene->incidentScene->hasEscaped;
-  if (move_) unit_.TellOnRadio(hasEscaped ? RadioLine::SUSPECT_ESCAPED : RadioLine::ORDER_CANCELLED);
+  if (move_ && !UnitOrders::IsInDoubt(unit_))
+    unit_.TellOnRadio(hasEscaped ? RadioLine::SUSPECT_ESCAPED : RadioLine::ORDER_CANCELLED);
   Stop();
 }
 
