@@ -40,7 +40,10 @@ void PlaySoundEventAction::PlayAsOneShoot(std::string soundId) {
 }
 
 engine::Routine PlayVideoEventAction::Execute() {
-  Screening& films = GameManager::instance->story->films;
+  const GameManager& game = *GameManager::instance;
+  while (game.callWindow->IsRollingConversation()) co_await engine::NextFrame();
+  if (isOutdated && isOutdated()) co_return;
+  Screening& films = game.story->films;
   films.Play(videoName_);
   while (films.IsRunning()) co_await engine::NextFrame();
 }

@@ -23,17 +23,20 @@ class PlaySoundEventAction final : public IEventAction {
   std::string soundId_;
 };
 
+// It lets a conversation come to its end first.
 class PlayVideoEventAction final : public IEventAction {
  public:
   explicit PlayVideoEventAction(std::string videoName, bool waitForFinish = true)
       : IEventAction(waitForFinish), videoName_(std::move(videoName)) {}
   engine::Routine Execute() override;
 
+  std::function<bool()> isOutdated;  // by then what it announces may have happened
+
  private:
   std::string videoName_;
 };
 
-// It lets a conversation come to its end first.
+// So does it.
 class PlayCutsceneEventAction final : public IEventAction {
  public:
   explicit PlayCutsceneEventAction(std::string cutsceneName, bool waitForEnd = true)

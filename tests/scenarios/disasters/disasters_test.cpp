@@ -176,6 +176,12 @@ TEST_F(Disasters, APlaneLandsSafelyOnlyOnASiteThatWasSolved) {
   }
   EXPECT_EQ(films, 3);
   EXPECT_EQ(shakes, 3);
+
+  Settings().planeCrashEventConfig.delayBeforeStartingCutScene = 150;
+  StartEvent("event_planecrash");
+  TalkThrough();
+  PlayFor(250);
+  EXPECT_EQ(films, 3) << "its mayday comes after it is down";
   EXPECT_THAT(complaints, IsEmpty());
 }
 

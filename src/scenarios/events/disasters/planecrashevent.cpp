@@ -102,7 +102,9 @@ void PlaneCrashEvent::EnqueueFlight() {
   flight.timeFly = config.timeFly;
   flight.circles = ROUNDS;
   flight.onFinish = [landing = landing_] { landing->PlaneArrived(); };
-  Enqueue<PlayVideoEventAction>("PLANE_V1").delayBeforeExecution = config.delayBeforeStartingCutScene;
+  auto& mayday = Enqueue<PlayVideoEventAction>("PLANE_V1");
+  mayday.delayBeforeExecution = config.delayBeforeStartingCutScene;
+  mayday.isOutdated = [landing = landing_] { return landing->isDown; };
   Enqueue<WaitUntilEventAction>([this] { return landing_->isDown; }, [this] { EnqueueAftermath(); });
 }
 
