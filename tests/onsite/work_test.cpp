@@ -442,14 +442,15 @@ TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
   const auto gaveUp = [](const SuspectObject& suspect) {
     return Contains("- " + suspect.Details()->fullName + " gave up.");
   };
+  const auto homeGaveUp = gaveUp(home), awayGaveUp = gaveUp(away);
   PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });
   beat(home);
   Send("re_patrol");
   PlayUntil([&] { return !stage->units.empty(); });
   beat(away);
-  EXPECT_THAT(data->aarMessages, testing::Not(gaveUp(away)));
+  EXPECT_THAT(data->aarMessages, testing::Not(awayGaveUp));
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, testing::AllOf(gaveUp(away), testing::Not(gaveUp(home))));
+  EXPECT_THAT(data->aarMessages, testing::AllOf(awayGaveUp, testing::Not(homeGaveUp)));
 }
 
 TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {
