@@ -36,7 +36,7 @@ class PlayVideoEventAction final : public IEventAction {
   std::string videoName_;
 };
 
-// So does it.
+// It waits for a conversation as well.
 class PlayCutsceneEventAction final : public IEventAction {
  public:
   explicit PlayCutsceneEventAction(std::string cutsceneName, bool waitForEnd = true)
