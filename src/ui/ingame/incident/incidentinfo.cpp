@@ -13,7 +13,6 @@
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
-#include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
@@ -107,10 +106,10 @@ bool IncidentInfo::IsCallAwaited() const {
   return call_ && !call_->isLocationSet && call_->callIncident && !call_->callIncident->HasEnded();
 }
 
-// Somebody types in it, or is about to click.
-bool IncidentInfo::IsInUse() const {
+// Somebody types, or has pointer or finger on a call's report. Other incidents' details have nothing to fill in.
+bool IncidentInfo::IsFilledIn() const {
   const engine::Input& input = engine::Input::Current();
-  return input.IsKeyboardTaken() || engine::Rectangle::Of(Object())->OnScreen().Contains(input.MousePosition());
+  return input.IsKeyboardTaken() || (call_ && input.IsInUse(Object()));
 }
 
 bool IncidentInfo::HasOnsiteView() const {
@@ -160,7 +159,7 @@ void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
 void IncidentInfo::OnSceneSeen(Scene&) {
   const bool isNew = !tabs_->Tab(static_cast<int>(Page::ONSITE)).IsInteractable();
   if (!HasOnsiteView() && CurrentPage() == Page::ONSITE) SelectPage(Page::DETAILS);
-  if (HasOnsiteView() && isNew && !IsTalking() && !IsInUse()) SelectPage(Page::ONSITE);
+  if (HasOnsiteView() && isNew && !IsTalking() && !IsFilledIn()) SelectPage(Page::ONSITE);
   Refresh();
 }
 

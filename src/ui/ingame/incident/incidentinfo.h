@@ -70,7 +70,7 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
   Page CurrentPage() const;
   bool IsTalking() const;
   bool IsCallAwaited() const;
-  bool IsInUse() const;
+  bool IsFilledIn() const;
   bool HasOnsiteView() const;
   SidePanel& Panel() const;
 
