@@ -143,6 +143,15 @@ TEST_F(IncidentPanel, AnArrivalTurnsNoPageUnderThePointer) {
   }
 }
 
+TEST_F(IncidentPanel, AnArrivalShowsTheStageWhereNothingIsFilledIn) {
+  Scene& scene = *Spawn("rep_shoplifting").FirstScene();
+  scene.OnClick({.showInfoPanel = true});
+  Frames(2);
+  PointAt("ignoreButton");
+  scene.PlayerReacted();
+  EXPECT_TRUE(Info().IsOnSiteViewEnable());
+}
+
 TEST_F(IncidentPanel, ACallIsCalledAfterWhoeverBeginsUntilItIsOver) {
   const auto ofCaller = TakeCall();
   ofCaller->incidentScene->name = "Fire";
