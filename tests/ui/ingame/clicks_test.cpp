@@ -691,6 +691,16 @@ TEST_F(Clicks, ReachEveryUnitOfTwoCrowdedStations) {
     }
 }
 
+TEST_F(Clicks, InTheCornerOfAMarkAreForWhatShowsThere) {
+  const Unit& unit = AddUnit("ve_polcar");
+  Start();
+  LookAt(unit.Position(), 3);
+  const engine::Rect mark = MarkOf(unit);
+  EXPECT_EQ(Clickable::At(mark.Center() + Vector2{0.4f * mark.width, 0}), UnitTag::Of(unit));
+  for (const Vector2 corner : {Vector2{1, 1}, {1, -1}, {-1, 1}, {-1, -1}})
+    EXPECT_NE(Clickable::At(mark.Center() + corner * (0.4f * mark.width)), UnitTag::Of(unit));
+}
+
 TEST_F(Clicks, FindParkedMarksWhereTheyWereWhoeverComesAndGoes) {
   std::vector<Unit*> units;
   for (int i = 0; i < 30; ++i) units.push_back(&AddUnit(i % 2 ? "ve_polcar" : "ve_medvan"));

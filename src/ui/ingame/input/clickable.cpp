@@ -65,6 +65,11 @@ bool Clickable::HasJustCome() const {
 
 bool Clickable::Covers(engine::Vector2 screen) const { return engine::Rectangle::Of(Object())->Contains(screen); }
 
+bool Clickable::IsOnDisc(engine::Vector2 screen) const {
+  const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
+  return Distance(disc.Center(), screen) <= disc.width / 2;
+}
+
 void Clickable::MouseOver() {
   if (auto* tooltip = Object().Get<TooltipTrigger>()) tooltip->PointerEntered({});
 }

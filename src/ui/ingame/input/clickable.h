@@ -39,6 +39,9 @@ class Clickable : public engine::Component {
   virtual void RightMouseButtonClick() {}
 
  protected:
+  // For a round mark, whose corners may show another's middle.
+  bool IsOnDisc(engine::Vector2 screen) const;
+
   // Overridden hooks call these.
   void Enabled() override;
   void Disabled() override;

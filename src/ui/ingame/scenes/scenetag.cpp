@@ -253,8 +253,7 @@ engine::Rect SceneTag::TimeOnScreen() const { return engine::Rectangle::Of(*time
 // What is seen of it: the disc and the time.
 bool SceneTag::Covers(engine::Vector2 screen) const {
   if (!scene_ || scene_->HasEnded() || merged_ >= 0.5f || !body_->IsActive()) return false;
-  const engine::Rect disc = engine::Rectangle::Of(Object())->OnScreen();
-  return Distance(disc.Center(), screen) <= disc.width / 2 || IsInFront(screen);
+  return IsOnDisc(screen) || IsInFront(screen);
 }
 
 void SceneTag::MouseOver() {

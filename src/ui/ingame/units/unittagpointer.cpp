@@ -45,7 +45,7 @@ REGISTER_TYPE(UnitDeployButton);
 // What is seen of it: the plate and the number.
 bool UnitTag::Covers(engine::Vector2 screen) const {
   if (!unit_ || gone_ >= 0.5f || isHidden_) return false;
-  return Clickable::Covers(screen) ||
+  return IsOnDisc(screen) ||
          (numberPlate_->IsActive() && label_->Alpha() > 0.5f && engine::Rectangle::Of(*numberPlate_)->Contains(screen));
 }
 
