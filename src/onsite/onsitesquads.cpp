@@ -89,7 +89,10 @@ void OnsiteScene::SquadStay(const Squad& squad) {
 bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {
   const SquadObject* vehicle = FindSquadMade(squad);
   if (!vehicle || !vehicle->Active()) return true;
-  if (!vehicle->TakesLeaveOrders()) return false;
+  if (!vehicle->TakesLeaveOrders()) {
+    if (tellThatYouCantLeave) vehicle->unit->Refuse(Refusal::MANEUVERING);
+    return false;
+  }
   if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return true;
   if (IsFullWhileOthersWait(*this, squad)) return true;
   const auto stays = [&](const SquadObject* other) {

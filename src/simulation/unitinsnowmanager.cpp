@@ -54,9 +54,8 @@ void UnitInSnowManager::TryToBuryUnitInSnow(Unit& unit) {
   if (!unit.IsInNormalState() || unit.atOnsite || !(always || IsDrivingOnOrders(unit))) return;
   const bool onMinorRoad = unit.currentRoad && unit.currentRoad->roadClass < 0;
   if (!always && !onMinorRoad && engine::RandomRange(0, 100) > config.weatherConfig->chanceToBuryUnitInSnow) return;
-  const std::string& incident = config.game->specialIncidents.incidentOccuringWhenUnitBurredInSnow;
-  if (GameManager::instance->incidentSpawner->SpawnSquadIncident(incident, unit))
-    unit.TellOnRadio(RadioLine::STUCK_IN_SNOW);
+  GameManager::instance->incidentSpawner->SpawnSquadIncident(
+      config.game->specialIncidents.incidentOccuringWhenUnitBurredInSnow, unit);
 }
 
 }  // namespace corvantis

@@ -26,7 +26,9 @@ bool Appears(WeatherConditionType condition, const WeatherForecast& weather) {
 
 std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather) {
   using enum WeatherConditionType;
-  for (const auto condition : {Storm, Heat, Gale, Downpour, Frost})
+  // Vehicles get stuck in heavy snow, and few are held by a gale.
+  constexpr std::array IN_RAIN = {Storm, Heat, Gale, Downpour, Frost}, IN_SNOW = {Storm, Downpour, Gale, Frost, Heat};
+  for (const auto condition : weather.changeRainToSnow ? IN_SNOW : IN_RAIN)
     if (Appears(condition, weather)) return condition;
   return std::nullopt;
 }

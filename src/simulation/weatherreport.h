@@ -8,7 +8,7 @@
 
 namespace corvantis {
 
-// What players are warned of, the gravest first.
+// What players are warned of.
 enum class WeatherConditionType { Storm, Heat, Gale, Downpour, Frost };
 ENUMERATORS(WeatherConditionType, Storm, Heat, Gale, Downpour, Frost)
 // In any slot.

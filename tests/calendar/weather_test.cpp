@@ -78,6 +78,15 @@ TEST_F(WeatherTest, AStoryOverridesAsFarAsItsSeriesReach) {
   }
 }
 
+TEST_F(WeatherTest, TheWarningIsOfSnowBeforeAGaleAndOfAGaleBeforeRain) {
+  WeatherForecast weather = WeatherForecast::DEFAULT_CONDITIONS;
+  weather.windSpeed.fill(20);
+  weather.precipitation.fill(10);
+  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Gale);
+  weather.changeRainToSnow = true;
+  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Downpour);
+}
+
 TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {
   using enum IncidentTagType;
   WeatherForecast weather{.temperature = {25, -15, 0},

@@ -96,6 +96,7 @@ void AudioManager::UpdateWeatherSound(int slot) {
 }
 
 void AudioManager::Say(const RadioReport& report) {
+  if (report.clip.empty()) return;
   reports_.Add(AudioLibrary::Get(report.clip), report.message->tellInRadioWhenDispatcher, engine::TheClock().Time());
 }
 

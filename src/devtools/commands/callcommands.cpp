@@ -81,7 +81,7 @@ std::string DisableCalls() {
 }
 
 void SetSkipTime(float skipSpeed) {
-  RequireBetween(skipSpeed, 0.01, 1000);
+  RequireBetween(skipSpeed, 0.01f, 1000);
   Config::instance().devConfig.incidents->skipSpeed = skipSpeed;
 }
 

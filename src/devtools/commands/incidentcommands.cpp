@@ -37,7 +37,7 @@ engine::Routine SpawnEvery(size_t step) {
 }
 
 void SetIncidentsFactor(float factor) {
-  RequireBetween(factor, 0.01, 100);
+  RequireBetween(factor, 0.01f, 100);
   LevelDataHelper::Level().incidentFactor = factor;
 }
 

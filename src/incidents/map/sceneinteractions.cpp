@@ -21,7 +21,7 @@ UnitOrders& Orders() { return *GameManager::instance->unitOrders; }
 // The others say that they can't.
 UnitOrders::Units Wanted(const ISceneInteraction& interaction, UnitOrders::Units units) {
   const auto others = std::ranges::stable_partition(units, [&](const Unit* unit) { return interaction.Wants(*unit); });
-  for (Unit* unit : others) unit->TellOnRadio(RadioLine::UNABLE);
+  for (Unit* unit : others) unit->Refuse(Refusal::OTHERS_WORK);
   units.erase(others.begin(), others.end());
   return units;
 }
@@ -42,12 +42,13 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   const auto gather = [target = engine::Ref<Scene>(&scene), dispatcherName](Unit& sent) {
     return target ? std::make_shared<GoToTheSceneAndWaitTask>(*target, sent, dispatcherName) : nullptr;
   };
-  Orders().EnqueueTask({&unit}, gather, false, true, UnitOrders::Destination{scene.Position(), NeedsRoadTo(scene)});
+  Orders().EnqueueTask({&unit}, gather, false, true,
+                       UnitOrders::Destination{scene.Position(), NeedsRoadTo(scene), &scene});
   return true;
 }
 
 UnitOrders::Units NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
-  if (!units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
+  if (!units.empty()) units.front()->Refuse(Refusal::NOT_NEEDED);
   return {};
 }
 
@@ -58,7 +59,7 @@ UnitOrders::Units BigFireSceneInteraction::InteractBySquads(Scene& scene, const 
     return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
   };
   return Orders().EnqueueTask(Wanted(*this, units), fight, true, !queued,
-                              UnitOrders::Destination{scene.Position(), false});
+                              UnitOrders::Destination{scene.Position(), false, &scene});
 }
 
 bool BackupInteraction::Wants(const Unit& unit) const { return unit.SquadType() == neededType_; }

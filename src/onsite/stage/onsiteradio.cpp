@@ -112,7 +112,8 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
 
 void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
   const double now = engine::TheClock().Time();
-  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game->radioHowOffenSayTellOnRadioCantInj) return;
+  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game->radioHowOffenSayTellOnRadioCantInj)
+    return speaker.Refuse(Refusal::INJURED_HERE);
   toldCantLeaveAt_ = now;
   speaker.TellOnRadio(RadioLine::CANT_LEAVE_INJURED);
 }

@@ -30,7 +30,7 @@ bool HasStation(PoiType type) {
 void GiveOrder(Unit& unit, PoiType station, const UnitOrders::TaskGenerator& order, bool queued) {
   GameManager& game = *GameManager::instance;
   const Radio::HandlingUserInput byPlayer(*game.radio);
-  if (station == PoiType::NONE || !HasStation(station)) return unit.TellOnRadio(RadioLine::UNABLE);
+  if (station == PoiType::NONE || !HasStation(station)) return unit.Refuse(Refusal::NO_STATION);
   game.unitOrders->EnqueueTask({&unit}, order, true, !queued);
 }
 
@@ -57,8 +57,7 @@ void Deploy(Unit& unit) {
 // A patrol that begins reports by itself.
 void SetPatrolling(Unit& unit, bool on) {
   const Radio::HandlingUserInput byPlayer(*GameManager::instance->radio);
-  if (unit.SquadType() != ObjectType::POLICE || !unit.squad->IsAbleToPatrol())
-    return unit.TellOnRadio(RadioLine::UNABLE);
+  if (unit.SquadType() != ObjectType::POLICE || !unit.squad->IsAbleToPatrol()) return unit.Refuse(Refusal::NO_PATROL);
   unit.SetPatrolling(on);
   if (!unit.GetTaskExecuter().Current<PatrolTask>()) unit.TellOnRadio(RadioLine::ROGER);
 }

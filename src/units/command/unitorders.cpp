@@ -15,6 +15,7 @@
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/solvescenetask.h"
+#include "units/orders/unitsonway.h"
 #include "units/radio/radio.h"
 #include "units/tasks/stocktasks.h"
 #include "units/tasks/taskexecuter.h"
@@ -26,11 +27,11 @@ using Order = std::function<void(Unit&)>;
 
 bool IsOnDuty() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
-// If not, it says so.
+// If not, it says why.
 bool CanFollow(Unit& unit, bool leavesStage) {
-  const bool isHeld = leavesStage && unit.atOnsite && !unit.atOnsite->CanInterruptScene(*unit.squad, true);
-  if (unit.TakesOrders() && !isHeld) return true;
-  unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER : RadioLine::UNABLE);
+  if (unit.TakesOrders()) return !leavesStage || !unit.atOnsite || unit.atOnsite->CanInterruptScene(*unit.squad, true);
+  unit.IsImmobilizedByWeather() ? unit.TellOnRadio(RadioLine::IMMOBILIZED_BY_WEATHER)
+                                : unit.Refuse(Refusal::NEEDED_HERE);
   return false;
 }
 
@@ -56,7 +57,7 @@ bool HasSomethingToLose(const Unit& unit) {
 
 // The unit is selected again, if the player has selected nobody else since.
 void Refuse(Unit& unit, const UnitOrders::Units& wereSelected) {
-  unit.TellOnRadio(RadioLine::UNABLE);
+  unit.Refuse(Refusal::NO_ROAD);
   UnitSelection& selection = *GameManager::instance->unitSelection;
   const auto wasSelected = [&](const engine::Ref<Unit>& one) { return std::ranges::count(wereSelected, one) > 0; };
   if (wasSelected(&unit) && std::ranges::all_of(selection.SelectedUnits(), wasSelected))
@@ -80,7 +81,7 @@ engine::Routine FollowIfWayLeads(Unit& unit, engine::Vector3 place, bool byPlaye
   if (byPlayer) answering.emplace(*GameManager::instance->radio);
   if (!LeadsNear(*way, place)) {
     unit.hasRefusedDispatcher = byDispatcher;
-    co_return byPlayer ? Refuse(unit, selected) : unit.TellOnRadio(RadioLine::UNABLE);
+    co_return byPlayer ? Refuse(unit, selected) : unit.Refuse(Refusal::NO_ROAD);
   }
   if (!CanFollow(unit, true)) co_return;
   auto queuedSince = unit.GetTaskExecuter().TakeQueue();
@@ -109,7 +110,7 @@ engine::Routine StayQueuedIfWayLeads(Unit& unit, engine::Vector3 place, std::sha
   if (LeadsNear(*way, place)) co_return unit.TellOnRadio(RadioLine::ROGER);
   for (const auto& queued : unit.GetTaskExecuter().TakeQueue())
     if (queued != task) unit.TryEnqueueTask(queued);
-  unit.TellOnRadio(RadioLine::UNABLE);
+  unit.Refuse(Refusal::NO_ROAD);
 }
 
 // Behind what it has to do, also on a stage.
@@ -123,6 +124,14 @@ bool Queue(Unit& unit, std::optional<UnitOrders::Destination> destination, const
   const auto tasks = unit.GetTaskExecuter().AllTasks();
   if (isInDoubt && tasks != before) unit.StartRoutine(StayQueuedIfWayLeads(unit, destination->place, tasks.back()));
   return true;
+}
+
+// The report of the scene that it doesn't reach tells where it went instead.
+void ReportSentOn(Unit& unit, const Scene& next) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  if (!order || !LeaveUnitsOnWay(order->scene, unit)) return;
+  order->scene->incidentScene->AddAarFormat("aar_squad_sent_on", unit.squad->Name, next.ShowedTitle());
+  order->scene->InteractionTriggered();
 }
 
 bool LeadsTo(const Scene& scene, const ITask* task) {
@@ -210,12 +219,13 @@ UnitOrders::Units UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const 
       target->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcher, unit.squad->Name, target->ShowedTitle());
     return std::make_shared<SolveSceneTask>(unit, *target);
   };
-  return EnqueueTask(units, solve, takeFromDispatcher, true, Destination{scene.Position(), NeedsRoadTo(scene)});
+  return EnqueueTask(units, solve, takeFromDispatcher, true, Destination{scene.Position(), NeedsRoadTo(scene), &scene});
 }
 
 UnitOrders::Units UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
                                           bool abortAllTasks, std::optional<Destination> destination) {
   const Order order = [=](Unit& unit) {
+    if (abortAllTasks && destination && destination->scene) ReportSentOn(unit, *destination->scene);
     if (abortAllTasks) unit.AbortAllTasks();
     if (takeFromDispatcher) unit.TakeFromDispatcher();
     const auto task = generator(unit);

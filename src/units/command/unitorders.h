@@ -25,6 +25,7 @@ class UnitOrders {
   struct Destination {
     engine::Vector3 place;  // a squad leaves its stage in this direction
     bool needsRoad = true;  // that ends close by
+    engine::Ref<Scene> scene = {};
   };
 
   explicit UnitOrders(GameManager& game) : game_(game) {}

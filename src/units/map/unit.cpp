@@ -10,6 +10,7 @@
 #include "config/gameconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
+#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
@@ -187,10 +188,15 @@ float Unit::EffectiveSpeed() {
 
 // Nobody asked for a patrol's legs.
 void Unit::OnTargetOutOfReach() {
-  if (status_ != UnitStatusType::PATROLLING) TellOnRadio(RadioLine::UNABLE);
+  if (status_ != UnitStatusType::PATROLLING) Refuse(Refusal::NO_ROAD);
 }
 
 void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*this, line); }
+
+void Unit::Refuse(Refusal reason) {
+  GameManager::instance->radio->Tell(*this, RadioLine::UNABLE,
+                                     LXManager::Get("text.refusals." + engine::NameOf(reason)));
+}
 
 void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::POLICE) TellOnRadio(RadioLine::POLICE_REQ);
@@ -210,6 +216,7 @@ void Unit::TellOnRadioSpotted(const Scene& scene) {
 // Once a frame, so that of several changes only the last is heard.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
+  if (IsImmobilized() && std::ranges::count(hindrances_, Hindrance::SNOW)) return TellOnRadio(RadioLine::STUCK_IN_SNOW);
   const UnitStatusType told = IsEscorting(*this) ? UnitStatusType::GOING_TO_INCIDENT : status_;
   if (const auto line = LineOf(told, *squad)) TellOnRadio(*line);
 }

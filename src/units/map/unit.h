@@ -126,6 +126,8 @@ class Unit : public Updatable, public IRoadMover {
   void ReturnToDispatcher() { takenFromDispatcher_ = false; }
 
   void TellOnRadio(RadioLine line);
+  // Answers an order that it can't follow.
+  void Refuse(Refusal reason);
   // To a new order, even if it goes on doing the same, but for another target.
   void AnswerWithStatus() { reportedStatus_ = UnitStatusType::IDLE; }
   // Asks for this service.

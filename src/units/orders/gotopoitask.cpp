@@ -38,7 +38,7 @@ engine::Routine GoToPOITask::Execute() {
     co_await Refill();
     HandOver();
   } else {
-    unit_.TellOnRadio(RadioLine::UNABLE);
+    unit_.Refuse(Refusal::NO_STATION);
   }
   RestoreState();
 }

@@ -132,7 +132,8 @@ void SolveSceneTask::TaskEnded() {
 
 void SolveSceneTask::Abort() {
   if (LeaveUnitsOnWay(scene, unit_) && !unit_.IsDestroyed()) {
-    scene->incidentScene->AddAarFormat("aar_squad_cancelled", unit_.squad->Name, scene->ShowedTitle());
+    scene->incidentScene->AddAarFormat(unit_.IsImmobilized() ? "aar_squad_stuck" : "aar_squad_cancelled",
+                                       unit_.squad->Name, scene->ShowedTitle());
     scene->InteractionTriggered();
   }
   Stop();

@@ -20,13 +20,10 @@ engine::Routine TransportToPOITask::Execute() {
   if (!goToPOI_.HasArrived()) co_return;
   unit_.TransportedToPOI();
   co_await engine::NextFrame();
-  if (IsStillNeeded()) {
-    solveSceneTask_ = std::make_shared<SolveSceneTask>(unit_, *scene_);
-    solveSceneTask_->TaskStarted();
-    co_await solveSceneTask_->Execute();
-  } else if (station_ != PoiType::FIRE_STATION) {
-    unit_.TellOnRadio(RadioLine::RESOLVED);
-  }
+  if (!IsStillNeeded()) co_return;
+  solveSceneTask_ = std::make_shared<SolveSceneTask>(unit_, *scene_);
+  solveSceneTask_->TaskStarted();
+  co_await solveSceneTask_->Execute();
 }
 
 bool TransportToPOITask::IsStillNeeded() const {

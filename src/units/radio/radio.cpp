@@ -55,23 +55,27 @@ std::string VoiceFolder(const PersonResource* speaker) {
 
 bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
   if (!Config::instance().devConfig.game->radioMessages || unit.IsDead()) return false;
-  if (unit.ControlledByDispatcher() && !message.tellInRadioWhenDispatcher && userInputs_ == 0) return false;
-  const auto use = used_.find(message.line);
-  return !message.onlyOneSpeaker || use == used_.end() ||
-         engine::TheClock().Time() - use->second.lastAt >= LINE_SECONDS;
+  return !unit.ControlledByDispatcher() || message.tellInRadioWhenDispatcher || userInputs_ > 0;
 }
 
-// The wordings take turns.
+bool Radio::IsSaying(RadioLine line) const {
+  const auto use = used_.find(line);
+  return use != used_.end() && engine::TheClock().Time() - use->second.lastAt < LINE_SECONDS;
+}
+
+// The wordings take turns. Of several units that refuse the player's order, each shows why, though only one is heard.
 void Radio::Tell(Unit& unit, RadioLine line, const std::string& parameter) {
   const RadioMessage& message = GetRadioMessage(line);
-  if (!MaySpeak(unit, message)) return;
+  const bool isHeard = !message.onlyOneSpeaker || !IsSaying(line);
+  const bool refusesPlayer = line == RadioLine::UNABLE && userInputs_ > 0;
+  if (!MaySpeak(unit, message) || !(isHeard || refusesPlayer)) return;
   Use& use = used_[line];
-  use.lastAt = engine::TheClock().Time();
+  if (isHeard) use.lastAt = engine::TheClock().Time();
   const std::string id(message.id), variant = message.variants ? std::to_string(use.count++ % message.variants) : "";
   Said({.message = &message,
         .text = LXManager::GetFormat("text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short",
                                      parameter),
-        .clip = VoiceFolder(unit.squad->GetDriver().get()) + id + variant,
+        .clip = isHeard ? VoiceFolder(unit.squad->GetDriver().get()) + id + variant : "",
         .unit = &unit,
         .stays = StayCondition(unit, line)});
 }

@@ -18,7 +18,7 @@ class Unit;
 struct RadioReport {
   const RadioMessage* message;
   std::string text;                       // in the player's language
-  std::string clip;                       // the path of its recording, in the speaker's voice
+  std::string clip;                       // the path of its recording, in the speaker's voice; empty: it is only read
   engine::Ref<Unit> unit = {};            // who speaks; or else
   std::weak_ptr<District> district = {};  // whose dispatcher does
   std::function<bool()> stays = {};       // where set, its bubble stays open while this holds
@@ -51,6 +51,7 @@ class Radio {
     int count = 0;
   };
   bool MaySpeak(const Unit& unit, const RadioMessage& message) const;
+  bool IsSaying(RadioLine line) const;
 
   std::map<RadioLine, Use> used_;
   int userInputs_ = 0;

@@ -2,6 +2,8 @@
 #include <span>
 #include <string_view>
 
+#include "engine/base/enumerators.h"
+
 namespace corvantis {
 
 // What is said on the radio. The last four are the hired dispatchers', all others the units', who say the last too.
@@ -48,6 +50,10 @@ enum class RadioLine {
   UNIT_LOST,
   SUSPECT_ESCAPED,
 };
+
+// Why a unit can't follow an order. Each has a sentence that ends what UNABLE says, as text alone.
+enum class Refusal { NO_ROAD, NO_STATION, NO_PATROL, OTHERS_WORK, INJURED_HERE, MANEUVERING, NEEDED_HERE, NOT_NEEDED };
+ENUMERATORS(Refusal, NO_ROAD, NO_STATION, NO_PATROL, OTHERS_WORK, INJURED_HERE, MANEUVERING, NEEDED_HERE, NOT_NEEDED)
 
 struct RadioMessage {
   RadioLine line;

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "core/math/vectors.h"
+#include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
 #include "map/paths/pathfinder.h"
 #include "onsite/onsitescene.h"
@@ -202,6 +203,35 @@ TEST_F(AnsweredOrders, AlsoWhereTheyBeginLaterOrCannotBeFollowed) {
   EXPECT_THAT(AnswersTo([&] { GoToBase(police); }), ElementsAre("rtb"));
   EXPECT_THAT(AnswersTo([&] { SetPatrolling(ambulance, true); }), ElementsAre("unable"));
   EXPECT_THAT(AnswersTo([&] { GoToBase(soldiers); }), ElementsAre("unable"));
+}
+
+TEST_F(AnsweredOrders, TellWhyASquadStaysWithTheInjuredEveryTime) {
+  Unit& police = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = SceneWith(R"(<injured id="i" properties="hp = 90; needsHospital = True"/>)");
+  Orders().GoToScene({&police}, scene);
+  PlayUntil([&] { return !scene.onsite->squads.empty(); });
+  std::string last;
+  engine::Subscriber listener;
+  Game().radio->Said.Add(&listener, [&](const RadioReport& report) { last = report.text; });
+  const auto leave = [&] { Orders().Move({&police}, RoadAwayFrom(police), false); };
+  EXPECT_THAT(AnswersTo(leave), ElementsAre("cant_inj"));
+  EXPECT_THAT(AnswersTo(leave), ElementsAre("unable"));
+  EXPECT_THAT(last, testing::EndsWith(LXManager::Get("text.refusals.INJURED_HERE")));
+}
+
+TEST_F(AnsweredOrders, WhoIsSentOnHasNotTurnedBack) {
+  Unit& police = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const char* work = R"(<policeWork id="w" properties="workAmount = 20"/>)";
+  Scene &first = SceneWith(work), &second = SceneWith(work);
+  const auto data = first.incidentScene;
+  Orders().GoToScene({&police}, first);
+  Frames(5);
+  Orders().GoToScene({&police}, second);
+  PlayUntil([&] { return !second.unitsOnWay.empty(); });
+  EXPECT_THAT(data->GenerateAAR(), testing::HasSubstr("was sent on to"));
+  EXPECT_THAT(data->GenerateAAR(), testing::Not(testing::HasSubstr("turned back")));
 }
 
 }  // namespace

@@ -229,7 +229,7 @@ TEST_F(Units, CarryPassengersToTheirStationWhereEachCountsForItsScene) {
   PlayUntilIdle(unit);
   EXPECT_EQ(a->injuredTransportedToHospital, 2);
   EXPECT_EQ(b->injuredTransportedToHospital, 1);
-  EXPECT_EQ(std::ranges::count(said, "inhospital"), 1);
+  EXPECT_THAT(said, ElementsAre("medical", "inhospital"));
   EXPECT_TRUE(unit.IsInNormalState() && unit.squad->isInBase);
 }
 
@@ -284,7 +284,8 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   Config::instance().devConfig.weatherConfig->buryUnitInSnowTest = true;
   UnitInSnowManager::TryToBuryUnitInSnow(unit);
   EXPECT_TRUE(unit.IsImmobilized());
-  EXPECT_THAT(said, Contains("stuckInSnow"));
+  Frames(2);
+  EXPECT_THAT(said, ElementsAre("stuckInSnow"));
   PlayUntilIdle(unit);
   EXPECT_TRUE(IsOnDuty() && unit.IsInNormalState());
 }
