@@ -12,6 +12,7 @@ void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight) {
       if (const float share = (value - from) / (to - from); share > 0) slot[tag] = std::min(share, 1.f);
     };
     ramp(Wind, weather.windSpeed[i], 10, 15);
+    ramp(Clouds, weather.clouds[i], 33, 66);
     ramp(Hot, weather.temperature[i], 20, 30);
     ramp(Cold, weather.temperature[i], 0, -10);
     if (weather.changeRainToSnow)

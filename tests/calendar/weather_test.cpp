@@ -106,7 +106,7 @@ TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {
   weather.changeRainToSnow = true;
   conditions.NewWeather(weather, true);
   EXPECT_THAT(conditions.GetModifiers(1), ElementsAre(Pair(Night, 1), Pair(Cold, 1), Pair(Snow, 0.5)));
-  EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1)));
+  EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1), Pair(Clouds, 1)));
 }
 
 }  // namespace

@@ -87,6 +87,15 @@ TEST_F(OnsitePlay, WhoOnlyLooksOnNeverCallsForThePolice) {
   EXPECT_EQ(data->finalSceneType, SceneType::FIRE);
 }
 
+TEST_F(OnsitePlay, WhoComesInLateToLookOnIsNotTakenForASuspect) {
+  Stage(R"(<policeWork id="door" actionOnEnd="tenant.isActive = True"/>
+           <policeWork id="talk" properties="blockedBy = door"/>
+           <suspect id="tenant" properties="isActive = False; reprimandWork = 0"/>)");
+  Send("re_patrol");
+  PlayToEnd();
+  EXPECT_THAT(data->aarMessages, Not(Contains(testing::HasSubstr("warning"))));
+}
+
 TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   const std::string prisoner = R"(<suspect properties="prison = True"/>)";
   Stage(prisoner + prisoner + prisoner);

@@ -4,7 +4,17 @@
 namespace corvantis {
 
 // The conditions of a duty, as flags. Content files spell them this way.
-enum class IncidentTagType { None = 0, Day = 1, Night = 2, Hot = 4, Cold = 8, Rain = 16, Snow = 32, Wind = 64 };
-ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind)
+enum class IncidentTagType {
+  None = 0,
+  Day = 1,
+  Night = 2,
+  Hot = 4,
+  Cold = 8,
+  Rain = 16,
+  Snow = 32,
+  Wind = 64,
+  Clouds = 128
+};
+ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds)
 
 }  // namespace corvantis

@@ -34,6 +34,7 @@ std::string NameIn(const Set& set, const std::string& name, const char* otherwis
 FacesDatabase::FacesDatabase()
     : idFaces{{"dog", Numbered("dog", 6)}, {"robot", Numbered("robot", 2)}},
       civilHats(Numbered("hat_civil", 9)),
+      costumes{"hat_armor", "hat_pajamas", "hat_rabbit", "hat_towel", "hat_veil"},
       teamMemberMasks(Numbered("mask_team", 2)),
       civilMasks(Numbered("mask_civil", 6)),
       childMasks(Numbered("mask_child", 3)) {
@@ -90,7 +91,9 @@ std::string FacesDatabase::GetFaceById(const std::string& id, const std::string&
 
 std::string FacesDatabase::RandomizeCivilHat() const { return RandomElementOrDefault(civilHats); }
 
-std::string FacesDatabase::GetCivilHat(const std::string& name) const { return NameIn(civilHats, name); }
+std::string FacesDatabase::GetCivilHat(const std::string& name) const {
+  return NameIn(civilHats, name) + NameIn(costumes, name);
+}
 
 std::string FacesDatabase::GetTeamMemberHat(HatType type) const {
   if (type == HatType::CIVIL) engine::LogError("Tried to get hat of type: CIVIL from team members hats and failed");

@@ -28,7 +28,8 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   std::map<AppearanceType, Set> appearanceFaces;
   std::map<std::string, Set> idFaces;  // "dog", "robot"
   Set civilHats;
-  Hats defaultHats;                                      // of uniforms
+  Set costumes;      // worn like a civil hat, but only by those of whom a text tells it
+  Hats defaultHats;  // of uniforms
   std::map<std::string, Hats, std::less<>> countryHats;  // by country code, in capitals
   Set teamMemberMasks, civilMasks, childMasks;
   uint32_t peoplePerMask = 25;  // of those who might wear one; the others show their faces

@@ -129,7 +129,8 @@ void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attack
 }
 
 void SuspectObject::Advance(float) {
-  if (suspect.hp >= OnsiteLogic::INJURED_THRESHOLD) return;
+  CheckCitizen();  // a script may have let him in only now
+  if (suspect.done || suspect.hp >= OnsiteLogic::INJURED_THRESHOLD) return;
   BecomeInjured(0);
   onsiteScene.ItemsChanged();
 }

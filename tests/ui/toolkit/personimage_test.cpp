@@ -10,7 +10,8 @@ namespace {
 
 TEST(Portraits, EveryFaceHatAndMaskHasItsPicture) {
   const FacesDatabase faces;
-  std::vector sets{faces.civilHats, faces.teamMemberMasks, faces.civilMasks, faces.childMasks, {faces.DEFAULT_FACE_ID}};
+  std::vector sets{faces.civilHats,  faces.costumes,   faces.teamMemberMasks,
+                   faces.civilMasks, faces.childMasks, {faces.DEFAULT_FACE_ID}};
   for (const auto& [looks, set] : faces.appearanceFaces) sets.push_back(set);
   for (const auto& [id, set] : faces.idFaces) sets.push_back(set);
   for (const auto& [type, hat] : faces.defaultHats) sets.push_back({hat});
