@@ -1,6 +1,7 @@
 #include "city/cityarea.h"
 
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 #include <unordered_map>
 
@@ -41,10 +42,17 @@ DistrictList Those(DistrictList districts, Test test) {
   return districts;
 }
 
-template <class PlaceOf>
-DistrictList NearestFirst(DistrictList districts, Vector3 from, PlaceOf placeOf) {
-  std::ranges::stable_sort(districts, {}, [&](const auto& d) { return (placeOf(d->shape) - from).SquaredLength(); });
+template <class DistanceOf>
+DistrictList NearestFirst(DistrictList districts, DistanceOf distanceOf) {
+  std::ranges::stable_sort(districts, {}, [&](const auto& district) { return distanceOf(*district); });
   return districts;
+}
+
+float DistanceToNearest(PoiType type, const District& district, Vector3 from) {
+  float least = std::numeric_limits<float>::infinity();
+  for (const auto& place : district.poi->GetPoisOfType(type))
+    least = std::min(least, Distance(place->GetPoint(), from));
+  return least;
 }
 
 }  // namespace
@@ -149,7 +157,8 @@ std::shared_ptr<Location> CityArea::GetPoiOfTypeAwayFromUnits(PoiType type, cons
 
 std::shared_ptr<Location> CityArea::GetPoiOfTypeWithDistanceFromPosition(PoiType type, Vector3 from,
                                                                          float distance) const {
-  for (const auto& district : NearestFirst(districts, from, std::mem_fn(&DistrictShape::CenterPoint))) {
+  const auto toCenter = [&](const District& district) { return Distance(district.shape.CenterPoint(), from); };
+  for (const auto& district : NearestFirst(districts, toCenter)) {
     if (!district->HasExistingPoi(type)) continue;
     auto location = district->GetPoiOfTypeWithDistanceFromPosition(type, from, distance);
     if (!location->unknown) return location;
@@ -170,12 +179,8 @@ MapObjects CityArea::GetPoisOfType(PoiType type) const {
 
 engine::Routine CityArea::GetClosestPoiOfType(PoiType type, Vector3 startingPoint, FoundPosition result) const {
   const auto city = shared_from_this();  // who waits for the roads may outlive the game
-  if (const auto district = GetDistrictForPoint(ToVector2WithoutY(startingPoint)))
-    co_await district->poi->GetClosestPoiOfType(type, startingPoint, result, SearchType::BY_ROADS_AND_DISTANCE);
-  if (result.responseObject) co_return;
-
   const DistrictList order = NearestFirst(
-      districts, startingPoint, [](const DistrictShape& shape) { return ToVector3WithoutY(shape.Centroid()); });
+      districts, [&](const District& district) { return DistanceToNearest(type, district, startingPoint); });
   for (size_t i = 0; i < order.size() && !result.responseObject; ++i) {
     const auto how = i < DISTRICTS_SEARCHED_BY_ROADS ? SearchType::BY_ROADS_AND_DISTANCE : SearchType::ONLY_BY_DISTANCE;
     co_await order[i]->poi->GetClosestPoiOfType(type, startingPoint, result, how);

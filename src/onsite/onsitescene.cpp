@@ -89,6 +89,7 @@ void OnsiteScene::CheckCitizens() {
 // What is added during the walk, such as a body, has nothing to catch up on.
 void OnsiteScene::CustomUpdate() {
   const float elapsed = TimeController::GameTimeDelta();
+  if (elapsed > 0) radio.TimePasses(engine::TheClock().FrameTime());
   if (units.empty())
     for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
   for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)

@@ -81,9 +81,10 @@ void OnsiteScene::SquadLeave(const Squad& squad, LeaveAction leaveAction,
   if (SquadObject* vehicle = FindSquad(squad)) vehicle->Leave(std::move(leaveAction), leavePosition);
 }
 
-void OnsiteScene::SquadStay(const Squad& squad) {
-  SquadObject* vehicle = FindSquad(squad);
+bool OnsiteScene::SquadStay(const Squad& squad) {
+  SquadObject* vehicle = FindSquadMade(squad);
   if (vehicle && vehicle->GetPhase() == SquadObject::Phase::WAITING_TO_LEAVE) vehicle->Stay();
+  return !vehicle || vehicle->GetPhase() != SquadObject::Phase::LEAVING;
 }
 
 bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {

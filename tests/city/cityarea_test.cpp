@@ -43,15 +43,16 @@ TEST_F(Town, WhatHappensOutsideHasItsAddressFromTheNearestDistrict) {
   EXPECT_EQ(city.GetNearestDistrict({4.5f, 0, -5})->Id(), 1);
 }
 
-TEST_F(Town, TheClosestPlaceIsSoughtAtHomeThenInTheNearestDistricts) {
+TEST_F(Town, TheClosestPlaceIsFoundInWhicheverDistrict) {
   AddPlace("bank", {1.5f, -5});
   AddPlace("bank", {5.5f, -5});
   AddPlace("park", {1.5f, -5});
   AddPlace("park", {19, -5});
   Build();
-  EXPECT_TRUE(IsAt(model->Closest(BANK, {4.9f, 0, -5}), {1.5f, -5}));
+  EXPECT_TRUE(IsAt(model->Closest(BANK, {3, 0, -5}), {1.5f, -5}));
+  EXPECT_TRUE(IsAt(model->Closest(BANK, {4.9f, 0, -5}), {5.5f, -5})) << "across the border";
   EXPECT_TRUE(IsAt(model->Closest(BANK, {30, 0, -5}), {5.5f, -5}));
-  EXPECT_TRUE(IsAt(model->Closest(PARK, {9.5f, 0, -5}), {19, -5}));
+  EXPECT_TRUE(IsAt(model->Closest(PARK, {11, 0, -5}), {19, -5}));
   EXPECT_FALSE(model->Closest(AIRPORT, {3, 0, -5}));
 }
 

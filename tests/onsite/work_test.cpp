@@ -320,6 +320,19 @@ TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
 }
 
+TEST_F(OnsitePlay, AFireFlaringUpAfterAPauseIsNoReasonToCallForHelp) {
+  Stage(R"(<policeWork id="work" properties="workAmount = 500"/>)");
+  Send("re_engine");
+  stage->radio.FireIsFought();
+  TimeController::PauseGame();
+  Wait(40);
+  stage->radio.FireGrows();
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 0);
+  stage->radio.TimePasses(40);
+  stage->radio.FireGrows();
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+}
+
 TEST_F(OnsitePlay, ARequestEndsOnceSomebodyIsSentAndIsNotMadeWhileTheyDriveIn) {
   Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");

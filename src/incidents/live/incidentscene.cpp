@@ -202,10 +202,11 @@ bool IncidentScene::SetBackgroundElement(const std::string& element, float value
 void IncidentScene::AddAarText(const std::string& text, bool highlight) {
   std::string line = "- " + text;
   if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
+  lastAar = text;
   if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end())
     return known->swap(aarMessages.back());
   aarMessages.push_back(std::move(line));
-  OnAar(lastAar = text);
+  OnAar(text);
 }
 
 void IncidentScene::AddAarFormatWith(std::string_view key, std::initializer_list<engine::FormatArgument> values) {

@@ -14,7 +14,7 @@ namespace corvantis {
 // who keeps one holds it by RoadGraph::Share.
 class NavConnection : public IObjectOnMap {
  public:
-  static constexpr int FIRST_MINOR_CLASS = 30;
+  static constexpr int LAST_MOTORWAY_CLASS = 12, FIRST_MINOR_CLASS = 30;
 
   int64_t id = 0;          // the route's, so the same in both directions
   bool isReverse = false;  // from the route's target to its source
@@ -34,6 +34,7 @@ class NavConnection : public IObjectOnMap {
   bool ignoreForTraffic = false;  // jams don't spread to it
 
   bool IsWrongWay() const { return isOneWay && isReverse; }
+  bool IsMotorway() const { return roadClass > 0 && roadClass <= LAST_MOTORWAY_CLASS; }  // or its ramps
   bool IsMinor() const { return roadClass >= FIRST_MINOR_CLASS; }
 
   engine::Vector3 GetPoint() const override;  // where it ends

@@ -119,15 +119,12 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::FireGrows() {
-  const double now = engine::TheClock().Time();
-  if (now - fireFoughtAt_ <= QUIET_AFTER_FIGHTING || now - askedForBackUpAt_ <= BACK_UP_INTERVAL ||
-      IsComing(ObjectType::FIRE))
+  if (secondsPlayed_ - fireFoughtAt_ <= QUIET_AFTER_FIGHTING ||
+      secondsPlayed_ - askedForBackUpAt_ <= BACK_UP_INTERVAL || IsComing(ObjectType::FIRE))
     return;
-  askedForBackUpAt_ = now;
+  askedForBackUpAt_ = secondsPlayed_;
   if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
-
-void OnsiteRadio::FireIsFought() { fireFoughtAt_ = engine::TheClock().Time(); }
 
 Unit* OnsiteRadio::FirstUnit() const { return stage_.units.empty() ? nullptr : stage_.units.front().Get(); }
 

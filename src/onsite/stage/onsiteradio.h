@@ -40,7 +40,8 @@ class OnsiteRadio {
   void TellCantLeaveInjured(Unit& speaker);
   // A growing fire makes them call for back-up now and then, unless it has lately shrunk or an engine has just come.
   void FireGrows();
-  void FireIsFought();
+  void FireIsFought() { fireFoughtAt_ = secondsPlayed_; }
+  void TimePasses(float realSeconds) { secondsPlayed_ += realSeconds; }
 
  private:
   bool IsLeft(Need need) const;
@@ -49,9 +50,10 @@ class OnsiteRadio {
 
   const OnsiteScene& stage_;
   std::array<std::vector<SquadObject*>, 5> noticedBy_;  // for each need
-  // Real time.
-  double toldCantLeaveAt_ = std::numeric_limits<double>::lowest();
-  double askedForBackUpAt_ = 0, fireFoughtAt_ = 0;
+  // Real time; that of fires stands still in a pause.
+  static constexpr double NEVER = std::numeric_limits<double>::lowest();
+  double toldCantLeaveAt_ = NEVER;
+  double secondsPlayed_ = 0, askedForBackUpAt_ = NEVER, fireFoughtAt_ = NEVER;
 };
 
 }  // namespace corvantis

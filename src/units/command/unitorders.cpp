@@ -182,9 +182,10 @@ UnitOrders::Units UnitOrders::GoToScene(Units units, Scene& scene) {
   Units following;
   for (const auto& unit : units) {
     const bool isThere = unit->atOnsite && unit->atOnsite == scene.onsite;
-    if (isThere) scene.onsite->SquadStay(*unit->squad);
-    // Or who is on its way would turn back first.
-    if (isThere || LeadsTo(scene, unit->CurrentTask())) following.push_back(unit);
+    if (isThere && !scene.onsite->SquadStay(*unit->squad))
+      unit->Refuse(Refusal::MANEUVERING);
+    else if (isThere || LeadsTo(scene, unit->CurrentTask()))  // who is on its way would turn back first
+      following.push_back(unit);
   }
   std::erase_if(units, [&](const auto& unit) { return std::ranges::count(following, unit) > 0; });
   const Units sent = MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);

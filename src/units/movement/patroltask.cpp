@@ -26,10 +26,11 @@ namespace {
 constexpr int MOST_TRIES = 5;
 constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seconds
 
+// None on a motorway, from which the next corner may be many kilometers away.
 std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
   std::vector<engine::Vector3> junctions;
   for (const auto& road : district.poi->GetNavConnectionsInRange(position, MAX_PATROL_RANGE))
-    junctions.push_back(road->GetPoint());
+    if (!road->IsMotorway()) junctions.push_back(road->GetPoint());
   return junctions;
 }
 

@@ -562,6 +562,21 @@ TEST_F(Clicks, WithShiftAtTwoPlacesInAHurryAreTwoOrders) {
   }
 }
 
+TEST_F(Clicks, WithShiftOnIncidentsLetGoWhoIsSentOnceTheKeyIsUp) {
+  Unit& unit = AddUnit("ve_polcar");
+  Start();
+  Scene& scene = SpawnScene("<scene id='s'><policeWork properties='workAmount = 9000'/></scene>");
+  LookAt(scene.Position());
+  Select(unit);
+  application.input.PressKey(engine::keys::LEFT_SHIFT, true);
+  ClickAt(MarkOf(scene).Center());
+  Wait(0.5);
+  EXPECT_TRUE(unit.isSelected) << "for the next order";
+  application.input.PressKey(engine::keys::LEFT_SHIFT, false);
+  Frames(2);
+  EXPECT_FALSE(unit.isSelected) << "or a click that is meant to look would take it away";
+}
+
 // A hand lets go of the key and the button at once, also within one long frame, and some clicks count only when no
 // second one has followed.
 TEST_F(Clicks, HaveTheKeysOfTheirPress) {

@@ -5,6 +5,7 @@
 #include "incidents/live/incidentscene.h"
 #include "map/paths/pathfinder.h"
 #include "onsite/onsitescene.h"
+#include "onsite/stage/squadobject.h"
 #include "support/unitgame.h"
 #include "units/command/baseorders.h"
 #include "units/movement/patroltask.h"
@@ -218,6 +219,20 @@ TEST_F(AnsweredOrders, TellWhyASquadStaysWithTheInjuredEveryTime) {
   EXPECT_THAT(AnswersTo(leave), ElementsAre("cant_inj"));
   EXPECT_THAT(AnswersTo(leave), ElementsAre("unable"));
   EXPECT_THAT(last, testing::EndsWith(LXManager::Get("text.refusals.INJURED_HERE")));
+}
+
+TEST_F(AnsweredOrders, SayThatASquadIsDrivingOffWhenItIsToStayAfterAll) {
+  Unit& police = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = SceneWith(R"(<policeWork id="w" properties="workAmount = 50000"/>)");
+  Orders().GoToScene({&police}, scene);
+  PlayUntil([&] { return scene.onsite && !scene.onsite->teamMembers.empty(); });
+  Orders().Move({&police}, RoadAwayFrom(police), false);
+  EXPECT_EQ(Orders().GoToScene({&police}, scene).size(), 1u) << "its crew is still outside";
+  Orders().Move({&police}, RoadAwayFrom(police), false);
+  PlayUntil([&] { return scene.onsite->squadsMade.front()->GetPhase() == SquadObject::Phase::LEAVING; });
+  TimeController::PauseGame();
+  EXPECT_THAT(AnswersTo([&] { EXPECT_TRUE(Orders().GoToScene({&police}, scene).empty()); }), ElementsAre("unable"));
 }
 
 TEST_F(AnsweredOrders, WhoIsSentOnHasNotTurnedBack) {

@@ -2,6 +2,7 @@
 
 #include "calls/conversation.h"
 #include "city/district.h"
+#include "city/poi/areapoi.h"
 #include "config/gameconfig.h"
 #include "config/weatherconfig.h"
 #include "core/math/vectors.h"
@@ -352,6 +353,37 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
   unit.SetPatrolling(false);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+}
+
+// From there the next corner may be a drive around the city.
+TEST(Motorways, AreForTrafficAlone) {
+  UnitGame game("pikesville");
+  std::vector<std::shared_ptr<NavConnection>> motorways, streets;
+  for (const auto& place : UnitGame::Game().cityArea->GetPoisOfType(PoiType::ROAD)) {
+    const auto road = std::dynamic_pointer_cast<NavConnection>(place);
+    (road->IsMotorway() ? motorways : streets).push_back(road);
+  }
+  ASSERT_FALSE(motorways.empty());
+  Unit& unit = UnitGame::AddUnit("ve_polcar");
+  game.StartQuietDuty();
+  for (int i = 0; i < 5; ++i) {
+    const engine::Vector3 ramp = motorways[i * motorways.size() / 5]->GetPoint();
+    const auto street =
+        *std::ranges::min_element(streets, {}, [&](const auto& road) { return Distance(road->GetPoint(), ramp); });
+    unit.SetPatrolling(false);
+    unit.PlaceAt(street->GetPoint());
+    unit.squad->dispatcherAssignedToPlace = street->GetPoint();
+    unit.currentRoad = street.get();
+    unit.SetPatrolling(true);
+    float farthest = 0;
+    for (int step = 0; step < 60; ++step)
+      game.PlayFor(3), farthest = std::max(farthest, Distance(unit.Position(), street->GetPoint()));
+    EXPECT_LT(farthest, 2.5f);
+  }
+  for (int i = 0; i < 100; ++i) {
+    const Scene& robbery = game.SpawnScene("<scene id='s'><policeWork/></scene>");
+    EXPECT_FALSE(robbery.incidentScene->location->road->IsMotorway());
+  }
 }
 
 // As roads are that leave the districts between two bends.

@@ -161,9 +161,11 @@ void SceneMarks::RemoveTag(Scene& scene) {
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
-  if (click.centerCamera)
+  if (click.centerCamera) {
     CameraManager::instance->gameCamera->BringIntoView(scene.Object(), engine::Rectangle::Of(tag->Object())->OnScreen(),
                                                        CAMERA_SPEED_TO_SCENE);
+    tag->Bounce();  // it may be in view already
+  }
   tag->ShowName();
   tag->ShowInFront();
 }

@@ -89,6 +89,13 @@ bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
 }
 
+// Of several orders in a row not before the last.
+engine::Routine LetGo(std::vector<engine::Ref<Unit>> sent) {
+  while (engine::Input::Current().IsShiftHeld()) co_await engine::NextFrame();
+  for (const auto& unit : sent)
+    if (unit) GameManager::instance->unitSelection->DeselectUnit(*unit);
+}
+
 }  // namespace
 
 void SceneTag::Describe(engine::Members<SceneTag>& m) {
@@ -112,14 +119,14 @@ void SceneTag::Show(Scene& scene, engine::SceneObject& times) {
   scene.sceneUpdateSceneIcon.Add(this, [this](Scene&) { UpdateTag(); });
   scene.SelectionChanged.Add(this, [this](bool selected) { activityGlow_->SetActive(selected); });
   scene.InteractionTriggered.Add(this, [this] {
-    if (Object().IsActive()) StartRoutine(Bounce());  // units also turn back when the game is left
+    if (Object().IsActive()) Bounce();  // units also turn back when the game is left
   });
   scene.PointsShown.Add(this, [this](float points) { StartRoutine(ShowPoints(points)); });
   activityGlow_->SetActive(scene.IsSelected());
   SetUpTooltip();
   UpdateTag();
   Update();
-  StartRoutine(Bounce());
+  Bounce();
 }
 
 void SceneTag::UpdateTag() {
@@ -305,13 +312,12 @@ void SceneTag::SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& u
   const engine::Input& input = engine::Input::Current();
   if (scene.HasEnded()) return input.PressMissed(input.MousePosition());
   const auto sent = scene.SendUnits(std::vector(units), input.IsShiftHeld());
-  if (input.IsShiftHeld()) return;
-  for (Unit* unit : sent) GameManager::instance->unitSelection->DeselectUnit(*unit);
+  GameManager::instance->StartRoutine(LetGo(sent));
 }
 
 void SceneTag::ShowSceneInformationPanel() {
   if (!scene_) return;
-  StartRoutine(Bounce());
+  Bounce();
   scene_->OnClick({.showInfoPanel = true, .centerCamera = false});
 }
 
@@ -349,11 +355,11 @@ engine::Routine SceneTag::FadeName() {
   nameFade_->Object().SetActive(false);
 }
 
-engine::Routine SceneTag::Bounce() {
-  return engine::Animate("screen", [this](float done) {
+void SceneTag::Bounce() {
+  StartRoutine(engine::Animate("screen", [this](float done) {
     const float scale = done < 1 ? 1 + BOUNCE_GROWTH * std::sin(done * std::numbers::pi_v<float>) : 1;
     icon_->Object().SetLocalScale({scale, scale, 1});
-  });
+  }));
 }
 
 engine::Routine SceneTag::ShowPoints(float points) {

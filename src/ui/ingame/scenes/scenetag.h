@@ -51,6 +51,7 @@ class SceneTag final : public Clickable, public IHoldable {
   void ShowInFront();
   // Hidden it can't be clicked.
   void ToggleSceneSprites(bool show);
+  void Bounce();  // its icon, once
   // For some seconds, and only the first time.
   void ShowName();
   // Each frame: its stem leans, or grows, so that the disc keeps clear of the others. It stays on its side until the
@@ -93,7 +94,6 @@ class SceneTag final : public Clickable, public IHoldable {
   void SetUpTooltip();
   void InteractWithScene();
   void ShowSceneInformationPanel();
-  engine::Routine Bounce();
   engine::Routine FadeName();
   engine::Routine ShowPoints(float points);
 
