@@ -80,6 +80,7 @@ IncidentOutcome Incident::Outcome() const {
   IncidentOutcome outcome;
   outcome.incidentId = Object().name;
   outcome.typeId = incidentInstance->type->id;
+  outcome.wording = incidentInstance->wording;
   outcome.categories = incidentInstance->type->type;
   outcome.districtId = districtId;
   outcome.opinionEffect = incidentInstance->opinionEffect;

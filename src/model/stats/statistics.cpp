@@ -158,6 +158,7 @@ void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
   else
     incidentsStats.push_back({.incidentId = incident.incidentId,
                               .incidentTypeId = incident.typeId,
+                              .wording = incident.wording,
                               .incidentTypeCategories = incident.categories,
                               .districtId = incident.districtId,
                               .occurrences = 1});

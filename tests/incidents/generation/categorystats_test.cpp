@@ -18,11 +18,12 @@ TEST(CategoryStats, ATypeThatIsGoneKeepsItsRowButCountsForNothing) {
     entry.incidentTypeId = type, entry.incidentTypeCategories = {"crime"}, entry.occurrences = occurrences;
     return entry;
   };
-  LevelDataHelper::ActiveStatistics().incidentsStats = {stats("of_a_mod", 2), stats("rep_shoplifting", 3)};
+  LevelDataHelper::ActiveStatistics().incidentsStats = {stats("of_a_mod", 2), stats("rep_shoplifting", 3),
+                                                        stats("c_axle_stands", 1)};
   const auto categories = GetIncidentsListByCategory({});
   const auto crime = std::ranges::find(categories, "crime", &IncidentFigures::id);
-  EXPECT_EQ(crime->occurrences, 3);
-  EXPECT_THAT(crime->incidentsInCategory, testing::SizeIs(2));
+  EXPECT_EQ(crime->occurrences, 4);
+  EXPECT_THAT(crime->incidentsInCategory, testing::SizeIs(3));
   ScenarioConversations& calls = *GameManager::instance->conversations;
   EXPECT_EQ(calls.TitleOf("of_a_mod"), "of_a_mod");
   EXPECT_EQ(calls.TitleOf("c_axle_stands"), "Father under the car");  // which nobody has played yet

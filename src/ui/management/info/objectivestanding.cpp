@@ -5,6 +5,7 @@
 
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
+#include "incidents/live/incidentinstance.h"
 #include "model/stats/statistics.h"
 #include "story/objectives/genericobjective.h"
 
@@ -39,7 +40,8 @@ std::map<std::string, Counted> CountIncidents(const Measure& measure, const std:
   for (const IncidentStats& entry : duties.incidentsStats) {
     const int count = measure.count(entry);
     if (measure.fits ? !measure.fits(entry, argument) : count == 0) continue;
-    Counted& counted = incidents[LXManager::Get("incident." + entry.incidentTypeId + "." + entry.incidentTypeId)];
+    Counted& counted =
+        incidents[IncidentInstance::TextIn(entry.wording, engine::Format("incident.{0}.{0}", entry.incidentTypeId))];
     counted.count += count;
     counted.total += entry.occurrences;
   }
@@ -54,17 +56,19 @@ std::string StandingOf(const GenericObjective& objective) {
   const auto measure = std::ranges::find(MEASURES, std::string_view(script).substr(0, open), &Measure::function);
   if (objective.completionState != ObjectiveCompletionState::IN_PROGRESS || measure == std::end(MEASURES)) return {};
   std::string list;
-  int sum = 0;
+  Counted sum;
   for (const auto& [name, counted] :
        CountIncidents(*measure, script.substr(open + 1, close - open - 1), objective.Duties())) {
     list += (list.empty() ? "" : ", ") +
             (measure->fits ? LXManager::GetFormat("text.info.resolvedOf", name, counted.count, counted.total)
                            : engine::Format("{0} {1}", name, counted.count));
-    sum += counted.count;
+    sum.count += counted.count;
+    sum.total += counted.total;
   }
   if (list.empty()) list = LXManager::Get("text.info.nothingCounted");
-  return LXManager::GetFormat("text.info.standing",
-                              measure->fits || sum == 0 ? list : engine::Format("{0} ({1})", sum, list));
+  const std::string all =
+      measure->fits ? LXManager::GetFormat("text.info.ofAll", sum.count, sum.total) : std::to_string(sum.count);
+  return LXManager::GetFormat("text.info.standing", sum.total == 0 ? list : engine::Format("{0} ({1})", all, list));
 }
 
 }  // namespace corvantis
