@@ -89,8 +89,7 @@ void OnsiteScene::CheckCitizens() {
 // What is added during the walk, such as a body, has nothing to catch up on.
 void OnsiteScene::CustomUpdate() {
   const float elapsed = TimeController::GameTimeDelta();
-  if (units.empty())
-    for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
+  for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
   for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)
     if (itemsMade[i]->IsWorkable()) itemsMade[i]->Advance(elapsed);
   if (!ended_) bullets.Update(engine::TheClock().FrameTime());
