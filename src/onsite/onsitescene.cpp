@@ -90,8 +90,7 @@ void OnsiteScene::CheckCitizens() {
 void OnsiteScene::CustomUpdate() {
   const float elapsed = TimeController::GameTimeDelta();
   if (elapsed > 0) radio.TimePasses(engine::TheClock().FrameTime());
-  if (units.empty())
-    for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
+  for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
   for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)
     if (itemsMade[i]->IsWorkable()) itemsMade[i]->Advance(elapsed);
   if (!ended_) bullets.Update(engine::TheClock().FrameTime());

@@ -437,18 +437,22 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
 }
 
-TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereGoesThereBeforeACrewComes) {
-  Stage(R"(<injured id="lady" properties="hp = 60; xPos = 1; yPos = 2"/>)");
-  OnsiteItemObject& lady = Item("lady");
-  const auto told = [&](float x) {
-    lady.onsiteItem->xPos = x;
+TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {
+  Stage(R"(<injured id="lady" properties="hp = 60; xPos = 1; yPos = 2"/>
+           <suspect id="boy" properties="reprimandWork = 0; xPos = 1; yPos = 3"/>)");
+  const auto told = [&](const char* id, float x) {
+    Item(id).onsiteItem->xPos = x;
     PlayFor(1);
-    return lady.Position().x;
+    return Item(id).Position().x;
   };
-  EXPECT_EQ(told(-4), -4);
+  EXPECT_EQ(told("lady", -4), -4);
+  EXPECT_EQ(told("boy", -4), -4);
   Send("re_ambulance");
   PlayUntil([&] { return !stage->units.empty(); });
-  EXPECT_EQ(told(3), -4);
+  EXPECT_EQ(told("lady", 3), -4);
+  EXPECT_THAT(told("boy", 3), testing::AllOf(testing::Gt(-4), testing::Lt(3)));
+  PlayFor(10);
+  EXPECT_EQ(Item("boy").Position().x, 3);
 }
 
 // Until he is in handcuffs he may think again. What rivals settle among themselves isn't told.

@@ -65,8 +65,15 @@ bool OnsiteItemObject::IsSearchedFor() const {
 
 void OnsiteItemObject::GoWhereTold() {
   const std::pair place(onsiteItem->xPos, onsiteItem->yPos);
-  if (std::exchange(placeTold_, place) == place) return;
-  if (place.first && place.second) SetPosition({*place.first, 0, *place.second});
+  const bool isSeen = !onsiteScene.units.empty() && IsShown();
+  if (place == placeTold_ || (isSeen && !CanWalk())) return;
+  placeTold_ = place;
+  if (!place.first || !place.second) return;
+  const engine::Vector3 goal{*place.first, 0, *place.second};
+  if (isSeen)
+    WalkTo(goal);
+  else
+    SetPosition(goal);
 }
 
 void OnsiteItemObject::SetDone() {

@@ -61,13 +61,16 @@ class OnsiteItemObject : public LogicObject {
   // A person's bar goes when nothing is left.
   void ShowProgress(float workLeft);
 
-  // To the place that a script has given it since, as when a caller is told to wait outside.
+  // To the place that a script has given it since, as when a caller is told to wait outside. Once a crew has come only
+  // those go who can walk.
   void GoWhereTold();
   // Each frame while it is workable.
   virtual void Advance(float gameSeconds);
 
  protected:
   virtual void Resolved() {}
+  virtual bool CanWalk() const { return false; }
+  virtual void WalkTo(engine::Vector3) {}
 
  private:
   friend class TeamMemberObject;

@@ -16,8 +16,10 @@
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
+#include "onsite/stage/onsitebackground.h"
 #include "onsite/tasks/fighttask.h"
 #include "staff/gear/equipmenttype.h"
+#include "units/movement/pathmovetask.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
@@ -164,6 +166,14 @@ void SuspectObject::WoundedBy(TeamMemberObject& member) {
 void SuspectObject::Resolved() {
   Tasks().AbortAllTasks();
   AchievementsGranter::NotifySuspectResolved({suspect.weapon, wasPacifiedAttempt_, wasFighting_, injured_});
+}
+
+bool SuspectObject::CanWalk() const { return !IsFighting() && !carriedBy && WorkingMembers().empty(); }
+
+void SuspectObject::WalkTo(engine::Vector3 goal) {
+  Tasks().AbortAllTasks();
+  Tasks().EnqueueTask(std::make_shared<Vector3MoveTask>(Tasks(), onsiteScene.background.GetPathTo(Position(), goal)));
+  if (!Done()) Tasks().EnqueueTask(std::make_shared<WaitForTargetTask>(*this));
 }
 
 bool SuspectObject::CanRunAway() const {

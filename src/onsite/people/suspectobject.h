@@ -42,6 +42,8 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
  private:
   void Created() override;
   void Resolved() override;
+  bool CanWalk() const override;
+  void WalkTo(engine::Vector3 goal) override;
   void StartFight(IFightable* target);
   void GiveUp();
   void Report(const char* line) const;

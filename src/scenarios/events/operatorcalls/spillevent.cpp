@@ -24,12 +24,16 @@ const TankerWreck TANKER_WRECKS[] = {
 
 struct Cargo {
   std::string_view answer;
+  const char* spill;  // its picture on the stage
   float extraWork = 0;
   bool ignites = false;
 };
 constexpr Cargo CARGOES[] = {
-    {"cont_water"}, {"cont_petrol", 300, true}, {"cont_oil", 300}, {"cont_chemicals"}, {"cont_beer"}, {"cont_milk"},
-    {"cont_drink"}};
+    {"cont_water", "ClearSpill"}, {"cont_petrol", "ClearSpill", 300, true},
+    {"cont_oil", "spill", 300},   {"cont_chemicals", "ClearSpill"},
+    {"cont_beer", "BeerSpill"},   {"cont_milk", "MilkSpill"},
+    {"cont_drink", "SyrupSpill"},
+};
 
 struct Leak {
   std::string_view answer;
@@ -102,7 +106,7 @@ void SpillEvent::SetUpLeak(IncidentScene& scene) const {
   const Cargo& cargo = RowOf(CARGOES, Planned("cont"));
   const Leak& leak = DrawLeak(Planned("leak"));
   if (cargo.ignites) SceneSetup::ActivateTimer(scene, "ignition");
-  scene.SetBackgroundElement("spill", leak.isSeen);
+  scene.SetBackgroundElement(cargo.spill, leak.isSeen);
   if (!leak.isLeaking) return;
   if (IncidentWork* cleanUp = SceneSetup::ActivateWork(scene, "techWork2", cargo.extraWork + leak.extraWork))
     cleanUp->workChange += leak.workChange;
