@@ -61,6 +61,7 @@ void DrawNames(PersonDetails& person, const Builder& known) {
   const Sex sex = person.appearance.sex;
   person.name = known.name.empty() ? names.RandomName(sex) : known.name;
   person.surname = known.surname.empty() && known.randomizeSurname ? names.RandomSurname(sex) : known.surname;
+  if (person.surname == person.name && known.surname.empty()) person.surname = names.RandomSurname(sex);
   person.fullName = names.FullName(person.name, person.surname);
 }
 

@@ -229,7 +229,9 @@ void Incident::Finish() {
 void Incident::CountInStatistics() {
   Statistics& statistics = LevelDataHelper::ActiveStatistics();
   const IncidentOutcome outcome = Outcome();
-  if (outcome.opinionEffect >= 0) {
+  if (outcome.IsMerged()) {
+    statistics.ForgetOccurrence(outcome);
+  } else if (outcome.opinionEffect >= 0) {
     statistics.NotifyIncidentResolved(outcome);
     AchievementsGranter::NotifyIncidentResolved(outcome);
   } else {

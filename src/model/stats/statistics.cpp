@@ -83,7 +83,7 @@ int ReachableOpinion(const IncidentOutcome& incident) {
 }
 
 bool IsBigFire(const IncidentOutcome& incident) {
-  return !incident.scenes.empty() && incident.scenes.front().isBigFire && !incident.scenes.front().isMerged;
+  return !incident.scenes.empty() && incident.scenes.front().isBigFire && !incident.IsMerged();
 }
 
 }  // namespace
@@ -181,6 +181,10 @@ void Statistics::NotifyIncidentFailed(const IncidentOutcome& incident) {
 
 void Statistics::NotifyIncidentTimedOut(const IncidentOutcome& incident) {
   CountOutcome(incident, &IncidentStats::timedOut, "TIMEOUT");
+}
+
+void Statistics::ForgetOccurrence(const IncidentOutcome& incident) {
+  if (IncidentStats* entry = EntryOrWarn(incident, "MERGED")) AddSaturated(entry->occurrences, -1);
 }
 
 void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info) {

@@ -58,6 +58,7 @@ class Statistics {
   void NotifyIncidentResolved(const IncidentOutcome& incident);
   void NotifyIncidentFailed(const IncidentOutcome& incident);
   void NotifyIncidentTimedOut(const IncidentOutcome& incident);
+  void ForgetOccurrence(const IncidentOutcome& incident);
   void SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info);
   // Only whom it names as that.
   void AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info);

@@ -239,8 +239,7 @@ void DutySummary::FillObjectives() {
 void DutySummary::FillIncidentList(const Statistics& duty) {
   std::vector<std::shared_ptr<const IncidentInstance>> incidents;
   for (const IncidentOutcome& outcome : duty.incidentsRemovedFromMap)
-    if (outcome.instance && (outcome.scenes.empty() || !outcome.scenes.front().isMerged))
-      incidents.push_back(outcome.instance);
+    if (outcome.instance && !outcome.IsMerged()) incidents.push_back(outcome.instance);
   RepeatBitByBit(*cardTemplate_, incidents, [this](engine::SceneObject& card, const auto& incident) {
     card.Get<ReportCard>()->Show(*incident, journal_);
   });

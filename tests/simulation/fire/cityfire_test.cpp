@@ -137,6 +137,9 @@ TEST_F(CityFireTest, ScenesMergeWhereFiresMeetAndSplitWhereOneStretches) {
   grid.Ignite({woods.x + (woods.x > 20 ? -20 : 20), woods.y}, 1);
   PlayFor(5);
   EXPECT_EQ(first.incident->scenes.size(), 2u);
+  Wait(5);  // the mark goes slowly
+  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 0);
+  EXPECT_EQ(Stats().GetTypeOccurrences(first.incidentInstance->type->id), 1);
 }
 
 TEST_F(CityFireTest, BringsOneIncidentToACellAtMost) {

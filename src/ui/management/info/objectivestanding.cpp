@@ -55,20 +55,23 @@ std::string StandingOf(const GenericObjective& objective) {
   const size_t open = script.find('('), close = script.find(')');
   const auto measure = std::ranges::find(MEASURES, std::string_view(script).substr(0, open), &Measure::function);
   if (objective.completionState != ObjectiveCompletionState::IN_PROGRESS || measure == std::end(MEASURES)) return {};
-  std::string list;
+  std::string named;  // of a share only what lowers it
   Counted sum;
   for (const auto& [name, counted] :
        CountIncidents(*measure, script.substr(open + 1, close - open - 1), objective.Duties())) {
-    list += (list.empty() ? "" : ", ") +
-            (measure->fits ? LXManager::GetFormat("text.info.resolvedOf", name, counted.count, counted.total)
-                           : engine::Format("{0} {1}", name, counted.count));
     sum.count += counted.count;
     sum.total += counted.total;
+    if (measure->fits && counted.count == counted.total) continue;
+    named += (named.empty() ? "" : ", ") +
+             (measure->fits ? LXManager::GetFormat("text.info.resolvedOf", name, counted.count, counted.total)
+                            : engine::Format("{0} {1}", name, counted.count));
   }
-  if (list.empty()) list = LXManager::Get("text.info.nothingCounted");
-  const std::string all =
-      measure->fits ? LXManager::GetFormat("text.info.ofAll", sum.count, sum.total) : std::to_string(sum.count);
-  return LXManager::GetFormat("text.info.standing", sum.total == 0 ? list : engine::Format("{0} ({1})", all, list));
+  std::string standing = LXManager::Get("text.info.nothingCounted");
+  if (sum.total > 0)
+    standing =
+        measure->fits ? LXManager::GetFormat("text.info.ofAll", sum.count, sum.total) : std::to_string(sum.count);
+  if (!named.empty()) standing += " (" + named + ")";
+  return LXManager::GetFormat("text.info.standing", standing);
 }
 
 }  // namespace corvantis
