@@ -22,7 +22,8 @@ void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
 }
 
 std::string OsmRoute::GetNewAddress(const std::string& country) const {
-  if (name.empty() || IsRoadNumber(name)) return name;
+  if (name.find_first_not_of("0123456789 ") == name.npos) return {};  // 130 alone tells nobody the way
+  if (IsRoadNumber(name)) return name;
   return StreetAddress(country, name, std::to_string(engine::RandomRange(1, 300)));
 }
 

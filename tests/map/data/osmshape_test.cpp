@@ -34,6 +34,8 @@ TEST(OsmShape, HasANameAndAnAddress) {
     road.name = numbered;
     EXPECT_EQ(road.GetNewAddress("GB"), numbered) << "no house stands there";
   }
+  road.name = "130";
+  EXPECT_EQ(road.GetNewAddress("MT"), "");
   road.name = "5th Avenue";
   EXPECT_EQ(road.GetNewAddress("US"), "1 5th Avenue");
   EXPECT_EQ(road.GetName(), "osmShape_12");
