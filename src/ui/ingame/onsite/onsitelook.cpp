@@ -113,7 +113,8 @@ ActivityLook ActivityLook::Of(const TeamMemberObject& member) {
 
 std::string ProgressText(const OnsiteItemObject& item) {
   if (!item.onsiteWork) return {};
-  return PercentText(item.onsiteWork->Progress() * 100);
+  const std::string percent = PercentText(item.onsiteWork->Progress() * 100);
+  return item.onsiteWork->type == WorkType::FIRE ? LXManager::GetFormat("text.onsite.sizeOfFire", percent) : percent;
 }
 
 std::string WorkTitle(const OnsiteItemObject& item) {
