@@ -85,6 +85,7 @@ DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view g
   } else if (result.state == CONGRATS && level.isScenario) {
     result.reason =
         LXManager::GetFormat("text.descriptions.ScenarioCongrats", ScenarioData::TitleScenario(level.scenarioId));
+    if (const std::string end = Description(level.scenarioId + ".end"); !end.empty()) result.reason += "\n\n" + end;
     AwardMedal(level);
   }
   if (result.state == CONGRATS) GameSaves::MarkAsWon(level);

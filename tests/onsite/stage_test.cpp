@@ -35,6 +35,10 @@ TEST(OnsiteBackground, WalksLeadThroughTheDoorwaysBetweenTheirEnds) {
   EXPECT_EQ(house.GetPathTo(path.front(), path.back()), path);
   std::ranges::reverse(path);
   EXPECT_EQ(house.GetPathTo(path.front(), path.back()), path);
+  house.doorWays[1].x = -1;
+  path = {{-3, 0, 0}, {-3, 0, 1}, {-1.5f, 0, 1}, {-1.5f, 0, -1}, {0, 0, -1}, {0, 0, 0}};
+  EXPECT_EQ(house.GetPathTo(path.front(), path.back()), path) << "nobody turns back for a doorway";
+  house.doorWays[1].x = 3;
   EXPECT_TRUE(house.SameArea({-1, 0, 0}, {2, 0, 5}));
   EXPECT_FALSE(house.SameArea({4, 0, 0}, {2, 0, 0}));
 }

@@ -81,7 +81,7 @@ TEST_F(ScenarioEvents, AModulesCallsAndIncidentsAreSpreadOverTheDutyAndRandomCal
 }
 
 TEST_F(ScenarioEvents, ChanceLeavesToAModuleWhatItWillTellInThisDuty) {
-  for (const auto& type : Game().incidentTypes->GetIncidentTypes()) type->popularity = 0;
+  for (const auto& type : Game().incidentTypes->GetIncidentTypes()) type->stage = 0;
   for (const char* id : {"rep_feud", "rep_plain"})
     Game().incidentTypes->Add(WrittenType("<incident id='" + std::string(id) +
                                           "' properties='stage = 1; popularity = 1'><scene/></incident>"));

@@ -60,8 +60,9 @@ void DrawNames(PersonDetails& person, const Builder& known) {
   const NamesDatabase& names = Population::instance().names;
   const Sex sex = person.appearance.sex;
   person.name = known.name.empty() ? names.RandomName(sex) : known.name;
-  person.surname = known.surname.empty() && known.randomizeSurname ? names.RandomSurname(sex) : known.surname;
-  if (person.surname == person.name && known.surname.empty()) person.surname = names.RandomSurname(sex);
+  const bool isDrawn = known.surname.empty() && known.randomizeSurname;
+  person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
+  if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
   person.fullName = names.FullName(person.name, person.surname);
 }
 

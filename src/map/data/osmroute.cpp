@@ -11,7 +11,8 @@ void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
 }
 
 std::string OsmRoute::GetNewAddress(const std::string& country) const {
-  return name.empty() ? name : StreetAddress(country, name, std::to_string(engine::RandomRange(1, 300)));
+  if (name.find_first_not_of("0123456789 ") == name.npos) return {};  // 130 alone tells nobody the way
+  return StreetAddress(country, name, std::to_string(engine::RandomRange(1, 300)));
 }
 
 }  // namespace corvantis

@@ -85,10 +85,17 @@ engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& 
 }
 
 std::vector<engine::Vector3> OnsiteBackground::GetPathTo(engine::Vector3 start, engine::Vector3 goal) const {
+  std::vector<StageArea> crossed;
+  std::ranges::copy_if(doorWays, std::back_inserter(crossed), [&](auto& one) { return Separates(one, start, goal); });
+  const auto [left, right] = std::minmax({start.x, goal.x});
   std::vector<engine::Vector3> path = {start};
-  for (const StageArea& doorway : doorWays)
-    if (Separates(doorway, start, goal))
-      for (float side : {-DOOR_MARGIN, DOOR_MARGIN}) path.emplace_back(doorway.x + side, 0, doorway.z);
+  for (size_t i = 0; i < crossed.size(); ++i) {
+    const float x = crossed[i].x, z = crossed[i].z;
+    const float before = i == 0 ? left : (crossed[i - 1].x + x) / 2;
+    const float after = i + 1 == crossed.size() ? right : (crossed[i + 1].x + x) / 2;
+    path.emplace_back(std::max(before, x - DOOR_MARGIN), 0, z);
+    path.emplace_back(std::min(after, x + DOOR_MARGIN), 0, z);
+  }
   if (start.x > goal.x) std::reverse(path.begin() + 1, path.end());
   path.push_back(goal);
   return path;

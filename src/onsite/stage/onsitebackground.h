@@ -38,7 +38,8 @@ struct OnsiteBackground {
   static constexpr const char* typeName = "OnsiteBackground";
   static void Describe(engine::Members<OnsiteBackground>& members);
 
-  static constexpr float DOOR_MARGIN = 2;  // people walk straight from so far before a doorway to so far behind it
+  // People walk straight from so far before a doorway to so far behind it, where there is room.
+  static constexpr float DOOR_MARGIN = 2;
 
   std::string id;
   std::string ground;           // its picture

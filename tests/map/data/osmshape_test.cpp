@@ -30,6 +30,10 @@ TEST(OsmShape, HasANameAndAnAddress) {
   EXPECT_EQ(road.GetAddress(), "Ringstraße 1");
   EXPECT_EQ(road.GetAddress(), "Ringstraße 299");
   EXPECT_EQ(road.GetNewAddress("GB"), "1 Ringstraße");
+  road.name = "130";
+  EXPECT_EQ(road.GetNewAddress("MT"), "");
+  road.name = "5th Avenue";
+  EXPECT_EQ(road.GetNewAddress("US"), "1 5th Avenue");
   EXPECT_EQ(road.GetName(), "osmShape_12");
   OsmPOI bank;
   bank.id = 3, bank.type = "bank", bank.name = "Old Bank";

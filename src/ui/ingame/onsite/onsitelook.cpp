@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <map>
+#include <set>
 
 #include "calendar/timecontroller.h"
 #include "core/text/localformat.h"
@@ -112,18 +113,21 @@ ActivityLook ActivityLook::Of(const TeamMemberObject& member) {
 
 std::string ProgressText(const OnsiteItemObject& item) {
   if (!item.onsiteWork) return {};
-  return PercentText(item.onsiteWork->Progress() * 100);
+  const std::string percent = PercentText(item.onsiteWork->Progress() * 100);
+  return item.onsiteWork->type == WorkType::FIRE ? LXManager::GetFormat("text.onsite.sizeOfFire", percent) : percent;
 }
 
 std::string WorkTitle(const OnsiteItemObject& item) {
   if (!item.person || !item.onsiteWork) return ItemLook::Of(item).name;
-  return LXManager::Get("text.onsite.work." + std::string(engine::NameOf(item.onsiteWork->type)));
+  const bool isSafe = ConditionSeen(item) != OnsiteItemType::INJURED_UNSTABLE;
+  const WorkType work = item.onsiteWork->type == WorkType::DYING && isSafe ? WorkType::MEDICAL : item.onsiteWork->type;
+  return LXManager::Get("text.onsite.work." + std::string(engine::NameOf(work)));
 }
 
 std::string WeaponPicture(const OnsiteItemObject& item) {
   using enum OnsiteItemType;
-  const bool isArrested = item.OnsiteType() == SUSPECT_IN_CHAINS || item.OnsiteType() == SUSPECT_IN_TRANSPORT;
-  if (!item.person || item.person->weapon.empty() || isArrested) return {};
+  static const std::set DISARMED = {SUSPECT_IN_CHAINS, SUSPECT_IN_TRANSPORT, INJURED_TO_HOSPITAL, INJURED_IN_TRANSPORT};
+  if (!item.person || item.person->weapon.empty() || DISARMED.contains(item.OnsiteType())) return {};
   const auto weapon = GameContent::instance().GetEquipmentTypeById(item.person->weapon);
   return weapon ? weapon->Icon() : "";
 }
