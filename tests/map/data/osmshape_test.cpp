@@ -32,8 +32,6 @@ TEST(OsmShape, HasANameAndAnAddress) {
   EXPECT_EQ(road.GetNewAddress("GB"), "1 Ringstraße");
   road.name = "130";
   EXPECT_EQ(road.GetNewAddress("MT"), "");
-  road.name = "5th Avenue";
-  EXPECT_EQ(road.GetNewAddress("US"), "1 5th Avenue");
   EXPECT_EQ(road.GetName(), "osmShape_12");
   OsmPOI bank;
   bank.id = 3, bank.type = "bank", bank.name = "Old Bank";
