@@ -144,8 +144,11 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
     if (!fire.touchedByTeamMember) onsiteScene.incidentScene->AddAarFormat("aar_fire_burned_out", GetObjectName());
     return SetDone();
   }
-  if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
-  if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireIsFought();
+  const bool isBehindDoor = IsBlocked() && onsiteScene.HasSquadOf(ObjectType::FIRE);  // which they open first
+  if (fire.workAmount < workAmountLastFrame_ || isBehindDoor)
+    onsiteScene.radio.FireIsFought();
+  else if (fire.workAmount > workAmountLastFrame_)
+    onsiteScene.radio.FireGrows();
   const float limit = Config::instance().devConfig.bigFire->startAreaFireThreshold;
   if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
   fire.workAmount = std::min(fire.workAmount, limit);
