@@ -29,7 +29,7 @@ void HurtEveryone(OnsiteScene& stage, const Blast& blast) {
   for (OnsiteItemObject* injured : OnsiteLogic::GetWorkableOnsiteItems(stage, OnsiteLogic::IsInjured))
     injured->person->hp -= blast.DamageTo(*injured);
   for (TeamMemberObject* member : std::vector(stage.teamMembers))
-    if (member->GearBonus(EquipmentBonus::ARMOR_BOMB) <= 0)
+    if (OnsiteLogic::GearBonus(*member->member, EquipmentBonus::ARMOR_BOMB) <= 0)
       member->TakeDamage(blast.DamageTo(*member), DamageType::EXPLOSION);
 }
 

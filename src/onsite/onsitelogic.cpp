@@ -11,6 +11,8 @@
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "staff/gear/equipmenttype.h"
+#include "staff/gear/geartype.h"
+#include "staff/squad.h"
 #include "staff/teammember.h"
 
 namespace corvantis::OnsiteLogic {
@@ -136,6 +138,18 @@ std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
 float GetWorkPriority(const TeamMember& member, const OnsiteItemObject& item) {
   const float base = item.IsWorkable() ? member.GetBasePriority(item.OnsiteType()) : 0;
   return base == 0 ? 0 : base + engine::Clamp01(member.GetWorkReduction(item.OnsiteType()) / 100);
+}
+
+float GetWorkRate(const TeamMember& member, const Squad& squad, const OnsiteItemObject& item) {
+  const auto* suspect = dynamic_cast<const SuspectObject*>(&item);
+  if (!suspect || !suspect->suspect.prison) return member.GetWorkReduction(item.OnsiteType());
+  const float bare = member.GetWorkReduction(item.OnsiteType(), nullptr, squad.GetVehicleType());
+  return bare == 0 ? 0 : bare + GearBonus(member, EquipmentBonus::HANDCUFFS);
+}
+
+float GearBonus(const TeamMember& member, EquipmentBonus bonus) {
+  const GearType* gear = member.WornGearType();
+  return gear ? gear->SumBonus(bonus) : 0;
 }
 
 bool NeedDoctor(const IncidentInjured& injured, const TeamMember& member) {

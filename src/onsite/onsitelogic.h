@@ -1,5 +1,4 @@
-// The rule book of a stage: what each kind of item means, and who may attack whom. A member's work rate is
-// TeamMember::GetWorkReduction.
+// The rule book of a stage: what each kind of item means, how fast who works, and who may attack whom.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -16,8 +15,10 @@ class IncidentInjured;
 class IncidentOnsiteItem;
 class OnsiteItemObject;
 class OnsiteScene;
+class Squad;
 class SuspectObject;
 class TeamMember;
+enum class EquipmentBonus;
 
 namespace OnsiteLogic {
 
@@ -51,6 +52,9 @@ std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage);
 
 // How much the member cares for the item, whoever else is there; 0: not at all.
 float GetWorkPriority(const TeamMember& member, const OnsiteItemObject& item);
+// Each game second. In an arrest only the handcuffs of his gear count.
+float GetWorkRate(const TeamMember& member, const Squad& squad, const OnsiteItemObject& item);
+float GearBonus(const TeamMember& member, EquipmentBonus bonus);
 // Whether his first aid is too little for this patient.
 bool NeedDoctor(const IncidentInjured& injured, const TeamMember& member);
 

@@ -60,11 +60,11 @@ bool IsOutOfReach(const Seeker& seeker, const OnsiteItemObject& item) {
 // With a full vehicle he doesn't wait until something is free: it may be blocked by the next one to be taken away.
 bool WaitsForBlocked(const Squad& squad) { return squad.Passengers().empty() || squad.HasFreeSeats(); }
 
-bool HasRoomFor(const TeamMember& member, const OnsiteItemObject& item) {
-  const OnsiteItemType type = item.OnsiteType();
-  if (std::ssize(item.WorkingMembers()) < WorkLimit(type)) return true;
+bool HasRoomFor(const Seeker& seeker, const OnsiteItemObject& item) {
+  if (std::ssize(item.WorkingMembers()) < WorkLimit(item.OnsiteType())) return true;
+  const float rate = OnsiteLogic::GetWorkRate(seeker.member, *seeker.squad.squad, item);
   return std::ranges::any_of(item.WorkingMembers(), [&](const TeamMemberObject* worker) {
-    return ShouldChangeMember(member.GetWorkReduction(type), worker->member->GetWorkReduction(type));
+    return ShouldChangeMember(rate, worker->WorkRate(item));
   });
 }
 
@@ -81,7 +81,7 @@ float EffectivePriorityBase(const Seeker& seeker, const OnsiteItemObject& item, 
   const bool isDog = seeker.member.GetOccupation().work == WorkTable::DOG;
   if (isDog && !onlyCurrentItems && item.OnsiteType() == SUSPECT) return 1;
   const float priority = OnsiteLogic::GetWorkPriority(seeker.member, item);
-  if (priority <= 0 || !HasRoomFor(seeker.member, item)) return 0;
+  if (priority <= 0 || !HasRoomFor(seeker, item)) return 0;
   const float bonus = engine::Chance().Value() * RANDOM_BIAS + NearnessBonus(seeker, item);
   return std::max(0.f, priority + bonus - (item.WorkingMembers().empty() ? 0 : 1));
 }

@@ -73,17 +73,8 @@ void TeamMemberObject::SetWorkingOn(OnsiteItemObject* item) {
   onsiteScene.OnOnsiteStatusUpdated();
 }
 
-// In an arrest only the handcuffs of his gear count.
 float TeamMemberObject::WorkRate(const OnsiteItemObject& item) const {
-  const auto* suspect = dynamic_cast<const SuspectObject*>(&item);
-  if (!suspect || !suspect->suspect.prison) return member->GetWorkReduction(item.OnsiteType());
-  const float bare = member->GetWorkReduction(item.OnsiteType(), nullptr, squadObject.squad->GetVehicleType());
-  return bare == 0 ? 0 : bare + GearBonus(EquipmentBonus::HANDCUFFS);
-}
-
-float TeamMemberObject::GearBonus(EquipmentBonus bonus) const {
-  const GearType* gear = member->WornGearType();
-  return gear ? gear->SumBonus(bonus) : 0;
+  return OnsiteLogic::GetWorkRate(*member, *squadObject.squad, item);
 }
 
 const std::shared_ptr<PersonDetails>& TeamMemberObject::Details() const { return member->appearance; }
@@ -100,23 +91,26 @@ float TeamMemberObject::HitChance(const EquipmentType& weapon) const {
   return (weapon.accuracy + member->GetBaseEfficiency(FIGHTER) + member->GetSkillValue(FIGHTER)) / 3;
 }
 
-float TeamMemberObject::GetFireRateBonus() const { return GearBonus(EquipmentBonus::RELOAD_RATE); }
+float TeamMemberObject::GetFireRateBonus() const {
+  return OnsiteLogic::GearBonus(*member, EquipmentBonus::RELOAD_RATE);
+}
 
 float TeamMemberObject::HitPoints() const { return member->hp; }
 
 float TeamMemberObject::ReduceDamageBaseOnArmor(float damage, DamageType type) const {
   using enum EquipmentBonus;
+  const auto bonus = [this](EquipmentBonus kind) { return OnsiteLogic::GearBonus(*member, kind); };
   const auto blocks = [](float chance) { return engine::Chance().Value() < chance; };
   const VehicleType* vehicle = squadObject.squad->GetVehicleType();
   switch (type) {
     case DamageType::FIGHT:
-      return blocks(GearBonus(ARMOR)) || (vehicle && blocks(vehicle->armour)) ? 0 : damage - GearBonus(ARMOR_LIGHT);
+      return blocks(bonus(ARMOR)) || (vehicle && blocks(vehicle->armour)) ? 0 : damage - bonus(ARMOR_LIGHT);
     case DamageType::FIRE:
-      return (1 - GearBonus(ARMOR_FIRE)) * damage;
+      return (1 - bonus(ARMOR_FIRE)) * damage;
     case DamageType::EXPLOSION:
-      return (1 - GearBonus(ARMOR_BOMB)) * damage;
+      return (1 - bonus(ARMOR_BOMB)) * damage;
     case DamageType::CHEM:
-      return (1 - GearBonus(ARMOR_CHEM)) * damage;
+      return (1 - bonus(ARMOR_CHEM)) * damage;
     case DamageType::DEBUG_PUNISHMENT:
       break;
   }

@@ -39,7 +39,6 @@ class TeamMemberObject final : public LogicObject, public IFightable {
   void SetWorkingOn(OnsiteItemObject* item);
   // Each game second.
   float WorkRate(const OnsiteItemObject& item) const;
-  float GearBonus(EquipmentBonus bonus) const;
 
   LogicObject& Body() override { return *this; }
   const std::shared_ptr<PersonDetails>& Details() const override;

@@ -37,9 +37,8 @@ std::shared_ptr<BaseOnsiteTask> TaskFor(TeamMemberObject& member, OnsiteItemObje
 
 // An item that has all the workers it can take is only offered to one who is clearly better than the weakest.
 void MakeRoomAt(OnsiteItemObject& item) {
-  const OnsiteItemType type = item.OnsiteType();
-  if (std::ssize(item.WorkingMembers()) < Priorities::WorkLimit(type)) return;
-  const auto rate = [&](const TeamMemberObject* worker) { return worker->member->GetWorkReduction(type); };
+  if (std::ssize(item.WorkingMembers()) < Priorities::WorkLimit(item.OnsiteType())) return;
+  const auto rate = [&](const TeamMemberObject* worker) { return worker->WorkRate(item); };
   std::ranges::min(item.WorkingMembers(), {}, rate)->FindWork();
 }
 

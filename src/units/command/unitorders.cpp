@@ -134,6 +134,11 @@ void ReportSentOn(Unit& unit, const Scene& next) {
   order->scene->InteractionTriggered();
 }
 
+// One that drives off can be called back.
+bool IsAt(const Scene& scene, const Unit& unit) {
+  return unit.atOnsite && unit.atOnsite == scene.onsite && !unit.atOnsite->IsDrivingOff(*unit.squad);
+}
+
 bool LeadsTo(const Scene& scene, const ITask* task) {
   const auto* order = dynamic_cast<const SolveSceneTask*>(task);
   return order && order->scene == &scene;
@@ -181,11 +186,10 @@ void UnitOrders::SelectedUnitsPatrol() {
 UnitOrders::Units UnitOrders::GoToScene(Units units, Scene& scene) {
   Units following;
   for (const auto& unit : units) {
-    const bool isThere = unit->atOnsite && unit->atOnsite == scene.onsite;
-    if (isThere && !scene.onsite->SquadStay(*unit->squad))
-      unit->Refuse(Refusal::MANEUVERING);
-    else if (isThere || LeadsTo(scene, unit->CurrentTask()))  // who is on its way would turn back first
-      following.push_back(unit);
+    const bool isThere = IsAt(scene, *unit);
+    if (isThere) scene.onsite->SquadStay(*unit->squad);
+    // Or who is on its way would turn back first.
+    if (isThere || (!unit->atOnsite && LeadsTo(scene, unit->CurrentTask()))) following.push_back(unit);
   }
   std::erase_if(units, [&](const auto& unit) { return std::ranges::count(following, unit) > 0; });
   const Units sent = MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
@@ -213,7 +217,7 @@ void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispat
 
 UnitOrders::Units UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher,
                                                bool takeFromDispatcher) {
-  std::erase_if(units, [&](const Unit* unit) { return unit->atOnsite && unit->atOnsite == scene.onsite; });
+  std::erase_if(units, [&](const Unit* unit) { return IsAt(scene, *unit); });
   const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) -> std::shared_ptr<ITask> {
     if (!target || target->HasEnded()) return nullptr;
     if (!dispatcher.empty())

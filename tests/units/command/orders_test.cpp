@@ -221,18 +221,22 @@ TEST_F(AnsweredOrders, TellWhyASquadStaysWithTheInjuredEveryTime) {
   EXPECT_THAT(last, testing::EndsWith(LXManager::Get("text.refusals.INJURED_HERE")));
 }
 
-TEST_F(AnsweredOrders, SayThatASquadIsDrivingOffWhenItIsToStayAfterAll) {
+TEST_F(AnsweredOrders, ASquadThatDrivesOffCanStillBeSentElsewhereOrCalledBack) {
   Unit& police = AddUnit("ve_polcar");
   StartQuietDuty();
-  Scene& scene = SceneWith(R"(<policeWork id="w" properties="workAmount = 50000"/>)");
-  Orders().GoToScene({&police}, scene);
-  PlayUntil([&] { return scene.onsite && !scene.onsite->teamMembers.empty(); });
-  Orders().Move({&police}, RoadAwayFrom(police), false);
-  EXPECT_EQ(Orders().GoToScene({&police}, scene).size(), 1u) << "its crew is still outside";
-  Orders().Move({&police}, RoadAwayFrom(police), false);
-  PlayUntil([&] { return scene.onsite->squadsMade.front()->GetPhase() == SquadObject::Phase::LEAVING; });
-  TimeController::PauseGame();
-  EXPECT_THAT(AnswersTo([&] { EXPECT_TRUE(Orders().GoToScene({&police}, scene).empty()); }), ElementsAre("unable"));
+  for (const bool isCalledBack : {true, false}) {
+    const char* work = R"(<policeWork id="w" properties="workAmount = 50000"/>)";
+    Scene &first = SceneWith(work), &second = SceneWith(work);
+    Scene& wanted = isCalledBack ? first : second;
+    Orders().GoToScene({&police}, first);
+    PlayUntil([&] { return first.onsite && !first.onsite->teamMembers.empty(); });
+    Orders().Move({&police}, RoadAwayFrom(police), false);
+    PlayUntil([&] { return first.onsite->IsDrivingOff(*police.squad); });
+    EXPECT_EQ(Orders().GoToScene({&police}, wanted).size(), 1u);
+    PlayUntil([&] { return !police.atOnsite; });
+    PlayUntil([&] { return police.atOnsite != nullptr; });
+    EXPECT_EQ(police.atOnsite, wanted.onsite);
+  }
 }
 
 TEST_F(AnsweredOrders, WhoIsSentOnHasNotTurnedBack) {
