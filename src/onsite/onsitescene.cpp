@@ -127,6 +127,7 @@ void OnsiteScene::Settle() {
   itemsChanged_ = false;
   RunEndScripts();
   if (ended_) return;
+  for (OnsiteItemObject* item : itemsMade) item->GoWhereTold(true);
   DropFinishedItems();
   OnSceneFightCheck();
   if (std::ranges::none_of(onsiteItems, &OnsiteItemObject::wasSpawned)) {

@@ -455,6 +455,15 @@ TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) 
   EXPECT_EQ(Item("boy").Position().x, 3);
 }
 
+TEST_F(OnsitePlay, WhoIsRescuedIsTreatedWhereTheRescueHasBroughtHim) {
+  Stage(R"(<policeWork id="rescue" properties="workAmount = 10" actionOnEnd="swimmer.xPos = 1"/>
+           <injured id="swimmer" properties="hp = 60; xPos = 6; yPos = 2; blockedBy = rescue"/>)");
+  Send("re_patrol");
+  PlayUntil([&] { return Item("rescue").Done(); });
+  PlayFor(0.1f);
+  EXPECT_EQ(Item("swimmer").Position().x, 1);
+}
+
 // Until he is in handcuffs he may think again. What rivals settle among themselves isn't told.
 TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
   Stage(R"(<suspect id="home" properties="aggressiveness = 1; weapon = e_fist; faction = home"/>

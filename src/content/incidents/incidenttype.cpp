@@ -11,7 +11,7 @@ void IncidentType::Describe(engine::Members<IncidentType>& m) {
   m("type", &T::type)("tag", &T::tag)("stage", &T::stage);
   m("popularity", &T::popularity)("popularityInEvent", &T::popularityInEvent);
   m("timeToReact", &T::timeToReact)("opinionEffect", &T::opinionEffect);
-  m("isScenario", &T::isScenario)("isSolvable", &T::isSolvable);
+  m("isScenario", &T::isScenario)("isSolvable", &T::isSolvable)("needsPower", &T::needsPower);
   m("callLevel", &T::callLevel)("timeToSetLocation", &T::timeToSetLocation)("timeToExpired", &T::timeToExpired);
   m("forceStart", &T::forceStart)("isLocationSet", &T::isLocationSet);
   m("onIgnore", &T::onIgnore)("visibility", &T::visibility)("searchSize", &T::searchSize);

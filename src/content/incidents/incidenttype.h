@@ -33,6 +33,7 @@ class IncidentType {
   float timeToReact = 0, opinionEffect = 0;
   bool isScenario = false;
   bool isSolvable = true;
+  bool needsPower = false;  // so it doesn't come at random where there is a blackout
 
   // Of a call; times are game seconds.
   int callLevel = -1;  // from which it rings at random; -1: never

@@ -41,6 +41,14 @@ void ReportUnusable(const Overrides& overrides, const IncidentTypes& known) {
       engine::LogWarning("The list of popularities has no number for " + id);
 }
 
+// Nothing catches a shoe where the escalators stand still.
+bool LacksPower(const IncidentInstance& incident) {
+  const GameManager* game = GameManager::instance;
+  if (!incident.type->needsPower || !game || incident.scenes.empty()) return false;
+  const auto& dark = game->story->disasters.darkDistricts;
+  return std::ranges::count(dark, incident.scenes.front()->location->district.lock()) > 0;
+}
+
 }  // namespace
 
 PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city, const IncidentTypes& incidentTypes,
@@ -120,8 +128,8 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
     return told.Has(instance) || (game && (game->HasIncidentOfType(type) || game->story->BringsIncident(type)));
   };
   auto instance = DrawIncident();
-  for (int draws = 1; draws < MOST_DRAWS && instance && (isLate(*instance) || isKnown(*instance)); ++draws)
-    instance = DrawIncident();
+  const auto isUnfit = [&](const IncidentInstance& one) { return isLate(one) || isKnown(one) || LacksPower(one); };
+  for (int draws = 1; draws < MOST_DRAWS && instance && isUnfit(*instance); ++draws) instance = DrawIncident();
   if (instance) instance->isRandom = true;
   return instance;
 }

@@ -63,14 +63,14 @@ bool OnsiteItemObject::IsSearchedFor() const {
   return IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
 }
 
-void OnsiteItemObject::GoWhereTold() {
+void OnsiteItemObject::GoWhereTold(bool isBrought) {
   const std::pair place(onsiteItem->xPos, onsiteItem->yPos);
   const bool isSeen = !onsiteScene.units.empty() && IsShown();
-  if (place == placeTold_ || (isSeen && !CanWalk())) return;
+  if (place == placeTold_ || (isSeen && !CanWalk() && !(isBrought && workingMembers_.empty()))) return;
   placeTold_ = place;
   if (!place.first || !place.second) return;
   const engine::Vector3 goal{*place.first, 0, *place.second};
-  if (isSeen)
+  if (isSeen && CanWalk())
     WalkTo(goal);
   else
     SetPosition(goal);

@@ -221,21 +221,20 @@ TEST_F(AnsweredOrders, TellWhyASquadStaysWithTheInjuredEveryTime) {
   EXPECT_THAT(last, testing::EndsWith(LXManager::Get("text.refusals.INJURED_HERE")));
 }
 
-TEST_F(AnsweredOrders, ASquadThatDrivesOffCanStillBeSentElsewhereOrCalledBack) {
+TEST_F(AnsweredOrders, ASquadThatDrivesOffCanStillBeCalledBackOrSentElsewhere) {
   Unit& police = AddUnit("ve_polcar");
   StartQuietDuty();
-  for (const bool isCalledBack : {true, false}) {
-    const char* work = R"(<policeWork id="w" properties="workAmount = 50000"/>)";
-    Scene &first = SceneWith(work), &second = SceneWith(work);
-    Scene& wanted = isCalledBack ? first : second;
-    Orders().GoToScene({&police}, first);
+  const char* work = R"(<policeWork id="w" properties="workAmount = 50000"/>)";
+  Scene& first = SceneWith(work);
+  Orders().GoToScene({&police}, first);
+  for (Scene* wanted : {&first, &SceneWith(work)}) {
     PlayUntil([&] { return first.onsite && !first.onsite->teamMembers.empty(); });
     Orders().Move({&police}, RoadAwayFrom(police), false);
     PlayUntil([&] { return first.onsite->IsDrivingOff(*police.squad); });
-    EXPECT_EQ(Orders().GoToScene({&police}, wanted).size(), 1u);
+    EXPECT_EQ(Orders().GoToScene({&police}, *wanted).size(), 1u);
     PlayUntil([&] { return !police.atOnsite; });
     PlayUntil([&] { return police.atOnsite != nullptr; });
-    EXPECT_EQ(police.atOnsite, wanted.onsite);
+    EXPECT_EQ(police.atOnsite, wanted->onsite);
   }
 }
 
