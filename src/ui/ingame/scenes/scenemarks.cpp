@@ -86,7 +86,7 @@ void SceneMarks::SpreadTags() {
       const MarkCircle disc = tag->LeanAwayFrom(drives ? scenes : standing, !units || units->ChangesScale());
       scenes.push_back(disc);
       standing.push_back(disc);
-      middles_.push_back(disc.middle);
+      if (!scene->HasEnded()) middles_.push_back(disc.middle);  // what fades makes room
       if (!drives) uprightPlaces_.push_back(tag->UprightPlace());
       discs_.push_back(engine::Rect{disc.middle.x, disc.middle.y, 0, 0}.Grown(disc.radius));
       tags.push_back(tag);
