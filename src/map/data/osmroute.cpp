@@ -1,20 +1,9 @@
 #include "map/data/osmroute.h"
 
-#include <algorithm>
-
 #include "core/geo/streetaddress.h"
 #include "engine/base/chance.h"
 
 namespace corvantis {
-namespace {
-
-// Roads outside the streets have no name but A4042 or B 96, and no houses.
-bool IsRoadNumber(const std::string& name) {
-  const auto isCapital = [](char c) { return c > 0 && !(c >= 'a' && c <= 'z'); };
-  return name.find_first_of("0123456789") <= 3 && std::ranges::all_of(name, isCapital);
-}
-
-}  // namespace
 
 void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
   m.Base<OsmLine>()("source", &OsmRoute::source)("target", &OsmRoute::target)("isOneWay", &OsmRoute::isOneWay);
@@ -23,7 +12,6 @@ void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
 
 std::string OsmRoute::GetNewAddress(const std::string& country) const {
   if (name.find_first_not_of("0123456789 ") == name.npos) return {};  // 130 alone tells nobody the way
-  if (IsRoadNumber(name)) return name;
   return StreetAddress(country, name, std::to_string(engine::RandomRange(1, 300)));
 }
 

@@ -18,7 +18,7 @@ class OsmRoute : public OsmLine {
   bool boundary = false;              // crosses the edge of the loaded map
   std::optional<int64_t> districtId;  // known once the city has its districts
 
-  // The street with a house number, another one on every call. A road that is only numbered has no houses.
+  // The street with a house number, another one on every call.
   std::string GetAddress() const override { return GetNewAddress({}); }
   std::string GetNewAddress(const std::string& country) const;
 };

@@ -61,8 +61,8 @@ class OnsiteItemObject : public LogicObject {
   // A person's bar goes when nothing is left.
   void ShowProgress(float workLeft);
 
-  // To the place that a script has given it since, as when a caller is told to wait outside. Once a crew has come, those
-  // who can walk do, and others only go where the crew has just brought them.
+  // To the place that a script has given it since, as when a caller is told to wait outside. Once a crew has come,
+  // those who can walk do, and others only go where the crew has just brought them.
   void GoWhereTold(bool isBrought = false);
   // Each frame while it is workable.
   virtual void Advance(float gameSeconds);
