@@ -26,10 +26,14 @@ TEST(OsmShape, HasANameAndAnAddress) {
   road.id = 12;
   EXPECT_EQ(road.GetAddress(), "");
   road.name = "Ringstraße";
-  ScriptedChance draws({0, 0.9999999, 0});
+  ScriptedChance draws({0, 0.9999999, 0, 0, 0});
   EXPECT_EQ(road.GetAddress(), "Ringstraße 1");
   EXPECT_EQ(road.GetAddress(), "Ringstraße 299");
   EXPECT_EQ(road.GetNewAddress("GB"), "1 Ringstraße");
+  road.name = "A48(M)";
+  EXPECT_EQ(road.GetNewAddress("GB"), "A48(M)") << "no house stands there";
+  road.name = "NY 104";
+  EXPECT_EQ(road.GetNewAddress("US"), "1 NY 104");
   road.name = "130";
   EXPECT_EQ(road.GetNewAddress("MT"), "");
   EXPECT_EQ(road.GetName(), "osmShape_12");
