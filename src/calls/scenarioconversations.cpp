@@ -20,6 +20,7 @@
 #include "incidents/locations/locationproviders.h"
 #include "model/level/leveldata.h"
 #include "model/level/weather.h"
+#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -105,6 +106,7 @@ bool ScenarioConversations::CanSpawnCall(const std::string& id) {
 bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level) {
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
   const IncidentType& type = *allConversations_.at(id);
+  if (type.needsPower && !GameManager::instance->story->disasters.darkDistricts.empty()) return false;
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
              LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));

@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "calls/scenarioconversations.h"
+#include "city/cityarea.h"
 #include "city/location.h"
 #include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "incidents/live/incidentinstance.h"
+#include "scenarios/dutystory.h"
 #include "support/callgame.h"
 
 namespace corvantis {
@@ -309,6 +311,15 @@ TEST_F(Calls, ACallWithTagsIsDrawnOnlyWhileOneOfThemHolds) {
     EXPECT_EQ(drawn(true, 0), "c_night");
     EXPECT_EQ(drawn(true, 8), std::nullopt);
   }
+}
+
+TEST_F(Calls, ACallThatNeedsPowerIsNotDrawnDuringABlackout) {
+  Install("c_mixer", simple, "callLevel = 0; needsPower = True");
+  Level().GetCallGenerator() = AllCallsOnce({"c_mixer"});
+  Game().story->disasters.darkDistricts = Game().cityArea->districts;
+  EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), std::nullopt);
+  Game().story->disasters.darkDistricts.clear();
+  EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), "c_mixer");
 }
 
 TEST_F(Calls, TheEndOfTheDutyEndsTheCall) {
