@@ -144,8 +144,10 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
     if (!fire.touchedByTeamMember) onsiteScene.incidentScene->AddAarFormat("aar_fire_burned_out", GetObjectName());
     return SetDone();
   }
-  const bool isBehindDoor = IsBlocked() && onsiteScene.HasSquadOf(ObjectType::FIRE);  // which they open first
-  if (fire.workAmount < workAmountLastFrame_ || isBehindDoor)
+  // Firefighters walk there first, or open its door.
+  const bool isNext = onsiteScene.HasSquadOf(ObjectType::FIRE) && !fire.touchedByTeamMember &&
+                      (IsBlocked() || !WorkingMembers().empty());
+  if (fire.workAmount < workAmountLastFrame_ || isNext)
     onsiteScene.radio.FireIsFought();
   else if (fire.workAmount > workAmountLastFrame_)
     onsiteScene.radio.FireGrows();

@@ -24,7 +24,7 @@
 namespace corvantis {
 namespace {
 
-constexpr float NOTICE_SECONDS = 5;
+constexpr float NOTICE_SECONDS = 5, NOTICE_SECONDS_ONCE_DOWN = 60;  // longer than a call takes
 constexpr float ROUNDS = 10;  // over the site, until it is ready: straight there the plane would creep
 
 const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig->planeCrashEventConfig; }
@@ -66,7 +66,7 @@ struct PlaneCrashEvent::Landing : engine::Subscriber {
   void Tell(const std::string& news, NotificationType type) const {
     plane->incidentScene->AddAarReport(news);
     Notifications::Show(LXManager::GetFormat("text.descriptions.notif_plane_" + news, site->location->address), type,
-                        NOTICE_SECONDS);
+                        isDown ? NOTICE_SECONDS_ONCE_DOWN : NOTICE_SECONDS);
   }
 };
 
