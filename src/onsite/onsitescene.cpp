@@ -194,12 +194,14 @@ bool OnsiteScene::RequiresPolice() const {
 }
 
 bool OnsiteScene::RequiresMedical() const {
-  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::RequiresMedical);
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
+                             [](const OnsiteItemObject* item) { return !item->IsSearchedFor(); });
 }
 
 bool OnsiteScene::RequiresMedicalView() const {
-  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
-                             [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint; });
+  return std::ranges::any_of(
+      OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
+      [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint && !item->IsSearchedFor(); });
 }
 
 bool OnsiteScene::RequiresFire() const {
