@@ -51,9 +51,9 @@ std::string ResolvedBy(const std::vector<std::shared_ptr<Squad>>& squads) {
 }
 
 std::string ResultOf(const IncidentScene& scene) {
-  // As the list of incidents and the figures count it.
+  // The figures count it among the unresolved.
   if (scene.solveType == SolveType::SOLVED && scene.finalOpinionEffect < 0)
-    return LXManager::Get("text.descriptions.notResolved");
+    return LXManager::Get("text.summary.resolvedAtALoss");
   if (scene.solveType == SolveType::SOLVED) return ResolvedBy(scene.allSquadsWhichVisitedOnSite);
   if (scene.hasEscaped) return LXManager::Get("text.descriptions.gotAway");
   return LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType));

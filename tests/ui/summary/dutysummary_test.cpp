@@ -131,7 +131,7 @@ TEST_F(Summary, TheCardSaysTheSameAsTheFigures) {
   Game().EndDuty(true);
   Frames(2);
   Click("seeSummaryButton");
-  EXPECT_EQ(TextOf("incidentList/result"), "Not resolved");
+  EXPECT_EQ(TextOf("incidentList/result"), "Resolved, but at a loss");
 }
 
 TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
