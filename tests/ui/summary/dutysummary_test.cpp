@@ -123,7 +123,7 @@ TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
   EXPECT_FALSE(Shows("aarText/~A ring lay under the sofa."));
 }
 
-TEST_F(Summary, TheCardSaysTheSameAsTheFigures) {
+TEST_F(Summary, TheCardTellsWhyASolvedIncidentCountsAsUnresolved) {
   StartQuietDuty();
   SpawnScene(R"(<scene properties="opinionOnSuccess = -2"><policeWork/></scene>)").incidentScene->Solve(true);
   RunUntil([] { return Game().incidentList.empty(); });
