@@ -6,10 +6,12 @@
 #include "config/gameconfig.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
+#include "incidents/live/elements/incidentperson.h"
 #include "incidents/map/scene.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
+#include "onsite/items/injuredobject.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
@@ -75,7 +77,12 @@ void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
 }
 
 void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0) NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
+  const auto isForHospital = [](const OnsiteItemObject* item) {
+    const auto* patient = dynamic_cast<const InjuredObject*>(item);
+    return patient && patient->injured.needsHospital && !item->IsSearchedFor();
+  };
+  if (std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage_, OnsiteLogic::IsInjured), isForHospital))
+    NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
 }
 
 // Only where doctors are for hire. Medics can hold any patient too.
