@@ -206,10 +206,7 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
 
 // What a caller has told of is no news, nor is what an event has announced.
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  const IncidentInstance& incident = *scene.incidentInstance;
-  const auto isCallers = [](const auto& one) { return one->isCallerScene || one->spawnedByCall; };
-  const bool isTold = incident.type->isScenario || std::ranges::any_of(incident.scenes, isCallers);
-  if (isTold || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  if (!scene.incidentInstance->isRandom || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }

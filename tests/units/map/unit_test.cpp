@@ -479,19 +479,12 @@ TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   StartQuietDuty();
   const struct {
     const char* what;
-    std::function<void(Scene&)> prepare;
-    bool isNews;
-  } cases[] = {{"unknown", [](Scene&) {}, true},
-               {"sent to", [&](Scene& scene) { scene.SendUnits({&AddUnit("ve_polcar")}, true); }, false},
-               {"the caller's", [](Scene& scene) { scene.incidentScene->isCallerScene = true; }, false},
-               {"told of in a call", [](Scene& scene) { scene.incidentScene->spawnedByCall = true; }, false},
-               {"post", [](Scene&) {}, false}};
-  Game().incidentTypes->Add(
-      WrittenType("<incident id='post' properties='isScenario = True'><scene><policeWork/></scene></incident>"));
-  for (const auto& [what, prepare, isNews] : cases) {
-    Scene& scene =
-        what == std::string("post") ? *Spawn("post").FirstScene() : SpawnScene("<scene id='s'><policeWork/></scene>");
-    prepare(scene);
+    bool isRandom, isSentTo, isNews;
+  } cases[] = {{"unknown", true, false, true}, {"sent to", true, true, false}, {"told of", false, false, false}};
+  for (const auto& [what, isRandom, isSentTo, isNews] : cases) {
+    Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
+    scene.incidentInstance->isRandom = isRandom;
+    if (isSentTo) scene.SendUnits({&AddUnit("ve_polcar")}, true);
     unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
     Wait(6);
     said.clear();
