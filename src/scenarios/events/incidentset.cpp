@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "calendar/weatherforecast.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
@@ -20,6 +21,13 @@ const std::string* TagContaining(const std::string& key, const IncidentType& typ
   return found == type.tag.end() ? nullptr : &*found;
 }
 
+// What is drawn now may come hours later.
+bool FitsRestOfDuty(const IncidentType& type) {
+  for (int slot = GameManager::instance->currentWeatherTime; slot < FORECAST_DIV; ++slot)
+    if (type.parsedTags.Forbid(LevelDataHelper::GetCurrentWeatherConditions(slot))) return false;
+  return true;
+}
+
 void LogTagged(const std::string& key) {
   engine::Log("New WeightedSet created, with id: " + key);
   for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
@@ -31,9 +39,8 @@ void LogTagged(const std::string& key) {
 IncidentSet IncidentsTagged(const std::string& key) {
   IncidentSet set(
       [key](const auto& type) { return std::abs(ParsedIncidentTags::GetValueOutOfTag(*TagContaining(key, *type))); });
-  const auto now = LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime);
   for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
-    if (TagContaining(key, *type) && !type->parsedTags.Forbid(now)) set.Add(type);
+    if (TagContaining(key, *type) && FitsRestOfDuty(*type)) set.Add(type);
   if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
   return set;
