@@ -111,10 +111,13 @@ std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(cons
   constexpr std::pair IDEAL{true, std::numeric_limits<float>::max()};
   std::optional<engine::Vector3> best;
   std::pair merit{false, -1.f};
+  const std::vector<std::string> late = IncidentLocation::LateAddresses();
+  const CityArea& city = *GameManager::instance->cityArea;
   for (int i = 0; i < MOST_SPOTS && merit != IDEAL; ++i) {
     const auto spot = FindSpot();
     if (!spot) continue;
-    const std::pair found{!IncidentLocation::IsAddressTaken(*spot), DistanceToNearestOfType(*spot, id)};
+    const bool isNew = !std::ranges::count(late, IncidentLocation::At(city, *spot)->address);
+    const std::pair found{isNew, DistanceToNearestOfType(*spot, id)};
     if (found > merit) best = spot, merit = found;
   }
   return best;
