@@ -41,12 +41,16 @@ void ReportUnusable(const Overrides& overrides, const IncidentTypes& known) {
       engine::LogWarning("The list of popularities has no number for " + id);
 }
 
+std::shared_ptr<Location> PlaceOf(const IncidentInstance& incident) {
+  return incident.scenes.empty() ? nullptr : incident.scenes.front()->location;
+}
+
 // Nothing catches a shoe where the escalators stand still.
 bool LacksPower(const IncidentInstance& incident) {
   const GameManager* game = GameManager::instance;
-  if (!incident.type->needsPower || !game || incident.scenes.empty()) return false;
-  const auto& dark = game->story->disasters.darkDistricts;
-  return std::ranges::count(dark, incident.scenes.front()->location->district.lock()) > 0;
+  const auto place = PlaceOf(incident);
+  return incident.type->needsPower && game && place &&
+         std::ranges::count(game->story->disasters.darkDistricts, place->district.lock()) > 0;
 }
 
 }  // namespace
@@ -119,7 +123,7 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
   constexpr int MOST_DRAWS = 10;
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
   const auto isLate = [&](const IncidentInstance& instance) {
-    const auto place = instance.scenes.empty() ? nullptr : instance.scenes.front()->location;
+    const auto place = PlaceOf(instance);
     return place && std::ranges::count(late, place->address) > 0;
   };
   const auto isKnown = [told = ToldStories()](const IncidentInstance& instance) {

@@ -64,8 +64,9 @@ std::vector<std::string> LateAddresses() {
   return addresses;
 }
 
-bool IsAddressTaken(Vector3 position) {
-  const std::vector<std::string> taken = OpenAddresses();
+bool IsAddressTaken(Vector3 position) { return IsAddressAmong(OpenAddresses(), position); }
+
+bool IsAddressAmong(const std::vector<std::string>& taken, Vector3 position) {
   return std::ranges::count(taken, At(*GameManager::instance->cityArea, position)->address) > 0;
 }
 

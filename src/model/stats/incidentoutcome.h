@@ -29,11 +29,11 @@ struct IncidentOutcome {
   float opinionEffect = 0;
   std::vector<Scene> scenes;
   std::shared_ptr<IncidentInstance> instance;  // all of it, for the summary and for late transports
-  // A part of a larger fire, which counts with that.
-  bool IsMerged() const { return !scenes.empty() && scenes.front().isMerged; }
-
   std::string lastSceneTitle;
   std::optional<engine::Vector3> lastScenePosition;
+
+  // A part of a larger fire, which counts with that.
+  bool IsMerged() const { return !scenes.empty() && scenes.front().isMerged; }
 };
 
 }  // namespace corvantis

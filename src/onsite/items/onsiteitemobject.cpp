@@ -65,8 +65,9 @@ bool OnsiteItemObject::IsSearchedFor() const {
 
 void OnsiteItemObject::GoWhereTold(bool isBrought) {
   const std::pair place(onsiteItem->xPos, onsiteItem->yPos);
+  if (place == placeTold_) return;
   const bool isSeen = !onsiteScene.units.empty() && IsShown();
-  if (place == placeTold_ || (isSeen && !CanWalk() && !(isBrought && workingMembers_.empty()))) return;
+  if (isSeen && !CanWalk() && !(isBrought && workingMembers_.empty())) return;
   placeTold_ = place;
   if (!place.first || !place.second) return;
   const engine::Vector3 goal{*place.first, 0, *place.second};

@@ -112,12 +112,10 @@ std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(cons
   std::optional<engine::Vector3> best;
   std::pair merit{false, -1.f};
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
-  const CityArea& city = *GameManager::instance->cityArea;
   for (int i = 0; i < MOST_SPOTS && merit != IDEAL; ++i) {
     const auto spot = FindSpot();
     if (!spot) continue;
-    const bool isNew = !std::ranges::count(late, IncidentLocation::At(city, *spot)->address);
-    const std::pair found{isNew, DistanceToNearestOfType(*spot, id)};
+    const std::pair found{!IncidentLocation::IsAddressAmong(late, *spot), DistanceToNearestOfType(*spot, id)};
     if (found > merit) best = spot, merit = found;
   }
   return best;

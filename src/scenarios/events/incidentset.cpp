@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "calendar/weatherforecast.h"
 #include "config/config.h"
@@ -22,10 +23,11 @@ const std::string* TagContaining(const std::string& key, const IncidentType& typ
 }
 
 // What is drawn now may come hours later.
-bool FitsRestOfDuty(const IncidentType& type) {
+auto ConditionsOfRestOfDuty() {
+  std::vector<std::map<IncidentTagType, float>> conditions;
   for (int slot = GameManager::instance->currentWeatherTime; slot < FORECAST_DIV; ++slot)
-    if (type.parsedTags.Forbid(LevelDataHelper::GetCurrentWeatherConditions(slot))) return false;
-  return true;
+    conditions.push_back(LevelDataHelper::GetCurrentWeatherConditions(slot));
+  return conditions;
 }
 
 void LogTagged(const std::string& key) {
@@ -39,8 +41,11 @@ void LogTagged(const std::string& key) {
 IncidentSet IncidentsTagged(const std::string& key) {
   IncidentSet set(
       [key](const auto& type) { return std::abs(ParsedIncidentTags::GetValueOutOfTag(*TagContaining(key, *type))); });
-  for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes())
-    if (TagContaining(key, *type) && FitsRestOfDuty(*type)) set.Add(type);
+  const auto conditions = ConditionsOfRestOfDuty();
+  for (const auto& type : GameManager::instance->incidentTypes->GetIncidentTypes()) {
+    const auto isForbidden = [&](const auto& hour) { return type->parsedTags.Forbid(hour); };
+    if (TagContaining(key, *type) && std::ranges::none_of(conditions, isForbidden)) set.Add(type);
+  }
   if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
   return set;
