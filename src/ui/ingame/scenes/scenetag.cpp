@@ -31,6 +31,7 @@
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/fade.h"
 #include "ui/toolkit/map/mappin.h"
+#include "ui/toolkit/map/markstem.h"
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
@@ -100,8 +101,8 @@ engine::Routine LetGo(std::vector<engine::Ref<Unit>> sent) {
 
 void SceneTag::Describe(engine::Members<SceneTag>& m) {
   using S = SceneTag;
-  m.Base<Component>()("icon", &S::icon_)("body", &S::body_)("pin", &S::pin_);
-  m("disc", &S::disc_)("stem", &S::stem_)("foot", &S::foot_)("timePlace", &S::timePlace_);
+  m.Base<Component>()("icon", &S::icon_)("body", &S::body_);
+  m("disc", &S::disc_)("stem", &S::stem_)("timePlace", &S::timePlace_);
   m("activityGlow", &S::activityGlow_)("hoverGlow", &S::hoverGlow_)("timePlate", &S::timePlate_)("time", &S::time_);
   m("nameFade", &S::nameFade_)("name", &S::name_)("points", &S::points_);
 }
@@ -131,7 +132,7 @@ void SceneTag::Show(Scene& scene, engine::SceneObject& times) {
 
 void SceneTag::UpdateTag() {
   icon_->UpdateIcon(*scene_);
-  pin_->SetActive(scene_->sceneType != SceneType::BIGFIRE);
+  stem_->Object().SetActive(scene_->sceneType != SceneType::BIGFIRE);
 }
 
 void SceneTag::SetUpTooltip() {
@@ -231,11 +232,8 @@ void SceneTag::LeanTo(engine::Vector2 side, bool hurries) {
 }
 
 void SceneTag::DrawStem() {
-  pin_->SetLocalRotation(engine::Quaternion::Euler({0, 0, *lean_}));
-  stem_->SetSize(engine::Axis::VERTICAL, length_);
-  stem_->SetPosition({0, -length_ / 2});
-  foot_->SetPosition({0, -length_});
   mapPin_->offset = TopOfStem(*lean_, length_);
+  stem_->Show(mapPin_->offset);
 }
 
 void SceneTag::ShowTimeLeft() {

@@ -16,6 +16,7 @@ class Text;
 namespace corvantis {
 
 class MapPin;
+class MarkStem;
 class Scene;
 class SceneTag;
 class UISceneIcon;
@@ -99,8 +100,8 @@ class SceneTag final : public Clickable, public IHoldable {
 
   engine::Ref<UISceneIcon> icon_;
   engine::Ref<engine::CanvasGroup> body_, nameFade_;
-  engine::Ref<engine::SceneObject> pin_, disc_, activityGlow_, hoverGlow_, timePlate_;
-  engine::Ref<engine::Rectangle> stem_, foot_;
+  engine::Ref<engine::SceneObject> disc_, activityGlow_, hoverGlow_, timePlate_;
+  engine::Ref<MarkStem> stem_;
   engine::Ref<engine::Text> time_, name_, points_;
 
   engine::Ref<Scene> scene_;

@@ -1,6 +1,7 @@
 // What a unit's mark shows, and where. What it does for the pointer is in unittagpointer.cpp.
 #include "ui/ingame/units/unittag.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "calendar/timecontroller.h"
@@ -29,6 +30,7 @@
 #include "ui/state/scenemerging.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/map/mappin.h"
+#include "ui/toolkit/map/markstem.h"
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/map/unit.h"
@@ -56,7 +58,8 @@ TooltipContent TooltipOf(const Unit& unit, bool inFull) {
 
 void UnitTag::Describe(engine::Members<UnitTag>& m) {
   using U = UnitTag;
-  m.Base<Component>()("body", &U::body_)("plateFade", &U::plateFade_)("plate", &U::plate_)("unitBar", &U::unitBar_);
+  m.Base<Component>()("body", &U::body_)("stem", &U::stem_)("plateFade", &U::plateFade_)("plate", &U::plate_)(
+      "unitBar", &U::unitBar_);
   m("selectionOutline", &U::selectionOutline_)("selectionFrame", &U::selectionFrame_)("sirenLights", &U::sirenLights_);
   m("statusBadge", &U::statusBadge_)("statusIcon", &U::statusIcon_)("number", &U::number_);
   m("label", &U::label_)("numberPlate", &U::numberPlate_)("load", &U::load_)("deployButton", &U::deployButton_);
@@ -178,7 +181,18 @@ void UnitTag::Place(const StackedTag& placed, bool changesScale) {
   else if (changesScale || (!isHovered_ && (hurries || placed.Drives() || !TimeController::Paused())))
     MoveTo(offset, hurries);
   isHidden_ = placed.look == StackedTag::Look::HIDDEN && pin_->offset == offset;
+  ShowStem();
   ShowWhatChangesUnannounced();
+}
+
+// Who makes way for others still tells where it is. Beside a station that is plain, and so it is in a row.
+void UnitTag::ShowStem() {
+  constexpr float IN_A_ROW = 44, AT_STATION = 16;
+  const auto isHere = [this](engine::Vector2 station) { return Distance(station, ownPosition_) < AT_STATION; };
+  const bool standsAside = placed_.isParked && !placed_.scene && !placed_.cell && pin_->offset.Length() > IN_A_ROW &&
+                           std::ranges::none_of(UnitMarks::instance->stations, isHere);
+  stem_->Object().SetActive(standsAside && placed_.look != StackedTag::Look::BELOW);
+  if (standsAside) stem_->Show(pin_->offset);
 }
 
 void UnitTag::ShowLabel(bool isInSight) {

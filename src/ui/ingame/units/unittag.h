@@ -15,6 +15,7 @@ class Text;
 namespace corvantis {
 
 class MapPin;
+class MarkStem;
 class Unit;
 class UnitBar;
 class UnitPlate;
@@ -62,6 +63,7 @@ class UnitTag final : public Clickable, public IHoldable {
     bool isDrag = false;
   };
   enum class Layer { BELOW_OTHERS, PARKED, DRIVING, LOOKED_AT };
+  void ShowStem();
   void ShowStatus();
   void ShowNumber();
   void ShowWhatChangesUnannounced();
@@ -73,6 +75,7 @@ class UnitTag final : public Clickable, public IHoldable {
   void ShowInOrder();
 
   engine::Ref<engine::CanvasGroup> body_, plateFade_, label_;
+  engine::Ref<MarkStem> stem_;
   engine::Ref<UnitPlate> plate_;
   engine::Ref<UnitBar> unitBar_;
   engine::Ref<engine::Shape> selectionOutline_, selectionFrame_, sirenLights_, statusBadge_;
