@@ -10,7 +10,7 @@
 namespace corvantis {
 namespace {
 
-const std::string SECURED_POST = "securedPost";
+const std::string SECURED_POST = "securedPost", UNGUARDED_POST = "unguardedPost";
 
 const SceneTypeIcons& IconTable() { return AssetTableLibrary::instance->sceneTypeIcons; }
 
@@ -62,6 +62,13 @@ void FillSlots(SceneIcons& icons, SceneType type, std::vector<HintDetails> hints
   }
 }
 
+// Reports go on to show whom it took.
+const std::string& LookOf(const IncidentScene& scene) {
+  if (scene.HasEnded()) return scene.iconMap;
+  if (scene.sceneHints->isSecured) return SECURED_POST;
+  return scene.iconMap.ends_with("Post") && scene.sceneHints->IsCleared() ? UNGUARDED_POST : scene.iconMap;
+}
+
 }  // namespace
 
 size_t SceneIcons::ShownCount() const { return std::min(symbols.size(), static_cast<size_t>(backgroundType) + 1); }
@@ -74,8 +81,7 @@ SceneIcons SceneIcons::Of(SceneType type) {
 
 SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
-  // Reports go on to show whom it took.
-  const std::string& name = scene.sceneHints->isSecured && !scene.HasEnded() ? SECURED_POST : scene.iconMap;
+  const std::string& name = LookOf(scene);
   if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
     ApplyOverride(icons, *look);
     return icons;

@@ -14,9 +14,10 @@ namespace {
 
 class Hints : public testing::Test {
  protected:
-  IncidentScene& Build(const std::string& elements, const std::string& properties = {}) {
-    instance_ = BuildWithoutCity(WrittenType("<incident id=\"rep_t\"><scene id=\"s\" properties=\"" + properties +
-                                             "\">" + elements + "</scene></incident>"));
+  IncidentScene& Build(const std::string& elements, const std::string& properties = {}, const std::string& type = {}) {
+    instance_ = BuildWithoutCity(WrittenType("<incident id=\"rep_t\" properties=\"" + type +
+                                             "\"><scene id=\"s\" properties=\"" + properties + "\">" + elements +
+                                             "</scene></incident>"));
     return *instance_->scenes.at(0);
   }
   static std::string Shown(const IncidentScene& scene) {
@@ -75,6 +76,17 @@ TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {
   scene.iconMap = "burglary";
   EXPECT_EQ(SceneIcons::Of(all, scene).symbols, table.GetOverride("burglary")->symbols);
   EXPECT_EQ(SceneIcons::Of(all, scene).ShownCount(), 1);
+}
+
+TEST_F(Hints, AClearedPostAsksForWhoeverGuardsIt) {
+  const SceneTypeIcons& table = AssetTableLibrary::instance->sceneTypeIcons;
+  IncidentScene& post = Build("<techWork/>", "iconMap = firePost", "isScenario = True");
+  const auto shown = [&] { return SceneIcons::Of(SceneType::FIRE, post).symbols; };
+  EXPECT_EQ(shown(), table.GetOverride("firePost")->symbols);
+  post.onsiteItems.at(0)->done = true;
+  EXPECT_EQ(shown(), table.GetOverride("unguardedPost")->symbols);
+  post.sceneHints->isSecured = true;
+  EXPECT_EQ(shown(), table.GetOverride("securedPost")->symbols);
 }
 
 }  // namespace
