@@ -46,7 +46,7 @@ void AssetTableLibrary::InitializeSingleton() {
   const std::filesystem::path& data = engine::GameFolders().data;
   AssetTables::operator=(*Serializer::LoadXml<AssetTables>(data / "AssetTables/assetTables.xml"));
   stringToSprite.defaultSprite = PaleTile();
-  for (const char* folder : {VehicleType::ICONS_FOLDER, EquipmentType::ICONS_FOLDER})
+  for (const char* folder : {VehicleType::ICONS_FOLDER, EquipmentType::ICONS_FOLDER, "Graphics/Icons/Symbols"})
     stringToSprite.LoadFolder(data, folder);
   for (const char* folder : {"Faces", "Flags"}) stringToSprite.OfferFolder(data / folder);
   LoadModPictures(stringToSprite);

@@ -14,7 +14,8 @@ namespace {
 // By what it is and does, so that the vehicles of mods get one too.
 const char* VehicleSymbol(const VehicleType& vehicle) {
   constexpr int SEATS_OF_A_CAR = 4;
-  if (vehicle.Flies()) return "airplane";
+  if (vehicle.id.ends_with("plane")) return "airplane";
+  if (vehicle.Flies()) return "Graphics/Icons/Symbols/helicopter";
   if (vehicle.id.ends_with("horse")) return "paw";
   if (vehicle.allDrive) return "motorbike";
   if (vehicle.type == ObjectType::MEDICAL) return vehicle.transportSeats > 0 ? "ambulance" : "car";
