@@ -65,6 +65,14 @@ float ChanceOfSideStory(const LevelData& level) {
   return running == 0 ? config.ChanceFor1SM : running == 1 && !level.lonelyStoryModuleActive ? config.ChanceFor2SM : 0;
 }
 
+// Day and night take turns, unless a story needs it otherwise.
+int CountBrokenTurns(const StoryModule& module, const LevelData& level) {
+  int broken = 0;
+  for (const TimeOfDaySpecification& wish : module.timeOfDaySpecification)
+    for (const int day : wish.dutyDays.days) broken += wish.isNight != (level.isNight != (day % 2 == 0));
+  return broken;
+}
+
 void TryToActivateRandomStoryModule(LevelData& level) {
   std::vector<Module> pool = DueModules(level, FreegameTier::SECONDARY);
   std::erase_if(pool, [](const Module& module) {
@@ -73,6 +81,7 @@ void TryToActivateRandomStoryModule(LevelData& level) {
   });
   if (pool.empty() || RandomFraction() >= ChanceOfSideStory(level)) return;
   Shuffle(pool);
+  std::ranges::stable_sort(pool, {}, [&](const Module& module) { return CountBrokenTurns(*module, level); });
   const auto started = std::ranges::find_if(pool, [&](const Module& module) { return TryToActivate(module, level); });
   if (started != pool.end()) level.lonelyStoryModuleActive |= (*started)->freegameSpecification->lonelySM;
 }

@@ -58,6 +58,7 @@ void DistrictOutlines::Show(const CityArea& city) {
   auto& borders = AddView<engine::LineView>(Object(), "districtBorder", 1);
   borders.lines = std::make_shared<engine::LineMesh>();
   for (const auto& district : city.districts) AddBorder(*borders.lines, *district, 1.5f);
+  borders.style = {.dash = 7, .gap = 4};  // or they would pass for roads
   borders.SetEnabled(!Config::instance().devConfig.cityGeometry->noDistrictBounds);
   litBorder_ = &AddView<engine::LineView>(Object(), "paper", 2);
   Outline(nullptr);
