@@ -106,7 +106,7 @@ void UnitTag::ShowNumber() {
   const Squad& squad = *unit_->squad;
   const bool standsForOthers = placed_.look == StackedTag::Look::FACE;
   number_->SetText((ViewData::IsVisible(MapLayer::EXTRA_UNIT_INFO) ? squad.Name : UnitNumber(squad)) +
-                   unit_->GroupsLabel() + (standsForOthers ? " +" + std::to_string(placed_.heapSize - 1) : ""));
+                   unit_->GroupsLabel() + (standsForOthers ? " ×" + std::to_string(placed_.heapSize) : ""));
 }
 
 std::optional<StackedTag> UnitTag::Follow(bool changesScale) {
