@@ -146,8 +146,9 @@ TEST_F(Coherence, AWordingThatCountsCarsCountsThoseOnTheStage) {
 }
 
 // A shore may be that of a lake or of the sea.
-TEST_F(Coherence, CallsThatRingAtRandomNameNoMonthAndNoKindOfWater) {
+TEST_F(Coherence, CallsThatRingAtRandomNameNoDayNoMonthAndNoKindOfWater) {
   const GameTexts texts;
+  const std::regex day(R"(\b(Mon|Tues|Wednes|Thurs|Fri|Satur|Sun)day\b)");
   const std::regex month(
       "(in|for|since|until|last|next) (January|February|March|April|May|June|July|August|September|October|November|"
       "December)\\b");
@@ -160,6 +161,7 @@ TEST_F(Coherence, CallsThatRingAtRandomNameNoMonthAndNoKindOfWater) {
     });
     for (const auto& line : call->dialog->options) {
       const std::string text = LXManager::Get("incident." + id + ".dialog." + line.id);
+      EXPECT_FALSE(std::regex_search(text, day)) << id << ": " << text;
       EXPECT_FALSE(std::regex_search(text, month)) << id << ": " << text;
       EXPECT_FALSE(isAtShore && std::regex_search(text, water)) << id << ": " << text;
     }

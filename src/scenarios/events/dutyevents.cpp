@@ -91,10 +91,14 @@ void EarthquakeEvent::StartEvent() {
 
 void SpawnIncidentsOnEventStart::InitParams(const std::vector<EventParam>& parameters) {
   const EventParam& first = parameters.front();
-  const auto limit = std::ranges::find(parameters, "most", &EventParam::name);
-  const float most = limit == parameters.end() ? MOST_INCIDENTS_AT_ONCE : limit->x;
+  const auto figure = [&](std::string_view name, float otherwise) {
+    const auto found = std::ranges::find(parameters, name, &EventParam::name);
+    return found == parameters.end() ? otherwise : found->x;
+  };
+  const float most = figure("most", MOST_INCIDENTS_AT_ONCE);
   if (const int count = first.x > 0 ? IncidentCount(std::min(static_cast<float>(CityPoints()) / first.x, most)) : 0)
-    Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged(first.value), count);
+    Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged(first.value), count).delayBetweenIncidents =
+        figure("apart", 0);
   else
     engine::LogWarning(engine::Format(
         "SpawnIncidentsOnEventStart will not spawn incident, because CareerPoints is {0} and cpIncidentCost is {1}",
