@@ -25,8 +25,8 @@ namespace {
 constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15;  // real seconds
 
 constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
-    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ,
-     RadioLine::DOCTOR_NEEDED}};
+    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::FIREMEN_NEED_BACKUP, RadioLine::POL_TRANS_REQ,
+     RadioLine::MED_TRANS_REQ, RadioLine::DOCTOR_NEEDED}};
 
 bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
@@ -45,8 +45,15 @@ bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
   if (!squad.Active() || std::ranges::count(noticedBy, &squad) || IsMet(need)) return;
-  if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[need]);
+  if (noticedBy.empty()) Ask(need, squad.unit);
   noticedBy.push_back(&squad);
+}
+
+// A growing fire makes them ask too.
+void OnsiteRadio::Ask(Need need, Unit* speaker) {
+  if (!speaker || (need == Need::FIRE && secondsPlayed_ - askedForBackUpAt_ <= BACK_UP_INTERVAL)) return;
+  if (need == Need::FIRE) askedForBackUpAt_ = secondsPlayed_;
+  speaker->TellOnRadio(REQUESTS[need]);
 }
 
 bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.sceneMarker->unitsOnWay, service); }
@@ -54,21 +61,35 @@ bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.scene
 bool OnsiteRadio::IsMet(Need need) const {
   if (need == Need::MEDICAL || need == Need::DOCTOR) return IsHereOrComing(stage_, ObjectType::MEDICAL);
   if (need == Need::POLICE) return IsHereOrComing(stage_, ObjectType::POLICE);
+  if (need == Need::FIRE) return IsHereOrComing(stage_, ObjectType::FIRE);
   const auto seats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
   return AnyHas(stage_.units, seats) || AnyHas(stage_.sceneMarker->unitsOnWay, seats);
 }
 
 bool OnsiteRadio::IsLeft(Need need) const {
+  if (need == Need::FIRE) return stage_.RequiresFire();
   const bool isForPolice = need == Need::POLICE || need == Need::POLICE_TRANSPORT;
   return isForPolice ? stage_.RequiresPolice() : stage_.RequiresMedical();
 }
 
+bool OnsiteRadio::AsksForServices() const { return !stage_.IsSearchScene() && !stage_.IsScenario(); }
+
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
-  if (stage_.IsSearchScene() || stage_.IsScenario()) return;
+  if (!AsksForServices()) return;
   if (stage_.RequiresMedical() && !IsMet(Need::MEDICAL_TRANSPORT))
     NotifyOnce(stage_.HasSquadOf(ObjectType::MEDICAL) ? Need::MEDICAL_TRANSPORT : Need::MEDICAL, squad);
-  else if (stage_.RequiresPolice())
+  else if (stage_.RequiresPolice() && !IsMet(Need::POLICE))
     NotifyOnce(Need::POLICE, squad);
+  else if (stage_.RequiresFire())
+    NotifyOnce(Need::FIRE, squad);
+}
+
+void OnsiteRadio::CheckBlocker(const OnsiteItemObject& blocker, SquadObject& squad) {
+  if (!AsksForServices()) return;
+  const OnsiteItemType type = blocker.OnsiteType();
+  if (OnsiteLogic::RequiresFire(type)) NotifyOnce(Need::FIRE, squad);
+  if (OnsiteLogic::RequiresPolice(type)) NotifyOnce(Need::POLICE, squad);
+  if (OnsiteLogic::IsInjured(type)) NotifyOnce(Need::MEDICAL, squad);
 }
 
 void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
@@ -99,11 +120,12 @@ bool OnsiteRadio::AreLeftInChains(const SquadObject& lastSquad) const {
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
   if (stage_.HasEnded()) return;
-  if (AreLeftInChains(squad)) squad.TellOnRadio(REQUESTS[Need::POLICE_TRANSPORT]);
+  if (AreLeftInChains(squad)) Ask(Need::POLICE_TRANSPORT, squad.unit);
   for (size_t i = 0; i < noticedBy_.size(); ++i) {
-    if (!std::erase(noticedBy_[i], &squad) || noticedBy_[i].empty()) continue;
+    const bool hasSpoken = !noticedBy_[i].empty() && noticedBy_[i].front() == &squad;
+    if (!std::erase(noticedBy_[i], &squad) || !hasSpoken || noticedBy_[i].empty()) continue;
     const Need need = static_cast<Need>(i);
-    if (IsLeft(need) && !IsMet(need)) noticedBy_[i].front()->TellOnRadio(REQUESTS[need]);
+    if (IsLeft(need) && !IsMet(need)) Ask(need, noticedBy_[i].front()->unit);
   }
 }
 
@@ -126,11 +148,8 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::FireGrows() {
-  if (secondsPlayed_ - fireFoughtAt_ <= QUIET_AFTER_FIGHTING ||
-      secondsPlayed_ - askedForBackUpAt_ <= BACK_UP_INTERVAL || IsComing(ObjectType::FIRE))
-    return;
-  askedForBackUpAt_ = secondsPlayed_;
-  if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
+  if (secondsPlayed_ - fireFoughtAt_ > QUIET_AFTER_FIGHTING && !IsComing(ObjectType::FIRE))
+    Ask(Need::FIRE, FirstUnit());
 }
 
 Unit* OnsiteRadio::FirstUnit() const { return stage_.units.empty() ? nullptr : stage_.units.front().Get(); }

@@ -38,7 +38,7 @@ void SquadObject::Enter(Unit& arriving) {
   phase_ = Phase::ENTERING;
   listTeamMember = squad->members;
   threatenBy.clear();
-  doingNothing = isTransport_ = false;
+  doingNothing = isWaiting = isTransport_ = false;
   unit = &arriving;
   unit->atOnsite = &onsiteScene;
   onsiteScene.units.push_back(unit);
