@@ -323,7 +323,7 @@ TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
 
 TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
   Stage(R"(<techWork id="door" properties="workAmount = 100; onlyFor = FIREFIGHTERS"/>
-           <injured id="driver" properties="hp = 90; injuryWorkAmount = 3000; blockedBy = door"/>)");
+           <injured id="driver" properties="hp = 90; blockedBy = door"/>)");
   const Unit& ambulance = *Send("re_ambulance")->unit;
   const auto look = [&] { return UnitStatusLook::Of(ambulance).textKey; };
   PlayUntilOutside(2);
@@ -336,6 +336,20 @@ TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
   PlayFor(20);
   EXPECT_EQ(look(), "text.unitStatus.SOLVING_INCIDENT");
   EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+}
+
+TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
+  Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
+           <injured id="bruised" properties="hp = 90"/>)");
+  data->ItemsOf<IncidentInjured>()[1]->injuryWorkAmount = 9000;
+  Send("re_patrol");
+  const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return !ambulance->HasFreeSeats(); });
+  PlayFor(20);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 0);
+  data->ItemsOf<IncidentInjured>()[1]->needsHospital = true;
+  PlayFor(20);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 1);
 }
 
 TEST_F(OnsitePlay, AFireFlaringUpAfterAPauseIsNoReasonToCallForHelp) {

@@ -40,11 +40,13 @@ bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() 
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && (*unit->squad.*seats)(); });
 }
 
+bool IsForHospital(OnsiteItemType type) { return OnsiteLogic::IsInjured(type) && type != OnsiteItemType::INJURED; }
+
 }  // namespace
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
-  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || IsMet(need)) return;
+  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || !IsOpen(need)) return;
   if (noticedBy.empty()) Ask(need, squad.unit);
   noticedBy.push_back(&squad);
 }
@@ -67,21 +69,29 @@ bool OnsiteRadio::IsMet(Need need) const {
 }
 
 bool OnsiteRadio::IsLeft(Need need) const {
-  if (need == Need::FIRE) return stage_.RequiresFire();
-  const bool isForPolice = need == Need::POLICE || need == Need::POLICE_TRANSPORT;
-  return isForPolice ? stage_.RequiresPolice() : stage_.RequiresMedical();
+  switch (need) {
+    case Need::POLICE:
+      return stage_.RequiresPolice();
+    case Need::FIRE:
+      return stage_.RequiresFire();
+    case Need::POLICE_TRANSPORT:
+      return OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
+    case Need::MEDICAL_TRANSPORT:
+      return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage_, IsForHospital),
+                                 [](const OnsiteItemObject* patient) { return !patient->IsSearchedFor(); });
+    case Need::MEDICAL:
+    case Need::DOCTOR:
+      break;
+  }
+  return stage_.RequiresMedical();
 }
 
 bool OnsiteRadio::AsksForServices() const { return !stage_.IsSearchScene() && !stage_.IsScenario(); }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
   if (!AsksForServices()) return;
-  if (stage_.RequiresMedical() && !IsMet(Need::MEDICAL_TRANSPORT))
-    NotifyOnce(stage_.HasSquadOf(ObjectType::MEDICAL) ? Need::MEDICAL_TRANSPORT : Need::MEDICAL, squad);
-  else if (stage_.RequiresPolice() && !IsMet(Need::POLICE))
-    NotifyOnce(Need::POLICE, squad);
-  else if (stage_.RequiresFire())
-    NotifyOnce(Need::FIRE, squad);
+  for (const Need need : {Need::MEDICAL, Need::MEDICAL_TRANSPORT, Need::POLICE, Need::FIRE})
+    if (IsOpen(need)) return NotifyOnce(need, squad);
 }
 
 void OnsiteRadio::CheckBlocker(const OnsiteItemObject& blocker, SquadObject& squad) {
@@ -92,20 +102,6 @@ void OnsiteRadio::CheckBlocker(const OnsiteItemObject& blocker, SquadObject& squ
   if (OnsiteLogic::IsInjured(type)) NotifyOnce(Need::MEDICAL, squad);
 }
 
-void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
-  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0)
-    NotifyOnce(Need::POLICE_TRANSPORT, squad);
-}
-
-void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
-  const auto isForHospital = [](const OnsiteItemObject* item) {
-    const auto* patient = dynamic_cast<const InjuredObject*>(item);
-    return patient && patient->injured.needsHospital && !item->IsSearchedFor();
-  };
-  if (std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage_, OnsiteLogic::IsInjured), isForHospital))
-    NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
-}
-
 // Only where doctors are for hire. Medics can hold any patient too.
 void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper) {
   if (LevelDataHelper::Level().progressData->advancedMembersUnlock && OnsiteLogic::NeedDoctor(patient, *helper.member))
@@ -114,8 +110,7 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
 
 bool OnsiteRadio::AreLeftInChains(const SquadObject& lastSquad) const {
   // With prisoners on board it comes back for the others.
-  return stage_.units.empty() && lastSquad.squad->Passengers().empty() && !IsMet(Need::POLICE_TRANSPORT) &&
-         OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
+  return stage_.units.empty() && lastSquad.squad->Passengers().empty() && IsOpen(Need::POLICE_TRANSPORT);
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
@@ -125,7 +120,7 @@ void OnsiteRadio::SquadLeft(const SquadObject& squad) {
     const bool hasSpoken = !noticedBy_[i].empty() && noticedBy_[i].front() == &squad;
     if (!std::erase(noticedBy_[i], &squad) || !hasSpoken || noticedBy_[i].empty()) continue;
     const Need need = static_cast<Need>(i);
-    if (IsLeft(need) && !IsMet(need)) Ask(need, noticedBy_[i].front()->unit);
+    if (IsOpen(need)) Ask(need, noticedBy_[i].front()->unit);
   }
 }
 

@@ -23,16 +23,15 @@ class OnsiteRadio {
 
   // Somebody who serves it is here, drives in or is on the way.
   bool IsMet(Need need) const;
+  bool IsOpen(Need need) const { return !IsMet(need) && IsLeft(need); }
   bool IsComing(ObjectType service) const;
-  // Only the first squad that notices a need speaks.
+  // Only the first squad that notices a need speaks, and only while it isn't met. Transport is for those who wait to be
+  // taken away, or will.
   void NotifyOnce(Need need, SquadObject& squad);
   // For one without work: asks for the service or the ambulance that is missing.
   void CheckMissingServices(SquadObject& squad);
   // For one whose work waits for this: asks for those who can do it.
   void CheckBlocker(const OnsiteItemObject& blocker, SquadObject& squad);
-  // Each asks where someone waits to be taken away and no squad here has a seat for them.
-  void CheckPoliceTransport(SquadObject& squad);
-  void CheckMedicalTransport(SquadObject& squad);
   // He gives first aid to somebody who may die under his hands.
   void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
   // The next who noticed a need repeats what this one had asked for, if anybody still waits for it. The last to go
