@@ -137,7 +137,7 @@ float EffectivePriority(const Seeker& seeker, OnsiteItemObject& item, bool onlyC
 OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems) {
   if (RunFromFight(seeker)) return nullptr;
   OnsiteScene& stage = seeker.squad.onsiteScene;
-  stage.radio.CheckPoliceTransport(seeker.squad);
+  stage.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, seeker.squad);
   OnsiteItemObject* best = BestOf(stage.onsiteItems, seeker, onlyCurrentItems);
   if (!best || CanSquadHandleObject(*best, *seeker.squad.squad)) return best;
   // He leaves it to those for whom it is reserved, who may be waiting for the police.

@@ -12,6 +12,7 @@
 #include "simulation/fire/cityfire.h"
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "units/command/unitorders.h"
 #include "units/radio/radio.h"
 
@@ -320,6 +321,37 @@ TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
 }
 
+TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
+  Stage(R"(<techWork id="door" properties="workAmount = 100; onlyFor = FIREFIGHTERS"/>
+           <injured id="driver" properties="hp = 90; blockedBy = door"/>)");
+  const Unit& ambulance = *Send("re_ambulance")->unit;
+  const auto look = [&] { return UnitStatusLook::Of(ambulance).textKey; };
+  PlayUntilOutside(2);
+  PlayFor(60);
+  EXPECT_EQ(look(), "text.unitStatus.waitingOnSite");
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+  EXPECT_TRUE(bubbleStays());
+  Send("re_engine");
+  PlayUntil([&] { return Item("door").Done(); });
+  PlayFor(20);
+  EXPECT_EQ(look(), "text.unitStatus.SOLVING_INCIDENT");
+  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+}
+
+TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
+  Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
+           <injured id="bruised" properties="hp = 90"/>)");
+  data->ItemsOf<IncidentInjured>()[1]->injuryWorkAmount = 9000;
+  Send("re_patrol");
+  const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return !ambulance->HasFreeSeats(); });
+  PlayFor(20);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 0);
+  data->ItemsOf<IncidentInjured>()[1]->needsHospital = true;
+  PlayFor(20);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 1);
+}
+
 TEST_F(OnsitePlay, AFireFlaringUpAfterAPauseIsNoReasonToCallForHelp) {
   Stage(R"(<policeWork id="work" properties="workAmount = 500"/>)");
   Send("re_engine");
@@ -371,10 +403,12 @@ TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1 && stage->FindSquad(*patrols[2]); });
   const auto leave = [&](const auto& squad) { stage->radio.SquadLeft(*stage->FindSquad(*squad)); };
   for (const auto& patrol : patrols) stage->radio.NotifyOnce(OnsiteRadio::Need::MEDICAL, *stage->FindSquad(*patrol));
-  leave(patrols[0]);
+  leave(patrols[1]);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1) << "who had asked is still there";
+  leave(patrols[2]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
   Item("victim").onsiteItem->isActive = false;
-  leave(patrols[1]);
+  leave(patrols[0]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
 }
 

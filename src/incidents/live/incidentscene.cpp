@@ -203,8 +203,10 @@ void IncidentScene::AddAarText(const std::string& text, bool highlight) {
   std::string line = "- " + text;
   if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
   lastAar = text;
-  if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end())
-    return known->swap(aarMessages.back());
+  if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end()) {
+    known->swap(aarMessages.back());
+    return OnAarRepeated(line);
+  }
   aarMessages.push_back(std::move(line));
   OnAar(text);
 }

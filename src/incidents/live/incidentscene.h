@@ -148,7 +148,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The after-action report. A line that is there already moves to the end.
   std::vector<std::string> aarMessages;
   std::string lastAar;
-  engine::Event<const std::string&> OnAar;
+  engine::Event<const std::string&> OnAar, OnAarRepeated;  // the latter with its place in the report: "- text"
   void AddAarText(const std::string& text, bool highlight = false);
   // The game's line "text.aar.<key>".
   template <class... Values>

@@ -25,8 +25,8 @@ namespace {
 constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15;  // real seconds
 
 constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
-    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::POL_TRANS_REQ, RadioLine::MED_TRANS_REQ,
-     RadioLine::DOCTOR_NEEDED}};
+    {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::FIREMEN_NEED_BACKUP, RadioLine::POL_TRANS_REQ,
+     RadioLine::MED_TRANS_REQ, RadioLine::DOCTOR_NEEDED}};
 
 bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
@@ -40,13 +40,22 @@ bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() 
   return std::ranges::any_of(units, [=](const Unit* unit) { return unit && (*unit->squad.*seats)(); });
 }
 
+bool IsForHospital(OnsiteItemType type) { return OnsiteLogic::IsInjured(type) && type != OnsiteItemType::INJURED; }
+
 }  // namespace
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
-  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || IsMet(need)) return;
-  if (noticedBy.empty()) squad.TellOnRadio(REQUESTS[need]);
+  if (!squad.Active() || std::ranges::count(noticedBy, &squad) || !IsOpen(need)) return;
+  if (noticedBy.empty()) Ask(need, squad.unit);
   noticedBy.push_back(&squad);
+}
+
+// A growing fire makes them ask too.
+void OnsiteRadio::Ask(Need need, Unit* speaker) {
+  if (!speaker || (need == Need::FIRE && secondsPlayed_ - askedForBackUpAt_ <= BACK_UP_INTERVAL)) return;
+  if (need == Need::FIRE) askedForBackUpAt_ = secondsPlayed_;
+  speaker->TellOnRadio(REQUESTS[need]);
 }
 
 bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.sceneMarker->unitsOnWay, service); }
@@ -54,35 +63,43 @@ bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.scene
 bool OnsiteRadio::IsMet(Need need) const {
   if (need == Need::MEDICAL || need == Need::DOCTOR) return IsHereOrComing(stage_, ObjectType::MEDICAL);
   if (need == Need::POLICE) return IsHereOrComing(stage_, ObjectType::POLICE);
+  if (need == Need::FIRE) return IsHereOrComing(stage_, ObjectType::FIRE);
   const auto seats = need == Need::POLICE_TRANSPORT ? &Squad::HasFreeSuspectSeats : &Squad::HasFreeInjuredSeats;
   return AnyHas(stage_.units, seats) || AnyHas(stage_.sceneMarker->unitsOnWay, seats);
 }
 
 bool OnsiteRadio::IsLeft(Need need) const {
-  const bool isForPolice = need == Need::POLICE || need == Need::POLICE_TRANSPORT;
-  return isForPolice ? stage_.RequiresPolice() : stage_.RequiresMedical();
+  switch (need) {
+    case Need::POLICE:
+      return stage_.RequiresPolice();
+    case Need::FIRE:
+      return stage_.RequiresFire();
+    case Need::POLICE_TRANSPORT:
+      return OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
+    case Need::MEDICAL_TRANSPORT:
+      return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage_, IsForHospital),
+                                 [](const OnsiteItemObject* patient) { return !patient->IsSearchedFor(); });
+    case Need::MEDICAL:
+    case Need::DOCTOR:
+      break;
+  }
+  return stage_.RequiresMedical();
 }
+
+bool OnsiteRadio::AsksForServices() const { return !stage_.IsSearchScene() && !stage_.IsScenario(); }
 
 void OnsiteRadio::CheckMissingServices(SquadObject& squad) {
-  if (stage_.IsSearchScene() || stage_.IsScenario()) return;
-  if (stage_.RequiresMedical() && !IsMet(Need::MEDICAL_TRANSPORT))
-    NotifyOnce(stage_.HasSquadOf(ObjectType::MEDICAL) ? Need::MEDICAL_TRANSPORT : Need::MEDICAL, squad);
-  else if (stage_.RequiresPolice())
-    NotifyOnce(Need::POLICE, squad);
+  if (!AsksForServices()) return;
+  for (const Need need : {Need::MEDICAL, Need::MEDICAL_TRANSPORT, Need::POLICE, Need::FIRE})
+    if (IsOpen(need)) return NotifyOnce(need, squad);
 }
 
-void OnsiteRadio::CheckPoliceTransport(SquadObject& squad) {
-  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0)
-    NotifyOnce(Need::POLICE_TRANSPORT, squad);
-}
-
-void OnsiteRadio::CheckMedicalTransport(SquadObject& squad) {
-  const auto isForHospital = [](const OnsiteItemObject* item) {
-    const auto* patient = dynamic_cast<const InjuredObject*>(item);
-    return patient && patient->injured.needsHospital && !item->IsSearchedFor();
-  };
-  if (std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage_, OnsiteLogic::IsInjured), isForHospital))
-    NotifyOnce(Need::MEDICAL_TRANSPORT, squad);
+void OnsiteRadio::CheckBlocker(const OnsiteItemObject& blocker, SquadObject& squad) {
+  if (!AsksForServices()) return;
+  const OnsiteItemType type = blocker.OnsiteType();
+  if (OnsiteLogic::RequiresFire(type)) NotifyOnce(Need::FIRE, squad);
+  if (OnsiteLogic::RequiresPolice(type)) NotifyOnce(Need::POLICE, squad);
+  if (OnsiteLogic::IsInjured(type)) NotifyOnce(Need::MEDICAL, squad);
 }
 
 // Only where doctors are for hire. Medics can hold any patient too.
@@ -93,17 +110,17 @@ void OnsiteRadio::CheckDoctor(const IncidentInjured& patient, const TeamMemberOb
 
 bool OnsiteRadio::AreLeftInChains(const SquadObject& lastSquad) const {
   // With prisoners on board it comes back for the others.
-  return stage_.units.empty() && lastSquad.squad->Passengers().empty() && !IsMet(Need::POLICE_TRANSPORT) &&
-         OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
+  return stage_.units.empty() && lastSquad.squad->Passengers().empty() && IsOpen(Need::POLICE_TRANSPORT);
 }
 
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
   if (stage_.HasEnded()) return;
-  if (AreLeftInChains(squad)) squad.TellOnRadio(REQUESTS[Need::POLICE_TRANSPORT]);
+  if (AreLeftInChains(squad)) Ask(Need::POLICE_TRANSPORT, squad.unit);
   for (size_t i = 0; i < noticedBy_.size(); ++i) {
-    if (!std::erase(noticedBy_[i], &squad) || noticedBy_[i].empty()) continue;
+    const bool hasSpoken = !noticedBy_[i].empty() && noticedBy_[i].front() == &squad;
+    if (!std::erase(noticedBy_[i], &squad) || !hasSpoken || noticedBy_[i].empty()) continue;
     const Need need = static_cast<Need>(i);
-    if (IsLeft(need) && !IsMet(need)) noticedBy_[i].front()->TellOnRadio(REQUESTS[need]);
+    if (IsOpen(need)) Ask(need, noticedBy_[i].front()->unit);
   }
 }
 
@@ -126,11 +143,8 @@ void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
 }
 
 void OnsiteRadio::FireGrows() {
-  if (secondsPlayed_ - fireFoughtAt_ <= QUIET_AFTER_FIGHTING ||
-      secondsPlayed_ - askedForBackUpAt_ <= BACK_UP_INTERVAL || IsComing(ObjectType::FIRE))
-    return;
-  askedForBackUpAt_ = secondsPlayed_;
-  if (Unit* speaker = FirstUnit()) speaker->TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
+  if (secondsPlayed_ - fireFoughtAt_ > QUIET_AFTER_FIGHTING && !IsComing(ObjectType::FIRE))
+    Ask(Need::FIRE, FirstUnit());
 }
 
 Unit* OnsiteRadio::FirstUnit() const { return stage_.units.empty() ? nullptr : stage_.units.front().Get(); }

@@ -6,6 +6,7 @@
 namespace corvantis {
 
 class IncidentInjured;
+class OnsiteItemObject;
 class OnsiteScene;
 class SquadObject;
 class TeamMemberObject;
@@ -16,20 +17,21 @@ enum class SceneType;
 // What the squads on a stage ask for on the radio, so that nobody says it twice, nor asks for who is on the way.
 class OnsiteRadio {
  public:
-  enum class Need { MEDICAL, POLICE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR };
+  enum class Need { MEDICAL, POLICE, FIRE, POLICE_TRANSPORT, MEDICAL_TRANSPORT, DOCTOR };
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
   // Somebody who serves it is here, drives in or is on the way.
   bool IsMet(Need need) const;
+  bool IsOpen(Need need) const { return !IsMet(need) && IsLeft(need); }
   bool IsComing(ObjectType service) const;
-  // Only the first squad that notices a need speaks.
+  // Only the first squad that notices a need speaks, and only while it isn't met. Transport is for those who wait to be
+  // taken away, or will.
   void NotifyOnce(Need need, SquadObject& squad);
   // For one without work: asks for the service or the ambulance that is missing.
   void CheckMissingServices(SquadObject& squad);
-  // Each asks where someone waits to be taken away and no squad here has a seat for them.
-  void CheckPoliceTransport(SquadObject& squad);
-  void CheckMedicalTransport(SquadObject& squad);
+  // For one whose work waits for this: asks for those who can do it.
+  void CheckBlocker(const OnsiteItemObject& blocker, SquadObject& squad);
   // He gives first aid to somebody who may die under his hands.
   void CheckDoctor(const IncidentInjured& patient, const TeamMemberObject& helper);
   // The next who noticed a need repeats what this one had asked for, if anybody still waits for it. The last to go
@@ -44,12 +46,14 @@ class OnsiteRadio {
   void TimePasses(float realSeconds) { secondsPlayed_ += realSeconds; }
 
  private:
+  void Ask(Need need, Unit* speaker);
   bool IsLeft(Need need) const;
+  bool AsksForServices() const;
   Unit* FirstUnit() const;
   bool AreLeftInChains(const SquadObject& lastSquad) const;
 
   const OnsiteScene& stage_;
-  std::array<std::vector<SquadObject*>, 5> noticedBy_;  // for each need
+  std::array<std::vector<SquadObject*>, 6> noticedBy_;  // for each need
   // Real time; that of fires stands still in a pause.
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
   double toldCantLeaveAt_ = NEVER;

@@ -38,7 +38,7 @@ void SquadObject::Enter(Unit& arriving) {
   phase_ = Phase::ENTERING;
   listTeamMember = squad->members;
   threatenBy.clear();
-  doingNothing = isTransport_ = false;
+  doingNothing = isWaiting = isTransport_ = false;
   unit = &arriving;
   unit->atOnsite = &onsiteScene;
   onsiteScene.units.push_back(unit);
@@ -125,7 +125,9 @@ void SquadObject::StartTransport() {
 }
 
 void SquadObject::ReportPassengers() const {
-  if (const auto count = static_cast<int>(squad->Passengers().size()))
+  const auto count = static_cast<int>(
+      std::ranges::count(squad->Passengers(), onsiteScene.incidentScene, &Passenger::scene));  // not from scenes before
+  if (count > 0)
     onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
                                             squad->Name, count);
 }

@@ -5,6 +5,7 @@
 #include "core/update/waitbygameplaytime.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "onsite/items/injuredobject.h"
+#include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/priorities.h"
@@ -51,7 +52,10 @@ engine::Routine FindWorkTask::Execute() {
   } else if (OnsiteItemObject* item = GetMaxPriorityObject(true)) {
     Claim(*item);
   } else if (OnsiteItemObject* blocked = GetMaxPriorityObject(false)) {
-    if (!blocked->SetBlockingObject()) co_await WaitByGameplayTime(BLOCKED_WAIT);
+    if (blocked->SetBlockingObject()) co_return;
+    if (const auto* blocker = blocked->BlockingObject())
+      member_.onsiteScene.radio.CheckBlocker(*blocker, member_.squadObject);
+    co_await WaitByGameplayTime(BLOCKED_WAIT);
   } else {
     co_await GoBackToVehicle();
   }

@@ -35,8 +35,8 @@ engine::Routine TakeToVehicleTask::Execute() {
   item_.carriedBy = &member_;
   co_await member_.WalkTo(vehicle.Position(), IsSuspect() ? TRANSPORTING_SUSPECT : TRANSPORTING_INJURED);
   if (!Seat()) co_return;
-  stage_.radio.CheckMedicalTransport(vehicle);
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.CheckPoliceTransport(vehicle);
+  stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, vehicle);
+  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, vehicle);
   if (IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad)) {
     vehicle.SquadMemberEnterCar(member_);
     vehicle.LeaveWithPassengers();

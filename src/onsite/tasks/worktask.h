@@ -11,7 +11,7 @@ class WorkTask final : public BaseOnsiteTask {
 
  private:
   void Finish();
-  void ReportTechWork();
+  void Report() const;
 };
 
 }  // namespace corvantis

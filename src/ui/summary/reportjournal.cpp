@@ -6,11 +6,14 @@
 #include "calls/conversation.h"
 #include "duty/gamemanager.h"
 #include "engine/text/words.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/solvetype.h"
+#include "staff/squad.h"
 #include "ui/common/shifttime.h"
 
 namespace corvantis {
@@ -31,6 +34,21 @@ size_t LinesSaid(const IncidentScene& scene) {
   return incident && incident->conversation ? incident->conversation->transcript.size() : 0;
 }
 
+template <class... Items>
+bool Holds(const IncidentScene& scene) {
+  const auto isThere = [](const auto& item) { return item->isActive || item->done; };
+  return (std::ranges::any_of(scene.ItemsOf<Items>(), isThere) || ...);
+}
+
+// What a call's line tells of is mostly about the patients, or else the fire.
+bool WasSeenByExperts(const IncidentScene& scene) {
+  const auto& squads = scene.allSquadsWhichVisitedOnSite;
+  if (Holds<IncidentInjured>(scene)) return std::ranges::count(squads, ObjectType::MEDICAL, &Squad::Type);
+  if (Holds<IncidentFireWork, IncidentTechWork>(scene))
+    return std::ranges::count(squads, ObjectType::FIRE, &Squad::Type);
+  return !squads.empty();
+}
+
 }  // namespace
 
 void ReportJournal::Follow(GameManager& game) {
@@ -45,6 +63,7 @@ void ReportJournal::Follow(GameManager& game) {
 void ReportJournal::Watch(const std::shared_ptr<IncidentScene>& scene) {
   if (!notes_.try_emplace(scene.get(), Notes{scene, {}}).second) return;
   scene->OnAar.Add(this, [this, &watched = *scene](const std::string&) { Note(watched); });
+  scene->OnAarRepeated.Add(this, [this, &watched = *scene](const std::string& line) { NoteAgain(watched, line); });
   scene->onSceneEnd.Add(this, [this, &watched = *scene](SolveType, bool) { Note(watched); });
   Note(*scene);
 }
@@ -53,22 +72,33 @@ void ReportJournal::Note(const IncidentScene& scene) {
   const auto notes = notes_.find(&scene);
   if (notes == notes_.end()) return;
   auto& lines = notes->second.lines;
-  const engine::DateTime now = dutyEnd_.value_or(ShiftTime::Now());
+  Reveal(scene, lines);
   const bool isSeen = scene.HasEnded() || !scene.isSolvable || !scene.allSquadsWhichVisitedOnSite.empty();
   for (const std::string& line : scene.aarMessages)
     if (!std::ranges::count(lines, line, &NotedLine::text))
-      lines.push_back({line, now, LinesSaid(scene), !isSeen && IsFinding(line)});
-  if (!isSeen) return;
-  // A call's script may write down how it ends while the caller is still talking.
-  const auto isOld = [&](const NotedLine& line) { return !line.isUnseen || !IsKnown(scene, line); };
-  for (NotedLine& line : std::ranges::stable_partition(lines, isOld)) line.time = now, line.isUnseen = false;
+      lines.push_back({line, Now(), LinesSaid(scene), !isSeen && IsFinding(line)});
 }
 
-// Where nobody ever came, no more is known than what explained the call as it ended.
-bool ReportJournal::IsKnown(const IncidentScene& scene, const NotedLine& line) {
-  if (scene.solveType == SolveType::SOLVED || !scene.allSquadsWhichVisitedOnSite.empty()) return true;
-  return line.said > 0 && line.said == LinesSaid(scene);
+// A squad comes twice, or two fires of one name are put out.
+void ReportJournal::NoteAgain(const IncidentScene& scene, const std::string& line) {
+  Note(scene);
+  if (const auto notes = notes_.find(&scene); notes != notes_.end() && !IsFinding(line))
+    notes->second.lines.push_back({line, Now(), LinesSaid(scene), false});
 }
+
+// A call's script may write down how it ends while the caller is still talking.
+void ReportJournal::Reveal(const IncidentScene& scene, std::vector<NotedLine>& lines) const {
+  const bool isSeen = WasSeenByExperts(scene);
+  if (!isSeen && !scene.HasEnded() && scene.isSolvable) return;
+  // Where nobody ever came, no more is known than what explained the call as it ended.
+  const auto isKnown = [&](const NotedLine& line) {
+    return isSeen || scene.solveType == SolveType::SOLVED || (line.said > 0 && line.said == LinesSaid(scene));
+  };
+  const auto isOld = [&](const NotedLine& line) { return !line.isUnseen || !isKnown(line); };
+  for (NotedLine& line : std::ranges::stable_partition(lines, isOld)) line.time = Now(), line.isUnseen = false;
+}
+
+engine::DateTime ReportJournal::Now() const { return dutyEnd_.value_or(ShiftTime::Now()); }
 
 std::vector<ReportJournal::Line> ReportJournal::ReportOf(const IncidentScene& scene) const {
   std::vector<Line> report;

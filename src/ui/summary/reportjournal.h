@@ -38,7 +38,9 @@ class ReportJournal : public engine::Subscriber {
   };
   void Watch(const std::shared_ptr<IncidentScene>& scene);
   void Note(const IncidentScene& scene);
-  static bool IsKnown(const IncidentScene& scene, const NotedLine& line);
+  void NoteAgain(const IncidentScene& scene, const std::string& line);
+  void Reveal(const IncidentScene& scene, std::vector<NotedLine>& lines) const;
+  engine::DateTime Now() const;
 
   std::map<const IncidentScene*, Notes> notes_;
   // The last squads deliver whom they carry when the clock shows the next duty already.

@@ -25,6 +25,8 @@ namespace {
 
 using Order = std::function<void(Unit&)>;
 
+std::string NameOfPlayer() { return LXManager::Get("text.aar.aar_the_operator"); }
+
 bool IsOnDuty() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
 // If not, it says why.
@@ -192,7 +194,7 @@ UnitOrders::Units UnitOrders::GoToScene(Units units, Scene& scene) {
     if (isThere || (!unit->atOnsite && LeadsTo(scene, unit->CurrentTask()))) following.push_back(unit);
   }
   std::erase_if(units, [&](const auto& unit) { return std::ranges::count(following, unit) > 0; });
-  const Units sent = MoveUnitsToScene(std::move(units), scene, LXManager::Get("text.aar.aar_the_operator"), true);
+  const Units sent = MoveUnitsToScene(std::move(units), scene, NameOfPlayer(), true);
   following.insert(following.end(), sent.begin(), sent.end());
   return following;
 }
@@ -202,7 +204,9 @@ UnitOrders::Units UnitOrders::EnqueueScene(const Units& units, Scene& scene) {
   std::erase_if(following, [&scene](Unit* unit) {
     const auto tasks = unit->GetTaskExecuter().AllTasks();
     const bool leadsThere = !tasks.empty() && LeadsTo(scene, tasks.back().get());
-    const auto solve = [&scene](Unit& ordered) { ordered.EnqueueSolveIncidentTask(scene, false, true); };
+    const auto solve = [&scene](Unit& ordered) {
+      ordered.TryEnqueueTask(std::make_shared<SolveSceneTask>(ordered, scene, true, NameOfPlayer()));
+    };
     return !leadsThere && !Queue(*unit, Destination{scene.Position(), NeedsRoadTo(scene)}, solve);
   });
   return following;
@@ -218,11 +222,8 @@ void UnitOrders::MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispat
 UnitOrders::Units UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher,
                                                bool takeFromDispatcher) {
   std::erase_if(units, [&](const Unit* unit) { return IsAt(scene, *unit); });
-  const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) -> std::shared_ptr<ITask> {
-    if (!target || target->HasEnded()) return nullptr;
-    if (!dispatcher.empty())
-      target->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcher, unit.squad->Name, target->ShowedTitle());
-    return std::make_shared<SolveSceneTask>(unit, *target);
+  const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) {
+    return target && !target->HasEnded() ? std::make_shared<SolveSceneTask>(unit, *target, true, dispatcher) : nullptr;
   };
   return EnqueueTask(units, solve, takeFromDispatcher, true, Destination{scene.Position(), NeedsRoadTo(scene), &scene});
 }

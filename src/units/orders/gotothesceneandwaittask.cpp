@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/unitsonway.h"
@@ -29,10 +27,8 @@ bool GoToTheSceneAndWaitTask::CheckExecutionConditions() { return scene && !scen
 
 engine::Routine GoToTheSceneAndWaitTask::Execute() {
   unit_.sirenOn = true;
+  ReportSent(*scene, unit_, dispatcherName_);
   if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
-  if (!dispatcherName_.empty())
-    scene->incidentScene->AddAarFormat("aar_squad_order_solve", dispatcherName_, unit_.squad->Name,
-                                       scene->ShowedTitle());
   unit_.EnqueueSolveIncidentTask(*scene, false, true);
 }
 

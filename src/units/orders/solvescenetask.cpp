@@ -50,8 +50,11 @@ bool IsEscorting(const Unit& unit) {
   return unit.Status() == UnitStatusType::CHASING && order && order->scene && SceneMovement::IsLed(*order->scene);
 }
 
-SolveSceneTask::SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving)
-    : scene(&target), unit_(unit), moveToIncidentBeforeSolving_(moveToIncidentBeforeSolving) {}
+SolveSceneTask::SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving, std::string sentBy)
+    : scene(&target),
+      unit_(unit),
+      moveToIncidentBeforeSolving_(moveToIncidentBeforeSolving),
+      sentBy_(std::move(sentBy)) {}
 
 std::optional<engine::Vector3> SolveSceneTask::GetDestination() const {
   return IsSceneOpen() ? std::optional(scene->Position()) : std::nullopt;
@@ -69,6 +72,7 @@ bool SolveSceneTask::IsCallRolling() const {
 void SolveSceneTask::TaskStarted() {
   if (!IsSceneOpen()) return;
   scene->spoted = true;
+  ReportSent(*scene, unit_, sentBy_);
   JoinUnitsOnWay(*scene, unit_);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/ref.h"
@@ -24,7 +25,8 @@ bool IsEscorting(const Unit& unit);
 // Takes a unit to a scene and its squad onto the stage. It is the unit's task for as long as the squad works there.
 class SolveSceneTask final : public ITask, public ITaskWithDestination {
  public:
-  SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving = true);
+  // Once it sets out the scene's report tells who has sent it, unless that name is empty.
+  SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving = true, std::string sentBy = {});
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }
@@ -47,6 +49,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
   Unit& unit_;
   const bool moveToIncidentBeforeSolving_;
+  const std::string sentBy_;
   std::shared_ptr<MoveTask> move_;
   bool isWaitingForCall_ = false;
   bool stopped_ = false;

@@ -1,10 +1,17 @@
 #include "units/orders/unitsonway.h"
 
 #include "core/collections/lists.h"
+#include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
+
+void ReportSent(Scene& scene, const Unit& unit, const std::string& by) {
+  if (!by.empty())
+    scene.incidentScene->AddAarFormat("aar_squad_order_solve", by, unit.squad->Name, scene.ShowedTitle());
+}
 
 void JoinUnitsOnWay(Scene& scene, Unit& unit) {
   AddDistinct(scene.unitsOnWay, engine::Ref<Unit>(&unit));

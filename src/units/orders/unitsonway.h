@@ -1,10 +1,14 @@
 // A scene's list of the units that were sent there and haven't arrived.
 #pragma once
+#include <string>
 
 namespace corvantis {
 
 class Scene;
 class Unit;
+
+// In the scene's report, unless nobody is named.
+void ReportSent(Scene& scene, const Unit& unit, const std::string& by);
 
 void JoinUnitsOnWay(Scene& scene, Unit& unit);
 // False where it wasn't on its way. The scene may be null.

@@ -18,13 +18,14 @@ constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
 
 // The bubbles of these stay until somebody is sent, or the stage has no such need any more.
 using Need = OnsiteRadio::Need;
+template <Need NEED>
+bool IsOpen(const OnsiteScene& stage) {
+  return stage.radio.IsOpen(NEED);
+}
 const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
-    {RadioLine::MED_TRANS_REQ,
-     [](const OnsiteScene& s) {
-       return OnsiteLogic::GetInjuredCount(s) > 0 && !s.radio.IsMet(Need::MEDICAL_TRANSPORT);
-     }},
+    {RadioLine::MED_TRANS_REQ, IsOpen<Need::MEDICAL_TRANSPORT>},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ, [](const OnsiteScene& s) { return s.RequiresMedical() && !s.radio.IsMet(Need::MEDICAL); }},
+    {RadioLine::MED_REQ, IsOpen<Need::MEDICAL>},
     {RadioLine::POL_TRANS_REQ,
      [](const OnsiteScene& s) { return s.RequiresPolice() && !s.radio.IsMet(Need::POLICE_TRANSPORT); }},
     {RadioLine::POLICE_REQ,

@@ -25,7 +25,7 @@ bool HasNothingToDoOnSite(const Unit& unit) {
   const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
   if (order && order->IsWaitingForCall()) return true;
   const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
-  return vehicle && vehicle->DoingNothing();
+  return vehicle && vehicle->IsWaiting();
 }
 
 }  // namespace

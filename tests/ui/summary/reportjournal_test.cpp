@@ -1,0 +1,77 @@
+#include "ui/summary/reportjournal.h"
+
+#include <gmock/gmock.h>
+
+#include "support/onsitegame.h"
+#include "units/command/unitorders.h"
+
+namespace corvantis {
+namespace {
+
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
+
+class Journal : public testing::Test, public OnsiteGame {
+ protected:
+  Journal() {
+    journal_.Follow(Game());
+    for (Unit* unit : Game().unitList) unit->SetPatrolling(false);  // or it might come by
+  }
+
+  std::vector<std::string> Report(const IncidentScene& of) const {
+    std::vector<std::string> texts;
+    for (const auto& line : journal_.ReportOf(of)) texts.push_back(line.text);
+    return texts;
+  }
+  static bool HasLeftWithPassengers(const Squad& squad) {
+    return !squad.Passengers().empty() && !squad.unit->atOnsite &&
+           squad.unit->Status() == UnitStatusType::GOING_TO_BASE;
+  }
+
+ private:
+  ReportJournal journal_;
+};
+
+TEST_F(Journal, WhatACallTellsOfAPatientIsKnownOnceMedicsHaveComeWhoeverElseWasThere) {
+  Stage(R"(<injured id="cyclist" properties="hp = 60; needsHospital = True"/><suspect id="parker"/>)");
+  const auto scene = data;
+  scene->AddAarText("A vessel had burst.", true);
+  Send("re_patrol");
+  PlayUntil([&] { return Item("parker").Done(); });
+  EXPECT_THAT(Report(*scene), ElementsAre(EndsWith("arrived."), HasSubstr("had a word")));
+  const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return HasLeftWithPassengers(*ambulance); });
+  EXPECT_THAT(Report(*scene), ElementsAre(EndsWith("arrived."), HasSubstr("had a word"), EndsWith("arrived."),
+                                          HasSubstr("A vessel had burst."), HasSubstr("left for the hospital")));
+}
+
+TEST_F(Journal, EachArrivalIsToldAndOnlyThePassengersOfItsOwnScene) {
+  const std::string prisoner = R"(<suspect properties="prison = True"/>)";
+  Stage(prisoner);
+  const auto patrol = Send("re_patrol");
+  PlayUntil([&] { return HasLeftWithPassengers(*patrol); });
+  Stage(prisoner + prisoner);
+  const auto scene = data;
+  Game().unitOrders->GoToScene({patrol->unit}, *this->scene);
+  PlayUntil([&] { return scene->suspectsTransportedToJail == 2; });
+  const auto arrival = EndsWith("arrived."), cuffs = EndsWith("handcuffed."),
+             leaving = EndsWith("Suspects on board: 1"), delivery = EndsWith("Taken to the station: 1");
+  EXPECT_THAT(Report(*scene),
+              ElementsAre(HasSubstr("sent"), arrival, cuffs, cuffs, leaving, delivery, arrival, leaving, delivery));
+}
+
+TEST_F(Journal, WhoWasSentForLaterIsReportedWhenItSetsOut) {
+  Stage(R"(<policeWork id="door" properties="workAmount = 300"/>)");
+  const auto patrol = Send("re_patrol");
+  PlayUntil([&] { return patrol->unit->atOnsite; });
+  Stage(R"(<policeWork id="door"/>)");
+  Game().unitOrders->EnqueueScene({patrol->unit}, *scene);
+  PlayFor(20);
+  EXPECT_THAT(Report(*data), ElementsAre());
+  PlayUntil([&] { return !scene->unitsOnWay.empty(); });
+  EXPECT_THAT(Report(*data), ElementsAre(HasSubstr("Dispatch sent")));
+}
+
+}  // namespace
+}  // namespace corvantis
