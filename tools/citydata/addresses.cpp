@@ -155,11 +155,15 @@ std::string Address::In(const std::string& country) const {
   return IsKnown() ? corvantis::StreetAddress(country, street, number) : "";
 }
 
-// Of a house with several numbers, such as "17,19", people say the first.
+// Of a house with several numbers, such as "17,19", people say the first. Some mappers have written the street into the
+// number as well: "12 High", High Street.
 Address AddressOf(const Feature& feature) {
-  const std::string& numbers = feature["addr:housenumber"];
-  return {feature[feature["addr:street"].empty() ? "addr:place" : "addr:street"],
-          numbers.substr(0, numbers.find_first_of(",;"))};
+  const std::string& street = feature[feature["addr:street"].empty() ? "addr:place" : "addr:street"];
+  std::string number = feature["addr:housenumber"];
+  number.resize(std::min(number.find_first_of(",;"), number.size()));
+  const size_t space = std::min(number.find(' '), number.size());
+  if ((street + ' ').starts_with(number.substr(space).erase(0, 1) + ' ')) number.resize(space);
+  return {street, number};
 }
 
 void NumberHouses(const Extract& extract, std::vector<Building>& houses) {
