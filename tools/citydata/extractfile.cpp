@@ -10,6 +10,8 @@
 #include <osmium/object_pointer_collection.hpp>
 #include <osmium/osm/object_comparisons.hpp>
 #include <osmium/visitor.hpp>
+#include <regex>
+#include <string_view>
 
 #include "citydata/extract.h"
 #include "citydata/sea.h"
@@ -33,14 +35,25 @@ Point ToPoint(osmium::Location location) {
   return FromDegrees(location.lon(), std::clamp(location.lat(), -85.0, 85.0));
 }
 
+// Some alleys are mapped with a bare number for a name, and some places with what there is: "playground, children".
+bool HasCapital(const std::string& name) {
+  return std::ranges::any_of(name, [](unsigned char c) { return c >= 0x80 || std::isupper(c); });
+}
+
+// So are the signs on the grounds of stations and ports.
+bool IsSign(const std::string& name) {
+  static const std::regex sign("^(Stand [0-9]|Ferry to )| (Only|entrance)$");
+  return std::regex_search(name, sign);
+}
+
 void CopyFeature(const osmium::OSMObject& from, Feature& to) {
   to.id = from.id();
   for (const auto& tag : from.tags()) to.tags.emplace(tag.key(), tag.value());
-}
-
-// Some alleys are mapped with a bare number for a name.
-bool HasLetter(const std::string& name) {
-  return std::ranges::any_of(name, [](unsigned char c) { return c >= 0x80 || std::isalpha(c); });
+  const auto name = to.tags.find("name");
+  if (name == to.tags.end()) return;
+  constexpr std::string_view GONE = " (historical)";  // the school that an American house once was
+  if (name->second.ends_with(GONE)) name->second.resize(name->second.size() - GONE.size());
+  if (!HasCapital(name->second) || (to.Is("highway", {"service"}) && IsSign(name->second))) to.tags.erase(name);
 }
 
 template <class Nodes>
@@ -77,7 +90,6 @@ class Collector : public osmium::handler::Handler {
   void way(const osmium::Way& way) {
     Way to;
     CopyFeature(way, to);
-    if (!HasLetter(to["name"])) to.tags.erase("name");
     for (const auto& node : way.nodes()) {
       if (!node.location().valid() || (!to.nodes.empty() && to.nodes.back() == node.ref())) continue;
       to.nodes.push_back(node.ref());

@@ -69,6 +69,21 @@ TEST(CityRoads, PathsCountOnlyCloseToParks) {
   EXPECT_LT(roads[0].line[0].X, TestExtract::ToPoint(1000, 0).X);
 }
 
+TEST(CityRoads, SignsAndDescriptionsAreNoNames) {
+  const std::map<std::string, std::string> names = {{"Back Lane", "Back Lane"},
+                                                    {"15", ""},
+                                                    {"to monthly parking", ""},
+                                                    {"Ferry to Sicily", ""},
+                                                    {"Standish Road", "Standish Road"},
+                                                    {"Stand 16", ""},
+                                                    {"Hill School (historical)", "Hill School"}};
+  for (const auto& [written, name] : names) {
+    TestExtract place;
+    place.Way({place.Node(0, 0), place.Node(100, 0)}, {{"highway", "service"}, {"name", written}});
+    EXPECT_EQ(place.Parse().ways.at(0)["name"], name);
+  }
+}
+
 TEST(CityRoads, AccessRoadsTakeTheNameOfTheirStreet) {
   TestExtract place;
   const int64_t a = place.Node(0, 0), b = place.Node(100, 0), c = place.Node(200, 0), d = place.Node(100, 50);
