@@ -11,6 +11,9 @@ void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight) {
     const auto ramp = [&](IncidentTagType tag, float value, float from, float to) {
       if (const float share = (value - from) / (to - from); share > 0) slot[tag] = std::min(share, 1.f);
     };
+    constexpr int FIVE_IN_THE_AFTERNOON = 9, TWO_AT_NIGHT = 6;
+    if (!isNight && i >= FIVE_IN_THE_AFTERNOON) slot[Evening] = 1;
+    if (isNight && i >= TWO_AT_NIGHT) slot[Late] = 1;
     ramp(Wind, weather.windSpeed[i], 10, 15);
     ramp(Clouds, weather.clouds[i], 33, 66);
     ramp(Hot, weather.temperature[i], 20, 30);

@@ -13,8 +13,10 @@ enum class IncidentTagType {
   Rain = 16,
   Snow = 32,
   Wind = 64,
-  Clouds = 128
+  Clouds = 128,
+  Evening = 256,  // when schools, offices and building sites are empty, but night hasn't begun
+  Late = 512      // when bars are closed and parties over
 };
-ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds)
+ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late)
 
 }  // namespace corvantis

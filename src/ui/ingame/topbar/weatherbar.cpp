@@ -40,7 +40,7 @@ void WeatherBar::Show(const WeatherForecast& weather, int slot) {
 bool WeatherBar::HaveConditionsChanged(int slot) {
   std::set<IncidentTagType> now;
   for (const auto& [condition, strength] : GameManager::instance->dutyConditions.GetModifiers(slot))
-    now.insert(condition);
+    if (condition != IncidentTagType::Evening && condition != IncidentTagType::Late) now.insert(condition);
   return std::exchange(conditions_, now) != now;
 }
 
