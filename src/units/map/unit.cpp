@@ -35,7 +35,10 @@ namespace {
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
 constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
+// A patient who should be on the way to the hospital comes along.
 std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
+  const bool isDiverted = status == UnitStatusType::GOING || status == UnitStatusType::GOING_TO_INCIDENT;
+  if (isDiverted && squad.HasInjuredInVehicle()) return RadioLine::PATIENT_ABOARD;
   switch (status) {
     case UnitStatusType::CHASING:
       return squad.GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
