@@ -108,7 +108,7 @@ void SuspectObject::GiveUp() {
 }
 
 void SuspectObject::Arrested() {
-  if (gaveUp_) Report("aar_gaveup");
+  if (gaveUp_) Report(hasAttacked ? "aar_gaveup" : "aar_threatened");
   Report("aar_put_chains");
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
 }

@@ -14,6 +14,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   IncidentSuspect& suspect;
   float workLeft = 0;  // of the handcuffing, ticket or reprimand
   bool immortal = false;
+  bool hasAttacked = false;  // and didn't give up before it came to that
 
   LogicObject& Body() override { return *this; }
   const std::shared_ptr<PersonDetails>& Details() const override;
