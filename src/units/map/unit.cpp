@@ -55,6 +55,12 @@ std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
   }
 }
 
+// What a caller has told of isn't, nor what an event has announced, nor what follows from the work of a crew.
+bool IsNews(const IncidentInstance& incident) {
+  const auto wasVisited = [](const auto& scene) { return !scene->allSquadsWhichVisitedOnSite.empty(); };
+  return incident.isRandom && std::ranges::none_of(incident.scenes, wasVisited);
+}
+
 }  // namespace
 
 SceneType GetMatchingSceneType(ObjectType type) {
@@ -207,9 +213,8 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-// What a caller has told of is no news, nor is what an event has announced.
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  if (!scene.incidentInstance->isRandom || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  if (!IsNews(*scene.incidentInstance) || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }

@@ -499,12 +499,16 @@ TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   StartQuietDuty();
   const struct {
     const char* what;
-    bool isRandom, isSentTo, isNews;
-  } cases[] = {{"unknown", true, false, true}, {"sent to", true, true, false}, {"told of", false, false, false}};
-  for (const auto& [what, isRandom, isSentTo, isNews] : cases) {
+    bool isRandom, isSentTo, hasCome, isNews;
+  } cases[] = {{"unknown", true, false, false, true},
+               {"sent to", true, true, false, false},
+               {"told of", false, false, false, false},
+               {"found out by a crew", true, false, true, false}};
+  for (const auto& [what, isRandom, isSentTo, hasCome, isNews] : cases) {
     Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
     scene.incidentInstance->isRandom = isRandom;
     if (isSentTo) scene.SendUnits({&AddUnit("ve_polcar")}, true);
+    if (hasCome) scene.incidentScene->allSquadsWhichVisitedOnSite.push_back(unit.squad);
     unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
     Wait(6);
     said.clear();
