@@ -48,7 +48,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void StartFight(IFightable* target);
   void GiveUp();
   void Report(const char* line) const;
-  void BecomeInjured(float hpChange);
+  void BecomeInjured(float hpChange, bool isReported);
   void NewInjured(IFightable* attacker, DamageType type, float hpChange);
   void WoundedBy(TeamMemberObject& member);
 
