@@ -181,6 +181,7 @@ void OnsiteScene::UpdateHint() {
 
 void OnsiteScene::ShowItemsInHints() {
   for (OnsiteItemObject* item : onsiteItems) item->onsiteItem->showInHint = true;
+  if (incidentScene->sceneHints) incidentScene->sceneHints->isSeen = true;
   UpdateHint();
   sceneMarker->UpdateSceneTypeView();
 }

@@ -1,7 +1,5 @@
 #include "simulation/unitsweatherpenalty.h"
 
-#include <algorithm>
-
 #include "calendar/weatherforecast.h"
 #include "duty/gamemanager.h"
 #include "model/catalogue/vehicletype.h"
@@ -16,11 +14,12 @@ std::map<IncidentTagType, float> UnitsWeatherPenalty::GetConditions(const Weathe
   return {{IncidentTagType::Wind, forecast.windSpeed.at(slot)}, {falling, forecast.precipitation.at(slot)}};
 }
 
-bool UnitsWeatherPenalty::WillBeImmobilized(const WeatherForecast& forecast, int slot, const VehicleType& vehicle) {
-  return std::ranges::any_of(GetConditions(forecast, slot), [&](const auto& condition) {
-    const auto limit = vehicle.immobilizedBy.find(condition.first);
-    return limit != vehicle.immobilizedBy.end() && condition.second >= limit->second;
-  });
+IncidentTagType UnitsWeatherPenalty::HoldsUp(const WeatherForecast& forecast, int slot, const VehicleType& vehicle) {
+  for (const auto& [condition, amount] : GetConditions(forecast, slot)) {
+    const auto limit = vehicle.immobilizedBy.find(condition);
+    if (limit != vehicle.immobilizedBy.end() && amount >= limit->second) return condition;
+  }
+  return IncidentTagType::None;
 }
 
 void UnitsWeatherPenalty::Created() {

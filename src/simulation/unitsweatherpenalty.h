@@ -14,7 +14,11 @@ class UnitsWeatherPenalty final : public engine::Component {
  public:
   // Wind in m/s, and what falls in mm/h.
   static std::map<IncidentTagType, float> GetConditions(const WeatherForecast& forecast, int slot);
-  static bool WillBeImmobilized(const WeatherForecast& forecast, int slot, const VehicleType& vehicle);
+  // The one that is too much for the vehicle, or None.
+  static IncidentTagType HoldsUp(const WeatherForecast& forecast, int slot, const VehicleType& vehicle);
+  static bool WillBeImmobilized(const WeatherForecast& forecast, int slot, const VehicleType& vehicle) {
+    return HoldsUp(forecast, slot, vehicle) != IncidentTagType::None;
+  }
 
  private:
   void Created() override;

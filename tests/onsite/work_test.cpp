@@ -469,6 +469,9 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   coward.suspect.aggressiveness = 0;
   PlayUntil([&] { return stage->notifiedUnderFire; });
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
+  boss.suspect.aggressiveness = 0;
+  PlayToEnd();
+  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " threatened the crew, but gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {

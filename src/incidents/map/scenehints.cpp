@@ -42,6 +42,8 @@ constexpr HintKind HINT_KINDS[] = {
     {HintType::ARMED, "armed2", 5, SceneType::POLICE},
 };
 
+const HintKind& KindOf(HintType type) { return *std::ranges::find(HINT_KINDS, type, &HintKind::type); }
+
 template <class Item>
 int CountActive(const IncidentScene& scene, std::type_identity_t<bool (*)(const Item&)> fits = nullptr) {
   return static_cast<int>(std::ranges::count_if(
@@ -93,7 +95,7 @@ bool SceneHints::IsCleared() const {
 bool SceneHints::Has(HintType type) const { return std::ranges::count(hints, type, &HintDetails::type) > 0; }
 
 void SceneHints::Add(HintType type, const std::string& details) {
-  const HintKind& kind = *std::ranges::find(HINT_KINDS, type, &HintKind::type);
+  const HintKind& kind = KindOf(type);
   hints.push_back({type, GetLeString(kind.textKey) + details, kind.priority, kind.service});
 }
 
@@ -183,9 +185,28 @@ void SceneHints::CheckDead() {
 }
 
 void SceneHints::CheckSuspects() {
-  Toggle(HintType::ARREST, CountActive<IncidentSuspect>(scene_, [](auto& suspect) { return suspect.prison; }));
-  Toggle(HintType::ARMED, CountActive<IncidentSuspect>(
-                              scene_, [](auto& suspect) { return suspect.prison && suspect.HasDangerousWeapon(); }));
+  const auto isToArrest = [](const IncidentSuspect& suspect) { return suspect.prison; };
+  const auto isArmed = [](const IncidentSuspect& suspect) { return suspect.prison && suspect.HasDangerousWeapon(); };
+  ToggleForSuspects(HintType::ARREST, CountActive<IncidentSuspect>(scene_, isToArrest), "oneToArrest");
+  ToggleForSuspects(HintType::ARMED, CountActive<IncidentSuspect>(scene_, isArmed), "oneArmed");
+  ReplaceGuess();
+}
+
+void SceneHints::ToggleForSuspects(HintType type, int suspects, std::string_view textForOne) {
+  Toggle(type, suspects > 0);
+  if (const auto hint = std::ranges::find(hints, type, &HintDetails::type); hint != hints.end())
+    hint->description = GetLeString(suspects == 1 ? textForOne : KindOf(type).textKey);
+}
+
+// "Maybe armed" holds until a squad has seen whether they are, and then only what it has seen is told.
+void SceneHints::ReplaceGuess() {
+  if (weaponPossiblity != WeaponPossiblity::POSSIBLE) return;
+  for (HintDetails& hint : hints) {
+    const std::string guess = GetLeString("possiblyArmed");
+    if (hint.type == HintType::ARMED) hint.showInHint = isSeen;
+    if (hint.type == HintType::POLICE && isSeen && hint.description.ends_with(guess))
+      hint.description.resize(hint.description.size() - guess.size());
+  }
 }
 
 }  // namespace corvantis

@@ -29,6 +29,7 @@ class SceneHints {
 
   std::vector<HintDetails> hints;  // the highest priority first, then those that came later
   WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
+  bool isSeen = false;     // by a squad: nobody has to guess any more
   bool isSecured = false;  // cleared, and a squad stays
   engine::Event<> updateShowInfo;
 
@@ -45,6 +46,7 @@ class SceneHints {
  private:
   void Add(HintType type, const std::string& details = {});
   void Toggle(HintType type, bool present);
+  void ToggleForSuspects(HintType type, int suspects, std::string_view textForOne);
   void SortHints();
   void CheckServices();
   void CheckPolice();
@@ -52,6 +54,7 @@ class SceneHints {
   void CheckBigFireRisk();
   void CheckDead();
   void CheckSuspects();
+  void ReplaceGuess();
   void UpdateMedicalVisibility();
 
   const IncidentScene& scene_;

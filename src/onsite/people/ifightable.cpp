@@ -29,10 +29,12 @@ std::shared_ptr<IncidentInjured> IFightable::AsInjured(const std::string& id, fl
   return injured;
 }
 
-void IFightable::PutOnStage(std::shared_ptr<IncidentInjured> injured) {
+void IFightable::PutOnStage(std::shared_ptr<IncidentInjured> injured, bool isReported) {
   OnsiteScene& stage = Body().onsiteScene;
   injured->myScene = stage.incidentScene;
-  stage.incidentScene->AddAarFormat(injured->hpchange == 0 ? "aar_injured" : "aar_heavy_injured", Details()->fullName);
+  const bool isHeavy = injured->hpchange != 0;
+  if (!stage.units.empty() && (isHeavy || !isReported))
+    stage.incidentScene->AddAarFormat(isHeavy ? "aar_heavy_injured" : "aar_injured", Details()->fullName);
   stage.Make(injured, Body().Position());
   injured->TakeDamage();
 }

@@ -108,7 +108,7 @@ void SuspectObject::GiveUp() {
 }
 
 void SuspectObject::Arrested() {
-  if (gaveUp_) Report("aar_gaveup");
+  if (gaveUp_) Report(hasAttacked ? "aar_gaveup" : "aar_threatened");
   Report("aar_put_chains");
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
 }
@@ -133,25 +133,24 @@ void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attack
 void SuspectObject::Advance(float) {
   CheckCitizen();  // a script may have let him in only now
   if (suspect.done || suspect.hp >= OnsiteLogic::INJURED_THRESHOLD) return;
-  BecomeInjured(0);
+  BecomeInjured(0, false);
   onsiteScene.ItemsChanged();
 }
 
-void SuspectObject::BecomeInjured(float hpChange) {
+void SuspectObject::BecomeInjured(float hpChange, bool isReported) {
   Tasks().AbortAllTasks();
   const auto injured = AsInjured(suspect.id, hpChange);
   injured->blockedBy = suspect.blockedBy;
-  PutOnStage(injured);
+  PutOnStage(injured, isReported);
   injured_ = true;
   suspect.isActive = false;
 }
 
 void SuspectObject::NewInjured(IFightable* attacker, DamageType type, float hpChange) {
-  BecomeInjured(hpChange);
-  if (type == DamageType::FIGHT) {
-    ++onsiteScene.incidentScene->suspectsInjuredInFight;
-    Report("aar_onsite_suspect_injured");
-  }
+  const bool isFight = type == DamageType::FIGHT;
+  onsiteScene.incidentScene->suspectsInjuredInFight += isFight;
+  if (isFight) Report("aar_onsite_suspect_injured");
+  BecomeInjured(hpChange, isFight);
   if (auto* member = dynamic_cast<TeamMemberObject*>(attacker)) WoundedBy(*member);
   SetDone();
 }

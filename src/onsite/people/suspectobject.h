@@ -14,6 +14,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   IncidentSuspect& suspect;
   float workLeft = 0;  // of the handcuffing, ticket or reprimand
   bool immortal = false;
+  bool hasAttacked = false;  // and didn't give up before it came to that
 
   LogicObject& Body() override { return *this; }
   const std::shared_ptr<PersonDetails>& Details() const override;
@@ -47,7 +48,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void StartFight(IFightable* target);
   void GiveUp();
   void Report(const char* line) const;
-  void BecomeInjured(float hpChange);
+  void BecomeInjured(float hpChange, bool isReported);
   void NewInjured(IFightable* attacker, DamageType type, float hpChange);
   void WoundedBy(TeamMemberObject& member);
 

@@ -28,12 +28,11 @@ constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
     {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::FIREMEN_NEED_BACKUP, RadioLine::POL_TRANS_REQ,
      RadioLine::MED_TRANS_REQ, RadioLine::DOCTOR_NEEDED}};
 
-bool AnyOf(const std::vector<engine::Ref<Unit>>& units, ObjectType service) {
-  return std::ranges::any_of(units, [=](const Unit* unit) { return unit && unit->SquadType() == service; });
-}
-
 bool IsHereOrComing(const OnsiteScene& stage, ObjectType service) {
-  return AnyOf(stage.units, service) || stage.radio.IsComing(service);
+  const auto stays = [&](const Unit* unit) {
+    return unit && unit->SquadType() == service && !stage.IsDrivingOff(*unit->squad);
+  };
+  return std::ranges::any_of(stage.units, stays) || stage.radio.IsComing(service);
 }
 
 bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() const) {
@@ -45,11 +44,15 @@ bool IsForHospital(OnsiteItemType type) { return OnsiteLogic::IsInjured(type) &&
 }  // namespace
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
+  if (IsForMedics(need)) need = Need::MEDICAL;
   auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
   if (!squad.Active() || std::ranges::count(noticedBy, &squad) || !IsOpen(need)) return;
   if (noticedBy.empty()) Ask(need, squad.unit);
   noticedBy.push_back(&squad);
 }
+
+// Where none are, nobody asks for more stretchers.
+bool OnsiteRadio::IsForMedics(Need need) const { return need == Need::MEDICAL_TRANSPORT && IsOpen(Need::MEDICAL); }
 
 // A growing fire makes them ask too.
 void OnsiteRadio::Ask(Need need, Unit* speaker) {
@@ -58,7 +61,10 @@ void OnsiteRadio::Ask(Need need, Unit* speaker) {
   speaker->TellOnRadio(REQUESTS[need]);
 }
 
-bool OnsiteRadio::IsComing(ObjectType service) const { return AnyOf(stage_.sceneMarker->unitsOnWay, service); }
+bool OnsiteRadio::IsComing(ObjectType service) const {
+  return std::ranges::any_of(stage_.sceneMarker->unitsOnWay,
+                             [=](const Unit* unit) { return unit && unit->SquadType() == service; });
+}
 
 bool OnsiteRadio::IsMet(Need need) const {
   if (need == Need::MEDICAL || need == Need::DOCTOR) return IsHereOrComing(stage_, ObjectType::MEDICAL);
@@ -120,7 +126,7 @@ void OnsiteRadio::SquadLeft(const SquadObject& squad) {
     const bool hasSpoken = !noticedBy_[i].empty() && noticedBy_[i].front() == &squad;
     if (!std::erase(noticedBy_[i], &squad) || !hasSpoken || noticedBy_[i].empty()) continue;
     const Need need = static_cast<Need>(i);
-    if (IsOpen(need)) Ask(need, noticedBy_[i].front()->unit);
+    if (IsOpen(need) && !IsForMedics(need)) Ask(need, noticedBy_[i].front()->unit);
   }
 }
 

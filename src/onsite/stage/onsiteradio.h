@@ -46,6 +46,7 @@ class OnsiteRadio {
   void TimePasses(float realSeconds) { secondsPlayed_ += realSeconds; }
 
  private:
+  bool IsForMedics(Need need) const;
   void Ask(Need need, Unit* speaker);
   bool IsLeft(Need need) const;
   bool AsksForServices() const;

@@ -35,13 +35,20 @@ engine::Routine TakeToVehicleTask::Execute() {
   item_.carriedBy = &member_;
   co_await member_.WalkTo(vehicle.Position(), IsSuspect() ? TRANSPORTING_SUSPECT : TRANSPORTING_INJURED);
   if (!Seat()) co_return;
-  stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, vehicle);
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, vehicle);
-  if (IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad)) {
+  const bool leaves = IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad);
+  if (!leaves || stage_.squads.size() == 1) AskForTransport();
+  if (leaves) {
     vehicle.SquadMemberEnterCar(member_);
     vehicle.LeaveWithPassengers();
   }
   item_.SetDone();
+}
+
+// Where others stay, they ask once it has left.
+void TakeToVehicleTask::AskForTransport() {
+  SquadObject& vehicle = member_.squadObject;
+  stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, vehicle);
+  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, vehicle);
 }
 
 bool TakeToVehicleTask::Seat() {

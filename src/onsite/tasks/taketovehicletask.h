@@ -15,6 +15,7 @@ class TakeToVehicleTask final : public BaseOnsiteTask {
   void Release() override;
   bool IsSuspect() const;
   bool Seat();
+  void AskForTransport();
   bool IsSquadThrough() const;
 };
 

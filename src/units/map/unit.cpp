@@ -35,7 +35,10 @@ namespace {
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
 constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
+// A patient who should be on the way to the hospital comes along.
 std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
+  const bool isDiverted = status == UnitStatusType::GOING || status == UnitStatusType::GOING_TO_INCIDENT;
+  if (isDiverted && squad.HasInjuredInVehicle()) return RadioLine::PATIENT_ABOARD;
   switch (status) {
     case UnitStatusType::CHASING:
       return squad.GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
@@ -50,6 +53,12 @@ std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
     default:
       return std::nullopt;
   }
+}
+
+// What a caller has told of isn't, nor what an event has announced, nor what follows from the work of a crew.
+bool IsNews(const IncidentInstance& incident) {
+  const auto wasVisited = [](const auto& scene) { return !scene->allSquadsWhichVisitedOnSite.empty(); };
+  return incident.isRandom && std::ranges::none_of(incident.scenes, wasVisited);
 }
 
 }  // namespace
@@ -204,9 +213,8 @@ void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
   if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
 }
 
-// What a caller has told of is no news, nor is what an event has announced.
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  if (!scene.incidentInstance->isRandom || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  if (!IsNews(*scene.incidentInstance) || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }

@@ -72,9 +72,11 @@ void Unit::MakeImmobile(Hindrance reason) {
 
 // It takes up again what it had to drop: its place on a stage, or its passengers' journey.
 void Unit::MakeMobile(Hindrance reason) {
+  const bool wasHeldByWeather = IsImmobilizedByWeather();
   std::erase(hindrances_, reason);
   if (!IsImmobilized() || !hindrances_.empty()) return;
   SetState(UnitState::NORMAL);
+  if (wasHeldByWeather && GameManager::instance->gameMode == GameMode::DUTY) TellOnRadio(RadioLine::MOBILE_AGAIN);
   const auto* work = executer_->Current<SolveSceneTask>();
   const bool isAway = atOnsite && !(work && work->scene == atOnsite->sceneMarker);  // and its crew isn't
   if (isAway) return TryEnqueueTaskAsFirst(std::make_shared<SolveSceneTask>(*this, *atOnsite->sceneMarker, false));

@@ -112,10 +112,11 @@ engine::Routine SolveSceneTask::Work() {
   unit_.SetStatus(UnitStatusType::SOLVING_INCIDENT);
   scene->InteractionTriggered();
   stage->SquadEnter(unit_.squad, unit_);
+  const bool digsItselfOut = unit_.IsImmobilizedByWeather();
   const auto isOpen = [&] { return stage && !stage->HasEnded(); };
   while (isOpen() && unit_.atOnsite == stage) co_await engine::NextFrame();
   if (stopped_) co_return;
-  if (!isOpen()) unit_.TellOnRadio(RadioLine::RESOLVED);
+  if (!isOpen() && !digsItselfOut) unit_.TellOnRadio(RadioLine::RESOLVED);
   RefillIfNeeded();
   unit_.GetTaskExecuter().OnTaskFinished();
 }

@@ -44,7 +44,7 @@ TEST_F(Hints, TellWhatASceneNeeds) {
       {fined + R"(<suspect properties="weapon = [1:e_fist | 1:e_knife]; hp = 50"/>)", "",
        "Police: several suspects, maybe armed. "},
       {R"(<suspect properties="prison = True; weapon = e_pistol"/>)", "roadBlock = 1",
-       "Police: one suspect, armed. The road is blocked. Suspects to arrest. Armed suspects. "},
+       "Police: one suspect, armed. The road is blocked. A suspect to arrest. An armed suspect. "},
       {R"(<fireWork properties="workAmount = 99.5"/>)", "", "Firefighters: fire. "},
       {R"(<fireWork properties="workAmount = 50"/><fireWork properties="workAmount = 50; isActive = False"/>)", "",
        "Firefighters: a lot to put out. "},
@@ -63,6 +63,17 @@ TEST_F(Hints, FollowWhatSquadsFindAndDo) {
   scene.sceneHints->UpdateShowInHint();
   scene.sceneHints->UpdateShowInHint();
   EXPECT_EQ(Shown(scene), "Police: one suspect. Medics: one patient. Someone has died. ");
+}
+
+TEST_F(Hints, GuessAboutWeaponsUntilASquadHasSeenThem) {
+  IncidentScene& scene = Build(
+      R"(<suspect properties="prison = True; weapon = [1:e_fist | 1:e_knife]"/><suspect properties="prison = True"/>)");
+  scene.ItemsOf<IncidentSuspect>().at(0)->weapon = "e_knife";
+  scene.sceneHints->UpdateShowInHint();
+  EXPECT_EQ(Shown(scene), "Police: several suspects, maybe armed. Suspects to arrest. ");
+  scene.sceneHints->isSeen = true;
+  scene.sceneHints->UpdateShowInHint();
+  EXPECT_EQ(Shown(scene), "Police: several suspects. Suspects to arrest. An armed suspect. ");
 }
 
 TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {

@@ -33,7 +33,10 @@ TEST(AssetTables, AllIconsColoursAndPicturesExist) {
   const auto& library = engine::World::Current().Create("Assets").Add<AssetTableLibrary>();
   const SceneTypeIcons& scenes = library.sceneTypeIcons;
 
-  std::vector<Symbol> symbols = {scenes.defaultSymbol, GetDisabledIcon(true), GetDisabledIcon(false)};
+  std::vector<Symbol> symbols = {scenes.defaultSymbol};
+  for (const auto weather :
+       {IncidentTagType::None, IncidentTagType::Wind, IncidentTagType::Rain, IncidentTagType::Snow})
+    symbols.push_back(GetDisabledIcon(weather));
   AddAll(symbols, HintType::SNOW_TECH, [&](HintType hint) { return scenes.GetIcons(hint); });
   EXPECT_EQ(std::ranges::count(symbols, scenes.defaultSymbol), 1) << "a hint has no symbol";
   AddAll(symbols, UnitStatusType::DEPLOYED, GetIconForStatus);

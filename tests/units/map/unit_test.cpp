@@ -8,6 +8,7 @@
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/districtfigures.h"
+#include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "map/iobjectonmap.h"
@@ -287,8 +288,27 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   EXPECT_TRUE(unit.IsImmobilized());
   Frames(2);
   EXPECT_THAT(said, ElementsAre("stuckInSnow"));
+  EXPECT_EQ(UnitStatusLook::Of(unit).icon, "weather-snowy");
   PlayUntilIdle(unit);
   EXPECT_TRUE(IsOnDuty() && unit.IsInNormalState());
+  EXPECT_THAT(said, ElementsAre("stuckInSnow", "mobileAgain"));
+}
+
+TEST_F(Units, SayThatTheyHaveAPatientWhoeverSendsThemPastTheHospital) {
+  Unit& unit = AddUnit("ve_medvan");
+  StartQuietDuty();
+  Scene& scene = SpawnScene("<scene id='s'><injured/></scene>");
+  ASSERT_TRUE(unit.squad->AddPassenger({scene.incidentScene, std::make_shared<IncidentInjured>(), false}));
+  unit.PlaceAt(RoadAwayFrom(unit));
+  unit.TryBackToStation();
+  Frames(5);
+  EXPECT_EQ(UnitStatusLook::Of(unit).textKey, "text.unitStatus.toHospital");
+  said.clear();
+  Orders().GoToScene({&unit}, scene);
+  PlayUntil([&] { return unit.Status() == UnitStatusType::GOING_TO_INCIDENT; });
+  Frames(2);
+  EXPECT_THAT(said, ElementsAre("patientAboard"));
+  EXPECT_EQ(UnitStatusLook::Of(unit).textKey, "text.unitStatus.patientAboard");
 }
 
 TEST_F(Units, ChangeTheirRouteOnTheWayForATargetThatMoves) {
@@ -479,12 +499,16 @@ TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   StartQuietDuty();
   const struct {
     const char* what;
-    bool isRandom, isSentTo, isNews;
-  } cases[] = {{"unknown", true, false, true}, {"sent to", true, true, false}, {"told of", false, false, false}};
-  for (const auto& [what, isRandom, isSentTo, isNews] : cases) {
+    bool isRandom, isSentTo, hasCome, isNews;
+  } cases[] = {{"unknown", true, false, false, true},
+               {"sent to", true, true, false, false},
+               {"told of", false, false, false, false},
+               {"found out by a crew", true, false, true, false}};
+  for (const auto& [what, isRandom, isSentTo, hasCome, isNews] : cases) {
     Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
     scene.incidentInstance->isRandom = isRandom;
     if (isSentTo) scene.SendUnits({&AddUnit("ve_polcar")}, true);
+    if (hasCome) scene.incidentScene->allSquadsWhichVisitedOnSite.push_back(unit.squad);
     unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
     Wait(6);
     said.clear();

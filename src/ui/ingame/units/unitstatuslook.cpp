@@ -3,9 +3,11 @@
 #include <map>
 #include <typeindex>
 
+#include "duty/gamemanager.h"
 #include "model/assets/unitlook.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
+#include "simulation/unitsweatherpenalty.h"
 #include "staff/squad.h"
 #include "units/chase/chasetask.h"
 #include "units/map/unit.h"
@@ -26,6 +28,23 @@ bool HasNothingToDoOnSite(const Unit& unit) {
   if (order && order->IsWaitingForCall()) return true;
   const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
   return vehicle && vehicle->IsWaiting();
+}
+
+// Who isn't held up by what falls or blows just now has been buried by it.
+std::string SymbolOfWeather(const Unit& unit) {
+  using enum IncidentTagType;
+  const GameManager& game = *GameManager::instance;
+  const IncidentTagType weather =
+      game.weather ? UnitsWeatherPenalty::HoldsUp(*game.weather, game.currentWeatherTime, *unit.squad->GetVehicleType())
+                   : None;
+  return GetDisabledIcon(weather == None ? Snow : weather).icon;
+}
+
+// Who takes somebody away is on another errand, or on none.
+bool IsDiverted(const Unit& unit) {
+  using enum UnitStatusType;
+  const UnitStatusType status = unit.Status();
+  return !unit.squad->Passengers().empty() && (status == IDLE || status == GOING || status == GOING_TO_INCIDENT);
 }
 
 }  // namespace
@@ -65,8 +84,10 @@ UnitStatusLook UnitStatusLook::Of(const Unit& unit) {
   if (unit.Status() == UnitStatusType::SOLVING_INCIDENT && HasNothingToDoOnSite(unit))
     return look("dots-horizontal", "waitingOnSite");
   if (IsEscorting(unit)) return look(GetIconForStatus(UnitStatusType::GOING_TO_INCIDENT).icon, "escorting");
-  if (unit.IsImmobilizedByWeather()) return look(GetDisabledIcon(true).icon, "heldByWeather");
-  return look(GetIconForStatus(unit.Status()).icon, engine::NameOf(unit.Status()));
+  if (unit.IsImmobilizedByWeather()) return look(SymbolOfWeather(unit), "heldByWeather");
+  const std::string icon = GetIconForStatus(unit.Status()).icon;
+  if (IsDiverted(unit)) return look(icon, squad.CanArrest() ? "suspectAboard" : "patientAboard");
+  return look(icon, engine::NameOf(unit.Status()));
 }
 
 }  // namespace corvantis
