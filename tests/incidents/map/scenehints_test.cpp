@@ -77,5 +77,16 @@ TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {
   EXPECT_EQ(SceneIcons::Of(all, scene).ShownCount(), 1);
 }
 
+TEST_F(Hints, AServiceThatIsDoneLeavesAnEventsMarkToTheOthers) {
+  IncidentScene& scene = Build(R"(<policeWork/>)");
+  scene.iconMap = "runway";
+  const std::vector<Symbol> all = AssetTableLibrary::instance->sceneTypeIcons.GetOverride("runway")->symbols;
+  using enum SceneType;
+  EXPECT_EQ(SceneIcons::Of(POLICE | MEDICAL | FIRE, scene).symbols, all);
+  EXPECT_THAT(SceneIcons::Of(MEDICAL | FIRE, scene).symbols, testing::ElementsAre(all[1], all[2]));
+  EXPECT_EQ(SceneIcons::Of(MEDICAL, scene).ShownCount(), 1);
+  EXPECT_EQ(SceneIcons::Of(UNKNOWN, scene).symbols, all) << "reports go on to show whom it took";
+}
+
 }  // namespace
 }  // namespace corvantis
