@@ -9,6 +9,7 @@ namespace corvantis {
 void CallSchedule::SetUpNextDuty(int calls) {
   callsToRun_ = calls;
   lastCallStart_ = 0;
+  quietFrom_ = quietUntil_ = 0;
   CallStarted(false);
 }
 
@@ -20,7 +21,17 @@ void CallSchedule::CallStarted(bool planned) {
 }
 
 float CallSchedule::TimeUntilDue() const {
-  return lastCallStart_ + preferredTime_ - TimeController::TimeSinceDutyStart();
+  return std::max(lastCallStart_ + preferredTime_ - TimeController::TimeSinceDutyStart(), QuietTimeLeft());
+}
+
+void CallSchedule::KeepQuiet(float secondsUntil, float seconds) {
+  quietFrom_ = TimeController::TimeSinceDutyStart() + secondsUntil;
+  quietUntil_ = quietFrom_ + seconds;
+}
+
+float CallSchedule::QuietTimeLeft() const {
+  const float now = TimeController::TimeSinceDutyStart();
+  return now < quietFrom_ ? 0 : std::max(quietUntil_ - now, 0.f);
 }
 
 }  // namespace corvantis

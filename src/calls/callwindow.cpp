@@ -82,16 +82,21 @@ bool CallWindow::IsTalkingOfAnother(const Scene& scene) const {
   return IsRollingConversation() && currentConv->incidentScene != scene.incidentScene;
 }
 
+engine::Routine CallWindow::AwaitTurn() const {
+  while (TheGame().IsOnDuty() && (AnyCallIsPlaying() || schedule.TimeUntilDue() > 0))
+    co_await WaitByGameplayTime(AnyCallIsPlaying() ? 0 : schedule.TimeUntilDue() + engine::RandomRange(0.0f, 0.5f));
+}
+
 engine::Routine CallWindow::TryStartCall(CallRequest request) {
   engine::Log(Format("trying call '{0}'", request.id));
   LevelDataHelper::Level().GetCallGenerator().Reserve(request.id);
-  while (TheGame().IsOnDuty() && (AnyCallIsPlaying() || schedule.TimeUntilDue() > 0))
-    co_await WaitByGameplayTime(AnyCallIsPlaying() ? 0 : schedule.TimeUntilDue() + engine::RandomRange(0.0f, 0.5f));
+  co_await AwaitTurn();
   co_await StartCall(std::move(request));
 }
 
 engine::Routine CallWindow::StartCall(CallRequest request) {
-  while (AnyCallIsPlaying() || GameManager::instance->gameStopped) co_await engine::NextFrame();
+  const auto isHeldBack = [this] { return TheGame().IsOnDuty() && schedule.QuietTimeLeft() > 0; };
+  while (AnyCallIsPlaying() || GameManager::instance->gameStopped || isHeldBack()) co_await engine::NextFrame();
   if (!TheGame().IsOnDuty()) co_return engine::Log(Format("Skipping waiting call {0}", request.id));
   engine::Log(Format("starting call {0}", request.id));
   if (request.onStart) request.onStart(request.planedAnswered);

@@ -30,6 +30,8 @@ class CallWindow final : public engine::Component {
   CallSchedule schedule;
   engine::Ref<DialoguePlayer> dialogue;  // says the lines and offers the answers
 
+  // Until the schedule's next call is due.
+  engine::Routine AwaitTurn() const;
   // Both end once the call rings, or when it was given up. The first waits for its turn in the schedule, the second
   // only for the line to be free.
   engine::Routine TryStartCall(CallRequest request);

@@ -18,6 +18,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
+#include "scenarios/dutystory.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {
@@ -188,7 +189,13 @@ ConversationElement* DialoguePlayer::NextLine() {
     return nullptr;
   }
   ConversationElement* reaction = currentConvEle->speakerType == SpeakerType::OPERATOR ? DrawReaction() : nullptr;
-  return reaction ? reaction : OfferAnswers();
+  return reaction ? AsSaidToday(reaction) : OfferAnswers();
+}
+
+ConversationElement* DialoguePlayer::AsSaidToday(ConversationElement* line) const {
+  const bool hasQuaked = GameManager::instance->story->disasters.hasQuaked;
+  const auto afterQuake = hasQuaked ? conversation_->GetElementByID(line->id + "_quake") : nullptr;
+  return afterQuake ? afterQuake.get() : line;
 }
 
 ConversationElement* DialoguePlayer::DrawReaction() {

@@ -54,6 +54,7 @@ class DialoguePlayer final : public engine::Component {
 
   ConversationElement* NextLine();
   ConversationElement* DrawReaction();
+  ConversationElement* AsSaidToday(ConversationElement* line) const;  // after an earthquake some say it in other words
   ConversationElement* OfferAnswers();
   ConversationElement* FallBackToEnd();
   void SetAnswers(std::vector<ConversationElement*> answers);

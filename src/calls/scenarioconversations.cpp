@@ -106,7 +106,8 @@ bool ScenarioConversations::CanSpawnCall(const std::string& id) {
 bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level) {
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
   const IncidentType& type = *allConversations_.at(id);
-  if (type.needsPower && !GameManager::instance->story->disasters.darkDistricts.empty()) return false;
+  const DisasterState& disasters = GameManager::instance->story->disasters;
+  if ((type.needsPower && !disasters.darkDistricts.empty()) || (type.needsCalm && disasters.hasQuaked)) return false;
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
              LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));

@@ -313,13 +313,30 @@ TEST_F(Calls, ACallWithTagsIsDrawnOnlyWhileOneOfThemHolds) {
   }
 }
 
-TEST_F(Calls, ACallThatNeedsPowerIsNotDrawnDuringABlackout) {
+TEST_F(Calls, ADisasterHoldsBackTheCallsThatItLeavesNoPowerOrCalmFor) {
   Install("c_mixer", simple, "callLevel = 0; needsPower = True");
-  Level().GetCallGenerator() = AllCallsOnce({"c_mixer"});
-  Game().story->disasters.darkDistricts = Game().cityArea->districts;
-  EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), std::nullopt);
-  Game().story->disasters.darkDistricts.clear();
-  EXPECT_EQ(Game().conversations->DrawRandomCall(Level()), "c_mixer");
+  Install("c_party", simple, "callLevel = 0; needsCalm = True");
+  Level().GetCallGenerator() = AllCallsOnce({"c_mixer", "c_party"});
+  DisasterState& disasters = Game().story->disasters;
+  const auto drawn = [] { return Game().conversations->DrawRandomCall(Level()); };
+  for (int i = 0; i < 3; ++i) {
+    disasters = {.darkDistricts = Game().cityArea->districts};
+    EXPECT_EQ(drawn(), "c_party");
+    disasters = {.hasQuaked = true};
+    EXPECT_EQ(drawn(), "c_mixer");
+  }
+}
+
+TEST_F(Calls, NoCallRingsWhileTheLineIsKeptQuiet) {
+  Install("c_a", simple);
+  Line().schedule.KeepQuiet(5, 30);
+  EXPECT_EQ(Line().schedule.QuietTimeLeft(), 0);
+  PlayFor(10);
+  Line().StartRoutine(Line().StartCall({"c_a"}));
+  PlayFor(20);
+  EXPECT_FALSE(Line().AnyCallIsPlaying());
+  PlayFor(10);
+  EXPECT_TRUE(Line().AnyCallIsPlaying());
 }
 
 TEST_F(Calls, TheEndOfTheDutyEndsTheCall) {

@@ -84,6 +84,7 @@ struct RandomIncidents : ScenarioEvents {
   RandomIncidents() {
     for (const auto& type : Game().incidentTypes->GetIncidentTypes()) type->stage = 0;
     Add("rep_feud", ""), Add("rep_plain", ""), Add("rep_escalator", "needsPower = True");
+    Add("rep_wedding", "needsCalm = True");
     Game().incidentsGenerator->UpdatePopularity();
   }
   static void Add(const std::string& id, const std::string& property) {
@@ -100,14 +101,16 @@ struct RandomIncidents : ScenarioEvents {
 TEST_F(RandomIncidents, LeaveToAModuleWhatItWillTellInThisDuty) {
   AddModules(R"(<storyModule id="m"><incident id="rep_feud" dutyDays="0"/></storyModule>)").Activate();
   StartDuty();
-  EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_plain"));
+  EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_plain", "rep_wedding"));
   PlayUntil([] { return !IsOnDuty(); });
   EXPECT_THAT(Drawn(), testing::Contains("rep_feud"));
 }
 
-TEST_F(RandomIncidents, DontNeedPowerWhereThereIsNone) {
+TEST_F(RandomIncidents, NeedNoPowerAndNoCalmWhereADisasterLeavesNone) {
   Game().story->disasters.darkDistricts = Game().cityArea->districts;
-  EXPECT_THAT(Drawn(), ElementsAre("rep_feud", "rep_plain"));
+  EXPECT_THAT(Drawn(), ElementsAre("rep_feud", "rep_plain", "rep_wedding"));
+  Game().story->disasters = {.hasQuaked = true};
+  EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_feud", "rep_plain"));
 }
 
 TEST_F(ScenarioEvents, AFreeGamesDutyRingsFourDifferentCalls) {

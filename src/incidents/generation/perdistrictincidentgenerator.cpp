@@ -53,6 +53,12 @@ bool LacksPower(const IncidentInstance& incident) {
          std::ranges::count(game->story->disasters.darkDistricts, place->district.lock()) > 0;
 }
 
+// After an earthquake nobody fights over a parking space.
+bool LacksCalm(const IncidentInstance& incident) {
+  const GameManager* game = GameManager::instance;
+  return incident.type->needsCalm && game && game->story->disasters.hasQuaked;
+}
+
 }  // namespace
 
 PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city, const IncidentTypes& incidentTypes,
@@ -132,7 +138,9 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
     return told.Has(instance) || (game && (game->HasIncidentOfType(type) || game->story->BringsIncident(type)));
   };
   auto instance = DrawIncident();
-  const auto isUnfit = [&](const IncidentInstance& one) { return isLate(one) || isKnown(one) || LacksPower(one); };
+  const auto isUnfit = [&](const IncidentInstance& one) {
+    return isLate(one) || isKnown(one) || LacksPower(one) || LacksCalm(one);
+  };
   for (int draws = 1; draws < MOST_DRAWS && instance && isUnfit(*instance); ++draws) instance = DrawIncident();
   if (instance) instance->isRandom = true;
   return instance;

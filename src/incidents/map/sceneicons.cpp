@@ -1,6 +1,7 @@
 #include "incidents/map/sceneicons.h"
 
 #include <algorithm>
+#include <array>
 
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -29,12 +30,28 @@ std::vector<SceneType> SymbolOrder(SceneType type) {
   return {};
 }
 
-void ApplyOverride(SceneIcons& icons, const SceneTypeIcons::Override& look) {
+bool ShowsAnyOf(const Symbol& symbol, SceneType services) {
+  using enum SceneType;
+  return std::ranges::any_of(std::array{POLICE, MEDICAL, FIRE}, [&](SceneType service) {
+    return HasAll(services, service) && symbol.color == IconTable().GetDefaultSymbolIcons(service).front().color;
+  });
+}
+
+// A service that has done its part leaves the mark to those that are still needed.
+std::vector<Symbol> SymbolsFor(SceneType type, std::vector<Symbol> symbols) {
+  using enum SceneType;
+  const SceneType done = Without(POLICE | MEDICAL | FIRE, type);
+  if (std::ranges::any_of(symbols, [&](const Symbol& symbol) { return ShowsAnyOf(symbol, type); }))
+    std::erase_if(symbols, [&](const Symbol& symbol) { return ShowsAnyOf(symbol, done); });
+  return symbols;
+}
+
+void ApplyOverride(SceneIcons& icons, const SceneTypeIcons::Override& look, SceneType type) {
   const SceneTypeIcons::Plate& plain = IconTable().GetBackgroundByType(icons.backgroundType);
   if (!look.background.empty()) icons.background = look.background;
   icons.backgroundInGame = look.inGame.empty() ? plain.inGame : look.inGame;
-  icons.symbols = look.symbols;
-  if (look.symbols.size() <= 3) icons.backgroundType = static_cast<EBackgroundType>(look.symbols.size() - 1);
+  icons.symbols = SymbolsFor(type, look.symbols);
+  if (icons.symbols.size() <= 3) icons.backgroundType = static_cast<EBackgroundType>(icons.symbols.size() - 1);
 }
 
 // In its service's colour, which tells the player whom to send.
@@ -83,7 +100,7 @@ SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
   const std::string& name = LookOf(scene);
   if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
-    ApplyOverride(icons, *look);
+    ApplyOverride(icons, *look, type);
     return icons;
   }
   if (!scene.iconMap.empty())

@@ -28,12 +28,14 @@ std::optional<std::string> DrawCall(GameManager& game) {
 engine::Routine StartCallEventAction::Execute() {
   GameManager& game = *GameManager::instance;
   if (!Config::instance().devConfig.incidents->generateCalls || !game.levelData->answerCalls) co_return;
+  CallWindow& window = *game.callWindow;
+  // Whether a random one fits is known only when it is due: the lights may have gone out by then.
+  if (IsAnyCall(request.id) && useScheduling) co_await window.AwaitTurn();
   const auto id = IsAnyCall(request.id) ? DrawCall(game) : request.id;
   if (!id) co_return;
   request.id = *id;
   engine::Log("Scheduling call '" + *id + "'");
 
-  CallWindow& window = *game.callWindow;
   engine::Routine start = useScheduling ? window.TryStartCall(request) : window.StartCall(request);
   co_await std::move(start);
   const auto call = window.currentConv;

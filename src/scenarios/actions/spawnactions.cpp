@@ -10,6 +10,7 @@
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -19,6 +20,7 @@
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "map/data/osmroute.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
@@ -50,13 +52,23 @@ float DistanceToNearestOfType(engine::Vector3 spot, const std::string& typeId) {
 // A small circle may hold a single point of a road or a single address, so it grows where all is taken.
 std::optional<engine::Vector3> FreeSpotNear(engine::Vector3 centre, float maxDistance) {
   std::optional<engine::Vector3> free;
-  for (const float growth : {1.f, 1.f, 1.f, 2.f, 2.f, 4.f, 8.f, 16.f}) {
+  for (const float growth : {1.f, 1.f, 1.f, 2.f, 2.f, 4.f, 4.f, 8.f, 8.f, 16.f, 16.f, 16.f}) {
     const auto spot = IncidentLocation::RandomPositionNear(centre, maxDistance * growth);
     if (!spot) continue;
     free = WithinReach(*spot);
     if (!IncidentLocation::IsAddressTaken(*free)) break;
   }
   return free;
+}
+
+// Spots on roads are points of their lines.
+bool IsOnBridge(engine::Vector3 spot) {
+  constexpr float SAME_POINT = 0.002f;
+  return std::ranges::any_of(GameManager::instance->cityArea->GetPoisOfType(PoiType::BRIDGE), [&](const auto& object) {
+    const auto bridge = std::dynamic_pointer_cast<const OsmRoute>(object);
+    return bridge && std::ranges::any_of(bridge->worldCoordinates,
+                                         [&](engine::Vector3 point) { return Distance(point, spot) < SAME_POINT; });
+  });
 }
 
 }  // namespace
@@ -109,11 +121,13 @@ std::string SpawnIncidentClusterEventAction::TakeNextId() {
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(const std::string& id) const {
   constexpr int MOST_SPOTS = 10;
   constexpr std::pair IDEAL{true, std::numeric_limits<float>::max()};
+  const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
+  const PoiType place = type ? PlaceNeededBy(*type) : PoiType::ROAD;
   std::optional<engine::Vector3> best;
   std::pair merit{false, -1.f};
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
   for (int i = 0; i < MOST_SPOTS && merit != IDEAL; ++i) {
-    const auto spot = FindSpot();
+    const auto spot = FindSpot(place);
     if (!spot) continue;
     const std::pair found{!IncidentLocation::IsAddressAmong(late, *spot), DistanceToNearestOfType(*spot, id)};
     if (found > merit) best = spot, merit = found;
@@ -121,11 +135,15 @@ std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(cons
   return best;
 }
 
-std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot() const {
+std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot(PoiType place) const {
   if (eventPosition) return FreeSpotNear(*eventPosition, maxDistanceFromEventPosition);
-  const auto road = CityLocationProvider(GameManager::instance->cityArea, {}).GetPOI(PoiType::ROAD);
+  const CityLocationProvider city(GameManager::instance->cityArea, {});
+  if (const auto found = place == PoiType::ROAD ? nullptr : city.GetPOI(place); found && !found->unknown)
+    return WithinReach(found->position);
+  const auto road = city.GetPOI(PoiType::ROAD);
   if (!road || road->unknown) return std::nullopt;
-  return FreeSpotNear(road->position, maxDistanceFromEventPosition);
+  const auto spot = FreeSpotNear(road->position, maxDistanceFromEventPosition);
+  return spot && IsOnBridge(*spot) ? std::nullopt : spot;
 }
 
 engine::Routine KeepSpawningIncidentsEventAction::Execute() {

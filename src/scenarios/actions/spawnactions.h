@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "city/poi/poitype.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "scenarios/actions/ieventaction.h"
@@ -60,14 +61,14 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
   }
   engine::Routine Execute() override;
 
-  std::optional<engine::Vector3> eventPosition;  // none: each at another road of the city
+  std::optional<engine::Vector3> eventPosition;  // none: each at another place of its kind in the city
   float maxDistanceFromEventPosition = 1;
   float delayBetweenIncidents = 0;
 
  private:
   std::string TakeNextId();
   std::optional<engine::Vector3> FindSpotFor(const std::string& id) const;
-  std::optional<engine::Vector3> FindSpot() const;
+  std::optional<engine::Vector3> FindSpot(PoiType place) const;
 
   std::deque<std::string> incidentIds_;
   int amount_ = std::numeric_limits<int>::max();  // attempts left

@@ -100,5 +100,16 @@ TEST_F(Hints, AClearedPostAsksForWhoeverGuardsIt) {
   EXPECT_EQ(shown(), table.GetOverride("securedPost")->symbols);
 }
 
+TEST_F(Hints, AServiceThatIsDoneLeavesAnEventsMarkToTheOthers) {
+  IncidentScene& scene = Build(R"(<policeWork/>)");
+  scene.iconMap = "runway";
+  const std::vector<Symbol> all = AssetTableLibrary::instance->sceneTypeIcons.GetOverride("runway")->symbols;
+  using enum SceneType;
+  EXPECT_EQ(SceneIcons::Of(POLICE | MEDICAL | FIRE, scene).symbols, all);
+  EXPECT_THAT(SceneIcons::Of(MEDICAL | FIRE, scene).symbols, testing::ElementsAre(all[1], all[2]));
+  EXPECT_EQ(SceneIcons::Of(MEDICAL, scene).ShownCount(), 1);
+  EXPECT_EQ(SceneIcons::Of(UNKNOWN, scene).symbols, all) << "reports go on to show whom it took";
+}
+
 }  // namespace
 }  // namespace corvantis

@@ -8,8 +8,10 @@
 #include "devtools/autoplay/dutyplayer.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/scenehints.h"
+#include "map/iobjectonmap.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/disasters/concertevent.h"
+#include "simulation/traffic/roadblockjamcontroller.h"
 #include "support/eventgame.h"
 #include "units/map/unit.h"
 
@@ -164,7 +166,10 @@ TEST_F(Disasters, APlaneLandsSafelyOnlyOnASiteThatWasSolved) {
     EXPECT_FALSE(plane->sceneHints->Has(HintType::CHASE));
     EXPECT_EQ(plane->location->address, State().plane->MyDistrict()->DistrictName());
     if (fate != SolveType::IN_PROGRESS) fate == SolveType::SOLVED ? Solve(site) : Fail(site);
-    PlayFor(200);
+    PlayFor(80);
+    EXPECT_TRUE(fate != SolveType::SOLVED || Game().roadblockJamController->JamCount() > 0) << "the road isn't closed";
+    EXPECT_GT(Line().schedule.QuietTimeLeft(), 0);
+    PlayFor(120);
     const bool isSafe = fate == SolveType::SOLVED;
     EXPECT_THAT(plane->aarMessages, Contains(HasSubstr(isSafe ? "in one piece" : "wasn't ready")));
     EXPECT_THAT(plane->aarMessages, testing::Not(Contains(HasSubstr("ignored"))));
@@ -263,7 +268,26 @@ TEST_F(Disasters, AnEarthquakeStrikesByTheSizeOfTheCityAndLeavesItFrail) {
   PlayFor(200);
   EXPECT_EQ(Appeared("event_earthquake"), Game().cityArea->CareerPoints() / 2);
   EXPECT_EQ(DistrictsWith("rep_quake_house"), Game().cityArea->districts);
+  EXPECT_TRUE(State().hasQuaked);
+  EndDuty();
+  EXPECT_FALSE(State().hasQuaked);
   EXPECT_THAT(complaints, IsEmpty());
+}
+
+TEST_F(Disasters, HousesCaveInWhereHousesStand) {
+  Settings().earthquakeEventConfig.incidentsPerCP = 3;
+  ASSERT_TRUE(StartEvent("event_earthquake"));
+  PlayFor(200);
+  const MapObjects houses = Game().cityArea->GetPoisOfType(PoiType::BUILDING);
+  int met = 0;
+  for (const auto& scene : Game().sceneList) {
+    if (!std::ranges::count(scene->incidentInstance->type->GetPOIRequired(), PoiType::BUILDING)) continue;
+    ++met;
+    EXPECT_TRUE(std::ranges::any_of(
+        houses, [&](const auto& house) { return Distance(house->GetPoint(), scene->Position()) < 0.1f; }))
+        << scene->GetIncidentId() << " at " << scene->incidentScene->location->address;
+  }
+  EXPECT_GT(met, 10);
 }
 
 TEST_F(Disasters, WhatComesAllAtOnceKeepsToAddressesOfItsOwnAndItsLikeApart) {

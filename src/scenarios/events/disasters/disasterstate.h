@@ -15,6 +15,8 @@ struct DisasterState {
   std::vector<std::shared_ptr<District>> darkDistricts;
   bool onEmergencyPower = false;  // the centre itself
 
+  bool hasQuaked = false;  // for what is left of the duty
+
   engine::Ref<Scene> tornado;
   float tornadoReach = 0;  // world units
 

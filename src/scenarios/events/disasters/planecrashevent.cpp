@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "calls/callwindow.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
@@ -20,11 +21,14 @@
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
+#include "simulation/traffic/roadblockjamcontroller.h"
 
 namespace corvantis {
 namespace {
 
 constexpr float NOTICE_SECONDS = 5, NOTICE_SECONDS_ONCE_DOWN = 60;  // longer than a call takes
+constexpr float QUIET_BEFORE_FILM = 120, QUIET_ONCE_DOWN = 30;      // game seconds; a call may take two minutes
+constexpr float CLOSURE_JAM = 0.5f;
 constexpr float ROUNDS = 10;  // over the site, until it is ready: straight there the plane would creep
 
 const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig->planeCrashEventConfig; }
@@ -40,18 +44,25 @@ struct PlaneCrashEvent::Landing : engine::Subscriber {
   std::shared_ptr<IncidentScene> site;
   engine::Ref<Scene> plane;
   bool isDown = false;
+  std::optional<RoadblockJamController::JamId> closure;  // of the road that is ready
 
   bool IsSafe() const { return site->solveType == SolveType::SOLVED; }
   void PlaneAppeared(Scene& scene) {
     plane = &scene;
-    if (IsSafe()) return Tell("ready", NotificationType::SUCCESS);
+    if (IsSafe()) return RoadIsReady();
     site->onSceneEnd.Add(this, [this](SolveType, bool) {
-      if (IsSafe()) Tell("ready", NotificationType::SUCCESS);
+      if (IsSafe()) RoadIsReady();
     });
+  }
+  // It stays closed until the plane is down.
+  void RoadIsReady() {
+    Tell("ready", NotificationType::SUCCESS);
+    if (const auto& road = site->location->road) closure = Jams().StartCongestion(*road, CLOSURE_JAM);
   }
   void PlaneArrived() {
     if (!plane || plane->HasEnded()) return;
     isDown = true;
+    if (closure) Jams().ClearCongestion(*closure);
     GameManager::instance->story->ShakeAsked(PlaneConfig().shakeConfig);
     if (IsSafe()) {
       Tell("landed", NotificationType::SUCCESS);
@@ -62,6 +73,7 @@ struct PlaneCrashEvent::Landing : engine::Subscriber {
     plane->incident->AutoFail();
     site->Ignore();
   }
+  static RoadblockJamController& Jams() { return *GameManager::instance->roadblockJamController; }
   // At once, and in the plane's report.
   void Tell(const std::string& news, NotificationType type) const {
     plane->incidentScene->AddAarReport(news);
@@ -92,6 +104,8 @@ void PlaneCrashEvent::StartEvent() {
 
 void PlaneCrashEvent::EnqueueFlight() {
   const PlaneCrashEventConfig& config = PlaneConfig();
+  const float quietFrom = config.delayBeforeStartingCutScene - QUIET_BEFORE_FILM;
+  game.callWindow->schedule.KeepQuiet(quietFrom, config.timeFly - quietFrom + QUIET_ONCE_DOWN);
   auto& plane = Enqueue<SpawnSingleIncidentEventAction>(config.planeIncidentId);
   plane.position = location->position + AnyCompassDirection() * config.planeDistanceFromCrashAtStart;
   plane.isAirborne = true;
