@@ -1,6 +1,5 @@
 #include "content/people/namesdatabase.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "core/collections/lists.h"
@@ -14,7 +13,6 @@ namespace corvantis {
 namespace {
 
 constexpr const char* DEFAULT_FILE = "Default";
-constexpr size_t SURNAMES_REMEMBERED = 10;
 
 struct NamesFile {
   static constexpr const char* typeName = "NamesFile";
@@ -71,16 +69,10 @@ std::string NamesDatabase::RandomName(Sex sex) const {
   return RandomElementOrDefault(sex == Sex::FEMALE ? names_->femaleNames : names_->maleNames);
 }
 
-std::string NamesDatabase::RandomSurname(Sex sex) {
+std::string NamesDatabase::RandomSurname(Sex sex) const {
   if (!CheckLoaded()) return "[surname]";
   const bool ownForm = sex == Sex::FEMALE && !names_->femaleSurnames.empty();
-  const std::vector<std::string>& all = ownForm ? names_->femaleSurnames : names_->maleSurnames;
-  std::vector<std::string> fresh = all;
-  std::erase_if(fresh, [&](const std::string& name) { return std::ranges::count(lastSurnames_, name) > 0; });
-  const std::string surname = RandomElementOrDefault(fresh.empty() ? all : fresh);
-  lastSurnames_.push_back(surname);
-  if (lastSurnames_.size() > SURNAMES_REMEMBERED) lastSurnames_.pop_front();
-  return surname;
+  return RandomElementOrDefault(ownForm ? names_->femaleSurnames : names_->maleSurnames);
 }
 
 std::string NamesDatabase::FullName(const std::string& name, const std::string& surname) const {

@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -29,15 +28,13 @@ class NamesDatabase {
   void Initialize(std::string_view countryCode);
 
   std::string RandomName(Sex sex) const;
-  // Not one of the last: strangers who meet aren't to be taken for a family.
-  std::string RandomSurname(Sex sex);
+  std::string RandomSurname(Sex sex) const;
   std::string FullName(const std::string& name, const std::string& surname) const;
 
  private:
   bool CheckLoaded() const;
 
   std::optional<Names> names_;
-  std::deque<std::string> lastSurnames_;
 };
 
 }  // namespace corvantis

@@ -57,7 +57,7 @@ void DrawFaceAndHat(PersonDetails& person) {
 }
 
 void DrawNames(PersonDetails& person, const Builder& known) {
-  NamesDatabase& names = Population::instance().names;
+  const NamesDatabase& names = Population::instance().names;
   const Sex sex = person.appearance.sex;
   person.name = known.name.empty() ? names.RandomName(sex) : known.name;
   const bool isDrawn = known.surname.empty() && known.randomizeSurname;

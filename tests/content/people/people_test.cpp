@@ -103,12 +103,6 @@ TEST_F(People, AddedSetsServeAndLostFacesBecomeTheDefault) {
   EXPECT_THAT(log.lines, ElementsAre("Missing faces with id: cat. Using default"));
 }
 
-TEST_F(People, StrangersWhoMeetHaveSurnamesOfTheirOwn) {
-  std::set<std::string> surnames;
-  for (int i = 0; i < 10; ++i) surnames.insert(Builder().Build()->surname);
-  EXPECT_EQ(surnames.size(), 10);
-}
-
 TEST_F(People, TheFamilyIsAlwaysTheSame) {
   const auto wife = game.Level().campaignData.wife = Builder().Build();
   EXPECT_EQ(Builder{.customPersonDetails = CustomPersonDetails::WIFE}.Build(), wife);

@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "calls/conversation.h"
 #include "city/location.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -49,6 +51,17 @@ TEST_F(LiveIncident, ScriptsSetUpTheElementsAndReachEachOtherByIds) {
   EXPECT_THAT(scene.onsiteItems.at(1)->blockedBy, ElementsAre("thug"));
   Script("fire.workAmount = 9");
   EXPECT_EQ(incident->scenes[1]->ItemsOf<IncidentWork>().at(0)->workAmount, 9);
+}
+
+TEST_F(LiveIncident, StrangersHaveSurnamesOfTheirOwn) {
+  for (int i = 0; i < 100; ++i) {
+    std::set<std::string> surnames;
+    const IncidentScene& scene = Build(
+        "<scene><suspect/><suspect/><suspect/><injured/><injured id='mother'/>"
+        "<injured properties='personBuilder.surname = $mother.personDetails.surname'/></scene>");
+    for (const auto& person : scene.ItemsOf<IncidentPerson>()) surnames.insert(person->personDetails->surname);
+    EXPECT_EQ(surnames.size(), 5);
+  }
 }
 
 TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {

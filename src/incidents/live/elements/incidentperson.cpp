@@ -1,5 +1,7 @@
 #include "incidents/live/elements/incidentperson.h"
 
+#include <algorithm>
+
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "engine/base/chance.h"
@@ -18,7 +20,20 @@ void IncidentPerson::Describe(engine::Members<IncidentPerson>& m) {
   m.Function("SendMail", &P::SendMail, engine::CALLABLE);
 }
 
-void IncidentPerson::BuildPersonDetails() { personDetails = personBuilder.Build(); }
+void IncidentPerson::BuildPersonDetails() {
+  constexpr int MORE_TRIES = 3;
+  personDetails = personBuilder.Build();
+  for (int i = 0; i < MORE_TRIES && IsNamesake(); ++i) personDetails = personBuilder.Build();
+}
+
+// Strangers who meet aren't to be taken for a family.
+bool IncidentPerson::IsNamesake() const {
+  const auto scene = myScene.lock();
+  if (!scene || !personBuilder.surname.empty() || personDetails->surname.empty()) return false;
+  return std::ranges::any_of(scene->ItemsOf<IncidentPerson>(), [this](const auto& other) {
+    return other.get() != this && other->personDetails && other->personDetails->surname == personDetails->surname;
+  });
+}
 
 bool IncidentPerson::SendMail(const std::string& mailId) const {
   const auto scene = myScene.lock();
