@@ -59,7 +59,7 @@ void DrawFaceAndHat(PersonDetails& person) {
 void DrawNames(PersonDetails& person, const Builder& known) {
   const NamesDatabase& names = Population::instance().names;
   const Sex sex = person.appearance.sex;
-  person.name = known.name.empty() ? names.RandomName(sex) : known.name;
+  person.name = known.name.empty() ? names.RandomName(sex, person.appearance.age) : known.name;
   const bool isDrawn = known.surname.empty() && known.randomizeSurname;
   person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
   if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas

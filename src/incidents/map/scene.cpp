@@ -56,9 +56,9 @@ void Scene::CustomStart(Incident& owner) {
   title = incidentScene->name;
   description = incidentScene->presetDescription;
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
-  const std::string texts = "incident." + GetIncidentId() + ".";
-  if (description.empty() && !LXManager::TryGet(texts + incidentScene->id + ".description", description))
-    description = incidentInstance->TextOf(texts + "description");
+  const std::string texts = "incident." + GetIncidentId() + ".", own = texts + incidentScene->id + ".description";
+  if (description.empty())
+    description = incidentInstance->TextOf(LXManager::TryGet(own, description) ? own : texts + "description");
   if (onsite) onsite->CheckCitizens();  // before they count as somebody to be dealt with
   sceneType = incidentScene->presetSceneType;
   UpdateSceneType();

@@ -141,5 +141,20 @@ TEST(NamesDatabase, TakesTheCountrysFileOrTheDefault) {
   }
 }
 
+TEST(NamesDatabase, GivesNobodyTheNameOfAnotherGeneration) {
+  const TestFolders folders;
+  engine::WriteFile(folders.Data() / "Names/Default.xml", R"(<names>
+    <femaleNames><string>Mia</string><string>Helga</string></femaleNames>
+    <namesOfTheElder><string>Helga</string></namesOfTheElder>
+    <namesOfTheYounger><string>Mia</string></namesOfTheYounger></names>)");
+  NamesDatabase names;
+  names.Initialize("");
+  for (int i = 0; i < 20; ++i) {
+    EXPECT_EQ(names.RandomName(Sex::FEMALE, Age::CHILD), "Mia");
+    EXPECT_EQ(names.RandomName(Sex::FEMALE, Age::TEEN), "Mia");
+    EXPECT_EQ(names.RandomName(Sex::FEMALE, Age::OLD), "Helga");
+  }
+}
+
 }  // namespace
 }  // namespace corvantis

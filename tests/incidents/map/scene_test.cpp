@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -7,6 +9,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
 #include "support/dutygame.h"
+#include "support/gametexts.h"
 
 namespace corvantis {
 namespace {
@@ -175,6 +178,16 @@ TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
   EXPECT_FALSE(IsOnDuty());
   EXPECT_EQ(Level().dutyNumber, 1);
   EXPECT_THAT(Game().sceneList, IsEmpty());
+}
+
+TEST_F(ScenesOnTheMap, WhatFollowsIsToldInTheIncidentsOwnWording) {
+  const GameTexts texts;
+  std::set<std::string> told;
+  for (const char* line : {"EnableCheats", "SpawnIncident rep_burglary", "SpawnIncident rep_burglary"})
+    ASSERT_TRUE(application.console.Run(line)) << line;
+  for (const auto& incident : std::vector(Game().incidentList))
+    told.insert(incident->SpawnSceneById("hideout")->description);
+  EXPECT_EQ(told.size(), 2);
 }
 
 TEST_F(ScenesOnTheMap, TheConsoleSpawnsSolvesAndFinishes) {
