@@ -121,6 +121,7 @@ void Search::Found(const GridResolver& target) {
   const Units& there = grids_->UnitsInGrid(target.cell);
   const Units finders = there.empty() ? UnitsAtScene() : there;
   if (!finders.empty() && finders.front()) finders.front()->TellOnRadio(RadioLine::FINISH_SEARCH);
+  scene_->incidentScene->AddAarFormat("aar_search_map");
   scene_->incidentScene->Solve();
 }
 

@@ -38,9 +38,8 @@ class SquadObject final : public LogicObject {
   bool Active() const override { return phase_ != Phase::AWAY; }
   // Parked, and at its last look nobody had anything to do.
   bool DoingNothing() const { return phase_ == Phase::PARKED && doingNothing; }
-  // The same, or those outside could only wait for others.
-  bool IsWaiting() const { return phase_ == Phase::PARKED && isWaiting; }
-  bool doingNothing = false, isWaiting = false;
+  bool doingNothing = false;
+  bool isWaiting = false;  // the same, or those outside could only wait for others
   // Everyone is inside, and only the injured keep it here.
   bool WantsToLeave() const { return phase_ == Phase::WAITING_TO_LEAVE && spawnedTeamMembers.empty(); }
 

@@ -26,7 +26,7 @@ engine::Routine WorkTask::Execute() {
 }
 
 void WorkTask::Finish() {
-  if (item_.work) Report();
+  if (item_.work && item_.OnsiteType() != OnsiteItemType::SEARCH) Report();  // that one tells of its end itself
   if (item_.work && item_.work->bill >= 1) LevelDataHelper::GiveTicket(Saturated(item_.work->bill));
   if (item_.OnsiteType() == OnsiteItemType::TECH) {
     ++LevelDataHelper::ActiveStatistics().techworksSolvedCount;

@@ -13,6 +13,7 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/solvetype.h"
+#include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "ui/common/shifttime.h"
 
@@ -54,7 +55,10 @@ bool WasSeenByExperts(const IncidentScene& scene) {
 void ReportJournal::Follow(GameManager& game) {
   game.DutyEnding.Add(this, [this] { dutyEnd_ = ShiftTime::Now(); });
   game.ManagementStarted.Add(this, [this](int) { notes_.clear(), dutyEnd_.reset(); });
-  game.SceneAdded.Add(this, [this](Scene& scene) { Watch(scene.incidentScene); });
+  game.SceneAdded.Add(this, [this](Scene& scene) {
+    Watch(scene.incidentScene);
+    if (scene.onsite) scene.onsite->VehicleEnterOnSite.Add(this, [this, &data = *scene.incidentScene] { Note(data); });
+  });
   game.IncidentAdded.Add(this, [this](Incident& incident) {
     for (const auto& scene : incident.incidentInstance->scenes) Watch(scene);
   });

@@ -138,6 +138,9 @@ class Unit : public Updatable, public IRoadMover {
   engine::Routines::Id orderInDoubt = 0;  // runs while it isn't known whether a way leads there
   bool hasRefusedDispatcher = false;      // no way led where he sent it last
 
+  // Kept by Radio.
+  double spokeAt = std::numeric_limits<double>::lowest();  // real seconds
+
   // Kept by UnitSelection.
   bool isSelected = false;
   engine::Event<bool> SelectionChanged;

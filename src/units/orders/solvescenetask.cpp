@@ -116,7 +116,8 @@ engine::Routine SolveSceneTask::Work() {
   const auto isOpen = [&] { return stage && !stage->HasEnded(); };
   while (isOpen() && unit_.atOnsite == stage) co_await engine::NextFrame();
   if (stopped_) co_return;
-  if (!isOpen() && !digsItselfOut) unit_.TellOnRadio(RadioLine::RESOLVED);
+  const bool isSentOn = UnitOrders::IsInDoubt(unit_);  // to the one who was searched for
+  if (!isOpen() && !digsItselfOut && !isSentOn) unit_.TellOnRadio(RadioLine::RESOLVED);
   RefillIfNeeded();
   unit_.GetTaskExecuter().OnTaskFinished();
 }

@@ -56,6 +56,8 @@ std::string VoiceFolder(const PersonResource* speaker) {
 
 bool Radio::MaySpeak(const Unit& unit, const RadioMessage& message) const {
   if (!Config::instance().devConfig.game->radioMessages || unit.IsDead()) return false;
+  const bool hasJustSpoken = engine::TheClock().Time() - unit.spokeAt < LINE_SECONDS;
+  if (message.onlyAfterSilence && hasJustSpoken && userInputs_ == 0) return false;
   return !unit.ControlledByDispatcher() || message.tellInRadioWhenDispatcher || userInputs_ > 0;
 }
 
@@ -71,7 +73,8 @@ void Radio::Tell(Unit& unit, RadioLine line, const std::string& parameter) {
   const bool refusesPlayer = line == RadioLine::UNABLE && userInputs_ > 0;
   if (!MaySpeak(unit, message) || !(isHeard || refusesPlayer)) return;
   Use& use = used_[line];
-  if (isHeard) use.lastAt = engine::TheClock().Time();
+  unit.spokeAt = engine::TheClock().Time();
+  if (isHeard) use.lastAt = unit.spokeAt;
   const std::string id(message.id), variant = message.variants ? std::to_string(use.count++ % message.variants) : "";
   Said({.message = &message,
         .text = LXManager::GetFormat("text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short",

@@ -20,6 +20,11 @@ constexpr RadioMessage Report(RadioLine line, std::string_view id, int variants)
 constexpr RadioMessage Urgent(RadioLine line, std::string_view id, int variants, bool onlyOneSpeaker = false) {
   return {line, id, variants, onlyOneSpeaker, true};
 }
+// What goes without saying after another report.
+constexpr RadioMessage IfSilent(RadioMessage message) {
+  message.onlyAfterSilence = true;
+  return message;
+}
 
 constexpr RadioMessage MESSAGES[] = {
     Answer(RadioLine::SPOTTED, "spotted", 2),
@@ -28,7 +33,7 @@ constexpr RadioMessage MESSAGES[] = {
     Aside(RadioLine::GO, "go", 3),
     Answer(RadioLine::RETURNING_TO_BASE, "rtb", 2),
     Urgent(RadioLine::STUCK, "stuck", 2, true),
-    Answer(RadioLine::RESOLVED, "resolved", 4),
+    IfSilent(Answer(RadioLine::RESOLVED, "resolved", 4)),
     Report(RadioLine::POLICE_REQ, "polreq", 2),
     Urgent(RadioLine::STUCK_IN_SNOW, "stuckInSnow", 2, true),
     Urgent(RadioLine::MOBILE_AGAIN, "mobileAgain", 2, true),
@@ -53,7 +58,7 @@ constexpr RadioMessage MESSAGES[] = {
     Report(RadioLine::IN_PRISON, "inprison", 2),
     Report(RadioLine::IN_HOSPITAL, "inhospital", 2),
     Report(RadioLine::OFF_DUTY, "offduty", 1),
-    Aside(RadioLine::PATROL_ON_WAY, "patrolonway", 2),
+    IfSilent(Aside(RadioLine::PATROL_ON_WAY, "patrolonway", 2)),
     Report(RadioLine::FINISH_SEARCH, "finishSearch", 2),
     Urgent(RadioLine::DOCTOR_NEEDED, "doctorNeeded", 2),
     Report(RadioLine::OUT_OF_WATER, "need_water", 2),

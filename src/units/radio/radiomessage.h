@@ -66,6 +66,7 @@ struct RadioMessage {
   bool tellInRadioWhenDispatcher = false;  // also by a unit that a hired dispatcher commands
   bool useTooltip = true;                  // in a bubble over the speaker
   bool useRadioBar = true;
+  bool onlyAfterSilence = false;  // not by a unit that has just said something else, unless the player has asked
 };
 
 std::span<const RadioMessage> RadioMessages();

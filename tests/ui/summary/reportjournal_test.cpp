@@ -41,6 +41,8 @@ TEST_F(Journal, WhatACallTellsOfAPatientIsKnownOnceMedicsHaveComeWhoeverElseWasT
   PlayUntil([&] { return Item("parker").Done(); });
   EXPECT_THAT(Report(*scene), ElementsAre(EndsWith("arrived."), HasSubstr("had a word")));
   const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return scene->allSquadsWhichVisitedOnSite.size() == 2; });
+  EXPECT_THAT(Report(*scene).back(), HasSubstr("A vessel had burst."));
   PlayUntil([&] { return HasLeftWithPassengers(*ambulance); });
   EXPECT_THAT(Report(*scene), ElementsAre(EndsWith("arrived."), HasSubstr("had a word"), EndsWith("arrived."),
                                           HasSubstr("A vessel had burst."), HasSubstr("left for the hospital")));

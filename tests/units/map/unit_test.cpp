@@ -156,6 +156,15 @@ TEST_F(Units, SolveTheSceneThatTheyAreSentToAndAreReportedOnce) {
   EXPECT_THAT(said, testing::IsSupersetOf({"goToIncident", "resolved"}));
 }
 
+TEST_F(Units, ReturnToTheirPatrolWithoutAWordAfterTheirReport) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  unit.squad->isPatrollingOn = true;
+  unit.EnqueueSolveIncidentTask(PoliceScene(), true, false);
+  PlayUntil([&] { return unit.Status() == UnitStatusType::PATROLLING; });
+  EXPECT_THAT(said, ElementsAre("resolved"));
+}
+
 TEST_F(Units, WaitOnSiteForAsLongAsTheCallerTalks) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();

@@ -27,7 +27,7 @@ bool HasNothingToDoOnSite(const Unit& unit) {
   const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
   if (order && order->IsWaitingForCall()) return true;
   const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
-  return vehicle && vehicle->IsWaiting();
+  return vehicle && vehicle->isWaiting;
 }
 
 // Who isn't held up by what falls or blows just now has been buried by it.
