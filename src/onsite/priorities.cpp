@@ -64,7 +64,8 @@ bool HasRoomFor(const Seeker& seeker, const OnsiteItemObject& item) {
   if (std::ssize(item.WorkingMembers()) < WorkLimit(item.OnsiteType())) return true;
   const float rate = OnsiteLogic::GetWorkRate(seeker.member, *seeker.squad.squad, item);
   return std::ranges::any_of(item.WorkingMembers(), [&](const TeamMemberObject* worker) {
-    return ShouldChangeMember(rate, worker->WorkRate(item));
+    const bool lets = worker->status != OnsiteStatusType::HANDCUFFING;  // or the suspect would be loose again
+    return lets && ShouldChangeMember(rate, worker->WorkRate(item));
   });
 }
 

@@ -23,9 +23,13 @@ constexpr float AUTO_PICK_SCENE_DISTANCE = 0.5f;
 
 bool IsDutyRunning() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
-// A road that crosses a border belongs to one district alone, so the unit's own doesn't tell.
+// A road that crosses a border belongs to one district alone, so the unit's own doesn't tell. And many a border runs
+// along a road.
 bool StandsInTheDistricts(const Unit& unit) {
-  return GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(unit.Position())) != nullptr;
+  constexpr float BESIDE = 0.2f;
+  const auto nearest = GameManager::instance->cityArea->GetNearestDistrict(unit.Position());
+  const engine::Vector2 place = ToVector2WithoutY(unit.Position());
+  return nearest->shape.Contains(place) || nearest->shape.SelectionArea().DistanceTo(place) < BESIDE;
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {

@@ -25,13 +25,13 @@ struct PersonState {
   const char *key, *icon, *color;
 };
 
-// Whoever holds out for longer than a duty lasts is in no danger.
+// Whoever holds out for longer than a duty lasts isn't dying, but needs a doctor all the same.
 OnsiteItemType ConditionSeen(const OnsiteItemObject& item) {
   using enum OnsiteItemType;
   const auto* injured = dynamic_cast<const IncidentInjured*>(item.person);
   const bool isSafe = injured && item.OnsiteType() == INJURED_UNSTABLE &&
                       injured->hp > std::abs(injured->hpchange) * TimeController::DutyTime();
-  return !isSafe ? item.OnsiteType() : injured->needsHospital ? INJURED_HEAVY : INJURED;
+  return isSafe ? INJURED_HEAVY : item.OnsiteType();
 }
 
 PersonState StateOf(const OnsiteItemObject& item) {
