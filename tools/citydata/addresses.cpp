@@ -7,6 +7,7 @@
 #include <boost/geometry/index/rtree.hpp>
 #include <cstdlib>
 #include <map>
+#include <optional>
 #include <set>
 
 #include "citydata/lines.h"
@@ -22,6 +23,7 @@ constexpr long MOST_HOUSES = 99'999;  // of a street
 struct Street {
   std::string name;
   Path line;
+  bool isBridge;  // from end to end
 };
 
 struct Front {
@@ -38,13 +40,16 @@ using Fronts = std::vector<Front>;
 
 std::vector<Street> NamedStreets(const Extract& extract) {
   std::map<std::string, Paths> ways;
+  std::set<std::string> onLand;
   for (const Way& way : extract.ways)
     if (way.Has("name") && way.Is("highway", {"trunk", "primary", "secondary", "tertiary", "residential", "road",
-                                              "unclassified", "living_street", "pedestrian", "service"}))
+                                              "unclassified", "living_street", "pedestrian", "service"})) {
       ways[way["name"]].push_back(way.line);
+      if (!way.IsBridge()) onLand.insert(way["name"]);
+    }
   std::vector<Street> streets;
   for (auto& [name, lines] : ways)
-    for (Path& line : Chain(std::move(lines), true)) streets.push_back({name, std::move(line)});
+    for (Path& line : Chain(std::move(lines), true)) streets.push_back({name, std::move(line), !onLand.contains(name)});
   return streets;
 }
 
@@ -62,19 +67,24 @@ class StreetIndex {
     tree_ = Tree(sides);
   }
 
-  // Puts the house on its own street where it has one, else on the nearest.
-  void Place(Building& house, std::vector<Fronts>& fronts) const {
+  // Puts the house on its own street where it has one, else on the nearest, and tells which.
+  std::optional<size_t> Place(Building& house, std::vector<Fronts>& fronts, bool mayBeBridge = true) const {
     namespace index = boost::geometry::index;
     const std::string& name = house.address.street;
     const bool hasItsOwn = names_.contains(name);
-    if (tree_.empty() || (house.address.IsKnown() && !hasItsOwn)) return;
-    const auto accepts = [&](const Side& side) { return !hasItsOwn || streets_[side.second.street].name == name; };
+    if (house.address.IsKnown() && !hasItsOwn) return std::nullopt;
+    const auto accepts = [&](const Side& side) {
+      const Street& street = streets_[side.second.street];
+      return (!hasItsOwn || street.name == name) && (mayBeBridge || !street.isBridge);
+    };
     const Point at = Middle(house.rings.front());
     const auto found = tree_.qbegin(index::nearest(ToSpot(at), 1) && index::satisfies(accepts));
+    if (found == tree_.qend()) return std::nullopt;
     const auto [street, end, before] = found->second;
     const Point a = streets_[street].line[end - 1], b = streets_[street].line[end];
     const bool isRight = (b.X - a.X) * (at.Y - a.Y) > (b.Y - a.Y) * (at.X - a.X);
     fronts[street].push_back({&house, before + Distance(a, Nearest(at, a, b)), isRight});
+    return street;
   }
 
  private:
@@ -149,6 +159,29 @@ void NumberStreet(Fronts fronts, Numbers& numbers) {
   }
 }
 
+// Those that only stand below one.
+Fronts TakeFromBridges(const std::vector<Street>& streets, std::vector<Fronts>& fronts) {
+  Fronts below;
+  for (size_t i = 0; i < streets.size(); ++i)
+    if (streets[i].isBridge)
+      std::erase_if(fronts[i], [&](const Front& front) {
+        if (!front.house->address.IsKnown()) below.push_back(front);
+        return !front.house->address.IsKnown();
+      });
+  return below;
+}
+
+// A latecomer takes a number after that of its neighbour.
+void NumberBesideOthers(Building& house, const Street& street, const Fronts& fronts, Numbers& numbers) {
+  const Front& own = fronts.back();
+  const auto gap = [&](const Front& other) {
+    return std::pair(other.side != own.side, std::abs(other.along - own.along));
+  };
+  const auto neighbour = std::ranges::min_element(fronts.begin(), fronts.end() - 1, {}, gap);
+  int last = neighbour == fronts.end() - 1 ? 0 : neighbour->Number();
+  house.address = {street.name, numbers.After(last)};
+}
+
 }  // namespace
 
 std::string Address::In(const std::string& country) const {
@@ -171,6 +204,7 @@ void NumberHouses(const Extract& extract, std::vector<Building>& houses) {
   const StreetIndex index(streets);
   std::vector<Fronts> fronts(streets.size());
   for (Building& house : houses) index.Place(house, fronts);
+  const Fronts below = TakeFromBridges(streets, fronts);
   std::map<std::string, Numbers> numbers;
   for (size_t i = 0; i < streets.size(); ++i)
     for (const Front& front : fronts[i])
@@ -179,6 +213,9 @@ void NumberHouses(const Extract& extract, std::vector<Building>& houses) {
     for (const Front& front : fronts[i]) front.house->address.street = streets[i].name;
     NumberStreet(fronts[i], numbers[streets[i].name]);
   }
+  for (const Front& front : below)
+    if (const auto i = index.Place(*front.house, fronts, false))
+      NumberBesideOthers(*front.house, streets[*i], fronts[*i], numbers[streets[*i].name]);
 }
 
 }  // namespace citydata

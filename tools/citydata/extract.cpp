@@ -32,6 +32,8 @@ double Area::SquareMeters() const {
 
 bool Area::Contains(Point p) const { return IsInside(p, rings); }
 
+bool Way::IsBridge() const { return Has("bridge") && !Is("bridge", {"no", "abandoned"}); }
+
 bool Area::IsWater() const {
   return Is("natural", {"water"}) || Is("waterway", {"riverbank", "dock"}) || Is("landuse", {"reservoir", "basin"});
 }

@@ -30,6 +30,8 @@ struct Spot : Feature {
 struct Way : Feature {
   std::vector<int64_t> nodes;
   Path line;
+
+  bool IsBridge() const;
 };
 
 // Outlines and holes; holes run the other way round.

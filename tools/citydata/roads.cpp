@@ -47,7 +47,7 @@ Road FromWay(const Way& way, RoadClass roadClass) {
   road.line = way.line;
   road.isNumbered = way["name"].empty();
   road.name = way[road.isNumbered ? "ref" : "name"];
-  road.isBridge = way.Has("bridge") && !way.Is("bridge", {"no", "abandoned"});
+  road.isBridge = way.IsBridge();
   const bool backwards = way.Is("oneway", {"-1", "reverse"});
   road.isOneWay = backwards || way.Is("oneway", {"yes", "true", "1"}) ||
                   (!way.Is("oneway", {"no", "false", "0"}) &&

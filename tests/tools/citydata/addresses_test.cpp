@@ -51,6 +51,15 @@ TEST(Addresses, FitBetweenThoseOfTheMap) {
                                    "High Street 44a", "High Street 46", "High Street 48", "High Street 41"));
 }
 
+TEST(Addresses, OfHousesBelowABridgeAreThoseOfTheStreetBeside) {
+  TestExtract town = HighStreet();
+  town.Way({town.Node(0, 1050), town.Node(500, 1050)},
+           {{"highway", "primary"}, {"name", "High Bridge"}, {"bridge", "yes"}});
+  AddRow(town, 0, 1000 + BELOW, {"2", "4"});
+  AddRow(town, 25, 1040, {""});
+  EXPECT_THAT(AddressesIn(town), testing::ElementsAre("High Street 2", "High Street 4", "High Street 6"));
+}
+
 TEST(Addresses, LieOnTheNearestStreetWithAName) {
   TestExtract town = HighStreet();
   town.Way({town.Node(0, 1100), town.Node(500, 1100)}, {{"highway", "residential"}, {"ref", "K 12"}});
