@@ -28,8 +28,7 @@ bool IsDutyRunning() { return GameManager::instance->gameMode == GameMode::DUTY;
 bool StandsInTheDistricts(const Unit& unit) {
   constexpr float BESIDE = 0.2f;
   const auto nearest = GameManager::instance->cityArea->GetNearestDistrict(unit.Position());
-  const engine::Vector2 place = ToVector2WithoutY(unit.Position());
-  return nearest->shape.Contains(place) || nearest->shape.SelectionArea().DistanceTo(place) < BESIDE;
+  return nearest->shape.SelectionArea().DistanceTo(ToVector2WithoutY(unit.Position())) < BESIDE;
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {

@@ -13,6 +13,8 @@
 #include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
 #include "support/gametexts.h"
 #include "support/logrecord.h"
@@ -84,12 +86,16 @@ TEST_F(IncidentGenerators, TheOnlyParkRestsAfterAnIncident) {
   for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
 
-TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADuty) {
+TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADutyOrTheNext) {
   AddType("joke", "1"), AddType("crash", "1");
-  IncidentOutcome told;
-  told.instance = Generator().NewIncidentByID("joke");
-  LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap = {told};
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+  Generator();
+  const auto lastDuty = std::make_shared<Statistics>();
+  LevelDataHelper::Level().dutiesStatistics = {lastDuty};
+  for (Statistics* duty : {lastDuty.get(), &LevelDataHelper::ActiveStatistics()}) {
+    duty->incidentsRemovedFromMap = {{.typeId = "joke", .wording = 1}};
+    for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+    duty->incidentsRemovedFromMap.clear();
+  }
 }
 
 TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
@@ -98,10 +104,10 @@ TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
   Generator();
   std::set<std::string> stories;
   for (int i = 0; i < 3; ++i) {
-    IncidentOutcome told;
-    told.instance = generator->NewIncidentByID("rep_noise");
-    stories.insert(told.instance->TextOf("incident.rep_noise.description"));
-    LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(told);
+    const auto told = generator->NewIncidentByID("rep_noise");
+    stories.insert(told->TextOf("incident.rep_noise.description"));
+    LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(
+        {.typeId = "rep_noise", .wording = told->wording});
   }
   EXPECT_EQ(stories.size(), 3);
 }

@@ -297,15 +297,17 @@ TEST_F(Disasters, WhatComesAllAtOnceKeepsToAddressesOfItsOwnAndItsLikeApart) {
     ASSERT_TRUE(StartEvent(event));
     PlayFor(200);
     std::map<std::string, int> addresses;
+    size_t scenes = 0;
     float nearestTwins = 100;
     for (const auto& scene : Game().sceneList) {
-      ++addresses[scene->incidentScene->location->address];
+      if (scene->incidentInstance->isRandom) continue;
+      ++scenes, ++addresses[scene->incidentScene->location->address];
       for (const auto& other : Game().sceneList)
         if (scene != other && scene->GetIncidentId() == other->GetIncidentId())
           nearestTwins = std::min(nearestTwins, Distance(scene->Position(), other->Position()));
     }
-    EXPECT_GE(Game().sceneList.size(), 10u);
-    EXPECT_EQ(addresses.size(), Game().sceneList.size()) << event << testing::PrintToString(addresses);
+    EXPECT_GE(scenes, 10u);
+    EXPECT_EQ(addresses.size(), scenes) << event << testing::PrintToString(addresses);
     EXPECT_GT(nearestTwins, 2) << event;
     EndDuty();
   }

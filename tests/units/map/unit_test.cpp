@@ -430,10 +430,12 @@ TEST_F(Units, PatrolWhereTheyStandThoughTheirRoadIsOfNoDistrict) {
 
 TEST_F(Units, AreNotDrawnBackToAPlaceOutsideTheDistricts) {
   Unit& unit = AddUnit("ve_polcar");
+  const auto gapToDistricts = [this](engine::Vector3 place) {
+    return Game().cityArea->GetNearestDistrict(place)->shape.SelectionArea().DistanceTo(ToVector2WithoutY(place));
+  };
   std::vector<engine::Vector3> outside;
   for (const CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
-    if (!Game().cityArea->GetDistrictForPoint(ToVector2WithoutY(node.position)) && Gap(unit, node.position) > 1.5f)
-      outside.push_back(node.position);
+    if (gapToDistricts(node.position) > 0.3f && Gap(unit, node.position) > 1.5f) outside.push_back(node.position);
   ASSERT_FALSE(outside.empty());
   const engine::Vector3 nearest =
       *std::ranges::min_element(outside, {}, [&](engine::Vector3 place) { return Gap(unit, place); });

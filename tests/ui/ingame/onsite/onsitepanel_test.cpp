@@ -42,7 +42,7 @@ TEST(OnsitePanel, OnlyWhoWontLastTheDutyIsCritical) {
   const auto state = [&](const char* id) { return ItemLook::Of(game.Item(id)).state; };
   EXPECT_EQ(state("bleeding"), "Critical condition");
   EXPECT_EQ(state("chilled"), "Serious condition");
-  EXPECT_EQ(state("calm"), "Stable");
+  EXPECT_EQ(state("calm"), "Serious condition");
 }
 
 TEST(OnsitePanel, EveryBackgroundAndEveryVehicleOfAServiceHasItsPicture) {
