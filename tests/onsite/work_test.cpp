@@ -338,6 +338,15 @@ TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
   EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
 }
 
+TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
+  Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>)");
+  Config::instance().devConfig.game->fightHandicap = true;
+  Send("re_swat");
+  PlayUntil([&] { return data->suspectsInjuredInFight == 1; });
+  PlayFor(60);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
+}
+
 TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
   Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
            <injured id="bruised" properties="hp = 90"/>)");
