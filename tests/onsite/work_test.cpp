@@ -480,7 +480,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
   boss.suspect.aggressiveness = 0;
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " threatened the crew, but gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " was ready to fight, but gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {

@@ -108,7 +108,7 @@ void SuspectObject::GiveUp() {
 }
 
 void SuspectObject::Arrested() {
-  if (gaveUp_) Report(hasAttacked ? "aar_gaveup" : "aar_threatened");
+  if (gaveUp_) Report(hasAttacked ? "aar_gaveup" : "aar_gaveup_at_once");
   Report("aar_put_chains");
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
 }
