@@ -480,7 +480,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
   boss.suspect.aggressiveness = 0;
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " was ready to fight, but gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " was out for a fight, but gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {
@@ -521,7 +521,7 @@ TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
     EXPECT_FALSE(suspect.IsFighting());
   };
   const auto gaveUp = [](const SuspectObject& suspect) {
-    return Contains("- " + suspect.Details()->fullName + " gave up.");
+    return Contains("- " + suspect.Details()->fullName + " was out for a fight, but gave up.");
   };
   const auto homeGaveUp = gaveUp(home), awayGaveUp = gaveUp(away);
   PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });
