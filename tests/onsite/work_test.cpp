@@ -338,6 +338,15 @@ TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
   EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
 }
 
+TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
+  Stage(R"(<suspect id="gunman" properties="aggressiveness = 1; weapon = e_pistol; prison = True"/>)");
+  Config::instance().devConfig.game->fightHandicap = true;
+  Send("re_swat");
+  PlayUntil([&] { return data->suspectsInjuredInFight == 1; });
+  PlayFor(60);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
+}
+
 TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
   Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
            <injured id="bruised" properties="hp = 90"/>)");
@@ -471,7 +480,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
   boss.suspect.aggressiveness = 0;
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " threatened the crew, but gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " was out for a fight, but gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {
@@ -512,7 +521,7 @@ TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
     EXPECT_FALSE(suspect.IsFighting());
   };
   const auto gaveUp = [](const SuspectObject& suspect) {
-    return Contains("- " + suspect.Details()->fullName + " gave up.");
+    return Contains("- " + suspect.Details()->fullName + " was out for a fight, but gave up.");
   };
   const auto homeGaveUp = gaveUp(home), awayGaveUp = gaveUp(away);
   PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });

@@ -108,7 +108,8 @@ void SuspectObject::GiveUp() {
 }
 
 void SuspectObject::Arrested() {
-  if (gaveUp_) Report(hasAttacked ? "aar_gaveup" : "aar_threatened");
+  const bool isFightReported = hasAttacked && onsiteScene.notifiedUnderFire;
+  if (gaveUp_) Report(isFightReported ? "aar_gaveup" : "aar_sought_fight");
   Report("aar_put_chains");
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
 }

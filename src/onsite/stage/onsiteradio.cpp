@@ -22,7 +22,7 @@
 namespace corvantis {
 namespace {
 
-constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15;  // real seconds
+constexpr double BACK_UP_INTERVAL = 30, QUIET_AFTER_FIGHTING = 15, JUST_NOW = 5;  // real seconds
 
 constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
     {RadioLine::MED_REQ, RadioLine::POLICE_REQ, RadioLine::FIREMEN_NEED_BACKUP, RadioLine::POL_TRANS_REQ,
@@ -45,19 +45,23 @@ bool IsForHospital(OnsiteItemType type) { return OnsiteLogic::IsInjured(type) &&
 
 void OnsiteRadio::NotifyOnce(Need need, SquadObject& squad) {
   if (IsForMedics(need)) need = Need::MEDICAL;
-  auto& noticedBy = noticedBy_[static_cast<size_t>(need)];
+  auto& noticedBy = requests_[need].noticedBy;
   if (!squad.Active() || std::ranges::count(noticedBy, &squad) || !IsOpen(need)) return;
-  if (noticedBy.empty()) Ask(need, squad.unit);
+  if (noticedBy.empty() && !HasAsked(need, JUST_NOW)) Ask(need, squad.unit);
   noticedBy.push_back(&squad);
 }
 
 // Where none are, nobody asks for more stretchers.
 bool OnsiteRadio::IsForMedics(Need need) const { return need == Need::MEDICAL_TRANSPORT && IsOpen(Need::MEDICAL); }
 
+bool OnsiteRadio::HasAsked(Need need, double withinSeconds) {
+  return secondsPlayed_ - requests_[need].askedAt <= withinSeconds;
+}
+
 // A growing fire makes them ask too.
 void OnsiteRadio::Ask(Need need, Unit* speaker) {
-  if (!speaker || (need == Need::FIRE && secondsPlayed_ - askedForBackUpAt_ <= BACK_UP_INTERVAL)) return;
-  if (need == Need::FIRE) askedForBackUpAt_ = secondsPlayed_;
+  if (!speaker || (need == Need::FIRE && HasAsked(need, BACK_UP_INTERVAL))) return;
+  requests_[need].askedAt = secondsPlayed_;
   speaker->TellOnRadio(REQUESTS[need]);
 }
 
@@ -122,22 +126,22 @@ bool OnsiteRadio::AreLeftInChains(const SquadObject& lastSquad) const {
 void OnsiteRadio::SquadLeft(const SquadObject& squad) {
   if (stage_.HasEnded()) return;
   if (AreLeftInChains(squad)) Ask(Need::POLICE_TRANSPORT, squad.unit);
-  for (size_t i = 0; i < noticedBy_.size(); ++i) {
-    const bool hasSpoken = !noticedBy_[i].empty() && noticedBy_[i].front() == &squad;
-    if (!std::erase(noticedBy_[i], &squad) || !hasSpoken || noticedBy_[i].empty()) continue;
-    const Need need = static_cast<Need>(i);
-    if (IsOpen(need) && !IsForMedics(need)) Ask(need, noticedBy_[i].front()->unit);
+  for (auto& [need, request] : requests_) {
+    const bool hasSpoken = !request.noticedBy.empty() && request.noticedBy.front() == &squad;
+    std::erase(request.noticedBy, &squad);
+    if (hasSpoken && !request.noticedBy.empty() && IsOpen(need) && !IsForMedics(need))
+      Ask(need, request.noticedBy.front()->unit);
   }
 }
 
-void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) const {
-  Unit* speaker = FirstUnit();
-  if (!speaker) return;
-  for (ObjectType service : {ObjectType::POLICE, ObjectType::FIRE, ObjectType::MEDICAL}) {
-    const SceneType need = GetMatchingSceneType(service);
-    if (HasAll(Without(newType, oldType), need) && !IsHereOrComing(stage_, service))
-      return speaker->TellOnRadioPolMedFireRequire(need);
-  }
+void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
+  constexpr std::pair<SceneType, Need> SERVICES[] = {
+      {SceneType::POLICE, Need::POLICE}, {SceneType::FIRE, Need::FIRE}, {SceneType::MEDICAL, Need::MEDICAL}};
+  for (const auto& [type, need] : SERVICES)
+    if (HasAll(Without(newType, oldType), type) && !IsMet(need)) {
+      if (!HasAsked(need, JUST_NOW)) Ask(need, FirstUnit());
+      return;
+    }
 }
 
 void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {

@@ -1,6 +1,6 @@
 #pragma once
-#include <array>
 #include <limits>
+#include <map>
 #include <vector>
 
 namespace corvantis {
@@ -38,7 +38,7 @@ class OnsiteRadio {
   // doesn't forget a prisoner.
   void SquadLeft(const SquadObject& squad);
 
-  void SceneTypeChanged(SceneType oldType, SceneType newType) const;
+  void SceneTypeChanged(SceneType oldType, SceneType newType);
   void TellCantLeaveInjured(Unit& speaker);
   // A growing fire makes them call for back-up now and then, unless it has lately shrunk or an engine has just come.
   void FireGrows();
@@ -47,18 +47,23 @@ class OnsiteRadio {
 
  private:
   bool IsForMedics(Need need) const;
+  bool HasAsked(Need need, double withinSeconds);
   void Ask(Need need, Unit* speaker);
   bool IsLeft(Need need) const;
   bool AsksForServices() const;
   Unit* FirstUnit() const;
   bool AreLeftInChains(const SquadObject& lastSquad) const;
 
-  const OnsiteScene& stage_;
-  std::array<std::vector<SquadObject*>, 6> noticedBy_;  // for each need
-  // Real time; that of fires stands still in a pause.
+  // Real seconds; all but the last of these stand still in a pause.
   static constexpr double NEVER = std::numeric_limits<double>::lowest();
-  double toldCantLeaveAt_ = NEVER;
-  double secondsPlayed_ = 0, askedForBackUpAt_ = NEVER, fireFoughtAt_ = NEVER;
+  double secondsPlayed_ = 0, fireFoughtAt_ = NEVER, toldCantLeaveAt_ = NEVER;
+
+  struct Request {
+    std::vector<SquadObject*> noticedBy;
+    double askedAt = NEVER;  // last
+  };
+  std::map<Need, Request> requests_;
+  const OnsiteScene& stage_;
 };
 
 }  // namespace corvantis

@@ -207,12 +207,6 @@ void Unit::Refuse(Refusal reason) {
                                      LXManager::Get("text.refusals." + engine::NameOf(reason)));
 }
 
-void Unit::TellOnRadioPolMedFireRequire(SceneType service) {
-  if (service == SceneType::POLICE) TellOnRadio(RadioLine::POLICE_REQ);
-  if (service == SceneType::MEDICAL) TellOnRadio(RadioLine::MED_REQ);
-  if (service == SceneType::FIRE) TellOnRadio(RadioLine::FIREMEN_NEED_BACKUP);
-}
-
 void Unit::TellOnRadioSpotted(const Scene& scene) {
   if (!IsNews(*scene.incidentInstance) || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();

@@ -130,8 +130,6 @@ class Unit : public Updatable, public IRoadMover {
   void Refuse(Refusal reason);
   // To a new order, even if it goes on doing the same, but for another target.
   void AnswerWithStatus() { reportedStatus_ = UnitStatusType::IDLE; }
-  // Asks for this service.
-  void TellOnRadioPolMedFireRequire(SceneType service);
   void TellOnRadioSpotted(const Scene& scene);
 
   // Kept by UnitOrders.
