@@ -13,8 +13,9 @@ enum class IncidentTagType {
   Rain = 16,
   Snow = 32,
   Wind = 64,
-  Clouds = 128
+  Clouds = 128,
+  Vacation = 256  // of schools
 };
-ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds)
+ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Vacation)
 
 }  // namespace corvantis
