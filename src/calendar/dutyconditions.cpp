@@ -4,10 +4,12 @@
 
 namespace corvantis {
 
-void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight) {
+void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight, int month) {
   using enum IncidentTagType;
+  const bool isVacation = month == 7 || month == 8;
   for (int i = 0; i < FORECAST_DIV; ++i) {
     Modifiers& slot = modifiers_[i] = {{isNight ? Night : Day, 1}};
+    if (isVacation) slot[Vacation] = 1;
     const auto ramp = [&](IncidentTagType tag, float value, float from, float to) {
       if (const float share = (value - from) / (to - from); share > 0) slot[tag] = std::min(share, 1.f);
     };

@@ -32,6 +32,7 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
+#include "model/level/calendar.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
@@ -264,7 +265,7 @@ void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, le
 
 void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
-  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight);
+  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight, LevelDataHelper::DutyMonth());
   if (weather && !levelData->isScenario) WeatherMails::CheckMails(*weather);  // a scenario has its own
   currentWeatherTime = 0;
 }

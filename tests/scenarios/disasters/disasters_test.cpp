@@ -293,7 +293,7 @@ TEST_F(Disasters, HousesCaveInWhereHousesStand) {
 TEST_F(Disasters, WhatComesAllAtOnceKeepsToAddressesOfItsOwnAndItsLikeApart) {
   Settings().earthquakeEventConfig.incidentsPerCP = 1.5f;
   Settings().blackoutEventConfig.amountOfIncidentToSpawnAtStart = 10;
-  for (const char* event : {"event_earthquake", "event_blackout"}) {
+  for (const char* event : {"event_blackout", "event_earthquake"}) {
     ASSERT_TRUE(StartEvent(event));
     PlayFor(200);
     std::map<std::string, int> addresses;
