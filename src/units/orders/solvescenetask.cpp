@@ -24,6 +24,12 @@ namespace {
 
 constexpr std::string_view BACKUP_INCIDENT = "c_op_backup";  // lies outside the city, maybe far from its roads
 
+// From there the crew walks. On a divided road the way to a place just behind a unit is long.
+bool IsWithinWalk(const Unit& unit, const Scene& scene) {
+  constexpr float WALK = 0.12f;
+  return !SceneMovement::IsOnMove(scene) && Distance(unit.Position(), scene.Position()) < WALK;
+}
+
 std::shared_ptr<MoveTask> MoveToScene(Unit& unit, const Scene& scene) {
   if (SceneMovement::IsOnMove(scene)) return std::make_shared<ChaseTask>(unit, *SceneMovement::Of(scene));
   return unit.GetMoveTask(scene.Position(), true);
@@ -97,9 +103,10 @@ engine::Routine SolveSceneTask::Execute() {
 }
 
 engine::Routine SolveSceneTask::Drive() {
+  unit_.squad->isInBase = false;
+  if (IsWithinWalk(unit_, *scene)) co_return;
   const auto move = move_ = MoveToScene(unit_, *scene);
   if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get())) onRoads->checkLastNodeDistance = NeedsRoadTo(*scene);
-  unit_.squad->isInBase = false;
   unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   co_await move->Execute();
   if (move->PathFailed()) Abort();

@@ -428,6 +428,16 @@ TEST_F(Units, PatrolWhereTheyStandThoughTheirRoadIsOfNoDistrict) {
   EXPECT_TRUE(unit.GetTaskExecuter().Current<PatrolTask>());
 }
 
+TEST_F(Units, DoNotDriveAroundTheBlockToWhatLiesBehindThem) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  Scene& scene = SpawnScene("<scene id='s'><policeWork properties='workAmount = 500'/></scene>");
+  unit.PlaceAt(scene.Position() + engine::Vector3{0.05f, 0, 0.05f});
+  unit.EnqueueSolveIncidentTask(scene, true, true);
+  PlayFor(1);
+  EXPECT_EQ(unit.atOnsite, scene.onsite);
+}
+
 TEST_F(Units, AreNotDrawnBackToAPlaceOutsideTheDistricts) {
   Unit& unit = AddUnit("ve_polcar");
   const auto gapToDistricts = [this](engine::Vector3 place) {
