@@ -103,6 +103,7 @@ TEST_F(RandomIncidents, LeaveToAModuleWhatItWillTellInThisDuty) {
   StartDuty();
   EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_plain", "rep_wedding"));
   PlayUntil([] { return !IsOnDuty(); });
+  Level().dutiesStatistics.clear();  // in which it was told
   EXPECT_THAT(Drawn(), testing::Contains("rep_feud"));
 }
 

@@ -10,6 +10,7 @@
 #include "engine/files/names.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
@@ -77,7 +78,7 @@ void MailLabel::ToggleOpen() {
   if (body_->IsExpanded()) return body_->Collapse();
   Repeat(*attachmentTemplate_, Element()->attachments, FillAttachment);
   LevelDataHelper::SetMailSeen(*Element());
-  body_->Expand();
+  body_->Expand([this] { engine::ScrollView::Reveal(Object()); });  // the last in sight opens below the list's edge
 }
 
 void MailLabel::ShowSender() {
