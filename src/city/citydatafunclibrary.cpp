@@ -3,10 +3,12 @@
 #include <cmath>
 #include <numbers>
 
+#include "city/district.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "core/collections/random.h"
+#include "core/math/vectors.h"
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/value.h"
@@ -48,9 +50,14 @@ std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(Location& location) {
   RoadGraph* graph = RoadGraph::Current();
   if (!graph || location.unknown) return InSameDistrict(location, location.position, location.road);
   const IncidentsConfig& config = *Config::instance().devConfig.incidents;
+  // Not across the river: the address is sought in the district.
+  const auto district = location.district.lock();
+  const auto isOnThisSide = [&](engine::Vector3 place) {
+    return !district || district->shape.Contains(ToVector2WithoutY(place));
+  };
   const CityPointNode* node =
       graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
-                                          config.nearByRoadVersion2Min, config.nearByRoadVersion2Max);
+                                          config.nearByRoadVersion2Min, config.nearByRoadVersion2Max, isOnThisSide);
   if (!node) engine::LogError("fail find near NearByRoadVersion2");
   return InSameDistrict(location, node ? node->position : location.position, location.road);
 }

@@ -71,14 +71,17 @@ std::vector<CityPointNode*> RoadGraph::GetPointNodesForCubeTile(Vector3 center, 
 }
 
 CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squareWidth, float minDistance,
-                                                       float maxDistance) {
+                                                       float maxDistance, const std::function<bool(Vector3)>& fits) {
   const std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
+  CityPointNode* first = nullptr;
   for (CityPointNode* node : nodes) {
     const float distance = Distance(node->position, center);
-    if (distance > minDistance && distance < maxDistance) return node;
+    if (distance <= minDistance || distance >= maxDistance) continue;
+    if (!fits || fits(node->position)) return node;
+    if (!first) first = node;
   }
   if (nodes.empty()) engine::LogError("GetNerestRoadBetweanDistance returning null");
-  return nodes.empty() ? nullptr : nodes.front();
+  return first || nodes.empty() ? first : nodes.front();
 }
 
 }  // namespace corvantis

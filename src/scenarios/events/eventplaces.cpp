@@ -25,7 +25,8 @@ int CellNumber(float given) {
 bool IsStreet(const Location& place) {
   constexpr int FIRST_DRIVEWAY_CLASS = 45;
   const NavConnection* road = place.road.get();
-  return road && road->roadClass >= 0 && road->roadClass < FIRST_DRIVEWAY_CLASS && !road->name.empty();
+  return road && road->roadClass >= 0 && road->roadClass < FIRST_DRIVEWAY_CLASS && !road->IsMotorway() &&
+         !road->name.empty();
 }
 
 // Any road where the city has few streets.

@@ -137,6 +137,8 @@ TEST_F(SmallTown, SquaresHoldNodes) {
               ElementsAre(Vector3(2, 0, 1), Vector3(1, 0, 0), Vector3(1, 0, 1)));
   const LogRecord log;
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 1, 2), &roads[0].interiorNodes[1]);
+  const auto isOnTheLeft = [](Vector3 place) { return place.x < 0.5f; };
+  EXPECT_LT(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 0.5f, 3, isOnTheLeft)->position.x, 0.5f);
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 3, 9), junctions[0].graphNode);
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 9}, 5, 0, 99), nullptr);
   EXPECT_THAT(log.lines, ElementsAre("GetNerestRoadBetweanDistance returning null"));
