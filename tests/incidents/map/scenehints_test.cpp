@@ -48,7 +48,7 @@ TEST_F(Hints, TellWhatASceneNeeds) {
       {R"(<fireWork properties="workAmount = 50"/><fireWork properties="workAmount = 50; isActive = False"/>)", "",
        "Firefighters: a lot to put out. "},
       {R"(<injured properties="hpchange = 0.1"/><dead/>)", "",
-       "Medics: one patient. Someone needs a doctor now. Someone has died. "},
+       "Medics: one patient. Someone is getting worse. Someone has died. "},
       {R"(<injured properties="showInHint = False"/>)", "", ""},
   };
   for (const auto& each : cases) EXPECT_EQ(Shown(Build(each.elements, each.properties)), each.shown) << each.elements;
