@@ -107,7 +107,7 @@ TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {
   conditions.NewWeather(weather, true);
   EXPECT_THAT(conditions.GetModifiers(1), ElementsAre(Pair(Night, 1), Pair(Cold, 1), Pair(Snow, 0.5)));
   EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1), Pair(Clouds, 1)));
-  conditions.NewWeather(weather, true, 8);
+  conditions.NewWeather(weather, true, true);
   EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1), Pair(Clouds, 1), Pair(Vacation, 1)));
 }
 

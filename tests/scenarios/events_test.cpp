@@ -102,6 +102,7 @@ TEST_F(RandomIncidents, LeaveToAModuleWhatItWillTellInThisDuty) {
   StartDuty();
   EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_plain"));
   PlayUntil([] { return !IsOnDuty(); });
+  Level().dutiesStatistics.clear();  // it was told in the last duty
   EXPECT_THAT(Drawn(), testing::Contains("rep_feud"));
 }
 

@@ -92,6 +92,15 @@ TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADuty) {
   for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
 
+TEST_F(IncidentGenerators, NoStoryOfTheLastDutyIsToldAgain) {
+  AddType("joke", "1"), AddType("crash", "1");
+  const auto last = std::make_shared<Statistics>();
+  last->NotifyIncidentOccurrence({.typeId = "joke", .wording = 1});
+  LevelDataHelper::Level().dutiesStatistics = {last};
+  Generator();
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+}
+
 TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
   const GameTexts texts("en-US");
   AddType("rep_noise", "1");
