@@ -4,9 +4,8 @@
 
 namespace corvantis {
 
-void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight, int month) {
+void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight, bool isVacation) {
   using enum IncidentTagType;
-  const bool isVacation = month == 7 || month == 8;
   for (int i = 0; i < FORECAST_DIV; ++i) {
     Modifiers& slot = modifiers_[i] = {{isNight ? Night : Day, 1}};
     if (isVacation) slot[Vacation] = 1;

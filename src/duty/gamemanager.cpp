@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "calendar/dutydateutil.h"
 #include "calendar/scriptedevent.h"
 #include "calendar/timecontroller.h"
 #include "calendar/weatherforecast.h"
@@ -265,7 +266,8 @@ void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, le
 
 void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
-  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight, LevelDataHelper::DutyMonth());
+  const bool isVacation = DutyDateUtil::IsVacation(LevelDataHelper::DutyStartTime());
+  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight, isVacation);
   if (weather && !levelData->isScenario) WeatherMails::CheckMails(*weather);  // a scenario has its own
   currentWeatherTime = 0;
 }

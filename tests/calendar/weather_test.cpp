@@ -112,7 +112,7 @@ TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {
   conditions.NewWeather(weather, false);
   EXPECT_THAT(conditions.GetModifiers(8), ElementsAre(Pair(Day, 1)));
   EXPECT_THAT(conditions.GetModifiers(9), ElementsAre(Pair(Day, 1), Pair(Evening, 1)));
-  conditions.NewWeather(weather, true, 8);
+  conditions.NewWeather(weather, true, true);
   EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1), Pair(Clouds, 1), Pair(Vacation, 1)));
 }
 

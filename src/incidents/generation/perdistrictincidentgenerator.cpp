@@ -123,8 +123,8 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
 }
 
 // A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere, no
-// story is told twice in a duty, also not one that a module has yet to tell, and no type comes while another of it is
-// open.
+// story of the last duties is told again, nor one that a module has yet to tell, and no type comes while another of it
+// is open.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
   constexpr int MOST_DRAWS = 10;
   const std::vector<std::string> late = IncidentLocation::LateAddresses();

@@ -1,6 +1,8 @@
 #include "incidents/live/toldstories.h"
 
 #include <algorithm>
+#include <numeric>
+#include <ranges>
 
 #include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
@@ -8,15 +10,16 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
 #include "model/level/duty.h"
-#include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {
 
-std::string StoryIn(const std::string& typeId, int wording) {
-  return typeId + IncidentInstance::TextIn(wording, engine::Format("incident.{0}.description", typeId));
+constexpr int DUTIES = 2;  // before the one that is played
+
+std::string StoryIn(const std::string& type, int wording) {
+  return type + IncidentInstance::TextIn(wording, engine::Format("incident.{0}.description", type));
 }
 
 std::string StoryOf(const IncidentInstance& incident) { return StoryIn(incident.type->id, incident.wording); }
@@ -25,13 +28,11 @@ std::string StoryOf(const IncidentInstance& incident) { return StoryIn(incident.
 
 ToldStories::ToldStories() {
   if (!LevelDataHelper::GetLevelData()) return;
-  const auto add = [this](const Statistics& duty) {
-    for (const IncidentOutcome& outcome : duty.incidentsRemovedFromMap)
-      stories_.push_back(StoryIn(outcome.typeId, outcome.wording));
-  };
-  const auto& earlierDuties = LevelDataHelper::Level().dutiesStatistics;
-  if (!earlierDuties.empty()) add(*earlierDuties.back());
-  add(LevelDataHelper::ActiveStatistics());
+  const Statistics lastDuties = LevelDataHelper::GetStatsFromLastDuties(DUTIES, false);  // the newest first
+  for (const IncidentStats& past : std::views::reverse(lastDuties.incidentsStats))
+    stories_.push_back(StoryIn(past.incidentTypeId, past.wording));
+  for (const IncidentOutcome& outcome : LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap)
+    if (outcome.instance) stories_.push_back(StoryOf(*outcome.instance));
   if (const GameManager* game = GameManager::instance)
     for (const Incident* incident : game->incidentList) stories_.push_back(StoryOf(*incident->incidentInstance));
 }
@@ -41,10 +42,12 @@ bool ToldStories::Has(const IncidentInstance& incident) const {
 }
 
 int ToldStories::FreshWording(const IncidentType& type) const {
-  std::vector<int> fresh;
-  for (int wording = 1; wording <= WORDINGS; ++wording)
-    if (!std::ranges::count(stories_, StoryIn(type.id, wording))) fresh.push_back(wording);
-  return fresh.empty() ? engine::RandomRange(1, WORDINGS + 1) : RandomElement(fresh);
+  std::vector<int> wordings(WORDINGS);
+  std::iota(wordings.begin(), wordings.end(), 1);
+  std::ranges::rotate(wordings, wordings.begin() + RandomIndex(WORDINGS));
+  return *std::ranges::min_element(wordings, {}, [&](int wording) {
+    return std::find(stories_.rbegin(), stories_.rend(), StoryIn(type.id, wording)).base() - stories_.begin();
+  });
 }
 
 }  // namespace corvantis

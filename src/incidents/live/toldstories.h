@@ -7,7 +7,8 @@ namespace corvantis {
 class IncidentInstance;
 class IncidentType;
 
-// What the player has read in this duty. A type has up to three wordings, and each of them is a story.
+// What the player has read in this duty and the last ones. A type has up to three wordings, and each of them is a
+// story.
 class ToldStories {
  public:
   static constexpr int WORDINGS = 3;
@@ -15,11 +16,11 @@ class ToldStories {
   ToldStories();
 
   bool Has(const IncidentInstance& incident) const;
-  // One in which the type wasn't told yet, if there is any. Counted from 1.
+  // One in which the type wasn't told yet, else the one told longest ago. Counted from 1.
   int FreshWording(const IncidentType& type) const;
 
  private:
-  std::vector<std::string> stories_;
+  std::vector<std::string> stories_;  // the last one is the newest
 };
 
 }  // namespace corvantis

@@ -53,6 +53,7 @@ IncidentSet IncidentsTagged(const std::string& key) {
 
 std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount) {
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
+  const Statistics last = LevelDataHelper::GetStatsFromLastDuties(2, false);
   std::vector<std::string> ids;
   while (types.Count() > 0 && std::ssize(ids) < amount) {
     const auto round = std::ssize(ids);
@@ -61,7 +62,9 @@ std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount) {
       left = left.Without(type);
       ids.push_back(type->id);
     }
-    std::ranges::stable_sort(ids.begin() + round, ids.end(), {}, [&](auto& id) { return duty.GetTypeOccurrences(id); });
+    std::ranges::stable_sort(ids.begin() + round, ids.end(), {}, [&](auto& id) {
+      return std::pair(duty.GetTypeOccurrences(id), last.GetTypeOccurrences(id));
+    });
   }
   return ids;
 }

@@ -15,7 +15,7 @@ using IncidentSet = WeightedSet<std::shared_ptr<IncidentType>>;
 // Those that the hour or the weather of this duty forbids stay out.
 IncidentSet IncidentsTagged(const std::string& key);
 // At least so many ids, drawn by weight in whole rounds: each type comes before any comes again, and what this duty has
-// had already comes last.
+// had already comes last, after what the last ones had.
 std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount);
 
 }  // namespace corvantis

@@ -86,16 +86,21 @@ TEST_F(IncidentGenerators, TheOnlyParkRestsAfterAnIncident) {
   for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
 
-TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADutyOrTheNext) {
+TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADuty) {
   AddType("joke", "1"), AddType("crash", "1");
+  IncidentOutcome told;
+  told.instance = Generator().NewIncidentByID("joke");
+  LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap = {told};
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+}
+
+TEST_F(IncidentGenerators, NoStoryOfTheLastDutyIsToldAgain) {
+  AddType("joke", "1"), AddType("crash", "1");
+  const auto last = std::make_shared<Statistics>();
+  last->NotifyIncidentOccurrence({.typeId = "joke", .wording = 1});
+  LevelDataHelper::Level().dutiesStatistics = {last};
   Generator();
-  const auto lastDuty = std::make_shared<Statistics>();
-  LevelDataHelper::Level().dutiesStatistics = {lastDuty};
-  for (Statistics* duty : {lastDuty.get(), &LevelDataHelper::ActiveStatistics()}) {
-    duty->incidentsRemovedFromMap = {{.typeId = "joke", .wording = 1}};
-    for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
-    duty->incidentsRemovedFromMap.clear();
-  }
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
 
 TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
@@ -104,10 +109,10 @@ TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
   Generator();
   std::set<std::string> stories;
   for (int i = 0; i < 3; ++i) {
-    const auto told = generator->NewIncidentByID("rep_noise");
-    stories.insert(told->TextOf("incident.rep_noise.description"));
-    LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(
-        {.typeId = "rep_noise", .wording = told->wording});
+    IncidentOutcome told;
+    told.instance = generator->NewIncidentByID("rep_noise");
+    stories.insert(told.instance->TextOf("incident.rep_noise.description"));
+    LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(told);
   }
   EXPECT_EQ(stories.size(), 3);
 }

@@ -20,7 +20,7 @@ struct Reach : testing::Test, DutyGame {
     for (int month = 1; month <= 12; ++month)
       for (int i = 0; i < 2 * FORECASTS; ++i) {
         DutyConditions duty;
-        duty.NewWeather(*Game().cityArea->GetNewWeather(month, i % 2 == 0), i % 2 == 1, month);
+        duty.NewWeather(*Game().cityArea->GetNewWeather(month, i % 2 == 0), i % 2 == 1, month == 7);
         for (int slot = 0; slot < FORECAST_DIV; ++slot) year.push_back(duty.GetModifiers(slot));
       }
   }
