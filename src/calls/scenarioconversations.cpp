@@ -107,7 +107,7 @@ bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& l
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
   const IncidentType& type = *allConversations_.at(id);
   const DisasterState& disasters = GameManager::instance->story->disasters;
-  if ((type.needsPower && !disasters.darkDistricts.empty()) || (type.needsCalm && disasters.hasQuaked)) return false;
+  if ((type.needsPower && !disasters.darkDistricts.empty()) || (type.needsCalm && !disasters.IsCalm())) return false;
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
              LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));

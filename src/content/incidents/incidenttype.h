@@ -34,7 +34,7 @@ class IncidentType {
   bool isScenario = false;
   bool isSolvable = true;
   bool needsPower = false;  // so it doesn't come at random where there is a blackout
-  bool needsCalm = false;   // nor after an earthquake
+  bool needsCalm = false;   // nor after an earthquake or under a tornado
 
   // Of a call; times are game seconds.
   int callLevel = -1;  // from which it rings at random; -1: never

@@ -53,10 +53,10 @@ bool LacksPower(const IncidentInstance& incident) {
          std::ranges::count(game->story->disasters.darkDistricts, place->district.lock()) > 0;
 }
 
-// After an earthquake nobody fights over a parking space.
+// After an earthquake, or under a tornado, nobody fights over a parking space.
 bool LacksCalm(const IncidentInstance& incident) {
   const GameManager* game = GameManager::instance;
-  return incident.type->needsCalm && game && game->story->disasters.hasQuaked;
+  return incident.type->needsCalm && game && !game->story->disasters.IsCalm();
 }
 
 }  // namespace

@@ -281,6 +281,14 @@ TEST_F(ManagementScreen, ACardThatGoesInMidDragLeavesNothingBehind) {
   EXPECT_TRUE(Tooltip::IsShown());
 }
 
+TEST_F(ManagementScreen, WhileGearIsOpenItIsForWhoeverIsClicked) {
+  const auto squad = FirstPolice();
+  ClickAndSettle(Tag(*squad, 1) + "/gearButton");
+  ClickAndSettle(Tag(*squad, 2));
+  EXPECT_EQ(Controller().panels.CurrentShop(), ShopType::GEARS);
+  EXPECT_EQ(Controller().selection.SelectedMember(), squad->members.at(1));
+}
+
 TEST_F(ManagementScreen, AKitIsDesignedAndThenBought) {
   const auto squad = FirstPolice();
   ClickAndSettle(Tag(*squad, 1) + "/gearButton");

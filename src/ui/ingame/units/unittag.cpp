@@ -187,9 +187,9 @@ void UnitTag::Place(const StackedTag& placed, bool changesScale) {
 
 // Who makes way for others still tells where it is. Beside a station that is plain, and so it is in a row.
 void UnitTag::ShowStem() {
-  constexpr float IN_A_ROW = 44, AT_STATION = 16;
+  constexpr float IN_A_ROW = 26, AT_STATION = 16;  // a row is level
   const auto isHere = [this](engine::Vector2 station) { return Distance(station, ownPosition_) < AT_STATION; };
-  const bool standsAside = placed_.isParked && !placed_.scene && !placed_.cell && pin_->offset.Length() > IN_A_ROW &&
+  const bool standsAside = placed_.isParked && !placed_.scene && !placed_.cell && std::abs(pin_->offset.y) > IN_A_ROW &&
                            std::ranges::none_of(UnitMarks::instance->stations, isHere);
   stem_->Object().SetActive(standsAside && placed_.look != StackedTag::Look::BELOW);
   if (standsAside) stem_->Show(pin_->offset);

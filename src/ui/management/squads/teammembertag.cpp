@@ -87,7 +87,11 @@ void TeamMemberTag::ShowSelection() {
   gearFrame_->SetActive(squad && selection.IsSelected(*squad, SelectionType::GEAR, Element().get()));
 }
 
-void TeamMemberTag::ButtonAction() { ManagementController::Current().selection.ReplaceMember(Element()); }
+void TeamMemberTag::ButtonAction() {
+  ManagementController& controller = ManagementController::Current();
+  const bool isDressing = controller.panels.CurrentShop() == ShopType::GEARS && Element()->canUseGear;
+  isDressing ? controller.selection.SelectGear(Element()) : controller.selection.ReplaceMember(Element());
+}
 
 // Between squads lies the reserve.
 void TeamMemberTag::ExplainMove(const engine::PointerEvent& drop) {
