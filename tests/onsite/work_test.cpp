@@ -471,6 +471,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   Send("re_patrol");
   PlayUntilOutside(2);
   auto &coward = dynamic_cast<SuspectObject&>(Item("coward")), &boss = dynamic_cast<SuspectObject&>(Item("boss"));
+  const std::string whoGivesUp = coward.Details()->fullName;
   for (SuspectObject* suspect : {&coward, &boss}) {
     suspect->suspect.aggressiveness = 1;
     suspect->CalculateFightChance();
@@ -480,7 +481,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
   boss.suspect.aggressiveness = 0;
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + coward.Details()->fullName + " was out for a fight, but gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + whoGivesUp + " was out for a fight, but gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {
