@@ -6,6 +6,7 @@
 #include "city/cityarea.h"
 #include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/centremanager.h"
+#include "devtools/autoplay/chronicle.h"
 #include "devtools/autoplay/dutyplayer.h"
 #include "devtools/autoplay/dutywatch.h"
 #include "devtools/autoplay/purchases.h"
@@ -112,6 +113,8 @@ void Autoplay::PlayDuty() {
   CallTaker callTaker(*game.callWindow);
   const int pace = options_.secondsPerOrder;
   DutyPlayer player(game, options_.buys, pace == 0);
+  std::optional<Chronicle> chronicle;
+  if (options_.tells) chronicle.emplace(game, out_);
   DutyWatch watch(game, options_.style != PlayStyle::IDLE);
   for (float nextLook = 0; game.gameMode == GameMode::DUTY; Frame()) {
     if (options_.style != PlayStyle::IDLE) callTaker.AnswerCalls();

@@ -48,6 +48,8 @@ AutoplayOptions AutoplayOptions::Parse(std::span<const char* const> arguments) {
       options.buys = false;
     else if (name == "--reload")
       options.reloads = true;
+    else if (name == "--tell")
+      options.tells = true;
     else if (name == "--duties")
       options.duties = CountIn(name, value(), MOST_DUTIES);
     else if (name == "--pace")
@@ -74,6 +76,7 @@ const char* AutoplayOptions::Help() {
          "  --pace SECONDS      gives one order in so many game seconds; 30 is a player who never pauses\n"
          "  --miser             pays for nothing but the crews that are missing\n"
          "  --reload            loads its own save after each duty\n"
+         "  --tell              writes down all that a player reads: mails, incidents, calls, the radio, reports\n"
          "  --speed NUMBER      of the game, 1 to 4\n"
          "  --step SECONDS      of a frame\n"
          "  --user-data FOLDER  for the saved games and the log\n";

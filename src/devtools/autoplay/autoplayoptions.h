@@ -20,6 +20,7 @@ struct AutoplayOptions {
   PlayStyle style = PlayStyle::PLAYER;
   bool buys = true;         // more than the crews that are missing
   bool reloads = false;     // its own save after each duty
+  bool tells = false;       // all that a player reads
   int secondsPerOrder = 0;  // of the game; 0 gives all orders at once, as if the game were paused
   TimeSpeeds speed = TimeSpeeds::FOUR;
   engine::ApplicationOptions application;
