@@ -131,6 +131,10 @@ TEST_F(ScenarioEvents, AnEventBringsNothingThatTheHourForbids) {
     Game().dutyConditions.NewWeather(WeatherForecast::DEFAULT_CONDITIONS, isNight);
     EXPECT_EQ(IncidentsTagged("event_test").Count(), isNight ? 1 : 2);
   }
+  Game().incidentTypes->Add(WrittenType(R"x(<incident id="rep_pub" properties="tag = L(event_test{1}, late{0})"/>)x"));
+  EXPECT_EQ(IncidentsTagged("event_test").Count(), 2) << "the night is young";
+  Game().currentWeatherTime = FORECAST_DIV - 1;
+  EXPECT_EQ(IncidentsTagged("event_test").Count(), 1);
 }
 
 TEST_F(ScenarioEvents, AModuleThatTheCityCantPlayDoesNotStart) {

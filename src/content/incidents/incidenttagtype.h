@@ -20,4 +20,9 @@ enum class IncidentTagType {
 };
 ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late, Vacation)
 
+// They begin in the middle of a duty.
+constexpr bool IsPartOfShift(IncidentTagType type) {
+  return type == IncidentTagType::Evening || type == IncidentTagType::Late;
+}
+
 }  // namespace corvantis

@@ -22,11 +22,14 @@ const std::string* TagContaining(const std::string& key, const IncidentType& typ
   return found == type.tag.end() ? nullptr : &*found;
 }
 
-// What is drawn now may come hours later.
+// What is drawn now may come hours later. But what no evening or late night allows can still come before.
 auto ConditionsOfRestOfDuty() {
+  const int now = GameManager::instance->currentWeatherTime;
   std::vector<std::map<IncidentTagType, float>> conditions;
-  for (int slot = GameManager::instance->currentWeatherTime; slot < FORECAST_DIV; ++slot)
+  for (int slot = now; slot < FORECAST_DIV; ++slot) {
     conditions.push_back(LevelDataHelper::GetCurrentWeatherConditions(slot));
+    if (slot > now) std::erase_if(conditions.back(), [](const auto& one) { return IsPartOfShift(one.first); });
+  }
   return conditions;
 }
 

@@ -40,7 +40,7 @@ void WeatherBar::Show(const WeatherForecast& weather, int slot) {
 bool WeatherBar::HaveConditionsChanged(int slot) {
   std::set<IncidentTagType> now;
   for (const auto& [condition, strength] : GameManager::instance->dutyConditions.GetModifiers(slot))
-    if (condition != IncidentTagType::Evening && condition != IncidentTagType::Late) now.insert(condition);
+    if (!IsPartOfShift(condition)) now.insert(condition);
   return std::exchange(conditions_, now) != now;
 }
 
