@@ -643,6 +643,7 @@ TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
   DragFrom(MarkOf(free).Center(), EmptyPlace());
   EXPECT_EQ(camera.Position(), before);
   EXPECT_TRUE(free.CurrentTask());
+  EXPECT_FALSE(free.isSelected) << "the next click on an incident only looks at it";
 }
 
 TEST_F(Clicks, ABoxSelectsThoseOnTheRoadWhereTheyAre) {

@@ -8,6 +8,7 @@
 #include "incidents/map/scene.h"
 #include "ui/ingame/input/maporders.h"
 #include "ui/ingame/units/unitroutes.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -69,7 +70,8 @@ void UnitTag::MouseOut() {
 bool UnitTag::CanBeDragged() const {
   using enum UnitStatusType;
   const UnitStatusType status = unit_ ? unit_->Status() : DEAD;
-  return press_ || status == IDLE || status == PATROLLING || status == GOING || (unit_ && unit_->isSelected);
+  return press_ || status == IDLE || status == PATROLLING || status == GOING ||
+         (unit_ && (unit_->isSelected || HasNothingToDoOnSite(*unit_)));
 }
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
@@ -77,7 +79,8 @@ Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? Cli
 // The second click of two doesn't let go whom the first has selected.
 void UnitTag::LeftMouseButtonClick() {
   engine::Input& input = engine::Input::Current();
-  if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};
+  if (input.IsButtonDown(engine::PointerButton::LEFT))
+    press_ = {input.MousePosition(), engine::TheClock().Time(), unit_->isSelected};
   if (input.sight.IsNew(Object(), input.MousePosition())) return;
   input.sight.Renew(Object());
   UnitSelection& selection = *GameManager::instance->unitSelection;
@@ -119,6 +122,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
   MapOrders::SendUnits(engine::Input::Current().MousePosition(), GroundAtPointer());
+  if (!press->wasSelected) MapOrders::LetGo({unit_});
 }
 
 }  // namespace corvantis
