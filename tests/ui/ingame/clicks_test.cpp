@@ -644,6 +644,12 @@ TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
   EXPECT_EQ(camera.Position(), before);
   EXPECT_TRUE(free.CurrentTask());
   EXPECT_FALSE(free.isSelected) << "the next click on an incident only looks at it";
+
+  free.SetStatus(UnitStatusType::GOING_TO_BASE);
+  LookAt(free.Position());
+  const Vector3 above = camera.Position();
+  DragFrom(MarkOf(free).Center(), EmptyPlace());
+  EXPECT_EQ(camera.Position(), above) << "who drives home is free";
 }
 
 TEST_F(Clicks, ABoxSelectsThoseOnTheRoadWhereTheyAre) {

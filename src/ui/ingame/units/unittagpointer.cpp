@@ -6,6 +6,7 @@
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
+#include "staff/squad.h"
 #include "ui/ingame/input/maporders.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unitstatuslook.h"
@@ -65,13 +66,15 @@ void UnitTag::MouseOut() {
   Clickable::MouseOut();
 }
 
-// A drag takes along who is free or selected. From a crew at work it moves the map: nobody is to be pulled off a fire
-// by a map that was meant.
+// From a crew that works or takes somebody away a drag moves the map: nobody is to be pulled off a fire by a map that
+// was meant.
 bool UnitTag::CanBeDragged() const {
   using enum UnitStatusType;
-  const UnitStatusType status = unit_ ? unit_->Status() : DEAD;
-  return press_ || status == IDLE || status == PATROLLING || status == GOING ||
-         (unit_ && (unit_->isSelected || HasNothingToDoOnSite(*unit_)));
+  if (press_ || !unit_) return press_.has_value();
+  const UnitStatusType status = unit_->Status();
+  const bool isFree = status == IDLE || status == PATROLLING || status == GOING || status == GOING_TO_INCIDENT ||
+                      (status == GOING_TO_BASE && unit_->squad->Passengers().empty());
+  return isFree || unit_->isSelected || HasNothingToDoOnSite(*unit_);
 }
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
