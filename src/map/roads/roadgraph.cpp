@@ -21,14 +21,14 @@ void Connect(NavConnection& road, NavNode& from, NavNode& to, std::span<CityPoin
 
 }  // namespace
 
-std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes, std::string country) {
-  RoadLinks links(routes, std::move(country));
+std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes) {
+  RoadLinks links(routes);
   for (const auto& route : routes) links.Add(*route);
   return std::make_shared<RoadGraph>(std::move(links));
 }
 
-engine::Routine RoadGraph::Scan(OsmRoutes routes, std::string country, std::shared_ptr<RoadGraph>& result) {
-  RoadLinks links(routes, std::move(country));
+engine::Routine RoadGraph::Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result) {
+  RoadLinks links(routes);
   TimeSlice slice;
   for (const auto& route : routes) {
     links.Add(*route);

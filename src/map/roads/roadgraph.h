@@ -20,10 +20,10 @@ class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGrap
   // Tags of nodes. Off-road junctions and the bends between them have theirs from the start, and no others get it.
   static constexpr uint8_t ROAD = 0, RAIL = 1, OFFROAD = 2, ROAD_WITH_POLICE = CityPointNode::OVERLAY_TAG;
 
-  // Links routes that have their world coordinates, within this call. The country is an ISO code.
-  static std::shared_ptr<RoadGraph> Create(const OsmRoutes& routes, std::string country = {});
+  // Links routes that have their world coordinates, within this call.
+  static std::shared_ptr<RoadGraph> Create(const OsmRoutes& routes);
   // The same without holding up a frame. `result` is a variable of the routine that awaits this one.
-  static engine::Routine Scan(OsmRoutes routes, std::string country, std::shared_ptr<RoadGraph>& result);
+  static engine::Routine Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result);
   explicit RoadGraph(RoadLinks links);
   // That of the current path finder; null while no map is loaded.
   static RoadGraph* Current();

@@ -229,7 +229,7 @@ TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   engine::Jobs jobs;
   const OsmRoutes routes = MakeRoutes({{1, 2}, {2, 3}, {3, 4}});
   std::shared_ptr<RoadGraph> graph, dropped;
-  engine::Routine scan = RoadGraph::Scan(routes, {}, graph);
+  engine::Routine scan = RoadGraph::Scan(routes, graph);
   int frames = 0;
   for (; !scan.Done() && frames < 99; ++frames) scan.Step(), jobs.WaitForAll();
   EXPECT_GT(frames, 3);
@@ -237,7 +237,7 @@ TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   EXPECT_EQ(graph->GetNavConnections().size(), 6u);
 
   {
-    engine::Routine stopped = RoadGraph::Scan(routes, {}, dropped);
+    engine::Routine stopped = RoadGraph::Scan(routes, dropped);
     for (int i = 1; i < frames; ++i) stopped.Step();
   }
   jobs.WaitForAll();
