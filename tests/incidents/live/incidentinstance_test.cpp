@@ -88,7 +88,7 @@ TEST_F(LiveIncident, TheFirstOutcomeStands) {
   scene.TimeOut(), scene.Solve(), scene.Ignore(), scene.Burn();
   EXPECT_THAT(ends, ElementsAre(SolveType::TIMEOUT));
   EXPECT_EQ(scene.solveType, SolveType::TIMEOUT);
-  EXPECT_EQ(scene.GenerateAAR(), "- Help came too late.\n");
+  EXPECT_EQ(scene.GenerateAAR(), "- No help came in time.\n");
 }
 
 TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
