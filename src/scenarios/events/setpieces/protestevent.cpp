@@ -63,6 +63,7 @@ ProtestEvent::ProtestEvent(const std::vector<EventParam>& answers)
     : CallEvent("event_protest",
                 {ProtestSettings().callId, ProtestSettings().useScheduling, ProtestSettings().delayBeforeExecution},
                 answers) {
+  call.firstElementId = ChooseFromAnswersOrPredefined("firstConversationElement", answers, "1");
   Plan("where", {"w_main_street", "w_regular_street", "w_building"});
   Plan("how_many", {"many_small", "many_medium", "many_large"});
   planedAnswered["behavior"] = Plan("behaviour", {"beh_peacefull", "beh_dontknow", "beh_aggressive"});
