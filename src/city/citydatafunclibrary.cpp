@@ -1,6 +1,5 @@
 #include "city/citydatafunclibrary.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -13,8 +12,6 @@
 #include "engine/base/chance.h"
 #include "engine/base/log.h"
 #include "engine/base/value.h"
-#include "map/roads/navconnection.h"
-#include "map/roads/navnode.h"
 #include "map/roads/roadgraph.h"
 #include "script/scripterror.h"
 
@@ -34,11 +31,6 @@ std::shared_ptr<Location> InSameDistrict(const Location& location, engine::Vecto
 }
 
 std::shared_ptr<Location> OnRoadNear(Location& location) { return CityDataFuncLibrary::NearStatic(location); }
-
-bool IsAtStreet(const CityPointNode& node) {
-  const auto isStreet = [](const NavConnection* road) { return !road->IsMotorway(); };
-  return node.navNode && !node.navNode->offroad && std::ranges::any_of(node.navNode->ingress, isStreet);
-}
 
 }  // namespace
 
@@ -63,7 +55,8 @@ std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(const Location& locati
   // Not across the river: the address is sought in the district.
   const auto district = location.district.lock();
   const auto isOnThisSide = [&](const CityPointNode& node) {
-    return IsAtStreet(node) && (!district || district->shape.Contains(ToVector2WithoutY(node.position)));
+    return node.tag != RoadGraph::OFFROAD && !graph->IsOnMotorway(node) &&
+           (!district || district->shape.Contains(ToVector2WithoutY(node.position)));
   };
   const auto isFree = [&](const CityPointNode& node) {
     return isOnThisSide(node) && !(isTaken && isTaken(node.position));
