@@ -1,5 +1,6 @@
 #include "map/roads/roadgraph.h"
 
+#include "core/collections/random.h"
 #include "engine/base/log.h"
 #include "engine/jobs/onworker.h"
 #include "map/paths/pathfinder.h"
@@ -66,18 +67,26 @@ RoadGraph* RoadGraph::Current() {
   return dynamic_cast<RoadGraph*>(PathFinder::Current().graphs.front().get());
 }
 
+bool RoadGraph::IsOnMotorway(const CityPointNode& node) const {
+  if (!node.navNode) return navConnections_[2 * RoadWithBend(IndexOf(node))].IsMotorway();
+  const std::vector<NavConnection*>& roads = node.navNode->egress;
+  return !roads.empty() && std::ranges::all_of(roads, &NavConnection::IsMotorway);
+}
+
 std::vector<CityPointNode*> RoadGraph::GetPointNodesForCubeTile(Vector3 center, float magnitude) {
   return NodesWithin(engine::Rect{center.x, center.z}.Grown(magnitude / 2));
 }
 
 CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squareWidth, float minDistance,
-                                                       float maxDistance, const std::function<bool(Vector3)>& fits) {
-  const std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
+                                                       float maxDistance,
+                                                       const std::function<bool(const CityPointNode&)>& fits) {
+  std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
+  Shuffle(nodes);
   CityPointNode* first = nullptr;
   for (CityPointNode* node : nodes) {
     const float distance = Distance(node->position, center);
     if (distance <= minDistance || distance >= maxDistance) continue;
-    if (!fits || fits(node->position)) return node;
+    if (!fits || fits(*node)) return node;
     if (!first) first = node;
   }
   if (nodes.empty()) engine::LogError("GetNerestRoadBetweanDistance returning null");

@@ -37,12 +37,15 @@ class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGrap
     return {shared_from_this(), &part};
   }
 
+  // Where no other street meets it.
+  bool IsOnMotorway(const CityPointNode& node) const;
   // The nodes in a square of the ground with this side.
   std::vector<CityPointNode*> GetPointNodesForCubeTile(engine::Vector3 center, float magnitude);
-  // The first node of the square that lies between the two distances, if possible one that fits, else its first of all;
-  // null in an empty one.
+  // Any node of the square that lies between the two distances, if possible one that fits, else any of all; null in an
+  // empty one.
   CityPointNode* GetNerestRoadBetweanDistance(engine::Vector3 center, float squareWidth, float minDistance,
-                                              float maxDistance, const std::function<bool(engine::Vector3)>& fits = {});
+                                              float maxDistance,
+                                              const std::function<bool(const CityPointNode&)>& fits = {});
 
  private:
   std::vector<NavNode> navNodes_;

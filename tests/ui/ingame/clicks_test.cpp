@@ -530,7 +530,7 @@ TEST_F(Clicks, OnAMapThatHasJustSetOffMeanWhatLayThere) {
   for (const Hand& one : HANDS) {
     Take(one);
     unit.AbortAllTasks();
-    unit.PlaceAt(scene.Position() + Vector3{scene.Position().x < middle ? 3.0f : -3.0f, 0, 0});
+    unit.PlaceAt(scene.Position() + Vector3{scene.Position().x < middle ? 5.0f : -5.0f, 0, 0});
     LookAt(scene.Position(), 2);
     const Vector2 place = MarkOf(scene).Center();
     Selection().DeselectAllUnits();
