@@ -45,7 +45,6 @@ struct StageCrowd::Token {
   const LogicObject* object;
   engine::Vector3 place;
   Standing standing;
-  const StageArea* area = nullptr;  // that the content has named for it
 
   void KeepClearOf(const SquadObject& vehicle, float radius);
   void KeepToItsSide(const StageArea& doorway, float radius);
@@ -71,21 +70,9 @@ struct StageCrowd::Obstacle {
     return std::abs(at.x) < halfLength && std::abs(at.z) < halfDepth;
   }
 
-  // A bus full of people is an area of its own.
-  bool Seats(const Token& token) const {
-    const StageArea* area = token.area;
-    return area && Holds({area->x - area->width / 2, 0, area->z}) && Holds({area->x + area->width / 2, 0, area->z});
-  }
-
   void PushOut(Token& token, float tokenRadius) const {
     if (IsInPlace(*token.object) && Holds(token.object->Position())) return;
     const engine::Vector3 at = turn.Inverse() * (token.place - middle);
-    if (Seats(token)) {
-      const float length = std::max(0.f, halfLength - tokenRadius), depth = std::max(0.f, halfDepth - tokenRadius);
-      token.place =
-          middle + turn * engine::Vector3{std::clamp(at.x, -length, length), 0, std::clamp(at.z, -depth, depth)};
-      return;
-    }
     engine::Vector3 edge = {std::clamp(at.x, -halfLength, halfLength), 0, std::clamp(at.z, -halfDepth, halfDepth)};
     engine::Vector3 outwards = at - edge;
     const bool isInside = outwards.SquaredLength() < 1e-6f;
@@ -130,13 +117,9 @@ void StageCrowd::Token::KeepOffTheRoof(float edge, float radius) {
 // One who is carried goes where his carrier goes.
 std::vector<StageCrowd::Token> StageCrowd::TokensOf(const OnsiteScene& stage) {
   std::vector<Token> tokens;
-  const std::vector<StageArea>& areas = stage.background.spawnAreas;
-  for (const OnsiteItemObject* item : stage.itemsMade) {
-    if (!item->IsShown() || item->carriedBy || IsFlames(*item)) continue;
-    const auto area = std::ranges::find(areas, item->onsiteItem->spawnArea, &StageArea::name);
-    tokens.push_back({item, item->Position(), item->work ? Standing::WORK : Standing::PERSON,
-                      area == areas.end() ? nullptr : &*area});
-  }
+  for (const OnsiteItemObject* item : stage.itemsMade)
+    if (item->IsShown() && !item->carriedBy && !IsFlames(*item))
+      tokens.push_back({item, item->Position(), item->work ? Standing::WORK : Standing::PERSON});
   for (const TeamMemberObject* member : stage.teamMembers)
     tokens.push_back({member, member->Position(), Standing::MEMBER});
   return tokens;

@@ -34,19 +34,6 @@ TEST(StageCrowd, ShowsPeopleApartAndInAWreckOnlyWhoseSeatIsThere) {
   EXPECT_EQ(crowd.PlaceOf(game.Item("door")), game.Item("door").Position());
 }
 
-TEST(StageCrowd, ABusFullOfPeopleKeepsThemInside) {
-  OnsiteGame game;
-  game.Watch(game.SpawnScene(R"(<scene id="s" background="Bus"><injured id="a" properties="spawnArea = bus"/>
-      <injured id="b" properties="spawnArea = bus"/><injured id="c" properties="spawnArea = bus"/>
-      <injured id="outside" properties="xPos = 1.4; yPos = -1.2"/></scene>)"));
-  const StageProp& bus = *std::ranges::find(game.stage->background.props, "Bus", &StageProp::name);
-  StageCrowd crowd;
-  crowd.Arrange(*game.stage, {bus}, 1);
-  const auto isInside = [&](const char* id) { return std::abs(crowd.PlaceOf(game.Item(id)).z - bus.z) < 0.9f; };
-  EXPECT_TRUE(isInside("a") && isInside("b") && isInside("c"));
-  EXPECT_FALSE(isInside("outside"));
-}
-
 TEST(StageCrowd, WhoWaitsAtAShutDoorStaysOutside) {
   OnsiteGame game;
   game.Watch(game.SpawnScene(R"(<scene id="s" background="Home">
