@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -11,6 +12,7 @@
 #include "engine/base/log.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {
@@ -21,6 +23,7 @@ using Builder = PersonDetails::Builder;
 struct Population : Singleton<Population> {
   NamesDatabase names;
   PeopleChances chances;
+  std::set<std::string> takenNames;
 };
 
 std::string CountryOf(const DistrictsData& city) {
@@ -56,14 +59,27 @@ void DrawFaceAndHat(PersonDetails& person) {
     person.hatName = faces.RandomizeCivilHat();
 }
 
+// A man in handcuffs isn't to be taken for the boss, nor a witness for the thief of an hour ago.
+bool IsTaken(const std::string& fullName) {
+  const auto isCalledSo = [&](const auto& person) { return person && person->fullName == fullName; };
+  const LevelData* level = LevelDataHelper::GetLevelData();
+  return Population::instance().takenNames.contains(fullName) ||
+         (level && (isCalledSo(level->boss) || isCalledSo(level->player) ||
+                    std::ranges::any_of(level->members, isCalledSo, &TeamMember::appearance)));
+}
+
 void DrawNames(PersonDetails& person, const Builder& known) {
   const NamesDatabase& names = Population::instance().names;
   const Sex sex = person.appearance.sex;
-  person.name = known.name.empty() ? names.RandomName(sex, person.appearance.age) : known.name;
   const bool isDrawn = known.surname.empty() && known.randomizeSurname;
-  person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
-  if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
-  person.fullName = names.FullName(person.name, person.surname);
+  int tries = known.name.empty() || isDrawn ? 5 : 1;
+  do {
+    person.name = known.name.empty() ? names.RandomName(sex, person.appearance.age) : known.name;
+    person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
+    if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
+    person.fullName = names.FullName(person.name, person.surname);
+  } while (IsTaken(person.fullName) && --tries > 0);
+  Population::instance().takenNames.insert(person.fullName);
 }
 
 }  // namespace
@@ -98,6 +114,9 @@ void Builder::InitializeNames(const DistrictsData* city) {
   Population::instance().chances = city ? PeopleChances(city->areas) : PeopleChances();
 }
 
-void Builder::InitializeNames(std::string_view countryCode) { Population::instance().names.Initialize(countryCode); }
+void Builder::InitializeNames(std::string_view countryCode) {
+  Population::instance().names.Initialize(countryCode);
+  Population::instance().takenNames.clear();
+}
 
 }  // namespace corvantis

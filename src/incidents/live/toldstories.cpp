@@ -29,8 +29,10 @@ std::string StoryOf(const IncidentInstance& incident) { return StoryIn(incident.
 ToldStories::ToldStories() {
   if (!LevelDataHelper::GetLevelData()) return;
   const Statistics lastDuties = LevelDataHelper::GetStatsFromLastDuties(DUTIES, false);  // the newest first
-  for (const IncidentStats& past : std::views::reverse(lastDuties.incidentsStats))
+  for (const IncidentStats& past : std::views::reverse(lastDuties.incidentsStats)) {
     stories_.push_back(StoryIn(past.incidentTypeId, past.wording));
+    for (const int wording : past.laterWordings) stories_.push_back(StoryIn(past.incidentTypeId, wording));
+  }
   for (const IncidentOutcome& outcome : LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap)
     if (outcome.instance) stories_.push_back(StoryOf(*outcome.instance));
   if (const GameManager* game = GameManager::instance)

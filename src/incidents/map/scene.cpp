@@ -56,7 +56,9 @@ void Scene::CustomStart(Incident& owner) {
   title = incidentScene->name;
   description = incidentScene->presetDescription;
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
-  const std::string texts = "incident." + GetIncidentId() + ".", own = texts + incidentScene->id + ".description";
+  // A shared scene's own type, "generic_scenes", tells of it.
+  const std::string texts = "incident." + incidentScene->GetIncidentId() + ".";
+  const std::string own = texts + incidentScene->id + ".description";
   if (description.empty())
     description = incidentInstance->TextOf(LXManager::TryGet(own, description) ? own : texts + "description");
   if (onsite) onsite->CheckCitizens();  // before they count as somebody to be dealt with

@@ -153,15 +153,17 @@ IncidentStats* Statistics::EntryOrWarn(const IncidentOutcome& incident, std::str
 }
 
 void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
-  if (IncidentStats* entry = FindEntry(incident))
+  if (IncidentStats* entry = FindEntry(incident)) {
     AddSaturated(entry->occurrences, 1);
-  else
+    entry->laterWordings.push_back(incident.wording);
+  } else {
     incidentsStats.push_back({.incidentId = incident.incidentId,
                               .incidentTypeId = incident.typeId,
                               .wording = incident.wording,
                               .incidentTypeCategories = incident.categories,
                               .districtId = incident.districtId,
                               .occurrences = 1});
+  }
 }
 
 void Statistics::CountOutcome(const IncidentOutcome& incident, int IncidentStats::*counter, std::string_view occasion) {

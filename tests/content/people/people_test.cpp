@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "content/people/facesdatabase.h"
 #include "content/people/namesdatabase.h"
 #include "content/people/peoplechances.h"
@@ -42,7 +44,7 @@ TEST_F(People, WhatIsNotKnownIsDrawnInOrder) {
 
 TEST_F(People, NeitherChildrenNorCriminalsWearEverydayHats) {
   const auto hatOf = [](const Builder& builder) {
-    const ScriptedChance chance(std::deque<double>(9, 0.0));
+    const ScriptedChance chance(std::deque<double>(20, 0.0));
     return builder.Build()->Hat();
   };
   EXPECT_NE(hatOf({.age = Age::ADULT}), "");
@@ -101,6 +103,11 @@ TEST_F(People, AddedSetsServeAndLostFacesBecomeTheDefault) {
   const LogRecord log;
   EXPECT_EQ(Builder{.photoId = "cat"}.Build()->photoName, "default");
   EXPECT_THAT(log.lines, ElementsAre("Missing faces with id: cat. Using default"));
+}
+
+TEST_F(People, NobodyBearsTheNameOfSomebodyElse) {
+  std::set<std::string> names = {game.Level().boss->fullName};
+  for (int i = 0; i < 200; ++i) EXPECT_TRUE(names.insert(Builder{.sex = Sex::MALE}.Build()->fullName).second);
 }
 
 TEST_F(People, TheFamilyIsAlwaysTheSame) {

@@ -117,6 +117,15 @@ TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
   EXPECT_EQ(stories.size(), 3);
 }
 
+TEST_F(IncidentGenerators, TheNextDutyGoesOnWithTheWordingThatWasntTold) {
+  const GameTexts texts("en-US");
+  AddType("rep_noise", "1");
+  const auto last = std::make_shared<Statistics>();
+  for (int wording : {3, 1}) last->NotifyIncidentOccurrence({.typeId = "rep_noise", .wording = wording});
+  LevelDataHelper::Level().dutiesStatistics = {last};
+  EXPECT_EQ(Generator().NewIncidentByID("rep_noise")->wording, 2);
+}
+
 TEST_F(IncidentGenerators, WhereNothingCanHappenTheDrawEnds) {
   EXPECT_FALSE(Generator().NewRandomIncident());
   EXPECT_FALSE(SimpleIncidentsGenerator(types).NewRandomIncident());

@@ -8,6 +8,7 @@
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/escape.h"
+#include "support/gametexts.h"
 #include "support/unitgame.h"
 #include "units/chase/chasetask.h"
 #include "units/chase/policemarks.h"
@@ -149,6 +150,7 @@ TEST_F(Chase, WhenAScriptStopsItFarAheadThePursuerDrivesThere) {
 }
 
 TEST_F(Chase, ASuspectWhoFleesFromAStageDrivesOffAndBlocksNothingThere) {
+  const GameTexts texts;
   StartQuietDuty();
   Scene& scene = SpawnScene(R"(<scene id="s"><policeWork id="w" properties="workAmount = 20; blockedBy = a"/>
       <suspect id="a" properties="prison = True; aggressiveness = 1"/></scene>)");
@@ -156,6 +158,7 @@ TEST_F(Chase, ASuspectWhoFleesFromAStageDrivesOffAndBlocksNothingThere) {
   TryRunAwayWithSuspects(*scene.onsite);
   const Scene* flight = scene.incident->FindScene("rep_run_away");
   ASSERT_TRUE(flight);
+  EXPECT_THAT(flight->description, testing::HasSubstr("got away"));
   PlayFor(40);
   EXPECT_TRUE(std::ranges::none_of(scene.onsite->onsiteItems, &OnsiteItemObject::IsBlocked));
   EXPECT_GT(Distance(flight->Position(), scene.Position()), 0.2);
