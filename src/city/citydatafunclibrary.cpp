@@ -30,34 +30,43 @@ std::shared_ptr<Location> InSameDistrict(const Location& location, engine::Vecto
   return near;
 }
 
+std::shared_ptr<Location> OnRoadNear(Location& location) { return CityDataFuncLibrary::NearStatic(location); }
+
 }  // namespace
 
 void CityDataFuncLibrary::Describe(engine::Members<CityDataFuncLibrary>& m) {
-  m.Function("Near", &Near, engine::CALLABLE).Function("Log", &LogForScript);
-  m.Function("NearStatic", &NearStatic).Function("NearByRoadVersion2", &NearStatic);
+  m.Function("Near", &CityDataFuncLibrary::Near, engine::CALLABLE).Function("Log", &LogForScript);
+  m.Function("NearStatic", &OnRoadNear).Function("NearByRoadVersion2", &OnRoadNear);
   m.Function("NearInPerimeter", &NearInPerimeter).Function("NearByRoad", &NearByRoad);
 }
 
-std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Location>& location) {
+std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Location>& location) const {
   if (!location) throw ScriptError("Near needs a location");
-  const auto near = NearStatic(*location);
+  const auto near = NearStatic(*location, isTaken_);
   near->cityDataFuncLibraryNearLocation = location;
   location->cityDataFuncLibraryNearLocationSecondWay = near;
   return near;
 }
 
-std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(Location& location) {
+std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(const Location& location, const PlaceTest& isTaken) {
   RoadGraph* graph = RoadGraph::Current();
   if (!graph || location.unknown) return InSameDistrict(location, location.position, location.road);
   const IncidentsConfig& config = *Config::instance().devConfig.incidents;
   // Not across the river: the address is sought in the district.
   const auto district = location.district.lock();
-  const auto isOnThisSide = [&](engine::Vector3 place) {
-    return !district || district->shape.Contains(ToVector2WithoutY(place));
+  const auto isOnThisSide = [&](const CityPointNode& node) {
+    return node.tag != RoadGraph::OFFROAD && !graph->IsOnMotorway(node) &&
+           (!district || district->shape.Contains(ToVector2WithoutY(node.position)));
   };
-  const CityPointNode* node =
-      graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
-                                          config.nearByRoadVersion2Min, config.nearByRoadVersion2Max, isOnThisSide);
+  const auto isFree = [&](const CityPointNode& node) {
+    return isOnThisSide(node) && !(isTaken && isTaken(node.position));
+  };
+  const auto find = [&](const std::function<bool(const CityPointNode&)>& fits) {
+    return graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
+                                               config.nearByRoadVersion2Min, config.nearByRoadVersion2Max, fits);
+  };
+  const CityPointNode* node = find(isFree);
+  if (node && !isFree(*node)) node = find(isOnThisSide);
   if (!node) engine::LogError("fail find near NearByRoadVersion2");
   return InSameDistrict(location, node ? node->position : location.position, location.road);
 }

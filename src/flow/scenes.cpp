@@ -19,6 +19,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "facilities/facilitiesmanager.h"
 #include "flow/cameramanager.h"
+#include "incidents/map/scene.h"
 #include "incidents/votes/twitchincidentgenerator.h"
 #include "map/citytilemap.h"
 #include "map/imagery/tilegrid.h"
@@ -93,12 +94,21 @@ engine::Rect GroundOf(const CityArea& city) {
   return outlines.Bounds().Intersection(places.Bounds().Grown(OUTSKIRTS));
 }
 
+// The map's data may end before the districts do.
+void ShowWhatHappensFarOut(GameCamera& camera) {
+  GameManager& game = *GameManager::instance;
+  game.SceneAdded.Add(&game,
+                      [&camera](const Scene& scene) { camera.MakeRoomFor(ToVector2WithoutY(scene.Position())); });
+  game.ManagementStarted.Add(&game, [&camera, known = camera.knownGround](int) { camera.knownGround = known; });
+}
+
 void AimCamera(const CityTileMap& map) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   camera.Init(map.grid.gridSpanW, map.grid.gridSpanH);
   camera.homeGround = GroundOf(*map.cityArea);
   camera.knownGround = map.tileGrid ? map.tileGrid->KnownGround() : engine::Rect();
   if (camera.knownGround.width > 0) camera.homeGround = camera.homeGround.Intersection(camera.knownGround);
+  ShowWhatHappensFarOut(camera);
   CameraManager::instance->SetMainCamera(&camera);
   camera.SetDutyClamp(true, true);
   GameManager::instance->story->ShakeAsked.Add(GameManager::instance.Get(), [&camera](const ShakeConfig& shake) {

@@ -127,7 +127,8 @@ Routine CityTileMap::CreateCityArea(SpawnedPois& spawnedPois) {
 }
 
 Routine CityTileMap::UpdateRoutingData() {
-  co_await RoadGraph::Scan(cityData->highways, cityArea->districts.front()->CountryIso(), roadGraph);
+  for (const auto& road : cityData->highways) road->country = cityArea->districts.front()->CountryIso();
+  co_await RoadGraph::Scan(cityData->highways, roadGraph);
   pathFinder_.graphs.push_back(roadGraph);
   cityArea->AddNavConnectionsToPois(roadGraph);
   if (Settings().cityGeometry->showOffroad) ShowOffroads();

@@ -70,6 +70,7 @@ struct CallContent : testing::Test, CallGame {
       for (std::sregex_iterator found(script.begin(), script.end(), report), end; found != end; ++found)
         keys.insert(prefix + "aar." + found->str(1));
     }
+    for (const auto& report : call.type->aar.items) keys.insert(prefix + "aar." + report.id);
     for (const auto& scene : call.scenes)
       for (const auto& item : scene->onsiteItems) keys.insert(scene->GetLocKeyPart() + "." + item->id);
     return keys;

@@ -100,7 +100,7 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
                {std::regex("stairwell$"), {"Apartment"}},
                {std::regex("in .*(classroom|school)$"), {"School"}},
                {std::regex("in (a|the) (park|woods|playground)$"), {"Park"}},
-               {std::regex("on a bridge$"), {"Bridge"}},
+               {std::regex("on a bridge$"), {"Bridge", "Footbridge"}},
                {std::regex("(in|on) (a|the) (parked )?bus$"), {"Bus", "StoppedBus"}},
                {std::regex("parked car$"), {"ParkedCars"}},
                {std::regex("in a (hot )?car$"), {"Car", "ParkedCars", "Wreck"}}};

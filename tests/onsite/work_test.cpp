@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "config/gameconfig.h"
+#include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "model/saves/progressdata.h"
 #include "onsite/onsitelogic.h"
@@ -560,6 +561,7 @@ TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {
   const Scene* flight = scene->incident->FindScene("rep_run_away");
   ASSERT_TRUE(flight);
   EXPECT_EQ(flight->onsite->onsiteItems.at(0)->onsiteItem->id, "runner");
+  EXPECT_EQ(flight->description, LXManager::Get("incident.generic_scenes.description"));
   EXPECT_FALSE(Item("runner").IsShown());
   PlayFor(5);
   EXPECT_EQ(data->injuredDeathsAtOnsite, 2);

@@ -4,6 +4,7 @@
 #include "city/location.h"
 #include "config/eventconfig.h"
 #include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "incidents/map/scenemovement.h"
 #include "model/level/weather.h"
 #include "onsite/items/injuredobject.h"
@@ -188,6 +189,20 @@ TEST_F(SetPieces, WhoWalksWithAMarchEscortsIt) {
   PlayFor(5);
   EXPECT_EQ(UnitStatusLook::Of(patrol).textKey, "text.unitStatus.escorting");
   EXPECT_THAT(said, testing::Not(testing::Contains("chase_start")));
+}
+
+TEST_F(SetPieces, AMarchAtASummitKnowsOfItAndIsNoHarderThanAnother) {
+  const auto workAfter = [&](Params answers) {
+    answers.push_back({"how_many", "many_medium"});
+    StartEvent("event_protest", std::move(answers));
+    const auto call = TalkThrough({"end"});
+    const float work = call->incidentScene->ItemsOf<IncidentWork>().front()->workAmount;
+    EndDuty();
+    return std::pair(WasSaid(*call, "summit"), work);
+  };
+  const auto [isUsualCallAboutIt, usualWork] = workAfter({});
+  EXPECT_FALSE(isUsualCallAboutIt);
+  EXPECT_EQ(workAfter({{"firstConversationElement", "1summit"}}), std::pair(true, usualWork));
 }
 
 TEST_F(SetPieces, TheSummitsProtestTurnsViolentAfterItsSecondCallAndEndsWithTheDutysTime) {

@@ -79,7 +79,7 @@ class IncidentDialog {
   NiceDictionary<std::string, const Option*> options_;
 };
 
-// The ids of an incident's own report lines. The list is for writers: any id that has a text gives a line.
+// The ids of those report lines that the player hears from the caller. Any id that has a text gives a line.
 struct AfterActionReports {
   static constexpr const char* typeName = "AfterActionReports";
   static void Describe(engine::Members<AfterActionReports>& members);

@@ -17,10 +17,11 @@ class OsmRoute : public OsmLine {
   std::string name;
   bool boundary = false;              // crosses the edge of the loaded map
   std::optional<int64_t> districtId;  // known once the city has its districts
+  std::string country;                // ISO code; tells how addresses are written
 
   // The street with a house number, another one on every call.
-  std::string GetAddress() const override { return GetNewAddress({}); }
-  std::string GetNewAddress(const std::string& country) const;
+  std::string GetAddress() const override { return GetNewAddress(); }
+  std::string GetNewAddress() const;
 };
 
 }  // namespace corvantis

@@ -60,9 +60,9 @@ std::span<const PathGraph::Exit> PathGraph::ExitsOf(int junction) const {
   return std::span(exits_).subspan(firstExits_[junction], firstExits_[junction + 1] - firstExits_[junction]);
 }
 
-const PathGraph::Piece& PathGraph::RoadOf(int bend) const {
+int PathGraph::RoadWithBend(int node) const {
   // The last road that begins at the bend or before it; straight ones before it share its number.
-  return *std::prev(std::ranges::upper_bound(roads_, bend, {}, &Piece::firstBend));
+  return static_cast<int>(std::ranges::upper_bound(roads_, node, {}, &Piece::firstBend) - roads_.begin()) - 1;
 }
 
 std::array<PathGraph::Exit, 2> PathGraph::ExitsOfBend(int node) const {

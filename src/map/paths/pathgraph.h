@@ -63,6 +63,8 @@ class PathGraph {
   // As a scan of Nodes() finds it; null where none suits.
   CityPointNode* Nearest(engine::Vector3 position, const Constraint& constraint);
   std::vector<CityPointNode*> NodesWithin(const engine::Rect& ground);
+  // The number of the road that has this bend.
+  int RoadWithBend(int node) const;
 
   // What a route costs at least from and to a few junctions far apart, whatever the tags. A way from a to b costs
   // no less than `from` of b less that of a, nor than `to` of a less that of b.
@@ -83,7 +85,7 @@ class PathGraph {
     uint32_t cost, reverseCost;
     int firstBend, bendCount;
   };
-  const Piece& RoadOf(int bend) const;
+  const Piece& RoadOf(int bend) const { return roads_[RoadWithBend(bend)]; }
   void FindAreas();
   void FindTwoWayRoads();
   std::vector<float> LeastCosts(int junction, std::span<const uint32_t> exitCosts) const;

@@ -1,5 +1,6 @@
 #include "map/roads/roadgraph.h"
 
+#include "core/collections/random.h"
 #include "engine/base/log.h"
 #include "engine/jobs/onworker.h"
 #include "map/paths/pathfinder.h"
@@ -21,14 +22,14 @@ void Connect(NavConnection& road, NavNode& from, NavNode& to, std::span<CityPoin
 
 }  // namespace
 
-std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes, std::string country) {
-  RoadLinks links(routes, std::move(country));
+std::shared_ptr<RoadGraph> RoadGraph::Create(const OsmRoutes& routes) {
+  RoadLinks links(routes);
   for (const auto& route : routes) links.Add(*route);
   return std::make_shared<RoadGraph>(std::move(links));
 }
 
-engine::Routine RoadGraph::Scan(OsmRoutes routes, std::string country, std::shared_ptr<RoadGraph>& result) {
-  RoadLinks links(routes, std::move(country));
+engine::Routine RoadGraph::Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result) {
+  RoadLinks links(routes);
   TimeSlice slice;
   for (const auto& route : routes) {
     links.Add(*route);
@@ -66,18 +67,26 @@ RoadGraph* RoadGraph::Current() {
   return dynamic_cast<RoadGraph*>(PathFinder::Current().graphs.front().get());
 }
 
+bool RoadGraph::IsOnMotorway(const CityPointNode& node) const {
+  if (!node.navNode) return navConnections_[2 * RoadWithBend(IndexOf(node))].IsMotorway();
+  const std::vector<NavConnection*>& roads = node.navNode->egress;
+  return !roads.empty() && std::ranges::all_of(roads, &NavConnection::IsMotorway);
+}
+
 std::vector<CityPointNode*> RoadGraph::GetPointNodesForCubeTile(Vector3 center, float magnitude) {
   return NodesWithin(engine::Rect{center.x, center.z}.Grown(magnitude / 2));
 }
 
 CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squareWidth, float minDistance,
-                                                       float maxDistance, const std::function<bool(Vector3)>& fits) {
-  const std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
+                                                       float maxDistance,
+                                                       const std::function<bool(const CityPointNode&)>& fits) {
+  std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
+  Shuffle(nodes);
   CityPointNode* first = nullptr;
   for (CityPointNode* node : nodes) {
     const float distance = Distance(node->position, center);
     if (distance <= minDistance || distance >= maxDistance) continue;
-    if (!fits || fits(node->position)) return node;
+    if (!fits || fits(*node)) return node;
     if (!first) first = node;
   }
   if (nodes.empty()) engine::LogError("GetNerestRoadBetweanDistance returning null");

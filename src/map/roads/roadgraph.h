@@ -20,10 +20,10 @@ class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGrap
   // Tags of nodes. Off-road junctions and the bends between them have theirs from the start, and no others get it.
   static constexpr uint8_t ROAD = 0, RAIL = 1, OFFROAD = 2, ROAD_WITH_POLICE = CityPointNode::OVERLAY_TAG;
 
-  // Links routes that have their world coordinates, within this call. The country is an ISO code.
-  static std::shared_ptr<RoadGraph> Create(const OsmRoutes& routes, std::string country = {});
+  // Links routes that have their world coordinates, within this call.
+  static std::shared_ptr<RoadGraph> Create(const OsmRoutes& routes);
   // The same without holding up a frame. `result` is a variable of the routine that awaits this one.
-  static engine::Routine Scan(OsmRoutes routes, std::string country, std::shared_ptr<RoadGraph>& result);
+  static engine::Routine Scan(OsmRoutes routes, std::shared_ptr<RoadGraph>& result);
   explicit RoadGraph(RoadLinks links);
   // That of the current path finder; null while no map is loaded.
   static RoadGraph* Current();
@@ -37,12 +37,15 @@ class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGrap
     return {shared_from_this(), &part};
   }
 
+  // Where no other street meets it.
+  bool IsOnMotorway(const CityPointNode& node) const;
   // The nodes in a square of the ground with this side.
   std::vector<CityPointNode*> GetPointNodesForCubeTile(engine::Vector3 center, float magnitude);
-  // The first node of the square that lies between the two distances, if possible one that fits, else its first of all;
-  // null in an empty one.
+  // Any node of the square that lies between the two distances, if possible one that fits, else any of all; null in an
+  // empty one.
   CityPointNode* GetNerestRoadBetweanDistance(engine::Vector3 center, float squareWidth, float minDistance,
-                                              float maxDistance, const std::function<bool(engine::Vector3)>& fits = {});
+                                              float maxDistance,
+                                              const std::function<bool(const CityPointNode&)>& fits = {});
 
  private:
   std::vector<NavNode> navNodes_;

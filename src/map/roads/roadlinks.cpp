@@ -51,7 +51,7 @@ bool RoadLinks::IsLinked(const OsmRoute& route) {
   return !route.worldCoordinates.empty() && (route.districtId || (route.roadClass != -50 && route.roadClass < 35));
 }
 
-RoadLinks::RoadLinks(const OsmRoutes& routes, std::string country) : country_(std::move(country)) {
+RoadLinks::RoadLinks(const OsmRoutes& routes) {
   for (const auto& route : routes)
     if (IsLinked(*route) && route->roadClass >= 0) onStreets_.insert({route->source, route->target});
 }
@@ -92,7 +92,7 @@ void RoadLinks::AddDirection(const OsmRoute& route, bool isReverse, uint32_t cos
   road.lengthM = route.lengthM > 0 ? route.lengthM : 3;
   road.boundary = route.boundary;
   road.districtId = route.districtId;
-  road.name = route.GetNewAddress(country_);
+  road.name = route.GetNewAddress();
   road.congestion.resize(static_cast<size_t>(std::min(std::ceil(road.lengthM / CONGESTION_CELL_M), MOST_CELLS)));
   road.roadCapacity = TrafficCongestionUpdater::RoadCapacityLimit(road);
   road.ignoreForTraffic = road.roadClass < 0 || road.IsWrongWay();

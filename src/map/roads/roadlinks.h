@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -18,8 +17,7 @@ class RoadLinks {
   // Small ways count only inside the districts.
   static bool IsLinked(const OsmRoute& route);
 
-  // `country` tells how addresses are written.
-  RoadLinks(const OsmRoutes& routes, std::string country);
+  explicit RoadLinks(const OsmRoutes& routes);
   // Each of those routes in turn, with its world coordinates. Passes over what nobody drives on.
   void Add(const OsmRoute& route);
 
@@ -28,7 +26,6 @@ class RoadLinks {
   int JunctionFor(int64_t id, engine::Vector3 position);
   void AddDirection(const OsmRoute& route, bool isReverse, uint32_t cost);
 
-  std::string country_;
   std::unordered_set<int64_t> onStreets_;  // ids of junctions
   std::unordered_map<int64_t, int> indexById_;
   std::vector<NavNode> junctions_;

@@ -63,7 +63,7 @@ void StageProp::Describe(engine::Members<StageProp>& m) {
 
 void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
   using B = OnsiteBackground;
-  m.XmlElement("background")("id", &B::id)("ground", &B::ground)("places", &B::places);
+  m.XmlElement("background")("id", &B::id)("ground", &B::ground)("places", &B::places)("hats", &B::hats);
   m("spawnAreas", &B::spawnAreas).XmlRequired();
   m("doorWays", &B::doorWays)("props", &B::props)("roofEdge", &B::roofEdge);
 }

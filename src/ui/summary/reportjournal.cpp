@@ -35,6 +35,16 @@ size_t LinesSaid(const IncidentScene& scene) {
   return incident && incident->conversation ? incident->conversation->transcript.size() : 0;
 }
 
+// From the caller, so that nobody has to find it out.
+bool WasHeard(const IncidentScene& scene, const std::string& line) {
+  const auto incident = scene.incident.lock();
+  const auto isLine = [&](const auto& report) {
+    const std::string key = engine::Format("incident.{0}.aar.{1}", incident->type->id, report.id);
+    return line.find(incident->TextOf(key)) != line.npos;
+  };
+  return incident && std::ranges::any_of(incident->type->aar.items, isLine);
+}
+
 template <class... Items>
 bool Holds(const IncidentScene& scene) {
   const auto isThere = [](const auto& item) { return item->isActive || item->done; };
@@ -80,7 +90,7 @@ void ReportJournal::Note(const IncidentScene& scene) {
   const bool isSeen = scene.HasEnded() || !scene.isSolvable || !scene.allSquadsWhichVisitedOnSite.empty();
   for (const std::string& line : scene.aarMessages)
     if (!std::ranges::count(lines, line, &NotedLine::text))
-      lines.push_back({line, Now(), LinesSaid(scene), !isSeen && IsFinding(line)});
+      lines.push_back({line, Now(), LinesSaid(scene), !isSeen && IsFinding(line) && !WasHeard(scene, line)});
 }
 
 // A squad comes twice, or two fires of one name are put out.

@@ -23,6 +23,7 @@
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "units/movement/movetask.h"
+#include "units/movement/patrolrange.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
@@ -152,11 +153,17 @@ void Unit::OnPlaced(engine::Vector3 target) {
   if (!IsAirUnit()) currentRoad = squad->AssignedToRoad.lock().get();
 }
 
-// Nobody waits outside the districts: a squad drawn back there would come in again and again.
-float Unit::DistanceFromDispatcherAssignedPosition() const {
+std::optional<engine::Vector3> Unit::Post() const {
   const CityArea& city = *GameManager::instance->cityArea;
   const auto post = squad->DispatcherAssignedToPlace(city);
-  return post && city.GetDistrictForPoint(ToVector2WithoutY(*post)) ? (*post - Position()).SquaredLength() : 0;
+  const auto district = post ? city.GetDistrictForPoint(ToVector2WithoutY(*post)) : nullptr;
+  if (!district) return std::nullopt;
+  return IsAirUnit() ? post : StreetNear(*post, *district);
+}
+
+float Unit::DistanceFromDispatcherAssignedPosition() const {
+  const auto post = Post();
+  return post ? (*post - Position()).SquaredLength() : 0;
 }
 
 void Unit::CheckIfAreaChanged() {

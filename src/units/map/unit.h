@@ -58,7 +58,10 @@ class Unit : public Updatable, public IRoadMover {
   engine::Vector3 Position() const;
   // It stands there at once.
   virtual void PlaceAt(engine::Vector3 position);
-  // Squared, from where it was last sent or else its home.
+  // Where it was last sent, or else its home; the closest street where that lies on a motorway, which may lead it
+  // around the city each time. None outside the districts: a squad drawn back there would come in again and again.
+  std::optional<engine::Vector3> Post() const;
+  // Squared.
   float DistanceFromDispatcherAssignedPosition() const;
   std::shared_ptr<District> GetDistrict() const { return district_.lock(); }
   void MoveToDistrict(const std::shared_ptr<District>& district);

@@ -5,6 +5,8 @@
 
 namespace corvantis {
 
+class District;
+
 inline constexpr float MIN_PATROL_RANGE = 0.6f, MAX_PATROL_RANGE = 0.9f;
 inline constexpr float SAME_PLACE = 0.01f;
 
@@ -17,5 +19,10 @@ inline std::vector<engine::Vector3> PatrolTargets(const std::vector<engine::Vect
   }
   return junctions;
 }
+
+// None on a motorway, from which the next corner may be many kilometers away.
+std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position);
+// The place itself, unless it lies on a motorway.
+engine::Vector3 StreetNear(engine::Vector3 place, const District& district);
 
 }  // namespace corvantis

@@ -27,14 +27,6 @@ namespace {
 constexpr int MOST_TRIES = 5;
 constexpr float SHORTEST_PATROL_STOP = 2, LONGEST_PATROL_STOP = 5;  // game seconds
 
-// None on a motorway, from which the next corner may be many kilometers away.
-std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::Vector3 position) {
-  std::vector<engine::Vector3> junctions;
-  for (const auto& road : district.poi->GetNavConnectionsInRange(position, MAX_PATROL_RANGE))
-    if (!road->IsMotorway()) junctions.push_back(road->GetPoint());
-  return junctions;
-}
-
 bool LeavesTheCity(const std::vector<engine::Vector3>& way) {
   const CityArea& city = *GameManager::instance->cityArea;
   const auto isInside = [&](engine::Vector3 place) { return city.GetDistrictForPoint(ToVector2WithoutY(place)); };
@@ -77,8 +69,7 @@ engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> distri
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
   const float leash = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
-  if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash)
-    return unit_.squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
+  if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash) return unit_.Post();
   const engine::Vector3 here = unit_.Position();
   if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);
   // Where the district ends, the only one in range may be that at which it stands.

@@ -64,6 +64,23 @@ TEST_F(LiveIncident, StrangersHaveSurnamesOfTheirOwn) {
   }
 }
 
+TEST_F(LiveIncident, NobodyWearsAHatAtHomeUnlessTold) {
+  const auto countHats = [this](const std::string& place) {
+    int hats = 0;
+    for (int i = 0; i < 100; ++i) {
+      const IncidentScene& scene =
+          Build("<scene " + place +
+                "><suspect/><injured id='bather' properties='personBuilder.hatName = hat_towel'/></scene>");
+      EXPECT_EQ(scene.ItemsOf<IncidentInjured>().at(0)->personDetails->hatName, "hat_towel");
+      hats += !scene.ItemsOf<IncidentSuspect>().at(0)->personDetails->hatName.empty();
+    }
+    return hats;
+  };
+  EXPECT_EQ(countHats("background='Apartment'"), 0);
+  EXPECT_EQ(countHats("poi='BUILDING'"), 0);
+  EXPECT_GT(countHats("background='Park'"), 0);
+}
+
 TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
   const IncidentScene& scene =
       Build("<scene>\n<injured properties='health = 1'/>\n<techWork properties='workAmount = 7'/></scene>");
@@ -88,7 +105,7 @@ TEST_F(LiveIncident, TheFirstOutcomeStands) {
   scene.TimeOut(), scene.Solve(), scene.Ignore(), scene.Burn();
   EXPECT_THAT(ends, ElementsAre(SolveType::TIMEOUT));
   EXPECT_EQ(scene.solveType, SolveType::TIMEOUT);
-  EXPECT_EQ(scene.GenerateAAR(), "- Help came too late.\n");
+  EXPECT_EQ(scene.GenerateAAR(), "- No help came in time.\n");
 }
 
 TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {

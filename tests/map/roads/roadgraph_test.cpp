@@ -136,10 +136,14 @@ TEST_F(SmallTown, SquaresHoldNodes) {
   EXPECT_THAT(PositionsOf(graph->GetPointNodesForCubeTile({1.5f, 9, 0.5f}, 1)),
               ElementsAre(Vector3(2, 0, 1), Vector3(1, 0, 0), Vector3(1, 0, 1)));
   const LogRecord log;
-  EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 1, 2), &roads[0].interiorNodes[1]);
-  const auto isOnTheLeft = [](Vector3 place) { return place.x < 0.5f; };
+  engine::SetChance(std::make_shared<engine::SeededRandom>(1));
+  std::set<const CityPointNode*> found;
+  for (int i = 0; i < 40; ++i) found.insert(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 0.9f, 2));
+  EXPECT_THAT(found, testing::UnorderedElementsAre(&roads[0].interiorNodes[0], &roads[0].interiorNodes[1],
+                                                   junctions[3].graphNode));
+  const auto isOnTheLeft = [](const CityPointNode& node) { return node.position.x < 0.5f; };
   EXPECT_LT(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 0.5f, 3, isOnTheLeft)->position.x, 0.5f);
-  EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 3, 9), junctions[0].graphNode);
+  EXPECT_NE(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 3, 9), nullptr);
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 9}, 5, 0, 99), nullptr);
   EXPECT_THAT(log.lines, ElementsAre("GetNerestRoadBetweanDistance returning null"));
 }
@@ -229,7 +233,7 @@ TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   engine::Jobs jobs;
   const OsmRoutes routes = MakeRoutes({{1, 2}, {2, 3}, {3, 4}});
   std::shared_ptr<RoadGraph> graph, dropped;
-  engine::Routine scan = RoadGraph::Scan(routes, {}, graph);
+  engine::Routine scan = RoadGraph::Scan(routes, graph);
   int frames = 0;
   for (; !scan.Done() && frames < 99; ++frames) scan.Step(), jobs.WaitForAll();
   EXPECT_GT(frames, 3);
@@ -237,7 +241,7 @@ TEST(RoadGraph, AScanSpreadsOverFramesAndCanBeDropped) {
   EXPECT_EQ(graph->GetNavConnections().size(), 6u);
 
   {
-    engine::Routine stopped = RoadGraph::Scan(routes, {}, dropped);
+    engine::Routine stopped = RoadGraph::Scan(routes, dropped);
     for (int i = 1; i < frames; ++i) stopped.Step();
   }
   jobs.WaitForAll();

@@ -530,7 +530,7 @@ TEST_F(Clicks, OnAMapThatHasJustSetOffMeanWhatLayThere) {
   for (const Hand& one : HANDS) {
     Take(one);
     unit.AbortAllTasks();
-    unit.PlaceAt(scene.Position() + Vector3{scene.Position().x < middle ? 3.0f : -3.0f, 0, 0});
+    unit.PlaceAt(scene.Position() + Vector3{scene.Position().x < middle ? 5.0f : -5.0f, 0, 0});
     LookAt(scene.Position(), 2);
     const Vector2 place = MarkOf(scene).Center();
     Selection().DeselectAllUnits();
@@ -643,6 +643,13 @@ TEST_F(Clicks, ADragFromACrewAtWorkMovesTheMapAndFromAFreeOneSendsIt) {
   DragFrom(MarkOf(free).Center(), EmptyPlace());
   EXPECT_EQ(camera.Position(), before);
   EXPECT_TRUE(free.CurrentTask());
+  EXPECT_FALSE(free.isSelected) << "the next click on an incident only looks at it";
+
+  free.SetStatus(UnitStatusType::GOING_TO_BASE);
+  LookAt(free.Position());
+  const Vector3 above = camera.Position();
+  DragFrom(MarkOf(free).Center(), EmptyPlace());
+  EXPECT_EQ(camera.Position(), above) << "who drives home is free";
 }
 
 TEST_F(Clicks, ABoxSelectsThoseOnTheRoadWhereTheyAre) {

@@ -195,6 +195,7 @@ TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
   Wait(3);
   Tap("baseButton");
   EXPECT_TRUE(patrol.GetTaskExecuter().Current<GoToPOITask>());
+  EXPECT_FALSE(patrol.isSelected);
   ASSERT_NE(said, "");
   EXPECT_TRUE(Shows("bubble/~" + said));
   Wait(4);

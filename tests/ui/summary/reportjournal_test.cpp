@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "support/callgame.h"
 #include "support/onsitegame.h"
 #include "units/command/unitorders.h"
 
@@ -12,6 +13,12 @@ using testing::ElementsAre;
 using testing::EndsWith;
 using testing::HasSubstr;
 
+std::vector<std::string> TextsOf(const ReportJournal& journal, const IncidentScene& scene) {
+  std::vector<std::string> texts;
+  for (const auto& line : journal.ReportOf(scene)) texts.push_back(line.text);
+  return texts;
+}
+
 class Journal : public testing::Test, public OnsiteGame {
  protected:
   Journal() {
@@ -19,11 +26,7 @@ class Journal : public testing::Test, public OnsiteGame {
     for (Unit* unit : Game().unitList) unit->SetPatrolling(false);  // or it might come by
   }
 
-  std::vector<std::string> Report(const IncidentScene& of) const {
-    std::vector<std::string> texts;
-    for (const auto& line : journal_.ReportOf(of)) texts.push_back(line.text);
-    return texts;
-  }
+  std::vector<std::string> Report(const IncidentScene& of) const { return TextsOf(journal_, of); }
   static bool HasLeftWithPassengers(const Squad& squad) {
     return !squad.Passengers().empty() && !squad.unit->atOnsite &&
            squad.unit->Status() == UnitStatusType::GOING_TO_BASE;
@@ -46,6 +49,18 @@ TEST_F(Journal, WhatACallTellsOfAPatientIsKnownOnceMedicsHaveComeWhoeverElseWasT
   PlayUntil([&] { return HasLeftWithPassengers(*ambulance); });
   EXPECT_THAT(Report(*scene), ElementsAre(EndsWith("arrived."), HasSubstr("had a word"), EndsWith("arrived."),
                                           HasSubstr("A vessel had burst."), HasSubstr("left for the hospital")));
+}
+
+TEST(CallJournal, WhatThePlayerHearsOnThePhoneStandsAtOnce) {
+  CallGame game("neubrandenburg");
+  ReportJournal journal;
+  journal.Follow(game.Game());
+  game.StartQuietDuty();
+  const auto call = game.PickUp({"c_bathroom_floor"});
+  for (const char* answer : {"ask_where", "ask_what", "get_up", "ask_key"}) game.Answer(answer);
+  EXPECT_EQ(call->incidentScene->aarMessages.size(), 3u);  // what the key was good for is for the crew to tell
+  EXPECT_THAT(TextsOf(journal, *call->incidentScene),
+              ElementsAre(HasSubstr("told us the address"), HasSubstr("fallen again")));
 }
 
 TEST_F(Journal, EachArrivalIsToldAndOnlyThePassengersOfItsOwnScene) {

@@ -15,6 +15,7 @@
 #include "map/paths/citypointnode.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/navconnection.h"
+#include "map/roads/roadgraph.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/hospital.h"
 #include "model/level/weather.h"
@@ -412,6 +413,31 @@ TEST(Motorways, AreForTrafficAlone) {
   for (int i = 0; i < 100; ++i) {
     const Scene& robbery = game.SpawnScene("<scene id='s'><policeWork/></scene>");
     EXPECT_FALSE(robbery.incidentScene->location->road->IsMotorway());
+  }
+}
+
+TEST(Motorways, ArePostsThatNoPatrolReturnsTo) {
+  UnitGame game("pikesville");
+  const CityArea& city = *UnitGame::Game().cityArea;
+  std::vector<engine::Vector3> posts;
+  for (const NavConnection& road : RoadGraph::Current()->GetNavConnections())
+    for (const CityPointNode& bend : road.interiorNodes)
+      if (road.IsMotorway() && city.GetDistrictForPoint(ToVector2WithoutY(bend.position)))
+        posts.push_back(bend.position);
+  ASSERT_FALSE(posts.empty());
+  Unit& unit = UnitGame::AddUnit("ve_polcar");
+  game.StartQuietDuty();
+  for (int i = 0; i < 5; ++i) {
+    const engine::Vector3 post = posts[i * posts.size() / 5];
+    unit.SetPatrolling(false);
+    unit.squad->dispatcherAssignedToPlace = post;
+    unit.PlaceAt(unit.Post().value());
+    unit.currentRoad = city.GetClosestRoad(unit.Position()).get();
+    unit.SetPatrolling(true);
+    float farthest = 0;
+    for (int step = 0; step < 100; ++step)
+      game.PlayFor(3), farthest = std::max(farthest, Distance(unit.Position(), post));
+    EXPECT_LT(farthest, 2.5f);
   }
 }
 

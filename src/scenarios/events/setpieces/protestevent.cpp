@@ -12,6 +12,7 @@
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/locations/incidentlocation.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "map/roads/navconnection.h"
@@ -63,6 +64,7 @@ ProtestEvent::ProtestEvent(const std::vector<EventParam>& answers)
     : CallEvent("event_protest",
                 {ProtestSettings().callId, ProtestSettings().useScheduling, ProtestSettings().delayBeforeExecution},
                 answers) {
+  call.firstElementId = ChooseFromAnswersOrPredefined("firstConversationElement", answers, "1");
   Plan("where", {"w_main_street", "w_regular_street", "w_building"});
   Plan("how_many", {"many_small", "many_medium", "many_large"});
   planedAnswered["behavior"] = Plan("behaviour", {"beh_peacefull", "beh_dontknow", "beh_aggressive"});
@@ -149,7 +151,7 @@ float ProtestEvent::ChanceToSpawn(int policeUnits, std::string_view howMany) {
 // Without calls the mood turns all the same.
 void ProtestEvent::EnqueueSecondCall() {
   const std::string& secondCallId = ProtestSettings().protestCampaignEventConfig.secondCallId;
-  EventPlaces::PlaceCall(secondCallId, CityDataFuncLibrary::NearStatic(*location));
+  EventPlaces::PlaceCall(secondCallId, CityDataFuncLibrary::NearStatic(*location, IncidentLocation::IsAddressTaken));
   auto& second = Enqueue<StartCallEventAction>(secondCallId);
   second.delayBeforeExecution = TimeController::DutyTime() / 3;
   second.useScheduling = false;

@@ -49,7 +49,16 @@ Scene* SceneBeside(engine::Vector2 screen) {
   return nearest;
 }
 
+// Of several orders in a row not before the last.
+engine::Routine Deselect(std::vector<engine::Ref<Unit>> units) {
+  while (engine::Input::Current().IsShiftHeld()) co_await engine::NextFrame();
+  for (const auto& unit : units)
+    if (unit) GameManager::instance->unitSelection->DeselectUnit(*unit);
+}
+
 }  // namespace
+
+void LetGo(std::vector<engine::Ref<Unit>> sent) { GameManager::instance->StartRoutine(Deselect(std::move(sent))); }
 
 bool LeftClickSends() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Modern &&

@@ -1,10 +1,14 @@
 // The player's orders to a place on the map.
 #pragma once
+#include <vector>
+
 #include "engine/base/math.h"
+#include "engine/base/ref.h"
 
 namespace corvantis {
 
 class Scene;
+class Unit;
 
 namespace MapOrders {
 
@@ -14,6 +18,8 @@ bool LeftClickSends();
 Scene* SceneAt(engine::Vector2 screen);
 // Sends the selected units to the ground, or to the scene that is meant by it.
 void SendUnits(engine::Vector2 screen, engine::Vector3 ground);
+// Who is sent away is no longer selected: the next click, which may only be meant to look, would turn them back.
+void LetGo(std::vector<engine::Ref<Unit>> sent);
 
 }  // namespace MapOrders
 }  // namespace corvantis

@@ -90,13 +90,6 @@ bool HasClassicControls() {
   return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
 }
 
-// Of several orders in a row not before the last.
-engine::Routine LetGo(std::vector<engine::Ref<Unit>> sent) {
-  while (engine::Input::Current().IsShiftHeld()) co_await engine::NextFrame();
-  for (const auto& unit : sent)
-    if (unit) GameManager::instance->unitSelection->DeselectUnit(*unit);
-}
-
 }  // namespace
 
 void SceneTag::Describe(engine::Members<SceneTag>& m) {
@@ -305,12 +298,10 @@ void SceneTag::InteractWithScene() {
 
 void SceneTag::SendByClick(Scene& scene) { SendByClick(scene, GameManager::instance->unitSelection->SelectedUnits()); }
 
-// Who goes is let go. Otherwise the next click, which may only be meant to look, would turn them back.
 void SceneTag::SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units) {
   const engine::Input& input = engine::Input::Current();
   if (scene.HasEnded()) return input.PressMissed(input.MousePosition());
-  const auto sent = scene.SendUnits(std::vector(units), input.IsShiftHeld());
-  GameManager::instance->StartRoutine(LetGo(sent));
+  MapOrders::LetGo(scene.SendUnits(std::vector(units), input.IsShiftHeld()));
 }
 
 void SceneTag::ShowSceneInformationPanel() {

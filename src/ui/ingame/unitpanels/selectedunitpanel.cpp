@@ -21,6 +21,7 @@
 #include "staff/teammember.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
+#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitplate.h"
@@ -46,6 +47,11 @@ bool PicksFromList(const SidePanel& panel) {
 }
 
 bool IsQueued() { return engine::Input::Current().IsShiftHeld(); }
+
+void SendToBase(Unit& unit) {
+  GoToBase(unit, IsQueued());
+  MapOrders::LetGo({&unit});
+}
 
 TooltipContent DescribeWornGear(const TeamMember& member) {
   constexpr float MOST_SHOWN = 100;
@@ -90,7 +96,7 @@ void SelectedUnitPanel::Created() {
   });
   GameKeys::PatrolPressed.Add(this, &SelectedUnitPanel::SwitchPatrols);
   GameKeys::GoToBasePressed.Add(this, [] {
-    for (const auto& unit : std::vector(Selected())) GoToBase(*unit, IsQueued());
+    for (const auto& unit : std::vector(Selected())) SendToBase(*unit);
   });
 }
 
@@ -102,7 +108,7 @@ void SelectedUnitPanel::AssignButtons() {
   };
   assign("prevUnitButton", [this] { Step(-1); });
   assign("nextUnitButton", [this] { Step(1); });
-  assign("baseButton", [this] { GoToBase(*selectedUnit_, IsQueued()); });
+  assign("baseButton", [this] { SendToBase(*selectedUnit_); });
   assign("refillButton", [this] { RefillWater(*selectedUnit_, IsQueued()); });
   assign("deployButton", [this] { Deploy(*selectedUnit_); });
   patrolToggle_->Changed.Add(this, [this](bool on) {

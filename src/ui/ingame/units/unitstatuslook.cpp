@@ -23,13 +23,6 @@
 namespace corvantis {
 namespace {
 
-bool HasNothingToDoOnSite(const Unit& unit) {
-  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
-  if (order && order->IsWaitingForCall()) return true;
-  const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
-  return vehicle && vehicle->isWaiting;
-}
-
 // Who isn't held up by what falls or blows just now has been buried by it.
 std::string SymbolOfWeather(const Unit& unit) {
   using enum IncidentTagType;
@@ -48,6 +41,13 @@ bool IsDiverted(const Unit& unit) {
 }
 
 }  // namespace
+
+bool HasNothingToDoOnSite(const Unit& unit) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  if (order && order->IsWaitingForCall()) return true;
+  const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
+  return vehicle && vehicle->isWaiting;
+}
 
 const Symbol UnitStatusIcon::chaseIcon = GetIconForStatus(UnitStatusType::CHASING);
 const Symbol UnitStatusIcon::fightIcon = GetIconForStatus(UnitStatusType::FIGHTING);

@@ -16,6 +16,8 @@ struct UnitStatusLook {
   std::string textKey;
 };
 
+bool HasNothingToDoOnSite(const Unit& unit);
+
 // What a unit does by its task alone, whatever its status.
 struct UnitStatusIcon {
   static const Symbol chaseIcon, fightIcon, offIcon, onSiteIcon, onWayIcon, patrolIcon, toBaseIcon, waitingIcon;

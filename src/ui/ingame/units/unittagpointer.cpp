@@ -6,8 +6,10 @@
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
+#include "staff/squad.h"
 #include "ui/ingame/input/maporders.h"
 #include "ui/ingame/units/unitroutes.h"
+#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -64,12 +66,15 @@ void UnitTag::MouseOut() {
   Clickable::MouseOut();
 }
 
-// A drag takes along who is free or selected. From a crew at work it moves the map: nobody is to be pulled off a fire
-// by a map that was meant.
+// From a crew that works or takes somebody away a drag moves the map: nobody is to be pulled off a fire by a map that
+// was meant.
 bool UnitTag::CanBeDragged() const {
   using enum UnitStatusType;
-  const UnitStatusType status = unit_ ? unit_->Status() : DEAD;
-  return press_ || status == IDLE || status == PATROLLING || status == GOING || (unit_ && unit_->isSelected);
+  if (press_ || !unit_) return press_.has_value();
+  const UnitStatusType status = unit_->Status();
+  const bool isFree = status == IDLE || status == PATROLLING || status == GOING || status == GOING_TO_INCIDENT ||
+                      (status == GOING_TO_BASE && unit_->squad->Passengers().empty());
+  return isFree || unit_->isSelected || HasNothingToDoOnSite(*unit_);
 }
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
@@ -77,7 +82,8 @@ Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? Cli
 // The second click of two doesn't let go whom the first has selected.
 void UnitTag::LeftMouseButtonClick() {
   engine::Input& input = engine::Input::Current();
-  if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};
+  if (input.IsButtonDown(engine::PointerButton::LEFT))
+    press_ = {input.MousePosition(), engine::TheClock().Time(), unit_->isSelected};
   if (input.sight.IsNew(Object(), input.MousePosition())) return;
   input.sight.Renew(Object());
   UnitSelection& selection = *GameManager::instance->unitSelection;
@@ -119,6 +125,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
   MapOrders::SendUnits(engine::Input::Current().MousePosition(), GroundAtPointer());
+  if (!press->wasSelected) MapOrders::LetGo({unit_});
 }
 
 }  // namespace corvantis

@@ -43,7 +43,7 @@ engine::Routine LoadRoads(const CityPicture& picture, std::shared_ptr<RoadGraph>
   DataLoader loader(picture.grid, DataFormat::MSGPACK);
   co_await loader.Load();
   co_await PlaceInWorld(loader.merged, picture.mapper);
-  co_await RoadGraph::Scan(loader.merged->highways, {}, roads);
+  co_await RoadGraph::Scan(loader.merged->highways, roads);
 }
 
 engine::Rect AroundTheMiddle(const DistrictsData& city, const WebMercatorMapper& mapper, engine::Vector2 size) {

@@ -47,6 +47,10 @@ void CityMapCamera::Init(int gridW, int gridH, float quadSize, int border) {
   SetManagementClamp(true);
 }
 
+void CityMapCamera::MakeRoomFor(Vector2 place) {
+  if (knownGround.width > 0) knownGround = Union(knownGround, {place.x, place.y, 0, 0});
+}
+
 Vector2 CityMapCamera::HalfView() const {
   const engine::Camera& lens = Cam().Lens();
   const float half = std::tan(lens.fieldOfView / 2 * engine::DEGREES_TO_RADIANS);

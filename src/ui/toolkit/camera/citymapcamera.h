@@ -18,6 +18,8 @@ class CityMapCamera : public MapCamera {
   // all of both.
   engine::Rect homeGround;
   engine::Rect knownGround;  // beyond it lies nothing to see, so that the camera looks away from there; may be empty
+  // Something happens there, though it may be beyond the known ground.
+  void MakeRoomFor(engine::Vector2 place);
   engine::Ref<engine::Rectangle> homeFrame, managementFrame;
 
   // Sizes are tiles. Starts in management, at its home.

@@ -289,6 +289,18 @@ TEST_F(GameCameraTest, NoMoreIsEmptyThanBringsTheCitysEdgeClearOfThePanels) {
   }
 }
 
+TEST_F(GameCameraTest, WhatHappensBeyondTheKnownGroundCanBeSeen) {
+  camera.knownGround = {4, -14, 24, 10};
+  const auto isOnScreen = [&](Vector2 place) {
+    PlaceAt({place.x, 2, place.y});
+    return engine::Rect{0, 0, 1920, 1080}.Contains(Vector2(camera.Cam().Lens().WorldToScreen({place.x, 0, place.y})));
+  };
+  EXPECT_TRUE(isOnScreen({16, -14}));
+  EXPECT_FALSE(isOnScreen({16, -22}));
+  camera.MakeRoomFor({16, -22});
+  EXPECT_TRUE(isOnScreen({16, -22}));
+}
+
 TEST_F(GameCameraTest, InManagementTheCityStandsOnTheRight) {
   camera.SetManagementClamp(true);
   EXPECT_NEAR(camera.ScreenToWorldPos({1920, 540}).x, 32, 1e-3);
