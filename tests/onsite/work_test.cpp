@@ -575,6 +575,7 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
   EXPECT_TRUE(Item("near_injured").Active());
   data->Burn();
   EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
+  EXPECT_THAT(data->aarMessages, testing::Not(Contains(testing::HasSubstr("died on site")))) << "It was the fire.";
 }
 
 TEST_F(OnsitePlay, ASquadThatWasAboutToLeaveStaysWhenSomebodyIsFoundHurt) {
