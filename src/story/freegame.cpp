@@ -2,11 +2,15 @@
 
 #include <algorithm>
 
+#include "calendar/dutyconditions.h"
+#include "city/cityarea.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/random.h"
+#include "model/level/calendar.h"
 #include "model/level/leveldata.h"
+#include "model/level/playthrough.h"
 #include "model/level/weather.h"
 #include "story/storymodule.h"
 
@@ -73,11 +77,23 @@ int CountBrokenTurns(const StoryModule& module, const LevelData& level) {
   return broken;
 }
 
+// As the season has it: the last duty's weather may have been a story's own, with 22 degrees in December.
+DutyConditions::Modifiers ConditionsOfComingDuty(const LevelData& level) {
+  const bool willBeNight = !level.isNight;
+  const auto& city = Playthrough::current->cityArea;
+  const auto forecast = city ? city->GetNewWeather(LevelDataHelper::DutyMonth(), !willBeNight) : nullptr;
+  if (!forecast) return LevelDataHelper::GetCurrentWeatherConditions(0);
+  DutyConditions conditions;
+  conditions.NewWeather(*forecast, willBeNight);
+  return conditions.GetModifiers(0);
+}
+
 void TryToActivateRandomStoryModule(LevelData& level) {
   std::vector<Module> pool = DueModules(level, FreegameTier::SECONDARY);
-  std::erase_if(pool, [](const Module& module) {
+  const auto conditions = ConditionsOfComingDuty(level);
+  std::erase_if(pool, [&](const Module& module) {
     const IncidentTagType weather = module->freegameSpecification->weatherTag;
-    return weather != IncidentTagType::None && !LevelDataHelper::GetCurrentWeatherConditions(0).contains(weather);
+    return weather != IncidentTagType::None && !conditions.contains(weather);
   });
   if (pool.empty() || RandomFraction() >= ChanceOfSideStory(level)) return;
   Shuffle(pool);

@@ -348,6 +348,17 @@ TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
 }
 
+TEST_F(OnsitePlay, OnlyFromAGunIsAnybodyUnderFire) {
+  for (const std::string weapon : {"e_knife", "e_pistol"}) {
+    Stage("<suspect properties='aggressiveness = 1; prison = True; weapon = " + weapon + "'/>");
+    Send("re_swat");
+    PlayUntil([&] { return stage->notifiedUnderFire; });
+    PlayFor(5);
+    EXPECT_EQ(TimesSaid(RadioLine::UNDER_FIRE), weapon == "e_pistol") << weapon;
+    EXPECT_EQ(TimesSaid(RadioLine::ATTACKED), 1);
+  }
+}
+
 TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
   Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
            <injured id="bruised" properties="hp = 90"/>)");
@@ -575,6 +586,7 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
   EXPECT_TRUE(Item("near_injured").Active());
   data->Burn();
   EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
+  EXPECT_THAT(data->aarMessages, testing::Not(Contains(testing::HasSubstr("died on site")))) << "It was the fire.";
 }
 
 TEST_F(OnsitePlay, ASquadThatWasAboutToLeaveStaysWhenSomebodyIsFoundHurt) {

@@ -155,7 +155,8 @@ void IncidentScene::DiedOnsite(const IncidentInjured& injured, bool isFound) {
   opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
   ++injuredDeathsAtOnsite;
   ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
-  if (isFound) TellOfDeath(*injured.personDetails);
+  // The stage tells who died in a fire.
+  if (isFound && solveType != SolveType::BURNED) TellOfDeath(*injured.personDetails);
 }
 
 void IncidentScene::TellOfDeath(const PersonDetails& person) {

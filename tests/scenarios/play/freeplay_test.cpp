@@ -1,6 +1,7 @@
 // How free play chooses its stories, and the stories that ship with it.
 #include <gmock/gmock.h>
 
+#include "calendar/weatherforecast.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
@@ -8,11 +9,13 @@
 #include "engine/text/format.h"
 #include "mails/mailtype.h"
 #include "model/level/story.h"
+#include "model/level/weather.h"
 #include "model/saves/progressdata.h"
 #include "story/freegame.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
+#include "support/dutygame.h"
 #include "support/gametexts.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
@@ -114,6 +117,21 @@ TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
   EXPECT_THAT(PlayDuty(), IsEmpty());
   Level().answerCalls = true;
   EXPECT_THAT(PlayDuty(), ElementsAre("talk"));
+}
+
+TEST(FreePlayInACity, ASummerStoryDoesNotFollowAStoryThatWarmedTheWinter) {
+  const DutyGame game("neubrandenburg");
+  LevelData& level = DutyGame::Level();
+  level.monthFreeGameCustomize = 1;
+  level.storyModulesList.clear();
+  level.currentStoryModulesList.clear();
+  FreePlay::AddStory("drought", R"(weatherTag="Hot")");
+  const auto warm = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
+  warm->temperature.fill(25);
+  LevelDataHelper::UpdateWeatherForecast(warm);
+  ASSERT_TRUE(LevelDataHelper::GetCurrentWeatherConditions(0).contains(IncidentTagType::Hot));
+  Freegame::FreegameActivateStoryModules(level);
+  EXPECT_FALSE(level.storyModulesList[0]->IsInProgress());
 }
 
 TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {
