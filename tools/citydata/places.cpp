@@ -66,19 +66,30 @@ bool TakesEmergencies(const Feature& feature) {
   return feature.Is("amenity", {"hospital"}) && feature.Is("emergency", {"yes"});
 }
 
+bool HasAnyOf(std::initializer_list<std::string_view> words, const std::string& told) {
+  const std::string upper = engine::ToUpper(told);
+  return std::ranges::any_of(words, [&](std::string_view word) { return upper.find(word) != upper.npos; });
+}
+
 // Maps call many houses hospitals to which no ambulance would go.
 bool IsHomeOrClinic(const Feature& feature) {
-  static constexpr std::string_view WORDS[] = {
-      "NURSING",     "PSYCH",       "PSYK",       "PSIQ",   "PSICH",   "PSIHI",   "ПСИХ",       "MENTAL",
-      "HOSPIC",      "HOSPIZ",      "REHA",       "PFLEGE", "SENIOR",  "GERIATR", "RETIREMENT", "CARE HOME",
-      "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"};
-  const std::string told = engine::ToUpper(feature["name"] + " " + feature["healthcare:speciality"]);
   return feature.Has("social_facility") || feature.Is("emergency", {"no"}) ||
-         std::ranges::any_of(WORDS, [&](std::string_view word) { return told.find(word) != told.npos; });
+         HasAnyOf(
+             {"NURSING",     "PSYCH",       "PSYK",       "PSIQ",   "PSICH",   "PSIHI",   "ПСИХ",       "MENTAL",
+              "HOSPIC",      "HOSPIZ",      "REHA",       "PFLEGE", "SENIOR",  "GERIATR", "RETIREMENT", "CARE HOME",
+              "HEALTH CENT", "HEALTH UNIT", "POLYCLINIC", "DENTAL", "VETERIN", "RUINS"},
+             feature["name"] + " " + feature["healthcare:speciality"]);
+}
+
+// Nobody writes a math test there.
+bool TeachesOneThing(const Feature& feature) {
+  return HasAnyOf({"MUSIC", "MUSIK", "LANGUAGE", "OF ENGLISH", "MARTIAL", "DANCE", "TANZSCHUL", "FAHRSCHUL"},
+                  feature["name"]);
 }
 
 std::string TypeOf(const Feature& feature) {
   if (feature.Is("amenity", {"hospital"}) && !TakesEmergencies(feature) && IsHomeOrClinic(feature)) return {};
+  if (feature.Is("amenity", {"school"}) && TeachesOneThing(feature)) return {};
   if (feature.Is("amenity",
                  {"bank", "restaurant", "bar", "pub", "cafe", "school", "fire_station", "hospital", "police"}))
     return feature["amenity"];

@@ -34,8 +34,8 @@ std::string NameIn(const Set& set, const std::string& name, const char* otherwis
 FacesDatabase::FacesDatabase()
     : idFaces{{"dog", Numbered("dog", 6)}, {"robot", Numbered("robot", 2)}},
       civilHats(Numbered("hat_civil", 9)),
-      costumes{"hat_armor",  "hat_ghost", "hat_pajamas", "hat_parka",     "hat_plastic",
-               "hat_rabbit", "hat_suit",  "hat_towel",   "hat_tracksuit", "hat_veil"},
+      costumes{"hat_armor",   "hat_ghost",  "hat_headscarf", "hat_helmet", "hat_pajamas",   "hat_parka",
+               "hat_plastic", "hat_rabbit", "hat_suit",      "hat_towel",  "hat_tracksuit", "hat_veil"},
       teamMemberMasks(Numbered("mask_team", 2)),
       civilMasks(Numbered("mask_civil", 6)),
       childMasks(Numbered("mask_child", 3)) {

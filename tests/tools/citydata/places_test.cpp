@@ -24,5 +24,14 @@ TEST(FindPlaces, OneStationForEachRealOne) {
                                                    "police:Customs", "fire_station:"));
 }
 
+TEST(FindPlaces, ASchoolTeachesMoreThanMusic) {
+  TestExtract town;
+  town.Node(100, 100, {{"amenity", "school"}, {"name", "Musikschule"}});
+  town.Node(900, 100, {{"amenity", "school"}, {"name", "Primary School"}});
+  const std::vector<Place> places = FindPlaces(town.Parse());
+  ASSERT_EQ(places.size(), 1);
+  EXPECT_EQ(places[0].name, "Primary School");
+}
+
 }  // namespace
 }  // namespace citydata

@@ -61,7 +61,8 @@ bool IncidentSuspect::HasDangerousWeapon() const {
 void IncidentSuspect::BuildPersonDetails() {
   constexpr float CHANCE_TO_LOOK_CRIMINAL = 0.6f;
   if (aggressiveness > 0 && engine::Chance().Value() < CHANCE_TO_LOOK_CRIMINAL) personBuilder.isCriminal = true;
-  if (aggressiveness > 0 || prison || !weapon.empty()) personBuilder.maskName = PersonDetails::NO_MASK;
+  const bool isCriminal = aggressiveness > 0 || prison || !weapon.empty();
+  if (isCriminal && personBuilder.maskName == PersonDetails::ANY_MASK) personBuilder.maskName = PersonDetails::NO_MASK;
   IncidentPerson::BuildPersonDetails();
 }
 
