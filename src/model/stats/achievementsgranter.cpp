@@ -35,8 +35,6 @@ constexpr int MERITORIUS_DUTIES = 30, VALOR_DUTIES = 3, VALOR_OPINION = -2, TACT
 constexpr double LOCAL_KILOMETRES = 50;
 constexpr float HEART_HIT_POINTS = 50;
 
-constexpr float MELEE_RANGE = 1.5f;
-
 void Unlock(const AchievementID& achievement) {
   if (AchievementsManager::instance) AchievementsManager::instance->Platform().Unlock(achievement);
 }
@@ -51,7 +49,7 @@ std::shared_ptr<EquipmentType> WeaponType(const std::string& id) {
 
 bool IsArmedMember(const std::shared_ptr<TeamMember>& member) {
   const auto weapon = WeaponType(member->weapon);
-  return weapon && (weapon->range > MELEE_RANGE || weapon->isDangers);
+  return weapon && (weapon->range > EquipmentType::MELEE_RANGE || weapon->isDangers);
 }
 
 bool IsArmedPolice(const Squad* squad) {
@@ -151,7 +149,7 @@ void AchievementsGranter::NotifyIncidentResolved(const IncidentOutcome& incident
 
 void AchievementsGranter::NotifySuspectResolved(const Suspect& suspect) {
   const auto weapon = WeaponType(suspect.weapon);
-  if (!weapon || !weapon->isDangers || weapon->range <= MELEE_RANGE) return;
+  if (!weapon || !weapon->IsGun()) return;
   if (suspect.wasPacifiedAttempt && !suspect.isInjured) Unlock(Named("achiv_bravery"));
   if (suspect.wasFighting) IncrementBy(Named("achiv_virtuti"), 1);
 }

@@ -47,6 +47,8 @@ void SquadObject::Enter(Unit& arriving) {
   SetPosition(place_.start);
   DriveTo(place_.stop, [this] { Park(); });
   onsiteScene.UnitAtOnSiteChange(onsiteScene, squad->Type());
+  // It may have waited at another scene just now, which is the same status.
+  unit->OnStatusChanged(unit->Status());
 }
 
 void SquadObject::DriveTo(engine::Vector3 goal, std::function<void()> then) {

@@ -107,10 +107,10 @@ void SuspectFightTask::NotifyAttack() {
   if (!member || std::exchange(stage_.notifiedUnderFire, true)) return;
   stage_.incidentScene->AddAarFormat("aar_started_fight", attacker_.Details()->fullName);
   if (member->squadObject.squad->Type() != ObjectType::POLICE) return;
-  member->squadObject.TellOnRadio(weapon_->isDangers ? RadioLine::UNDER_FIRE : RadioLine::ATTACKED);
+  member->squadObject.TellOnRadio(weapon_->IsGun() ? RadioLine::UNDER_FIRE : RadioLine::ATTACKED);
   const int fighters =
       OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_FIGHTING>);
-  if (weapon_->isDangers && fighters > 1) OnShootoutStarted(*stage_.sceneMarker);
+  if (weapon_->IsGun() && fighters > 1) OnShootoutStarted(*stage_.sceneMarker);
 }
 
 }  // namespace corvantis

@@ -37,6 +37,8 @@ class EquipmentType : public ManagementObject {
   int unlockOnDuty = -1;   // -1: never by duty
   NiceDictionary<EquipmentBonus, float> bonuses;
 
+  static constexpr float MELEE_RANGE = 1.5f;
+  bool IsGun() const { return isDangers && range > MELEE_RANGE; }
   // Not a number for what is no weapon.
   float WeaponPower() const { return range * (static_cast<float>(damage) / fireRate); }
   engine::Color BulletColor() const;

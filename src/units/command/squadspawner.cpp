@@ -42,6 +42,17 @@ void SendHome(Unit& unit, const CityArea& city) {
   squad.dispatcherAssignedToPlace.reset();
 }
 
+// In a city that has just grown.
+void StandWhereItStood(Unit& unit, const CityArea& city) {
+  const auto inScene = [&](engine::Vector2 place) { return ToVector3WithoutY(city.PosMapper().toWorldSpace(place)); };
+  Squad& squad = *unit.squad;
+  if (const auto place = std::exchange(squad.stoodAt, {})) {
+    unit.PlaceAt(inScene(*place));
+    if (!unit.IsAirUnit()) unit.currentRoad = city.GetClosestRoad(unit.Position()).get();
+  }
+  if (const auto post = std::exchange(squad.wasSentTo, {})) squad.dispatcherAssignedToPlace = inScene(*post);
+}
+
 }  // namespace
 
 SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : game_(game), holder_(&holder) {
@@ -92,6 +103,7 @@ void SquadSpawner::Place(Unit& unit, District* district) const {
     squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
+  StandWhereItStood(unit, city);
   if (hasHome) unit.CheckIfAreaChanged();  // the district given is the one where it was last
   if (!unit.GetDistrict() && district) unit.MoveToDistrict(district->shared_from_this());
   if (!unit.GetDistrict()) unit.CheckIfAreaChanged();

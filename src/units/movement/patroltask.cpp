@@ -41,16 +41,16 @@ void PatrolTask::TaskStarted() {
 }
 
 engine::Routine PatrolTask::Execute() {
-  const std::weak_ptr<District> district = unit_.GetDistrict();
-  while (!district.expired()) {
+  while (unit_.GetDistrict()) {
     unit_.SetStatus(UnitStatusType::PATROLLING);
-    if (auto target = FindNextTarget(*district.lock())) {
-      co_await AvoidLeavingTheCity(district.lock(), *target);
+    if (auto target = FindNextTarget(*unit_.GetDistrict())) {
+      co_await AvoidLeavingTheCity(unit_.GetDistrict(), *target);
       const engine::Vector3 from = unit_.Position();
       leg_ = unit_.GetMoveTask(*target, false);
       co_await leg_->Execute();
       // The roads may end before its post, so that it gets no nearer however often it tries.
       isCutOff_ = leg_->PathFailed() || engine::Distance(unit_.Position(), from) < SAME_PLACE;
+      if (junctions_.empty()) unit_.CheckIfAreaChanged();
     }
     co_await WaitByGameplayTime(engine::RandomRange(SHORTEST_PATROL_STOP, LONGEST_PATROL_STOP));
   }
@@ -69,7 +69,10 @@ engine::Routine PatrolTask::AvoidLeavingTheCity(std::shared_ptr<District> distri
 
 std::optional<engine::Vector3> PatrolTask::FindNextTarget(District& district) {
   const float leash = Config::instance().devConfig.game->units.maxDistanceFromAssignedPositionWhilePatrolling;
-  if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash) return unit_.Post();
+  if (!isCutOff_ && unit_.DistanceFromDispatcherAssignedPosition() >= leash) {
+    junctions_.clear();  // those around its post are to come, which may lie in another district
+    return unit_.Post();
+  }
   const engine::Vector3 here = unit_.Position();
   if (junctions_.empty()) junctions_ = JunctionsInRange(district, here);
   // Where the district ends, the only one in range may be that at which it stands.

@@ -375,7 +375,14 @@ TEST_F(Clicks, WithShiftAreSeenInTheListAndACrewWithoutWorkIsSaidToWait) {
   PlayFor(30);
   const auto rows = engine::World::Current().FindAll<UnitListInfo>();
   const auto own = std::ranges::find(rows, engine::Ref<Unit>(&ambulance), &UnitListInfo::Element);
-  EXPECT_EQ(Part<engine::Text>((*own)->Object(), "status").GetText(), "Waiting on site");
+  const auto status = [&] { return Part<engine::Text>((*own)->Object(), "status").GetText(); };
+  EXPECT_EQ(status(), "Waiting on site");
+  Scene& nextDoor = SpawnScene("<scene id='u'><injured properties='hp = 30'/></scene>");
+  ambulance.PlaceAt(nextDoor.Position());
+  nextDoor.SendSelectedUnits(false);
+  PlayUntil([&] { return ambulance.atOnsite == nextDoor.onsite; });
+  Wait(0.5);
+  EXPECT_NE(status(), "Waiting on site");
 }
 
 TEST_F(Clicks, WhereAPanelHasGoneFromUnderTheHandSendNobodyUntilThatIsSeen) {

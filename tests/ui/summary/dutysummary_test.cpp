@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "city/cityarea.h"
+#include "city/location.h"
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
 #include "config/gameconfig.h"
@@ -214,8 +215,15 @@ TEST_F(Summary, DistrictsAreCheckedBeforeTheyArePaid) {
   EXPECT_THROW(TakeDistricts(wanted, 2), std::invalid_argument);
   EXPECT_EQ(Level().careerPoints, 5);
   wanted.areas.pop_back();
+  const auto placeOf = [](const Squad& squad) {
+    return Game().cityArea->PosMapper().ToWorldSpace(squad.unit->Position());
+  };
+  Unit& unit = *Level().squads.front()->unit;
+  unit.PlaceAt(Game().cityArea->GetPoiOfType(PoiType::SCHOOL)->position);
+  const engine::Vector2 place = placeOf(*unit.squad);
   StartGame(TakeDistricts(wanted, 2));
   EnterGame();
+  EXPECT_LT(Distance(placeOf(*Level().squads.front()), place), 1) << "the squads stay where they are";
   EXPECT_EQ(Level().careerPoints, 3);
   EXPECT_EQ(Game().cityArea->districts.size(), wanted.areas.size());
 }

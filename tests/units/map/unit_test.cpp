@@ -299,7 +299,9 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   Frames(2);
   EXPECT_THAT(said, ElementsAre("stuckInSnow"));
   EXPECT_EQ(UnitStatusLook::Of(unit).icon, "weather-snowy");
+  const auto drift = Game().sceneList.at(0)->incidentScene;
   PlayUntilIdle(unit);
+  EXPECT_THAT(drift->aarMessages, Not(Contains(HasSubstr("arrived"))));
   EXPECT_TRUE(IsOnDuty() && unit.IsInNormalState());
   EXPECT_THAT(said, ElementsAre("stuckInSnow", "mobileAgain"));
 }
@@ -383,6 +385,23 @@ TEST_F(Units, PatrolNearTheirPostWheneverTheyHaveNothingElseToDo) {
   PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
   unit.SetPatrolling(false);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
+}
+
+TEST_F(Units, PatrolAroundTheirPostThoughTheyBeganInAnotherDistrict) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const auto isFarOff = [&](engine::Vector3 place) {
+    return Gap(unit, place) > 1.5f &&
+           Game().cityArea->GetDistrictForPoint(ToVector2WithoutY(place)) != unit.GetDistrict();
+  };
+  engine::Vector3 post = RandomRoad();
+  while (!isFarOff(post)) post = RandomRoad();
+  unit.squad->dispatcherAssignedToPlace = post;
+  unit.SetPatrolling(true);
+  PlayUntil([&] { return Gap(unit, post) < 0.1f; });
+  float farthest = 0;
+  for (int i = 0; i < 60; ++i) PlayFor(5), farthest = std::max(farthest, Gap(unit, post));
+  EXPECT_THAT(farthest, testing::AllOf(testing::Gt(0.5f), testing::Lt(2)));
 }
 
 // From there the next corner may be a drive around the city.
