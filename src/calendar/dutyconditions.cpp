@@ -19,6 +19,7 @@ void DutyConditions::NewWeather(const WeatherForecast& weather, bool isNight, bo
     ramp(Clouds, weather.clouds[i], 33, 66);
     ramp(Hot, weather.temperature[i], 20, 30);
     ramp(Cold, weather.temperature[i], 0, -10);
+    if (weather.precipitation[i] > 0 && !weather.changeRainToSnow) slot[Drizzle] = 1;
     if (weather.changeRainToSnow)
       ramp(Snow, weather.precipitation[i], 0, 2.5f);
     else
