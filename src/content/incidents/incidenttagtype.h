@@ -14,13 +14,12 @@ enum class IncidentTagType {
   Snow = 32,
   Wind = 64,
   Clouds = 128,
-  Evening = 256,   // when schools, offices and building sites are empty, but night hasn't begun
-  Late = 512,      // when bars are closed and parties over
+  Evening = 256,    // when schools, offices and building sites are empty, but night hasn't begun
+  Late = 512,       // when bars are closed and parties over
   Vacation = 1024,  // of schools
   Early = 2048      // when parties have yet to begin
 };
-ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late, Vacation,
-            Early)
+ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late, Vacation, Early)
 
 // They hold for a part of a duty.
 constexpr bool IsPartOfShift(IncidentTagType type) {
