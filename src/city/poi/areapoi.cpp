@@ -59,7 +59,8 @@ AreaPOI::AreaPOI(const MapShare& share, const CityGeometryConfig& config) : POI(
   Set(BRIDGE, Those(share.highways, [](const OsmRoute& route) { return route.isBridge; }));
   Set(CONSTRUCTION, {share.constructionAreas.begin(), share.constructionAreas.end()});
   ProcessPoi(share, BANK, {"bank"});
-  ProcessPoi(share, COASTLINE, {"coastline"});
+  ProcessPoi(share, COASTLINE, {"coastline", "seashore"});
+  ProcessPoi(share, SEASHORE, {"seashore"});
   ProcessPoi(share, RAIL_CROSSING, {"rail_crossing"});
   ProcessPoi(share, PARK, {"park"});
   ProcessPoi(share, RESTAURANT, {"restaurant", "bar", "pub", "cafe"});

@@ -15,8 +15,9 @@ namespace {
 IncidentTagType ConditionNamed(std::string_view name) {
   using enum IncidentTagType;
   static const std::map<std::string_view, IncidentTagType> CONDITIONS = {
-      {"day", Day},   {"night", Night},   {"hot", Hot},         {"cold", Cold}, {"rain", Rain},        {"snow", Snow},
-      {"wind", Wind}, {"clouds", Clouds}, {"evening", Evening}, {"late", Late}, {"vacation", Vacation}};
+      {"day", Day},         {"night", Night}, {"hot", Hot},           {"cold", Cold},
+      {"rain", Rain},       {"snow", Snow},   {"wind", Wind},         {"clouds", Clouds},
+      {"evening", Evening}, {"late", Late},   {"vacation", Vacation}, {"early", Early}};
   const auto found = CONDITIONS.find(engine::Trimmed(name));
   if (found == CONDITIONS.end()) throw std::invalid_argument(engine::Format("there is no condition '{0}'", name));
   return found->second;
