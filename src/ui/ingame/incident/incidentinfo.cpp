@@ -18,6 +18,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenemovement.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/calldialogue.h"
 #include "ui/ingame/incident/callicon.h"
@@ -113,7 +114,8 @@ bool IncidentInfo::IsFilledIn() const {
 }
 
 bool IncidentInfo::HasOnsiteView() const {
-  return scene_ && scene_->incidentScene->searchArea <= 0 && (scene_->playerReacted || scene_->IsWatched());
+  const auto isSeenStanding = [this] { return scene_->IsWatched() && !SceneMovement::IsOnMove(*scene_); };
+  return scene_ && scene_->incidentScene->searchArea <= 0 && (scene_->playerReacted || isSeenStanding());
 }
 
 // A click that sends units opens nothing, but a panel that is open follows it.
