@@ -19,7 +19,7 @@ namespace {
 
 struct CallContent : testing::Test, CallGame {
   // The city has every kind of place that calls name. The story's calls name the family.
-  CallContent() : CallGame("neubrandenburg") {
+  CallContent() : CallGame("newport") {
     LevelData& level = *Game().levelData;
     level.campaignData.wife = level.campaignData.daughter = level.boss;
   }

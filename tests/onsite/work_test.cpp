@@ -420,16 +420,18 @@ TEST_F(OnsitePlay, WhatACallStillChangesShowsInAPatientsCondition) {
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   Stage(R"(<policeWork id="work" properties="workAmount = 5000"/>
            <injured id="victim" properties="hp = 60; hpchange = 0; needsHospital = True"/>)");
-  const std::shared_ptr<Squad> patrols[] = {Send("re_patrol"), Send("re_patrol"), Send("re_patrol")};
-  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1 && stage->FindSquad(*patrols[2]); });
+  const auto first = Send("re_patrol");
+  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
+  const std::shared_ptr<Squad> patrols[] = {first, Send("re_patrol"), Send("re_patrol")};
+  PlayUntil([&] { return stage->FindSquad(*patrols[1]) && stage->FindSquad(*patrols[2]); });
   const auto leave = [&](const auto& squad) { stage->radio.SquadLeft(*stage->FindSquad(*squad)); };
   for (const auto& patrol : patrols) stage->radio.NotifyOnce(OnsiteRadio::Need::MEDICAL, *stage->FindSquad(*patrol));
   leave(patrols[1]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1) << "who had asked is still there";
-  leave(patrols[2]);
+  leave(patrols[0]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
   Item("victim").onsiteItem->isActive = false;
-  leave(patrols[0]);
+  leave(patrols[2]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
 }
 

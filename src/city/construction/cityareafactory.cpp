@@ -15,6 +15,7 @@
 #include "city/spawnpoints.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
+#include "core/math/pointindex.h"
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "map/data/citydata.h"
@@ -23,6 +24,7 @@
 #include "map/data/osmroute.h"
 #include "map/mapfailure.h"
 #include "map/roads/floodfillgroup.h"
+#include "map/roads/navconnection.h"
 #include "map/roads/roadlinks.h"
 #include "map/worldcoordinatescreator.h"
 #include "model/level/leveldata.h"
@@ -130,8 +132,10 @@ void CityAreaFactory::Build(std::stop_token stop) {
   SortIntoDistricts();
   TakeInSideStreets();
   if (stop.stop_requested()) return;
-  const FloodFillGroup group = FindNetworks(PruneRoads());
+  const OsmRoutes driven = PruneRoads();
+  const FloodFillGroup group = FindNetworks(driven);
   roadGraph = group.GetAllRoads();
+  LeaveOutCutOffHouses(driven);
 
   for (const FloodFillGroup::FloodFill& network : group.FloodFills) {
     const RoadBuckets roads(network.MaxConnectedGraph);
@@ -228,6 +232,25 @@ FloodFillGroup CityAreaFactory::FindNetworks(const OsmRoutes& routes) const {
   std::vector<const OsmRoute*> firstRoads;
   for (const DistrictFactory& district : districts_) firstRoads.push_back(district.share.highways.front().get());
   return FloodFillGroup(routes, firstRoads);
+}
+
+// Who is sent to a house on a street that nobody gets to would end up on another: on the freeway behind its garden.
+void CityAreaFactory::LeaveOutCutOffHouses(OsmRoutes streets) {
+  Append(streets, remaining_.highways);
+  std::erase_if(streets, [](const auto& route) { return route->roadClass <= NavConnection::LAST_MOTORWAY_CLASS; });
+  const std::unordered_set<std::shared_ptr<OsmRoute>> reached(roadGraph.begin(), roadGraph.end());
+  std::vector<Vector3> points;
+  std::vector<bool> isReached;
+  for (const auto& street : streets) {
+    Append(points, street->worldCoordinates);
+    isReached.resize(points.size(), reached.contains(street));
+  }
+  const PointIndex index(points);
+  for (DistrictFactory& district : districts_)
+    std::erase_if(district.share.buildings, [&](const auto& house) {
+      const int nearest = index.Nearest(house->GetPoint());
+      return nearest >= 0 && !isReached[nearest];
+    });
 }
 
 void CityAreaFactory::SetPois(DistrictFactory& district) const {

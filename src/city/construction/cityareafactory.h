@@ -44,6 +44,7 @@ class CityAreaFactory {
   void TakeInSideStreets();
   OsmRoutes PruneRoads();
   FloodFillGroup FindNetworks(const OsmRoutes& routes) const;
+  void LeaveOutCutOffHouses(OsmRoutes streets);
   void SetPois(DistrictFactory& district) const;
   void CreateBorderRoads(const RoadBuckets& roads);
   void AddRoadConnectionsToStations(const RoadBuckets& roads);

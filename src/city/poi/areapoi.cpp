@@ -1,9 +1,12 @@
 #include "city/poi/areapoi.h"
 
+#include <unordered_map>
+
 #include "city/poi/mapshare.h"
 #include "config/cityconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/shufflebydistance.h"
+#include "core/geo/metricunits.h"
 #include "engine/base/log.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmroute.h"
@@ -22,6 +25,30 @@ MapObjects Those(const std::vector<std::shared_ptr<T>>& all, Test test) {
   return objects;
 }
 
+// All of "12 High Street" or "Hauptstraße 12" but the number.
+std::string StreetOf(const std::string& address) {
+  const size_t first = address.find(' '), last = address.rfind(' ');
+  const auto hasDigitAt = [&](size_t i) { return i < address.size() && address[i] >= '0' && address[i] <= '9'; };
+  if (first == address.npos) return address;
+  if (hasDigitAt(0)) return address.substr(first + 1);
+  return hasDigitAt(last + 1) ? address.substr(0, last) : address;
+}
+
+// Of the nearest house of their street, so that the numbers rise along it. Without one they keep their own.
+void TakeHouseNumbers(const std::vector<std::shared_ptr<NavConnection>>& roads, const MapObjects& houses) {
+  const float reach = MetricUnits::M(500);
+  std::unordered_map<std::string, MapObjects> housesOf;
+  for (const MapObject& house : houses) housesOf[StreetOf(house->GetAddress())].push_back(house);
+  std::unordered_map<std::string, PoiList> streets;
+  for (auto& [street, list] : housesOf) streets.emplace(street, std::move(list));
+  for (const auto& road : roads) {
+    const auto street = road->name.empty() ? streets.end() : streets.find(StreetOf(road->name));
+    if (street == streets.end()) continue;
+    const MapObject nearest = street->second.Nearest(road->GetPoint());
+    if (Distance(nearest->GetPoint(), road->GetPoint()) < reach) road->name = nearest->GetAddress();
+  }
+}
+
 }  // namespace
 
 AreaPOI::AreaPOI(const MapShare& share, const CityGeometryConfig& config) : POI(config) {
@@ -32,7 +59,8 @@ AreaPOI::AreaPOI(const MapShare& share, const CityGeometryConfig& config) : POI(
   Set(BRIDGE, Those(share.highways, [](const OsmRoute& route) { return route.isBridge; }));
   Set(CONSTRUCTION, {share.constructionAreas.begin(), share.constructionAreas.end()});
   ProcessPoi(share, BANK, {"bank"});
-  ProcessPoi(share, COASTLINE, {"coastline"});
+  ProcessPoi(share, COASTLINE, {"coastline", "seashore"});
+  ProcessPoi(share, SEASHORE, {"seashore"});
   ProcessPoi(share, RAIL_CROSSING, {"rail_crossing"});
   ProcessPoi(share, PARK, {"park"});
   ProcessPoi(share, RESTAURANT, {"restaurant", "bar", "pub", "cafe"});
@@ -45,6 +73,7 @@ void AreaPOI::AddNavConnections(const std::vector<std::shared_ptr<NavConnection>
   const auto isDriven = [](const NavConnection& road) {
     return !Navigation::IsOneWay(road) && !road.IsWrongWay() && !road.from->offroad && !road.to->offroad;
   };
+  TakeHouseNumbers(navConnections, GetPoisOfType(PoiType::BUILDING));
   Set(PoiType::ROAD, Those(navConnections, isDriven));
 }
 

@@ -14,15 +14,19 @@ enum class IncidentTagType {
   Snow = 32,
   Wind = 64,
   Clouds = 128,
-  Evening = 256,   // when schools, offices and building sites are empty, but night hasn't begun
-  Late = 512,      // when bars are closed and parties over
-  Vacation = 1024  // of schools
+  Evening = 256,    // when schools, offices and building sites are empty, but night hasn't begun
+  Late = 512,       // when bars are closed and parties over
+  Vacation = 1024,  // of schools
+  Drizzle = 2048,   // rain of any strength
+  Early = 4096      // when parties have yet to begin
 };
-ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late, Vacation)
+ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late, Vacation, Drizzle,
+            Early)
 
-// They begin in the middle of a duty.
+// They hold for a part of a duty.
 constexpr bool IsPartOfShift(IncidentTagType type) {
-  return type == IncidentTagType::Evening || type == IncidentTagType::Late;
+  using enum IncidentTagType;
+  return type == Evening || type == Late || type == Early;
 }
 
 }  // namespace corvantis

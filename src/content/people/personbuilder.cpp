@@ -23,7 +23,7 @@ using Builder = PersonDetails::Builder;
 struct Population : Singleton<Population> {
   NamesDatabase names;
   PeopleChances chances;
-  std::set<std::string> takenNames;
+  std::set<std::string> metNames;
 };
 
 std::string CountryOf(const DistrictsData& city) {
@@ -63,7 +63,7 @@ void DrawFaceAndHat(PersonDetails& person) {
 bool IsTaken(const std::string& fullName) {
   const auto isCalledSo = [&](const auto& person) { return person && person->fullName == fullName; };
   const LevelData* level = LevelDataHelper::GetLevelData();
-  return Population::instance().takenNames.contains(fullName) ||
+  return Population::instance().metNames.contains(fullName) ||
          (level && (isCalledSo(level->boss) || isCalledSo(level->player) ||
                     std::ranges::any_of(level->members, isCalledSo, &TeamMember::appearance)));
 }
@@ -79,10 +79,11 @@ void DrawNames(PersonDetails& person, const Builder& known) {
     if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
     person.fullName = names.FullName(person.name, person.surname);
   } while (IsTaken(person.fullName) && --tries > 0);
-  Population::instance().takenNames.insert(person.fullName);
 }
 
 }  // namespace
+
+void Builder::RememberName(const PersonDetails& met) { Population::instance().metNames.insert(met.fullName); }
 
 void Builder::SetHatIfNull(HatType type) {
   if (!IsTeamMemberHat(hatType)) hatType = type;
@@ -116,7 +117,7 @@ void Builder::InitializeNames(const DistrictsData* city) {
 
 void Builder::InitializeNames(std::string_view countryCode) {
   Population::instance().names.Initialize(countryCode);
-  Population::instance().takenNames.clear();
+  Population::instance().metNames.clear();
 }
 
 }  // namespace corvantis

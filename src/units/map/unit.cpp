@@ -10,6 +10,7 @@
 #include "config/gameconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
+#include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -19,7 +20,9 @@
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
+#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
+#include "onsite/stage/onsitebackground.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "units/movement/movetask.h"
@@ -60,6 +63,14 @@ std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
 bool IsNews(const IncidentInstance& incident) {
   const auto wasVisited = [](const auto& scene) { return !scene->allSquadsWhichVisitedOnSite.empty(); };
   return incident.isRandom && std::ranges::none_of(incident.scenes, wasVisited);
+}
+
+// Who drives past sees the street, and flames behind a window, but nobody who has fallen out of bed.
+bool IsSeenFromTheStreet(const Scene& scene) {
+  const auto isSeen = [&](const OnsiteItemObject* item) {
+    return item->OnsiteType() == OnsiteItemType::FIRE || !scene.onsite->background.IsIndoors(item->Position());
+  };
+  return !scene.onsite || std::ranges::any_of(scene.onsite->onsiteItems, isSeen);
 }
 
 }  // namespace
@@ -215,7 +226,8 @@ void Unit::Refuse(Refusal reason) {
 }
 
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  if (!IsNews(*scene.incidentInstance) || engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
+  if (!IsNews(*scene.incidentInstance) || !IsSeenFromTheStreet(scene)) return;
+  if (engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
   GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
 }

@@ -17,7 +17,7 @@ std::vector<engine::Vector3> JunctionsInRange(const District& district, engine::
 
 engine::Vector3 StreetNear(engine::Vector3 place, const District& district) {
   RoadGraph* roads = RoadGraph::Current();
-  const CityPointNode* node = roads ? roads->Nearest(place, {}) : nullptr;
+  const CityPointNode* node = roads ? roads->Nearest(place, {.tags = ~(1u << RoadGraph::OFFROAD)}) : nullptr;
   if (!node || !roads->IsOnMotorway(*node)) return place;
   const auto junctions = JunctionsInRange(district, place);
   const auto toPlace = [&](engine::Vector3 junction) { return engine::Distance(junction, place); };

@@ -65,6 +65,20 @@ TEST_F(Places, RoadsAreThoseThatCanBeDrivenAlong) {
   EXPECT_EQ(Store().GetNavConnectionsInRange(junction, 0.3f).size(), 6u);
 }
 
+TEST_F(Places, RoadsTakeTheNumberOfTheNearestHouseOfTheirStreet) {
+  AddRoad({5, -5}, {5, -7});
+  for (float x = 5; x < 7; x += 0.25f) AddRoad({x, -7}, {x + 0.25f, -7}).name = x < 6.5f ? "High Street" : "Low Street";
+  AddBuilding({5.25f, -7}, "12 High Street");
+  AddBuilding({6.25f, -7}, "50 High Street");
+  Build();
+  std::map<float, std::string> addresses;
+  for (const auto& road : DistrictAt(0).NavConnections())
+    if (road->name.find("High Street") != std::string::npos)
+      addresses[std::round(road->GetPoint().x * 4) / 4] = road->name;
+  EXPECT_EQ(addresses[5.5f], "12 High Street");
+  EXPECT_EQ(addresses[6.5f], "50 High Street");
+}
+
 TEST_F(Places, AFewAreComparedByTheWayThere) {
   // A dead end that comes back close to the start.
   AddRoad({9, -5}, {9, -6});

@@ -145,6 +145,7 @@ TEST_F(IncidentFiles, TagsChangeThePopularityByTheAverageOfThoseThatHold) {
                {"tag = L(night_rain{2}, rain_night{9})", {{Rain, 0.5f}, {Night, 1}}, 3.5f},
                {"tag = L(snow{0}, day{5})", {{Snow, 0.1f}, {Day, 1}}, 0},
                {"tag = L(snow{0.0}, event_fire{7})", {{Snow, 1}}, 2},
+               {"tag = L(rain{0}, day{5})", {{Drizzle, 1}, {Day, 1}}, 0},
                {"tag = 'rain{ +0.5 }'", {{Rain, 1}}, 2.5f},
                {"tag = day{1}; stage = 2", {{Day, 1}}, 0},
                {"tag = day{1}; stage = 0", {{Day, 1}}, 0}};

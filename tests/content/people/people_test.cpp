@@ -105,9 +105,13 @@ TEST_F(People, AddedSetsServeAndLostFacesBecomeTheDefault) {
   EXPECT_THAT(log.lines, ElementsAre("Missing faces with id: cat. Using default"));
 }
 
-TEST_F(People, NobodyBearsTheNameOfSomebodyElse) {
+TEST_F(People, NobodyBearsTheNameOfWhomThePlayerKnows) {
   std::set<std::string> names = {game.Level().boss->fullName};
-  for (int i = 0; i < 200; ++i) EXPECT_TRUE(names.insert(Builder{.sex = Sex::MALE}.Build()->fullName).second);
+  for (int i = 0; i < 200; ++i) {
+    const auto person = Builder{.sex = Sex::MALE}.Build();
+    EXPECT_TRUE(names.insert(person->fullName).second);
+    Builder::RememberName(*person);
+  }
 }
 
 TEST_F(People, TheFamilyIsAlwaysTheSame) {

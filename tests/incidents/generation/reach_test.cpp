@@ -50,7 +50,8 @@ TEST_F(Reach, EveryRandomCallCanRingInTheFirstCity) {
     const auto type = Game().conversations->TryToLoadConversation(id);
     if (type->callLevel < 0) continue;
     EXPECT_TRUE(std::ranges::any_of(year, [&](auto& now) { return type->parsedTags.AllowCall(now); })) << id;
-    EXPECT_TRUE(Game().conversations->CanSpawnCall(id)) << id;
+    const bool isAtSea = std::ranges::count(type->GetPOIRequired(), PoiType::SEASHORE);  // that city is inland
+    EXPECT_EQ(Game().conversations->CanSpawnCall(id), !isAtSea) << id;
   }
 }
 

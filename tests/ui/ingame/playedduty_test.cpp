@@ -93,6 +93,8 @@ TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   Tap("reinforcementsButton");
   Tap("callButton");
   EXPECT_FALSE(Shows("incidentsList") || Shows("unitsList"));
+  ClickMapAt(application.input.MousePosition());  // once more on the button, which has gone
+  EXPECT_EQ(Level().money, money);
   Press(engine::keys::ESCAPE);
   EXPECT_TRUE(Shows("incidentsList") && Shows("unitsList"));
   ClickMapAt({800, 300});

@@ -566,12 +566,15 @@ TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   const struct {
     const char* what;
     bool isRandom, isSentTo, hasCome, isNews;
+    const char* scene = "<scene id='s'><policeWork/></scene>";
   } cases[] = {{"unknown", true, false, false, true},
                {"sent to", true, true, false, false},
                {"told of", false, false, false, false},
-               {"found out by a crew", true, false, true, false}};
-  for (const auto& [what, isRandom, isSentTo, hasCome, isNews] : cases) {
-    Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
+               {"found out by a crew", true, false, true, false},
+               {"behind a front door", true, false, false, false,
+                "<scene id='s' background='Home'><injured properties='xPos = 5; yPos = 2'/></scene>"}};
+  for (const auto& [what, isRandom, isSentTo, hasCome, isNews, elements] : cases) {
+    Scene& scene = SpawnScene(elements);
     scene.incidentInstance->isRandom = isRandom;
     if (isSentTo) scene.SendUnits({&AddUnit("ve_polcar")}, true);
     if (hasCome) scene.incidentScene->allSquadsWhichVisitedOnSite.push_back(unit.squad);

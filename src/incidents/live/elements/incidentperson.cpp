@@ -24,6 +24,7 @@ void IncidentPerson::BuildPersonDetails() {
   constexpr int MORE_TRIES = 3;
   personDetails = personBuilder.Build();
   for (int i = 0; i < MORE_TRIES && IsNamesake(); ++i) personDetails = personBuilder.Build();
+  PersonDetails::Builder::RememberName(*personDetails);
 }
 
 // Strangers who meet aren't to be taken for a family.

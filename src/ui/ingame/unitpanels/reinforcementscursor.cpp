@@ -3,6 +3,7 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
@@ -59,6 +60,7 @@ void ReinforcementsCursor::InitializeSingleton() {
 void ReinforcementsCursor::Show(std::shared_ptr<PredefinedSquad> offer) {
   if (!clicks_) MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>(*this)).get());
   offer_ = std::move(offer);
+  shownFrom_ = engine::Input::Current().MousePosition(), shownAt_ = engine::TheClock().Time();
   GameManager::instance->unitSelection->DeselectAllUnits();
   for (SidePanel* panel : InGameUI::instance->Panels())
     if (panel->IsOpen()) hiddenPanels_.push_back(panel);
@@ -80,7 +82,15 @@ void ReinforcementsCursor::Update() {
   cursor.SetPosition(cursor.GetCanvas()->FromScreen(engine::Input::Current().MousePosition()));
 }
 
+// The panel with the button has just gone, and the map below it isn't meant.
+bool ReinforcementsCursor::IsSecondClickOnButton() const {
+  constexpr double TIME_TO_SEE_IT = 1.5;
+  return engine::Input::Current().MousePosition() == shownFrom_ &&
+         engine::TheClock().Time() - shownAt_ < TIME_TO_SEE_IT;
+}
+
 void ReinforcementsCursor::Place(engine::Vector3 ground) {
+  if (IsSecondClickOnButton()) return;
   Scene* scene = SceneTag::SceneOf(Clickable::At(engine::Input::Current().MousePosition()));
   Reinforcements::instance->SpawnReinforcement({offer_, scene ? scene->Position() : ground, scene});
   Hide();

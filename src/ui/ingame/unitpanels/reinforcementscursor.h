@@ -1,8 +1,8 @@
 // Waits for the place to which a reinforcement is called, and marks that place until it has set out.
 #pragma once
 #include <memory>
-
 #include <vector>
+
 #include "core/update/scenesingleton.h"
 #include "engine/base/math.h"
 
@@ -26,12 +26,15 @@ class ReinforcementsCursor final : public SceneSingleton<ReinforcementsCursor> {
   void InitializeSingleton() override;
   void Update() override;
   void Place(engine::Vector3 ground);
+  bool IsSecondClickOnButton() const;
   void ShowPending();
 
   engine::Ref<engine::SceneObject> cursor_, prompt_, indicatorTemplate_;
   std::vector<engine::Ref<SidePanel>> hiddenPanels_;
   std::shared_ptr<PredefinedSquad> offer_;
   std::shared_ptr<Clicks> clicks_;  // while it waits
+  engine::Vector2 shownFrom_;       // where the button was clicked, on the screen
+  double shownAt_ = 0;
 };
 
 }  // namespace corvantis
