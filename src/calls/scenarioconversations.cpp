@@ -17,6 +17,7 @@
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "incidents/live/incidentinstance.h"
+#include "incidents/live/toldstories.h"
 #include "incidents/locations/locationproviders.h"
 #include "model/level/leveldata.h"
 #include "model/level/weather.h"
@@ -110,7 +111,8 @@ bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& l
   if ((type.needsPower && !disasters.darkDistricts.empty()) || (type.needsCalm && !disasters.IsCalm())) return false;
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
-             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));
+             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime)) &&
+         (type.tale.empty() || !ToldStories().HasTaleOf(type));
 }
 
 std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) {

@@ -327,6 +327,18 @@ TEST_F(Calls, ADisasterHoldsBackTheCallsThatItLeavesNoPowerOrCalmFor) {
   }
 }
 
+TEST_F(Calls, NoCallIsDrawnWhoseTaleAnIncidentHasTold) {
+  Install("c_arm", simple, "callLevel = 0; tale = dough");
+  Level().GetCallGenerator() = AllCallsOnce({"c_arm"});
+  const auto drawn = [] { return Game().conversations->DrawRandomCall(Level()); };
+  EXPECT_EQ(drawn(), "c_arm");
+  Game().incidentTypes->Add(WrittenType("<incident id='mixer' properties='tale = dough'><scene/></incident>"));
+  Incident& mixer = Spawn("mixer");
+  EXPECT_EQ(drawn(), std::nullopt);
+  mixer.Finish();
+  EXPECT_EQ(drawn(), std::nullopt);
+}
+
 TEST_F(Calls, NoCallRingsWhileTheLineIsKeptQuiet) {
   Install("c_a", simple);
   Line().schedule.KeepQuiet(5, 30);

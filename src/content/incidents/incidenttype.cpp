@@ -12,7 +12,7 @@ void IncidentType::Describe(engine::Members<IncidentType>& m) {
   m("popularity", &T::popularity)("popularityInEvent", &T::popularityInEvent);
   m("timeToReact", &T::timeToReact)("opinionEffect", &T::opinionEffect);
   m("isScenario", &T::isScenario)("isSolvable", &T::isSolvable)("needsPower", &T::needsPower);
-  m("needsCalm", &T::needsCalm);
+  m("needsCalm", &T::needsCalm)("tale", &T::tale);
   m("callLevel", &T::callLevel)("timeToSetLocation", &T::timeToSetLocation)("timeToExpired", &T::timeToExpired);
   m("forceStart", &T::forceStart)("isLocationSet", &T::isLocationSet);
   m("onIgnore", &T::onIgnore)("visibility", &T::visibility)("searchSize", &T::searchSize);

@@ -35,6 +35,7 @@ class IncidentType {
   bool isSolvable = true;
   bool needsPower = false;  // so it doesn't come at random where there is a blackout
   bool needsCalm = false;   // nor after an earthquake or under a tornado
+  std::string tale;         // shared by types and calls that tell the same: of these one at a time comes at random
 
   // Of a call; times are game seconds.
   int callLevel = -1;  // from which it rings at random; -1: never

@@ -32,16 +32,24 @@ ToldStories::ToldStories() {
   for (const IncidentStats& past : std::views::reverse(lastDuties.incidentsStats)) {
     stories_.push_back(StoryIn(past.incidentTypeId, past.wording));
     for (const int wording : past.laterWordings) stories_.push_back(StoryIn(past.incidentTypeId, wording));
+    tales_.insert(past.tale);
   }
   for (const IncidentOutcome& outcome : LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap)
-    if (outcome.instance) stories_.push_back(StoryOf(*outcome.instance));
+    if (outcome.instance) Add(*outcome.instance);
   if (const GameManager* game = GameManager::instance)
-    for (const Incident* incident : game->incidentList) stories_.push_back(StoryOf(*incident->incidentInstance));
+    for (const Incident* incident : game->incidentList) Add(*incident->incidentInstance);
+}
+
+void ToldStories::Add(const IncidentInstance& incident) {
+  stories_.push_back(StoryOf(incident));
+  tales_.insert(incident.type->tale);
 }
 
 bool ToldStories::Has(const IncidentInstance& incident) const {
-  return std::ranges::count(stories_, StoryOf(incident)) > 0;
+  return HasTaleOf(*incident.type) || std::ranges::count(stories_, StoryOf(incident)) > 0;
 }
+
+bool ToldStories::HasTaleOf(const IncidentType& type) const { return !type.tale.empty() && tales_.contains(type.tale); }
 
 int ToldStories::FreshWording(const IncidentType& type) const {
   std::vector<int> wordings(WORDINGS);

@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -16,11 +17,16 @@ class ToldStories {
   ToldStories();
 
   bool Has(const IncidentInstance& incident) const;
+  // Whether any type or call has told it.
+  bool HasTaleOf(const IncidentType& type) const;
   // One in which the type wasn't told yet, else the one told longest ago. Counted from 1.
   int FreshWording(const IncidentType& type) const;
 
  private:
+  void Add(const IncidentInstance& incident);
+
   std::vector<std::string> stories_;  // the last one is the newest
+  std::set<std::string> tales_;
 };
 
 }  // namespace corvantis

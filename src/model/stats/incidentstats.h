@@ -17,6 +17,7 @@ struct IncidentStats {
   std::string incidentTypeId;
   int wording = 0;                 // in which the first was told
   std::vector<int> laterWordings;  // and those after it
+  std::string tale;                // of the type
   std::vector<std::string> incidentTypeCategories;
   int64_t districtId = 0;
   int occurrences = 0, resolved = 0, failed = 0, timedOut = 0;

@@ -160,6 +160,7 @@ void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
     incidentsStats.push_back({.incidentId = incident.incidentId,
                               .incidentTypeId = incident.typeId,
                               .wording = incident.wording,
+                              .tale = incident.tale,
                               .incidentTypeCategories = incident.categories,
                               .districtId = incident.districtId,
                               .occurrences = 1});

@@ -15,6 +15,7 @@
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/live/toldstories.h"
 #include "incidents/locations/incidentlocation.h"
 #include "incidents/locations/locationproviders.h"
 #include "incidents/locations/sceneplacement.h"
@@ -107,9 +108,10 @@ engine::Routine SpawnIncidentClusterEventAction::Execute() {
 }
 
 std::string SpawnIncidentClusterEventAction::TakeNextId() {
-  const auto staleness = [](const std::string& id) {
-    return std::pair(GameManager::instance->HasIncidentOfType(id),
-                     LevelDataHelper::ActiveStatistics().GetTypeOccurrences(id));
+  const auto staleness = [told = ToldStories()](const std::string& id) {
+    const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
+    return std::tuple(GameManager::instance->HasIncidentOfType(id),
+                      LevelDataHelper::ActiveStatistics().GetTypeOccurrences(id), type && told.HasTaleOf(*type));
   };
   const auto next = std::ranges::min_element(incidentIds_, {}, staleness);
   const std::string id = *next;

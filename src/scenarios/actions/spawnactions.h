@@ -46,7 +46,8 @@ class SpawnAreaFireEventAction final : public IEventAction {
   std::vector<engine::Vector2Int> cells_;
 };
 
-// One attempt for each of its incidents, around a point. Those that this duty had already wait behind the others.
+// One attempt for each of its incidents, around a point. Those that this duty had already, or whose tale was told, wait
+// behind the others.
 class SpawnIncidentClusterEventAction final : public IEventAction {
  public:
   explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids) { SetNewIncidentToSpawn(ids); }

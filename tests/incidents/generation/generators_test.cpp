@@ -8,6 +8,7 @@
 #include "city/testtown.h"
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttypes.h"
+#include "core/serialization/serializer.h"
 #include "incidents/generation/incidentpace.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/generation/simpleincidentsgenerator.h"
@@ -99,6 +100,16 @@ TEST_F(IncidentGenerators, NoStoryOfTheLastDutyIsToldAgain) {
   const auto last = std::make_shared<Statistics>();
   last->NotifyIncidentOccurrence({.typeId = "joke", .wording = 1});
   LevelDataHelper::Level().dutiesStatistics = {last};
+  Generator();
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
+}
+
+TEST_F(IncidentGenerators, NoTypeComesWhoseTaleACallHasTold) {
+  AddType("mixer", "1; tale = dough"), AddType("crash", "1");
+  const auto last = std::make_shared<Statistics>();
+  last->NotifyIncidentOccurrence({.typeId = "c_arm", .tale = "dough"});
+  LevelDataHelper::Level().dutiesStatistics = {
+      Serializer::ParseObjectGraph<Statistics>(Serializer::SaveObjectGraphToString(*last))};
   Generator();
   for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
 }
