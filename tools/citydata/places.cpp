@@ -83,13 +83,9 @@ bool IsHomeOrClinic(const Feature& feature) {
 
 // Nobody writes a math test there.
 bool TeachesOneThing(const Feature& feature) {
-  return HasAnyOf({"MUSIC", "MUSIK", "LANGUAGE", "OF ENGLISH", "MARTIAL", "DANCE", "TANZSCHUL", "FAHRSCHUL", "TRAINING",
-                   "KITA ", "KINDERGART"},
+  return HasAnyOf({"MUSIC", "MUSIK", "LANGUAGE", "OF ENGLISH", "MARTIAL", "DANCE", "TANZSCHUL", "FAHRSCHUL"},
                   feature["name"]);
 }
-
-// Its lawn is mapped as a recreation ground.
-bool IsSwimmingPool(const Feature& feature) { return HasAnyOf({"SCHWIMMBAD", "FREIBAD"}, feature["name"]); }
 
 std::string TypeOf(const Feature& feature) {
   if (feature.Is("amenity", {"hospital"}) && !TakesEmergencies(feature) && IsHomeOrClinic(feature)) return {};
@@ -100,7 +96,7 @@ std::string TypeOf(const Feature& feature) {
   if (feature.Is("amenity", {"fast_food", "food_court"})) return "restaurant";
   if (feature.Is("amenity", {"biergarten", "nightclub"})) return "bar";
   if (feature.Is("leisure", {"park", "garden"}) || feature.Is("landuse", {"recreation_ground", "village_green"}))
-    return IsSwimmingPool(feature) ? "" : "park";
+    return "park";
   if (feature.Is("aeroway", {"aerodrome"})) return "airport";
   if (feature.Is("railway", {"level_crossing"})) return "rail_crossing";
   return {};
