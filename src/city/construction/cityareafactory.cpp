@@ -132,10 +132,11 @@ void CityAreaFactory::Build(std::stop_token stop) {
   SortIntoDistricts();
   TakeInSideStreets();
   if (stop.stop_requested()) return;
-  const OsmRoutes driven = PruneRoads();
-  const FloodFillGroup group = FindNetworks(driven);
+  OsmRoutes streets = remaining_.highways;
+  for (const DistrictFactory& district : districts_) Append(streets, district.share.highways);
+  const FloodFillGroup group = FindNetworks(PruneRoads());
   roadGraph = group.GetAllRoads();
-  LeaveOutCutOffHouses(driven);
+  LeaveOutCutOffHouses(std::move(streets));
 
   for (const FloodFillGroup::FloodFill& network : group.FloodFills) {
     const RoadBuckets roads(network.MaxConnectedGraph);
@@ -236,7 +237,6 @@ FloodFillGroup CityAreaFactory::FindNetworks(const OsmRoutes& routes) const {
 
 // Who is sent to a house on a street that nobody gets to would end up on another: on the freeway behind its garden.
 void CityAreaFactory::LeaveOutCutOffHouses(OsmRoutes streets) {
-  Append(streets, remaining_.highways);
   std::erase_if(streets, [](const auto& route) { return route->roadClass <= NavConnection::LAST_MOTORWAY_CLASS; });
   const std::unordered_set<std::shared_ptr<OsmRoute>> reached(roadGraph.begin(), roadGraph.end());
   std::vector<Vector3> points;

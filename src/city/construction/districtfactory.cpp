@@ -37,10 +37,10 @@ OsmRoutes DistrictFactory::SetMaxConnectedSubgraph() {
     return route->roadClass > LAST_ROAD_CLASS || (route->roadClass < 1 && !leadsThroughPark(*route));
   });
   if (share.highways.empty()) return {};
-  for (const auto& route : share.highways) route->districtId = id;
 
   Navigation::Subgraph largest = Navigation::FindMaxConnectedSubgraph(share.highways);
   share.highways = std::move(largest.connected);
+  for (const auto& route : share.highways) route->districtId = id;
   return std::move(largest.others);
 }
 

@@ -29,8 +29,7 @@ class DistrictFactory {
   MapShare share;
   std::unique_ptr<AreaPOI> poi;
 
-  // Drops the ways that nobody drives on, keeps the largest connected part of the others and returns the rest, which is
-  // the district's too where other districts join it.
+  // Drops the ways that nobody drives on, keeps the largest connected part of the others and returns the rest.
   OsmRoutes SetMaxConnectedSubgraph();
   void RemoveUnconnectedPois(const RoadBuckets& roads);
   std::shared_ptr<District> InitDistrict();

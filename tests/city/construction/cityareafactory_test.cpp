@@ -63,9 +63,9 @@ TEST_F(Construction, KeepsTheRoadsThatCanBeReachedAndDriven) {
       {AddRoad({11, -5}, {11, -4}, 35), false, false},
       {AddRoad({11, -4}, {9, -3}), false, false},            // beyond what isn't driven on outside
       {AddRoad({9.75f, -5}, {10.75f, -6}, 41), true, true},  // sets out inside, though its middle isn't
-      {AddRoad({2, -8}, {3, -8}), false, true},
+      {AddRoad({2, -8}, {3, -8}), false, false},
       {AddRoad({12, -5}, {10.5f, -8}), true, false},
-      {AddRoad({10.5f, -8}, {8, -8}, 41), true, true},  // joined only by way of the outside
+      {AddRoad({10.5f, -8}, {8, -8}), true, false},  // inside, but joined only by way of the outside
   };
   Build();
   for (const auto& [road, kept, inDistrict] : cases) {
@@ -74,19 +74,19 @@ TEST_F(Construction, KeepsTheRoadsThatCanBeReachedAndDriven) {
   }
 }
 
-TEST_F(Construction, EveryHouseHasItsOwnStreetOrNothingHappensThere) {
+TEST_F(Construction, NothingHappensInHousesWhoseStreetNobodyGetsTo) {
   AddDistrict(0, 10);
   AddDistrict(10, 20);
   AddStreet(1, 19);
-  const OsmRoute& behindTheFreeway = AddRoad({2, -5.3f}, {3, -5.3f}, 41);
-  AddRoad({3, -5.3f}, {18, -5.3f}, 41);  // in the next district
-  AddRoad({18, -5.3f}, {18, -5}, 41);
+  AddRoad({2, -5}, {2, -5.2f}, 41);
   AddRoad({5, -5.2f}, {6, -5.2f}, 41);
-  AddBuilding({2.1f, -5.2f}, "1 Garden Way");
+  AddRoad({8, -5.2f}, {9, -5.2f}, 41);
+  AddRoad({9, -5.2f}, {18, -5}, 41);  // in the next district
+  AddBuilding({2.1f, -5.1f}, "1 Garden Way");
   AddBuilding({5.1f, -5.1f}, "1 Island Way");
+  AddBuilding({8.1f, -5.1f}, "1 Far Way");
   Build();
   EXPECT_THAT(Addresses(Store().GetPoisOfType(BUILDING)), ElementsAre("1 Garden Way"));
-  EXPECT_EQ(Store().GetClosestRoad({2.1f, 0, -5.2f})->id, behindTheFreeway.id);
 }
 
 TEST_F(Construction, LeavesOutADistrictWithoutRoadsAndFailsWhenNoneIsLeft) {
