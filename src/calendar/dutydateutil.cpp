@@ -12,6 +12,7 @@
 #include "engine/text/culture.h"
 #include "engine/text/format.h"
 #include "model/level/leveldata.h"
+#include "model/saves/savedata.h"
 
 namespace corvantis {
 namespace {
@@ -35,13 +36,13 @@ std::string MonthText(int month, const char* ending) {
 
 // The day on which a free game began.
 engine::DateTime FirstDay(const LevelData& level) {
-  const engine::DateTime today = engine::TheClock().Now();
-  if (level.monthFreeGameCustomize == -1 || level.dayFreeGameCustomize == -1) return today;
+  const engine::DateTime begun = FromTicks(level.startDateTs);
+  if (level.monthFreeGameCustomize == -1 || level.dayFreeGameCustomize == -1) return begun;
   const year_month_day chosen =
-      Date(static_cast<int>(engine::DateOf(today).year()), level.monthFreeGameCustomize, level.dayFreeGameCustomize);
+      Date(static_cast<int>(engine::DateOf(begun).year()), level.monthFreeGameCustomize, level.dayFreeGameCustomize);
   if (chosen.ok()) return local_days(chosen);
   engine::LogError("custom dayt is wrong");
-  return today;
+  return begun;
 }
 
 // After the last duty the date stands.

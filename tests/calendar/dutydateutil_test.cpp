@@ -58,6 +58,7 @@ TEST_F(DutyDateUtilTest, CalendarWithADayThatIsNone) {
 TEST_F(DutyDateUtilTest, FreeGames) {
   const engine::DateTime today = local_days(year(2025) / 5 / 9);
   LevelData level, chosen;
+  clock.start += 365 * 24h;  // a game is gone on with much later
   EXPECT_EQ(DutyDateUtil::GetDutyStartTime(0, level), today + 8h);
   level.isNight = true;
   EXPECT_EQ(DutyDateUtil::GetDutyStartTime(3, level), today + 21 * 24h + 20h);

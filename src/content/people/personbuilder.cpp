@@ -59,31 +59,27 @@ void DrawFaceAndHat(PersonDetails& person) {
     person.hatName = faces.RandomizeCivilHat();
 }
 
-// A man in handcuffs isn't to be taken for the boss, nor a witness for the thief of an hour ago.
-bool IsTaken(const std::string& fullName) {
+void DrawNames(PersonDetails& person, const Builder& known) {
+  const NamesDatabase& names = Population::instance().names;
+  const Sex sex = person.appearance.sex;
+  person.name = known.name.empty() ? names.RandomName(sex, person.appearance.age) : known.name;
+  const bool isDrawn = known.surname.empty() && known.randomizeSurname;
+  person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
+  if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
+  person.fullName = names.FullName(person.name, person.surname);
+}
+
+}  // namespace
+
+void Builder::RememberName(const PersonDetails& met) { Population::instance().metNames.insert(met.fullName); }
+
+bool Builder::IsNameKnown(const std::string& fullName) {
   const auto isCalledSo = [&](const auto& person) { return person && person->fullName == fullName; };
   const LevelData* level = LevelDataHelper::GetLevelData();
   return Population::instance().metNames.contains(fullName) ||
          (level && (isCalledSo(level->boss) || isCalledSo(level->player) ||
                     std::ranges::any_of(level->members, isCalledSo, &TeamMember::appearance)));
 }
-
-void DrawNames(PersonDetails& person, const Builder& known) {
-  const NamesDatabase& names = Population::instance().names;
-  const Sex sex = person.appearance.sex;
-  const bool isDrawn = known.surname.empty() && known.randomizeSurname;
-  int tries = known.name.empty() || isDrawn ? 5 : 1;
-  do {
-    person.name = known.name.empty() ? names.RandomName(sex, person.appearance.age) : known.name;
-    person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
-    if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
-    person.fullName = names.FullName(person.name, person.surname);
-  } while (IsTaken(person.fullName) && --tries > 0);
-}
-
-}  // namespace
-
-void Builder::RememberName(const PersonDetails& met) { Population::instance().metNames.insert(met.fullName); }
 
 void Builder::SetHatIfNull(HatType type) {
   if (!IsTeamMemberHat(hatType)) hatType = type;

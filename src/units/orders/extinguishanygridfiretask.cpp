@@ -8,6 +8,7 @@
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
+#include "units/orders/firereactions.h"
 #include "units/orders/unitsonway.h"
 
 namespace corvantis {
@@ -38,6 +39,7 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
     }
     co_await engine::NextFrame();
   }
+  FireReactions::RefillIfNeeded(unit_);
 }
 
 void ExtinguishAnyGridFireTask::Abort() {

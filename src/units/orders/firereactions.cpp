@@ -84,4 +84,9 @@ bool NeedsWater(const Unit& unit) {
          });
 }
 
+void RefillIfNeeded(Unit& unit) {
+  if (NeedsWater(unit) && !unit.GetTaskExecuter().IsNextTaskOfType<RefillWaterTask>())
+    unit.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit));
+}
+
 }  // namespace corvantis::FireReactions

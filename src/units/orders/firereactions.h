@@ -18,6 +18,7 @@ bool IsBusyWithFire(const Unit& unit);
 bool IsFetchingWater(const Unit& unit);
 // False also while the tank will do for a fire nearby that has no engine yet.
 bool NeedsWater(const Unit& unit);
+void RefillIfNeeded(Unit& unit);
 
 }  // namespace FireReactions
 }  // namespace corvantis

@@ -125,14 +125,8 @@ engine::Routine SolveSceneTask::Work() {
   if (stopped_) co_return;
   const bool isSentOn = UnitOrders::IsInDoubt(unit_);  // to the one who was searched for
   if (!isOpen() && !digsItselfOut && !isSentOn) unit_.TellOnRadio(RadioLine::RESOLVED);
-  RefillIfNeeded();
+  FireReactions::RefillIfNeeded(unit_);
   unit_.GetTaskExecuter().OnTaskFinished();
-}
-
-void SolveSceneTask::RefillIfNeeded() {
-  if (!FireReactions::NeedsWater(unit_)) return;
-  if (!unit_.GetTaskExecuter().IsNextTaskOfType<RefillWaterTask>())
-    unit_.TryEnqueueTask(std::make_shared<RefillWaterTask>(unit_));
 }
 
 // Still on the road: the scene has ended. Who is sent on from there, as to the one who was searched for, says nothing.

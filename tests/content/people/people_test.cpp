@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "content/people/facesdatabase.h"
 #include "content/people/namesdatabase.h"
 #include "content/people/peoplechances.h"
@@ -44,7 +42,7 @@ TEST_F(People, WhatIsNotKnownIsDrawnInOrder) {
 
 TEST_F(People, NeitherChildrenNorCriminalsWearEverydayHats) {
   const auto hatOf = [](const Builder& builder) {
-    const ScriptedChance chance(std::deque<double>(20, 0.0));
+    const ScriptedChance chance(std::deque<double>(9, 0.0));
     return builder.Build()->Hat();
   };
   EXPECT_NE(hatOf({.age = Age::ADULT}), "");
@@ -105,13 +103,12 @@ TEST_F(People, AddedSetsServeAndLostFacesBecomeTheDefault) {
   EXPECT_THAT(log.lines, ElementsAre("Missing faces with id: cat. Using default"));
 }
 
-TEST_F(People, NobodyBearsTheNameOfWhomThePlayerKnows) {
-  std::set<std::string> names = {game.Level().boss->fullName};
-  for (int i = 0; i < 200; ++i) {
-    const auto person = Builder{.sex = Sex::MALE}.Build();
-    EXPECT_TRUE(names.insert(person->fullName).second);
-    Builder::RememberName(*person);
-  }
+TEST_F(People, ThePlayerKnowsWhomHeHasMetAndThoseHeWorksWith) {
+  const auto stranger = Builder().Build();
+  EXPECT_TRUE(Builder::IsNameKnown(game.Level().boss->fullName));
+  EXPECT_FALSE(Builder::IsNameKnown(stranger->fullName));
+  Builder::RememberName(*stranger);
+  EXPECT_TRUE(Builder::IsNameKnown(stranger->fullName));
 }
 
 TEST_F(People, TheFamilyIsAlwaysTheSame) {

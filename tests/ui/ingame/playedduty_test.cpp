@@ -180,6 +180,20 @@ TEST_F(PlayedDuty, ByStatusTheNearestFreeUnitForTheOpenIncidentIsOnTop) {
   EXPECT_TRUE(near->isSelected);
 }
 
+TEST_F(PlayedDuty, ASearchedCallerBesideAnIncidentIsAimedAtHimself) {
+  Scene& incident = *Spawn("rep_inspector").scenes.at(0);
+  PickUp({"c_cellar_stairs"});
+  Wait(2);
+  const engine::Vector2 caller = PlaceOf("circle").Center();
+  incident.Object().SetPosition(CameraManager::instance->gameCamera->ScreenToWorldPos(caller + engine::Vector2{12, 0}));
+  Wait(0.5);
+  Unit& ambulance = **std::ranges::find(Game().unitList, ObjectType::MEDICAL, &Unit::SquadType);
+  Game().unitSelection->SelectUnit(ambulance, {.followWithCamera = false});
+  ClickMapAt(caller);
+  EXPECT_TRUE(ambulance.CurrentTask());
+  EXPECT_TRUE(incident.unitsOnWay.empty());
+}
+
 TEST_F(PlayedDuty, TheSelectedUnitTakesOrdersAndAnswersOnTheRadio) {
   Unit& patrol = SelectFirstOf("policeUnits");
   Tap("selectedUnitButton");

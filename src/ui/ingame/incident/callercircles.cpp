@@ -1,4 +1,6 @@
 // On the map, for each caller who is being searched: a circle that holds them somewhere and shrinks.
+#include "ui/ingame/incident/callercircles.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -8,6 +10,7 @@
 #include "core/geo/metricunits.h"
 #include "duty/gamemanager.h"
 #include "engine/ui/rectangle.h"
+#include "engine/ui/screen.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
 #include "incidents/live/incidentscene.h"
@@ -29,13 +32,18 @@ struct CallerCircles final : engine::Component {
   void Update() override {
     if (!GameManager::instance) return;
     const CallWindow& window = *GameManager::instance->callWindow;
-    auto calls = window.unmappedCalls;
-    std::erase_if(calls,
-                  [](const auto& call) { return call->timeToSetLocation <= 0 || !call->incidentScene->location; });
+    const auto calls = SearchedCalls();
     Repeat(*circleTemplate, calls, Place);
     const bool isSearched = std::ranges::count(calls, window.currentConv) > 0;
     if (isSearched && shown.lock() != window.currentConv) BringIntoView(CentreOf(*window.currentConv));
     if (isSearched) shown = window.currentConv;
+  }
+
+  static std::vector<std::shared_ptr<Conversation>> SearchedCalls() {
+    auto calls = GameManager::instance->callWindow->unmappedCalls;
+    std::erase_if(calls,
+                  [](const auto& call) { return call->timeToSetLocation <= 0 || !call->incidentScene->location; });
+    return calls;
   }
 
   static void BringIntoView(engine::Vector3 place) {
@@ -67,5 +75,14 @@ struct CallerCircles final : engine::Component {
   std::weak_ptr<Conversation> shown;
 };
 REGISTER_TYPE(CallerCircles);
+
+bool IsOnSearchedCaller(engine::Vector2 screen) {
+  constexpr float MARK_RADIUS = 15;  // canvas pixels
+  const engine::Camera& lens = engine::CameraView::Main()->Lens();
+  return std::ranges::any_of(CallerCircles::SearchedCalls(), [&](const auto& call) {
+    const engine::Vector2 mark(lens.WorldToScreen(CallerCircles::CentreOf(*call)));
+    return Distance(mark, screen) <= MARK_RADIUS * engine::Screen::Current().CanvasScale();
+  });
+}
 
 }  // namespace corvantis

@@ -14,6 +14,7 @@
 #include "flow/cameramanager.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
+#include "ui/ingame/incident/callercircles.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/search/searchareas.h"
@@ -38,10 +39,11 @@ float GapTo(const Scene& scene, engine::Vector2 screen) {
   return std::min(fromFoot, Distance(mark.Center(), screen) - mark.width / 2);
 }
 
-// Squares that are to be searched are aimed at themselves.
+// Searched callers, and squares that are to be searched, are aimed at themselves.
 Scene* SceneBeside(engine::Vector2 screen) {
   const engine::Vector3 ground = CameraManager::instance->gameCamera->ScreenToWorldPos(screen);
-  if (SceneMerging::instance->ScenesMerged() || SearchAreas::instance->Covers(ground)) return nullptr;
+  if (SceneMerging::instance->ScenesMerged() || SearchAreas::instance->Covers(ground) || IsOnSearchedCaller(screen))
+    return nullptr;
   Scene* nearest = nullptr;
   float least = MOST_MISSED_BY * engine::Screen::Current().CanvasScale();
   for (Scene* scene : GameManager::instance->sceneList)
@@ -75,7 +77,7 @@ void SendUnits(engine::Vector2 screen, engine::Vector3 ground) {
   if (Scene* scene = SceneTag::SceneOf(Clickable::At(screen))) return SceneTag::SendByClick(*scene);
   UnitOrders& orders = *GameManager::instance->unitOrders;
   Scene* scene = SceneBeside(screen);
-  if (!scene) scene = orders.SceneNear(ground);
+  if (!scene && !IsOnSearchedCaller(screen)) scene = orders.SceneNear(ground);
   UnitOrders::Units units = GameManager::instance->unitSelection->SelectedUnits(), toScene;
   if (scene)
     std::ranges::copy_if(units, std::back_inserter(toScene),

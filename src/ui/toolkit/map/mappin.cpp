@@ -12,8 +12,10 @@ REGISTER_TYPE(MapPin);
 
 engine::SceneObject& MapPin::Copy(const engine::SceneObject& original, engine::Vector3 place) {
   engine::SceneObject& copy = engine::World::Current().Copy(original, original.Parent());
-  copy.Get<MapPin>()->place = {place.x, 0, place.z};
+  MapPin& pin = *copy.Get<MapPin>();
+  pin.place = {place.x, 0, place.z};
   copy.SetActive(true);
+  pin.LateUpdate();  // it may be drawn before its turn comes
   return copy;
 }
 
