@@ -167,6 +167,8 @@ std::shared_ptr<WeatherForecast> WeatherForecastGenerator::Generate(const Script
   BoundedCopy(scripted.windDirection, weather->windDir, "windDirection");
   BoundedCopy(scripted.windSpeed, weather->windSpeed, "windSpeed");
   weather->changeRainToSnow = IsFreezing(weather->temperature);
+  for (int i = 0; i < FORECAST_DIV; ++i)  // drawn for rain that the script has taken away
+    if (scripted.storm.empty() && weather->precipitation[i] <= 0) weather->storm[i] = false;
   return weather;
 }
 

@@ -49,6 +49,9 @@ TEST_F(WeatherTest, AWetDayBringsItsShareOfTheMonthsRainWithCloudsAndStorms) {
   }
   EXPECT_GT(drySlots, 0);
   EXPECT_GT(storms, 0);
+  ScriptedWeather dry;
+  dry.precipitation.assign(FORECAST_DIV, 0);
+  for (int duty = 0; duty < 100; ++duty) EXPECT_THAT(Generate(2, true, dry).storm, Each(false));
   EXPECT_THAT(Generate(3, true).precipitation, Each(0));
 }
 

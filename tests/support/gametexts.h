@@ -6,7 +6,8 @@
 
 class GameTexts {
  public:
-  explicit GameTexts(const char* language = "en-US") : before_(engine::SetGameFolders({DataFolder(), {}})) {
+  explicit GameTexts(const char* language = "en-US") : before_(engine::GameFolders()) {
+    engine::SetGameFolders({DataFolder(), before_.user});
     corvantis::LXManager::SetCurrentLocSet(language);
     corvantis::LXManager::ReloadLocSet();  // an earlier test may have had others
   }

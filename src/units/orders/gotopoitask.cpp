@@ -8,6 +8,7 @@
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/transports.h"
+#include "map/paths/path.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -105,7 +106,10 @@ engine::Routine RefillWaterTask::Execute() {
   const engine::Vector3 here = unit_.Position();
   if (fire && position_ && GameManager::instance->gameMode == GameMode::DUTY && unit_.SquadType() == ObjectType::FIRE)
     if (const auto shore = fire->Grid().FindWater(here, engine::Distance(here, *position_))) {
-      co_await DrawFromShore(fire->Grid(), *shore);
+      // The road past a pond may be a freeway that is far to get to.
+      const auto toShore = unit_.GetMovePath(*shore), toStation = unit_.GetMovePath(*position_);
+      while (!toShore->isDone || !toStation->isDone) co_await engine::NextFrame();
+      if (toShore->GetTotalLength() <= toStation->GetTotalLength()) co_await DrawFromShore(fire->Grid(), *shore);
       if (unit_.squad->IsTankFull()) co_return;
     }
   co_await GoToPOITask::Execute();
