@@ -73,7 +73,7 @@ class POI {
   MapObjects WithFreshestAddress(PoiType type, const MapObjects& objects, const MapOccupants& occupants) const;
 
   float spacing_;  // the least between two of a kind
-  std::array<PoiList, static_cast<size_t>(PoiType::SEASHORE) + 1> lists_;
+  std::array<PoiList, static_cast<size_t>(PoiType::MAIN_ROAD) + 1> lists_;
   PoiList addresses_;  // the buildings that have one, else the roads
   std::vector<Station> stations_;
   std::optional<engine::SeededRandom> rng_;  // seeded when first needed, on the main thread
