@@ -104,7 +104,7 @@ bool ScenarioConversations::CanSpawnCall(const std::string& id) {
   });
 }
 
-bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level) {
+bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level, const ToldStories& told) {
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
   const IncidentType& type = *allConversations_.at(id);
   const DisasterState& disasters = GameManager::instance->story->disasters;
@@ -112,14 +112,15 @@ bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& l
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
              LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime)) &&
-         (type.tale.empty() || !ToldStories().HasTaleOf(type));
+         !told.HasTaleOf(type);
 }
 
 std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) {
   AllCallsOnce& order = level.GetCallGenerator();
   order.TryToInitializeCallQueue();
+  const ToldStories told;
   for (int left = order.CallLeft(); left > 0; --left)
-    if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level)) return id;
+    if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level, told)) return id;
   return std::nullopt;
 }
 
@@ -127,8 +128,9 @@ std::optional<std::string> ScenarioConversations::DrawRandomCall(LevelData& leve
   if (const std::string& only = Config::instance().devConfig.incidents->testConversation; !only.empty()) return only;
   if (const auto id = NextInQueue(level)) return id;
   AllCallsOnce& order = level.GetCallGenerator();
+  const ToldStories told;
   for (const std::string& id : order.allCalls)
-    if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level)) order.AddCallId(id);
+    if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level, told)) order.AddCallId(id);
   order.OrderCalls();
   return NextInQueue(level);
 }

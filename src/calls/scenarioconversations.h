@@ -18,6 +18,7 @@ class IncidentInstance;
 class IncidentType;
 class LevelData;
 class ScenarioConversationsGenerationStrategy;
+class ToldStories;
 
 // The calls that can be played in one city: GameManager::instance->conversations. Each is read when it is first needed.
 class ScenarioConversations : public engine::Subscriber {
@@ -46,7 +47,7 @@ class ScenarioConversations : public engine::Subscriber {
   void Read(const std::string& id);
   void UseTexts(const IncidentType& call);
   void UseTexts(const std::filesystem::path& folder);
-  bool MayBeDrawn(const std::string& id, const LevelData& level);
+  bool MayBeDrawn(const std::string& id, const LevelData& level, const ToldStories& told);
   std::optional<std::string> NextInQueue(LevelData& level);
 
   std::weak_ptr<CityArea> cityArea_;
