@@ -7,6 +7,7 @@
 #include "core/collections/lists.h"
 #include "core/collections/shufflebydistance.h"
 #include "core/geo/metricunits.h"
+#include "core/geo/streetaddress.h"
 #include "engine/base/log.h"
 #include "map/data/osmbuilding.h"
 #include "map/data/osmroute.h"
@@ -23,15 +24,6 @@ MapObjects Those(const std::vector<std::shared_ptr<T>>& all, Test test) {
   for (const auto& object : all)
     if (test(*object)) objects.push_back(object);
   return objects;
-}
-
-// All of "12 High Street" or "Hauptstraße 12" but the number.
-std::string StreetOf(const std::string& address) {
-  const size_t first = address.find(' '), last = address.rfind(' ');
-  const auto hasDigitAt = [&](size_t i) { return i < address.size() && address[i] >= '0' && address[i] <= '9'; };
-  if (first == address.npos) return address;
-  if (hasDigitAt(0)) return address.substr(first + 1);
-  return hasDigitAt(last + 1) ? address.substr(0, last) : address;
 }
 
 // Of the nearest house of their street, so that the numbers rise along it. Without one they keep their own.

@@ -30,4 +30,12 @@ std::string StreetAddress(const std::string& country, const std::string& street,
   return engine::Format(isUsual ? "{0} {1}" : form->address, street, number);
 }
 
+std::string StreetOf(const std::string& address) {
+  const size_t first = address.find(' '), last = address.rfind(' ');
+  const auto hasDigitAt = [&](size_t i) { return i < address.size() && address[i] >= '0' && address[i] <= '9'; };
+  if (first == address.npos) return address;
+  if (hasDigitAt(0)) return address.substr(first + 1);
+  return hasDigitAt(last + 1) ? address.substr(0, last) : address;
+}
+
 }  // namespace corvantis

@@ -64,10 +64,8 @@ std::vector<std::string> LateAddresses() {
   return addresses;
 }
 
-bool IsAddressTaken(Vector3 position) { return IsAddressAmong(OpenAddresses(), position); }
-
-bool IsAddressAmong(const std::vector<std::string>& taken, Vector3 position) {
-  return std::ranges::count(taken, At(*GameManager::instance->cityArea, position)->address) > 0;
+bool IsAddressTaken(Vector3 position) {
+  return std::ranges::count(OpenAddresses(), At(*GameManager::instance->cityArea, position)->address) > 0;
 }
 
 bool CanSpawnAt(Vector3 position) {

@@ -27,7 +27,6 @@ std::vector<std::string> OpenAddresses();
 // Of the incidents of this duty and the two before, and of scenes that are still to come.
 std::vector<std::string> LateAddresses();
 bool IsAddressTaken(engine::Vector3 position);
-bool IsAddressAmong(const std::vector<std::string>& taken, engine::Vector3 position);
 // No scene of any incident lies there, and no fire.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);

@@ -11,6 +11,7 @@
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
+#include "core/geo/streetaddress.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
@@ -119,26 +120,29 @@ std::string SpawnIncidentClusterEventAction::TakeNextId() {
   return id;
 }
 
-// Of several spots one at an address of its own, and the farthest from where the same happens already.
+// Of several spots one on the street that is asked for, at an address of its own, and the farthest from where the same
+// happens already.
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(const std::string& id) const {
-  constexpr int MOST_SPOTS = 10;
-  constexpr std::pair IDEAL{true, std::numeric_limits<float>::max()};
+  constexpr int MOST_SPOTS = 30, SPOTS_IN_A_CIRCLE = 10;
+  constexpr std::tuple IDEAL{true, true, std::numeric_limits<float>::max()};
   const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
   const PoiType place = type ? PlaceNeededBy(*type) : PoiType::ROAD;
   std::optional<engine::Vector3> best;
-  std::pair merit{false, -1.f};
+  std::tuple merit{false, false, -1.f};
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
   for (int i = 0; i < MOST_SPOTS && merit != IDEAL; ++i) {
-    const auto spot = FindSpot(place);
+    const auto spot = FindSpot(place, 1.f + i / SPOTS_IN_A_CIRCLE);
     if (!spot) continue;
-    const std::pair found{!IncidentLocation::IsAddressAmong(late, *spot), DistanceToNearestOfType(*spot, id)};
+    const std::string address = IncidentLocation::At(*GameManager::instance->cityArea, *spot)->address;
+    const std::tuple found{street.empty() || StreetOf(address) == street, std::ranges::count(late, address) == 0,
+                           DistanceToNearestOfType(*spot, id)};
     if (found > merit) best = spot, merit = found;
   }
   return best;
 }
 
-std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot(PoiType place) const {
-  if (eventPosition) return FreeSpotNear(*eventPosition, maxDistanceFromEventPosition);
+std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot(PoiType place, float growth) const {
+  if (eventPosition) return FreeSpotNear(*eventPosition, maxDistanceFromEventPosition * growth);
   const CityLocationProvider city(GameManager::instance->cityArea, {});
   if (const auto found = place == PoiType::ROAD ? nullptr : city.GetPOI(place); found && !found->unknown)
     return WithinReach(found->position);

@@ -64,12 +64,13 @@ class SpawnIncidentClusterEventAction final : public IEventAction {
 
   std::optional<engine::Vector3> eventPosition;  // none: each at another place of its kind in the city
   float maxDistanceFromEventPosition = 1;
+  std::string street;  // rather there than beside it
   float delayBetweenIncidents = 0;
 
  private:
   std::string TakeNextId();
   std::optional<engine::Vector3> FindSpotFor(const std::string& id) const;
-  std::optional<engine::Vector3> FindSpot(PoiType place) const;
+  std::optional<engine::Vector3> FindSpot(PoiType place, float growth) const;
 
   std::deque<std::string> incidentIds_;
   int amount_ = std::numeric_limits<int>::max();  // attempts left

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
+#include "city/cityarea.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/gridfunctions.h"
+#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
@@ -22,9 +24,12 @@ void SearchGrids::Init(const CityTileMap& city) {
   gridWidth_ = city.grid.gridSpanW * cellsPerTile;
   gridHeight_ = city.grid.gridSpanH * cellsPerTile;
   gridSize_ = city.grid.WorldSize().x / static_cast<float>(gridWidth_);
-  for (const NavNode& node : city.roadGraph->GetNavNodes())
-    if (const Cell cell = CellAt(node.position); GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_))
-      positionByIndex_.try_emplace({cell.x, cell.y}, node.position);
+  for (const NavNode& node : city.roadGraph->GetNavNodes()) {
+    const Cell cell = CellAt(node.position);
+    if (!positionByIndex_.contains({cell.x, cell.y}) && GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_) &&
+        city.cityArea->GetDistrictForPoint(ToVector2WithoutY(node.position)))
+      positionByIndex_.insert({{cell.x, cell.y}, node.position});
+  }
   GameManager::instance->SceneClicked.Add(this,
                                           [this](Scene& scene, const SceneClick&) { activeSearch = scene.search; });
 }

@@ -43,7 +43,7 @@ class SearchGrids final : public Updatable {
 
   int gridWidth_ = 0, gridHeight_ = 0;
   float gridSize_ = 1;
-  std::map<Key, engine::Vector3> positionByIndex_;  // the first junction of each cell that has one
+  std::map<Key, engine::Vector3> positionByIndex_;  // the first junction in the city of each cell that has one
   std::map<Key, Units> unitsByIndex_;
 };
 

@@ -7,6 +7,8 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
+#include "core/collections/queries.h"
+#include "core/geo/streetaddress.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "duty/gamemanager.h"
@@ -16,11 +18,14 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
+#include "map/roads/navconnection.h"
+#include "map/roads/navnode.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
+#include "scenarios/events/eventplaces.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 
 namespace corvantis {
@@ -87,6 +92,20 @@ PlaneCrashEvent::PlaneCrashEvent()
                                      .useScheduling = PlaneConfig().useCallScheduling,
                                      .waitForEnd = true}) {}
 
+// Of many streets the one that is straight for longest, rather a main road.
+std::shared_ptr<Location> PlaneCrashEvent::FindLocation() {
+  constexpr int STREETS_TO_COMPARE = 40;
+  std::vector<std::shared_ptr<Location>> streets;
+  for (int i = 0; i < STREETS_TO_COMPARE; ++i)
+    if (auto street = EventPlaces::InCity(); street && street->road) streets.push_back(std::move(street));
+  return AnyMaxBy(streets,
+                  [](const auto& street) {
+                    const NavConnection& road = *street->road;
+                    return std::pair(!road.IsMinor(), Distance(road.from->position, road.to->position));
+                  })
+      .value_or(nullptr);
+}
+
 bool PlaneCrashEvent::CheckPrerequisites() {
   return CallEvent::CheckPrerequisites() && game.incidentsGenerator->CanSpawnIncident(PlaneConfig().planeIncidentId);
 }
@@ -134,6 +153,7 @@ void PlaneCrashEvent::EnqueueAftermath() {
       Enqueue<SpawnIncidentClusterEventAction>(IncidentsToSpawn(landing_->IsSafe() ? "_on_success" : "_on_failed"));
   aftermath.eventPosition = location->position;
   aftermath.maxDistanceFromEventPosition = PlaneConfig().maxDistanceFromPlaneCrashToSpawnIncidents;
+  if (landing_->IsSafe()) aftermath.street = StreetOf(landing_->site->location->address);  // where the plane stands
 }
 
 // One that hasn't begun its flight would never arrive, and would keep the duty from ending.

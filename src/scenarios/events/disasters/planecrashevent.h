@@ -13,6 +13,7 @@ class PlaneCrashEvent final : public CallEvent {
  private:
   struct Landing;
 
+  std::shared_ptr<Location> FindLocation() override;
   void PrepareScene(IncidentScene& site) override;
   void OnStopScenario() override;
   void EnqueueFlight();

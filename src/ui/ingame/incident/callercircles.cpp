@@ -76,13 +76,19 @@ struct CallerCircles final : engine::Component {
 };
 REGISTER_TYPE(CallerCircles);
 
-bool IsOnSearchedCaller(engine::Vector2 screen) {
-  constexpr float MARK_RADIUS = 15;  // canvas pixels
+std::vector<engine::Rect> MarksOfSearchedCallers() {
+  constexpr float SIZE = 30;  // canvas pixels
   const engine::Camera& lens = engine::CameraView::Main()->Lens();
-  return std::ranges::any_of(CallerCircles::SearchedCalls(), [&](const auto& call) {
-    const engine::Vector2 mark(lens.WorldToScreen(CallerCircles::CentreOf(*call)));
-    return Distance(mark, screen) <= MARK_RADIUS * engine::Screen::Current().CanvasScale();
-  });
+  const float size = SIZE * engine::Screen::Current().CanvasScale();
+  std::vector<engine::Rect> marks;
+  for (const auto& call : CallerCircles::SearchedCalls())
+    marks.push_back(
+        engine::Rect::Around(engine::Vector2(lens.WorldToScreen(CallerCircles::CentreOf(*call))), {size, size}));
+  return marks;
+}
+
+bool IsOnSearchedCaller(engine::Vector2 screen) {
+  return std::ranges::any_of(MarksOfSearchedCallers(), [=](const engine::Rect& mark) { return mark.Contains(screen); });
 }
 
 }  // namespace corvantis

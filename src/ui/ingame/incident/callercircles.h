@@ -1,9 +1,12 @@
 #pragma once
+#include <vector>
+
 #include "engine/base/math.h"
 
 namespace corvantis {
 
-// The telephone in the middle of a searched caller's circle lies there.
+// The telephones in the middle of their circles, on the screen.
+std::vector<engine::Rect> MarksOfSearchedCallers();
 bool IsOnSearchedCaller(engine::Vector2 screen);
 
 }  // namespace corvantis
