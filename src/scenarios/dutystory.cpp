@@ -30,10 +30,7 @@ std::shared_ptr<RunningEvent> RunEntries(const StoryDirector::Entries& entries) 
 
 DutyStory::DutyStory(GameManager& game) : game_(game) {
   game.DutyTimeElapsed.Add(this, &DutyStory::StopAnyCalls);
-  game.DutyEnding.Add(this, [this] {
-    StopAnyCalls();
-    ownIncidents_.clear();
-  });
+  game.DutyEnding.Add(this, &DutyStory::StopAnyCalls);
   game.IncidentRemoved.Add(this, [this](Incident&) { CheckObjectivesSoon(); });
   LevelDataHelper::MoneyUpdated.Add(this, [this](int) { CheckObjectivesSoon(); });
   LevelDataHelper::GearAssigned.Add(this, [this](auto&&...) { CheckObjectivesSoon(); });
@@ -85,7 +82,6 @@ std::shared_ptr<RunningEvent> DutyStory::StartCalls(const Entries& calls) {
   return RunEntries<ConstructedDutyEventCalls>(calls);
 }
 std::shared_ptr<RunningEvent> DutyStory::StartIncidents(const Entries& incidents) {
-  for (const DutyObjectSpecification& incident : incidents) ownIncidents_.insert(incident.id);
   return RunEntries<ConstructedDutyEventIncidents>(incidents);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <set>
 #include <string>
 
 #include "engine/base/event.h"
@@ -32,8 +31,6 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
   std::shared_ptr<RunningEvent> StartEvent(const DutyObjectSpecification& entry) override;
   std::shared_ptr<RunningEvent> StartCalls(const Entries& calls) override;
   std::shared_ptr<RunningEvent> StartIncidents(const Entries& incidents) override;
-  // Whether a module has planned one of this type for the duty: then chance leaves it to the story.
-  bool BringsIncident(const std::string& typeId) const { return ownIncidents_.contains(typeId); }
   int CorrectAnswersIn(const std::string& callId) const override;
   bool IsPresidentDead() const override { return finalChase.IsPresidentDead(); }
   bool AreRunAwaysSolved() const override { return finalChase.AreRunAwaysSolved(); }
@@ -57,7 +54,6 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
 
   GameManager& game_;
   std::shared_ptr<ScenarioEvent> anyCalls_;
-  std::set<std::string> ownIncidents_;
   engine::Routines::Id checkingObjectives_ = 0;
 };
 

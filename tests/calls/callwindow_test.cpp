@@ -7,6 +7,7 @@
 #include "content/calls/allcallsonce.h"
 #include "incidents/live/incidentinstance.h"
 #include "scenarios/dutystory.h"
+#include "story/storymodule.h"
 #include "support/callgame.h"
 
 namespace corvantis {
@@ -337,6 +338,19 @@ TEST_F(Calls, NoCallIsDrawnWhoseTaleAnIncidentHasTold) {
   EXPECT_EQ(drawn(), std::nullopt);
   mixer.Finish();
   EXPECT_EQ(drawn(), std::nullopt);
+}
+
+TEST_F(Calls, NoCallIsDrawnThatAStoryIsAboutToBring) {
+  Install("c_arm", simple, "callLevel = 0");
+  Level().GetCallGenerator() = AllCallsOnce({"c_arm"});
+  const auto module = std::make_shared<StoryModule>();
+  module->callSpecification = {{.id = "c_arm"}, {.id = "any", .dutyDays = {.hasWildcard = true}}};
+  module->completionState = CompletionState::IN_PROGRESS;
+  Level().storyModulesList = {module};
+  for (const auto& [day, isFree] : {std::pair(0, false), std::pair(2, false), std::pair(3, true)}) {
+    module->callSpecification.front().dutyDays.days = {day};
+    EXPECT_EQ(Game().conversations->DrawRandomCall(Level()).has_value(), isFree) << day;
+  }
 }
 
 TEST_F(Calls, NoCallRingsWhileTheLineIsKeptQuiet) {

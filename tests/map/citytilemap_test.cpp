@@ -11,6 +11,7 @@
 #include "config/cityconfig.h"
 #include "config/gameconfig.h"
 #include "config/webserviceconfig.h"
+#include "core/geo/streetaddress.h"
 #include "engine/files/file.h"
 #include "map/data/citydatafile.h"
 #include "map/data/osmpoi.h"
@@ -79,7 +80,7 @@ TEST_P(ShippedCity, LoadsAndCanBeDrivenThrough) {
 
   const bool isNumberFirst = city.map->districtBounds->areas.front()->isoCode == "US";
   for (const NavConnection& road : map.roadGraph->GetNavConnections())
-    if (const std::string address = road.GetAddress(); !address.empty()) {
+    if (const std::string address = road.GetAddress(); !address.empty() && !IsJunction(address)) {
       const std::string number = isNumberFirst ? address.substr(0, 1) : address.substr(address.rfind(' ') + 1);
       EXPECT_NE(number.find_first_of("0123456789"), number.npos) << address;
     }

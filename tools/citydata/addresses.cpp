@@ -42,8 +42,9 @@ std::vector<Street> NamedStreets(const Extract& extract) {
   std::map<std::string, Paths> ways;
   std::set<std::string> onLand;
   for (const Way& way : extract.ways)
-    if (way.Has("name") && way.Is("highway", {"trunk", "primary", "secondary", "tertiary", "residential", "road",
-                                              "unclassified", "living_street", "pedestrian", "service"})) {
+    if (way.Has("name") && !corvantis::IsJunction(way["name"]) &&
+        way.Is("highway", {"trunk", "primary", "secondary", "tertiary", "residential", "road", "unclassified",
+                           "living_street", "pedestrian", "service"})) {
       ways[way["name"]].push_back(way.line);
       if (!way.IsBridge()) onLand.insert(way["name"]);
     }

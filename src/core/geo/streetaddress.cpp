@@ -1,8 +1,10 @@
 #include "core/geo/streetaddress.h"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/text/format.h"
+#include "engine/text/utf8.h"
 
 namespace corvantis {
 namespace {
@@ -28,6 +30,12 @@ std::string StreetAddress(const std::string& country, const std::string& street,
       ADDRESS_FORMS, [&](const AddressForm& f) { return f.countries.find(country) != f.countries.npos; });
   const bool isUsual = country.empty() || form == std::end(ADDRESS_FORMS);
   return engine::Format(isUsual ? "{0} {1}" : form->address, street, number);
+}
+
+bool IsJunction(const std::string& street) {
+  const std::string lower = engine::ToLower(street);
+  return std::ranges::any_of(std::array{"roundabout", "interchange", "kreisel", "kreisverkehr"},
+                             [&](const char* word) { return lower.ends_with(word); });
 }
 
 std::string StreetOf(const std::string& address) {

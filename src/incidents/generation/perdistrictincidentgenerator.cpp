@@ -134,8 +134,7 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
   };
   const auto isKnown = [told = ToldStories()](const IncidentInstance& instance) {
     const GameManager* game = GameManager::instance;
-    const std::string& type = instance.type->id;
-    return told.Has(instance) || (game && (game->HasIncidentOfType(type) || game->story->BringsIncident(type)));
+    return told.Has(instance) || (game && game->HasIncidentOfType(instance.type->id));
   };
   auto instance = DrawIncident();
   const auto isUnfit = [&](const IncidentInstance& one) {

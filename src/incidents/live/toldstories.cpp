@@ -4,19 +4,24 @@
 #include <numeric>
 #include <ranges>
 
+#include "calls/scenarioconversations.h"
+#include "content/calls/callids.h"
 #include "content/incidents/incidenttype.h"
+#include "content/incidents/incidenttypes.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
 #include "model/level/duty.h"
+#include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/stats/statistics.h"
+#include "story/storymodule.h"
 
 namespace corvantis {
 namespace {
 
-constexpr int DUTIES = 2;  // before the one that is played
+constexpr int DUTIES = 2;  // before the one that is played, and after it
 
 std::string StoryIn(const std::string& type, int wording) {
   return type + IncidentInstance::TextIn(wording, engine::Format("incident.{0}.description", type));
@@ -36,8 +41,10 @@ ToldStories::ToldStories() {
   }
   for (const IncidentOutcome& outcome : LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap)
     if (outcome.instance) Add(*outcome.instance);
-  if (const GameManager* game = GameManager::instance)
-    for (const Incident* incident : game->incidentList) Add(*incident->incidentInstance);
+  if (!GameManager::instance) return;
+  for (const Incident* incident : GameManager::instance->incidentList) Add(*incident->incidentInstance);
+  for (const auto& module : LevelDataHelper::GetLevelData()->storyModulesList)
+    if (module->IsInProgress()) std::ranges::for_each(module->IdsAhead(DUTIES), [&](auto& id) { AddPlanned(id); });
 }
 
 void ToldStories::Add(const IncidentInstance& incident) {
@@ -45,11 +52,22 @@ void ToldStories::Add(const IncidentInstance& incident) {
   tales_.insert(incident.type->tale);
 }
 
+void ToldStories::AddPlanned(const std::string& id) {
+  const GameManager& game = *GameManager::instance;
+  if (IsAnyCall(id)) return;
+  tales_.insert(id);
+  const auto type = game.incidentTypes->Has(id) ? game.incidentTypes->GetIncidentTypeByID(id)
+                                                : game.conversations->TryToLoadConversation(id);
+  if (type) tales_.insert(type->tale);
+}
+
 bool ToldStories::Has(const IncidentInstance& incident) const {
   return HasTaleOf(*incident.type) || std::ranges::count(stories_, StoryOf(incident)) > 0;
 }
 
-bool ToldStories::HasTaleOf(const IncidentType& type) const { return !type.tale.empty() && tales_.contains(type.tale); }
+bool ToldStories::HasTaleOf(const IncidentType& type) const {
+  return tales_.contains(type.id) || (!type.tale.empty() && tales_.contains(type.tale));
+}
 
 int ToldStories::FreshWording(const IncidentType& type) const {
   std::vector<int> wordings(WORDINGS);

@@ -158,7 +158,7 @@ void SceneHints::CheckPolice() {
 
 void SceneHints::CheckMedical() {
   const int injured = CountActive<IncidentInjured>(scene_, [](auto& person) { return person.hp > 0; });
-  if (injured || CountActive<IncidentMedicalWork>(scene_))
+  if (injured || hasWounded || CountActive<IncidentMedicalWork>(scene_))
     Add(HintType::MEDIC, PeopleText(injured, "Injured", "Injured"));
   UpdateMedicalVisibility();
 }
@@ -166,7 +166,8 @@ void SceneHints::CheckMedical() {
 void SceneHints::UpdateMedicalVisibility() {
   const auto hint = std::ranges::find(hints, HintType::MEDIC, &HintDetails::type);
   if (hint == hints.end()) return;
-  hint->showInHint = CountActive<IncidentInjured>(scene_, [](auto& one) { return one.hp > 0 && one.showInHint; }) ||
+  hint->showInHint = hasWounded ||
+                     CountActive<IncidentInjured>(scene_, [](auto& one) { return one.hp > 0 && one.showInHint; }) ||
                      CountActive<IncidentMedicalWork>(scene_, [](auto& work) { return work.showInHint; });
 }
 

@@ -31,6 +31,7 @@ class SceneHints {
   WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
   bool isSeen = false;     // by a squad: nobody has to guess any more
   bool isSecured = false;  // cleared, and a squad stays
+  bool hasWounded = false;  // in a fight there: they aren't among the scene's elements
   engine::Event<> updateShowInfo;
 
   // Once, when the scene has its elements.

@@ -184,6 +184,7 @@ void Statistics::NotifyIncidentFailed(const IncidentOutcome& incident) {
 
 void Statistics::NotifyIncidentTimedOut(const IncidentOutcome& incident) {
   CountOutcome(incident, &IncidentStats::timedOut, "TIMEOUT");
+  if (IncidentStats* entry = FindEntry(incident)) entry->lostWording = incident.wording;
 }
 
 void Statistics::ForgetOccurrence(const IncidentOutcome& incident) {
@@ -191,7 +192,10 @@ void Statistics::ForgetOccurrence(const IncidentOutcome& incident) {
 }
 
 void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
-  if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
+  IncidentStats* entry = EntryOrWarn(incident, "SETSTATS");
+  if (!entry) return;
+  entry->info += info;
+  if (info.dead.value > 0) entry->lostWording = incident.wording;
 }
 
 void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {

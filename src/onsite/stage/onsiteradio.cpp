@@ -4,6 +4,7 @@
 
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -18,6 +19,8 @@
 #include "onsite/stage/squadobject.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
+#include "units/orders/solvescenetask.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -33,6 +36,12 @@ bool IsHereOrComing(const OnsiteScene& stage, ObjectType service) {
     return unit && unit->SquadType() == service && !stage.IsDrivingOff(*unit->squad);
   };
   return std::ranges::any_of(stage.units, stays) || stage.radio.IsComing(service);
+}
+
+// It waited there while the caller still talked, or gets off right after the first.
+bool HasJustArrived(const Unit& unit, const Scene& scene) {
+  const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
+  return order && order->scene == &scene && !unit.atOnsite;
 }
 
 bool AnyHas(const std::vector<engine::Ref<Unit>>& units, bool (Squad::*seats)() const) {
@@ -66,8 +75,11 @@ void OnsiteRadio::Ask(Need need, Unit* speaker) {
 }
 
 bool OnsiteRadio::IsComing(ObjectType service) const {
-  return std::ranges::any_of(stage_.sceneMarker->unitsOnWay,
-                             [=](const Unit* unit) { return unit && unit->SquadType() == service; });
+  const auto fits = [=](const Unit* unit) { return unit && unit->SquadType() == service; };
+  return std::ranges::any_of(stage_.sceneMarker->unitsOnWay, fits) ||
+         std::ranges::any_of(GameManager::instance->unitList, [&](const Unit* unit) {
+           return fits(unit) && HasJustArrived(*unit, *stage_.sceneMarker);
+         });
 }
 
 bool OnsiteRadio::IsMet(Need need) const {

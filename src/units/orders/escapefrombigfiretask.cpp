@@ -33,6 +33,8 @@ engine::Routine EscapeFromBigFireTask::Execute() {
 void EscapeFromBigFireTask::CarryOn() {
   Scene* scene = foughtScene_ ? foughtScene_.Get() : fire_.Scenes().Nearest(unit_.Position());
   if (wasFighting_ && scene) unit_.TryEnqueueTask(std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene));
+  for (const auto& sentTo : ordered)
+    if (sentTo && !sentTo->HasEnded()) unit_.EnqueueSolveIncidentTask(*sentTo, false, true);
   if (!unit_.squad->Passengers().empty()) unit_.TryBackToStation();
 }
 

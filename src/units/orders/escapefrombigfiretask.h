@@ -7,11 +7,14 @@ namespace corvantis {
 
 class Scene;
 
-// Drives out of the flames. Then it goes back to the fire that it was fighting, or brings its passengers home.
+// Drives out of the flames. Then it goes back to the fire that it was fighting, on to where it was sent by a road that
+// doesn't burn, or brings its passengers home.
 class EscapeFromBigFireTask final : public FireTask {
  public:
   EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* foughtScene);
   engine::Routine Execute() override;
+
+  std::vector<engine::Ref<Scene>> ordered;
 
  private:
   void CarryOn();

@@ -18,6 +18,7 @@
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
 #include "units/orders/gotopoitask.h"
+#include "units/orders/solvescenetask.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis::FireReactions {
@@ -36,6 +37,8 @@ void Flee(Unit& unit, CityFire& fire) {
   if (unit.IsAirUnit() || executer.Current<EscapeFromBigFireTask>()) return;
   const auto* work = executer.Current<ExtinguishAnyGridFireTask>();
   const auto escape = std::make_shared<EscapeFromBigFireTask>(unit, fire, work ? work->FireScene() : nullptr);
+  if (const auto* order = executer.Current<SolveSceneTask>()) escape->ordered.push_back(order->scene);
+  std::ranges::copy(ScenesAhead(unit), std::back_inserter(escape->ordered));
   unit.AbortAllTasks();
   unit.TryEnqueueTask(escape);
 }

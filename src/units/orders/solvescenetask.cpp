@@ -41,8 +41,8 @@ bool NeedsRoadTo(const Scene& scene) {
   return !SceneMovement::IsOnMove(scene) && scene.GetIncidentId() != BACKUP_INCIDENT;
 }
 
-std::vector<const Scene*> ScenesAhead(const Unit& unit) {
-  std::vector<const Scene*> scenes;
+std::vector<Scene*> ScenesAhead(const Unit& unit) {
+  std::vector<Scene*> scenes;
   const TaskExecuter& executer = unit.GetTaskExecuter();
   if (!executer.HasTasksQueued()) return scenes;
   for (const auto& task : executer.AllTasks())

@@ -17,7 +17,7 @@ class Unit;
 bool NeedsRoadTo(const Scene& scene);
 
 // Those of its orders that it has yet to begin lead there.
-std::vector<const Scene*> ScenesAhead(const Unit& unit);
+std::vector<Scene*> ScenesAhead(const Unit& unit);
 
 // Whether it follows a march or the like, from which nobody flees.
 bool IsEscorting(const Unit& unit);

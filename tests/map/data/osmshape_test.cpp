@@ -26,13 +26,15 @@ TEST(OsmShape, HasANameAndAnAddress) {
   road.id = 12;
   EXPECT_EQ(road.GetAddress(), "");
   road.name = "Ringstraße";
-  ScriptedChance draws({0, 0.9999999, 0, 0, 0});
+  ScriptedChance draws({0, 0.9999999, 0, 0, 0, 0});
   EXPECT_EQ(road.GetAddress(), "Ringstraße 1");
   EXPECT_EQ(road.GetAddress(), "Ringstraße 299");
   road.country = "GB";
   EXPECT_EQ(road.GetAddress(), "1 Ringstraße");
   road.name = "A48(M)";
   EXPECT_EQ(road.GetAddress(), "A48(M)") << "no house stands there";
+  road.name = "Nash Road Roundabout";
+  EXPECT_EQ(road.GetAddress(), "Nash Road Roundabout");
   road.name = "NY 104";
   road.country = "US";
   EXPECT_EQ(road.GetAddress(), "1 NY 104");

@@ -84,6 +84,20 @@ TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
   EXPECT_GT(Stats().extingushedCells, 0);
 }
 
+TEST_F(CityFireTest, WhoFleesOnTheWayGoesOnToTheScene) {
+  Unit& car = AddUnit("ve_polcar");
+  Start();
+  Scene& theft =
+      SpawnScene(R"(<scene id="s" properties="timeToReact = 3000"><policeWork properties="workAmount = 10"/></scene>)");
+  const engine::Vector3 start = car.Position();
+  Send(car, theft);
+  PlayUntil([&] { return car.Position() != start; });
+  Light(grid.CellAt(car.Position()));
+  PlayUntil([&] { return FireReactions::IsBusyWithFire(car); });
+  PlayUntil([&] { return theft.HasEnded(); });
+  EXPECT_EQ(theft.incidentScene->solveType, SolveType::SOLVED);
+}
+
 TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
   Unit& engine = AddUnit("ve_firetruck");
   Start();

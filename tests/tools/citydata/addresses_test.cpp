@@ -64,6 +64,7 @@ TEST(Addresses, LieOnTheNearestStreetWithAName) {
   TestExtract town = HighStreet();
   town.Way({town.Node(0, 1100), town.Node(500, 1100)}, {{"highway", "residential"}, {"ref", "K 12"}});
   town.Way({town.Node(0, 1300), town.Node(500, 1300)}, {{"highway", "motorway"}, {"name", "Ring"}});
+  town.Way({town.Node(0, 1120), town.Node(500, 1120)}, {{"highway", "primary"}, {"name", "High Street Roundabout"}});
   town.Way({town.Node(0, 1500), town.Node(500, 1500)}, {{"highway", "residential"}, {"name", "Low Street"}});
   AddRow(town, 100, 1110, {""});
   AddRow(town, 100, 1310, {""});

@@ -40,8 +40,9 @@ std::map<std::string, Counted> CountIncidents(const Measure& measure, const std:
   for (const IncidentStats& entry : duties.incidentsStats) {
     const int count = measure.count(entry);
     if (measure.fits ? !measure.fits(entry, argument) : count == 0) continue;
+    const int wording = measure.fits || !entry.lostWording ? entry.wording : entry.lostWording;
     Counted& counted =
-        incidents[IncidentInstance::TextIn(entry.wording, engine::Format("incident.{0}.{0}", entry.incidentTypeId))];
+        incidents[IncidentInstance::TextIn(wording, engine::Format("incident.{0}.{0}", entry.incidentTypeId))];
     counted.count += count;
     counted.total += entry.occurrences;
   }
