@@ -29,8 +29,8 @@ class SceneHints {
 
   std::vector<HintDetails> hints;  // the highest priority first, then those that came later
   WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
-  bool isSeen = false;     // by a squad: nobody has to guess any more
-  bool isSecured = false;  // cleared, and a squad stays
+  bool isSeen = false;      // by a squad: nobody has to guess any more
+  bool isSecured = false;   // cleared, and a squad stays
   bool hasWounded = false;  // in a fight there: they aren't among the scene's elements
   engine::Event<> updateShowInfo;
 

@@ -87,6 +87,18 @@ TEST_F(PlayedDuty, FromTheCallToTheSummary) {
   EXPECT_EQ(TextOf("efficiency"), "100.00%");
 }
 
+TEST_F(PlayedDuty, ACallThatEndsLeavesTheMapToTheChoiceOfAPlace) {
+  const auto call = Ring({"c_cellar_stairs"});
+  Tap("newCallButton");
+  Tap("reinforcementsButton");
+  Tap("callButton");
+  RunUntil([&] { return !call->rolling; });
+  Wait(1);
+  EXPECT_FALSE(Shows("incidentInfo"));
+  Press(engine::keys::ESCAPE);
+  EXPECT_TRUE(Shows("incidentInfo"));
+}
+
 TEST_F(PlayedDuty, AReinforcementIsPaidWhenPlacedAndRefundedIfItNeverSetsOut) {
   TimeController::SetTimeSpeed1();
   const int money = Level().money;

@@ -29,6 +29,7 @@
 #include "ui/ingame/onsite/onsitepanel.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/sidepanel.h"
+#include "ui/ingame/unitpanels/reinforcementscursor.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -149,7 +150,11 @@ void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
   callReport_->TalkEnded();
   locationPanel_->Show(scene_, call_);  // a search may have begun with the last words
-  Open(scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE);
+  const Page next = scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE;
+  const ReinforcementsCursor* choice = ReinforcementsCursor::instance;
+  if (!choice || !choice->IsWaiting()) return Open(next);
+  SelectPage(next);  // of a panel that comes back once the player has chosen a place on the map
+  Refresh();
 }
 
 void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {

@@ -19,6 +19,7 @@ class ReinforcementsCursor final : public SceneSingleton<ReinforcementsCursor> {
   // In the place of one that was waiting.
   void Show(std::shared_ptr<PredefinedSquad> offer);
   void Hide();
+  bool IsWaiting() const { return offer_ != nullptr; }
 
  private:
   class Clicks;
