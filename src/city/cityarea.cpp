@@ -16,6 +16,8 @@
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "map/data/osmpoi.h"
+#include "map/paths/closestpoint.h"
+#include "map/paths/path.h"
 #include "map/roads/roadgraph.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -46,6 +48,16 @@ template <class DistanceOf>
 DistrictList NearestFirst(DistrictList districts, DistanceOf distanceOf) {
   std::ranges::stable_sort(districts, {}, [&](const auto& district) { return distanceOf(*district); });
   return districts;
+}
+
+// The nearest as the crow flies may lie across the water.
+engine::Routine PutReachedSoonestFirst(Vector3 from, std::vector<Vector3>& places) {
+  ClosestPoint search(from, places);
+  search.SearchClosest();
+  while (!search.IsDone()) co_await engine::NextFrame();
+  const auto way = search.BestPath();
+  if (way && !way->vectorPath.empty())
+    std::ranges::stable_sort(places, {}, [&](Vector3 place) { return Distance(place, way->vectorPath.back()); });
 }
 
 float DistanceToNearest(PoiType type, const District& district, Vector3 from) {
@@ -181,10 +193,15 @@ engine::Routine CityArea::GetClosestPoiOfType(PoiType type, Vector3 startingPoin
   const auto city = shared_from_this();  // who waits for the roads may outlive the game
   const DistrictList order = NearestFirst(
       districts, [&](const District& district) { return DistanceToNearest(type, district, startingPoint); });
-  for (size_t i = 0; i < order.size() && !result.responseObject; ++i) {
+  std::vector<Vector3> places;
+  for (size_t i = 0; i < order.size() && (i < DISTRICTS_SEARCHED_BY_ROADS || places.empty()); ++i) {
     const auto how = i < DISTRICTS_SEARCHED_BY_ROADS ? SearchType::BY_ROADS_AND_DISTANCE : SearchType::ONLY_BY_DISTANCE;
-    co_await order[i]->poi->GetClosestPoiOfType(type, startingPoint, result, how);
+    const FoundPosition found;
+    co_await order[i]->poi->GetClosestPoiOfType(type, startingPoint, found, how);
+    if (found.responseObject) places.push_back(*found.responseObject);
   }
+  if (places.size() > 1) co_await PutReachedSoonestFirst(startingPoint, places);
+  if (!places.empty()) result.responseObject = places.front();
 }
 
 engine::Routine CityArea::GetClosestSpawnPointOfType(PoiType type, Vector3 startingPoint, FoundPosition result) const {

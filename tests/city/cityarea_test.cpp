@@ -56,6 +56,15 @@ TEST_F(Town, TheClosestPlaceIsFoundInWhicheverDistrict) {
   EXPECT_FALSE(model->Closest(AIRPORT, {3, 0, -5}));
 }
 
+TEST_F(Town, ThePlaceThatIsReachedSoonestMayLieFartherAway) {
+  AddStreet(1, 9, -9);
+  for (float z = -9; z < -5; z += 0.25f) AddRoad({1, z}, {1, z + 0.25f});  // the only way between the streets
+  AddPlace("bank", {8, -9});
+  AddPlace("bank", {14, -5});
+  Build();
+  EXPECT_TRUE(IsAt(model->Closest(BANK, {8, 0, -5}), {14, -5}));
+}
+
 TEST_F(Town, RandomPlacesComeFromDistrictsThatHaveThem) {
   AddPlace("bank", {2, -5}, "near");
   AddPlace("bank", {15, -5}, "far");

@@ -80,7 +80,7 @@ TEST_P(ShippedCity, LoadsAndCanBeDrivenThrough) {
 
   const bool isNumberFirst = city.map->districtBounds->areas.front()->isoCode == "US";
   for (const NavConnection& road : map.roadGraph->GetNavConnections())
-    if (const std::string address = road.GetAddress(); !address.empty() && !IsJunction(address)) {
+    if (const std::string address = road.GetAddress(); !address.empty() && !HasNoHouses(address)) {
       const std::string number = isNumberFirst ? address.substr(0, 1) : address.substr(address.rfind(' ') + 1);
       EXPECT_NE(number.find_first_of("0123456789"), number.npos) << address;
     }

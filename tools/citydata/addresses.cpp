@@ -42,7 +42,7 @@ std::vector<Street> NamedStreets(const Extract& extract) {
   std::map<std::string, Paths> ways;
   std::set<std::string> onLand;
   for (const Way& way : extract.ways)
-    if (way.Has("name") && !corvantis::IsJunction(way["name"]) &&
+    if (way.Has("name") && !corvantis::HasNoHouses(way["name"]) &&
         way.Is("highway", {"trunk", "primary", "secondary", "tertiary", "residential", "road", "unclassified",
                            "living_street", "pedestrian", "service"})) {
       ways[way["name"]].push_back(way.line);

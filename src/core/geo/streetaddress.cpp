@@ -32,10 +32,11 @@ std::string StreetAddress(const std::string& country, const std::string& street,
   return engine::Format(isUsual ? "{0} {1}" : form->address, street, number);
 }
 
-bool IsJunction(const std::string& street) {
+bool HasNoHouses(const std::string& street) {
   const std::string lower = engine::ToLower(street);
-  return std::ranges::any_of(std::array{"roundabout", "interchange", "kreisel", "kreisverkehr"},
-                             [&](const char* word) { return lower.ends_with(word); });
+  return std::ranges::any_of(
+      std::array{"roundabout", "interchange", "tunnel", "racing track", "kreisel", "kreisverkehr"},
+      [&](const char* word) { return lower.ends_with(word); });
 }
 
 std::string StreetOf(const std::string& address) {

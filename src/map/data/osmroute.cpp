@@ -25,7 +25,7 @@ void OsmRoute::Describe(engine::Members<OsmRoute>& m) {
 std::string OsmRoute::GetNewAddress() const {
   if (name.find_first_not_of("0123456789 ") == name.npos) return {};  // 130 alone tells nobody the way
   const std::string number = std::to_string(engine::RandomRange(1, 300));
-  return IsRoadNumber(name, country) || IsJunction(name) ? name : StreetAddress(country, name, number);
+  return IsRoadNumber(name, country) || HasNoHouses(name) ? name : StreetAddress(country, name, number);
 }
 
 }  // namespace corvantis

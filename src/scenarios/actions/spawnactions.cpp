@@ -175,10 +175,12 @@ engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anch
   constexpr int MOST_PICKS = 20;  // the district may lack the places of some types, or of all
   constexpr int PICKS_OF_NEW = 10;
   GameManager& game = *GameManager::instance;
+  const std::vector<std::string> ids = DrawInRounds(incidentToSpawn_, MOST_PICKS);
   for (int pick = 1; pick <= MOST_PICKS; ++pick) {
-    const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
+    const float part = staysClose ? static_cast<float>(pick) / MOST_PICKS : 1;
+    const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident * part);
     const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
-    const auto type = incidentToSpawn_.RandomElement();
+    const auto type = game.incidentTypes->GetIncidentTypeByID(ids[pick - 1]);
     if (!district || (pick <= PICKS_OF_NEW && game.HasIncidentOfType(type->id))) continue;
     const FoundPosition found;
     co_await district->poi->GetClosestPoiOfType(PlaceNeededBy(*type), *spot, found, SearchType::BY_ROADS_AND_DISTANCE,

@@ -88,6 +88,7 @@ class KeepSpawningIncidentsEventAction final : public IEventAction {
   float delayBetweenIncidents = 60;
   float chanceToSpawn = 1;
   float maxDistanceToSpawnIncident = 1;
+  bool staysClose = false;  // goes as far only where there is no place nearer
   std::function<bool(engine::Vector3)> canHappenAt;
   int opinionAmountForStoppedIncident = 0;  // for the anchor, each time that chance spares the city
   engine::Event<KeepSpawningIncidentsEventAction&> OnTryToSpawnIncident;

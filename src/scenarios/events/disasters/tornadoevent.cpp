@@ -85,9 +85,8 @@ void TornadoEvent::StartMovingTornado() {
 // The nearest building may stand beside its track, or still before it.
 bool TornadoEvent::HasHit(engine::Vector3 place) const {
   const Scene* tornado = game.story->disasters.tornado;
-  if (!tornado) return false;
-  const engine::Vector3 gap = place - tornado->Position(), way = tornado->Position() - location->position;
-  return gap.Length() <= maxDistanceToSpawnIncident_ && Dot(gap, way) <= 0;
+  return tornado && Distance(place, tornado->Position()) <= maxDistanceToSpawnIncident_ &&
+         !Bearings::IsAhead(place, location->position, tornado->Position());
 }
 
 // One that is located only after the event's end would never move, and would keep the duty from ending.

@@ -135,6 +135,12 @@ void ProtestEvent::EnqueueUnrest(const std::string& behaviour, const std::string
   spawning_->delayBetweenIncidents = BySize(ProtestSettings().protestEventDelayBetweenIncidentsConfig, howMany);
   spawning_->maxDistanceToSpawnIncident =
       BySize(ProtestSettings().protestEventMaxDistanceFromMainIncidentConfig, howMany);
+  spawning_->staysClose = true;  // to the crowd, of which they tell
+  spawning_->canHappenAt = [this](engine::Vector3 place) {
+    const Incident* march = callIncident.responseObject;
+    const Scene* crowd = march ? march->FirstScene() : nullptr;
+    return crowd && !Bearings::IsAhead(place, location->position, crowd->Position());
+  };
   spawning_->OnTryToSpawnIncident.Add(&game, [this](KeepSpawningIncidentsEventAction& action) {
     action.chanceToSpawn = ChanceToSpawn(PoliceAt(*callIncident.responseObject->FirstScene()), Planned("how_many"));
   });
