@@ -77,7 +77,8 @@ engine::Routine ChaseTask::PullUp() {
     lastMetres_ = std::make_shared<Vector3MoveTask>(*executer_, std::vector{place});
   else
     lastMetres_ = unit_.GetMoveTask(place, true);
-  ShowPursuit();
+  unit_.sirenOn = true;
+  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   co_await lastMetres_->Execute();
   pathFailed_ = lastMetres_->PathFailed();
 }
