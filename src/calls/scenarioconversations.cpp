@@ -118,7 +118,7 @@ bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& l
 std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) {
   AllCallsOnce& order = level.GetCallGenerator();
   order.TryToInitializeCallQueue();
-  const ToldStories told;
+  const ToldStories told = ToldStories::AndPlannedOnes();
   for (int left = order.CallLeft(); left > 0; --left)
     if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level, told)) return id;
   return std::nullopt;
@@ -128,7 +128,7 @@ std::optional<std::string> ScenarioConversations::DrawRandomCall(LevelData& leve
   if (const std::string& only = Config::instance().devConfig.incidents->testConversation; !only.empty()) return only;
   if (const auto id = NextInQueue(level)) return id;
   AllCallsOnce& order = level.GetCallGenerator();
-  const ToldStories told;
+  const ToldStories told = ToldStories::AndPlannedOnes();
   for (const std::string& id : order.allCalls)
     if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level, told)) order.AddCallId(id);
   order.OrderCalls();

@@ -16,8 +16,6 @@
 #include "core/math/vectors.h"
 #include "engine/base/log.h"
 #include "map/data/osmpoi.h"
-#include "map/paths/closestpoint.h"
-#include "map/paths/path.h"
 #include "map/roads/roadgraph.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -48,16 +46,6 @@ template <class DistanceOf>
 DistrictList NearestFirst(DistrictList districts, DistanceOf distanceOf) {
   std::ranges::stable_sort(districts, {}, [&](const auto& district) { return distanceOf(*district); });
   return districts;
-}
-
-// The nearest as the crow flies may lie across the water.
-engine::Routine PutReachedSoonestFirst(Vector3 from, std::vector<Vector3>& places) {
-  ClosestPoint search(from, places);
-  search.SearchClosest();
-  while (!search.IsDone()) co_await engine::NextFrame();
-  const auto way = search.BestPath();
-  if (way && !way->vectorPath.empty())
-    std::ranges::stable_sort(places, {}, [&](Vector3 place) { return Distance(place, way->vectorPath.back()); });
 }
 
 float DistanceToNearest(PoiType type, const District& district, Vector3 from) {
@@ -200,8 +188,9 @@ engine::Routine CityArea::GetClosestPoiOfType(PoiType type, Vector3 startingPoin
     co_await order[i]->poi->GetClosestPoiOfType(type, startingPoint, found, how);
     if (found.responseObject) places.push_back(*found.responseObject);
   }
-  if (places.size() > 1) co_await PutReachedSoonestFirst(startingPoint, places);
-  if (!places.empty()) result.responseObject = places.front();
+  // The nearest as the crow flies may lie across the water.
+  if (places.size() > 1) co_await FindClosestByRoads(startingPoint, places, result);
+  if (!places.empty() && !result.responseObject) result.responseObject = places.front();
 }
 
 engine::Routine CityArea::GetClosestSpawnPointOfType(PoiType type, Vector3 startingPoint, FoundPosition result) const {

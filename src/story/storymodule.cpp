@@ -1,6 +1,7 @@
 #include "story/storymodule.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "core/collections/random.h"
 #include "engine/text/format.h"
@@ -209,10 +210,11 @@ int StoryModule::GetCallCount() const {
 }
 
 std::vector<std::string> StoryModule::IdsAhead(int duties) const {
+  const auto days = std::views::iota(Offset(), Offset() + duties + 1);
   std::vector<std::string> ids;
   for (const auto* entries : {&incidentSpecification, &callSpecification})
-    for (int offset = Offset(); offset <= Offset() + duties; ++offset)
-      std::ranges::transform(EntriesOfDay(*entries, offset), std::back_inserter(ids), &DutyObjectSpecification::id);
+    for (const DutyObjectSpecification& entry : *entries)
+      if (std::ranges::any_of(days, [&](int day) { return entry.dutyDays.Contains(day); })) ids.push_back(entry.id);
   return ids;
 }
 

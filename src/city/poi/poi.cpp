@@ -64,6 +64,8 @@ Vector3 ChangePositionIfThereIsIncidentAlready(Vector3 position, Points scenes, 
   return std::ranges::any_of(scenes, standsThere) ? OffsetInRandomRangeXZ(position, rangeMin, rangeMax) : position;
 }
 
+}  // namespace
+
 engine::Routine FindClosestByRoads(Vector3 point, std::vector<Vector3> targets, FoundPosition result) {
   ClosestPoint search(point, std::move(targets));
   search.SearchClosest();
@@ -74,8 +76,6 @@ engine::Routine FindClosestByRoads(Vector3 point, std::vector<Vector3> targets, 
   else
     engine::LogWarning("No points found!");
 }
-
-}  // namespace
 
 POI::POI(const CityGeometryConfig& config)
     : spacing_(static_cast<float>(config.quadSize) * config.poiMinDistanceScale) {}

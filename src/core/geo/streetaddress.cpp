@@ -1,10 +1,9 @@
 #include "core/geo/streetaddress.h"
 
 #include <algorithm>
-#include <array>
 
+#include "engine/base/ignorecase.h"
 #include "engine/text/format.h"
-#include "engine/text/utf8.h"
 
 namespace corvantis {
 namespace {
@@ -33,10 +32,11 @@ std::string StreetAddress(const std::string& country, const std::string& street,
 }
 
 bool HasNoHouses(const std::string& street) {
-  const std::string lower = engine::ToLower(street);
-  return std::ranges::any_of(
-      std::array{"roundabout", "interchange", "tunnel", "racing track", "kreisel", "kreisverkehr"},
-      [&](const char* word) { return lower.ends_with(word); });
+  constexpr std::string_view ENDINGS[] = {"roundabout",   "interchange", "tunnel",
+                                          "racing track", "kreisel",     "kreisverkehr"};
+  return std::ranges::any_of(ENDINGS, [name = std::string_view(street)](std::string_view ending) {
+    return name.size() >= ending.size() && engine::EqualIgnoringCase(name.substr(name.size() - ending.size()), ending);
+  });
 }
 
 std::string StreetOf(const std::string& address) {

@@ -132,7 +132,7 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomInciden
     const auto place = PlaceOf(instance);
     return place && std::ranges::count(late, place->address) > 0;
   };
-  const auto isKnown = [told = ToldStories()](const IncidentInstance& instance) {
+  const auto isKnown = [told = ToldStories::AndPlannedOnes()](const IncidentInstance& instance) {
     const GameManager* game = GameManager::instance;
     return told.Has(instance) || (game && game->HasIncidentOfType(instance.type->id));
   };

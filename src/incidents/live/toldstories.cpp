@@ -41,10 +41,17 @@ ToldStories::ToldStories() {
   }
   for (const IncidentOutcome& outcome : LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap)
     if (outcome.instance) Add(*outcome.instance);
-  if (!GameManager::instance) return;
-  for (const Incident* incident : GameManager::instance->incidentList) Add(*incident->incidentInstance);
-  for (const auto& module : LevelDataHelper::GetLevelData()->storyModulesList)
-    if (module->IsInProgress()) std::ranges::for_each(module->IdsAhead(DUTIES), [&](auto& id) { AddPlanned(id); });
+  if (const GameManager* game = GameManager::instance)
+    for (const Incident* incident : game->incidentList) Add(*incident->incidentInstance);
+}
+
+ToldStories ToldStories::AndPlannedOnes() {
+  ToldStories stories;
+  if (!GameManager::instance) return stories;
+  for (const auto& module : LevelDataHelper::Level().storyModulesList)
+    if (module->IsInProgress())
+      for (const std::string& id : module->IdsAhead(DUTIES)) stories.AddPlanned(id);
+  return stories;
 }
 
 void ToldStories::Add(const IncidentInstance& incident) {

@@ -8,13 +8,15 @@ namespace corvantis {
 class IncidentInstance;
 class IncidentType;
 
-// What the player has read in this duty and the last ones, and what story modules bring in this and the next ones. A
-// type has up to three wordings, and each of them is a story.
+// What the player has read in this duty and the last ones. A type has up to three wordings, and each of them is a
+// story.
 class ToldStories {
  public:
   static constexpr int WORDINGS = 3;
 
   ToldStories();
+  // With what story modules bring in this duty and the next ones, which chance leaves to them.
+  static ToldStories AndPlannedOnes();
 
   bool Has(const IncidentInstance& incident) const;
   // Whether any type or call has told it or is about to.

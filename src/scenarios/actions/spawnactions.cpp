@@ -123,14 +123,15 @@ std::string SpawnIncidentClusterEventAction::TakeNextId() {
 // Of several spots one on the street that is asked for, at an address of its own, and the farthest from where the same
 // happens already.
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(const std::string& id) const {
-  constexpr int MOST_SPOTS = 30, SPOTS_IN_A_CIRCLE = 10;
+  constexpr int SPOTS_IN_A_CIRCLE = 10;
+  const int mostSpots = SPOTS_IN_A_CIRCLE * (street.empty() ? 1 : 3);
   constexpr std::tuple IDEAL{true, true, std::numeric_limits<float>::max()};
   const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
   const PoiType place = type ? PlaceNeededBy(*type) : PoiType::ROAD;
   std::optional<engine::Vector3> best;
   std::tuple merit{false, false, -1.f};
   const std::vector<std::string> late = IncidentLocation::LateAddresses();
-  for (int i = 0; i < MOST_SPOTS && merit != IDEAL; ++i) {
+  for (int i = 0; i < mostSpots && merit != IDEAL; ++i) {
     const auto spot = FindSpot(place, 1.f + i / SPOTS_IN_A_CIRCLE);
     if (!spot) continue;
     const std::string address = IncidentLocation::At(*GameManager::instance->cityArea, *spot)->address;

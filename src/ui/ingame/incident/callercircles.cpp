@@ -88,7 +88,9 @@ std::vector<engine::Rect> MarksOfSearchedCallers() {
 }
 
 bool IsOnSearchedCaller(engine::Vector2 screen) {
-  return std::ranges::any_of(MarksOfSearchedCallers(), [=](const engine::Rect& mark) { return mark.Contains(screen); });
+  return std::ranges::any_of(MarksOfSearchedCallers(), [=](const engine::Rect& mark) {
+    return Distance(mark.Center(), screen) <= mark.width / 2;
+  });
 }
 
 }  // namespace corvantis
