@@ -123,6 +123,7 @@ struct PlayerConfig {
   std::vector<std::string> tutorialsToSkip;  // played or skipped
   std::string preferredLanguage = "en-US";
   MobileControlsType preferredControlsType = MobileControlsType::Modern;
+  bool HasClassicControls() const { return preferredControlsType == MobileControlsType::Classic; }
   bool preferredControlsTypeChosen = false;
   std::vector<std::string> idCallsRatingStars;  // calls that the player has rated
   TwitchConfig twitch;

@@ -175,7 +175,6 @@ void GameManager::StartDuty() {
   engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
   if (incidentSpawner) StartIncidents();
   if (squadSpawner) squadSpawner->AbortAllOrders();
-  unitSelection->DeselectAllUnits();  // or else the first click on the map would send somebody away
   StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig->changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();

@@ -37,6 +37,7 @@ void VerifyHandlersInMenu(const std::string& scene, engine::LoadMode) {
   VERIFY(FightTask::OnShootoutStarted), VERIFY(InjuredObject::Died), VERIFY(OnsiteScene::AnyBombExploded);
   VERIFY(SquadObject::LeavePositionChanged);
   VERIFY(GameKeys::PatrolPressed), VERIFY(GameKeys::GoToBasePressed), VERIFY(GameKeys::SearchGridPressed);
+  VERIFY(GameKeys::FireGridPressed);
   VERIFY(ObjectivesPanel::OnObjectivePanelShown);
   // The effects of a camera that outlives the game may follow the options.
   VerifyEventHandlers::VerifyUnhookedWithExcpectedTypes(

@@ -90,9 +90,6 @@ class OnsiteScene final : public Updatable {
   // Calls its members back and drives off; then the action runs. A newer order replaces one that waits. The position
   // is where on the map it will go.
   void SquadLeave(const Squad& squad, LeaveAction leaveAction, std::optional<engine::Vector3> leavePosition = {});
-  // Takes back an order that it still waits to follow.
-  void SquadStay(const Squad& squad);
-  bool IsDrivingOff(const Squad& squad) const;
   // Whether it may be ordered away: the last squad stays with the injured.
   bool CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave = false);
   // Whether it could drive off this moment.

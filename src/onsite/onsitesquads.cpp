@@ -82,24 +82,10 @@ void OnsiteScene::SquadLeave(const Squad& squad, LeaveAction leaveAction,
   if (SquadObject* vehicle = FindSquad(squad)) vehicle->Leave(std::move(leaveAction), leavePosition);
 }
 
-void OnsiteScene::SquadStay(const Squad& squad) {
-  SquadObject* vehicle = FindSquad(squad);
-  if (vehicle && vehicle->GetPhase() == SquadObject::Phase::WAITING_TO_LEAVE) vehicle->Stay();
-}
-
-bool OnsiteScene::IsDrivingOff(const Squad& squad) const {
-  const SquadObject* vehicle = FindSquadMade(squad);
-  return vehicle && vehicle->GetPhase() == SquadObject::Phase::LEAVING;
-}
-
 bool OnsiteScene::CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave) {
   const SquadObject* vehicle = FindSquadMade(squad);
   if (!vehicle || !vehicle->Active()) return true;
-  if (!vehicle->TakesLeaveOrders()) {
-    if (tellThatYouCantLeave) vehicle->unit->Refuse(Refusal::MANEUVERING);
-    return false;
-  }
-  if (IsDrivingOff(squad)) return true;
+  if (!vehicle->TakesLeaveOrders()) return false;
   if (OnsiteLogic::GetInjuredCount(*this) == 0 || incidentScene->searchArea > 0) return true;
   if (IsFullWhileOthersWait(*this, squad)) return true;
   const auto stays = [&](const SquadObject* other) {

@@ -23,6 +23,7 @@
 #include "support/eventgame.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/toolkit/camera/screenshake.h"
+#include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
@@ -193,7 +194,8 @@ TEST_F(SetPieces, WhoWalksWithAMarchEscortsIt) {
   Unit& patrol = **std::ranges::find(Game().unitList, ObjectType::POLICE, &Unit::SquadType);
   PlayUntil([&] { return SceneMovement::IsOnMove(march); });
   patrol.PlaceAt(march.Position());
-  march.SendUnits({&patrol}, false);
+  Game().unitSelection->SelectUnit(patrol);
+  march.SendSelectedUnits(false);
   PlayUntil([&] { return patrol.Status() == UnitStatusType::CHASING; });
   PlayFor(5);
   EXPECT_EQ(UnitStatusLook::Of(patrol).textKey, "text.unitStatus.escorting");

@@ -186,6 +186,7 @@ TEST(TutorialScripts, AUnitThatAStrayClickTurnsBackIsSentAgain) {
   game.FollowUntil([&] { return game.Step() == "tutorial_v2_incident_panel_another"; });
   Scene& scene = *game.Game().sceneList.back();
   ASSERT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
+  game.Game().unitSelection->DeselectAllUnits();
   game.Game().unitSelection->SelectUnit(*Situation::UnitsOf(scene).front());
   game.Game().unitOrders->SelectedUnitsMove(scene.Position() + engine::Vector3{1, 0, 1});
   game.Frames(2);

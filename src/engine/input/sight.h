@@ -34,8 +34,6 @@ class Sight {
   // Whether the pointer can reach it, or a part of it, where it lies now.
   bool IsInReach(const SceneObject& object) const;
   bool WasClickedAt(Vector2 place) const;  // a moment ago
-  // Whether what changes now follows from what the player has just done.
-  bool IsExpected() const;
   // Whether a part of a canvas has lately gone from under the resting pointer. The next press there knows better,
   // but for the second of two clicks.
   bool TakeGoneFromRest(Vector2 place);
@@ -60,6 +58,8 @@ class Sight {
     bool isExpected;
   };
   const Glance* GlanceBefore(Vector2 place) const;
+  // Whether what changes now follows from what the player has just done.
+  bool IsExpected() const;
   void LookUnder(Vector2 pointer);
 
   std::deque<Glance> glances_;  // the latest last

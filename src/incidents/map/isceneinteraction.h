@@ -15,11 +15,9 @@ class ISceneInteraction {
   using Units = std::vector<engine::Ref<Unit>>;
   virtual ~ISceneInteraction() = default;
 
-  // The player sends these, `queued` behind what they are doing. Returns who follows; the others have said that they
-  // can't.
-  virtual Units InteractBySquads(Scene& scene, const Units& units, bool queued) = 0;
-  // Whether who sends this unit just beside the scene means the scene.
-  virtual bool Wants(const Unit&) const { return true; }
+  // The player sends these, `queued` behind what they are doing. Who can't follow says so. Returns whether the order is
+  // accepted.
+  virtual bool InteractBySquads(Scene& scene, const Units& units, bool queued) = 0;
   // A hired dispatcher of this name sends one to solve the scene, or to wait there for the others. Returns whether it
   // is accepted.
   virtual bool InteractAsDispatcher(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }

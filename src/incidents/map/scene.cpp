@@ -202,18 +202,11 @@ void Scene::OnClick(SceneClick click) {
   GameManager::instance->SceneClicked(*this, click);
 }
 
-std::vector<engine::Ref<Unit>> Scene::SendUnits(const std::vector<engine::Ref<Unit>>& units, bool queued) {
-  if (ended_) return {};
-  const Radio::HandlingUserInput answering(*GameManager::instance->radio);
-  const auto sent = sceneInteraction->InteractBySquads(*this, units, queued);
-  if (sent.empty()) return sent;
-  spoted = true;
-  InteractionTriggered();
-  return sent;
-}
-
-std::vector<engine::Ref<Unit>> Scene::SendSelectedUnits(bool queued) {
-  return SendUnits(GameManager::instance->unitSelection->SelectedUnits(), queued);
+void Scene::SendSelectedUnits(bool queued) {
+  if (ended_) return;
+  const GameManager& game = *GameManager::instance;
+  const Radio::HandlingUserInput answering(*game.radio);
+  if (sceneInteraction->InteractBySquads(*this, game.unitSelection->SelectedUnits(), queued)) InteractionTriggered();
 }
 
 void Scene::SetActivitySelection(bool active) {

@@ -95,9 +95,8 @@ class Scene final : public Updatable {
 
   // The player's attention. The game manager tells of clicks on any scene.
   void OnClick(SceneClick click = {});
-  // Sends these or the selected units, `queued` behind what they are doing. Returns who follows.
-  std::vector<engine::Ref<Unit>> SendUnits(const std::vector<engine::Ref<Unit>>& units, bool queued);
-  std::vector<engine::Ref<Unit>> SendSelectedUnits(bool queued);
+  // `queued` behind what they are doing.
+  void SendSelectedUnits(bool queued);
   bool IsSelected() const { return isSelected_; }
   void SetActivitySelection(bool active);
   engine::Event<bool> SelectionChanged;

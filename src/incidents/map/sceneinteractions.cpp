@@ -19,17 +19,19 @@ namespace {
 UnitOrders& Orders() { return *GameManager::instance->unitOrders; }
 
 // The others say that they can't.
-UnitOrders::Units Wanted(const ISceneInteraction& interaction, UnitOrders::Units units) {
-  const auto others = std::ranges::stable_partition(units, [&](const Unit* unit) { return interaction.Wants(*unit); });
-  for (Unit* unit : others) unit->Refuse(Refusal::OTHERS_WORK);
+template <class Predicate>
+UnitOrders::Units Wanted(UnitOrders::Units units, Predicate isWanted) {
+  const auto others = std::ranges::stable_partition(units, [&](const Unit* unit) { return isWanted(*unit); });
+  for (Unit* unit : others) unit->TellOnRadio(RadioLine::UNABLE);
   units.erase(others.begin(), others.end());
   return units;
 }
 
 }  // namespace
 
-UnitOrders::Units SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
-  return queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
+bool SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
+  queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
+  return !units.empty();
 }
 
 bool SolveSceneInteraction::InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) {
@@ -42,37 +44,34 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   const auto gather = [target = engine::Ref<Scene>(&scene), dispatcherName](Unit& sent) {
     return target ? std::make_shared<GoToTheSceneAndWaitTask>(*target, sent, dispatcherName) : nullptr;
   };
-  Orders().EnqueueTask({&unit}, gather, false, true,
-                       UnitOrders::Destination{scene.Position(), NeedsRoadTo(scene), &scene});
+  Orders().EnqueueTask({&unit}, gather, false, true, scene.Position());
   return true;
 }
 
-UnitOrders::Units NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
-  if (!units.empty()) units.front()->Refuse(Refusal::NOT_NEEDED);
-  return {};
+bool NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
+  if (!units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
+  return false;
 }
 
-bool BigFireSceneInteraction::Wants(const Unit& unit) const { return unit.CanExtinguish(); }
-
-UnitOrders::Units BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
+bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
   const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
     return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
   };
-  return Orders().EnqueueTask(Wanted(*this, units), fight, true, !queued,
-                              UnitOrders::Destination{scene.Position(), false, &scene});
+  const auto engines = Wanted(units, [](const Unit& unit) { return unit.CanExtinguish(); });
+  Orders().EnqueueTask(engines, fight, true, !queued, scene.Position());
+  return true;
 }
 
-bool BackupInteraction::Wants(const Unit& unit) const { return unit.SquadType() == neededType_; }
-
-UnitOrders::Units BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {
+bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {
   if (!std::exchange(hearsEnd_, true))
     scene.OnSceneFinished.Add(this, [this](SolveType) {
       for (const auto& unit : sent_)
         if (unit && !unit->IsDead()) unit->SetState(UnitState::NORMAL);
     });
-  const Units sent = Orders().GoToScene(Wanted(*this, units), scene);
+  const Units sent = Wanted(units, [this](const Unit& unit) { return unit.SquadType() == neededType_; });
+  Orders().GoToScene(sent, scene);
   sent_.insert(sent_.end(), sent.begin(), sent.end());
-  return sent;
+  return !units.empty();
 }
 
 }  // namespace corvantis

@@ -11,31 +11,28 @@ namespace corvantis {
 // Of all ordinary scenes.
 class SolveSceneInteraction final : public ISceneInteraction {
  public:
-  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
+  bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
   bool InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
   bool InteractAsDispatcherSendTogheter(Scene& scene, Unit& unit, const std::string& dispatcherName) override;
 };
 
 class NoSolvableSceneInteraction final : public ISceneInteraction {
  public:
-  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
-  bool Wants(const Unit&) const override { return false; }
+  bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
   bool IsSolvable() const override { return false; }
 };
 
 // Sends those who carry water into the city fire. Hired dispatchers leave it to the player.
 class BigFireSceneInteraction final : public ISceneInteraction {
  public:
-  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
-  bool Wants(const Unit& unit) const override;
+  bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
 };
 
 // Takes the units of one service only, and frees them when the scene ends.
 class BackupInteraction final : public ISceneInteraction, public engine::Subscriber {
  public:
   explicit BackupInteraction(ObjectType neededType) : neededType_(neededType) {}
-  Units InteractBySquads(Scene& scene, const Units& units, bool queued) override;
-  bool Wants(const Unit& unit) const override;
+  bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;
 
  private:
   const ObjectType neededType_;

@@ -137,7 +137,7 @@ void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads) {
 void RemoveSquadFromUnitGroup(const Squad& squad) {
   auto& groups = Level().unitGroups;
   for (size_t slot = 0; slot < groups.size(); ++slot)
-    if (std::erase_if(groups[slot], [&](const auto& grouped) { return grouped.get() == &squad; }))
+    if (groups[slot] && std::erase_if(*groups[slot], [&](const auto& grouped) { return grouped.get() == &squad; }))
       engine::Log(engine::Format("Squad {0} deleted from unit group {1}", squad.Name, slot + 1));
 }
 

@@ -101,8 +101,9 @@ class LevelData {
   std::vector<std::shared_ptr<VehicleInstance>> vehicles;
   std::vector<std::shared_ptr<GearInstance>> gears;
   std::vector<std::shared_ptr<PersonResource>> buyableMembers;
-  std::array<std::vector<std::shared_ptr<Squad>>, 18> unitGroups;  // that of digit d in slot d - 1
-  bool spawnNewSquads = true;                                      // when the city is next set up
+  // That of digit d in slot d - 1; none until the player makes one.
+  std::array<std::optional<std::vector<std::shared_ptr<Squad>>>, 18> unitGroups;
+  bool spawnNewSquads = true;  // when the city is next set up
   std::vector<std::string> districtsNamesWithInitializedSquads;
 
   // The story.

@@ -61,7 +61,8 @@ void FillGaps(LevelData& level) {
             level.buyableMembers, level.FacilityInstances, level.mails, level.allObjectives, level.storyModulesList,
             level.currentStoryModulesList, level.notReloadableStoryModules, level.dutiesStatistics,
             level.progressData->unlockedVehicles, level.progressData->unlockedGears);
-  for (auto& group : level.unitGroups) DropNulls(group);
+  for (auto& group : level.unitGroups)
+    if (group) DropNulls(*group);
   if (level.neighboursData && level.neighboursData != level.districtsData) DropNulls(level.neighboursData->areas);
   for (const auto& squad : level.squads) {
     DropNulls(squad->members, squad->injuredMembers);

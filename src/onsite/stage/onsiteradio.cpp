@@ -32,10 +32,10 @@ constexpr engine::EnumTable<OnsiteRadio::Need::DOCTOR, RadioLine> REQUESTS = {
      RadioLine::MED_TRANS_REQ, RadioLine::DOCTOR_NEEDED}};
 
 bool IsHereOrComing(const OnsiteScene& stage, ObjectType service) {
-  const auto stays = [&](const Unit* unit) {
-    return unit && unit->SquadType() == service && !stage.IsDrivingOff(*unit->squad);
+  const auto stays = [&](const SquadObject* vehicle) {
+    return vehicle->Active() && vehicle->GetPhase() != SquadObject::Phase::LEAVING && vehicle->squad->Type() == service;
   };
-  return std::ranges::any_of(stage.units, stays) || stage.radio.IsComing(service);
+  return std::ranges::any_of(stage.squadsMade, stays) || stage.radio.IsComing(service);
 }
 
 // It waited there while the caller still talked, or gets off right after the first.
@@ -158,8 +158,7 @@ void OnsiteRadio::SceneTypeChanged(SceneType oldType, SceneType newType) {
 
 void OnsiteRadio::TellCantLeaveInjured(Unit& speaker) {
   const double now = engine::TheClock().Time();
-  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game->radioHowOffenSayTellOnRadioCantInj)
-    return speaker.Refuse(Refusal::INJURED_HERE);
+  if (now - toldCantLeaveAt_ <= Config::instance().devConfig.game->radioHowOffenSayTellOnRadioCantInj) return;
   toldCantLeaveAt_ = now;
   speaker.TellOnRadio(RadioLine::CANT_LEAVE_INJURED);
 }

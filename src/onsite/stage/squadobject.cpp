@@ -38,7 +38,7 @@ void SquadObject::Enter(Unit& arriving) {
   phase_ = Phase::ENTERING;
   listTeamMember = squad->members;
   threatenBy.clear();
-  doingNothing = isWaiting = isTransport_ = false;
+  doingNothing = isWaiting = false;
   unit = &arriving;
   unit->atOnsite = &onsiteScene;
   onsiteScene.units.push_back(unit);
@@ -68,18 +68,15 @@ void SquadObject::Park() {
 }
 
 bool SquadObject::TakesLeaveOrders() const {
-  const bool isHere = phase_ == Phase::PARKED || phase_ == Phase::WAITING_TO_LEAVE;
-  return (isHere || (phase_ == Phase::LEAVING && !isTransport_)) && unit && !unit->IsImmobilized();
+  return (phase_ == Phase::PARKED || phase_ == Phase::WAITING_TO_LEAVE) && unit && !unit->IsImmobilized();
 }
 
 void SquadObject::Leave(LeaveAction leaveAction, std::optional<engine::Vector3> destination) {
   if (!TakesLeaveOrders()) return;
   if (leaveAction) {
     interventionInterruptedFor_ = std::move(leaveAction);
-    isTransport_ = false;
     SetLeavePosition(destination);
   }
-  if (phase_ == Phase::LEAVING) return;
   if (onsiteScene.CanLeaveScene(*squad))
     DriveOff();
   else if (phase_ == Phase::PARKED)
@@ -96,7 +93,6 @@ void SquadObject::WaitToLeave() {
 void SquadObject::Stay() {
   phase_ = Phase::PARKED;
   interventionInterruptedFor_ = nullptr;
-  isTransport_ = false;
   SetLeavePosition({});
   Tasks().AbortAllTasks();
   Tasks().EnqueueTask(std::make_shared<CheckForNewTasks>(*this));
@@ -116,7 +112,6 @@ void SquadObject::DriveOff() {
 
 void SquadObject::LeaveWithPassengers() {
   Leave([this] { StartTransport(); });
-  isTransport_ = true;
 }
 
 void SquadObject::StartTransport() {

@@ -49,7 +49,7 @@ class SquadObject final : public LogicObject {
   void Stay();
   // For the hospital or the police station.
   void LeaveWithPassengers();
-  // Not while it drives in, takes somebody away or is stuck.
+  // Not while it drives in or off, or is stuck.
   bool TakesLeaveOrders() const;
   // At once, wherever it stands.
   void Remove();
@@ -83,7 +83,6 @@ class SquadObject final : public LogicObject {
   Phase phase_ = Phase::AWAY;
   Parking::Place place_;
   LeaveAction interventionInterruptedFor_;
-  bool isTransport_ = false;
   std::optional<engine::Vector3> leavePosition_;
   std::vector<TeamMemberObject*> membersMade_;
 };

@@ -51,9 +51,7 @@ void CheckForNewTasks::DoCheckForNewTasks() {
     else
       radio.CheckMissingServices(squad_);
   }
-  if (!squad_.spawnedTeamMembers.empty()) return;
-  TryToLeaveWithSuspectsOrInjured();
-  TryToLeaveForNextOrder();
+  if (squad_.spawnedTeamMembers.empty()) TryToLeaveWithSuspectsOrInjured();
 }
 
 bool CheckForNewTasks::IsStillThreatened(const TeamMember& member) {
@@ -70,14 +68,6 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
   OnsiteScene& stage = squad_.onsiteScene;
   if (!stage.IsSearchScene() && !squad_.squad->Passengers().empty() && stage.CanInterruptScene(*squad_.squad))
     squad_.LeaveWithPassengers();
-}
-
-// Nobody had anything to do at the last look either, so the arrival's scripts have run.
-void CheckForNewTasks::TryToLeaveForNextOrder() {
-  OnsiteScene& stage = squad_.onsiteScene;
-  if (squad_.DoingNothing() && squad_.threatenBy.empty() && !stage.IsSearchScene() && squad_.unit &&
-      squad_.unit->GetTaskExecuter().HasTasksQueued() && stage.CanInterruptScene(*squad_.squad))
-    squad_.Leave(nullptr);
 }
 
 engine::Routine WaitToLeaveTask::Execute() {

@@ -8,7 +8,7 @@ class SquadObject;
 class TeamMember;
 
 // Every few seconds: lets out who has something to do, asks for what is missing, and once nobody is out leaves with its
-// passengers or for what the player has queued.
+// passengers.
 class CheckForNewTasks final : public ITask {
  public:
   explicit CheckForNewTasks(SquadObject& squad) : squad_(squad) {}
@@ -18,7 +18,6 @@ class CheckForNewTasks final : public ITask {
   void DoCheckForNewTasks();
   bool IsStillThreatened(const TeamMember& member);
   void TryToLeaveWithSuspectsOrInjured();
-  void TryToLeaveForNextOrder();
 
   SquadObject& squad_;
 };

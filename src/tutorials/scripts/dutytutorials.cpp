@@ -61,7 +61,7 @@ Routine TutorialV2IncidentPanel(GenericTutorial& tutorial) {
   }
 }
 
-// Who was sent meanwhile has been let go, so one is selected for the lesson.
+// The player may have let it go meanwhile, so one is selected for the lesson.
 Routine TutorialV2UnitSelected(GenericTutorial& tutorial) {
   UnitSelection& selection = *GameManager::instance->unitSelection;
   if (!Situation::SelectedUnit()) {

@@ -37,7 +37,7 @@ Routine SendUnit(GenericTutorial& tutorial, engine::Ref<Unit> unit, engine::Ref<
   const auto isSelected = [&] {
     return Situation::SelectedUnit() && Situation::SelectedUnit()->SquadType() == service;
   };
-  if (Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic) sendOption += "_classic";
+  if (Config::instance().playerConfig.HasClassicControls()) sendOption += "_classic";
   while (unit && !isSettled()) {
     if (!isSelected()) co_await tutorial.LookAt(unit->Position());
     if (unit) co_await tutorial.Ask(selectOption, *unit, [&] { return isSettled() || isSelected(); });

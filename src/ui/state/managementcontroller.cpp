@@ -48,7 +48,6 @@ void ManagementController::OnDutyStarted() {
   LeaveViewOnly();
   HideManagementUI();
   SelectDistrict(nullptr, false);
-  game_->unitSelection->DeselectAllUnits();  // or the first click on an incident would send who was moved last
 }
 
 // Passed off as a click, so that shops and filter stay as they are. The statistics' district stays chosen, but is lit
@@ -82,7 +81,6 @@ void ManagementController::ChangeViewOnly(bool viewOnly) {
   if (viewOnly == viewOnly_ || (viewOnly && !CanEnterViewOnly())) return;
   viewOnly_ = viewOnly;
   if (viewOnly) {
-    selectedBefore_ = game_->unitSelection->SelectedUnits();
     stoppedClock_.emplace();
     if (game_->callWindow) game_->callWindow->CallStarted.Add(this, &ManagementController::LeaveViewOnly);
     ShowManagementUI();
@@ -91,10 +89,6 @@ void ManagementController::ChangeViewOnly(bool viewOnly) {
     if (game_->callWindow) game_->callWindow->CallStarted.RemoveAll(this);
     HideManagementUI();
     SelectDistrict(nullptr, false);
-    // Or the next click on an incident would send who was only looked at.
-    game_->unitSelection->DeselectAllUnits();
-    for (Unit* unit : std::exchange(selectedBefore_, {}))
-      if (unit) game_->unitSelection->SelectUnitWithoutDeselect(*unit);
   }
   viewOnlyChange(viewOnly);
 }

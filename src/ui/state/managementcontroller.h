@@ -98,7 +98,6 @@ class ManagementController final : public SceneSingleton<ManagementController> {
   engine::Ref<GameManager> game_;
   bool viewOnly_ = false;
   std::optional<StoppedClock> stoppedClock_;
-  std::vector<engine::Ref<Unit>> selectedBefore_;  // while the duty is only looked at
   bool showManagementUI_ = false;
   int64_t districtSelectedInFrame_ = -1;  // by code, not by a click
 };

@@ -1,4 +1,4 @@
-// The player's orders that need no place on the map. A queued one comes behind what the unit has to do.
+// The player's orders that need no place on the map.
 #pragma once
 
 namespace corvantis {
@@ -7,8 +7,8 @@ class Unit;
 
 // To the nearest station of its service. The army has none.
 bool HasBase(const Unit& unit);
-void GoToBase(Unit& unit, bool queued = false);
-void RefillWater(Unit& unit, bool queued = false);
+void GoToBase(Unit& unit);
+void RefillWater(Unit& unit);
 void Deploy(Unit& unit);
 // From now on it patrols whenever it has nothing else to do, or no longer.
 void SetPatrolling(Unit& unit, bool on);

@@ -4,6 +4,7 @@
 
 #include "core/collections/reverseenumerator.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "model/level/leveldata.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -60,6 +61,8 @@ void UnitSelection::DeselectAllUnits() {
 }
 
 void UnitSelection::SelectNextUnit() {
+  if (std::ranges::all_of(game_.unitList, &Unit::IsDead))
+    return engine::LogError("There is no unit to select, all units are dead");
   for (const Unit* unit : selected_) {
     Unit* next = NextLivingUnit(*unit);
     if (next && !next->isSelected) return SelectUnit(*next);
@@ -74,25 +77,25 @@ Unit* UnitSelection::NextLivingUnit(const Unit& unit) const {
   return nullptr;
 }
 
-// Without a selection the group stays as it is. Reinforcements are in it for their duty alone, and so not saved.
+// Without a selection a group that there is stays as it is. Reinforcements are in it for their duty alone, and so not
+// saved.
 void UnitSelection::CreateUnitGroup(int slot) {
-  if (selected_.empty()) return;
   auto& group = game_.levelData->unitGroups.at(slot);
-  group.clear();
+  if (selected_.empty() && group) return;
+  group.emplace();
   for (Unit* unit : game_.unitList) {
     std::erase(unit->squad->groupIds, slot);
     if (unit->isSelected) unit->squad->groupIds.push_back(slot);
-    if (unit->isSelected && !unit->squad->reinforcements) group.push_back(unit->squad);
+    if (unit->isSelected && !unit->squad->reinforcements) group->push_back(unit->squad);
     unit->GroupsChanged();
   }
 }
 
 void UnitSelection::SelectUnitGroup(int slot) {
-  auto members = game_.unitList;
-  std::erase_if(members, [&](const Unit* unit) { return !std::ranges::count(unit->squad->groupIds, slot); });
-  if (members.empty()) return;
+  if (!game_.levelData->unitGroups.at(slot)) return;
   DeselectAllUnits();
-  for (Unit* unit : members) SelectUnitWithoutDeselect(*unit);
+  for (Unit* unit : game_.unitList)
+    if (std::ranges::count(unit->squad->groupIds, slot)) SelectUnitWithoutDeselect(*unit);
   const Radio::HandlingUserInput answering(*game_.radio);
   if (!selected_.empty()) selected_.back()->TellOnRadio(RadioLine::CALL_ALL_UNITS);
 }

@@ -35,7 +35,6 @@ void DispatcherController::CustomUpdate(float gameSeconds) {
 
 void DispatcherController::MakeAction() {
   GatherResources();
-  HearRefusals();
   CheckingNeedHelp();
   if (const auto action = DispatcherAI::FindBestAction(resources_)) SendUnit(*action);
 }
@@ -45,16 +44,10 @@ void DispatcherController::GatherResources() {
   resources_.scenes.clear();
   for (const District* district : person_.Districts()) {
     for (Unit* unit : district->Units())
-      if (unit->ControlledByDispatcher() && !UnitOrders::IsInDoubt(*unit)) resources_.units.push_back(unit);
+      if (unit->ControlledByDispatcher()) resources_.units.push_back(unit);
     for (Scene* scene : district->Scenes())
       if (!scene->HasEnded()) resources_.scenes.push_back(scene);
   }
-}
-
-// Who found no way went on with the order before.
-void DispatcherController::HearRefusals() {
-  for (const Unit* unit : resources_.units)
-    if (GivenOrder* last = resources_.OrdersOf(*unit).First(); last && unit->hasRefusedDispatcher) last->failed = true;
 }
 
 // A unit that would only go to and fro is let go until it is through. One without an order to finish would never come

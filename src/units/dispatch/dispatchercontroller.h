@@ -18,7 +18,6 @@ class DispatcherController {
 
  private:
   void GatherResources();
-  void HearRefusals();
   void SendUnit(const UnitSceneScore& action);
   bool Give(const UnitSceneScore& action) const;
   void CheckingNeedHelp();

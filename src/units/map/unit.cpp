@@ -215,15 +215,11 @@ float Unit::EffectiveSpeed() {
 
 // Nobody asked for a patrol's legs.
 void Unit::OnTargetOutOfReach() {
-  if (status_ != UnitStatusType::PATROLLING) Refuse(Refusal::NO_ROAD);
+  if (status_ != UnitStatusType::PATROLLING) TellOnRadio(RadioLine::UNABLE);
+  if (IsInNormalState() && !squad->Passengers().empty()) TryBackToStation();
 }
 
 void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*this, line); }
-
-void Unit::Refuse(Refusal reason) {
-  GameManager::instance->radio->Tell(*this, RadioLine::UNABLE,
-                                     LXManager::Get("text.refusals." + engine::NameOf(reason)));
-}
 
 void Unit::TellOnRadioSpotted(const Scene& scene) {
   if (!IsNews(*scene.incidentInstance) || !IsSeenFromTheStreet(scene)) return;

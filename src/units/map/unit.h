@@ -129,15 +129,7 @@ class Unit : public Updatable, public IRoadMover {
   void ReturnToDispatcher() { takenFromDispatcher_ = false; }
 
   void TellOnRadio(RadioLine line);
-  // Answers an order that it can't follow.
-  void Refuse(Refusal reason);
-  // To a new order, even if it goes on doing the same, but for another target.
-  void AnswerWithStatus() { reportedStatus_ = UnitStatusType::IDLE; }
   void TellOnRadioSpotted(const Scene& scene);
-
-  // Kept by UnitOrders.
-  engine::Routines::Id orderInDoubt = 0;  // runs while it isn't known whether a way leads there
-  bool hasRefusedDispatcher = false;      // no way led where he sent it last
 
   // Kept by Radio.
   double spokeAt = std::numeric_limits<double>::lowest();  // real seconds

@@ -16,7 +16,6 @@
 #include "map/paths/path.h"
 #include "map/roads/navconnection.h"
 #include "staff/squad.h"
-#include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patrolrange.h"
@@ -37,7 +36,7 @@ bool LeavesTheCity(const std::vector<engine::Vector3>& way) {
 
 void PatrolTask::TaskStarted() {
   unit_.CheckIfAreaChanged();
-  if (!UnitOrders::IsInDoubt(unit_)) unit_.TellOnRadio(RadioLine::PATROL_ON_WAY);
+  unit_.TellOnRadio(RadioLine::PATROL_ON_WAY);
 }
 
 engine::Routine PatrolTask::Execute() {

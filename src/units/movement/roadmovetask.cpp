@@ -18,12 +18,6 @@ bool IsBetweenDuties() { return GameManager::instance && GameManager::instance->
 
 }  // namespace
 
-// The setting is a squared distance.
-bool IsNearEnough(engine::Vector3 end, engine::Vector3 target) {
-  return ToVector2WithoutY(end - target).SquaredLength() <=
-         Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
-}
-
 void TurnTowards(IRoadMover& mover, const CityPointNode& node) {
   const NavNode* from = mover.currentNode;
   const NavNode* junction = node.navNode;
@@ -38,7 +32,9 @@ float RoadMoveTask::TravelDistance() { return mover_.EffectiveSpeed(); }
 
 bool RoadMoveTask::Accept(Route& route) {
   if (IsBetweenDuties()) TeleportUnlessReached(route);
-  const bool isClose = !route.empty() && IsNearEnough(route.back().position, target_);
+  // The setting is a squared distance.
+  const float limit = Config::instance().devConfig.game->maxDistanceFromTargetToFindPath;
+  const bool isClose = !route.empty() && ToVector2WithoutY(route.back().position - target_).SquaredLength() <= limit;
   if (isClose || !checkLastNodeDistance) return true;
   mover_.OnTargetOutOfReach();
   return false;

@@ -7,9 +7,6 @@ namespace corvantis {
 
 class IRoadMover;
 
-// Whether a way that ends there is one to the target.
-bool IsNearEnough(engine::Vector3 end, engine::Vector3 target);
-
 // Keeps the mover's road and junction up to date.
 void TurnTowards(IRoadMover& mover, const CityPointNode& node);
 

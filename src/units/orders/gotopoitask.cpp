@@ -39,7 +39,7 @@ engine::Routine GoToPOITask::Execute() {
     co_await Refill();
     HandOver();
   } else {
-    unit_.Refuse(Refusal::NO_STATION);
+    unit_.TellOnRadio(RadioLine::UNABLE);
   }
   RestoreState();
 }

@@ -11,7 +11,6 @@
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "units/chase/chasetask.h"
-#include "units/command/unitorders.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/orders/firereactions.h"
@@ -36,10 +35,6 @@ std::shared_ptr<MoveTask> MoveToScene(Unit& unit, const Scene& scene) {
 }
 
 }  // namespace
-
-bool NeedsRoadTo(const Scene& scene) {
-  return !SceneMovement::IsOnMove(scene) && scene.GetIncidentId() != BACKUP_INCIDENT;
-}
 
 std::vector<Scene*> ScenesAhead(const Unit& unit) {
   std::vector<Scene*> scenes;
@@ -106,7 +101,8 @@ engine::Routine SolveSceneTask::Drive() {
   unit_.squad->isInBase = false;
   if (IsWithinWalk(unit_, *scene)) co_return;
   const auto move = move_ = MoveToScene(unit_, *scene);
-  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get())) onRoads->checkLastNodeDistance = NeedsRoadTo(*scene);
+  if (auto* onRoads = dynamic_cast<RoadMoveTask*>(move.get()))
+    onRoads->checkLastNodeDistance = scene->GetIncidentId() != BACKUP_INCIDENT;
   unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   co_await move->Execute();
   if (move->PathFailed()) Abort();
@@ -123,17 +119,15 @@ engine::Routine SolveSceneTask::Work() {
   const auto isOpen = [&] { return stage && !stage->HasEnded(); };
   while (isOpen() && unit_.atOnsite == stage) co_await engine::NextFrame();
   if (stopped_) co_return;
-  const bool isSentOn = UnitOrders::IsInDoubt(unit_);  // to the one who was searched for
-  if (!isOpen() && !digsItselfOut && !isSentOn) unit_.TellOnRadio(RadioLine::RESOLVED);
+  if (!isOpen() && !digsItselfOut) unit_.TellOnRadio(RadioLine::RESOLVED);
   FireReactions::RefillIfNeeded(unit_);
   unit_.GetTaskExecuter().OnTaskFinished();
 }
 
-// Still on the road: the scene has ended. Who is sent on from there, as to the one who was searched for, says nothing.
+// Still on the road: the scene has ended.
 void SolveSceneTask::TaskEnded() {
   const bool hasEscaped = scene && scene->incidentScene->hasEscaped;
-  if (move_ && !UnitOrders::IsInDoubt(unit_))
-    unit_.TellOnRadio(hasEscaped ? RadioLine::SUSPECT_ESCAPED : RadioLine::ORDER_CANCELLED);
+  if (move_) unit_.TellOnRadio(hasEscaped ? RadioLine::SUSPECT_ESCAPED : RadioLine::ORDER_CANCELLED);
   Stop();
 }
 

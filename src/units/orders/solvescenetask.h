@@ -13,9 +13,6 @@ class MoveTask;
 class Scene;
 class Unit;
 
-// Whether the order is refused where no road ends close to the scene.
-bool NeedsRoadTo(const Scene& scene);
-
 // Those of its orders that it has yet to begin lead there.
 std::vector<Scene*> ScenesAhead(const Unit& unit);
 

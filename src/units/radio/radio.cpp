@@ -66,20 +66,17 @@ bool Radio::IsSaying(RadioLine line) const {
   return use != used_.end() && engine::TheClock().Time() - use->second.lastAt < LINE_SECONDS;
 }
 
-// The wordings take turns. Of several units that refuse the player's order, each shows why, though only one is heard.
+// The wordings take turns.
 void Radio::Tell(Unit& unit, RadioLine line, const std::string& parameter) {
   const RadioMessage& message = GetRadioMessage(line);
-  const bool isHeard = !message.onlyOneSpeaker || !IsSaying(line);
-  const bool refusesPlayer = line == RadioLine::UNABLE && userInputs_ > 0;
-  if (!MaySpeak(unit, message) || !(isHeard || refusesPlayer)) return;
+  if (!MaySpeak(unit, message) || (message.onlyOneSpeaker && IsSaying(line))) return;
   Use& use = used_[line];
-  unit.spokeAt = engine::TheClock().Time();
-  if (isHeard) use.lastAt = unit.spokeAt;
+  unit.spokeAt = use.lastAt = engine::TheClock().Time();
   const std::string id(message.id), variant = message.variants ? std::to_string(use.count++ % message.variants) : "";
   Said({.message = &message,
         .text = LXManager::GetFormat("text.radio.rvoice_" + id + (variant.empty() ? "" : "_") + variant + "_short",
                                      parameter),
-        .clip = isHeard ? VoiceFolder(unit.squad->GetDriver().get()) + id + variant : "",
+        .clip = VoiceFolder(unit.squad->GetDriver().get()) + id + variant,
         .unit = &unit,
         .stays = StayCondition(unit, line)});
 }

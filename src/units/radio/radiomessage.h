@@ -53,10 +53,6 @@ enum class RadioLine {
   SUSPECT_ESCAPED,
 };
 
-// Why a unit can't follow an order. Each has a sentence that ends what UNABLE says, as text alone.
-enum class Refusal { NO_ROAD, NO_STATION, NO_PATROL, OTHERS_WORK, INJURED_HERE, MANEUVERING, NEEDED_HERE, NOT_NEEDED };
-ENUMERATORS(Refusal, NO_ROAD, NO_STATION, NO_PATROL, OTHERS_WORK, INJURED_HERE, MANEUVERING, NEEDED_HERE, NOT_NEEDED)
-
 struct RadioMessage {
   RadioLine line;
   std::string_view id;  // in the keys of its texts and the names of its clips

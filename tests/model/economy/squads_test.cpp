@@ -146,7 +146,7 @@ TEST_F(SquadEditor, ADissolvedSquadLeavesAllToTheReserveAndTheDismissedLeaveThei
   RemoveReservedMember(member);
   EXPECT_THAT(Level().members, Contains(member));
 
-  Level().unitGroups[2] = {squad};
+  Level().unitGroups[2] = std::vector{squad};
   const std::weak_ptr gone = squad;
   RemoveSquad(std::move(squad), true);
   EXPECT_TRUE(gone.expired());

@@ -61,7 +61,7 @@ TEST_F(GameSavesTest, LevelComesBackAsTheSameGraph) {
   game.Game().StartInManagementDeployment(true);
   PlayDuty(3);
   LevelDataHelper::TeamMemberInjured(level.squads[5]->members.back(), 1);
-  level.unitGroups[2] = {level.squads[1]};
+  level.unitGroups[2] = std::vector{level.squads[1]};
   const auto mail = std::make_shared<MailInstance>(), reply = std::make_shared<MailInstance>();
   reply->inReplyTo = mail;
   level.mails.insert(level.mails.begin(), {reply, mail});
@@ -74,7 +74,8 @@ TEST_F(GameSavesTest, LevelComesBackAsTheSameGraph) {
   EXPECT_EQ(Serializer::SaveObjectGraphToString(*read), Serializer::SaveObjectGraphToString(level));
   const auto& squad = read->squads.at(1);
   const auto& member = squad->members.at(0);
-  EXPECT_THAT(read->unitGroups[2], ElementsAre(squad));
+  EXPECT_THAT(*read->unitGroups[2], ElementsAre(squad));
+  EXPECT_FALSE(read->unitGroups[3]);
   EXPECT_EQ(squad->vehicle->assignedSquad.lock(), squad);
   EXPECT_THAT(read->vehicles, Contains(squad->vehicle));
   EXPECT_EQ(member->assignedSquad.lock(), squad);

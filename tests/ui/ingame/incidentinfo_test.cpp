@@ -36,7 +36,7 @@ struct IncidentPanel : testing::Test, CallGame {
   }
 };
 
-TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
+TEST_F(IncidentPanel, ACallIsAnsweredByClicksAndHoldsThePanel) {
   Scene& other = *Spawn("rep_fall").scenes.at(0);
   const auto call = TakeCall();
   EXPECT_TRUE(Shows("circle"));
@@ -52,30 +52,10 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClickAndKeyAndHoldsThePanel) {
   Frames(1);
   EXPECT_FALSE(Shows("circle"));
   EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);
-  Press('2');
+  Click("answer#2");
   Listen();
   EXPECT_THAT(Transcript(*call), testing::ElementsAre("1", "where", "here", "end"));
   EXPECT_TRUE(Shows("callReport"));
-}
-
-TEST_F(IncidentPanel, DigitsAreForTheCallerAlsoWhereNothingIsAsked) {
-  UnitSelection& selection = *Game().unitSelection;
-  selection.SelectUnit(*Game().unitList.at(0));
-  selection.CreateUnitGroup(0);
-  selection.DeselectAllUnits();
-  Ring({"c_a"});
-  ClickSoon("newCallButton");
-  for (const int key : {int{'1'}, engine::keys::KEYPAD_0 + 1}) Press(key);
-  EXPECT_THAT(selection.SelectedUnits(), testing::IsEmpty()) << "the caller still speaks";
-  Listen();
-  Press(engine::keys::KEYPAD_0 + 2);
-  Listen();
-  EXPECT_FALSE(Line().currentConv);
-  Press('1');
-  EXPECT_THAT(selection.SelectedUnits(), testing::IsEmpty()) << "the call has just ended";
-  Wait(1);
-  Press('1');
-  EXPECT_EQ(selection.SelectedUnits().size(), 1u);
 }
 
 TEST_F(IncidentPanel, WhatComesAndGoesLeavesTheOtherNoticesInPlace) {
@@ -229,9 +209,6 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   ClickSoon("newIncidentButton");
   EXPECT_TRUE(first.IsSelected());
   EXPECT_TRUE(Shows("hint"));
-  Click("newIncidentButton");
-  EXPECT_TRUE(first.IsSelected()) << "after a double click";
-  Wait(0.2);
   ClickSoon("newIncidentButton");
   EXPECT_FALSE(first.IsSelected() || Shows("newIncidentButton"));
   first.PlayerReacted();

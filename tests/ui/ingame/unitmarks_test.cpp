@@ -191,7 +191,6 @@ TEST_F(UnitOnScreen, ADragShowsTheWayAndSendsItAndItsLinesFollowItsOrders) {
   EXPECT_EQ(unit.Status(), UnitStatusType::GOING);
   EXPECT_EQ(LinesShown(), 1);
 
-  Game().unitSelection->SelectUnit(unit);
   Orders().SelectedUnitsQueuedMove(RoadAwayFrom(unit));
   Frames(2);
   EXPECT_EQ(LinesShown(), 2);

@@ -231,7 +231,6 @@ TEST_F(ManagementScreen, AReadyMadeSquadLeavesTheFilterAndHasItsCrewInTheListOfU
   for (const auto& squad : Level().squads) people += squad->members.size();
   StartQuietDuty();
   Settle();
-  EXPECT_THAT(Game().unitSelection->SelectedUnits(), IsEmpty());
   EXPECT_EQ(engine::FindElements("unitsPage/bar/taken").size(), people);
 }
 

@@ -78,16 +78,16 @@ TEST_F(Journal, EachArrivalIsToldAndOnlyThePassengersOfItsOwnScene) {
               ElementsAre(HasSubstr("sent"), arrival, cuffs, cuffs, leaving, delivery, arrival, leaving, delivery));
 }
 
-TEST_F(Journal, WhoWasSentForLaterIsReportedWhenItSetsOut) {
+TEST_F(Journal, WhoWasSentForLaterIsReportedOnArrival) {
   Stage(R"(<policeWork id="door" properties="workAmount = 300"/>)");
   const auto patrol = Send("re_patrol");
   PlayUntil([&] { return patrol->unit->atOnsite; });
   Stage(R"(<policeWork id="door"/>)");
   Game().unitOrders->EnqueueScene({patrol->unit}, *scene);
-  PlayFor(20);
-  EXPECT_THAT(Report(*data), ElementsAre());
   PlayUntil([&] { return !scene->unitsOnWay.empty(); });
-  EXPECT_THAT(Report(*data), ElementsAre(HasSubstr("Dispatch sent")));
+  EXPECT_THAT(Report(*data), ElementsAre());
+  PlayUntil([&] { return patrol->unit->atOnsite == stage; });
+  EXPECT_THAT(Report(*data), ElementsAre(EndsWith("arrived.")));
 }
 
 }  // namespace

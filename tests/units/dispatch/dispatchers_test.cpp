@@ -128,22 +128,13 @@ TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {
   EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
 }
 
-TEST_F(HiredDispatcher, LeavesAUnitItsOrderUntilAWayToAMoreUrgentOneIsFound) {
-  Unit& engine = OnlyUnit(ObjectType::FIRE);
-  const Scene& calm = Spawn(FIRE);
-  Act();
-  ASSERT_THAT(Coming(calm), ElementsAre(ObjectType::FIRE));
-  const auto order = engine.GetTaskExecuter().AllTasks();
-  const Scene& urgent = Spawn(FIRE, "timeToReact = 100");
-  const auto shutIn = [&](bool isShut) {
-    for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
-      node.walkable = !isShut || Distance(node.position, urgent.Position()) > 1.5f;
-  };
-  shutIn(true);
-  Act(6);
-  EXPECT_EQ(engine.GetTaskExecuter().AllTasks(), order);
-  EXPECT_TRUE(engine.ControlledByDispatcher());
-  shutIn(false);
+TEST_F(HiredDispatcher, GivesUpAnUrgentIncidentThatNoRoadLeadsTo) {
+  OnlyUnit(ObjectType::FIRE);
+  const Scene &calm = Spawn(FIRE), &urgent = Spawn(FIRE, "timeToReact = 100");
+  for (CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
+    node.walkable = Distance(node.position, urgent.Position()) > 1.5f;
+  Act(12);
+  EXPECT_THAT(Coming(calm), ElementsAre(ObjectType::FIRE));
 }
 
 TEST_F(HiredDispatcher, CallsForHelpWithMoreThanThreeScenesAUnit) {

@@ -538,12 +538,11 @@ TEST_F(Units, PatrolThoughTheRoadsEndJustBeforeTheirPost) {
   EXPECT_GT(farthest, 0.1f);
 }
 
-TEST_F(Units, AnswerEachOrderThatSendsThemElsewhereThoughTheyDriveAlready) {
+TEST_F(Units, ReportOnlyWhatTheyDoNow) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();
   Scene &first = PoliceScene(), &second = PoliceScene();
-  int bounces = 0;
-  first.InteractionTriggered.Add(this, [&] { ++bounces; });
+  Selection().SelectUnitWithoutDeselect(unit);
   const auto answersTo = [&](const std::function<void()>& order) {
     Wait(3);  // or it would be the same answer still
     said.clear();
@@ -551,13 +550,9 @@ TEST_F(Units, AnswerEachOrderThatSendsThemElsewhereThoughTheyDriveAlready) {
     Frames(10);
     return said;
   };
-  EXPECT_THAT(answersTo([&] { first.SendUnits({&unit}, false); }), ElementsAre("goToIncident"));
-  EXPECT_THAT(answersTo([&] { first.SendUnits({&unit}, false); }), IsEmpty());
-  bounces = 0;
-  EXPECT_THAT(answersTo([&] { second.SendUnits({&unit}, false); }), ElementsAre("goToIncident"));
-  EXPECT_EQ(bounces, 1);
-  for (int order = 0; order < 2; ++order)
-    EXPECT_THAT(answersTo([&] { Orders().Move({&unit}, RoadAwayFrom(unit), false); }), ElementsAre("go")) << order;
+  EXPECT_THAT(answersTo([&] { first.SendSelectedUnits(false); }), ElementsAre("goToIncident"));
+  EXPECT_THAT(answersTo([&] { second.SendSelectedUnits(false); }), IsEmpty());
+  EXPECT_THAT(answersTo([&] { Orders().MoveUnit(unit, RoadAwayFrom(unit), true); }), ElementsAre("go"));
 }
 
 TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
@@ -576,7 +571,7 @@ TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
   for (const auto& [what, isRandom, isSentTo, hasCome, isNews, elements] : cases) {
     Scene& scene = SpawnScene(elements);
     scene.incidentInstance->isRandom = isRandom;
-    if (isSentTo) scene.SendUnits({&AddUnit("ve_polcar")}, true);
+    if (isSentTo) Orders().EnqueueScene({&AddUnit("ve_polcar")}, scene);
     if (hasCome) scene.incidentScene->allSquadsWhichVisitedOnSite.push_back(unit.squad);
     unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
     Wait(6);
@@ -714,7 +709,18 @@ TEST_F(Units, AreSelectedInTurnAndByGroup) {
   Selection().SelectUnitGroup(0);
   EXPECT_THAT(selected, ElementsAre(&c));
   EXPECT_EQ(c.GroupsLabel(), " [1]");
-  EXPECT_THAT(Level().unitGroups[0], ElementsAre(c.squad));
+  EXPECT_THAT(*Level().unitGroups[0], ElementsAre(c.squad));
+
+  Selection().SelectUnitGroup(1);
+  EXPECT_THAT(selected, ElementsAre(&c)) << "there is no such group";
+  LevelDataHelper::RemoveSquad(c.squad, false);
+  Selection().SelectUnit(a);
+  Selection().SelectUnitGroup(0);
+  EXPECT_THAT(selected, IsEmpty()) << "the group has lost its squads";
+  Selection().CreateUnitGroup(1);
+  Selection().SelectUnit(a);
+  Selection().SelectUnitGroup(1);
+  EXPECT_THAT(selected, IsEmpty()) << "it was made of nobody";
 }
 
 TEST_F(Units, UnderADispatcherSpeakOnlyToThePlayerOrInNeed) {

@@ -3,9 +3,9 @@
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "engine/base/clock.h"
-#include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "simulation/fire/cityfire.h"
+#include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/map/mapcellgrid.h"
 
 namespace corvantis {
@@ -44,13 +44,15 @@ engine::Color HeatmapColor(float fraction, float alpha) {
   return engine::WHITE;
 }
 
-void FireValuesView::Show(CityFire& fire, MapCellGrid& cells) { fire_ = &fire, cells_ = &cells; }
-
-void FireValuesView::Update() {
-  if (engine::Input::Current().WasKeyPressed('f')) {
+void FireValuesView::Show(CityFire& fire, MapCellGrid& cells) {
+  fire_ = &fire, cells_ = &cells;
+  GameKeys::FireGridPressed.Add(this, [this] {
     state_ = (state_ + 1) % (std::size(SHOWN_VALUES) + 1);
     cells_->Clear();
-  }
+  });
+}
+
+void FireValuesView::Update() {
   if (state_ > 0 && fire_ && engine::TheClock().Time() - refreshedAt_ > REFRESH_SECONDS) Refresh();
 }
 

@@ -5,16 +5,13 @@
 #include "calls/dialogueplayer.h"
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
-#include "engine/base/clock.h"
 #include "engine/base/enumtable.h"
-#include "engine/input/input.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
 #include "incidents/live/incidentscene.h"
-#include "ui/ingame/input/gamekeys.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -51,7 +48,6 @@ REGISTER_TYPE(CallDialogue);
 void CallDialogue::Created() {
   ButtonAssignment::Assign(*skipButton_, [] { RunningDialogue().SkipPrintingText(); });
   ButtonAssignment::Assign(*endCallButton_, [] { GameManager::instance->callWindow->EndConversation(); });
-  engine::Input::Current().KeyLeft.Add(this, &CallDialogue::OnKey);
   if (!GameManager::instance) return;
   RunningDialogue().AnswersChanged.Add(this, &CallDialogue::ShowAnswers);
   GameManager::instance->callWindow->CallEnded.Add(this, &CallDialogue::Refresh);
@@ -84,8 +80,7 @@ void CallDialogue::ShowTranscript() {
 
 void CallDialogue::ShowAnswers() {
   const auto answers = IsLive() ? RunningDialogue().Answers() : std::vector<ConversationElement*>();
-  Repeat(*answerTemplate_, answers, [number = 0](engine::SceneObject& button, ConversationElement* answer) mutable {
-    SetText(button, "digit", std::to_string(++number));
+  Repeat(*answerTemplate_, answers, [](engine::SceneObject& button, ConversationElement* answer) {
     SetText(button, "label", Shortened(answer->GetButtonText()));
     ButtonAssignment::Assign(*button.Get<engine::Button>(),
                              [answer] { RunningDialogue().ChooseDialogueOption(*answer); });
@@ -94,19 +89,7 @@ void CallDialogue::ShowAnswers() {
   mustScroll_ = true;
 }
 
-// A digit is for the caller also where nothing is asked, or not any more: it would select a group of units.
-void CallDialogue::OnKey(int key) {
-  constexpr double SECONDS_AFTER_TALK = 1;
-  engine::Input& input = engine::Input::Current();
-  const int digit = GameKeys::DigitOf(key);
-  const bool isMeant = digit && !input.IsControlHeld() && engine::TheClock().Time() - talkedAt_ < SECONDS_AFTER_TALK;
-  if (!isMeant || !input.ConsumeKey(key) || !IsActive() || !IsLive()) return;
-  const auto& answers = RunningDialogue().Answers();
-  if (digit <= std::ssize(answers)) RunningDialogue().ChooseDialogueOption(*answers[digit - 1]);
-}
-
 void CallDialogue::LateUpdate() {
-  if (IsLive()) talkedAt_ = engine::TheClock().Time();
   if (!std::exchange(mustScroll_, false)) return;
   engine::Rectangle::Of(Object())->LayOut();
   transcript_->SetPart(engine::Axis::VERTICAL, 1);

@@ -1,5 +1,4 @@
 #pragma once
-#include <limits>
 #include <memory>
 
 #include "engine/scene/component.h"
@@ -13,7 +12,7 @@ namespace corvantis {
 
 class Conversation;
 
-// What has been said in a call and, while it goes on, what the player can answer: by a click or with a digit.
+// What has been said in a call and, while it goes on, what the player can answer.
 class CallDialogue final : public engine::Component {
  public:
   static constexpr const char* typeName = "CallDialogue";
@@ -29,13 +28,11 @@ class CallDialogue final : public engine::Component {
   void Refresh();
   void ShowTranscript();
   void ShowAnswers();
-  void OnKey(int key);
   bool IsLive() const;
 
   std::shared_ptr<Conversation> call_;
   size_t finishedLines_ = 0;  // those that are shown as they will stay
   bool mustScroll_ = false;
-  double talkedAt_ = std::numeric_limits<double>::lowest();  // when the player last saw a call go on
 
   engine::Ref<engine::ScrollView> transcript_;
   engine::Ref<engine::SceneObject> lineTemplate_, answerTemplate_;

@@ -47,10 +47,9 @@ struct CallerCircles final : engine::Component {
   }
 
   static void BringIntoView(engine::Vector3 place) {
-    constexpr float SPEED = 5;
     GameCamera& camera = *CameraManager::instance->gameCamera;
     const engine::Vector2 middle(camera.Cam().Lens().WorldToScreen(place));
-    if (!camera.IsInSight({middle.x, middle.y, 0, 0})) camera.Follow(place, SPEED);
+    if (!camera.IsInSight({middle.x, middle.y, 0, 0})) camera.Follow(place);
   }
 
   static float RadiusOf(const Conversation& call) {
@@ -85,12 +84,6 @@ std::vector<engine::Rect> MarksOfSearchedCallers() {
     marks.push_back(
         engine::Rect::Around(engine::Vector2(lens.WorldToScreen(CallerCircles::CentreOf(*call))), {size, size}));
   return marks;
-}
-
-bool IsOnSearchedCaller(engine::Vector2 screen) {
-  return std::ranges::any_of(MarksOfSearchedCallers(), [=](const engine::Rect& mark) {
-    return Distance(mark.Center(), screen) <= mark.width / 2;
-  });
 }
 
 }  // namespace corvantis

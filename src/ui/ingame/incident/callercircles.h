@@ -7,6 +7,5 @@ namespace corvantis {
 
 // The telephones in the middle of their circles, on the screen.
 std::vector<engine::Rect> MarksOfSearchedCallers();
-bool IsOnSearchedCaller(engine::Vector2 screen);
 
 }  // namespace corvantis

@@ -119,12 +119,11 @@ bool IncidentInfo::HasOnsiteView() const {
   return scene_ && scene_->incidentScene->searchArea <= 0 && (scene_->playerReacted || isSeenStanding());
 }
 
-// A click that sends units opens nothing, but a panel that is open follows it.
 void IncidentInfo::OnSceneClicked(Scene& scene, const SceneClick& click) {
   constexpr float NOTICE_SECONDS = 3;
   if (click.showInfoPanel && EmergencyLine().IsTalkingOfAnother(scene))
     return Notifications::Show(LXManager::Get("text.calls.afterCall"), NotificationType::INFO, NOTICE_SECONDS);
-  if (click.showInfoPanel || (IsShown() && scene_ != &scene)) ShowSceneInfo(scene);
+  if (click.showInfoPanel) ShowSceneInfo(scene);
 }
 
 void IncidentInfo::ShowSceneInfo(Scene& scene) {

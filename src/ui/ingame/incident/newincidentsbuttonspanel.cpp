@@ -72,9 +72,8 @@ void NewIncidentsButtonsPanel::ShowUnseenScenes() {
   const GameManager& game = *GameManager::instance;
   const auto isUnseen = [](const auto& scene) { return !scene->spoted; };
   const auto oldest = std::ranges::find_if(game.sceneList, isUnseen);
-  Scene* scene = oldest == game.sceneList.end() ? nullptr : *oldest;
+  oldestUnseen_ = oldest == game.sceneList.end() ? nullptr : *oldest;
   engine::SceneObject& button = newIncidentButton_->Object();
-  if (std::exchange(oldestUnseen_, engine::Ref<Scene>(scene)) != scene) engine::Input::Current().sight.Renew(button);
   button.SetActive(oldestUnseen_ != nullptr);
   if (!oldestUnseen_) return;
   sceneIcon_->UpdateIcon(*oldestUnseen_);

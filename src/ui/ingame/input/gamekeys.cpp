@@ -1,14 +1,18 @@
 #include "ui/ingame/input/gamekeys.h"
 
+#include <algorithm>
+#include <span>
+
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
+#include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"
 #include "ui/state/managementcontroller.h"
-#include "ui/toolkit/controls/escapetoback.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {
@@ -25,11 +29,13 @@ struct DutyKey {
   int ControlsOptions::*binding;
   void (*action)();
 };
-constexpr DutyKey DUTY_KEYS[] = {
+constexpr DutyKey ORDER_KEYS[] = {
     {&ControlsOptions::patrol, [] { GameKeys::PatrolPressed(); }},
     {&ControlsOptions::goToBase, [] { GameKeys::GoToBasePressed(); }},
     {&ControlsOptions::bossMode, [] { GameKeys::BossModePressed(); }},
     {&ControlsOptions::showManagement, ToggleViewOnly},
+};
+constexpr DutyKey CLOCK_KEYS[] = {
     {&ControlsOptions::speed1, TimeController::SetTimeSpeed1},
     {&ControlsOptions::speed2, TimeController::SetTimeSpeed2},
     {&ControlsOptions::speed3, TimeController::SetTimeSpeed3},
@@ -37,16 +43,29 @@ constexpr DutyKey DUTY_KEYS[] = {
     {&ControlsOptions::pause, TimeController::TogglePause},
 };
 
-void HandleDutyKeys(const engine::Input& input) {
+// One of them a frame. Returns whether any was pressed.
+bool HandleKeys(std::span<const DutyKey> keys, const engine::Input& input) {
   const ControlsOptions& controls = Config::instance().playerConfig.options.controls;
-  for (const DutyKey& key : DUTY_KEYS)
-    if (input.WasKeyPressed(controls.*key.binding)) return key.action();
-  if (input.WasKeyPressed('m')) GameKeys::SearchGridPressed();
+  const auto pressed =
+      std::ranges::find_if(keys, [&](const DutyKey& key) { return input.WasKeyPressed(controls.*key.binding); });
+  if (pressed != keys.end()) pressed->action();
+  return pressed != keys.end();
+}
+
+void HandleDutyKeys(const engine::Input& input) {
+  HandleKeys(ORDER_KEYS, input);
+  if (HandleKeys(CLOCK_KEYS, input) || input.WasKeyPressed(engine::keys::ESCAPE)) return;
+  if (input.WasKeyPressed('m')) return GameKeys::SearchGridPressed();
+  if (!input.WasKeyPressed('f')) return;
+  if (!Config::instance().devConfig.bigFire->spawnDebugGrid)
+    return engine::LogWarning("Fire debug grid was not enabled - set 'spawnDebugGrid' in config");
+  GameKeys::FireGridPressed();
 }
 
 // With Ctrl a digit makes its group instead.
 void HandleGroupKeys(const engine::Input& input, UnitSelection& selection) {
-  if (const int digit = GameKeys::PressedDigit(); digit && !input.IsControlHeld()) selection.SelectUnitGroup(digit - 1);
+  const int digit = input.WasKeyPressed(engine::keys::TAB) ? 0 : GameKeys::PressedDigit();
+  if (digit && !input.IsControlHeld()) selection.SelectUnitGroup(digit - 1);
 }
 
 // While a unit is selected, Tab goes to the next one instead of to the first button.
@@ -56,22 +75,10 @@ void HearTab(int key) {
   GameManager::instance->unitSelection->SelectNextUnit();
 }
 
-// First it lets go who is selected; then it opens the menu.
-void HearEscape(int key) {
-  if (key != engine::keys::ESCAPE || !TakesKeys() || EscapeToBack::IsAnyShown()) return;
-  UnitSelection& selection = *GameManager::instance->unitSelection;
-  if (!selection.SelectedUnits().empty() && engine::Input::Current().ConsumeKey(key)) selection.DeselectAllUnits();
-}
-
 }  // namespace
 
 void GameKeys::Describe(engine::Members<GameKeys>& m) { m.Base<Component>(); }
 REGISTER_TYPE(GameKeys);
-
-int GameKeys::DigitOf(int key) {
-  const int zero = key >= engine::keys::KEYPAD_0 ? engine::keys::KEYPAD_0 : '0';
-  return key > zero && key <= zero + 9 ? key - zero : 0;
-}
 
 int GameKeys::PressedDigit() {
   const engine::Input& input = engine::Input::Current();
@@ -80,10 +87,7 @@ int GameKeys::PressedDigit() {
   return 0;
 }
 
-void GameKeys::InitializeSingleton() {
-  engine::Input::Current().KeyLeft.Add(this, HearTab);
-  engine::Input::Current().KeyLeft.Add(this, HearEscape);
-}
+void GameKeys::InitializeSingleton() { engine::Input::Current().KeyLeft.Add(this, HearTab); }
 
 void GameKeys::Update() {
   if (!TakesKeys()) return;

@@ -10,13 +10,12 @@ class GameKeys final : public SceneSingleton<GameKeys> {
   static constexpr const char* typeName = "GameKeys";
   static void Describe(engine::Members<GameKeys>& members);
 
-  // 1 to 9, from either part of the keyboard; 0 for any other key, or while none was pressed.
-  static int DigitOf(int key);
+  // 1 to 9, from either part of the keyboard; 0 while none was pressed.
   static int PressedDigit();
 
   // During a duty, for the panels that have buttons for the same.
   static inline engine::Event<> PatrolPressed, GoToBasePressed, BossModePressed;
-  static inline engine::Event<> SearchGridPressed;  // M, unless that is bound to something else
+  static inline engine::Event<> SearchGridPressed, FireGridPressed;  // M and F
 
  private:
   void InitializeSingleton() override;

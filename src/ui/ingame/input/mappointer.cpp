@@ -1,5 +1,7 @@
 #include "ui/ingame/input/mappointer.h"
 
+#include "config/config.h"
+#include "config/playerconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
@@ -9,7 +11,6 @@
 #include "flow/cameramanager.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
-#include "ui/ingame/input/maporders.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -21,7 +22,7 @@ namespace {
 using engine::PointerButton;
 
 constexpr float SAME_PLACE = 32;          // canvas pixels between two clicks that belong together
-constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a lifted finger is no order
+constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a left click is no order
 
 GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }
 double RealTime() { return engine::TheClock().Time(); }
@@ -114,8 +115,7 @@ bool MapPointer::OfferToHandlers(PointerButton button, const Aim& aim) {
 // A quick tap after another at the same place is a finger's right click, and so is a third.
 void MapPointer::PressLeft(const Aim& aim) {
   const engine::Input& input = engine::Input::Current();
-  const bool isByFinger = std::ranges::any_of(input.Touches(), &engine::Input::Touch::isFinger);
-  const Press press{aim, input.MousePosition(), RealTime(), isByFinger, input.HeldModifiers()};
+  const Press press{aim, input.MousePosition(), RealTime(), input.HeldModifiers()};
   const std::optional<Press> last = std::exchange(lastPress_, press), waiting = std::exchange(press_, std::nullopt);
   if (last && press.time - last->time < DOUBLE_CLICK_TIME && last->aim.target == aim.target &&
       DistanceOnCanvas(last->screen, press.screen) < SAME_PLACE)
@@ -161,8 +161,8 @@ void MapPointer::ClickLeft(const Press& press) {
 
 void MapPointer::ClickLeftOnMap(const Press& press) {
   if (!press.aim.onMap) return engine::Input::Current().PressMissed(press.screen);
-  const bool pinched = press.isByFinger && RealTime() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
-  if (MapOrders::LeftClickSends() && !pinched) SendUnits(press.aim);
+  const bool hasZoomed = RealTime() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
+  if (!Config::instance().playerConfig.HasClassicControls() && !hasZoomed) SendUnits(press.aim);
 }
 
 // A district is only ground to a right click.
@@ -176,10 +176,13 @@ void MapPointer::ClickRight(const Aim& aim) {
 // A second order in a hurry switches the sirens on.
 void MapPointer::SendUnits(const Aim& aim) {
   if (!TakesOrdersOnMap()) return;
+  UnitOrders& orders = *GameManager::instance->unitOrders;
   if (orders_.IsSecond(aim.screen))
-    GameManager::instance->unitOrders->SelectedUnitsSirenMove();
+    orders.SelectedUnitsSirenMove();
+  else if (engine::Input::Current().IsShiftHeld())
+    orders.SelectedUnitsQueuedMove(aim.ground);
   else
-    MapOrders::SendUnits(aim.screen, aim.ground);
+    orders.SelectedUnitsMove(aim.ground);
 }
 
 }  // namespace corvantis

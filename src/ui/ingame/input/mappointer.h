@@ -44,7 +44,6 @@ class MapPointer final : public SceneSingleton<MapPointer> {
     Aim aim;
     engine::Vector2 screen;
     double time;
-    bool isByFinger;
     engine::Input::Modifiers modifiers;
     bool released = false;
   };

@@ -2,6 +2,8 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
+#include "config/config.h"
+#include "config/playerconfig.h"
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
@@ -9,7 +11,6 @@
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "ui/ingame/facilities/sellfacilitybutton.h"
-#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/map/poihighlighter.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
@@ -38,7 +39,7 @@ void POIObject::Show(const Station& station) {
   POIHighlighter& highlighter = *Object().Get<POIHighlighter>();
   highlighter.RightClick.Add(this, &POIObject::SendUnitsToPOI);
   highlighter.LeftClick.Add(this, [this] {
-    if (MapOrders::LeftClickSends()) SendUnitsToPOI();
+    if (!Config::instance().playerConfig.HasClassicControls()) SendUnitsToPOI();
   });
   Object().Get<TooltipTrigger>()->SetSource([this] {
     const auto district = DistrictOf(station_);
@@ -65,8 +66,9 @@ void POIObject::SendUnitsToPOI() {
   const auto drive = [station = station_](Unit& unit) {
     return std::make_shared<GoToPOITask>(unit, station.type, false, station.Position());
   };
-  game.unitOrders->EnqueueTask(game.unitSelection->SelectedUnits(), drive, true,
-                               !engine::Input::Current().IsShiftHeld(), UnitOrders::Destination{station_.Position()});
+  const bool queues = engine::Input::Current().IsShiftHeld();
+  for (const auto& unit : game.unitSelection->SelectedUnits())
+    game.unitOrders->EnqueueTask({unit}, drive, true, unit->atOnsite || !queues);
 }
 
 }  // namespace corvantis

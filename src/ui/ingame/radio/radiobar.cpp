@@ -6,7 +6,6 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
-#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
@@ -54,13 +53,11 @@ void RadioBar::NewReport(const RadioReport& report) {
   for (engine::Text* line : newestLines_) line->SetText(lines_.front().speaker + ": " + lines_.front().text);
 }
 
-// The rows are filled only while they are seen, and don't change under the pointer.
+// The rows are filled only while they are seen.
 void RadioBar::Update() {
-  const bool isOpen = feed_->IsActive(), opens = isOpen && !wasOpen_;
-  wasOpen_ = isOpen;
-  if (opens) OnListShown();
-  const bool holdsStill = !opens && engine::Input::Current().IsInUse(*feed_);
-  if (!isOpen || holdsStill || !std::exchange(isStale_, false)) return;
+  const bool isOpen = feed_->IsActive();
+  if (!std::exchange(wasOpen_, isOpen) && isOpen) OnListShown();
+  if (!isOpen || !std::exchange(isStale_, false)) return;
   Repeat(*lineTemplate_, lines_, FillLine);
   noMessages_->SetActive(lines_.empty());
   unheard_->SetActive(false);
@@ -71,9 +68,8 @@ void RadioBar::FillLine(engine::SceneObject& row, const Line& line) {
   SetText(row, "message", line.text);
   SetText(row, "time", line.time);
   ButtonAssignment::Assign(*row.Get<engine::Button>(), [unit = line.unit, place = line.place] {
-    constexpr float SPEED = 5;
     GameCamera& camera = *CameraManager::instance->gameCamera;
-    unit ? camera.Follow(&unit->Object(), SPEED) : camera.Follow(place, SPEED);
+    unit ? camera.Follow(&unit->Object()) : camera.Follow(place);
   });
 }
 

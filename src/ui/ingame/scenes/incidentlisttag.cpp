@@ -7,8 +7,6 @@
 #include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "engine/base/clock.h"
-#include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
@@ -18,8 +16,6 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "ui/ingame/incident/incidentinfo.h"
-#include "ui/ingame/input/mappointer.h"
-#include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/toolkit/lists/listview.h"
@@ -59,36 +55,6 @@ void IncidentLine::ShowUnitsOf(const std::vector<engine::Ref<Scene>>& scenes) {
   const bool hasUnits = !counts.IsEmpty() || counts.isPlanned;
   const bool takesUnits = std::ranges::any_of(scenes, [](const auto& scene) { return TakesUnits(*scene); });
   units->Object().SetActive(hasUnits || takesUnits);
-  if (std::exchange(hasUnits_, hasUnits) && !hasUnits && takesUnits) shine->Play();
-}
-
-void IncidentLine::PointerClicked(const engine::PointerEvent& event) {
-  if (event.button != engine::PointerButton::RIGHT) return;
-  isRightClick_ = true;
-  Toggle().Click();
-  isRightClick_ = false;
-}
-
-// Where a second click would send somebody, the first waits for it: the side panel would take the list's place.
-void IncidentLine::ClickScene(Scene& scene) {
-  const double last = std::exchange(lastClick_, engine::TheClock().Time());
-  const bool isSecond = lastClick_ - last < MapPointer::DOUBLE_CLICK_TIME;
-  const bool isLong =
-      !isRightClick_ && engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= SceneTag::TIME_TO_SHOW;
-  StopRoutine(std::exchange(showing_, 0));
-  if (!isLong && SceneTag::ClickSends(isRightClick_ || isSecond)) {
-    scene.OnClick({.centerCamera = false});
-    SceneTag::SendByClick(scene);
-  } else if (!isLong && SceneTag::ClickSends(true)) {
-    showing_ = StartRoutine(ShowUnlessClickedAgain(&scene));
-  } else if (!isSecond) {
-    scene.OnClick({.showInfoPanel = true});
-  }
-}
-
-engine::Routine IncidentLine::ShowUnlessClickedAgain(engine::Ref<Scene> scene) {
-  co_await engine::Seconds(MapPointer::DOUBLE_CLICK_TIME);
-  if (scene) scene->OnClick({.showInfoPanel = true});
 }
 
 void IncidentListTag::Describe(engine::Members<IncidentListTag>& m) {
@@ -120,7 +86,6 @@ void IncidentListTag::Watch(Scene& scene) {
 void IncidentListTag::UpdateElementData() {
   if (!Element()) return;
   const auto& scenes = Element()->scenes;
-  SetOver(IsDone());
   UpdateIcon();
   line_->title->SetText(Title());
   line_->detail->SetText(Detail());
@@ -128,8 +93,7 @@ void IncidentListTag::UpdateElementData() {
   line_->Toggle().SetOn(scenes.size() == 1 && scenes.front()->IsSelected(), engine::Tell::NOBODY);
   line_->chevron->Object().SetActive(IsComplex());
   line_->chevron->SetName(isFolded_ ? "chevron-down" : "chevron-up");
-  const bool listsScenes = IsComplex() || (sceneList_->Count() > 1 && sceneList_->HoldsRows());
-  listsScenes && !isFolded_ ? sceneList_->UpdateList(scenes) : sceneList_->Clear();
+  IsComplex() && !isFolded_ ? sceneList_->UpdateList(scenes) : sceneList_->Clear();
 }
 
 void IncidentListTag::UpdateIcon() {
@@ -145,8 +109,6 @@ void IncidentListTag::UpdateIcon() {
 }
 
 bool IncidentListTag::IsComplex() const { return Element()->scenes.size() > 1; }
-
-bool IncidentListTag::IsDone() const { return !Element()->HasScenes() && !IsLocating(); }
 
 bool IncidentListTag::IsLocating() const {
   const auto& call = Element()->incidentInstance->conversation;
@@ -170,14 +132,14 @@ std::string IncidentListTag::Detail() const {
 
 void IncidentListTag::OnLineClicked() {
   const engine::Ref<Incident> incident = Element();
-  if (!incident || IsDone()) return AnswerThatItIsOver();
+  if (!incident) return;
   if (IsComplex()) isFolded_ = !isFolded_;
   UpdateElementData();
   if (IsComplex()) return;
   if (incident->HasScenes())
-    line_->ClickScene(*incident->scenes.front());
-  else
-    IncidentInfo::instance->ShowUnspawnedCallInfo(incident->incidentInstance->conversation);
+    incident->scenes.front()->OnClick({.showInfoPanel = true});
+  else if (const auto& call = incident->incidentInstance->conversation)
+    IncidentInfo::instance->ShowUnspawnedCallInfo(call);
 }
 
 void SceneListTag::Describe(engine::Members<SceneListTag>& m) { m.Base<ListRow>(); }
@@ -186,7 +148,6 @@ REGISTER_TYPE(SceneListTag);
 void SceneListTag::UpdateElementData() {
   if (!Element()) return;
   Scene& scene = *Element();
-  SetOver(scene.HasEnded());
   IncidentLine& line = *Object().Get<IncidentLine>();
   line.icon->UpdateIcon(scene);
   line.title->SetText(scene.ShowedTitle());
@@ -197,7 +158,7 @@ void SceneListTag::UpdateElementData() {
 
 void SceneListTag::ButtonAction() {
   UpdateElementData();
-  if (Element()) Object().Get<IncidentLine>()->ClickScene(*Element());
+  if (Element()) Element()->OnClick({.showInfoPanel = true});
 }
 
 }  // namespace corvantis

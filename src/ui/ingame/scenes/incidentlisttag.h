@@ -1,10 +1,8 @@
 // The rows of the incidents list.
 #pragma once
-#include <limits>
 #include <string>
 #include <vector>
 
-#include "engine/input/pointer.h"
 #include "ui/toolkit/lists/listelement.h"
 
 namespace engine {
@@ -22,28 +20,18 @@ class UISceneIcon;
 class UnitCounters;
 
 // The line that both kinds of row show.
-class IncidentLine final : public engine::Component, public engine::PointerClickListener {
+class IncidentLine final : public engine::Component {
  public:
   static constexpr const char* typeName = "IncidentLine";
   static void Describe(engine::Members<IncidentLine>& members);
 
   engine::Toggle& Toggle() const;  // on for the scene that the side panel shows
   void ShowUnitsOf(const std::vector<engine::Ref<Scene>>& scenes);
-  // Does what the same click on the scene's mark does: it sends the selected units or shows the scene.
-  void ClickScene(Scene& scene);
   engine::Ref<UISceneIcon> icon;
   engine::Ref<engine::Text> title, detail;
   engine::Ref<UnitCounters> units;
   engine::Ref<engine::Icon> chevron;
-  engine::Ref<ShineOverlay> shine;  // plays for a new one, and when the last of its units turns back
-
- private:
-  void PointerClicked(const engine::PointerEvent& event) override;
-  engine::Routine ShowUnlessClickedAgain(engine::Ref<Scene> scene);
-
-  bool hasUnits_ = false, isRightClick_ = false;
-  double lastClick_ = std::numeric_limits<double>::lowest();
-  engine::Routines::Id showing_ = 0;
+  engine::Ref<ShineOverlay> shine;  // plays for a new one
 };
 
 // An incident. One with several scenes has a row for each below it, which a click folds away.
@@ -61,7 +49,6 @@ class IncidentListTag final : public ListElement<engine::Ref<Incident>> {
   void UpdateIcon();
   void OnLineClicked();
   bool IsComplex() const;
-  bool IsDone() const;
   bool IsLocating() const;
   std::string Title() const;
   std::string Detail() const;

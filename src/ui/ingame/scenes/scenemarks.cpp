@@ -23,7 +23,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float CAMERA_SPEED_TO_SCENE = 5;
 constexpr int ORDER_UNDER_UNITS = 3;  // of the canvas
 constexpr engine::Vector2 BADGE_GAP{4, 4};
 
@@ -161,11 +160,7 @@ void SceneMarks::RemoveTag(Scene& scene) {
 void SceneMarks::OnSceneClicked(Scene& scene, const SceneClick& click) {
   SceneTag* tag = TagOf(scene);
   if (!tag) return;
-  if (click.centerCamera) {
-    CameraManager::instance->gameCamera->BringIntoView(scene.Object(), engine::Rectangle::Of(tag->Object())->OnScreen(),
-                                                       CAMERA_SPEED_TO_SCENE);
-    tag->Bounce();  // it may be in view already
-  }
+  if (click.centerCamera) CameraManager::instance->gameCamera->Follow(&scene.Object());
   tag->ShowName();
   tag->ShowInFront();
 }

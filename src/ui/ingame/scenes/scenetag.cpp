@@ -24,7 +24,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/state/managementcontroller.h"
@@ -36,7 +35,6 @@
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/command/unitselection.h"
-#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -86,9 +84,7 @@ float Overlap(const MarkCircle& circle, const engine::Rect& rect) {
   return overlap > LEAST ? overlap : 0;
 }
 
-bool HasClassicControls() {
-  return Config::instance().playerConfig.preferredControlsType == MobileControlsType::Classic;
-}
+bool HasClassicControls() { return Config::instance().playerConfig.HasClassicControls(); }
 
 }  // namespace
 
@@ -266,17 +262,21 @@ void SceneTag::MouseOut() {
   Clickable::MouseOut();
 }
 
-// With nobody to send, a click can only mean that the player wants to look.
-bool SceneTag::ClickSends(bool isRight) {
-  return (isRight || MapOrders::LeftClickSends()) && !GameManager::instance->unitSelection->SelectedUnits().empty();
+// With modern controls a second click does nothing, so the first needn't wait for it.
+Clickable::ClickTime SceneTag::GetClickTime() const {
+  return HasClassicControls() ? ClickTime::LATER : ClickTime::RELEASE;
 }
 
+// With nobody to send, a click can only mean that the player wants to look.
 void SceneTag::LeftMouseButtonClick() {
   if (std::exchange(pressShowedScene_, false)) return;
-  ClickSends() ? InteractWithScene() : ShowSceneInformationPanel();
+  const bool hasSelected = !GameManager::instance->unitSelection->SelectedUnits().empty();
+  hasSelected && !HasClassicControls() ? InteractWithScene() : ShowSceneInformationPanel();
 }
 
-void SceneTag::RightMouseButtonClick() { ClickSends(true) ? InteractWithScene() : ShowSceneInformationPanel(); }
+void SceneTag::RightMouseButtonClick() {
+  if (HasClassicControls()) InteractWithScene();
+}
 
 void SceneTag::LeftMouseButtonHeld() {
   const double seconds = engine::Input::Current().HeldFor(engine::PointerButton::LEFT);
@@ -292,16 +292,10 @@ void SceneTag::LeftMouseButtonReleased(Clickable*) {
 
 void SceneTag::InteractWithScene() {
   if (!scene_ || ManagementController::Current().IsShown()) return;
-  scene_->OnClick({.centerCamera = false});
-  SendByClick(*scene_);
-}
-
-void SceneTag::SendByClick(Scene& scene) { SendByClick(scene, GameManager::instance->unitSelection->SelectedUnits()); }
-
-void SceneTag::SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units) {
   const engine::Input& input = engine::Input::Current();
-  if (scene.HasEnded()) return input.PressMissed(input.MousePosition());
-  MapOrders::LetGo(scene.SendUnits(std::vector(units), input.IsShiftHeld()));
+  if (scene_->HasEnded()) return input.PressMissed(input.MousePosition());
+  scene_->OnClick({.centerCamera = false});
+  scene_->SendSelectedUnits(input.IsShiftHeld());
 }
 
 void SceneTag::ShowSceneInformationPanel() {

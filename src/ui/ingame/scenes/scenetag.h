@@ -20,7 +20,6 @@ class MarkStem;
 class Scene;
 class SceneTag;
 class UISceneIcon;
-class Unit;
 
 // What a mark covers, in pixels of the canvas.
 struct MarkCircle {
@@ -36,11 +35,6 @@ class SceneTag final : public Clickable, public IHoldable {
 
   static constexpr double TIME_TO_SHOW = 0.3f;  // real seconds of a press that shows the scene instead of sending units
 
-  // Whether a click on a scene, here or in a list, sends the selected units instead of showing it. Two quick ones are a
-  // right one.
-  static bool ClickSends(bool isRight = false);
-  static void SendByClick(Scene& scene);
-  static void SendByClick(Scene& scene, const std::vector<engine::Ref<Unit>>& units);
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 
@@ -75,6 +69,7 @@ class SceneTag final : public Clickable, public IHoldable {
   bool IsInFront(engine::Vector2 screen) const override { return ShowsTime() && TimeOnScreen().Contains(screen); }
   void MouseOver() override;
   void MouseOut() override;
+  ClickTime GetClickTime() const override;
   void LeftMouseButtonClick() override;
   void RightMouseButtonClick() override;
   bool CanBeDragged() const override { return false; }

@@ -47,10 +47,6 @@ void SearchAreas::Show(SearchGrids& grids, const MapGrid& map) {
   GameKeys::SearchGridPressed.Add(this, [this] { squares_->Object().SetActive(!squares_->IsActive()); });
 }
 
-bool SearchAreas::Covers(engine::Vector3 ground) const {
-  return squares_ && squares_->IsActive() && std::ranges::count(shown_, grids_->CellAt(ground), &ShownCell::cell) > 0;
-}
-
 void SearchAreas::Update() {
   if (auto cells = CellsToShow(); cells != shown_) {
     if (shown_.empty()) squares_->Object().SetActive(true);  // the key hides what is seen, not what comes up later

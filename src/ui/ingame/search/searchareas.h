@@ -19,7 +19,6 @@ struct MapGrid;
 class SearchAreas final : public SceneSingleton<SearchAreas> {
  public:
   void Show(SearchGrids& grids, const MapGrid& map);
-  bool Covers(engine::Vector3 ground) const;  // with a square that is seen
 
  private:
   struct ShownCell {

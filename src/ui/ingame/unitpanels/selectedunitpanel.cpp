@@ -6,13 +6,11 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
-#include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/screen.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
 #include "staff/gear/geartype.h"
@@ -21,7 +19,6 @@
 #include "staff/teammember.h"
 #include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
-#include "ui/ingame/input/maporders.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/ingame/units/unitbar.h"
 #include "ui/ingame/units/unitplate.h"
@@ -39,19 +36,6 @@ namespace corvantis {
 namespace {
 
 const std::vector<engine::Ref<Unit>>& Selected() { return GameManager::instance->unitSelection->SelectedUnits(); }
-
-// Who picks from the list goes on doing so: it doesn't give way to this panel under his pointer.
-bool PicksFromList(const SidePanel& panel) {
-  return !engine::Screen::Current().IsPortrait() && panel.HasOpenRival() &&
-         engine::Input::Current().IsPointerOverCanvas();
-}
-
-bool IsQueued() { return engine::Input::Current().IsShiftHeld(); }
-
-void SendToBase(Unit& unit) {
-  GoToBase(unit, IsQueued());
-  MapOrders::LetGo({&unit});
-}
 
 TooltipContent DescribeWornGear(const TeamMember& member) {
   constexpr float MOST_SHOWN = 100;
@@ -96,7 +80,7 @@ void SelectedUnitPanel::Created() {
   });
   GameKeys::PatrolPressed.Add(this, &SelectedUnitPanel::SwitchPatrols);
   GameKeys::GoToBasePressed.Add(this, [] {
-    for (const auto& unit : std::vector(Selected())) SendToBase(*unit);
+    for (const auto& unit : std::vector(Selected())) GoToBase(*unit);
   });
 }
 
@@ -108,8 +92,8 @@ void SelectedUnitPanel::AssignButtons() {
   };
   assign("prevUnitButton", [this] { Step(-1); });
   assign("nextUnitButton", [this] { Step(1); });
-  assign("baseButton", [this] { SendToBase(*selectedUnit_); });
-  assign("refillButton", [this] { RefillWater(*selectedUnit_, IsQueued()); });
+  assign("baseButton", [this] { GoToBase(*selectedUnit_); });
+  assign("refillButton", [this] { RefillWater(*selectedUnit_); });
   assign("deployButton", [this] { Deploy(*selectedUnit_); });
   patrolToggle_->Changed.Add(this, [this](bool on) {
     if (selectedUnit_) SetPatrolling(*selectedUnit_, on);
@@ -119,7 +103,7 @@ void SelectedUnitPanel::AssignButtons() {
 void SelectedUnitPanel::OnSelectionChanged() {
   SidePanel& panel = SidePanel::Around(*this);
   Unit* unit = Selected().empty() ? nullptr : Selected().back().Get();
-  const bool opens = unit && TheGame().IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy()) && !PicksFromList(panel);
+  const bool opens = unit && TheGame().IsOnDuty() && (!hiddenByButton_ || unit->CanDeploy());
   SetData(nullptr);  // so that what follows isn't taken for the player's wish
   panel.SetAvailable(unit);
   if (opens) panel.Open();
@@ -185,12 +169,9 @@ void SelectedUnitPanel::ShowOrders() {
   patrolToggle_->SetOn(unit.squad->isPatrollingOn, engine::Tell::NOBODY);
 }
 
-// Of a mixed selection the police are meant.
 void SelectedUnitPanel::SwitchPatrols() {
-  const auto isPolice = [](const Unit* unit) { return unit->SquadType() == ObjectType::POLICE; };
-  const bool hasPolice = std::ranges::any_of(Selected(), isPolice);
   for (const auto& unit : std::vector(Selected()))
-    if (isPolice(unit) || !hasPolice) SetPatrolling(*unit, !unit->squad->isPatrollingOn);
+    if (unit->SquadType() == ObjectType::POLICE) SetPatrolling(*unit, !unit->squad->isPatrollingOn);
   UpdateInfo();
 }
 

@@ -68,9 +68,7 @@ void UnitListInfo::ShowSelection() {
 void UnitListInfo::ButtonAction() {
   if (!Element()) return;
   UnitSelection& selection = *GameManager::instance->unitSelection;
-  engine::Input& input = engine::Input::Current();
-  input.IsControlHeld() ? selection.ToggleUnit(*Element()) : selection.SelectUnit(*Element());
-  input.sight.Renew(Object());  // a second click would let it go
+  engine::Input::Current().IsControlHeld() ? selection.ToggleUnit(*Element()) : selection.SelectUnit(*Element());
   ShowSelection();
   if (engine::Screen::Current().IsPortrait()) SidePanel::Around(*this).Close();
 }

@@ -26,7 +26,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float CAMERA_SPEED_TO_UNIT = 5;
 constexpr float SELECTION_OUTLINE = 8;  // pixels around the mark
 constexpr double SETTLING = 0.5;        // real seconds, after the map has changed its scale
 
@@ -81,10 +80,7 @@ void UnitMarks::InitializeSingleton() {
   game->UnitAdded.Add(this, &UnitMarks::AddTag);
   game->UnitRemoved.Add(this, &UnitMarks::RemoveTag);
   game->unitSelection->OnUnitSelected.Add(this, [this](Unit& unit, const SelectionGesture& gesture) {
-    GameCamera& camera = *CameraManager::instance->gameCamera;
-    const engine::Rect mark = engine::Rectangle::Of(TagOf(unit)->Object())->OnScreen();
-    gesture.followWithCamera ? camera.BringIntoView(unit.Object(), mark, CAMERA_SPEED_TO_UNIT)
-                             : camera.Follow(nullptr, CAMERA_SPEED_TO_UNIT);
+    CameraManager::instance->gameCamera->Follow(gesture.followWithCamera ? &unit.Object() : nullptr);
   });
   SquadObject::LeavePositionChanged.Add(this, [this](SquadObject& vehicle) {
     if (UnitTag* tag = vehicle.unit ? TagOf(*vehicle.unit) : nullptr) tag->Routes().Plan(vehicle.LeavePosition());
@@ -100,7 +96,7 @@ UnitTag* UnitMarks::TagOf(const Unit& unit) const {
 void UnitMarks::AddTag(Unit& unit) {
   unit.SelectionChanged.Add(this, [object = &unit.Object()](bool selected) {
     GameCamera& camera = *CameraManager::instance->gameCamera;
-    if (!selected && camera.IsFollowing(*object)) camera.Follow(nullptr, CAMERA_SPEED_TO_UNIT);
+    if (!selected && camera.IsFollowing(*object)) camera.Follow(nullptr);
   });
   const std::string name = "unitTag" + std::to_string(Tags().size() + 1);  // for scripts that press it
   engine::SceneObject& mark = MapPin::Copy(*unitTag_, unit.Position());

@@ -59,7 +59,6 @@ class UnitTag final : public Clickable, public IHoldable {
   struct Press {
     engine::Vector2 screen;
     double time;  // real seconds, like the next
-    bool wasSelected;
     double nextPreview = 0;
     bool isDrag = false;
   };

@@ -7,13 +7,14 @@
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "staff/squad.h"
-#include "ui/ingame/input/maporders.h"
+#include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitroutes.h"
 #include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 
@@ -79,13 +80,9 @@ bool UnitTag::CanBeDragged() const {
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
 
-// The second click of two doesn't let go whom the first has selected.
 void UnitTag::LeftMouseButtonClick() {
-  engine::Input& input = engine::Input::Current();
-  if (input.IsButtonDown(engine::PointerButton::LEFT))
-    press_ = {input.MousePosition(), engine::TheClock().Time(), unit_->isSelected};
-  if (input.sight.IsNew(Object(), input.MousePosition())) return;
-  input.sight.Renew(Object());
+  const engine::Input& input = engine::Input::Current();
+  if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};
   UnitSelection& selection = *GameManager::instance->unitSelection;
   input.IsControlHeld() ? selection.ToggleUnit(*unit_)
                         : selection.SelectUnit(*unit_, {.followWithCamera = false, .wasClicked = true});
@@ -111,10 +108,11 @@ void UnitTag::LeftMouseButtonHeldAndMoving() {
   const float moved = Distance(input.MousePosition(), press_->screen) / engine::Screen::Current().CanvasScale();
   if (input.IsControlHeld() || (!press_->isDrag && moved < LEAST_DRAG)) return;
   press_->isDrag = true;
-  GameManager::instance->unitSelection->SelectUnitWithoutDeselect(*unit_);  // the press may have let it go
+  // The press may have let it go.
+  if (!unit_->isSelected) GameManager::instance->unitSelection->SelectUnit(*unit_, {.followWithCamera = false});
   if (engine::TheClock().Time() < press_->nextPreview) return;
   press_->nextPreview = engine::TheClock().Time() + PREVIEW_INTERVAL;
-  const Scene* scene = MapOrders::SceneAt(input.MousePosition());
+  const Scene* scene = SceneTag::SceneOf(Clickable::At(input.MousePosition()));
   routes_->Plan(scene ? scene->Position() : GroundAtPointer());
 }
 
@@ -124,8 +122,10 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   if (!press || !press->isDrag || !unit_) return;
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
-  MapOrders::SendUnits(engine::Input::Current().MousePosition(), GroundAtPointer());
-  if (!press->wasSelected) MapOrders::LetGo({unit_});
+  if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))
+    scene->SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+  else
+    GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
 }
 
 }  // namespace corvantis

@@ -140,10 +140,6 @@ bool CityMapCamera::IsInSight(const Rect& mark) const {
       [&](Vector2 point) { return screen.Contains(point) && !engine::Input::Current().IsCanvasAt(point); });
 }
 
-void CityMapCamera::BringIntoView(engine::SceneObject& target, const Rect& mark, float maxSpeed) {
-  Follow(IsInSight(mark) ? nullptr : &target, maxSpeed);
-}
-
 // Around the point, with as much of the city as fits instead of the empty ground beyond it.
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   const Rect part = FreePart();

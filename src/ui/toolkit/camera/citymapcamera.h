@@ -29,8 +29,6 @@ class CityMapCamera : public MapCamera {
   engine::Rect FreePart() const { return !isManagement_ && freeMap ? freeMap(false) : HomePart(); }
   // Whether the player sees all of what lies there on the screen.
   bool IsInSight(const engine::Rect& mark) const;
-  // Follows it, unless the player sees its mark already: the next click may be for something else that he sees.
-  void BringIntoView(engine::SceneObject& target, const engine::Rect& mark, float maxSpeed);
   // The part that a duty's panels leave now, or the least that they ever leave. Without it, the part on which it opens.
   std::function<engine::Rect(bool atLeast)> freeMap;
 

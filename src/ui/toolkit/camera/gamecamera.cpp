@@ -71,7 +71,10 @@ bool GameCamera::IsTagUnderPointer() const {
   return mark && mark->CanBeDragged();
 }
 
-bool GameCamera::IsMouseOverCity() const { return FingersDown().empty() || !IsTagUnderPointer(); }
+bool GameCamera::IsMouseOverCity() const {
+  const Clickable* mark = Clickable::At(PointerPosition());
+  return FingersDown().empty() || !mark || mark->GetOrder() == Clickable::Order::DISTRICT;
+}
 
 bool GameCamera::TakesInput() const { return IsInitialized() && Cam().IsEnabled() && !DisableMoving(); }
 

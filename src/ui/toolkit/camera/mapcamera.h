@@ -19,8 +19,8 @@ class MapCamera : public CameraBase {
   void TriggerOnZoomChanged(float y);
 
   // Until the player pans. The speed is the share of the way that is left, a second.
-  void Follow(engine::SceneObject* target, float maxSpeed);
-  void Follow(engine::Vector3 point, float maxSpeed);
+  void Follow(engine::SceneObject* target, float maxSpeed = 5);
+  void Follow(engine::Vector3 point, float maxSpeed = 5);
   bool IsFollowing(const engine::SceneObject& object) const { return target_ == &object; }
   // Where the place of the map lies now that was here on the screen when the camera set off, if that was so lately that
   // the hand of a player was on its way already.

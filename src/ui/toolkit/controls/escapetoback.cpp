@@ -26,8 +26,6 @@ void EscapeToBack::Disabled() {
   engine::Input::Current().KeyLeft.RemoveAll(this);
 }
 
-bool EscapeToBack::IsAnyShown() { return !waysBack.empty(); }
-
 int EscapeToBack::CanvasOrder() const { return Object().GetInParents<engine::Canvas>()->Order(); }
 
 void EscapeToBack::OnKey(int key) {

@@ -10,8 +10,6 @@ class EscapeToBack final : public engine::Component {
   static constexpr const char* typeName = "EscapeToBack";
   static void Describe(engine::Members<EscapeToBack>& members);
 
-  static bool IsAnyShown();
-
  private:
   void Enabled() override;
   void Disabled() override;

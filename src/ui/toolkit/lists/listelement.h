@@ -19,8 +19,6 @@ class ListRow : public engine::Component {
 
   ListView& Parent() const { return *parent_; }
   int listViewIndex = 0;  // of its item in the latest UpdateList
-  // Its item has gone, and it only keeps its place.
-  bool IsHeld() const { return !binding_; }
 
   // Fills the row from its item, now.
   virtual void UpdateElementData() = 0;
@@ -40,23 +38,18 @@ class ListRow : public engine::Component {
     event.Add(Binding(), [this](Arguments...) { RequestRefresh(); });
   }
   void RequestSorting();
-  // What is over is pale, doesn't light up under the pointer, and answers a click with just that.
-  void SetOver(bool isOver);
-  void AnswerThatItIsOver();
 
  private:
   friend class ListView;
-  friend class OverAnswer;
   void JoinList(ListView& list);
   void Bind();
-  void Hold();
   void Release();
   virtual void WatchItem() = 0;
   virtual void ForgetItem() = 0;
 
   ListView* parent_ = nullptr;
   std::shared_ptr<engine::Subscriber> binding_;
-  bool stale_ = false, isOver_ = false;
+  bool stale_ = false;
 };
 
 // An item is a handle that can be compared: a shared_ptr, a Ref, a pointer to a type, an id.

@@ -11,8 +11,7 @@
 
 namespace corvantis {
 void ListView::Describe(engine::Members<ListView>& m) {
-  m.Base<Component>()("rowTemplate", &ListView::rowTemplate_)("holdsRows", &ListView::holdsRows_);
-  m.NotSaved("noElements", &ListView::noElements_);
+  m.Base<Component>()("rowTemplate", &ListView::rowTemplate_).NotSaved("noElements", &ListView::noElements_);
 }
 REGISTER_TYPE(ListView);
 
@@ -40,48 +39,15 @@ ListRow& ListView::TakeSpareRow() {
 
 void ListView::FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left) {
   RowsToCome::Cancel(*rowTemplate_->Parent());
-  const bool holds = HoldsRows();
-  for (size_t i = 0; i < left.size(); ++i) {
-    if (!left[i]) continue;
-    if (!holds) {
-      Discard(*left[i]);
-      continue;
-    }
-    left[i]->Hold();
-    rows.insert(rows.begin() + std::min(i, rows.size()), left[i]);
-    hasHeldRows_ = true;
+  for (ListRow* row : left) {
+    if (!row) continue;
+    row->Release();
+    row->Object().SetActive(false);
+    spare_.push_back(row);
   }
   const bool changed = rows != rows_;
   rows_ = std::move(rows);
   changed ? Arrange() : UpdateFilters();
-}
-
-void ListView::Discard(ListRow& row) {
-  row.Release();
-  row.Object().SetActive(false);
-  spare_.push_back(&row);
-}
-
-// A list in a row of another moves the rows below that one, too.
-bool ListView::IsInUse() const {
-  const ListView* outermost = this;
-  while (const auto* around = outermost->Object().Parent()->GetInParents<ListView>()) outermost = around;
-  return IsActive() && engine::Input::Current().IsInUse(outermost->Object());
-}
-
-bool ListView::HoldsRows() const { return holdsRows_ && IsInUse() && !engine::Input::Current().sight.IsExpected(); }
-
-void ListView::LetGo() {
-  hasHeldRows_ = false;
-  std::vector<ListRow*> rows;
-  for (ListRow* row : std::exchange(rows_, {}))
-    if (row->IsHeld())
-      Discard(*row);
-    else
-      rows.push_back(row);
-  rows_ = std::move(rows);
-  Arrange();
-  if (auto* around = Object().Parent()->GetInParents<ListRow>()) around->RequestRefresh();
 }
 
 void ListView::Arrange() {
@@ -89,7 +55,7 @@ void ListView::Arrange() {
   if (std::exchange(isAsked_, false)) ShowTop();
   std::vector<ListRow*> shown;
   for (ListRow* row : rows_) {
-    const bool isShown = row->IsHeld() ? row->Object().IsActiveSelf() : !isShown_ || isShown_(*row);
+    const bool isShown = !isShown_ || isShown_(*row);
     row->Object().SetActive(isShown);
     if (isShown) shown.push_back(row);
   }
@@ -109,9 +75,7 @@ void ListView::Flush() {
   if (std::exchange(needRefresh_, false))
     for (ListRow* row : std::vector(rows_))
       if (std::exchange(row->stale_, false) && row->binding_) row->UpdateElementData();
-  // Rows don't change places under the pointer by themselves: nobody could read them.
-  const bool holdsStill = isBefore_ && !isAsked_ && engine::Input::Current().IsInUse(Object());
-  if (needArranging_ && !holdsStill) Arrange();
+  if (needArranging_) Arrange();
 }
 
 void ListView::CenterOnItem(const ListRow& row) {
@@ -122,7 +86,6 @@ void ListView::CenterOnItem(const ListRow& row) {
 void ListView::Enabled() { lastFlush_ = -std::numeric_limits<double>::infinity(); }
 
 void ListView::LateUpdate() {
-  if (hasHeldRows_ && !IsInUse()) LetGo();
   if (!needRefresh_ && !needArranging_) return;
   if (engine::TheClock().Time() - lastFlush_ > Config::instance().devConfig.optimizationConfig->listViewAbstract)
     Flush();

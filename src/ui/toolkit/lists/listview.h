@@ -4,8 +4,6 @@
 //   list_->SetFilter<SquadPtr>([](const SquadPtr& squad) { return squad->isActive; });
 // Rows come and go at once, but for the rest of a long list (rowstocome.h). Filling the others anew, filtering and
 // ordering are done a few times a second at most, and only while the list is shown.
-// With `holdsRows` the rows of items that have gone stay where they were while the player uses the list, so that those
-// below don't come up under his pointer.
 #pragma once
 #include <algorithm>
 #include <functional>
@@ -38,7 +36,6 @@ class ListView : public engine::Component {
   // What those functions read has changed.
   void UpdateFilters() { needArranging_ = true; }
   void UpdateSorting() { needArranging_ |= static_cast<bool>(isBefore_); }
-  bool HoldsRows() const;  // those that would go now
   // Does now whatever is waiting.
   void Flush();
 
@@ -74,11 +71,8 @@ class ListView : public engine::Component {
   template <class Item>
   void AwaitRows(std::vector<ItemToCome<Item>> items);
   ListRow& TakeSpareRow();
-  // The second has one for each row that there was: null where it is among the first.
+  // The second are the rows that there were: null where one is among the first.
   void FinishUpdate(std::vector<ListRow*> rows, const std::vector<ListRow*>& left);
-  bool IsInUse() const;
-  void Discard(ListRow& row);
-  void LetGo();
   void Arrange();
   void ShowTop() const;
 
@@ -87,7 +81,6 @@ class ListView : public engine::Component {
   size_t toCome_ = 0;
   std::function<bool(const ListRow&)> isShown_;
   std::function<bool(const ListRow&, const ListRow&)> isBefore_;
-  bool holdsRows_ = false, hasHeldRows_ = false;
   bool needRefresh_ = false, needArranging_ = true;
   bool isAsked_ = false;  // for another filter or order
   double lastFlush_ = -std::numeric_limits<double>::infinity();
@@ -99,13 +92,13 @@ void ListView::UpdateList(const Items& items) {
   if (debugStopUpdateList) return;
   std::vector<ListRow*> before = rows_, rows;
   std::vector<ItemToCome<Item>> toCome;
-  // In a list with an order the first rows may be those of the last items, and held ones have no number.
-  size_t atOnce = isBefore_ || holdsRows_ ? std::numeric_limits<size_t>::max() : RowsToCome::AT_ONCE;
+  // In a list with an order the first rows may be those of the last items.
+  size_t atOnce = isBefore_ ? std::numeric_limits<size_t>::max() : RowsToCome::AT_ONCE;
   int index = 0;
   for (const Item& item : items) {
     if (ListRow* kept = TakeRowOf(item, before)) {
       kept->listViewIndex = index;
-      kept->IsHeld() ? kept->Bind() : kept->RequestRefresh();
+      kept->RequestRefresh();
       rows.push_back(kept);
     } else if (atOnce > 0) {
       rows.push_back(&MakeRow(item, index));
@@ -140,7 +133,7 @@ void ListView::AwaitRows(std::vector<ItemToCome<Item>> items) {
   auto make = [this, items = std::move(items), next = size_t{0}](size_t count) mutable {
     for (toCome_ -= count; count > 0; --count, ++next) {
       ListRow& row = MakeRow(items[next].item, items[next].index);
-      const auto follows = [&](const ListRow* one) { return !one->IsHeld() && one->listViewIndex > row.listViewIndex; };
+      const auto follows = [&](const ListRow* one) { return one->listViewIndex > row.listViewIndex; };
       rows_.insert(std::ranges::find_if(rows_, follows), &row);
     }
     Arrange();

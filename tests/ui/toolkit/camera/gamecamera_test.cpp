@@ -377,15 +377,10 @@ TEST_F(GameCameraTest, AFlightKeepsTheWholeCityInSightWhereItFits) {
   for (const Vector2 corner : {city.Min(), city.Max(), Vector2{11, -12}}) {
     PlaceAt({30, 8, -12});
     target.SetPosition({corner.x, 0, corner.y});
-    camera.BringIntoView(target, MarkOf(target), 5);
+    camera.Follow(&target);
     Frames(300);
     const engine::Rect seen = engine::Rect::FromCorners(Ground(part.Min()), Ground(part.Max())).Grown(0.01f);
     for (const Vector2 place : {city.Min(), city.Max(), corner}) EXPECT_TRUE(seen.Contains(place)) << place.x;
-    const Vector3 before = Position();
-    target.SetPosition({city.Center().x, 0, city.Center().y});
-    camera.BringIntoView(target, MarkOf(target), 5);
-    Frames(30);
-    EXPECT_THAT(Position(), IsAt(before)) << "it is in sight already";
   }
 }
 
