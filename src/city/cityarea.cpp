@@ -48,13 +48,6 @@ DistrictList NearestFirst(DistrictList districts, DistanceOf distanceOf) {
   return districts;
 }
 
-float DistanceToNearest(PoiType type, const District& district, Vector3 from) {
-  float least = std::numeric_limits<float>::infinity();
-  for (const auto& place : district.poi->GetPoisOfType(type))
-    least = std::min(least, Distance(place->GetPoint(), from));
-  return least;
-}
-
 }  // namespace
 
 CityArea::CityArea(const DistrictsData* data, DistrictList districts, std::unique_ptr<SpawnPoints> spawnPoints,
@@ -179,18 +172,15 @@ MapObjects CityArea::GetPoisOfType(PoiType type) const {
 
 engine::Routine CityArea::GetClosestPoiOfType(PoiType type, Vector3 startingPoint, FoundPosition result) const {
   const auto city = shared_from_this();  // who waits for the roads may outlive the game
-  const DistrictList order = NearestFirst(
-      districts, [&](const District& district) { return DistanceToNearest(type, district, startingPoint); });
-  std::vector<Vector3> places;
-  for (size_t i = 0; i < order.size() && (i < DISTRICTS_SEARCHED_BY_ROADS || places.empty()); ++i) {
+  if (const auto district = GetDistrictForPoint(ToVector2WithoutY(startingPoint)))
+    co_await district->poi->GetClosestPoiOfType(type, startingPoint, result, SearchType::BY_ROADS_AND_DISTANCE);
+  const DistrictList order = NearestFirst(districts, [&](const District& district) {
+    return Distance(ToVector3WithoutY(district.shape.Centroid()), startingPoint);
+  });
+  for (size_t i = 0; i < order.size() && !result.responseObject; ++i) {
     const auto how = i < DISTRICTS_SEARCHED_BY_ROADS ? SearchType::BY_ROADS_AND_DISTANCE : SearchType::ONLY_BY_DISTANCE;
-    const FoundPosition found;
-    co_await order[i]->poi->GetClosestPoiOfType(type, startingPoint, found, how);
-    if (found.responseObject) places.push_back(*found.responseObject);
+    co_await order[i]->poi->GetClosestPoiOfType(type, startingPoint, result, how);
   }
-  // The nearest as the crow flies may lie across the water.
-  if (places.size() > 1) co_await FindClosestByRoads(startingPoint, places, result);
-  if (!places.empty() && !result.responseObject) result.responseObject = places.front();
 }
 
 engine::Routine CityArea::GetClosestSpawnPointOfType(PoiType type, Vector3 startingPoint, FoundPosition result) const {

@@ -6,6 +6,13 @@
 
 namespace corvantis {
 
+// For scripts.
+void Location::Describe(engine::Members<Location>& m) {
+  using L = Location;
+  m.NotSaved("poiType", &L::poiType).NotSaved("district", &L::district).NotSaved("position", &L::position);
+  m.NotSaved("road", &L::road).NotSaved("address", &L::address).NotSaved("unknown", &L::unknown);
+}
+
 Location::Location(const std::shared_ptr<District>& district, const PoiInfo& poi, PoiType poiType)
     : poiType(poiType), district(district), position(poi.position), road(poi.road), unknown(poi.unknown) {
   address = ShowsItsName(poiType) && !poi.address.empty() ? poi.address : GetAddress(position);

@@ -4,6 +4,7 @@
 
 #include "city/poi/poiinfo.h"
 #include "city/poi/poitype.h"
+#include "engine/base/type.h"
 
 namespace corvantis {
 
@@ -12,6 +13,9 @@ class District;
 // A place in the city, with the address that the player is told.
 class Location {
  public:
+  static constexpr const char* typeName = "Location";
+  static void Describe(engine::Members<Location>& members);
+
   Location(const std::shared_ptr<District>& district, const PoiInfo& poi, PoiType poiType);
   Location(const std::shared_ptr<District>& district, engine::Vector3 position, std::shared_ptr<NavConnection> road);
 

@@ -1,27 +1,11 @@
 #include "facilities/facilitysite.h"
 
-#include <algorithm>
-
 #include "city/cityarea.h"
-#include "city/district.h"
 #include "duty/gamemanager.h"
 #include "map/citytilemap.h"
-#include "map/paths/citypointnode.h"
-#include "map/roads/navconnection.h"
-#include "map/roads/navnode.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis::FacilitySite {
-namespace {
-
-constexpr float FARTHEST_FROM_ROAD = 0.4f;  // world units, from a junction or a bend
-
-bool PassesBy(const NavConnection& road, engine::Vector3 place) {
-  const auto isNear = [&](engine::Vector3 node) { return Distance(node, place) <= FARTHEST_FROM_ROAD; };
-  return isNear(road.GetPoint()) || std::ranges::any_of(road.interiorNodes, isNear, &CityPointNode::position);
-}
-
-}  // namespace
 
 bool IsLand(engine::Vector3 place) {
   const engine::Vector2 size = GameManager::instance->cityTileMap->grid.WorldSize();
@@ -30,11 +14,9 @@ bool IsLand(engine::Vector3 place) {
 }
 
 std::shared_ptr<District> DistrictForStation(engine::Vector3 place) {
+  if (!IsLand(place) || !CityFire::CellAt(place).hasRoad) return nullptr;
   const CityArea& city = *GameManager::instance->cityArea;
-  const auto nearest = IsLand(place) ? city.GetClosestRoad(place) : nullptr;
-  const auto district = nearest ? city.GetDistrictForRoad(nearest.get()) : nullptr;
-  const auto passes = [&](const auto& road) { return PassesBy(*road, place); };
-  return district && std::ranges::any_of(district->NavConnections(), passes) ? district : nullptr;
+  return city.GetDistrictForRoad(city.GetClosestRoad(place).get());
 }
 
 }  // namespace corvantis::FacilitySite

@@ -43,26 +43,17 @@ TEST_F(Town, WhatHappensOutsideHasItsAddressFromTheNearestDistrict) {
   EXPECT_EQ(city.GetNearestDistrict({4.5f, 0, -5})->Id(), 1);
 }
 
-TEST_F(Town, TheClosestPlaceIsFoundInWhicheverDistrict) {
+TEST_F(Town, TheClosestPlaceIsThatOfTheOwnDistrictOrElseOfTheNearestThatHasOne) {
   AddPlace("bank", {1.5f, -5});
   AddPlace("bank", {5.5f, -5});
   AddPlace("park", {1.5f, -5});
   AddPlace("park", {19, -5});
   Build();
   EXPECT_TRUE(IsAt(model->Closest(BANK, {3, 0, -5}), {1.5f, -5}));
-  EXPECT_TRUE(IsAt(model->Closest(BANK, {4.9f, 0, -5}), {5.5f, -5})) << "across the border";
+  EXPECT_TRUE(IsAt(model->Closest(BANK, {4.9f, 0, -5}), {1.5f, -5})) << "in its own district";
   EXPECT_TRUE(IsAt(model->Closest(BANK, {30, 0, -5}), {5.5f, -5}));
   EXPECT_TRUE(IsAt(model->Closest(PARK, {11, 0, -5}), {19, -5}));
   EXPECT_FALSE(model->Closest(AIRPORT, {3, 0, -5}));
-}
-
-TEST_F(Town, ThePlaceThatIsReachedSoonestMayLieFartherAway) {
-  AddStreet(1, 9, -9);
-  for (float z = -9; z < -5; z += 0.25f) AddRoad({1, z}, {1, z + 0.25f});  // the only way between the streets
-  AddPlace("bank", {8, -9});
-  AddPlace("bank", {14, -5});
-  Build();
-  EXPECT_TRUE(IsAt(model->Closest(BANK, {8, 0, -5}), {14, -5}));
 }
 
 TEST_F(Town, RandomPlacesComeFromDistrictsThatHaveThem) {

@@ -63,7 +63,6 @@ TEST(Facilities, APurchaseThatIsNotPlacedIsPaidBack) {
   const std::function<void()> interruptions[] = {
       [&] { game.Facilities().CancelPlacing(); },
       [&] { GameSaves::Autosave(); },
-      [&] { game.Controller().panels.ToggleInfoPanel(InfoType::MAIL); },
       [&] { game.StartQuietDuty(); },
   };
   for (const auto& interrupt : interruptions) {

@@ -64,8 +64,7 @@ Vector3 ChangePositionIfThereIsIncidentAlready(Vector3 position, Points scenes, 
   return std::ranges::any_of(scenes, standsThere) ? OffsetInRandomRangeXZ(position, rangeMin, rangeMax) : position;
 }
 
-}  // namespace
-
+// Leaves the result as it is where no road leads to any of them.
 engine::Routine FindClosestByRoads(Vector3 point, std::vector<Vector3> targets, FoundPosition result) {
   ClosestPoint search(point, std::move(targets));
   search.SearchClosest();
@@ -76,6 +75,8 @@ engine::Routine FindClosestByRoads(Vector3 point, std::vector<Vector3> targets, 
   else
     engine::LogWarning("No points found!");
 }
+
+}  // namespace
 
 POI::POI(const CityGeometryConfig& config)
     : spacing_(static_cast<float>(config.quadSize) * config.poiMinDistanceScale) {}

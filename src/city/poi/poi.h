@@ -21,9 +21,6 @@ struct MapShare;
 enum class SearchType { BY_ROADS_AND_DISTANCE, ONLY_BY_ROADS, ONLY_BY_DISTANCE };
 using FoundPosition = RoutineResponse<std::optional<engine::Vector3>>;
 
-// Leaves the result as it is where no road leads to any of them.
-engine::Routine FindClosestByRoads(engine::Vector3 point, std::vector<engine::Vector3> targets, FoundPosition result);
-
 // The places of one part of the city, by kind. A worker may fill it; questions are for the main thread.
 class POI {
  public:

@@ -16,6 +16,7 @@ class DataDownloader : public MapDownloader {
   std::string GetRequestDir(const GeoTile& tile) const override;
   WebServiceManager::Check ContentCheck() const override;
   int MaxConcurrentRequests() const override;
+  bool QueuesAnew() const override { return true; }
 
   DataFormat format_;
 };

@@ -14,10 +14,11 @@ MapDownloader::MapDownloader() : random_(static_cast<uint64_t>(engine::TheClock(
 engine::Routine MapDownloader::DownloadDataQueued(GeoTile tile, RoutineResponse<std::string> bytes) {
   if (!webServiceManager_.HasServers()) co_return;
   const int outagesBefore = outages_;
-  const Ticket ticket = JoinLine();
-  while (!IsTurnOf(ticket)) co_await engine::NextFrame();
+  Ticket ticket = JoinLine();
   WebServiceManager::Response response;
   for (int errors = 0; errors < MAX_TRIES && !response.IsOk(); ++errors) {
+    if (errors > 0 && QueuesAnew()) ticket = JoinLine();
+    while (!IsTurnOf(ticket)) co_await engine::NextFrame();
     if (errors > 0) co_await engine::Seconds(CalculateBackoff(errors));
     // Or every tile in the line would sit out the same time-outs.
     if (outages_ != outagesBefore) co_return;

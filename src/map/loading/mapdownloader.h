@@ -30,6 +30,8 @@ class MapDownloader {
   // What a server sends counts only if it passes this; otherwise the next one is asked.
   virtual WebServiceManager::Check ContentCheck() const = 0;
   virtual int MaxConcurrentRequests() const = 0;
+  // Whether a tile that has failed goes behind those that wait.
+  virtual bool QueuesAnew() const { return false; }
 
  private:
   // A place in the line, for as long as it is held.

@@ -15,9 +15,8 @@ using engine::Vector3;
 
 constexpr float CONGESTION_CELL_M = 200;
 constexpr float MOST_CELLS = 1000;  // no real road needs more; a forged one must not take all memory
-// What the search pays on top of a road's cost, so that a few metres don't beat a long lawful detour.
-constexpr float WRONG_WAY_TOLL = 1000;  // a world unit more at the price of the wrong way
-constexpr float SHORTCUT_TOLL = 1e6;    // a path between two streets has no off-road junction to keep cars out
+// What the search pays on top of its cost for a path between two streets, where no off-road junction keeps cars out.
+constexpr float SHORTCUT_TOLL = 1e6;
 
 Vector3 InThousandths(Vector3 p) {
   return Vector3{std::nearbyint(p.x * 1000), std::nearbyint(p.y * 1000), std::nearbyint(p.z * 1000)} / 1000;
@@ -69,7 +68,7 @@ void RoadLinks::Add(const OsmRoute& route) {
 
   const float toll = route.roadClass < 0 && !from.offroad && !to.offroad ? SHORTCUT_TOLL : 0;
   road.cost = Truncated(base + toll);
-  road.reverseCost = Truncated(factor * base + (factor - 1) * WRONG_WAY_TOLL + toll);
+  road.reverseCost = Truncated(factor * base + toll);
   roads_.push_back(std::move(road));
 }
 

@@ -211,9 +211,6 @@ void ManagementController::MakeRoomFor(FacilitiesManager& facilities) {
   facilities.MapNeeded.Add(
       this, [this](bool isNeeded) { panels.ToggleInfoPanel(isNeeded ? InfoType::NONE : InfoType::FACILITIES); });
   DutyStarting.Add(this, [&facilities](StartDutyEventArgs&) { facilities.Refund(); });
-  panels.InfoToggled.Add(this, [&facilities](InfoType panel) {
-    if (panel != InfoType::NONE) facilities.Refund();
-  });
 }
 
 bool ManagementController::CanAddDistrict(const LevelData& level) {

@@ -168,24 +168,6 @@ TEST(RoadGraph, MainRoadsPartTheOthers) {
               ElementsAre(ElementsAre(&roads[0], &roads[1], &roads[6], &roads[7]), ElementsAre(&roads[4], &roads[5])));
 }
 
-TEST(RoadGraph, NoDetourIsTooLongToAvoidTheWrongWay) {
-  // A few metres of one-way road with two bends, and a very long way round.
-  const Vector3 start{0, 0, 0}, first{0.003f, 0, 0}, second{0.006f, 0, 0}, end{0.01f, 0, 0}, far{0, 0, 50};
-  PathFinder finder;
-  EXPECT_EQ(RoadGraph::Current(), nullptr);
-  finder.graphs = {Link({{1, 2, {start, first, second, end}, 10, true, 6}, {2, 3, {end, far}}, {3, 1, {far, start}}})};
-  const auto route = [&](Vector3 from, Vector3 to) {
-    const auto path = finder.StartPath(from, to);
-    finder.Update();
-    return path->vectorPath;
-  };
-  EXPECT_THAT(route(start, end), ElementsAre(start, first, second, end));
-  EXPECT_THAT(route(end, start), ElementsAre(end, far, start));
-  EXPECT_THAT(route(second, first), ElementsAre(second, end, far, start, first));
-  RoadGraph::Current()->GetNavNodes()[2].graphNode->walkable = false;
-  EXPECT_THAT(route(second, start), ElementsAre(second, first, start)) << "where nothing else leads there";
-}
-
 TEST(RoadGraph, PathsNeitherCutStreetsNorLureCars) {
   // A street round a park. Its paths are named first: one straight across, and a dead end.
   const Vector3 west{0, 0, 0}, corner{2, 0, 5}, east{4, 0, 0}, gate{2, 0, 3}, bend{2, 0, 2}, bench{2, 0, 1};

@@ -1,5 +1,6 @@
 #include "ui/ingame/facilities/dronepath.h"
 
+#include <algorithm>
 #include <array>
 
 #include "core/audio/buttonassignment.h"
@@ -55,8 +56,11 @@ class DronePath::Clicks final : public IMapClickHandler {
     if (drone) addsPoint ? drone->AddPathPoint(ground) : drone->SendTo(ground);
     return drone;
   }
-  // A finger's right click.
-  bool OnLeftDoubleClick() override { return OnRightClick(CameraManager::instance->gameCamera->GetMousePosition()); }
+  // A finger has no right button.
+  bool OnLeftDoubleClick() override {
+    const bool isFinger = std::ranges::any_of(engine::Input::Current().Touches(), &engine::Input::Touch::isFinger);
+    return isFinger && OnRightClick(CameraManager::instance->gameCamera->GetMousePosition());
+  }
   bool OnRightDoubleClick() override { return instance->Selected(); }
 };
 
