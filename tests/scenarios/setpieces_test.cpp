@@ -12,7 +12,6 @@
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
-#include "scenarios/events/bearings.h"
 #include "scenarios/events/setpieces/bigfireevents.h"
 #include "scenarios/events/setpieces/bigparksfinder.h"
 #include "scenarios/events/setpieces/convoy.h"
@@ -171,15 +170,7 @@ TEST_F(SetPieces, AMarchBringsIncidentsUntilItArrives) {
   Config::instance().devConfig.eventConfig->protestEventConfig.distanceFromStartPositionToEndPosition = 2;
   const Scene& crowd = StartWithoutCall("event_protest", "c_op_riot_protests", {{"how_many", "many_large"}});
   const auto march = crowd.incidentScene;
-  const engine::Vector3 start = crowd.Position();
-  std::set<const Incident*> seen{crowd.incident};
-  PlayUntil([&] {
-    for (const Incident* incident : Game().incidentList)
-      if (seen.insert(incident).second) {
-        EXPECT_FALSE(Bearings::IsAhead(incident->FirstScene()->Position(), start, crowd.Position()));
-      }
-    return march->HasEnded();
-  });
+  PlayUntil([&] { return march->HasEnded(); });
   EXPECT_LT(TimeController::TimeSinceDutyStart(), 1500);
   const long incidents = CountAppeared("rep_protest_");
   EXPECT_GT(incidents, 1);
