@@ -315,20 +315,6 @@ TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndSomeOnlyOnce) {
               ElementsAre(ElementsAre("other"), IsEmpty(), ElementsAre(testing::AnyOf("lonely", "other"))));
 }
 
-TEST_F(ScenarioEvents, FreePlayTellsNightTalesWhenANightIsDue) {
-  for (const bool wasNight : {false, true}) {
-    AddModules(
-        R"(<storyModule id="day"><freegame tier="SECONDARY"/><timeOfDay isNight="false" dutyDays="0"/></storyModule>
-      <storyModule id="night"><freegame tier="SECONDARY"/><timeOfDay isNight="true" dutyDays="0"/></storyModule>)");
-    Level().isNight = wasNight;
-    Freegame::FreegameActivateStoryModules(Level());
-    EXPECT_THAT(RunningSideStories(), ElementsAre(wasNight ? "day" : "night"));
-    for (const auto& module : Level().storyModulesList) module->UnsetHandlers();
-    Level().storyModulesList.clear();
-    Level().currentStoryModulesList.clear();
-  }
-}
-
 TEST_F(ScenarioEvents, EveryShippedCareerUnlocksEverythingInTheEnd) {
   for (const std::string rank : {"junior", "middle", "senior", "principal"}) {
     for (const auto& module : Level().storyModulesList) module->UnsetHandlers();

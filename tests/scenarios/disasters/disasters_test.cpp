@@ -102,6 +102,7 @@ TEST_F(Disasters, ABlackoutsCallNamesItsDistrictsAndItsCauseDecidesWhatIsToBeMen
 
 TEST_F(Disasters, ATornadoComesFromItsSideAndCrossesTheCityWithDamageByItsSize) {
   Settings().tornadoEventConfig.delayBeforeMainIncidentSpawnConfig = {.when_1 = 0, .when_2 = 40, .when_3 = 80};
+  Settings().tornadoEventConfig.tornadoSpeed = 0.03f;
   const struct {
     const char *where, *size, *howdev, *when;
     engine::Vector3 heading;
