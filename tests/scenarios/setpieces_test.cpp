@@ -34,7 +34,7 @@ struct SetPieces : testing::Test, EventGame, engine::Subscriber {
   SetPieces() : EventGame("neubrandenburg") {}
   ~SetPieces() override { EXPECT_THAT(errors, testing::IsEmpty()); }
 
-  static inline const Params SUMMIT = {{"campaign", {}}};
+  static inline const Params CAMPAIGN = {{"campaign", {}}};
 
   static size_t BurningCells() { return CityFire::Current()->Grid().BurningTiles().size(); }
   static float SpeedOf(const Scene& scene) { return SceneMovement::Of(scene)->GetTaskExecuter().maxSpeed; }
@@ -78,7 +78,8 @@ TEST_F(SetPieces, EveryPlannedAnswerIsSaidAndTheDutyMayEndRightAfter) {
   config.vipEventConfig.delayBeforeStart = config.finalChaseEventConfig.delayBeforeStart = 0;
   for (const auto& plan : plans)
     for (const std::string& answer : plan.answers) {
-      ASSERT_TRUE(StartEvent(plan.event, {{plan.name, answer}})) << answer;
+      const bool needsParameters = plan.event == std::string("event_final_chase");
+      ASSERT_TRUE(StartEvent(plan.event, {{plan.name, answer}}, needsParameters ? CAMPAIGN : Params())) << answer;
       const auto call = TalkThrough({plan.question});
       EXPECT_TRUE(WasSaid(*call, answer)) << answer;
       EXPECT_THAT(Transcript(*call), testing::Each(testing::Not(testing::HasSubstr("[[")))) << answer;
@@ -208,7 +209,7 @@ TEST_F(SetPieces, AMarchAtASummitKnowsOfItAndIsNoHarderThanAnother) {
 }
 
 TEST_F(SetPieces, TheSummitsProtestTurnsViolentAfterItsSecondCallAndEndsWithTheDutysTime) {
-  StartEvent("event_protest", {}, SUMMIT);
+  StartEvent("event_protest", {}, CAMPAIGN);
   const auto first = TalkThrough();
   EXPECT_TRUE(WasSaid(*first, "1internat"));
   const auto second = TalkThrough();
@@ -257,7 +258,7 @@ TEST_F(SetPieces, TheLastChaseIsWonOnlyWithTheAttackerCaughtAndThePresidentAlive
   };
   Config::instance().devConfig.eventConfig->finalChaseEventConfig.delayBeforeStart = 0;
   for (const auto& [deed, effectiveness] : courses) {
-    deed(*StartWithoutCall("event_final_chase", "c_op_final_chase").incident);
+    deed(*StartWithoutCall("event_final_chase", "c_op_final_chase", {}, CAMPAIGN).incident);
     PlayUntil([] { return Game().incidentList.empty(); });
     EXPECT_EQ(ChaseEffectiveness(), effectiveness);
     EndDuty();

@@ -43,7 +43,7 @@ struct PlaneCrashEvent::Landing {
     isDown = true;
     GameManager::instance->story->ShakeAsked(PlaneConfig().shakeConfig);
     if (IsSafe()) return plane->incident->AutoSolve(ForceFinishType::SOLVE_ALL);
-    PlaySoundEventAction::PlayAsOneShoot("planecrash_impact");
+    PlaySoundEventAction::PlayAtOnce("planecrash_impact");
     plane->incident->AutoFail();
     site->Ignore();
   }
