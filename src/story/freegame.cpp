@@ -82,9 +82,9 @@ float ChanceOfSideStory(const LevelData& level) {
 // Its forecast is kept: the player gets the weather that his story was chosen for.
 DutyConditions::Modifiers ConditionsOfComingDuty(LevelData& level) {
   const auto& city = Playthrough::current->cityArea;
-  const bool willBeNight = !level.isNight;
-  if (!level.weatherData && city) level.weatherData = city->GetNewWeather(LevelDataHelper::DutyMonth(), !willBeNight);
-  if (!level.weatherData) return LevelDataHelper::GetCurrentWeatherConditions(0);
+  const bool isKnown = level.weatherData != nullptr, willBeNight = !level.isNight;
+  if (!isKnown && city) level.weatherData = city->GetNewWeather(LevelDataHelper::DutyMonth(), !willBeNight);
+  if (isKnown || !level.weatherData) return LevelDataHelper::GetCurrentWeatherConditions(0);
   DutyConditions conditions;
   conditions.NewWeather(*level.weatherData, willBeNight);
   return conditions.GetModifiers(0);
