@@ -9,7 +9,6 @@ namespace corvantis {
 void CallSchedule::SetUpNextDuty(int calls) {
   callsToRun_ = calls;
   lastCallStart_ = 0;
-  quietFrom_ = quietUntil_ = 0;
   CallStarted(false);
 }
 
@@ -21,17 +20,7 @@ void CallSchedule::CallStarted(bool planned) {
 }
 
 float CallSchedule::TimeUntilDue() const {
-  return std::max(lastCallStart_ + preferredTime_ - TimeController::TimeSinceDutyStart(), QuietTimeLeft());
-}
-
-void CallSchedule::KeepQuiet(float secondsUntil, float seconds) {
-  quietFrom_ = TimeController::TimeSinceDutyStart() + secondsUntil;
-  quietUntil_ = quietFrom_ + seconds;
-}
-
-float CallSchedule::QuietTimeLeft() const {
-  const float now = TimeController::TimeSinceDutyStart();
-  return now < quietFrom_ ? 0 : std::max(quietUntil_ - now, 0.f);
+  return lastCallStart_ + preferredTime_ - TimeController::TimeSinceDutyStart();
 }
 
 }  // namespace corvantis

@@ -95,8 +95,7 @@ engine::Routine CallWindow::TryStartCall(CallRequest request) {
 }
 
 engine::Routine CallWindow::StartCall(CallRequest request) {
-  const auto isHeldBack = [this] { return TheGame().IsOnDuty() && schedule.QuietTimeLeft() > 0; };
-  while (AnyCallIsPlaying() || GameManager::instance->gameStopped || isHeldBack()) co_await engine::NextFrame();
+  while (AnyCallIsPlaying() || GameManager::instance->gameStopped) co_await engine::NextFrame();
   if (!TheGame().IsOnDuty()) co_return engine::Log(Format("Skipping waiting call {0}", request.id));
   engine::Log(Format("starting call {0}", request.id));
   if (request.onStart) request.onStart(request.planedAnswered);

@@ -209,7 +209,7 @@ struct ProtestEventConfig {
   ProtestEventDelayBetweenIncidentsConfig protestEventDelayBetweenIncidentsConfig;
   ProtestEventMaxDistanceFromMainIncidentConfig protestEventMaxDistanceFromMainIncidentConfig;
   ProtestEventPoliceInfluenceConfig protestEventPoliceInfluenceConfig;
-  float checkSquadInterval = 35;  // unused
+  float checkSquadInterval = 35;
   float baseChanceToSpawnIncident = 0.2f;
   float delayBeforeExecution = 0;
   ProtestCampaignEventConfig protestCampaignEventConfig;

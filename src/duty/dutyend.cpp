@@ -54,7 +54,6 @@ void OrderCalls(LevelData& level) {
 
 void PrepareNextDuty(LevelData& level) {
   level.activeStatistics = std::make_shared<Statistics>();
-  level.weatherData = nullptr;
   level.isNight = !level.isNight;
 }
 
@@ -98,6 +97,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   DutyEndedForSM();
   DutyEnded();
   Guarded([&] { level.progressData->UnlockBasedOnDutyNumber(); });
+  level.weatherData = nullptr;  // that of the next duty may decide which story comes
   Guarded([&] { story->ChooseNextModules(); });
   Guarded([] { LevelDataHelper::PopulateShops(); });
   Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });

@@ -148,6 +148,7 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
   SetTimeOfDay();
   ManagementStarted(level.dutyNumber);
   if (!level.weatherData) LevelDataHelper::NewWeather();
+  if (level.weatherData != weather) LevelDataHelper::UpdateWeatherForecast(level.weatherData);
   for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
   if (!justLoaded || !level.activeStatistics) level.activeStatistics = std::make_shared<Statistics>();
   if (!justLoaded) LevelDataHelper::CheckNewMails();

@@ -3,8 +3,6 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "config/gameconfig.h"
-#include "core/text/lxmanager.h"
-#include "core/text/notifications.h"
 #include "duty/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
@@ -18,11 +16,6 @@ bool IsFinalRunAway(const Scene& scene) {
   const auto& ids = Config::instance().devConfig.game->specialIncidents;
   return scene.incidentScene->id == ids.incidentOccuringWhenSuspectRunAwayFromFinalChase;
 }
-
-constexpr const char* ATTACKER_ID = "attacker";
-constexpr float NOTICE_SECONDS = 5;
-
-void TellGoodNews(const std::string& text) { Notifications::Show(text, NotificationType::SUCCESS, NOTICE_SECONDS); }
 
 bool IsPresident(const IncidentInjured& injured) {
   return injured.id == Config::instance().devConfig.eventConfig->finalChaseEventConfig.presidentId;
@@ -44,19 +37,10 @@ std::optional<engine::Vector3> FinalChaseScore::WayOutFor(const Scene& scene) co
   return IsFinalRunAway(scene) ? moveTo_ : std::nullopt;
 }
 
-void FinalChaseScore::TellWhoIsSafe(const Scene& scene) const {
-  for (const auto& suspect : scene.incidentScene->ItemsOf<IncidentSuspect>())
-    if (suspect->id == ATTACKER_ID)
-      TellGoodNews(LXManager::GetFormat("text.descriptions.notif_arrested", suspect->personDetails->fullName));
-  for (const auto& injured : scene.incidentScene->ItemsOf<IncidentInjured>())
-    if (IsPresident(*injured) && !isPresidentDead_) TellGoodNews(LXManager::Get("text.descriptions.notif_president"));
-}
-
 // Whoever is left lying where a scene is given up counts as dead.
 void FinalChaseScore::OnSceneEnded(Scene& scene) {
   if (scene.sceneResolveResult == SolveType::SOLVED) {
     openRunAways_ -= IsFinalRunAway(scene);
-    TellWhoIsSafe(scene);
     return;
   }
   for (const auto& injured : scene.incidentScene->ItemsOf<IncidentInjured>())

@@ -20,7 +20,6 @@ class FinalChaseScore final : public engine::Subscriber {
 
  private:
   void OnSceneEnded(Scene& scene);
-  void TellWhoIsSafe(const Scene& scene) const;
 
   std::optional<engine::Vector3> moveTo_;
   int openRunAways_ = 0;

@@ -2,33 +2,17 @@
 
 #include <algorithm>
 
-#include "config/config.h"
-#include "config/weatherconfig.h"
-
 namespace corvantis {
 
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather) {
-  const WeatherNotifications& limits = *Config::instance().devConfig.weatherNotifications;
-  switch (condition) {
-    case WeatherConditionType::Storm:
-      return std::ranges::max(weather.storm);
-    case WeatherConditionType::Heat:
-      return std::ranges::max(weather.temperature) >= limits.hotTmpC;
-    case WeatherConditionType::Gale:
-      return std::ranges::max(weather.windSpeed) >= limits.windSpeedMs;
-    case WeatherConditionType::Downpour:
-      return std::ranges::max(weather.precipitation) >= limits.rainAmountMm;
-    case WeatherConditionType::Frost:
-      return std::ranges::min(weather.temperature) <= limits.coldTmpC;
-  }
-  return false;
+  constexpr float HEAT = 30;
+  return condition == WeatherConditionType::Storm  ? std::ranges::max(weather.storm)
+         : condition == WeatherConditionType::Heat ? std::ranges::max(weather.temperature) > HEAT
+                                                   : false;
 }
 
 std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather) {
-  using enum WeatherConditionType;
-  // Vehicles get stuck in heavy snow, and few are held by a gale.
-  constexpr std::array IN_RAIN = {Storm, Heat, Gale, Downpour, Frost}, IN_SNOW = {Storm, Downpour, Gale, Frost, Heat};
-  for (const auto condition : weather.changeRainToSnow ? IN_SNOW : IN_RAIN)
+  for (const auto condition : {WeatherConditionType::Storm, WeatherConditionType::Heat})
     if (Appears(condition, weather)) return condition;
   return std::nullopt;
 }

@@ -8,6 +8,8 @@
 #include "config/storyconfig.h"
 #include "core/collections/lists.h"
 #include "core/collections/random.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "model/level/calendar.h"
 #include "model/level/leveldata.h"
 #include "model/level/playthrough.h"
@@ -38,8 +40,12 @@ bool IsSpent(const Module& module, const LevelData& level) {
 }
 
 void UpdateCandidates(LevelData& level) {
-  for (const Module& module : level.storyModulesList)
+  for (const Module& module : level.storyModulesList) {
+    if (!module->freegameSpecification)
+      engine::LogWarning(
+          engine::Format("Story module {0}, don't have Freegame Specification, it will not be loaded", module->id));
     if (MayBecomeCandidate(module, level)) AddDistinct(level.currentStoryModulesList, module);
+  }
   std::erase_if(level.currentStoryModulesList, [&](const Module& module) { return IsSpent(module, level); });
   level.lonelyStoryModuleActive = std::ranges::any_of(level.currentStoryModulesList, [](const Module& module) {
     return module->IsInProgress() && module->freegameSpecification->lonelySM;
@@ -50,15 +56,19 @@ std::vector<Module> DueModules(const LevelData& level, FreegameTier tier) {
   std::vector<Module> due;
   std::ranges::copy_if(level.currentStoryModulesList, std::back_inserter(due), [&](const Module& module) {
     const FreegameSpecification& rules = *module->freegameSpecification;
-    return !module->IsInProgress() && rules.tier == tier && rules.SMLevelFloor <= level.currentSMLevel;
+    return !module->IsInProgress() && rules.tier == tier && rules.SMLevelFloor <= level.currentSMLevel &&
+           level.currentSMLevel <= rules.SMLevelCeiling;
   });
   return due;
 }
 
-bool TryToActivate(const Module& module, LevelData& level) {
-  if (!module->CheckPrerequisites() || !module->Activate()) return false;
-  if (module->freegameSpecification->dontReloadSM) level.notReloadableStoryModules.push_back(module);
-  return true;
+bool TryToActivate(const Module& module, LevelData& level, std::string_view kind) {
+  const bool isStarted = module->CheckPrerequisites() && module->Activate();
+  engine::Log(engine::Format(isStarted ? "{0} story module {1} activated on duty number {2}"
+                                       : "{0} story module {1} not activated on duty number {2}, because prerequisites",
+                             kind, module->id, level.dutyNumber));
+  if (isStarted && module->freegameSpecification->dontReloadSM) level.notReloadableStoryModules.push_back(module);
+  return isStarted;
 }
 
 float ChanceOfSideStory(const LevelData& level) {
@@ -69,22 +79,14 @@ float ChanceOfSideStory(const LevelData& level) {
   return running == 0 ? config.ChanceFor1SM : running == 1 && !level.lonelyStoryModuleActive ? config.ChanceFor2SM : 0;
 }
 
-// Day and night take turns, unless a story needs it otherwise.
-int CountBrokenTurns(const StoryModule& module, const LevelData& level) {
-  int broken = 0;
-  for (const TimeOfDaySpecification& wish : module.timeOfDaySpecification)
-    for (const int day : wish.dutyDays.days) broken += wish.isNight != (level.isNight != (day % 2 == 0));
-  return broken;
-}
-
-// As the season has it: the last duty's weather may have been a story's own, with 22 degrees in December.
-DutyConditions::Modifiers ConditionsOfComingDuty(const LevelData& level) {
-  const bool willBeNight = !level.isNight;
+// Its forecast is kept: the player gets the weather that his story was chosen for.
+DutyConditions::Modifiers ConditionsOfComingDuty(LevelData& level) {
   const auto& city = Playthrough::current->cityArea;
-  const auto forecast = city ? city->GetNewWeather(LevelDataHelper::DutyMonth(), !willBeNight) : nullptr;
-  if (!forecast) return LevelDataHelper::GetCurrentWeatherConditions(0);
+  const bool isKnown = level.weatherData != nullptr, willBeNight = !level.isNight;
+  if (!isKnown && city) level.weatherData = city->GetNewWeather(LevelDataHelper::DutyMonth(), !willBeNight);
+  if (isKnown || !level.weatherData) return LevelDataHelper::GetCurrentWeatherConditions(0);
   DutyConditions conditions;
-  conditions.NewWeather(*forecast, willBeNight);
+  conditions.NewWeather(*level.weatherData, willBeNight);
   return conditions.GetModifiers(0);
 }
 
@@ -97,17 +99,19 @@ void TryToActivateRandomStoryModule(LevelData& level) {
   });
   if (pool.empty() || RandomFraction() >= ChanceOfSideStory(level)) return;
   Shuffle(pool);
-  std::ranges::stable_sort(pool, {}, [&](const Module& module) { return CountBrokenTurns(*module, level); });
-  const auto started = std::ranges::find_if(pool, [&](const Module& module) { return TryToActivate(module, level); });
+  const auto started =
+      std::ranges::find_if(pool, [&](const Module& module) { return TryToActivate(module, level, "Random"); });
   if (started != pool.end()) level.lonelyStoryModuleActive |= (*started)->freegameSpecification->lonelySM;
 }
 
 }  // namespace
 
 void FreegameActivateStoryModules(LevelData& level) {
+  if (level.storyModulesList.empty()) return engine::LogError("No story modules");
   UpdateCandidates(level);
-  for (const FreegameTier tier : {FreegameTier::PRIMARY, FreegameTier::SIDE_MISSION})
-    for (const Module& module : DueModules(level, tier)) TryToActivate(module, level);
+  for (const Module& module : DueModules(level, FreegameTier::PRIMARY)) TryToActivate(module, level, "Primary");
+  for (const Module& module : DueModules(level, FreegameTier::SIDE_MISSION))
+    TryToActivate(module, level, "Side mission");
   TryToActivateRandomStoryModule(level);
   if (std::ranges::any_of(level.currentStoryModulesList, &StoryModule::IsInProgress)) return;
   for (const Module& module : level.storyModulesList)

@@ -4,6 +4,7 @@
 #include <boost/algorithm/string/split.hpp>
 
 #include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "engine/text/utf8.h"
 #include "mails/mails.h"
 #include "model/level/duty.h"
@@ -25,15 +26,24 @@ namespace {
 using LevelDataHelper::Level;
 using Text = const std::string&;
 
-template <int LevelData::*setting>
-bool Set(float value) {
-  Level().*setting = Truncated<int>(value);
+bool Set(int& setting, float value, std::string_view logged) {
+  setting = Truncated<int>(value);
+  engine::Log(engine::Format(logged, setting));
+  return true;
+}
+bool SetSMLevel(float level) { return Set(Level().currentSMLevel, level, "SetSMLevel Current SMLevel: {0}"); }
+bool SetCallLevel(float level) { return Set(Level().currentCallLevel, level, "SetCallLevel Current CallLevel: {0}"); }
+bool SetAnyCallLimit(float limit) {
+  return Set(Level().anyCallLimit, limit, "SetAnyCallLimit Current AnyCallLimit: {0}");
+}
+
+bool UpSMLevel() {
+  engine::Log(engine::Format("UpSMLevel Current SMLevel{0}", ++Level().currentSMLevel));
   return true;
 }
 
-template <int LevelData::*setting>
-bool Raise() {
-  ++(Level().*setting);
+bool UpCallLevel() {
+  ++Level().currentCallLevel;
   return true;
 }
 
@@ -64,11 +74,12 @@ float SetStage(float stage) {
 
 bool Promote() {
   LevelDataHelper::Promote();
+  engine::Log("Promote()");
   return true;
 }
 
 float Action(Text action) {
-  if (action == "promote") Promote();
+  if (action == "promote") LevelDataHelper::Promote();
   engine::Log(action == "promote" ? "Action promote executed" : "Action not recognized");
   return 0;
 }
@@ -98,9 +109,11 @@ bool Unlock(Text itemId) {
 bool IsHard() { return Level().dificulty >= Dificulty::HARD; }
 
 bool CheckStoryModuleActiveByUser(Text id) {
-  return std::ranges::any_of(Level().storyModulesList, [&](const auto& module) {
+  const bool isActive = std::ranges::any_of(Level().storyModulesList, [&](const auto& module) {
     return module->id == id && module->freegameSpecification && !module->freegameSpecification->userHasDeactivated;
   });
+  engine::Log(engine::Format("CheckStoryModuleActiveByUser return {0}", isActive ? "true" : "false"));
+  return isActive;
 }
 
 bool FreegameActivateStoryModules() {
@@ -141,11 +154,11 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   offer("SendMail", &Send<Mails::MailFromId>);
   offer("SendMailFromRandomTeamMember", &Send<Mails::MailFromRandomTeamMember>);
   offer("SendMailFromRandomDispatcher", &Send<Mails::MailFromRandomDispatcher>);
-  offer("UpSMLevel", &Raise<&LevelData::currentSMLevel>);
-  offer("SetSMLevel", &Set<&LevelData::currentSMLevel>);
-  offer("UpCallLevel", &Raise<&LevelData::currentCallLevel>);
-  offer("SetCallLevel", &Set<&LevelData::currentCallLevel>);
-  offer("SetAnyCallLimit", &Set<&LevelData::anyCallLimit>);
+  offer("UpSMLevel", UpSMLevel);
+  offer("SetSMLevel", SetSMLevel);
+  offer("UpCallLevel", UpCallLevel);
+  offer("SetCallLevel", SetCallLevel);
+  offer("SetAnyCallLimit", SetAnyCallLimit);
   offer("AddMoney", &Money<LevelDataHelper::AddMoney>);
   offer("AddMoneyReward", &Money<LevelDataHelper::AddMoneyReward>);
   offer("SetCareerPoints", &CareerPoints<LevelDataHelper::SetCareerPoints>);

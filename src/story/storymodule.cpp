@@ -42,23 +42,6 @@ bool AllCanSpawn(const std::vector<DutyObjectSpecification>& entries, const char
   return refused == entries.end();
 }
 
-bool DisagreesOnTheHour(const StoryModule& running, int duty, bool isNight) {
-  const auto wishes = EntriesOfDay(running.timeOfDaySpecification, duty - running.startedOnDutyNumber);
-  return running.IsInProgress() && !wishes.empty() && wishes.front().isNight != isNight;
-}
-
-// A duty is either by day or by night: of two stories that differ, one would be told at the wrong hour.
-bool IsTimeOfDayFree(const StoryModule& module) {
-  for (const TimeOfDaySpecification& wish : module.timeOfDaySpecification)
-    for (const int day : wish.dutyDays.days)
-      for (const auto& other : Level().storyModulesList)
-        if (DisagreesOnTheHour(*other, DutyNumber() + day, wish.isNight)) {
-          engine::Log(Format("Story module {0} not started: {1} needs another time of day", module.id, other->id));
-          return false;
-        }
-  return true;
-}
-
 }  // namespace
 
 REGISTER_TYPE(StoryModule);
@@ -105,8 +88,7 @@ bool StoryModule::Activate() {
 }
 
 bool StoryModule::CheckPrerequisites() const {
-  return IsWeatherFree() && (!freegameSpecification || IsTimeOfDayFree(*this)) &&
-         AllCanSpawn(incidentSpecification, "INCIDENT", &StoryDirector::CanSpawnIncident) &&
+  return IsWeatherFree() && AllCanSpawn(incidentSpecification, "INCIDENT", &StoryDirector::CanSpawnIncident) &&
          AllCanSpawn(callSpecification, "CALL", &StoryDirector::CanSpawnCall) &&
          AllCanSpawn(eventSpecification, "EVENT", &StoryDirector::CanStartEvent);
 }
@@ -124,7 +106,11 @@ bool StoryModule::IsWeatherFree() const {
 }
 
 bool StoryModule::ExecuteActiveIf() {
-  if (!freegameSpecification || freegameSpecification->userHasDeactivated) return false;
+  if (!freegameSpecification) return false;
+  if (freegameSpecification->userHasDeactivated) {
+    engine::Log("story module not active becaus user userHasDeactivated sm.id=" + id);
+    return false;
+  }
   const std::string& condition = freegameSpecification->ActiveIf;
   const auto library = std::make_shared<ObjectiveFuncLibrary>(objectives.empty() ? nullptr : objectives.front());
   const engine::Value result =

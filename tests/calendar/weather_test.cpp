@@ -81,13 +81,14 @@ TEST_F(WeatherTest, AStoryOverridesAsFarAsItsSeriesReach) {
   }
 }
 
-TEST_F(WeatherTest, TheWarningIsOfSnowBeforeAGaleAndOfAGaleBeforeRain) {
+TEST_F(WeatherTest, AStormIsGraverThanHeatAndThirtyDegreesAreNone) {
   WeatherForecast weather = WeatherForecast::DEFAULT_CONDITIONS;
-  weather.windSpeed.fill(20);
-  weather.precipitation.fill(10);
-  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Gale);
-  weather.changeRainToSnow = true;
-  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Downpour);
+  weather.temperature[3] = 30;
+  EXPECT_EQ(GravestOf(weather), std::nullopt);
+  weather.temperature[3] = 31;
+  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Heat);
+  weather.storm[7] = true;
+  EXPECT_EQ(GravestOf(weather), WeatherConditionType::Storm);
 }
 
 TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {

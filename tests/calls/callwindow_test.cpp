@@ -353,18 +353,6 @@ TEST_F(Calls, NoCallIsDrawnThatAStoryIsAboutToBring) {
   }
 }
 
-TEST_F(Calls, NoCallRingsWhileTheLineIsKeptQuiet) {
-  Install("c_a", simple);
-  Line().schedule.KeepQuiet(5, 30);
-  EXPECT_EQ(Line().schedule.QuietTimeLeft(), 0);
-  PlayFor(10);
-  Line().StartRoutine(Line().StartCall({"c_a"}));
-  PlayFor(20);
-  EXPECT_FALSE(Line().AnyCallIsPlaying());
-  PlayFor(10);
-  EXPECT_TRUE(Line().AnyCallIsPlaying());
-}
-
 TEST_F(Calls, TheEndOfTheDutyEndsTheCall) {
   Install("c_a", simple);
   const auto call = PickUp({"c_a"});

@@ -342,7 +342,7 @@ std::vector<Example> DuringDuty() {
       {"StartBigFire", MEASURE(CityFire::Current()->Grid().BurningTiles().size())},
       {"EnginesToBigFire"},
       {"ExtinguishFire 1 2", MEASURE((CityFire::Current()->Grid()[{1, 2}].extinguish))},
-      {"ResetFireGrid", MEASURE(CityFire::Current()->Grid().BurningTiles().size())},
+      {"ResetFireGrid", MEASURE(CityFire::Current()->Grid()[CityFire::Current()->Grid().BurningTiles().at(0)].fuel)},
       Says("FireBurnCursor", "Fire burn cursor"),
 
       Refused("RetestCall", "No call to retest"),

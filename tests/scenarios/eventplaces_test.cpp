@@ -3,7 +3,6 @@
 #include <gmock/gmock.h>
 
 #include "city/location.h"
-#include "map/roads/navconnection.h"
 #include "support/eventgame.h"
 
 namespace corvantis {
@@ -16,11 +15,6 @@ TEST_F(PlacesOfEvents, TheFirstCellOnTheMapIsChosenAndWithoutCellsAPlaceOfTheCit
   ASSERT_TRUE(road && road->road);
   const auto chosen = EventPlaces::Choose({CellOffTheMap(), {"cell", "", 1e30f, -4}, CellAt(road->position)});
   EXPECT_LT(Distance(chosen->position, road->position), EventPlaces::CellSize());
-}
-
-TEST_F(PlacesOfEvents, LieOnStreetsAndNotOnDrivewaysThatBearTheirNames) {
-  constexpr int DRIVEWAY = 45;
-  for (int i = 0; i < 50; ++i) EXPECT_LT(EventPlaces::InCity()->road->roadClass, DRIVEWAY);
 }
 
 TEST_F(PlacesOfEvents, AnEventWhoseCellsAreAllOffTheMapDoesNotStart) {

@@ -131,10 +131,6 @@ TEST_F(ScenarioEvents, AnEventBringsNothingThatTheHourForbids) {
     Game().dutyConditions.NewWeather(WeatherForecast::DEFAULT_CONDITIONS, isNight);
     EXPECT_EQ(IncidentsTagged("event_test").Count(), isNight ? 1 : 2);
   }
-  Game().incidentTypes->Add(WrittenType(R"x(<incident id="rep_pub" properties="tag = L(event_test{1}, late{0})"/>)x"));
-  EXPECT_EQ(IncidentsTagged("event_test").Count(), 2) << "the night is young";
-  Game().currentWeatherTime = FORECAST_DIV - 1;
-  EXPECT_EQ(IncidentsTagged("event_test").Count(), 1);
 }
 
 TEST_F(ScenarioEvents, AModuleThatTheCityCantPlayDoesNotStart) {
@@ -205,20 +201,6 @@ TEST_F(ScenarioEvents, IncidentsOnAPathMayAppearOneByOneAsTheirPredecessorIsReac
   event->RunScenarioEvent();
   PlayUntil([&] { return placed.size() == 2; });
   EXPECT_THAT(placed, ElementsAre(1, 2));
-}
-
-TEST_F(ScenarioEvents, ARushBringsFirstWhatThisDutyHadNotYet) {
-  for (const std::string id : {"rush_a", "rush_b", "rush_c"})
-    Game().incidentTypes->Add(WrittenType("<incident id='" + id + "' properties='tag = L(event_rush{" +
-                                          (id == "rush_a" ? "90" : "1") + "})'><scene/></incident>"));
-  event->Enqueue<SpawnIncidentClusterEventAction>(IncidentsTagged("event_rush"), 4);
-  StartQuietDuty();
-  Spawn("rush_a").AutoSolve(ForceFinishType::SOLVE_ALL);
-  event->RunScenarioEvent();
-  PlayFor(10);
-  ASSERT_EQ(happened.size(), 5u);
-  EXPECT_EQ(std::map(happened.begin(), happened.begin() + 3).size(), 3u);
-  EXPECT_EQ(happened[3].first, "rush_a");
 }
 
 TEST_F(ScenarioEvents, WhatIsOnTheMapDoesNotHappenAgainWhileSomethingElseCan) {
@@ -331,20 +313,6 @@ TEST_F(ScenarioEvents, FreePlayStartsOneSideStoryAtATimeAndSomeOnlyOnce) {
   }
   EXPECT_THAT(afterDuties,
               ElementsAre(ElementsAre("other"), IsEmpty(), ElementsAre(testing::AnyOf("lonely", "other"))));
-}
-
-TEST_F(ScenarioEvents, FreePlayTellsNightTalesWhenANightIsDue) {
-  for (const bool wasNight : {false, true}) {
-    AddModules(
-        R"(<storyModule id="day"><freegame tier="SECONDARY"/><timeOfDay isNight="false" dutyDays="0"/></storyModule>
-      <storyModule id="night"><freegame tier="SECONDARY"/><timeOfDay isNight="true" dutyDays="0"/></storyModule>)");
-    Level().isNight = wasNight;
-    Freegame::FreegameActivateStoryModules(Level());
-    EXPECT_THAT(RunningSideStories(), ElementsAre(wasNight ? "day" : "night"));
-    for (const auto& module : Level().storyModulesList) module->UnsetHandlers();
-    Level().storyModulesList.clear();
-    Level().currentStoryModulesList.clear();
-  }
 }
 
 TEST_F(ScenarioEvents, EveryShippedCareerUnlocksEverythingInTheEnd) {

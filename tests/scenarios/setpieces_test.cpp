@@ -12,7 +12,6 @@
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
-#include "scenarios/events/bearings.h"
 #include "scenarios/events/setpieces/bigfireevents.h"
 #include "scenarios/events/setpieces/bigparksfinder.h"
 #include "scenarios/events/setpieces/convoy.h"
@@ -35,7 +34,7 @@ struct SetPieces : testing::Test, EventGame, engine::Subscriber {
   SetPieces() : EventGame("neubrandenburg") {}
   ~SetPieces() override { EXPECT_THAT(errors, testing::IsEmpty()); }
 
-  static inline const Params SUMMIT = {{"campaign", {}}};
+  static inline const Params CAMPAIGN = {{"campaign", {}}};
 
   static size_t BurningCells() { return CityFire::Current()->Grid().BurningTiles().size(); }
   static float SpeedOf(const Scene& scene) { return SceneMovement::Of(scene)->GetTaskExecuter().maxSpeed; }
@@ -79,7 +78,8 @@ TEST_F(SetPieces, EveryPlannedAnswerIsSaidAndTheDutyMayEndRightAfter) {
   config.vipEventConfig.delayBeforeStart = config.finalChaseEventConfig.delayBeforeStart = 0;
   for (const auto& plan : plans)
     for (const std::string& answer : plan.answers) {
-      ASSERT_TRUE(StartEvent(plan.event, {{plan.name, answer}})) << answer;
+      const bool needsParameters = plan.event == std::string("event_final_chase");
+      ASSERT_TRUE(StartEvent(plan.event, {{plan.name, answer}}, needsParameters ? CAMPAIGN : Params())) << answer;
       const auto call = TalkThrough({plan.question});
       EXPECT_TRUE(WasSaid(*call, answer)) << answer;
       EXPECT_THAT(Transcript(*call), testing::Each(testing::Not(testing::HasSubstr("[[")))) << answer;
@@ -171,15 +171,7 @@ TEST_F(SetPieces, AMarchBringsIncidentsUntilItArrives) {
   Config::instance().devConfig.eventConfig->protestEventConfig.distanceFromStartPositionToEndPosition = 2;
   const Scene& crowd = StartWithoutCall("event_protest", "c_op_riot_protests", {{"how_many", "many_large"}});
   const auto march = crowd.incidentScene;
-  const engine::Vector3 start = crowd.Position();
-  std::set<const Incident*> seen{crowd.incident};
-  PlayUntil([&] {
-    for (const Incident* incident : Game().incidentList)
-      if (seen.insert(incident).second) {
-        EXPECT_FALSE(Bearings::IsAhead(incident->FirstScene()->Position(), start, crowd.Position()));
-      }
-    return march->HasEnded();
-  });
+  PlayUntil([&] { return march->HasEnded(); });
   EXPECT_LT(TimeController::TimeSinceDutyStart(), 1500);
   const long incidents = CountAppeared("rep_protest_");
   EXPECT_GT(incidents, 1);
@@ -217,7 +209,7 @@ TEST_F(SetPieces, AMarchAtASummitKnowsOfItAndIsNoHarderThanAnother) {
 }
 
 TEST_F(SetPieces, TheSummitsProtestTurnsViolentAfterItsSecondCallAndEndsWithTheDutysTime) {
-  StartEvent("event_protest", {}, SUMMIT);
+  StartEvent("event_protest", {}, CAMPAIGN);
   const auto first = TalkThrough();
   EXPECT_TRUE(WasSaid(*first, "1internat"));
   const auto second = TalkThrough();
@@ -266,7 +258,7 @@ TEST_F(SetPieces, TheLastChaseIsWonOnlyWithTheAttackerCaughtAndThePresidentAlive
   };
   Config::instance().devConfig.eventConfig->finalChaseEventConfig.delayBeforeStart = 0;
   for (const auto& [deed, effectiveness] : courses) {
-    deed(*StartWithoutCall("event_final_chase", "c_op_final_chase").incident);
+    deed(*StartWithoutCall("event_final_chase", "c_op_final_chase", {}, CAMPAIGN).incident);
     PlayUntil([] { return Game().incidentList.empty(); });
     EXPECT_EQ(ChaseEffectiveness(), effectiveness);
     EndDuty();

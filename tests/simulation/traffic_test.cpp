@@ -124,15 +124,12 @@ TEST_F(CityJams, SlowUnitsAndAreGoneSomeTimeAfterTheirCause) {
   EXPECT_TRUE(AreRoadsEmpty());
 }
 
-TEST_F(CityJams, BeginBesideAHouseThatBlocksItsStreet) {
-  game.SpawnScene(R"(<scene poi="BUILDING" properties="roadBlock = 1"><fireWork id="f"/></scene>)");
-  EXPECT_EQ(jams.JamCount(), 1u);
-}
-
-TEST_F(CityJams, EndWithTheDuty) {
+TEST_F(CityJams, EndWithTheDutyOrGoOnClearing) {
+  JamARoad().incidentScene->Ignore();
   JamARoad();
   game.Game().EndDuty(false);
-  EXPECT_EQ(jams.JamCount(), 0u);
+  EXPECT_EQ(jams.JamCount(), 1u);
+  game.PlayUntil([&] { return jams.JamCount() == 0; });
   EXPECT_TRUE(AreRoadsEmpty());
 }
 

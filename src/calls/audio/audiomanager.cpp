@@ -103,9 +103,9 @@ void AudioManager::Say(const RadioReport& report) {
 bool AudioManager::PlaySound(const std::string& id, const std::string& folder, SoundManner manner) {
   const Clip clip = AnyVariant("Audio/Radio/" + folder + "/" + id);
   if (!clip) return engine::LogError("No sound! " + id), false;
-  if (manner == SoundManner::ONCE) return PlayOnRadio(clip), true;
+  if (manner == SoundManner::ON_RADIO) return PlayOnRadio(clip), true;
   eventSound_ = id;
-  backgroundEvent_->Play(clip);
+  backgroundEvent_->Play(clip, manner == SoundManner::LOOP);
   return true;
 }
 

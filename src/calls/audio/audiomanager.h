@@ -22,7 +22,7 @@ struct RadioReport;
 
 enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE };
 // Once on the radio, where it cuts others short, or in the background until it is stopped.
-enum class SoundManner { ONCE, LOOP };
+enum class SoundManner { ON_RADIO, ONCE, LOOP };  // the last two behind the radio
 
 class AudioManager final : public SceneSingleton<AudioManager> {
  public:

@@ -10,12 +10,10 @@ namespace corvantis {
 
 constexpr float LOOP_FADE_SECONDS = 0.5f;
 
-void FadingLoop::Created() {
-  source_ = &Object().Add<engine::AudioSource>();
-  source_->loop = true;
-}
+void FadingLoop::Created() { source_ = &Object().Add<engine::AudioSource>(); }
 
-void FadingLoop::Play(std::shared_ptr<engine::Clip> clip) {
+void FadingLoop::Play(std::shared_ptr<engine::Clip> clip, bool loops) {
+  source_->loop = loops;
   source_->clip = wanted_ = std::move(clip);
   level_ = 1;
   source_->Play();
@@ -27,6 +25,7 @@ void FadingLoop::Update() {
   level_ = std::clamp(level_ + (stays && wanted_ ? step : -step), 0.0f, 1.0f);
   if (!stays && level_ == 0) {
     source_->Stop();
+    source_->loop = true;
     if ((source_->clip = wanted_)) source_->Play();
   }
   source_->volume = volume * level_;

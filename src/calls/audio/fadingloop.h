@@ -16,7 +16,7 @@ class FadingLoop final : public engine::Component {
   // None: silence. The one that it has already goes on.
   void CrossFadeTo(std::shared_ptr<engine::Clip> clip) { wanted_ = std::move(clip); }
   // At once, in the place of whatever is heard.
-  void Play(std::shared_ptr<engine::Clip> clip);
+  void Play(std::shared_ptr<engine::Clip> clip, bool loops = true);
 
   float volume = 1;
   bool muted = false;

@@ -40,13 +40,6 @@ class WeightedSet {
     for (const T& element : elements) Add(element);
   }
 
-  WeightedSet Without(const T& element) const {
-    WeightedSet rest(scoringFunc);
-    for (const T& other : elements)
-      if (other != element) rest.Add(other);
-    return rest;
-  }
-
   // A default value where the set is empty.
   T RandomElement() const { return RandomElementByBias(RandomFraction()); }
   // The first element whose partial sum lies above this share of the total.

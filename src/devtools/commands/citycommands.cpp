@@ -41,10 +41,7 @@ void ExtinguishFire(int x, int y) {
   FireOfCity().Grid().StartExtinguishingCell({x, y});
 }
 
-void ResetFireGrid() {
-  FireOfCity().Grid().PutOutAll();
-  FireOfCity().Grid().ResetGrid();
-}
+void ResetFireGrid() { FireOfCity().Grid().ResetGrid(); }
 
 template <FireDebugGrid::Labels labels>
 void ToggleFireGrid() {

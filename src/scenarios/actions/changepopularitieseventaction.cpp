@@ -20,11 +20,17 @@ void ChangePopularitiesEventAction::EndEventAction() {
   if (std::exchange(changed_, false)) Change(-modifierAmount);
 }
 
+bool ChangePopularitiesEventAction::SharesATag(const IncidentPopularities& entry) const {
+  return std::ranges::any_of(entry.incidentType->tag, [this](const std::string& own) {
+    return std::ranges::count(tags_, ParsedIncidentTags::GetTagWithoutValue(own)) > 0;
+  });
+}
+
+// By the first tag that contains the name, which may be a longer one.
 void ChangePopularitiesEventAction::ChangePopularity(IncidentPopularities& entry, std::string_view tag,
                                                      float amount) const {
   const std::vector<std::string>& own = entry.incidentType->tag;
-  const auto found =
-      std::ranges::find(own, ParsedIncidentTags::GetTagWithoutValue(tag), ParsedIncidentTags::GetTagWithoutValue);
+  const auto found = std::ranges::find_if(own, [&](const std::string& one) { return one.find(tag) != one.npos; });
   if (found != own.end())
     entry.SetBasePopularity(
         ModifierFunction(entry.basePopularity, ParsedIncidentTags::GetValueOutOfTag(*found) * amount));
@@ -34,7 +40,8 @@ void ChangePopularitiesEventAction::Change(float amount) const {
   for (DistrictProbabilities& record : GameManager::instance->incidentsGenerator->districtIncidentData) {
     if (!std::ranges::count(districts_, record.district)) continue;
     for (IncidentPopularities& entry : record.probabilities)
-      for (const std::string& tag : tags_) ChangePopularity(entry, tag, amount);
+      if (SharesATag(entry))
+        for (const std::string& tag : tags_) ChangePopularity(entry, tag, amount);
   }
 }
 

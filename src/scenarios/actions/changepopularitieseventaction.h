@@ -28,6 +28,7 @@ class ChangePopularitiesEventAction final : public IEventAction {
 
  private:
   void Change(float amount) const;
+  bool SharesATag(const IncidentPopularities& entry) const;
   void ChangePopularity(IncidentPopularities& entry, std::string_view tag, float amount) const;
 
   std::vector<std::string> tags_;

@@ -13,7 +13,7 @@ constexpr const char* EVENT_SOUND_FOLDER = "Scenarios";
 engine::Routine PlayAfterCall(std::string soundId) {
   const auto& audio = AudioManager::instance;
   while (audio && audio->IsMutedBy(MuteReason::CALL)) co_await engine::NextFrame();
-  if (audio) audio->PlaySound(soundId, EVENT_SOUND_FOLDER, SoundManner::ONCE);
+  if (audio) audio->PlaySound(soundId, EVENT_SOUND_FOLDER, SoundManner::ON_RADIO);
 }
 
 // Lives in the action's routine, so the loop also ends when that is stopped.
@@ -33,6 +33,10 @@ engine::Routine PlaySoundEventAction::Execute() {
   if (!whenToStopPlayingSound) co_return;
   const LoopingEventSound loop{soundId_};
   co_await whenToStopPlayingSound->Wait();
+}
+
+void PlaySoundEventAction::PlayAtOnce(const std::string& soundId) {
+  engine::RunToEnd(PlaySoundEventAction(soundId).Execute());
 }
 
 void PlaySoundEventAction::PlayAsOneShoot(std::string soundId) {

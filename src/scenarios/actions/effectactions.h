@@ -8,15 +8,16 @@
 
 namespace corvantis {
 
-// Audio/Radio/Scenarios/<id>, once on the radio or as a loop behind it. It never holds the queue.
+// Audio/Radio/Scenarios/<id>, on the radio or behind it. It never holds the queue.
 class PlaySoundEventAction final : public IEventAction {
  public:
   explicit PlaySoundEventAction(std::string soundId) : soundId_(std::move(soundId)) {}
   engine::Routine Execute() override;
-  // A one-shot outside any queue, which outlasts its event.
+  // Outside any queue, so that they outlast their event.
+  static void PlayAtOnce(const std::string& soundId);
   static void PlayAsOneShoot(std::string soundId);
 
-  bool playAsOneShoot = false;                        // once, and never into a call
+  bool playAsOneShoot = false;                        // on the radio, and never into a call
   std::optional<ActionDelay> whenToStopPlayingSound;  // it loops until then, or until the event is stopped
 
  private:

@@ -55,8 +55,8 @@ engine::Routine MoveSceneEventAction::Execute() {
   TaskExecuter& executer = movement.GetTaskExecuter();
   if (onFinish) executer.OnTaskIdle.Add(&movement, onFinish);
   if (isRunningAway) co_return movement.RunAway(destination, true);
-  const auto move = canFly ? std::make_shared<AirFlyTask>(executer, destination, speed, timeFly, circles)
-                           : DriveTo(movement, destination);
+  const auto move =
+      canFly ? std::make_shared<AirFlyTask>(executer, destination, speed, timeFly) : DriveTo(movement, destination);
   move->drawLine = drawPath;
   executer.EnqueueTask(move);
 }
@@ -88,10 +88,9 @@ engine::Routine SpawnIncidentOnPathEventAction::Execute() {
     if (!movement || !movement->GetTaskExecuter().HasAnyTask()) co_return;
     if (const MoveTask* move = movement->GetTaskExecuter().move) path_ = move->RouteAhead();
   }
-  const std::vector<int> indices = IndicesOnPath(static_cast<int>(path_.size()), parts_);
-  const std::vector<std::string> ids = DrawInRounds(incidentToSpawn_, static_cast<int>(indices.size()));
-  for (size_t i = 0; i < std::min(ids.size(), indices.size()); ++i) {
-    const auto watch = Place(ids[i], indices[i]);
+  if (incidentToSpawn_.Count() == 0) co_return;
+  for (const int index : IndicesOnPath(static_cast<int>(path_.size()), parts_)) {
+    const auto watch = Place(incidentToSpawn_.RandomElement()->id, index);
     while (!spawnAllIncidentAtStart && engine::World::Current().routines.Running(watch)) co_await engine::NextFrame();
   }
 }

@@ -26,7 +26,6 @@ class MoveSceneEventAction final : public IEventAction {
   bool canFly = false;                         // straight there; otherwise it drives as its scene's vehicle does
   float speed = 1;                             // of a flight, in world units a game second
   std::optional<float> timeFly;                // game seconds, in place of the speed
-  float circles = 0;                           // of such a flight, around its destination
   bool drawPath = false;
   // When it has got as near as it can. That may be after the event has gone: hold it weakly.
   std::function<void()> onFinish;

@@ -11,20 +11,15 @@
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
-#include "core/geo/streetaddress.h"
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/live/toldstories.h"
 #include "incidents/locations/incidentlocation.h"
 #include "incidents/locations/locationproviders.h"
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "map/data/osmroute.h"
-#include "model/level/duty.h"
-#include "model/stats/statistics.h"
 #include "simulation/fire/cityfire.h"
 
 namespace corvantis {
@@ -44,44 +39,14 @@ std::vector<engine::Vector3> PositionsOfScenes() {
   return positions;
 }
 
-float DistanceToNearestOfType(engine::Vector3 spot, const std::string& typeId) {
-  float nearest = std::numeric_limits<float>::max();
-  for (const auto& scene : GameManager::instance->sceneList)
-    if (scene->GetIncidentId() == typeId) nearest = std::min(nearest, Distance(scene->Position(), spot));
-  return nearest;
-}
-
-// A small circle may hold a single point of a road or a single address, so it grows where all is taken.
-std::optional<engine::Vector3> FreeSpotNear(engine::Vector3 centre, float maxDistance) {
-  std::optional<engine::Vector3> free;
-  for (const float growth : {1.f, 1.f, 1.f, 2.f, 2.f, 4.f, 4.f, 8.f, 8.f, 16.f, 16.f, 16.f}) {
-    const auto spot = IncidentLocation::RandomPositionNear(centre, maxDistance * growth);
-    if (!spot) continue;
-    free = WithinReach(*spot);
-    if (!IncidentLocation::IsAddressTaken(*free)) break;
-  }
-  return free;
-}
-
-// Spots on roads are points of their lines.
-bool IsOnBridge(engine::Vector3 spot) {
-  constexpr float SAME_POINT = 0.002f;
-  return std::ranges::any_of(GameManager::instance->cityArea->GetPoisOfType(PoiType::BRIDGE), [&](const auto& object) {
-    const auto bridge = std::dynamic_pointer_cast<const OsmRoute>(object);
-    return bridge && std::ranges::any_of(bridge->worldCoordinates,
-                                         [&](engine::Vector3 point) { return Distance(point, spot) < SAME_POINT; });
-  });
-}
-
 }  // namespace
 
 engine::Routine SpawnSingleIncidentEventAction::Execute() {
   if (incidentId_.empty()) co_return;
   GameManager& game = *GameManager::instance;
   if (const Scene* other = incidentToSpawnAt ? FirstSceneOf(incidentToSpawnAt->responseObject) : nullptr)
-    position = FreeSpotNear(other->Position(), distanceFromIncidentToSpawn).value_or(other->Position());
-  if (avoidsTakenAddress && position && IncidentLocation::IsAddressTaken(WithinReach(*position)))
-    position = FreeSpotNear(*position, distanceFromIncidentToSpawn).value_or(*position);
+    position = IncidentLocation::RandomPositionNear(other->Position(), distanceFromIncidentToSpawn)
+                   .value_or(other->Position());
   Incident* spawned =
       position && *position != engine::Vector3{}
           ? game.incidentSpawner->SpawnIncidentAt(incidentId_, isAirborne ? *position : WithinReach(*position))
@@ -100,57 +65,36 @@ engine::Routine SpawnAreaFireEventAction::Execute() {
   co_return;
 }
 
+SpawnIncidentClusterEventAction::SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
+    : amount_(amount) {
+  for (int i = 0; types.Count() > 0 && i < amount; ++i) incidentIds_.push_back(types.RandomElement()->id);
+}
+
+void SpawnIncidentClusterEventAction::SetNewIncidentToSpawn(const IncidentSet& types) {
+  incidentIds_.clear();
+  for (const auto& type : types.Elements()) incidentIds_.push_back(type->id);
+}
+
 engine::Routine SpawnIncidentClusterEventAction::Execute() {
   for (; amount_ > 0 && !incidentIds_.empty(); --amount_) {
-    const std::string id = TakeNextId();
-    if (const auto spot = FindSpotFor(id)) GameManager::instance->incidentSpawner->SpawnIncidentAt(id, *spot);
+    const std::string id = incidentIds_.front();
+    incidentIds_.pop_front();
+    if (const auto spot = FindSpotFor(id))
+      GameManager::instance->incidentSpawner->SpawnIncidentAt(id, WithinReach(*spot));
     co_await WaitByGameplayTime(delayBetweenIncidents);
   }
 }
 
-std::string SpawnIncidentClusterEventAction::TakeNextId() {
-  const auto staleness = [told = ToldStories()](const std::string& id) {
-    const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
-    return std::tuple(GameManager::instance->HasIncidentOfType(id),
-                      LevelDataHelper::ActiveStatistics().GetTypeOccurrences(id), type && told.HasTaleOf(*type));
-  };
-  const auto next = std::ranges::min_element(incidentIds_, {}, staleness);
-  const std::string id = *next;
-  incidentIds_.erase(next);
-  return id;
-}
-
-// Of several spots one on the street that is asked for, at an address of its own, and the farthest from where the same
-// happens already.
 std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpotFor(const std::string& id) const {
-  constexpr int SPOTS_IN_A_CIRCLE = 10;
-  const int mostSpots = SPOTS_IN_A_CIRCLE * (street.empty() ? 1 : 3);
-  constexpr std::tuple IDEAL{true, true, std::numeric_limits<float>::max()};
+  if (eventPosition) return IncidentLocation::RandomPositionNear(*eventPosition, maxDistanceFromEventPosition);
+  const CityLocationProvider city(GameManager::instance->cityArea, {});
   const auto type = GameManager::instance->incidentTypes->GetIncidentTypeByID(id);
   const PoiType place = type ? PlaceNeededBy(*type) : PoiType::ROAD;
-  std::optional<engine::Vector3> best;
-  std::tuple merit{false, false, -1.f};
-  const std::vector<std::string> late = IncidentLocation::LateAddresses();
-  for (int i = 0; i < mostSpots && merit != IDEAL; ++i) {
-    const auto spot = FindSpot(place, 1.f + i / SPOTS_IN_A_CIRCLE);
-    if (!spot) continue;
-    const std::string address = IncidentLocation::At(*GameManager::instance->cityArea, *spot)->address;
-    const std::tuple found{street.empty() || StreetOf(address) == street, std::ranges::count(late, address) == 0,
-                           DistanceToNearestOfType(*spot, id)};
-    if (found > merit) best = spot, merit = found;
-  }
-  return best;
-}
-
-std::optional<engine::Vector3> SpawnIncidentClusterEventAction::FindSpot(PoiType place, float growth) const {
-  if (eventPosition) return FreeSpotNear(*eventPosition, maxDistanceFromEventPosition * growth);
-  const CityLocationProvider city(GameManager::instance->cityArea, {});
   if (const auto found = place == PoiType::ROAD ? nullptr : city.GetPOI(place); found && !found->unknown)
-    return WithinReach(found->position);
+    return found->position;
   const auto road = city.GetPOI(PoiType::ROAD);
   if (!road || road->unknown) return std::nullopt;
-  const auto spot = FreeSpotNear(road->position, maxDistanceFromEventPosition);
-  return spot && IsOnBridge(*spot) ? std::nullopt : spot;
+  return IncidentLocation::RandomPositionNear(road->position, maxDistanceFromEventPosition);
 }
 
 engine::Routine KeepSpawningIncidentsEventAction::Execute() {
@@ -171,26 +115,18 @@ engine::Routine KeepSpawningIncidentsEventAction::Execute() {
   }
 }
 
-// Each pick looks around another spot: at an address that is taken nothing happens unless all of them are.
 engine::Routine KeepSpawningIncidentsEventAction::SpawnNear(engine::Vector3 anchor) const {
   constexpr int MOST_PICKS = 20;  // the district may lack the places of some types, or of all
-  constexpr int PICKS_OF_NEW = 10;
   GameManager& game = *GameManager::instance;
-  const std::vector<std::string> ids = DrawInRounds(incidentToSpawn_, MOST_PICKS);
-  for (int pick = 1; pick <= MOST_PICKS; ++pick) {
-    const float part = staysClose ? static_cast<float>(pick) / MOST_PICKS : 1;
-    const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident * part);
-    const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
-    const auto type = game.incidentTypes->GetIncidentTypeByID(ids[pick - 1]);
-    if (!district || (pick <= PICKS_OF_NEW && game.HasIncidentOfType(type->id))) continue;
+  const auto spot = IncidentLocation::RandomPositionNear(anchor, maxDistanceToSpawnIncident);
+  const auto district = spot ? game.cityArea->GetDistrictForPoint({spot->x, spot->z}) : nullptr;
+  for (int pick = 0; district && pick < MOST_PICKS; ++pick) {
+    const auto type = incidentToSpawn_.RandomElement();
     const FoundPosition found;
     co_await district->poi->GetClosestPoiOfType(PlaceNeededBy(*type), *spot, found, SearchType::BY_ROADS_AND_DISTANCE,
                                                 PositionsOfScenes());
     if (!found.responseObject) continue;
-    const engine::Vector3 place = WithinReach(*found.responseObject);
-    if (canHappenAt && !canHappenAt(place)) continue;
-    if (pick < MOST_PICKS && IncidentLocation::IsAddressTaken(place)) continue;
-    game.incidentSpawner->SpawnIncidentAt(type->id, place);
+    game.incidentSpawner->SpawnIncidentAt(type->id, WithinReach(*found.responseObject));
     break;
   }
 }

@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "city/poi/poitype.h"
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "scenarios/actions/ieventaction.h"
@@ -24,7 +23,6 @@ class SpawnSingleIncidentEventAction final : public IEventAction {
   // Once this other incident is on the map, the new one appears near it, and `position` doesn't count.
   std::optional<IncidentSlot> incidentToSpawnAt;
   float distanceFromIncidentToSpawn = 1;
-  bool avoidsTakenAddress = false;  // rather somewhere near the position
   bool solveWhenDutyTimeElapsed = false;
   bool isAirborne = false;  // it stays where no squad could get to
   std::function<void(Incident&)> onSpawned;
@@ -46,31 +44,22 @@ class SpawnAreaFireEventAction final : public IEventAction {
   std::vector<engine::Vector2Int> cells_;
 };
 
-// One attempt for each of its incidents, around a point. Those that this duty had already, or whose tale was told, wait
-// behind the others.
+// One attempt for each of its incidents, around a point.
 class SpawnIncidentClusterEventAction final : public IEventAction {
  public:
   explicit SpawnIncidentClusterEventAction(const std::vector<std::string>& ids) { SetNewIncidentToSpawn(ids); }
   explicit SpawnIncidentClusterEventAction(const IncidentSet& types) { SetNewIncidentToSpawn(types); }
-  SpawnIncidentClusterEventAction(const IncidentSet& types, int amount)
-      : SpawnIncidentClusterEventAction(DrawInRounds(types, amount)) {
-    amount_ = amount;
-  }
+  SpawnIncidentClusterEventAction(const IncidentSet& types, int amount);  // drawn by weight
   void SetNewIncidentToSpawn(const std::vector<std::string>& ids) { incidentIds_.assign(ids.begin(), ids.end()); }
-  void SetNewIncidentToSpawn(const IncidentSet& types) {  // each once
-    SetNewIncidentToSpawn(DrawInRounds(types, types.Count()));
-  }
+  void SetNewIncidentToSpawn(const IncidentSet& types);  // each once, in its order
   engine::Routine Execute() override;
 
   std::optional<engine::Vector3> eventPosition;  // none: each at another place of its kind in the city
   float maxDistanceFromEventPosition = 1;
-  std::string street;  // rather there than beside it
   float delayBetweenIncidents = 0;
 
  private:
-  std::string TakeNextId();
   std::optional<engine::Vector3> FindSpotFor(const std::string& id) const;
-  std::optional<engine::Vector3> FindSpot(PoiType place, float growth) const;
 
   std::deque<std::string> incidentIds_;
   int amount_ = std::numeric_limits<int>::max();  // attempts left
@@ -88,8 +77,6 @@ class KeepSpawningIncidentsEventAction final : public IEventAction {
   float delayBetweenIncidents = 60;
   float chanceToSpawn = 1;
   float maxDistanceToSpawnIncident = 1;
-  bool staysClose = false;  // goes as far only where there is no place nearer
-  std::function<bool(engine::Vector3)> canHappenAt;
   int opinionAmountForStoppedIncident = 0;  // for the anchor, each time that chance spares the city
   engine::Event<KeepSpawningIncidentsEventAction&> OnTryToSpawnIncident;
 

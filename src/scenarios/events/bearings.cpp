@@ -48,10 +48,6 @@ PoiInfo BorderRoadAt(std::string_view side) {
   return GameManager::instance->cityArea->GetBorderRoad(direction.value_or(engine::Vector3()));
 }
 
-bool IsAhead(engine::Vector3 place, engine::Vector3 start, engine::Vector3 now) {
-  return Dot(place - now, now - start) > 0;
-}
-
 std::shared_ptr<Location> RoadAtDistance(engine::Vector3 from, float distance) {
   std::vector<std::shared_ptr<Location>> roads;
   for (int i = 0; i < ROADS_TO_COMPARE; ++i)

@@ -25,9 +25,6 @@ std::vector<std::string> Sides();
 // Where a road leaves the map on that side.
 PoiInfo BorderRoadAt(std::string_view side);
 
-// Of what moves from a start and is here by now.
-bool IsAhead(engine::Vector3 place, engine::Vector3 start, engine::Vector3 now);
-
 // A road about so far from the point, or as nearly so as the city allows.
 std::shared_ptr<Location> RoadAtDistance(engine::Vector3 from, float distance);
 

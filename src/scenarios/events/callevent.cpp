@@ -37,6 +37,7 @@ void CallEvent::InitParams(const std::vector<EventParam>& cells) {
 
 void CallEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
+  if (location) EventPlaces::PlaceCall(call.id, location);
   answerCalls ? EnqueueCall() : EnqueueIncidentWithoutCall();
 }
 
@@ -72,7 +73,7 @@ void CallEvent::EnqueueIncidentWithoutCall() {
 void CallEvent::PrepareCall(Conversation& conversation) {
   if (const std::string sceneId = CallerSceneId(); !sceneId.empty()) conversation.SetCallerScene(sceneId);
   IncidentScene& scene = *conversation.incidentScene;
-  scene.location = location;
+  if (location) scene.location = location;
   PrepareScene(scene);
   scene.sceneHints = std::make_shared<SceneHints>(scene);
   scene.sceneHints->Evaluate();

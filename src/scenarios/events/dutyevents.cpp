@@ -10,8 +10,6 @@
 #include "config/storyconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttype.h"
-#include "core/text/lxmanager.h"
-#include "core/text/notifications.h"
 #include "duty/gamemanager.h"
 #include "engine/text/format.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -21,8 +19,6 @@
 #include "scenarios/actions/changepopularitieseventaction.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/spawnactions.h"
-#include "scenarios/actions/waitactions.h"
-#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -30,8 +26,6 @@ namespace {
 // Content names these figures, so they are bounded before a queue is filled by them.
 constexpr int MOST_CALLS_OF_A_DUTY = 100;
 constexpr float MOST_INCIDENTS_AT_ONCE = 500;
-
-constexpr float NOTICE_SECONDS = 20;
 
 int CityPoints() { return GameManager::instance->cityArea->CareerPoints(); }
 
@@ -90,18 +84,10 @@ void EarthquakeEvent::StartEvent() {
   const int incidents = IncidentCount(config.incidentsPerCP * static_cast<float>(CityPoints()));
   Enqueue<PlaySoundEventAction>(config.earthquakeSoundId).delayBeforeExecution =
       engine::RandomRange(config.minTimeToStartEvent, config.maxTimeToStartEvent);
-  Enqueue<WaitForSecondEventAction>(0).actionOnStart = [this] { Strike(); };
   Enqueue<ScreenShakeEventAction>(config.shakeConfig);
   Enqueue<SpawnIncidentClusterEventAction>(IncidentsToSpawn(), incidents);
   RaisePopularities(*this, config.tagsToIncrease);
 }
-
-void EarthquakeEvent::Strike() const {
-  game.story->disasters.hasQuaked = true;
-  Notifications::Show(LXManager::Get("text.descriptions.notif_earthquake"), NotificationType::FAILURE, NOTICE_SECONDS);
-}
-
-void EarthquakeEvent::OnStopScenario() { game.story->disasters.hasQuaked = false; }
 
 void SpawnIncidentsOnEventStart::InitParams(const std::vector<EventParam>& parameters) {
   const EventParam& first = parameters.front();

@@ -42,10 +42,6 @@ class EarthquakeEvent final : public ScenarioEvent {
   EarthquakeEvent() : ScenarioEvent("event_earthquake") {}
   bool CheckPrerequisites() override;
   void StartEvent() override;
-
- private:
-  void Strike() const;
-  void OnStopScenario() override;
 };
 
 // Its first parameter's value names the event whose incidents come; one comes for every x career points of the city.

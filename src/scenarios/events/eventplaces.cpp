@@ -8,7 +8,6 @@
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/locations/gridlocationprovider.h"
 #include "map/citytilemap.h"
-#include "map/roads/navconnection.h"
 
 namespace corvantis::EventPlaces {
 namespace {
@@ -19,23 +18,6 @@ bool IsCell(const EventParam& parameter) { return parameter.x != 0 && parameter.
 int CellNumber(float given) {
   constexpr float CELLS_AROUND_THE_WORLD = (1 << MapGrid::ZOOM) * GridLocationProvider::FIRE_CELLS_PER_TILE;
   return given >= 0 && given < CELLS_AROUND_THE_WORLD ? static_cast<int>(given) : -1;
-}
-
-// Or its address would name a larger street close by, and what callers say of the place would be wrong.
-bool IsStreet(const Location& place) {
-  constexpr int FIRST_DRIVEWAY_CLASS = 45;
-  const NavConnection* road = place.road.get();
-  return road && road->roadClass >= 0 && road->roadClass < FIRST_DRIVEWAY_CLASS && !road->IsMotorway() &&
-         !road->name.empty();
-}
-
-// Any road where the city has few streets.
-std::shared_ptr<Location> OnStreet() {
-  constexpr int MOST_TRIES = 20;
-  const CityArea& city = *GameManager::instance->cityArea;
-  auto place = city.GetPoiOfType(PoiType::ROAD);
-  for (int i = 1; i < MOST_TRIES && place && !IsStreet(*place); ++i) place = city.GetPoiOfType(PoiType::ROAD);
-  return place;
 }
 
 }  // namespace
@@ -66,8 +48,9 @@ std::shared_ptr<Location> AtFirstCell(const std::vector<EventParam>& parameters)
 }
 
 std::shared_ptr<Location> InCity(PoiType kind) {
-  const auto place = kind == PoiType::ROAD ? nullptr : GameManager::instance->cityArea->GetPoiOfType(kind);
-  return place && !place->unknown ? place : OnStreet();
+  const CityArea& city = *GameManager::instance->cityArea;
+  const auto place = city.GetPoiOfType(kind);
+  return place && !place->unknown ? place : city.GetPoiOfType(PoiType::ROAD);
 }
 
 std::shared_ptr<Location> Choose(const std::vector<EventParam>& parameters, PoiType kind) {

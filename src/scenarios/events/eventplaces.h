@@ -27,7 +27,7 @@ std::shared_ptr<Location> AtCell(engine::Vector2Int mapCell);
 // Null where none is on the map.
 std::shared_ptr<Location> AtFirstCell(const std::vector<EventParam>& parameters);
 
-// A random place of that kind; a street in a city without one.
+// A random place of that kind; a road in a city without one.
 std::shared_ptr<Location> InCity(PoiType kind = PoiType::ROAD);
 // The first cell that is on the map, else a place in the city.
 std::shared_ptr<Location> Choose(const std::vector<EventParam>& parameters, PoiType kind = PoiType::ROAD);

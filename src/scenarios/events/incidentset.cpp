@@ -10,9 +10,7 @@
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "duty/gamemanager.h"
-#include "model/level/duty.h"
 #include "model/level/weather.h"
-#include "model/stats/statistics.h"
 
 namespace corvantis {
 namespace {
@@ -22,14 +20,11 @@ const std::string* TagContaining(const std::string& key, const IncidentType& typ
   return found == type.tag.end() ? nullptr : &*found;
 }
 
-// What is drawn now may come hours later. But what no evening or late night allows can still come before.
+// What is drawn now may come hours later.
 auto ConditionsOfRestOfDuty() {
-  const int now = GameManager::instance->currentWeatherTime;
   std::vector<std::map<IncidentTagType, float>> conditions;
-  for (int slot = now; slot < FORECAST_DIV; ++slot) {
+  for (int slot = GameManager::instance->currentWeatherTime; slot < FORECAST_DIV; ++slot)
     conditions.push_back(LevelDataHelper::GetCurrentWeatherConditions(slot));
-    if (slot > now) std::erase_if(conditions.back(), [](const auto& one) { return IsPartOfShift(one.first); });
-  }
   return conditions;
 }
 
@@ -52,24 +47,6 @@ IncidentSet IncidentsTagged(const std::string& key) {
   if (Config::instance().devConfig.eventConfig->printIncidentsWhichEventWillSpawn) LogTagged(key);
   if (set.Count() == 0) engine::LogWarning("No incident is assigned to event: " + key);
   return set;
-}
-
-std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount) {
-  const Statistics& duty = LevelDataHelper::ActiveStatistics();
-  const Statistics last = LevelDataHelper::GetStatsFromLastDuties(2, false);
-  std::vector<std::string> ids;
-  while (types.Count() > 0 && std::ssize(ids) < amount) {
-    const auto round = std::ssize(ids);
-    for (IncidentSet left = types; left.Count() > 0;) {
-      const auto type = left.RandomElement();
-      left = left.Without(type);
-      ids.push_back(type->id);
-    }
-    std::ranges::stable_sort(ids.begin() + round, ids.end(), {}, [&](auto& id) {
-      return std::pair(duty.GetTypeOccurrences(id), last.GetTypeOccurrences(id));
-    });
-  }
-  return ids;
 }
 
 }  // namespace corvantis

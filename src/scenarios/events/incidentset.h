@@ -1,7 +1,6 @@
 #pragma once
 #include <memory>
 #include <string>
-#include <vector>
 
 #include "core/collections/weightedset.h"
 
@@ -14,8 +13,5 @@ using IncidentSet = WeightedSet<std::shared_ptr<IncidentType>>;
 // The game's types with a tag that contains the key, weighted by its value:  tag += event_blackout_1{5}
 // Those that the hour or the weather of this duty forbids stay out.
 IncidentSet IncidentsTagged(const std::string& key);
-// At least so many ids, drawn by weight in whole rounds: each type comes before any comes again, and what this duty has
-// had already comes last, after what the last ones had.
-std::vector<std::string> DrawInRounds(const IncidentSet& types, int amount);
 
 }  // namespace corvantis

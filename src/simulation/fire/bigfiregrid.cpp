@@ -43,10 +43,9 @@ void BigFireGrid::ResetGrid() {
   for (int y = 0; y < Height(); ++y)
     for (int x = 0; x < Width(); ++x) {
       FireCell& cell = cells_(x, y);
-      if (cell.isBurning) continue;
       cell.fuel = initialFuel_(x, y);
       cell.initEnergy = ValueOrNothing(initialInitEnergy_, x, y);
-      cell.burningSpawned = cell.somethingSpawned = cell.counted = false;
+      cell.burningSpawned = cell.somethingSpawned = false;
       cell.evacSpawnable = cell.fireSafe;
     }
 }

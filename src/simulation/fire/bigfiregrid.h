@@ -76,7 +76,7 @@ class BigFireGrid {
   bool CountAsBurned(Cell cell);
   void PutOutAll();
 
-  // Fuel and ignition energy are as at the start, where nothing burns.
+  // Fuel and ignition energy are as at the start, also in cells that burn.
   void ResetGrid();
 
   void UpdateFire(double gameSeconds, const FireWeather& weather);

@@ -3,11 +3,9 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "city/cityarea.h"
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "core/math/gridfunctions.h"
-#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
@@ -26,8 +24,7 @@ void SearchGrids::Init(const CityTileMap& city) {
   gridSize_ = city.grid.WorldSize().x / static_cast<float>(gridWidth_);
   for (const NavNode& node : city.roadGraph->GetNavNodes()) {
     const Cell cell = CellAt(node.position);
-    if (!positionByIndex_.contains({cell.x, cell.y}) && GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_) &&
-        city.cityArea->GetDistrictForPoint(ToVector2WithoutY(node.position)))
+    if (GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_))
       positionByIndex_.insert({{cell.x, cell.y}, node.position});
   }
   GameManager::instance->SceneClicked.Add(this,
@@ -54,6 +51,7 @@ std::vector<SearchGrids::Cell> SearchGrids::GetCellsForIncident(int searchArea, 
 }
 
 engine::Vector3 SearchGrids::RoadPositionFor(Cell cell) const {
+  if (const auto own = positionByIndex_.find({cell.x, cell.y}); own != positionByIndex_.end()) return own->second;
   const auto distance = [center = CenterOf(cell)](const auto& entry) { return Distance(entry.second, center); };
   return std::ranges::min_element(positionByIndex_, {}, distance)->second;
 }

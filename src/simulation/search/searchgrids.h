@@ -27,6 +27,7 @@ class SearchGrids final : public Updatable {
   // Those with a road in the square of this side, column by column. Without any, which is logged with the type of the
   // incident, the marker's own, if that is on the map.
   std::vector<Cell> GetCellsForIncident(int searchArea, engine::Vector3 marker, std::string_view incidentId) const;
+  // In the cell, or else the nearest to it.
   engine::Vector3 RoadPositionFor(Cell cell) const;
 
   // Who was there when the searches were last worked.
@@ -43,7 +44,7 @@ class SearchGrids final : public Updatable {
 
   int gridWidth_ = 0, gridHeight_ = 0;
   float gridSize_ = 1;
-  std::map<Key, engine::Vector3> positionByIndex_;  // the first junction in the city of each cell that has one
+  std::map<Key, engine::Vector3> positionByIndex_;  // the first junction of each cell that has one
   std::map<Key, Units> unitsByIndex_;
 };
 

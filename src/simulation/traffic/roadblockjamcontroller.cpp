@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "calendar/timecontroller.h"
-#include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
@@ -18,12 +17,6 @@ namespace {
 
 const TrafficConfig& JamSettings() { return *Config::instance().devConfig.trafficConfig; }
 
-// What burns in a house, or stands on a crossing, blocks the street beside it.
-std::shared_ptr<NavConnection> RoadOf(const Scene& scene) {
-  const auto& road = scene.incidentScene->location->road;
-  return road ? road : GameManager::instance->cityArea->GetClosestRoad(scene.Position());
-}
-
 }  // namespace
 
 void RoadblockJamController::Follow(GameManager& game) {
@@ -32,8 +25,8 @@ void RoadblockJamController::Follow(GameManager& game) {
 }
 
 void RoadblockJamController::JamBehind(Scene& scene, float sizeFactor) {
-  const auto road = scene.incidentScene->roadBlock > 0 && !scene.HasEnded() ? RoadOf(scene) : nullptr;
-  if (!road) return;
+  const auto& road = scene.incidentScene->location->road;
+  if (!road || scene.incidentScene->roadBlock <= 0 || scene.HasEnded()) return;
   scene.OnSceneFinished.Add(this, [this, jam = StartCongestion(*road, sizeFactor)](SolveType outcome) {
     ClearCongestion(jam, outcome == SolveType::SOLVED ? 0 : JamSettings().roadBlockIgnoreDecrease);
   });
@@ -51,7 +44,9 @@ void RoadblockJamController::ClearCongestion(JamId id, float speed) {
 }
 
 void RoadblockJamController::ClearAllCongestionImmediately() {
-  for (auto& [id, jam] : std::exchange(jams_, {})) jam.tree.Release(std::numeric_limits<float>::max());
+  for (auto& [id, jam] : jams_)
+    if (!jam.releaseSpeed) jam.tree.Release(std::numeric_limits<float>::max());
+  std::erase_if(jams_, [](const auto& entry) { return !entry.second.releaseSpeed; });
   CongestionChanged();
 }
 

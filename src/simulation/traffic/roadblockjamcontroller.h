@@ -17,7 +17,7 @@ class RoadblockJamController final : public Updatable {
   enum class JamId : int {};
   static constexpr int UPDATES_TO_CONGESTION_UPDATE = 100;  // frames left out between two steps
 
-  // From now on the game's scenes start and clear their jams, and the end of a duty clears all.
+  // From now on the game's scenes start and clear their jams, and the end of a duty clears those that grow.
   void Follow(GameManager& game);
 
   // For a scene that begins to block its road after it has appeared. The jam clears when the scene ends.
@@ -26,7 +26,7 @@ class RoadblockJamController final : public Updatable {
   JamId StartCongestion(NavConnection& blocked, float sizeFactor = 1);
   // In cars a game second; 0: as fast as it grew. Only the first call for a jam counts.
   void ClearCongestion(JamId id, float speed = 0);
-  void ClearAllCongestionImmediately();
+  void ClearAllCongestionImmediately();  // but for what is clearing already
 
   size_t JamCount() const { return jams_.size(); }
   // Those on which units are slowed, each once.

@@ -23,7 +23,6 @@ namespace corvantis {
 namespace {
 
 constexpr float LONGER_DISTANCE_TIME = 20, SHORTER_DISTANCE_TIME = 5;  // game seconds between two checks
-constexpr float CAUGHT_RANGE = 0.03f;
 constexpr float AIR_CAUGHT_RANGE = 0.1f;  // an aircraft brakes from here on, and would never get closer
 constexpr float STOP_CHANCE_DISTANCE = 0.5f;
 constexpr float AT_ROUTE_POINT_SQUARED = 0.2f;

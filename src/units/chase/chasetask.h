@@ -7,6 +7,8 @@
 
 namespace corvantis {
 
+constexpr float CAUGHT_RANGE = 0.03f;
+
 // It is of the police or the army.
 bool StopsRunners(const Unit& unit);
 

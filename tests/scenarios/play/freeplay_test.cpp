@@ -11,7 +11,6 @@
 #include "model/level/story.h"
 #include "model/level/weather.h"
 #include "model/saves/progressdata.h"
-#include "story/freegame.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
@@ -81,18 +80,6 @@ TEST_F(FreePlay, ALonelyStoryKeepsOthersAwayUntilItEndsAndAOneTimeStoryNeverRetu
   }
 }
 
-TEST_F(FreePlay, TwoStoriesNeverNeedDifferentHoursOfOneDuty) {
-  const auto addStoryAt = [](const std::string& id, bool isNight) {
-    AddStory(id, "", 2);
-    Level().storyModulesList.back()->timeOfDaySpecification = {{.isNight = isNight, .dutyDays = {.days = {0, 1}}}};
-  };
-  addStoryAt("by day", false);
-  addStoryAt("by night", true);
-  const auto first = PlayDuty();
-  EXPECT_THAT(first, testing::SizeIs(1));
-  EXPECT_EQ(PlayDuty(), first);
-}
-
 TEST_F(FreePlay, AStoryThatReturnsBeginsAfresh) {
   AddStory("again", "");
   Level().storyModulesList[0]->objectives[0]->startDutyNumber = 1;
@@ -119,19 +106,27 @@ TEST_F(FreePlay, AStoryWaitsForItsWeatherItsConditionAndThePlayersConsent) {
   EXPECT_THAT(PlayDuty(), ElementsAre("talk"));
 }
 
-TEST(FreePlayInACity, ASummerStoryDoesNotFollowAStoryThatWarmedTheWinter) {
+TEST(FreePlayInACity, AStoryIsToldInTheWeatherThatItWasChosenFor) {
   const DutyGame game("neubrandenburg");
   LevelData& level = DutyGame::Level();
   level.monthFreeGameCustomize = 1;
-  level.storyModulesList.clear();
-  level.currentStoryModulesList.clear();
-  FreePlay::AddStory("drought", R"(weatherTag="Hot")");
-  const auto warm = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
-  warm->temperature.fill(25);
-  LevelDataHelper::UpdateWeatherForecast(warm);
-  ASSERT_TRUE(LevelDataHelper::GetCurrentWeatherConditions(0).contains(IncidentTagType::Hot));
-  Freegame::FreegameActivateStoryModules(level);
-  EXPECT_FALSE(level.storyModulesList[0]->IsInProgress());
+  const auto playAfterWarmth = [&](const char* id, const char* rules) {
+    level.storyModulesList.clear();
+    level.currentStoryModulesList.clear();
+    FreePlay::AddStory(id, rules);
+    const auto warm = std::make_shared<WeatherForecast>(WeatherForecast::DEFAULT_CONDITIONS);
+    warm->temperature.fill(25);
+    LevelDataHelper::UpdateWeatherForecast(warm);
+    return FreePlay::PlayDuty();
+  };
+  EXPECT_THAT(playAfterWarmth("drought", R"(weatherTag="Hot")"), IsEmpty());
+  int rainy = 0;
+  for (int duty = 0; duty < 40; ++duty)
+    if (!playAfterWarmth("rain", R"(weatherTag="Rain")").empty()) {
+      ++rainy;
+      EXPECT_TRUE(LevelDataHelper::GetCurrentWeatherConditions(0).contains(IncidentTagType::Rain));
+    }
+  EXPECT_GT(rainy, 0);
 }
 
 TEST_F(FreePlay, EveryCareerReachesTheLastStageAndEveryStory) {

@@ -1,7 +1,6 @@
 #include "scenarios/events/disasters/blackoutevent.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "calendar/timecontroller.h"
 #include "calls/conversation.h"
@@ -17,7 +16,6 @@
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/locations/incidentlocation.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "scenarios/actions/changepopularitieseventaction.h"
@@ -36,6 +34,8 @@ constexpr float CAR_FROM_LINE = 0.4f;
 
 const BlackoutEventConfig& BlackoutConfig() { return Config::instance().devConfig.eventConfig->blackoutEventConfig; }
 DisasterState& PowerState() { return GameManager::instance->story->disasters; }
+
+float TimeToHalfDuty() { return TimeController::DutyTime() / 2 - TimeController::TimeSinceDutyStart(); }
 
 std::shared_ptr<Location> PlaceIn(District& district, PoiType kind) {
   const auto place = district.GetPoiOfType(kind);
@@ -71,9 +71,6 @@ int BlackoutEvent::DistrictAmount() const {
 }
 
 void BlackoutEvent::PrepareScene(IncidentScene& scene) {
-  // One of the early incidents may have come to its address.
-  for (int tries = 0; tries < 8 && IncidentLocation::IsAddressTaken(location->position); ++tries)
-    scene.location = location = FindLocation();
   auto& placeholders = scene.incident.lock()->conversation->placeholders;
   for (int number = 0; const auto& district : districts_)
     placeholders[engine::Format("[[DISTRICT{0}]]", ++number)] = district->DistrictName();
@@ -97,21 +94,20 @@ void BlackoutEvent::StartEvent() {
   Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] { PowerState().darkDistricts = districts_; };
   SpawnIncidentAtStart();
   EnqueueCallOnEmergencyPower();
-  ChangePopularitiesEventAction& firstHalf = EnqueuePopularities(BlackoutConfig().tagsToIncreaseInFirstHalfOfDuty);
+  if (!answerCalls)
+    Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] { changes_.front()->durationTime = TimeToHalfDuty(); };
+  EnqueuePopularities(BlackoutConfig().tagsToIncreaseInFirstHalfOfDuty).durationTime = TimeToHalfDuty();
   EnqueueMainIncident();
-  // Once the lamps are lit again, nobody loots in the dark.
-  const auto isStillDark = [] { return TimeController::IsInSecondHalf() && !PowerState().darkDistricts.empty(); };
-  Enqueue<WaitUntilEventAction>(isStillDark, [&firstHalf] { firstHalf.EndEventAction(); });
+  Enqueue<WaitUntilEventAction>(TimeController::IsInSecondHalf);
   EnqueuePopularities(BlackoutConfig().tagsToIncreaseInSecondHalfOfDuty);
 }
 
 void BlackoutEvent::SpawnIncidentAtStart() {
   const BlackoutEventConfig& config = BlackoutConfig();
-  const int amount = std::max(config.amountOfIncidentToSpawnAtStart, 0);
-  for (const std::string& id : DrawInRounds(IncidentsToSpawn(), amount) | std::views::take(amount)) {
-    auto& spawn = Enqueue<SpawnSingleIncidentEventAction>(id);
+  const IncidentSet types = IncidentsToSpawn();
+  for (int i = 0; types.Count() > 0 && i < config.amountOfIncidentToSpawnAtStart; ++i) {
+    auto& spawn = Enqueue<SpawnSingleIncidentEventAction>(types.RandomElement()->id);
     spawn.position = DarkRoad();
-    spawn.avoidsTakenAddress = true;
     spawn.delayBeforeExecution =
         engine::RandomRange(config.minDelayBeforeFirstIncidentsShowUp, config.maxDelayBeforeFirstIncidentsShowUp);
   }
@@ -140,7 +136,6 @@ void BlackoutEvent::EnqueueMainIncident() {
   if (!isSearch && !hasCar && cause != "thereason_line") return;
   auto& fault = Enqueue<SpawnSingleIncidentEventAction>(isSearch ? config.searchIncidentId : config.incidentId);
   fault.position = DarkRoad();
-  fault.avoidsTakenAddress = true;
   fault.onSpawned = [this](Incident& spawned) { WatchMainIncident(spawned); };
   if (!hasCar) return;
   auto& car = Enqueue<SpawnSingleIncidentEventAction>(config.carIncidentId);

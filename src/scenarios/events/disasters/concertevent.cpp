@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
@@ -23,14 +23,6 @@ namespace {
 
 const ConcertEventConfig& ConcertConfig() { return Config::instance().devConfig.eventConfig->concertEventConfig; }
 
-engine::Routine PlayToTheEnd(Incident& concert) {
-  constexpr float HALF = 450;  // game seconds; an evening's concert is over by one in the morning
-  co_await WaitByGameplayTime(HALF);
-  PlaySoundEventAction::PlayAsOneShoot("concert_half");
-  co_await WaitByGameplayTime(HALF);
-  concert.AutoSolve(ForceFinishType::SOLVE_ALL);
-}
-
 }  // namespace
 
 bool ConcertEvent::CheckPrerequisites() {
@@ -41,12 +33,11 @@ void ConcertEvent::InitParams(const std::vector<EventParam>& cells) {
   if (EventPlaces::AreAllOffTheMap(cells))
     engine::LogError("error when trying to set Concert location: no cell lies on the map");
   auto& concert = Enqueue<SpawnSingleIncidentEventAction>(ConcertConfig().concertIncidentId);
-  concert.position = EventPlaces::Choose(cells, PoiType::PARK)->position;
+  if (const auto given = EventPlaces::AtFirstCell(cells)) concert.position = given->position;
   concert.solveWhenDutyTimeElapsed = true;
   concert.onSpawned = [this](Incident& spawned) {
     concert_ = &spawned;
     isPlaying_ = true;
-    spawned.StartRoutine(PlayToTheEnd(spawned));
   };
   const auto untilItIsOver = ActionDelay::Until([this] { return !concert_; });
   Enqueue<PlaySoundEventAction>(ConcertConfig().concertSoundId).whenToStopPlayingSound = untilItIsOver;
@@ -76,6 +67,8 @@ float ConcertEvent::ChanceToSpawn(int police, int medical, int fire) {
 }
 
 void ConcertEvent::CheckSquads(KeepSpawningIncidentsEventAction& trouble) {
+  if (TimeController::IsInSecondHalf() && !std::exchange(halfTimeSoundPlayed_, true))
+    PlaySoundEventAction::PlayAsOneShoot("concert_half");
   const auto count = [&parked = concert_->FirstScene()->onsite->squads](ObjectType service) {
     return static_cast<int>(std::ranges::count(parked, service, [](const auto* one) { return one->squad->Type(); }));
   };

@@ -25,7 +25,7 @@ class ConcertEvent final : public ScenarioEvent {
   void OnStopScenario() override;
 
   engine::Ref<Incident> concert_;
-  bool isPlaying_ = false;
+  bool isPlaying_ = false, halfTimeSoundPlayed_ = false;
   engine::Subscriber listener_;
 };
 

@@ -1,6 +1,5 @@
 #include "scenarios/events/disasters/nuclearwasteevent.h"
 
-#include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "duty/gamemanager.h"
@@ -8,7 +7,6 @@
 #include "incidents/map/incident.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
-#include "scenarios/events/eventplaces.h"
 
 namespace corvantis {
 namespace {
@@ -23,9 +21,8 @@ bool NuclearwasteEvent::CheckPrerequisites() {
   return game.incidentsGenerator->CanSpawnIncident(WasteConfig().incidentId);
 }
 
-void NuclearwasteEvent::InitParams(const std::vector<EventParam>& cells) {
+void NuclearwasteEvent::StartEvent() {
   auto& transport = Enqueue<SpawnSingleIncidentEventAction>(WasteConfig().incidentId);
-  transport.position = EventPlaces::Choose(cells)->position;
   Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn(), transport.incident).delayBetweenIncidents =
       WasteConfig().delayBetweenIncidents;
   Enqueue<StopScenarioEventAction>(*this).delayBeforeExecution =

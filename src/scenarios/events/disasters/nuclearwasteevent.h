@@ -8,8 +8,7 @@ class NuclearwasteEvent final : public ScenarioEvent {
  public:
   NuclearwasteEvent() : ScenarioEvent("event_nuclearwaste") {}
   bool CheckPrerequisites() override;
-  void InitParams(const std::vector<EventParam>& cells) override;
-  void StartEvent() override { InitParams({}); }
+  void StartEvent() override;
 };
 
 }  // namespace corvantis

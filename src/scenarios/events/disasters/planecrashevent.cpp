@@ -3,14 +3,10 @@
 #include <cmath>
 #include <numbers>
 
-#include "calls/callwindow.h"
+#include "calls/scenarioconversations.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "core/collections/queries.h"
-#include "core/geo/streetaddress.h"
-#include "core/text/lxmanager.h"
-#include "core/text/notifications.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
@@ -18,23 +14,14 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
-#include "map/roads/navconnection.h"
-#include "map/roads/navnode.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
-#include "scenarios/events/eventplaces.h"
-#include "simulation/traffic/roadblockjamcontroller.h"
 
 namespace corvantis {
 namespace {
-
-constexpr float NOTICE_SECONDS = 5, NOTICE_SECONDS_ONCE_DOWN = 60;  // longer than a call takes
-constexpr float QUIET_BEFORE_FILM = 120, QUIET_ONCE_DOWN = 30;      // game seconds; a call may take two minutes
-constexpr float CLOSURE_JAM = 0.5f;
-constexpr float ROUNDS = 10;  // over the site, until it is ready: straight there the plane would creep
 
 const PlaneCrashEventConfig& PlaneConfig() { return Config::instance().devConfig.eventConfig->planeCrashEventConfig; }
 
@@ -45,45 +32,20 @@ engine::Vector3 AnyCompassDirection() {
 
 }  // namespace
 
-struct PlaneCrashEvent::Landing : engine::Subscriber {
+struct PlaneCrashEvent::Landing {
   std::shared_ptr<IncidentScene> site;
   engine::Ref<Scene> plane;
   bool isDown = false;
-  std::optional<RoadblockJamController::JamId> closure;  // of the road that is ready
 
   bool IsSafe() const { return site->solveType == SolveType::SOLVED; }
-  void PlaneAppeared(Scene& scene) {
-    plane = &scene;
-    if (IsSafe()) return RoadIsReady();
-    site->onSceneEnd.Add(this, [this](SolveType, bool) {
-      if (IsSafe()) RoadIsReady();
-    });
-  }
-  // It stays closed until the plane is down.
-  void RoadIsReady() {
-    Tell("ready", NotificationType::SUCCESS);
-    if (const auto& road = site->location->road) closure = Jams().StartCongestion(*road, CLOSURE_JAM);
-  }
   void PlaneArrived() {
     if (!plane || plane->HasEnded()) return;
     isDown = true;
-    if (closure) Jams().ClearCongestion(*closure);
     GameManager::instance->story->ShakeAsked(PlaneConfig().shakeConfig);
-    if (IsSafe()) {
-      Tell("landed", NotificationType::SUCCESS);
-      return plane->incident->AutoSolve(ForceFinishType::SOLVE_ALL);
-    }
-    Tell("crashed", NotificationType::FAILURE);
-    PlaySoundEventAction::PlayAsOneShoot("planecrash_impact");
+    if (IsSafe()) return plane->incident->AutoSolve(ForceFinishType::SOLVE_ALL);
+    PlaySoundEventAction::PlayAtOnce("planecrash_impact");
     plane->incident->AutoFail();
     site->Ignore();
-  }
-  static RoadblockJamController& Jams() { return *GameManager::instance->roadblockJamController; }
-  // At once, and in the plane's report.
-  void Tell(const std::string& news, NotificationType type) const {
-    plane->incidentScene->AddAarReport(news);
-    Notifications::Show(LXManager::GetFormat("text.descriptions.notif_plane_" + news, site->location->address), type,
-                        isDown ? NOTICE_SECONDS_ONCE_DOWN : NOTICE_SECONDS);
   }
 };
 
@@ -92,27 +54,14 @@ PlaneCrashEvent::PlaneCrashEvent()
                                      .useScheduling = PlaneConfig().useCallScheduling,
                                      .waitForEnd = true}) {}
 
-// Of many streets the one that is straight for longest, rather a main road.
-std::shared_ptr<Location> PlaneCrashEvent::FindLocation() {
-  constexpr int STREETS_TO_COMPARE = 40;
-  std::vector<std::shared_ptr<Location>> streets;
-  for (int i = 0; i < STREETS_TO_COMPARE; ++i)
-    if (auto street = EventPlaces::InCity(); street && street->road) streets.push_back(std::move(street));
-  return AnyMaxBy(streets,
-                  [](const auto& street) {
-                    const NavConnection& road = *street->road;
-                    return std::pair(!road.IsMinor(), Distance(road.from->position, road.to->position));
-                  })
-      .value_or(nullptr);
-}
-
 bool PlaneCrashEvent::CheckPrerequisites() {
-  return CallEvent::CheckPrerequisites() && game.incidentsGenerator->CanSpawnIncident(PlaneConfig().planeIncidentId);
+  return game.conversations->CanSpawnCall(call.id) &&
+         game.incidentsGenerator->CanSpawnIncident(PlaneConfig().planeIncidentId);
 }
 
-void PlaneCrashEvent::PrepareScene(IncidentScene& site) {
+void PlaneCrashEvent::SceneAppeared(Scene& site) {
   landing_ = std::make_shared<Landing>();
-  landing_->site = site.shared_from_this();
+  landing_->site = site.incidentScene;
 }
 
 // The plane comes whatever has become of the site during the call.
@@ -123,17 +72,19 @@ void PlaneCrashEvent::StartEvent() {
 
 void PlaneCrashEvent::EnqueueFlight() {
   const PlaneCrashEventConfig& config = PlaneConfig();
-  const float quietFrom = config.delayBeforeStartingCutScene - QUIET_BEFORE_FILM;
-  game.callWindow->schedule.KeepQuiet(quietFrom, config.timeFly - quietFrom + QUIET_ONCE_DOWN);
+  const engine::Vector3 site = landing_->site->location->position;
   auto& plane = Enqueue<SpawnSingleIncidentEventAction>(config.planeIncidentId);
-  plane.position = location->position + AnyCompassDirection() * config.planeDistanceFromCrashAtStart;
+  plane.position = site + AnyCompassDirection() * config.planeDistanceFromCrashAtStart;
   plane.isAirborne = true;
-  plane.onSpawned = [this](Incident& spawned) { PlaneAppeared(spawned); };
+  plane.onSpawned = [this, site](Incident& spawned) {
+    DisasterState& state = game.story->disasters;
+    state.plane = landing_->plane = spawned.FirstScene();
+    state.landingSite = site;
+  };
   auto& flight = Enqueue<MoveSceneEventAction>(plane.incident);
-  flight.moveTo = location->position;
+  flight.moveTo = site;
   flight.canFly = flight.drawPath = true;
   flight.timeFly = config.timeFly;
-  flight.circles = ROUNDS;
   flight.onFinish = [landing = landing_] { landing->PlaneArrived(); };
   auto& mayday = Enqueue<PlayVideoEventAction>("PLANE_V1");
   mayday.delayBeforeExecution = config.delayBeforeStartingCutScene;
@@ -141,19 +92,11 @@ void PlaneCrashEvent::EnqueueFlight() {
   Enqueue<WaitUntilEventAction>([this] { return landing_->isDown; }, [this] { EnqueueAftermath(); });
 }
 
-void PlaneCrashEvent::PlaneAppeared(Incident& plane) {
-  DisasterState& state = game.story->disasters;
-  landing_->PlaneAppeared(*plane.FirstScene());
-  state.plane = landing_->plane;
-  state.landingSite = location->position;
-}
-
 void PlaneCrashEvent::EnqueueAftermath() {
   auto& aftermath =
       Enqueue<SpawnIncidentClusterEventAction>(IncidentsToSpawn(landing_->IsSafe() ? "_on_success" : "_on_failed"));
-  aftermath.eventPosition = location->position;
+  aftermath.eventPosition = landing_->site->location->position;
   aftermath.maxDistanceFromEventPosition = PlaneConfig().maxDistanceFromPlaneCrashToSpawnIncidents;
-  if (landing_->IsSafe()) aftermath.street = StreetOf(landing_->site->location->address);  // where the plane stands
 }
 
 // One that hasn't begun its flight would never arrive, and would keep the duty from ending.

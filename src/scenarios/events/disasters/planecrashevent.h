@@ -7,20 +7,19 @@ namespace corvantis {
 class PlaneCrashEvent final : public CallEvent {
  public:
   PlaneCrashEvent();
+  void FindPositions() override {}  // the call has its own place, unless a module names another
   bool CheckPrerequisites() override;
   void StartEvent() override;
 
  private:
   struct Landing;
 
-  std::shared_ptr<Location> FindLocation() override;
-  void PrepareScene(IncidentScene& site) override;
+  void SceneAppeared(Scene& site) override;
   void OnStopScenario() override;
   void EnqueueFlight();
-  void PlaneAppeared(Incident& plane);
   void EnqueueAftermath();
 
-  std::shared_ptr<Landing> landing_;  // once the call is under way; a flight may outlast the event, in overtime
+  std::shared_ptr<Landing> landing_;  // once its site is on the map; a flight may outlast the event, in overtime
 };
 
 }  // namespace corvantis

@@ -79,14 +79,6 @@ void TornadoEvent::StartMovingTornado() {
   auto& damage = Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn(), callIncident);
   damage.delayBetweenIncidents = delayBetweenIncidents_;
   damage.maxDistanceToSpawnIncident = maxDistanceToSpawnIncident_;
-  damage.canHappenAt = [this](engine::Vector3 place) { return HasHit(place); };
-}
-
-// The nearest building may stand beside its track, or still before it.
-bool TornadoEvent::HasHit(engine::Vector3 place) const {
-  const Scene* tornado = game.story->disasters.tornado;
-  return tornado && Distance(place, tornado->Position()) <= maxDistanceToSpawnIncident_ &&
-         !Bearings::IsAhead(place, location->position, tornado->Position());
 }
 
 // One that is located only after the event's end would never move, and would keep the duty from ending.

@@ -14,7 +14,6 @@ class TornadoEvent final : public CallEvent {
   void SceneAppeared(Scene& scene) override;
   void OnStopScenario() override;
   void StartMovingTornado();
-  bool HasHit(engine::Vector3 place) const;
 
   float delayBeforeMovingStart_ = 0, delayBetweenIncidents_ = 0, maxDistanceToSpawnIncident_ = 0;
   bool isOver_ = false;

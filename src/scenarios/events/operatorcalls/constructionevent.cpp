@@ -19,8 +19,8 @@ namespace {
 
 struct SiteAccident {
   std::string_view answer;
-  std::vector<std::string> injured;  // the answers that fit
-  std::vector<std::string> works;    // parts of their ids
+  std::vector<std::string> injured = {"injured_1"};  // the answers that fit
+  std::vector<std::string> works;                    // parts of their ids
   std::vector<std::string> hidden;
   bool blocksRoad = false;
 };
@@ -35,7 +35,7 @@ const SiteAccident SITE_ACCIDENTS[] = {
      {"injured_1", "injured_2", "injured_3"},
      {"constrCollapse_"},
      {"Pipe", "Water", "Electric", "ElectricBox", "Road"}},
-    {"workers_gas", {"injured_1"}, {"s_gas"}, {"Building", "Road", "Electric", "ElectricBox", "Water"}},
+    {"workers_gas", {"injured_1"}, {"s_gas"}, {"Building", "Road", "Electric", "ElectricBox"}},
     {"workers_water", {"injured_1"}, {"s_pipe", "s_water"}, {"Building", "Road", "Electric", "ElectricBox"}, true},
     {"workers_electricity", {"injured_1"}, {"s_electricity"}, {"Building", "Road", "Pipe", "Water"}},
 };
@@ -62,7 +62,7 @@ ConstructionEvent::ConstructionEvent(std::vector<EventParam> given)
     : CallEvent("event_blackout",
                 {SiteSettings().callId, SiteSettings().useCallScheduling, SiteSettings().delayBeforeStart},
                 std::move(given)) {
-  Plan("injured", RowOf(SITE_ACCIDENTS, Plan("whatsgoing", AnswersOf(SITE_ACCIDENTS))).injured);
+  Plan("injured", RowOrNone(SITE_ACCIDENTS, Plan("whatsgoing", AnswersOf(SITE_ACCIDENTS))).injured);
 }
 
 void ConstructionEvent::StartEvent() {
@@ -72,27 +72,22 @@ void ConstructionEvent::StartEvent() {
 
 void ConstructionEvent::EnqueuePowerCut() {
   Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(callIncident);
-  auto& trouble = Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn("_1"), callIncident);
-  trouble.delayBetweenIncidents = SiteSettings().delayBetweenElectricityIncidents;
-  trouble.OnTryToSpawnIncident.Add(this, [this](KeepSpawningIncidentsEventAction& action) {
-    const IncidentScene& site = *callIncident.responseObject->FirstScene()->incidentScene;
-    if (const auto* cable = SceneSetup::FindWork(site, "s_electricity"); !cable || cable->done)
-      action.StopSpawningIncidents();
-  });
+  Enqueue<KeepSpawningIncidentsEventAction>(IncidentsToSpawn("_1"), callIncident).delayBetweenIncidents =
+      SiteSettings().delayBetweenElectricityIncidents;
 }
 
 void ConstructionEvent::PrepareScene(IncidentScene& scene) {
-  const SiteAccident& accident = RowOf(SITE_ACCIDENTS, Planned("whatsgoing"));
+  const SiteAccident accident = RowOrNone(SITE_ACCIDENTS, Planned("whatsgoing"));
   for (const std::string& work : accident.works) SceneSetup::ActivateWorksContaining(scene, work);
   if (accident.answer == "workers_gas") SceneSetup::ActivateTimer(scene, "s_explosion");
   SceneSetup::HideBackgroundElements(scene, accident.hidden);
-  const int injured = RowOf(INJURED_WORKERS, Planned("injured")).Draw();
+  const int injured = RowOrNone(INJURED_WORKERS, Planned("injured")).Draw();
   for (const auto& worker : SceneSetup::ActivateFirst<IncidentInjured>(scene, injured))
     worker->needsHospital = RandomIndex(2) == 0;
 }
 
 void ConstructionEvent::SceneAppeared(Scene& scene) {
-  const SiteAccident& accident = RowOf(SITE_ACCIDENTS, Planned("whatsgoing"));
+  const SiteAccident accident = RowOrNone(SITE_ACCIDENTS, Planned("whatsgoing"));
   if (accident.blocksRoad) SceneSetup::BlockRoad(scene, SiteSettings().trafficSize);
   if (accident.answer == "workers_water") scene.StartRoutine(IncreaseWaterLevel(scene.incidentScene.get()));
 }

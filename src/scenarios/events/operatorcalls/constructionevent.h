@@ -1,11 +1,10 @@
 #pragma once
-#include "engine/base/event.h"
 #include "scenarios/events/callevent.h"
 
 namespace corvantis {
 
-// An accident on a building site. A cut cable brings the incidents of a blackout until it is mended.
-class ConstructionEvent final : public CallEvent, public engine::Subscriber {
+// An accident on a building site. A cut cable brings the incidents of a blackout until the site is solved.
+class ConstructionEvent final : public CallEvent {
  public:
   explicit ConstructionEvent(std::vector<EventParam> given);
   void StartEvent() override;

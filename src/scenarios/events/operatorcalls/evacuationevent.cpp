@@ -28,8 +28,8 @@ constexpr ThreatenedPlace THREATENED_PLACES[] = {
 
 struct Finding {
   std::string_view answer;
-  const char* firstWork;  // when it is done the bomb shows, if there is one
-  float chanceOfBomb;
+  std::string_view firstWork;  // when it is done the bomb shows, if there is one
+  float chanceOfBomb = 0;
 };
 constexpr Finding FINDINGS[] = {
     {"find_no_anon", "search", 0.5f},
@@ -79,16 +79,22 @@ EvacuationEvent::EvacuationEvent(std::vector<EventParam> given)
   Plan("find", AnswersOf(FINDINGS));
   Plan("size", {"size_dontknow", "size_homemade", "size_proffesional"});
   Plan("time", {"time_dontknow"});
-  if (EvacuationSettings().EvacuationCampaingEventConfig.isTestingEnable) PlanCampaignAnswers();
 }
 
 void EvacuationEvent::InitParams(const std::vector<EventParam>& cells) {
-  PlanCampaignAnswers();
+  for (const auto& [question, answer] : CAMPAIGN_THREAT) Plan(question, {answer});
   CallEvent::InitParams(cells);
 }
 
-void EvacuationEvent::PlanCampaignAnswers() {
-  for (const auto& [question, answer] : CAMPAIGN_THREAT) Plan(question, {answer});
+std::vector<EventParam> EvacuationEvent::TestingParams() const {
+  const bool isOn = EvacuationSettings().EvacuationCampaingEventConfig.isTestingEnable;
+  return isOn ? std::vector{EventPlaces::CELL_IN_WARSAW} : std::vector<EventParam>();
+}
+
+void EvacuationEvent::StartEvent() {
+  if (!CheckPrerequisites()) return;
+  if (isAtHospital_) hospital_ = game.cityArea->DeletePoi(PoiType::HOSPITAL, location->position);
+  CallEvent::StartEvent();
 }
 
 std::shared_ptr<Location> EvacuationEvent::FindLocation() {
@@ -101,7 +107,6 @@ std::shared_ptr<Location> EvacuationEvent::FindLocation() {
 }
 
 void EvacuationEvent::PrepareScene(IncidentScene& scene) {
-  if (isAtHospital_) hospital_ = game.cityArea->DeletePoi(PoiType::HOSPITAL, location->position);
   scene.onsiteBackgroundId = Planned("where") == "w_school" ? "School" : "Office";
   SetUpPeople(scene);
   SetUpBomb(scene);
@@ -127,12 +132,13 @@ void EvacuationEvent::SetUpPeople(IncidentScene& scene) const {
 
 // The scene's scripts tell a real threat from a hoax by its fuse.
 void EvacuationEvent::SetUpBomb(IncidentScene& scene) const {
-  const Finding& finding = RowOf(FINDINGS, Planned("find"));
-  SceneSetup::ActivateWork(scene, finding.firstWork);
+  const Finding finding = RowOrNone(FINDINGS, Planned("find"));
+  if (!finding.firstWork.empty()) SceneSetup::ActivateWork(scene, finding.firstWork);
   if (RandomFraction() < finding.chanceOfBomb) SceneSetup::ActivateTimer(scene, "fuse");
-  const BombSize& size =
-      Planned("size") == "size_dontknow" ? RandomElement(BOMB_SIZES) : RowOf(BOMB_SIZES, Planned("size"));
-  if (IncidentWork* bomb = SceneSetup::FindWork(scene, "bomb")) bomb->workAmount = EvacuationSettings().*size.work;
+  const BombSize* size =
+      Planned("size") == "size_dontknow" ? &RandomElement(BOMB_SIZES) : FindRow(BOMB_SIZES, Planned("size"));
+  IncidentWork* bomb = SceneSetup::FindWork(scene, "bomb");
+  if (bomb && size) bomb->workAmount = EvacuationSettings().*size->work;
 }
 
 }  // namespace corvantis

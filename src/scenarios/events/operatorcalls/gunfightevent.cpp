@@ -68,11 +68,12 @@ GunfightEvent::GunfightEvent(const std::vector<EventParam>& given)
 }
 
 void GunfightEvent::PrepareScene(IncidentScene& scene) {
-  const WeaponClass& weapons = RowOf(WEAPON_CLASSES, Planned("firearms"));
-  const auto shooters = SceneSetup::ActivateFirst<IncidentSuspect>(scene, RowOf(SHOOTERS, Planned("howmany")).Draw());
-  for (const auto& shooter : shooters) shooter->weapon = GetRandomWeapon(weapons);
+  const WeaponClass* weapons = FindRow(WEAPON_CLASSES, Planned("firearms"));
+  const auto shooters =
+      SceneSetup::ActivateFirst<IncidentSuspect>(scene, RowOrNone(SHOOTERS, Planned("howmany")).Draw());
+  for (const auto& shooter : shooters) shooter->weapon = weapons ? GetRandomWeapon(*weapons) : "e_fist";
   scene.dangerousSuspects = static_cast<int>(std::ranges::count_if(shooters, &IncidentSuspect::HasDangerousWeapon));
-  SceneSetup::ActivateFirst<IncidentInjured>(scene, RowOf(PEOPLE_SHOT, Planned("injured")).Draw());
+  SceneSetup::ActivateFirst<IncidentInjured>(scene, RowOrNone(PEOPLE_SHOT, Planned("injured")).Draw());
 }
 
 void GunfightEvent::SceneAppeared(Scene& scene) {

@@ -110,17 +110,18 @@ CampaignBigFireEvent::CampaignBigFireEvent()
     : AreaFireEvent("campaign_bigfire", {.id = "c_sm_areafire", .delay = FireSettings().delayBeforeCallStarts}) {}
 
 void CampaignBigFireEvent::InitParams(const std::vector<EventParam>& parameters) {
-  TakeCells(parameters);
-  if (!answerCalls || !std::ranges::count(parameters, "call", &EventParam::name)) return StartEvent();
+  const bool burns = !EventPlaces::CellsOnMap(parameters).empty();
+  burns ? TakeCells(parameters) : engine::LogWarning("No cells to start big fire! BigFire event will not happen!");
+  const bool hasOtherCalls = answerCalls && std::ranges::count(parameters, "call", &EventParam::name) > 0;
+  if (burns && !hasOtherCalls) return StartEvent();
   for (const EventParam& parameter : parameters)
-    if (parameter.name == "call" && location) EnqueueOtherCall(parameter.value);
+    if (parameter.name == "call") EnqueueOtherCall(parameter.value);
 }
 
 void CampaignBigFireEvent::EnqueueOtherCall(const std::string& callId) {
-  ++otherCalls_;
   CallRequest& request = Enqueue<StartCallEventAction>(callId, false).request;
   request.onLoaded = [this](Conversation& conversation) {
-    if (conversation.id == call.id) conversation.incidentScene->location = location;
+    if (location && conversation.id == call.id) conversation.incidentScene->location = location;
     AwaitWord();
   };
 }

@@ -49,12 +49,9 @@ class CampaignBigFireEvent final : public AreaFireEvent {
  public:
   CampaignBigFireEvent();
   void InitParams(const std::vector<EventParam>& parameters) override;
-  int GetCallCount() const override { return otherCalls_ ? otherCalls_ : 1; }
 
  private:
   void EnqueueOtherCall(const std::string& callId);
-
-  int otherCalls_ = 0;
 };
 
 }  // namespace corvantis

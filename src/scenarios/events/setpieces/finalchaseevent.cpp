@@ -38,8 +38,11 @@ std::vector<EventParam> FinalChaseEvent::TestingParams() const {
   return ChaseSettings().isTestingEnable ? std::vector{EventPlaces::CELL_IN_WARSAW} : std::vector<EventParam>();
 }
 
-void FinalChaseEvent::StartEvent() {
+void FinalChaseEvent::InitParams(const std::vector<EventParam>& parameters) {
+  location = EventPlaces::AtFirstCell(parameters);
+  if (!CheckPrerequisites()) return;
   game.story->finalChase.Begin(WayOut());
+  EventPlaces::PlaceCall(call.id + "_2", location);
   CallEvent::StartEvent();
 }
 

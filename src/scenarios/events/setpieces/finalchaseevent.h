@@ -8,7 +8,8 @@ namespace corvantis {
 class FinalChaseEvent final : public CallEvent {
  public:
   explicit FinalChaseEvent(const std::vector<EventParam>& answers);
-  void StartEvent() override;
+  void InitParams(const std::vector<EventParam>& parameters) override;
+  void StartEvent() override {}  // it takes parameters
   std::vector<EventParam> TestingParams() const override;
 
  private:

@@ -8,6 +8,8 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
+#include "core/update/runninggame.h"
+#include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
@@ -25,12 +27,11 @@
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
+#include "units/chase/chasetask.h"
 #include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
-
-constexpr float ESCORT_DISTANCE = 0.5f;
 
 const ProtestEventConfig& ProtestSettings() { return Config::instance().devConfig.eventConfig->protestEventConfig; }
 
@@ -43,14 +44,16 @@ const char* UnrestOf(std::string_view behaviour) {
   return behaviour == "beh_aggressive" ? "_aggressive" : behaviour == "beh_dontknow" ? "_dontknow" : "_peacefull";
 }
 
+// At work there, or walking with it.
 int PoliceAt(const Scene& protest) {
-  const auto isThere = [&](const Unit* unit) {
-    const bool isSent =
-        unit->atOnsite == protest.onsite || std::ranges::count(protest.unitsOnWay, unit, &engine::Ref<Unit>::Get);
-    return isSent && unit->SquadType() == ObjectType::POLICE &&
-           Distance(unit->Position(), protest.Position()) <= ESCORT_DISTANCE;
+  const auto count = [](const auto& units, auto isThere) {
+    return std::ranges::count_if(units, [&](const engine::Ref<Unit>& unit) {
+      return unit && unit->SquadType() == ObjectType::POLICE && isThere(*unit);
+    });
   };
-  return static_cast<int>(std::ranges::count_if(GameManager::instance->unitList, isThere));
+  const auto isBeside = [&](const Unit& unit) { return Distance(unit.Position(), protest.Position()) <= CAUGHT_RANGE; };
+  return static_cast<int>(count(protest.onsite->units, [](const Unit&) { return true; }) +
+                          count(protest.unitsOnWay, isBeside));
 }
 
 engine::Routine Disperse(std::shared_ptr<IncidentScene> protest) {
@@ -84,11 +87,16 @@ void ProtestEvent::FindDestination() {
   if (moving == "moving_no") return;
   const float distance = ProtestSettings().distanceFromStartPositionToEndPosition;
   const auto direction = Bearings::DirectionOf(moving);
-  destination_ = direction ? Bearings::RoadAtDistance(location->position + *direction * distance, 0)
-                           : Bearings::RoadAtDistance(location->position, distance);
+  destination_ = direction
+                     ? Bearings::RoadAtDistance(location->position + *direction * distance, 0)
+                     : game.cityArea->GetPoiOfTypeWithDistanceFromPosition(PoiType::ROAD, location->position, distance);
   if (!destination_ || !moving.empty()) return;
   const bool namesPlace = engine::RandomRange(0, 3) == 0;
   moving = "moving_" + (namesPlace ? "location" : Bearings::CompassWord(destination_->position - location->position));
+}
+
+bool ProtestEvent::CheckPrerequisites() {
+  return CallEvent::CheckPrerequisites() && (destination_ || Planned("moving") == "moving_no");
 }
 
 void ProtestEvent::InitParams(const std::vector<EventParam>& parameters) {
@@ -118,12 +126,13 @@ void ProtestEvent::StartEvent() {
   Enqueue<WaitForResponseObjectEventAction<engine::Ref<Incident>>>(callIncident);
   if (destination_) EnqueueMarch();
   EnqueueUnrest(Planned("behavior"), Planned("how_many"));
+  Enqueue<PlaySoundEventAction>(Planned("behavior") == "beh_aggressive" ? "riot_aggressive" : "riot_peaceful")
+      .whenToStopPlayingSound = ActionDelay::Until([this] { return !callIncident.responseObject; });
 }
 
 void ProtestEvent::EnqueueMarch() {
   auto& march = Enqueue<MoveSceneEventAction>(callIncident);
   march.moveTo = destination_->position;
-  march.drawPath = true;
   march.onFinish = [self = weak_from_this()] {
     if (const auto event = self.lock()) event->StopScenarioEvent();
   };
@@ -135,17 +144,21 @@ void ProtestEvent::EnqueueUnrest(const std::string& behaviour, const std::string
   spawning_->delayBetweenIncidents = BySize(ProtestSettings().protestEventDelayBetweenIncidentsConfig, howMany);
   spawning_->maxDistanceToSpawnIncident =
       BySize(ProtestSettings().protestEventMaxDistanceFromMainIncidentConfig, howMany);
-  spawning_->staysClose = true;  // to the crowd, of which they tell
-  spawning_->canHappenAt = [this](engine::Vector3 place) {
-    const Incident* march = callIncident.responseObject;
-    const Scene* crowd = march ? march->FirstScene() : nullptr;
-    return crowd && !Bearings::IsAhead(place, location->position, crowd->Position());
-  };
-  spawning_->OnTryToSpawnIncident.Add(&game, [this](KeepSpawningIncidentsEventAction& action) {
-    action.chanceToSpawn = ChanceToSpawn(PoliceAt(*callIncident.responseObject->FirstScene()), Planned("how_many"));
-  });
-  Enqueue<PlaySoundEventAction>(behaviour == "beh_aggressive" ? "riot_aggressive" : "riot_peaceful")
-      .whenToStopPlayingSound = ActionDelay::Until([this] { return !callIncident.responseObject; });
+  SetChanceToSpawn();
+}
+
+void ProtestEvent::SetChanceToSpawn() {
+  const Incident* protest = callIncident.responseObject;
+  if (protest && protest->HasScenes())
+    spawning_->chanceToSpawn = ChanceToSpawn(PoliceAt(*protest->FirstScene()), Planned("how_many"));
+}
+
+engine::Routine ProtestEvent::CheckSquads() {
+  const auto alive = shared_from_this();
+  while (TheGame().IsOnDuty()) {
+    SetChanceToSpawn();
+    co_await WaitByGameplayTime(ProtestSettings().checkSquadInterval);
+  }
 }
 
 float ProtestEvent::ChanceToSpawn(int policeUnits, std::string_view howMany) {
@@ -172,7 +185,7 @@ void ProtestEvent::PrepareScene(IncidentScene& scene) {
 
 // Its scene never times out, and would hold the duty for ever.
 void ProtestEvent::SceneAppeared(Scene& scene) {
-  if (isOver_) scene.StartRoutine(Disperse(scene.incidentScene));
+  scene.StartRoutine(isOver_ ? Disperse(scene.incidentScene) : CheckSquads());
 }
 
 void ProtestEvent::OnStopScenario() {

@@ -11,6 +11,7 @@ class ProtestEvent final : public CallEvent {
   explicit ProtestEvent(const std::vector<EventParam>& answers);
 
   void FindPositions() override;
+  bool CheckPrerequisites() override;
   // The summit's: it stands, and a second call turns it violent.
   void InitParams(const std::vector<EventParam>& parameters) override;
   void StartEvent() override;
@@ -29,6 +30,8 @@ class ProtestEvent final : public CallEvent {
   void EnqueueMarch();
   void EnqueueUnrest(const std::string& behaviour, const std::string& howMany);
   void EnqueueSecondCall();
+  void SetChanceToSpawn();
+  engine::Routine CheckSquads();
 
   std::shared_ptr<Location> destination_;  // null: it stands
   KeepSpawningIncidentsEventAction* spawning_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "calendar/timecontroller.h"
 #include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "city/location.h"
@@ -13,6 +14,7 @@
 #include "incidents/live/incidentscene.h"
 #include "model/level/leveldata.h"
 #include "scenarios/actions/effectactions.h"
+#include "scenarios/actions/waitactions.h"
 #include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
 #include "scenarios/events/setpieces/convoy.h"
@@ -32,7 +34,8 @@ constexpr SummitLeg SUMMIT_LEGS[] = {
 
 const VipEventConfig& VipSettings() { return Config::instance().devConfig.eventConfig->vipEventConfig; }
 
-float PreparationAfter(float callDelay) { return VipSettings().delayBeforeVipIncidentStartMoving - callDelay; }
+// Where the player answers no calls, the convoy is there at once.
+float ConvoyCallDelay() { return GameManager::instance->levelData->answerCalls ? VipSettings().delayBeforeStart : 0; }
 
 const char* PostsFor(std::string_view danger) {
   return danger == "dang_civaggressive" ? "_civaggressive" : danger == "dang_civedivided" ? "_civdivided" : "_normal";
@@ -60,9 +63,7 @@ bool IsRunningConvoyStory(const std::shared_ptr<StoryModule>& module) {
 }  // namespace
 
 VipEvent::VipEvent(const std::vector<EventParam>& answers)
-    : CallEvent("event_vip", {VipSettings().callId, VipSettings().useCallScheduling, VipSettings().delayBeforeStart},
-                answers),
-      preparation_(PreparationAfter(call.delay)) {
+    : CallEvent("event_vip", {VipSettings().callId, VipSettings().useCallScheduling, ConvoyCallDelay()}, answers) {
   if (engine::RandomRange(0, 2) == 1) call.firstElementId = "1alt";
   Plan("who", {"who_foreign_multi", "who_foreign", "who_politician", "who_convict"});
   if (Plan("dang", {"dang_none", "dang_civaggressive", "dang_civedivided"}) == "dang_none")
@@ -71,14 +72,18 @@ VipEvent::VipEvent(const std::vector<EventParam>& answers)
 }
 
 VipEvent::VipEvent(Call ownCall, const std::string& danger, const std::string& demonstration)
-    : CallEvent("event_vip", std::move(ownCall)), preparation_(PreparationAfter(call.delay)) {
+    : CallEvent("event_vip", std::move(ownCall)) {
   planedAnswered = {{"dang", danger}, {"demons", demonstration}};
 }
 
-// The farther end of a first try lies towards the city's edge, from where the route is as long as it can be.
 void VipEvent::FindPositions() {
-  if (!endLocation_) endLocation_ = OtherEndOfRoute(location ? location : EventPlaces::InCity());
-  if (!location) location = OtherEndOfRoute(endLocation_);
+  constexpr int MOST_TRIES = 100;
+  for (int i = 0; i < MOST_TRIES && !endLocation_; ++i) {
+    location = EventPlaces::InCity();
+    if (!location) return;
+    endLocation_ = game.cityArea->GetPoiOfTypeWithDistanceFromPosition(
+        PoiType::ROAD, location->position, VipSettings().distanceFromStartPositionToEndPosition);
+  }
 }
 
 bool VipEvent::CheckPrerequisites() {
@@ -87,20 +92,30 @@ bool VipEvent::CheckPrerequisites() {
   return (isOrdered_ || fits) && CallEvent::CheckPrerequisites() && endLocation_;
 }
 
+// What no cell names is drawn, as far apart as the city allows. The farther end of a first try lies towards its edge.
 void VipEvent::TakeRoute(const std::vector<EventParam>& parameters) {
   isOrdered_ = true;
   location = GivenPlace(parameters, SUMMIT_LEGS[vipIndex_].startCell);
   if (!endLocation_) endLocation_ = GivenPlace(parameters, "end");
-  FindPositions();
+  if (!endLocation_) endLocation_ = OtherEndOfRoute(location ? location : EventPlaces::InCity());
+  if (!location) location = OtherEndOfRoute(endLocation_);
 }
 
 void VipEvent::InitParams(const std::vector<EventParam>& parameters) {
   call = {.id = call.id, .delay = VipSettings().campaignVipConfig.delayBeforeStart, .firstElementId = "1camp"};
-  preparation_ = PreparationAfter(call.delay);
   planedAnswered = {{"who", "who_foreign_multi"}, {"dang", "dang_none"}, {"demons", "demons_none"}};
   TakeRoute(parameters);
   next_ = NextOfSummit(parameters);
   StartEvent();
+}
+
+// However late its call is answered. A summit's later convoys count from when their calls are due.
+void VipEvent::StartEvent() {
+  const float wait = VipSettings().delayBeforeVipIncidentStartMoving + (vipIndex_ > 0 ? call.delay : 0);
+  Enqueue<WaitForSecondEventAction>(0).actionOnStart = [this, wait] {
+    departure_ = TimeController::TimeSinceDutyStart() + wait;
+  };
+  CallEvent::StartEvent();
 }
 
 std::vector<EventParam> VipEvent::TestingParams() const {
@@ -119,7 +134,6 @@ std::shared_ptr<VipEvent> VipEvent::NextOfSummit(const std::vector<EventParam>& 
   const std::shared_ptr<VipEvent> next(
       new VipEvent({SUMMIT_LEGS[index].callId, false, wait}, "dang_none", "demons_none"));
   next->vipIndex_ = index;
-  next->preparation_ = PreparationAfter(0);
   next->endLocation_ = endLocation_;
   next->TakeRoute(parameters);
   next->next_ = next->NextOfSummit(parameters);
@@ -137,7 +151,7 @@ void VipEvent::SceneAppeared(Scene& scene) {
   Convoy::Start(scene, {.destination = endLocation_->position,
                         .posts = IncidentsToSpawn(PostsFor(Planned("dang"))),
                         .demonstration = DemonstrationFor(Planned("demons")),
-                        .departure = preparation_});
+                        .departure = departure_ - TimeController::TimeSinceDutyStart()});
   if (next_) next_->RunScenarioEvent();
 }
 
@@ -146,7 +160,7 @@ void VipEvent::OnStopScenario() {
 }
 
 PreVipEvent::PreVipEvent()
-    : VipEvent({"c_pre_vip", VipSettings().useCallScheduling, VipSettings().delayBeforeStart}, VipSettings().preVipDang,
+    : VipEvent({"c_pre_vip", VipSettings().useCallScheduling, ConvoyCallDelay()}, VipSettings().preVipDang,
                VipSettings().preVipDemons) {}
 
 void PreVipEvent::InitParams(const std::vector<EventParam>& parameters) {

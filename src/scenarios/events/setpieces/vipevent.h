@@ -10,6 +10,7 @@ class VipEvent : public CallEvent {
 
   void FindPositions() override;
   bool CheckPrerequisites() override;
+  void StartEvent() override;
   // The summit: three convoys, from the cells with the values "one", "two" and "three" to the one with "end".
   void InitParams(const std::vector<EventParam>& parameters) override;
   std::vector<EventParam> TestingParams() const override;
@@ -25,7 +26,7 @@ class VipEvent : public CallEvent {
   std::shared_ptr<VipEvent> NextOfSummit(const std::vector<EventParam>& parameters) const;
 
   std::shared_ptr<Location> endLocation_;
-  float preparation_;       // game seconds from the scene's appearance to the departure
+  float departure_ = 0;     // in game seconds of the duty
   int vipIndex_ = 0;        // among the summit's
   bool isOrdered_ = false;  // by a module's parameters: any city will do
   std::shared_ptr<VipEvent> next_;

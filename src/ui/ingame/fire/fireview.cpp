@@ -80,7 +80,7 @@ engine::Vector3 LookOfCell(const FireCell& cell) {
   static const engine::Curve BURNED_OUT{{0, 1}, {200, 0.5f}};
   const auto fire = static_cast<float>(cell.fire);
   const bool isSpent = !cell.fireSafe && cell.fuel <= Config::instance().devConfig.bigFire->burnedOutThreshold;
-  if (!isSpent) return {FLAMES.Evaluate(fire), 0, cell.counted ? 0.45f : 0};
+  if (!isSpent) return {FLAMES.Evaluate(fire), 0, 0};
   return {FLAMES.Evaluate(fire), BURNING_OUT.Evaluate(fire), BURNED_OUT.Evaluate(fire)};
 }
 
