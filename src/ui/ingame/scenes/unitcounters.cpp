@@ -11,7 +11,6 @@
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
-#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 
