@@ -19,7 +19,6 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/graphics/shaderutils.h"
 #include "core/text/currencycharacters.h"
-#include "core/text/lxmanager.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
@@ -106,9 +105,6 @@ void GameManager::InitializeSingleton() {
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
   LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
-  LXManager::OnLanguageChanged.Add(this, [this] {
-    if (levelData) LevelDataHelper::UpdateSquadList();  // "Squad 7" is a text too
-  });
 }
 
 void GameManager::Destroyed() {
@@ -143,8 +139,6 @@ void GameManager::StartInManagementDeployment(bool justLoaded) {
   level.progressData->UnlockBasedOnDutyNumber();
   gameMode = GameMode::MANAGEMENT;
   TimeController::SetDeploymentTimeSpeed();
-  squadsKeepNumbers = false;
-  LevelDataHelper::UpdateSquadList();
   SetTimeOfDay();
   ManagementStarted(level.dutyNumber);
   if (!level.weatherData) LevelDataHelper::NewWeather();
@@ -172,7 +166,6 @@ void GameManager::StartDuty() {
   TimeController::SetTimeSinceDutyStart(0);
   TimeController::SetTimeSpeed2();
   gameMode = GameMode::DUTY;
-  squadsKeepNumbers = true;
   engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
   if (incidentSpawner) StartIncidents();
   if (squadSpawner) squadSpawner->AbortAllOrders();

@@ -5,6 +5,7 @@
 #include "city/cityarea.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/chance.h"
+#include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
@@ -17,13 +18,6 @@ int NextSortingNumber() {
   constexpr int HIGHEST = 10000;
   static int next = 0;
   return std::exchange(next, (next + 1) % (HIGHEST + 1));
-}
-
-// They didn't note who chose a name. It was theirs if it said the squad's number, in any language that they knew.
-bool IsDefaultOfEarlierVersion(const Squad& squad) {
-  const std::string number = std::to_string(squad.number);
-  return squad.Name.empty() || squad.Name == squad.squadId || squad.Name == "Squad " + number ||
-         squad.Name == "Trupp " + number;
 }
 
 }  // namespace
@@ -39,7 +33,7 @@ void Squad::Describe(engine::Members<Squad>& m) {
   m("vehicle", &Squad::vehicle)("members", &Squad::members)("districtId", &Squad::districtId);
   m("WaterAmount", &Squad::waterAmount_)("Name", &Squad::Name);
   m("injuredMembers", &Squad::injuredMembers)("deadMembers", &Squad::deadMembers);
-  m("usableByDispatcher", &Squad::usableByDispatcher_)("hasOwnName", &Squad::hasOwnName_);
+  m("usableByDispatcher", &Squad::usableByDispatcher_);
 }
 
 Squad::Squad(std::string id, bool reinforcement)
@@ -47,23 +41,13 @@ Squad::Squad(std::string id, bool reinforcement)
       reinforcements(reinforcement),
       voiceId(engine::RandomRange(1, 3)),
       fakeIDToSorting(NextSortingNumber()) {
-  hasOwnName_ = false;
-  Name = reinforcement ? squadId : DefaultName();
+  if (reinforcement)
+    Name = squadId;
+  else
+    SetName();
 }
 
-std::string Squad::DefaultName() const {
-  return LXManager::GetFormat("text.descriptions.SquadSpecial", number ? std::to_string(number) : squadId);
-}
-
-void Squad::SetDefaultName() {
-  if (!hasOwnName_) hasOwnName_ = !IsDefaultOfEarlierVersion(*this);
-  if (!*hasOwnName_) Name = DefaultName();
-}
-
-void Squad::Rename(std::string name) {
-  hasOwnName_ = !name.empty() && name != DefaultName();
-  Name = *hasOwnName_ ? std::move(name) : DefaultName();
-}
+void Squad::SetName() { Name = LXManager::GetFormat("text.descriptions.SquadSpecial", squadId); }
 
 const VehicleType* Squad::GetVehicleType() const { return vehicle ? vehicle->GetVehicleType().get() : nullptr; }
 
@@ -137,7 +121,11 @@ int Squad::FreeSeats() const {
 }
 
 bool Squad::AddPassenger(Passenger passenger) {
-  if (!(passenger.isSuspect ? HasFreeSuspectSeats() : HasFreeInjuredSeats())) return false;
+  if (!(passenger.isSuspect ? CanArrest() : Type() == ObjectType::MEDICAL)) {
+    engine::LogError("Something went wrong in AddTransportedOnsiteItemObject");
+    return false;
+  }
+  if (!HasFreeSeats()) return false;
   passengers_.push_back(std::move(passenger));
   OnTransportSeatChanged();
   return true;

@@ -38,10 +38,8 @@ class Squad {
   Squad() = default;  // to be filled from a save
   // A reinforcement is called by its bare id.
   Squad(std::string id, bool reinforcement);
-  // One that says its number. The player's own stays.
-  void SetDefaultName();
-  void Rename(std::string name);
-  bool HasDefaultName() const { return !hasOwnName_.value_or(false); }
+  // The one that says its id.
+  void SetName();
 
   // Null without a vehicle, or with one that the catalogue doesn't know.
   const VehicleType* GetVehicleType() const;
@@ -107,7 +105,7 @@ class Squad {
   bool IsKilled = false;
 
   // Not saved.
-  int number = 0;                               // what the player calls it; reinforcements have none
+  int number = 0;                               // its place among the cards; reinforcements have none
   engine::Ref<Unit> unit;                       // while it is on the map
   std::weak_ptr<NavConnection> AssignedToRoad;  // the closest to its home
   std::optional<engine::Vector3> dispatcherAssignedToPlace;
@@ -130,9 +128,6 @@ class Squad {
 
  private:
   std::vector<Passenger> passengers_;
-  std::string DefaultName() const;
-
-  std::optional<bool> hasOwnName_;  // the player chose its name; none in saves of earlier versions
   float waterAmount_ = 0;
   bool usableByDispatcher_ = true;
 };

@@ -1,8 +1,5 @@
 #include "staff/squadfactory.h"
 
-#include <algorithm>
-
-#include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "staff/gear/gearinstance.h"
@@ -12,22 +9,6 @@
 #include "staff/teammember.h"
 
 namespace corvantis {
-namespace {
-
-// Lists name the crew by their surnames.
-std::shared_ptr<TeamMember> NewMemberFor(const Squad& squad) {
-  constexpr int MOST_TRIES = 10;
-  const auto sharesName = [&](const TeamMember& member) {
-    return std::ranges::any_of(
-        squad.members, [&](const auto& other) { return other->appearance->surname == member.appearance->surname; });
-  };
-  const MemberType type = SquadFactory::CrewOf(squad.Type());
-  auto member = NewTeamMember(type);
-  for (int i = 1; i < MOST_TRIES && sharesName(*member); ++i) member = NewTeamMember(type);
-  return member;
-}
-
-}  // namespace
 
 MemberType SquadFactory::CrewOf(ObjectType service) {
   switch (service) {
@@ -59,7 +40,7 @@ std::shared_ptr<Squad> SquadFactory::RandomizeSquad(const std::string& vehicleId
   const auto vehicle = std::make_shared<VehicleInstance>(vehicleId);
   auto squad = std::make_shared<Squad>(std::move(squadId), reinforcements);
   vehicle->AssignSquad(squad);
-  for (int seat = 0; seat < squad->MaxMemberCount(); ++seat) NewMemberFor(*squad)->AssignSquad(squad);
+  for (int seat = 0; seat < squad->MaxMemberCount(); ++seat) NewTeamMember(CrewOf(squad->Type()))->AssignSquad(squad);
   return squad;
 }
 

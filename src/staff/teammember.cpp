@@ -155,10 +155,7 @@ float TeamMember::GetWorkReduction(OnsiteItemType item, const GearType* gear, co
          (vehicle ? vehicle->GetVehicleBonusEfficiency(item) : 0);
 }
 
-// Who was called in for one duty rises at home.
 void TeamMember::AddExperience(float value) {
-  const auto squad = assignedSquad.lock();
-  if (squad && squad->reinforcements) return;
   experience += value;
   const int maxRank = Settings().maxRank;
   const float earned = std::min(experience / Settings().experienceThreshold, static_cast<float>(maxRank));

@@ -20,7 +20,6 @@
 #include "simulation/fire/cityfire.h"
 #include "story/objectives/objectivefunclibrary.h"
 #include "support/eventgame.h"
-#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/toolkit/camera/screenshake.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -177,21 +176,6 @@ TEST_F(SetPieces, AMarchBringsIncidentsUntilItArrives) {
   EXPECT_GT(incidents, 1);
   PlayFor(150);
   EXPECT_EQ(CountAppeared("rep_protest_"), incidents);
-}
-
-TEST_F(SetPieces, WhoWalksWithAMarchEscortsIt) {
-  Scene& march = StartWithoutCall("event_protest", "c_op_riot_protests", {{"how_many", "many_small"}});
-  std::vector<std::string> said;
-  Game().radio->Said.Add(this, [&](const RadioReport& report) { said.emplace_back(report.message->id); });
-  Unit& patrol = **std::ranges::find(Game().unitList, ObjectType::POLICE, &Unit::SquadType);
-  PlayUntil([&] { return SceneMovement::IsOnMove(march); });
-  patrol.PlaceAt(march.Position());
-  Game().unitSelection->SelectUnit(patrol);
-  march.SendSelectedUnits(false);
-  PlayUntil([&] { return patrol.Status() == UnitStatusType::CHASING; });
-  PlayFor(5);
-  EXPECT_EQ(UnitStatusLook::Of(patrol).textKey, "text.unitStatus.escorting");
-  EXPECT_THAT(said, testing::Not(testing::Contains("chase_start")));
 }
 
 TEST_F(SetPieces, AMarchAtASummitKnowsOfItAndIsNoHarderThanAnother) {

@@ -1,10 +1,7 @@
-#include <set>
-
 #include "city/location.h"
 #include "city/records/districtsdata.h"
 #include "config/careerconfig.h"
 #include "config/gameconfig.h"
-#include "content/people/persondetails.h"
 #include "model/saves/progressdata.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squadfactory.h"
@@ -105,15 +102,6 @@ TEST_F(Squads, RandomOnesUseUnlockedVehiclesOnly) {
   for (int i = 0; i < 5; ++i)
     EXPECT_EQ(LevelDataHelper::AddRandomSquad(ObjectType::FIRE)->vehicle->ofTypeId, "ve_ladder");
   EXPECT_THAT(Level().squads, SizeIs(5));
-}
-
-TEST_F(Squads, TheCrewOfANewOneIsToldApartByItsSurnames) {
-  for (int i = 0; i < 50; ++i) {
-    std::set<std::string> surnames;
-    const auto squad = SquadFactory::RandomizeSquad("ve_polvan", "new");
-    for (const auto& member : squad->members) surnames.insert(member->appearance->surname);
-    EXPECT_THAT(surnames, SizeIs(squad->members.size()));
-  }
 }
 
 TEST_F(Squads, ReinforcementsAreNumberedByDutyAndLeaveNothingBehind) {

@@ -8,6 +8,9 @@
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttypes.h"
+#include "core/text/lxmanager.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
@@ -62,6 +65,9 @@ class DutyGame : public StartedGame {
   corvantis::Incident& SpawnScenes(const std::string& scenes) {
     const std::string id = "rep_test" + std::to_string(++ownTypes_);
     Game().incidentTypes->Add(WrittenType("<incident id=\"" + id + "\">" + scenes + "</incident>"));
+    const auto texts = engine::GameFolders().user / "test.txt";
+    engine::WriteFile(texts, "{\"incident." + id + "." + id + "\": \"Test\"}");
+    corvantis::LXManager::addDictionary(texts);
     return Spawn(id);
   }
   corvantis::Scene& SpawnScene(const std::string& scene) { return *SpawnScenes(scene).scenes.at(0); }

@@ -116,6 +116,8 @@ void SceneHints::Evaluate() {
   CheckBigFireRisk();
   CheckSuspects();
   SortHints();
+  announced.clear();
+  for (const HintDetails& hint : hints) announced.push_back(hint.type);
 }
 
 void SceneHints::UpdateShowInHint() {

@@ -27,7 +27,8 @@ class SceneHints {
   // The scene owns it.
   explicit SceneHints(const IncidentScene& scene) : scene_(scene) {}
 
-  std::vector<HintDetails> hints;  // the highest priority first, then those that came later
+  std::vector<HintDetails> hints;   // the highest priority first, then those that came later
+  std::vector<HintType> announced;  // those that it began with
   WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
   bool isSeen = false;      // by a squad: nobody has to guess any more
   bool isSecured = false;   // cleared, and a squad stays

@@ -80,11 +80,6 @@ bool SceneMovement::IsOnMove(const Scene& scene) {
 
 bool SceneMovement::IsFleeing(const Scene& scene) { return IsOnMove(scene) && Of(scene)->flees_; }
 
-bool SceneMovement::IsLed(const Scene& scene) {
-  const SceneMovement* movement = Of(scene);
-  return movement && !movement->flees_;
-}
-
 void SceneMovement::Init(Scene& scene) {
   scene_ = &scene;
   auto& location = scene.incidentScene->location;

@@ -24,7 +24,6 @@ class SceneMovement final : public Updatable, public IRoadMover {
   static SceneMovement* Of(const Scene& scene);
   static bool IsOnMove(const Scene& scene);
   static bool IsFleeing(const Scene& scene);
-  static bool IsLed(const Scene& scene);  // an event moves it, and it runs from nobody
 
   Scene& GetScene() const { return *scene_; }
   TaskExecuter& GetTaskExecuter() const override { return *executer_; }
@@ -46,7 +45,6 @@ class SceneMovement final : public Updatable, public IRoadMover {
   bool flies = false;
   bool avoidPolice = false;
   bool isPoliceOnIncident = false;  // they have been on its bumper: it no longer dodges them
-  int countAdvanced = 0;            // how often they have pressed it
   PathMoveTask::Route track;        // every point that it has turned towards
 
  private:

@@ -70,17 +70,6 @@ Symbol GetTransportIcon(ObjectType service) {
   return {service == ObjectType::MEDICAL ? "seat-flat" : "lock", "secondText"};
 }
 
-Symbol GetDisabledIcon(IncidentTagType weather) {
-  switch (weather) {
-    case IncidentTagType::Wind:
-      return {"weather-windy", "attention"};
-    case IncidentTagType::Rain:
-      return {"weather-pouring", "attention"};
-    case IncidentTagType::Snow:
-      return {"weather-snowy", "attention"};
-    default:
-      return {"close-octagon", "attention"};
-  }
-}
+Symbol GetDisabledIcon(bool byWeather) { return {byWeather ? "weather-windy" : "close-octagon", "attention"}; }
 
 }  // namespace corvantis

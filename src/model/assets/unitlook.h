@@ -3,7 +3,6 @@
 #pragma once
 #include <string_view>
 
-#include "content/incidents/incidenttagtype.h"
 #include "model/assets/symbol.h"
 #include "model/catalogue/objecttype.h"
 #include "staff/membertype.h"
@@ -18,7 +17,7 @@ Symbol GetIconForStatus(UnitStatusType status);
 Symbol GetSpriteForTeamMember(MemberType member);
 // Of the places for patients or suspects.
 Symbol GetTransportIcon(ObjectType service);
-// Over a unit that can't move; None where the weather doesn't hold it up.
-Symbol GetDisabledIcon(IncidentTagType weather);
+// Over a unit that can't move.
+Symbol GetDisabledIcon(bool byWeather);
 
 }  // namespace corvantis

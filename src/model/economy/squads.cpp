@@ -14,7 +14,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 #include "staff/gear/geartype.h"
 #include "staff/initialsquadgenerator.h"
@@ -47,14 +46,10 @@ void DropUnknown(std::vector<std::shared_ptr<VehicleInstance>>& vehicles) {
   });
 }
 
-// From 1, the oldest first. A squad that is lost on duty leaves a gap, or the player's "squad 7" would be another one.
+// From 1, the oldest first.
 void NumberSquads() {
   int last = 0;
-  for (const auto& squad : Level().squads | std::views::reverse) {
-    if (!Playthrough::current->squadsKeepNumbers || squad->number == 0) squad->number = last + 1;
-    last = squad->number;
-    squad->SetDefaultName();
-  }
+  for (const auto& squad : Level().squads | std::views::reverse) squad->number = ++last;
 }
 
 void TellSquads(bool scrollDown) {
@@ -113,7 +108,8 @@ std::shared_ptr<Squad> AddRandomSquad(ObjectType type) {
 }
 
 void RenameSquad(const std::shared_ptr<Squad>& squad, std::string name) {
-  squad->Rename(std::move(name));
+  squad->Name = std::move(name);
+  if (squad->Name.empty()) squad->SetName();
   SquadUpdated(squad);
 }
 

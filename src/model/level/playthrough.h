@@ -21,7 +21,6 @@ class Playthrough : public engine::Component {
   std::shared_ptr<LevelData> levelData;  // set by GameManager::SetLevelData
   std::shared_ptr<CityArea> cityArea;    // once it is built
   bool unitsStand = false;               // each squad with a vehicle has its unit on the map
-  bool squadsKeepNumbers = false;        // from the start of a duty until its summary is left
   std::shared_ptr<WeatherForecast> weather;
   int currentWeatherTime = 0;  // the forecast's slot
   DutyConditions dutyConditions;

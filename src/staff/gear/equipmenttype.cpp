@@ -1,12 +1,26 @@
 #include "staff/gear/equipmenttype.h"
 
+#include <algorithm>
+
 #include "core/text/lxmanager.h"
+#include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
 #include "engine/base/type.h"
 #include "engine/text/markup.h"
 #include "model/catalogue/gamecontent.h"
 
 namespace corvantis {
+namespace {
+
+// "Armor light"
+std::string NameOfBonus(EquipmentBonus bonus) {
+  std::string name = engine::NameOf(bonus);
+  std::ranges::transform(name.begin() + 1, name.end(), name.begin() + 1, engine::LowerCase);
+  std::ranges::replace(name, '_', ' ');
+  return name;
+}
+
+}  // namespace
 
 void EquipmentType::Describe(engine::Members<EquipmentType>& m) {
   using E = EquipmentType;
@@ -38,7 +52,7 @@ std::vector<Skill> EquipmentType::GetBonuses() const {
   add("text.descriptions.Accuracy", accuracy);
   if (fireRate != 0) add("text.descriptions.Fire Rate", content.GetMinFireRateGear() / fireRate);
   for (const auto& [bonus, value] : bonuses)
-    if (bonus != EquipmentBonus::NONE) add("text.descriptions." + engine::NameOf(bonus), value);
+    if (bonus != EquipmentBonus::NONE) add("text.descriptions." + NameOfBonus(bonus), value);
   return lines;
 }
 

@@ -1,7 +1,5 @@
 #include "units/chase/chasetask.h"
 
-#include <algorithm>
-
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
@@ -34,8 +32,6 @@ void SlowDown(SceneMovement& runner, float kmh) {
                                       MetricUnits::ToNormalKmH(runner.GetTaskExecuter().maxSpeed), kmh));
   runner.ChangeMaxSpeed(-MetricUnits::KmH(kmh));
 }
-
-float Proficiency(const Unit& unit) { return unit.squad->GetVehicleType()->chaseProficiency; }
 
 }  // namespace
 
@@ -103,24 +99,13 @@ bool ChaseTask::IsInContact() const {
 void ChaseTask::Check() {
   RestoreSpeed();
   if (IsInContact()) {
-    if (!std::exchange(hasCaughtUp_, true)) CatchUp();
+    if (!std::exchange(hasCaughtUp_, true)) runner_->AddPursuer();
     if (MayPress()) Press();
     StayBehind();
   } else if (Gap() <= STOP_CHANCE_DISTANCE) {
     runner_->CheckIfStop();
   }
   follow_.UpdateTask();
-}
-
-// Who can't stop it calls those who can.
-void ChaseTask::CatchUp() {
-  runner_->AddPursuer();
-  const auto stopsIt = [](const engine::Ref<Unit>& unit) {
-    return unit && StopsRunners(*unit) && Proficiency(*unit) > 0;
-  };
-  const bool isHelpless = !MayPress() || Proficiency(unit_) <= 0;
-  if (isHelpless && std::ranges::none_of(runner_->GetScene().unitsOnWay, stopsIt))
-    unit_.TellOnRadio(RadioLine::POLICE_REQ);
 }
 
 bool ChaseTask::MayPress() const {
@@ -131,14 +116,19 @@ bool ChaseTask::MayPress() const {
 void ChaseTask::Press() {
   const TaskExecuter& ahead = runner_->GetTaskExecuter();
   const int limit = Config::instance().devConfig.optimizationConfig->maxChaseTaskAdvanced;
-  if (ahead.maxSpeed < 0 || runner_->countAdvanced++ >= limit) return runner_->StopMoving();
+  if (ahead.maxSpeed < 0 || countAdvanced >= limit) {
+    countAdvanced -= wasAdvanced_;
+    return runner_->StopMoving();
+  }
+  wasAdvanced_ = true;
+  ++countAdvanced;
   if (executer_->speed >= ahead.speed) {
     follow_.AttachToTarget();
     runner_->isPoliceOnIncident = true;
   }
   // On a long straight it only pulls away; but one that stands would never get to the next bend.
   if ((ahead.Position() - ahead.AttachedToNode()).SquaredLength() < AT_ROUTE_POINT_SQUARED || ahead.speed == 0)
-    SlowDown(*runner_, Proficiency(unit_));
+    SlowDown(*runner_, unit_.squad->GetVehicleType()->chaseProficiency);
 }
 
 void ChaseTask::StayBehind() {

@@ -18,6 +18,9 @@ class ChaseTask final : public MoveTask {
  public:
   ChaseTask(Unit& unit, SceneMovement& runner);
 
+  // How often runners have been pressed in this duty. There is an end to it.
+  static void ResetCountAdvanced() { countAdvanced = 0; }
+
   void Abort() override;
   bool CheckExecutionConditions() override;
   bool PathFailed() const override { return pathFailed_; }
@@ -25,6 +28,8 @@ class ChaseTask final : public MoveTask {
   std::vector<engine::Vector3> RouteAhead() const override { return {}; }
 
  private:
+  static inline int countAdvanced = 0;
+
   engine::Routine Move() override;
   engine::Routine Pursue();
   engine::Routine PullUp();
@@ -35,7 +40,6 @@ class ChaseTask final : public MoveTask {
   bool IsInContact() const;
   bool MayPress() const;
   void Press();
-  void CatchUp();
   void StayBehind();
   void RestoreSpeed();
   void LetGo();
@@ -45,7 +49,7 @@ class ChaseTask final : public MoveTask {
   CityFollowTask follow_;
   std::shared_ptr<MoveTask> lastMetres_;
   std::optional<float> baseUnitMaxSpeed_;  // while it holds back
-  bool hasCaughtUp_ = false, pathFailed_ = false;
+  bool hasCaughtUp_ = false, wasAdvanced_ = false, pathFailed_ = false;
 };
 
 }  // namespace corvantis

@@ -21,20 +21,20 @@ bool CityFollowTask::Step() {
 
 void CityFollowTask::StartMoving() {
   if (auto* aircraft = dynamic_cast<AirFollower*>(&unit_)) {
-    const auto place = [runner = runner_] { return runner ? runner->GetTaskExecuter().Position() : engine::Vector3(); };
+    const auto place = [runner = runner_] {
+      return runner ? runner->GetTaskExecuter().AttachedToNode() : engine::Vector3();
+    };
     Start(std::make_shared<AirFollowTask>(*aircraft, place));
   } else if (!TryJoinTrack()) {
     Start(unit_.GetMoveTask(runner_->GetTaskExecuter().AttachedToNode(), false));
   }
 }
 
-// Where the runner has passed a point twice, the loop between is left out.
 bool CityFollowTask::TryJoinTrack() {
   const auto& track = runner_->track;
-  const auto point = std::ranges::find(track.rbegin(), track.rend(), unit_.GetTaskExecuter().AttachedToNode(),
-                                       &MaybeGraphNode::position);
-  if (point == track.rend()) return false;
-  Start(std::make_shared<MoveOnRunnersPathTask>(unit_, *runner_, track.rend() - point - 1));
+  const auto point = std::ranges::find(track, unit_.GetTaskExecuter().AttachedToNode(), &MaybeGraphNode::position);
+  if (point == track.end()) return false;
+  Start(std::make_shared<MoveOnRunnersPathTask>(unit_, *runner_, point - track.begin()));
   return true;
 }
 
@@ -44,7 +44,7 @@ void CityFollowTask::UpdateTask() {
 }
 
 void CityFollowTask::AttachToTarget() {
-  if (!IsAttached()) Start(std::make_shared<StickToTargetTask>(unit_, *runner_));
+  if (!IsAttached() && !unit_.IsAirUnit()) Start(std::make_shared<StickToTargetTask>(unit_, *runner_));
 }
 
 bool CityFollowTask::IsAttached() const { return dynamic_cast<StickToTargetTask*>(move_.get()) != nullptr; }

@@ -20,7 +20,7 @@ class CityFollowTask {
   bool Step();
   // Takes up the runner's track, or else asks for a route to where it is now.
   void UpdateTask();
-  void AttachToTarget();
+  void AttachToTarget();  // aircraft fly on after it
   bool IsAttached() const;
   void StopMoving();
 

@@ -51,7 +51,6 @@ void StickToTargetTask::CloseUp() {
   const float kept = std::pow(GAP_KEPT, TimeController::GameTimeDelta() / STICK_STEP);
   executer_->SetPosition(engine::Lerp(place, unit_.Position(), kept));
   executer_->AttachToNode(ahead.AttachedToNode());
-  if (unit_.IsAirUnit()) return;
   unit_.currentRoad = runner_->currentRoad;
   unit_.currentNode = runner_->currentNode;
 }

@@ -25,7 +25,7 @@ class MoveOnRunnersPathTask final : public PathMoveTask, public ITaskWithDestina
   const size_t start_;
 };
 
-// Hangs on the runner's bumper, or above it, for as long as there is one.
+// Hangs on the runner's bumper for as long as there is one.
 class StickToTargetTask final : public MoveTask {
  public:
   StickToTargetTask(Unit& unit, SceneMovement& runner);

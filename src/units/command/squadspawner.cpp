@@ -11,7 +11,9 @@
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/scene.h"
@@ -24,6 +26,7 @@
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
 #include "staff/squadstart.h"
+#include "units/chase/chasetask.h"
 #include "units/command/poideployed.h"
 #include "units/command/unitselection.h"
 #include "units/map/airfollower.h"
@@ -63,13 +66,16 @@ SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : gam
 
 void SquadSpawner::SpawnSquads() {
   for (const auto& squad : game_.levelData->squads | std::views::reverse) {  // the oldest first, as they came
-    if (squad->Name.empty()) squad->SetDefaultName();
+    if (squad->Name.empty()) squad->SetName();
     SpawnSquad(squad, game_.cityArea->GetDistrictById(squad->districtId).get());
   }
 }
 
 Unit* SquadSpawner::SpawnSquad(const std::shared_ptr<Squad>& squad, District* district) {
-  if (!squad->GetVehicleType()) return nullptr;
+  if (!squad->GetVehicleType()) {
+    engine::LogWarning("Can't spawn invalid squad id=" + squad->squadId);
+    return nullptr;
+  }
   VehicleInstance::TryActivatingAutoPatrolling(*squad);
   if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
   Unit& unit = NewUnit(squad);
@@ -81,6 +87,7 @@ Unit* SquadSpawner::SpawnSquad(const std::shared_ptr<Squad>& squad, District* di
 
 // The executer comes first, so that the unit sees in each frame what its task has done.
 Unit& SquadSpawner::NewUnit(const std::shared_ptr<Squad>& squad) {
+  if (squad->members.empty()) engine::LogWarning("No driver for unit - using default");
   const VehicleType& vehicle = *squad->GetVehicleType();
   auto& object =
       engine::World::Current().Create((vehicle.Flies() ? "AirUnit_" : "GroundUnit_") + squad->squadId, holder_);
@@ -96,17 +103,14 @@ Unit& SquadSpawner::NewUnit(const std::shared_ptr<Squad>& squad) {
 void SquadSpawner::Place(Unit& unit, District* district) const {
   Squad& squad = *unit.squad;
   const CityArea& city = *game_.cityArea;
-  const bool hasHome = squad.assignedToPlace.has_value();
-  if (!hasHome) {
+  if (!squad.assignedToPlace) {
     const auto start = district ? FindStartingPointForSquad(squad, *district) : FindStartingPointForSquad(squad, city);
     if (!district) district = start->district.lock().get();
     squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
   StandWhereItStood(unit, city);
-  if (hasHome) unit.CheckIfAreaChanged();  // the district given is the one where it was last
-  if (!unit.GetDistrict() && district) unit.MoveToDistrict(district->shared_from_this());
-  if (!unit.GetDistrict()) unit.CheckIfAreaChanged();
+  district ? unit.MoveToDistrict(district->shared_from_this()) : unit.CheckIfAreaChanged();
 }
 
 Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engine::Vector3 target, Scene* targetScene,
@@ -129,7 +133,7 @@ Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engi
 
 void SquadSpawner::RemoveSquad(const std::shared_ptr<Squad>& squad) {
   Unit* unit = squad->unit;
-  if (!unit) return;
+  if (!unit) return engine::LogWarning(engine::Format("Squad {0} has no unit", squad->Name));
   game_.unitSelection->DeselectUnit(*unit);
   std::erase(game_.unitList, unit);
   unit->Deinit();
@@ -157,6 +161,7 @@ void SquadSpawner::AddDeployedStation(Unit& unit) {
 }
 
 void SquadSpawner::AbortAllOrders() {
+  ChaseTask::ResetCountAdvanced();
   for (Unit* unit : std::vector(game_.unitList)) {
     unit->AbortAllTasks();
     if (unit->atOnsite) unit->atOnsite->RemoveSquad(*unit->squad);

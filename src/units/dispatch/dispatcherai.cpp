@@ -65,7 +65,6 @@ float WishToRefill(const Unit& unit) {
   const DispatcherFiremansConfig& weights = Weights().firemansConfig;
   const float water = unit.squad->WaterAmount();
   if (unit.atOnsite) return water <= 0 ? weights.waterAmountZero : 0;
-  if (!FireReactions::NeedsWater(unit)) return 0;
   const float score = (1 - water / unit.squad->GetVehicleType()->waterCapacity) * weights.waterFillModifier;
   return score > 0 ? score + weights.waterAmountBaseModifier : 0;
 }
@@ -84,9 +83,8 @@ void AddCandidatesWithoutScene(Unit& unit, DispatcherResources& resources, Candi
   if (const float score = BaseScore(unit); score > 0) candidates.push_back({&unit, OrderType::GO_TO_BASE, score});
 }
 
-// With passengers, and for water, a squad sets out for its station unasked. One that patrols has done its last order.
+// One that patrols has done its last order.
 std::optional<GivenOrder> CurrentOrder(Unit& unit, DispatcherResources& resources) {
-  if (unit.State() == UnitState::GOING_TO_POI) return GivenOrder({&unit, OrderType::GO_TO_BASE, 0});
   const GivenOrder* last =
       resources.OrdersOf(unit).FirstOrDefault([](const GivenOrder& order) { return !order.failed; });
   return last && IsBusy(unit) ? std::optional(*last) : std::nullopt;

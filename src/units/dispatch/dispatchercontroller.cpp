@@ -70,7 +70,7 @@ bool DispatcherController::Give(const UnitSceneScore& action) const {
     case OrderType::GO_TO_SCENE_AND_WAIT:
       return action.scene->sceneInteraction->InteractAsDispatcherSendTogheter(*action.scene, unit, person_.FullName());
     case OrderType::GO_TO_ASSIGNED_POS:
-      game.unitOrders->MoveUnit(unit, unit.Post().value(), false);
+      game.unitOrders->MoveUnit(unit, unit.squad->DispatcherAssignedToPlace(*game.cityArea).value(), false);
       break;
     case OrderType::GO_TO_BASE:
       game.unitOrders->EnqueueTask({&unit}, WayToBase, false);

@@ -50,7 +50,8 @@ float WeaponPowerOf(const Squad& squad) {
 SceneDispatcherInfo::SceneDispatcherInfo(Scene& scene) : scene(scene) {
   const SceneHints& hints = *scene.incidentScene->sceneHints;
   const OnsiteScene& stage = *scene.onsite;
-  isUrgent = hints.Has(HintType::BOMB) || hints.Has(HintType::URGENT);
+  const auto isAnnounced = [&](HintType type) { return std::ranges::count(hints.announced, type) > 0; };
+  isUrgent = isAnnounced(HintType::BOMB) || isAnnounced(HintType::URGENT);
   isChase = hints.Has(HintType::CHASE) && !scene.playerReacted;
   waitingTime = scene.playerReacted ? 0 : scene.incidentScene->timeToReact - scene.timeToReact;
   nothingToDo = stage.onsiteItems.empty();
@@ -60,7 +61,7 @@ SceneDispatcherInfo::SceneDispatcherInfo(Scene& scene) : scene(scene) {
     if (unit) CountSquad(*unit->squad, &Service::onsite);
   for (const OnsiteItemObject* item : stage.onsiteItems)
     if (item->Active()) CountItem(*item);
-  if (hints.Has(HintType::ARREST)) police.needTransport = std::max(police.needTransport, 1);
+  if (isAnnounced(HintType::ARREST)) police.needTransport = std::max(police.needTransport, 1);
   suspectsWeaponSum = SuspectsWeaponPower();
   hasThreatenMembers =
       std::ranges::any_of(stage.squads, [](const SquadObject* squad) { return !squad->threatenBy.empty(); });

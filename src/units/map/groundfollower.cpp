@@ -3,7 +3,6 @@
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
-#include "core/math/vectors.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
 #include "map/paths/pathfindingutils.h"
@@ -31,11 +30,8 @@ void GroundFollower::EnequeueChaseTask(SceneMovement& target) {
   TryEnqueueTask(std::make_shared<ChaseTask>(*this, target));
 }
 
-// On a short drive it passes no junction, and so knows no road. One whose middle lies outside belongs to no district.
 std::shared_ptr<District> GroundFollower::FindDistrict() const {
-  const CityArea& city = *GameManager::instance->cityArea;
-  const auto district = city.GetDistrictForRoad(currentRoad);
-  return district ? district : city.GetDistrictForPoint(ToVector2WithoutY(Position()));
+  return GameManager::instance->cityArea->GetDistrictForRoad(currentRoad);
 }
 
 }  // namespace corvantis

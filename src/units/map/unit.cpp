@@ -8,28 +8,21 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
-#include "content/incidents/incidenttype.h"
 #include "core/geo/metricunits.h"
 #include "core/math/vectors.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/level/levelevents.h"
-#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
-#include "onsite/stage/onsitebackground.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 #include "units/movement/movetask.h"
-#include "units/movement/patrolrange.h"
 #include "units/movement/roadrules.h"
 #include "units/orders/firereactions.h"
-#include "units/orders/solvescenetask.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
@@ -39,10 +32,7 @@ namespace {
 constexpr float LEAST_DRIVING_SKILL = 0.05f;
 constexpr double SPOTTED_PAUSE = 5;  // real seconds
 
-// A patient who should be on the way to the hospital comes along.
 std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
-  const bool isDiverted = status == UnitStatusType::GOING || status == UnitStatusType::GOING_TO_INCIDENT;
-  if (isDiverted && squad.HasInjuredInVehicle()) return RadioLine::PATIENT_ABOARD;
   switch (status) {
     case UnitStatusType::CHASING:
       return squad.GetVehicleType()->chaseProficiency > 0 ? std::optional(RadioLine::CHASE_STARTED) : std::nullopt;
@@ -51,26 +41,12 @@ std::optional<RadioLine> LineOf(UnitStatusType status, const Squad& squad) {
     case UnitStatusType::GOING_TO_INCIDENT:
       return RadioLine::GO_TO_INCIDENT;
     case UnitStatusType::GOING_TO_BASE:
-      return squad.HasInjuredInVehicle() ? RadioLine::MED_TRANSPORT : RadioLine::RETURNING_TO_BASE;
+      return RadioLine::RETURNING_TO_BASE;
     case UnitStatusType::IMMOBILIZED:
       return RadioLine::STUCK;
     default:
       return std::nullopt;
   }
-}
-
-// What a caller has told of isn't, nor what an event has announced, nor what follows from the work of a crew.
-bool IsNews(const IncidentInstance& incident) {
-  const auto wasVisited = [](const auto& scene) { return !scene->allSquadsWhichVisitedOnSite.empty(); };
-  return incident.isRandom && std::ranges::none_of(incident.scenes, wasVisited);
-}
-
-// Who drives past sees the street, and flames behind a window, but nobody who has fallen out of bed.
-bool IsSeenFromTheStreet(const Scene& scene) {
-  const auto isSeen = [&](const OnsiteItemObject* item) {
-    return item->OnsiteType() == OnsiteItemType::FIRE || !scene.onsite->background.IsIndoors(item->Position());
-  };
-  return !scene.onsite || std::ranges::any_of(scene.onsite->onsiteItems, isSeen);
 }
 
 }  // namespace
@@ -164,16 +140,8 @@ void Unit::OnPlaced(engine::Vector3 target) {
   if (!IsAirUnit()) currentRoad = squad->AssignedToRoad.lock().get();
 }
 
-std::optional<engine::Vector3> Unit::Post() const {
-  const CityArea& city = *GameManager::instance->cityArea;
-  const auto post = squad->DispatcherAssignedToPlace(city);
-  const auto district = post ? city.GetDistrictForPoint(ToVector2WithoutY(*post)) : nullptr;
-  if (!district) return std::nullopt;
-  return IsAirUnit() ? post : StreetNear(*post, *district);
-}
-
 float Unit::DistanceFromDispatcherAssignedPosition() const {
-  const auto post = Post();
+  const auto post = squad->DispatcherAssignedToPlace(*GameManager::instance->cityArea);
   return post ? (*post - Position()).SquaredLength() : 0;
 }
 
@@ -213,27 +181,23 @@ float Unit::EffectiveSpeed() {
   return executer_->speed * elapsed * Config::instance().devConfig.game->units.unitSpeedMultiplier;
 }
 
-// Nobody asked for a patrol's legs.
 void Unit::OnTargetOutOfReach() {
-  if (status_ != UnitStatusType::PATROLLING) TellOnRadio(RadioLine::UNABLE);
+  TellOnRadio(RadioLine::UNABLE);
   if (IsInNormalState() && !squad->Passengers().empty()) TryBackToStation();
 }
 
 void Unit::TellOnRadio(RadioLine line) { GameManager::instance->radio->Tell(*this, line); }
 
 void Unit::TellOnRadioSpotted(const Scene& scene) {
-  if (!IsNews(*scene.incidentInstance) || !IsSeenFromTheStreet(scene)) return;
   if (engine::TheClock().Time() - timeSpotted_ <= SPOTTED_PAUSE) return;
   timeSpotted_ = engine::TheClock().Time();
-  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.ShowedTitle());
+  GameManager::instance->radio->Tell(*this, RadioLine::SPOTTED, scene.incidentInstance->Title());
 }
 
 // Once a frame, so that of several changes only the last is heard.
 void Unit::ReportStatus() {
   if (std::exchange(reportedStatus_, status_) == status_) return;
-  if (IsImmobilized() && std::ranges::count(hindrances_, Hindrance::SNOW)) return TellOnRadio(RadioLine::STUCK_IN_SNOW);
-  const UnitStatusType told = IsEscorting(*this) ? UnitStatusType::GOING_TO_INCIDENT : status_;
-  if (const auto line = LineOf(told, *squad)) TellOnRadio(*line);
+  if (const auto line = LineOf(status_, *squad)) TellOnRadio(*line);
 }
 
 }  // namespace corvantis

@@ -58,10 +58,7 @@ class Unit : public Updatable, public IRoadMover {
   engine::Vector3 Position() const;
   // It stands there at once.
   virtual void PlaceAt(engine::Vector3 position);
-  // Where it was last sent, or else its home; the closest street where that lies on a motorway, which may lead it
-  // around the city each time. None outside the districts: a squad drawn back there would come in again and again.
-  std::optional<engine::Vector3> Post() const;
-  // Squared.
+  // Squared; from where it was last sent, or else from its home.
   float DistanceFromDispatcherAssignedPosition() const;
   std::shared_ptr<District> GetDistrict() const { return district_.lock(); }
   void MoveToDistrict(const std::shared_ptr<District>& district);
@@ -130,9 +127,6 @@ class Unit : public Updatable, public IRoadMover {
 
   void TellOnRadio(RadioLine line);
   void TellOnRadioSpotted(const Scene& scene);
-
-  // Kept by Radio.
-  double spokeAt = std::numeric_limits<double>::lowest();  // real seconds
 
   // Kept by UnitSelection.
   bool isSelected = false;

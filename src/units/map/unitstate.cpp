@@ -3,6 +3,8 @@
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/enumtable.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/economy/squads.h"
@@ -20,6 +22,7 @@ namespace corvantis {
 namespace {
 
 struct StateRules {
+  const char* name;  // in the log
   bool moves = false;
   bool takesOrders = false;
   bool hearsItsTasks = false;                // they may be aborted, and a scene may be solved
@@ -27,12 +30,12 @@ struct StateRules {
 };
 
 constexpr engine::EnumTable<UnitState::DONT_DISTURB, StateRules> STATE_RULES = {{
-    {.moves = true, .takesOrders = true, .hearsItsTasks = true},
-    {.moves = true, .takesOrders = true, .hearsItsTasks = true},
-    {.hearsItsTasks = true, .shows = UnitStatusType::IMMOBILIZED},
-    {.shows = UnitStatusType::DEAD},
-    {.shows = UnitStatusType::DEPLOYED},
-    {.moves = true},
+    {.name = "UnitNormalState", .moves = true, .takesOrders = true, .hearsItsTasks = true},
+    {.name = "UnitGoingToPoiState", .moves = true, .takesOrders = true, .hearsItsTasks = true},
+    {.name = "UnitImmobilizedState", .hearsItsTasks = true, .shows = UnitStatusType::IMMOBILIZED},
+    {.name = "UnitDeadState", .shows = UnitStatusType::DEAD},
+    {.name = "UnitHideState", .shows = UnitStatusType::DEPLOYED},
+    {.name = "UnitDontDisturbState", .moves = true},
 }};
 
 const StateRules& RulesOf(UnitState state) { return STATE_RULES[state]; }
@@ -46,6 +49,7 @@ bool Unit::HearsItsTasks() const { return RulesOf(state_).hearsItsTasks; }
 void Unit::SetState(UnitState state) {
   const UnitState old = std::exchange(state_, state);
   if (old == state) return;
+  engine::Log(engine::Format("Unit {0} enter {1}, exits {2}", squad->Name, RulesOf(state).name, RulesOf(old).name));
   if (state == UnitState::DEAD || state == UnitState::HIDE) GameManager::instance->unitSelection->DeselectUnit(*this);
   if (state == UnitState::GOING_TO_POI) sirenOn = true;
   if (const auto status = RulesOf(state).shows) {
@@ -68,15 +72,14 @@ void Unit::MakeImmobile(Hindrance reason) {
   if (!CanMove() && !IsImmobilized()) return;
   AddDistinct(hindrances_, reason);
   SetState(UnitState::IMMOBILIZED);
+  if (reason == Hindrance::SNOW) TellOnRadio(RadioLine::STUCK_IN_SNOW);
 }
 
 // It takes up again what it had to drop: its place on a stage, or its passengers' journey.
 void Unit::MakeMobile(Hindrance reason) {
-  const bool wasHeldByWeather = IsImmobilizedByWeather();
   std::erase(hindrances_, reason);
   if (!IsImmobilized() || !hindrances_.empty()) return;
   SetState(UnitState::NORMAL);
-  if (wasHeldByWeather && GameManager::instance->gameMode == GameMode::DUTY) TellOnRadio(RadioLine::MOBILE_AGAIN);
   const auto* work = executer_->Current<SolveSceneTask>();
   const bool isAway = atOnsite && !(work && work->scene == atOnsite->sceneMarker);  // and its crew isn't
   if (isAway) return TryEnqueueTaskAsFirst(std::make_shared<SolveSceneTask>(*this, *atOnsite->sceneMarker, false));
@@ -118,6 +121,7 @@ void Unit::OnOutOfAction() {
 
 void Unit::RemoveLostSquad() {
   if (!IsDead() || squad->unit != this) return;
+  engine::Log("Removing Squad " + squad->Name);
   if (squad->reinforcements) return GameManager::instance->squadSpawner->RemoveSquad(squad);
   LevelDataHelper::RemoveSquad(squad, true);
   AchievementsGranter::CheckMemorial(*squad);

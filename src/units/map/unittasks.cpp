@@ -2,6 +2,7 @@
 #include "city/district.h"
 #include "core/math/vectors.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"
@@ -11,6 +12,7 @@
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patroltask.h"
+#include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/firereactions.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
@@ -23,12 +25,9 @@ constexpr float AUTO_PICK_SCENE_DISTANCE = 0.5f;
 
 bool IsDutyRunning() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
-// A road that crosses a border belongs to one district alone, so the unit's own doesn't tell. And many a border runs
-// along a road.
-bool StandsInTheDistricts(const Unit& unit) {
-  constexpr float BESIDE = 0.2f;
-  const auto nearest = GameManager::instance->cityArea->GetNearestDistrict(unit.Position());
-  return nearest->shape.SelectionArea().DistanceTo(ToVector2WithoutY(unit.Position())) < BESIDE;
+bool StandsInItsDistrict(const Unit& unit) {
+  const auto district = unit.GetDistrict();
+  return district && district->shape.Contains(ToVector2WithoutY(unit.Position()));
 }
 
 bool IsOpenFor(const Scene& scene, SceneType service) {
@@ -39,7 +38,9 @@ bool IsOpenFor(const Scene& scene, SceneType service) {
 }  // namespace
 
 void Unit::TryEnqueueTask(std::shared_ptr<ITask> task) {
-  if (TakesOrders()) executer_->EnqueueTask(std::move(task));
+  if (TakesOrders()) return executer_->EnqueueTask(std::move(task));
+  if (state_ == UnitState::DONT_DISTURB)
+    engine::Log("Cant enqueue task: " + engine::ReadableName(typeid(*task)) + " - unit in DontDisturbState");
 }
 
 void Unit::TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task) { executer_->EnqueueTaskAsFirst(std::move(task)); }
@@ -73,9 +74,8 @@ void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveT
 
 void Unit::EnqueuePatrolTask() {
   if (!IsDutyRunning() || !squad->IsAbleToPatrol()) return;
-  if (!GetDistrict()) CheckIfAreaChanged();
-  if (!GetDistrict() || !StandsInTheDistricts(*this))
-    TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
+  if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
+  if (!StandsInItsDistrict(*this)) TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   TryEnqueueTask(std::make_shared<PatrolTask>(*this));
 }
 
@@ -143,15 +143,14 @@ void Unit::OnTaskFinish() {
   sirenOn = false;
   if (state_ == UnitState::GOING_TO_POI) squad->isInBase = true;
   CheckIfAreaChanged();
-  const bool goesOn =
-      executer_->Current<PatrolTask>() || FireReactions::IsBusyWithFire(*this) || FireReactions::IsFetchingWater(*this);
-  if (!goesOn) SetStatus(UnitStatusType::IDLE);
+  const bool fights = IsInNormalState() && executer_->Current<ExtinguishAnyGridFireTask>();
+  if (!fights && !executer_->Current<PatrolTask>()) SetStatus(UnitStatusType::IDLE);
 }
 
 void Unit::OnTaskAbort() {
   if (!HearsItsTasks()) return;
   sirenOn = false;
-  SetStatus(UnitStatusType::IDLE);
+  if (!squad->isPatrollingOn) SetStatus(UnitStatusType::IDLE);
 }
 
 void Unit::OnTaskIdle() {

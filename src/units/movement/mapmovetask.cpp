@@ -46,8 +46,9 @@ engine::Routine MapMoveTask::Move() {
   Route route = RouteOf(*path);
   pathFailed_ = !Accept(route) || route.empty();
   if (pathFailed_) {
-    engine::Log("MapMoveTask finding path failed for " + executer_->Object().name +
-                (route.empty() ? "" : ", because its last node is too far from the target"));
+    engine::LogWarning(route.empty() ? "MapMoveTask finding path failed"
+                                     : "MapMoveTask finding path failed, because lase node is too far from targeted "
+                                       "position");
     co_return;
   }
   Trim(route);

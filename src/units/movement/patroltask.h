@@ -12,8 +12,7 @@ class District;
 class MoveTask;
 class Unit;
 
-// Short random legs near the unit, within the player's districts and never far from its post, until another order
-// comes.
+// Short random legs in the unit's district, never far from its post, until another order comes.
 class PatrolTask final : public ITask {
  public:
   explicit PatrolTask(Unit& unit) : unit_(unit) {}
@@ -25,8 +24,6 @@ class PatrolTask final : public ITask {
 
  private:
   std::optional<engine::Vector3> FindNextTarget(District& district);
-  // Changes the target where the way there leads through foreign districts.
-  engine::Routine AvoidLeavingTheCity(std::shared_ptr<District> district, engine::Vector3& target);
 
   Unit& unit_;
   std::vector<engine::Vector3> junctions_;

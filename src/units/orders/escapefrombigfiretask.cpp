@@ -2,7 +2,6 @@
 
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
-#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/orders/extinguishanygridfiretask.h"
 
@@ -27,15 +26,8 @@ engine::Routine EscapeFromBigFireTask::Execute() {
     co_await Drive(*grid.RoadIn(*safe), arrived, isSafe, UnitStatusType::GOING);
     co_await engine::NextFrame();
   }
-  CarryOn();
-}
-
-void EscapeFromBigFireTask::CarryOn() {
   Scene* scene = foughtScene_ ? foughtScene_.Get() : fire_.Scenes().Nearest(unit_.Position());
   if (wasFighting_ && scene) unit_.TryEnqueueTask(std::make_shared<ExtinguishAnyGridFireTask>(unit_, fire_, *scene));
-  for (const auto& sentTo : ordered)
-    if (sentTo && !sentTo->HasEnded()) unit_.EnqueueSolveIncidentTask(*sentTo, false, true);
-  if (!unit_.squad->Passengers().empty()) unit_.TryBackToStation();
 }
 
 }  // namespace corvantis

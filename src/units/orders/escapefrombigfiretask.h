@@ -7,18 +7,13 @@ namespace corvantis {
 
 class Scene;
 
-// Drives out of the flames. Then it goes back to the fire that it was fighting, on to where it was sent by a road that
-// doesn't burn, or brings its passengers home.
+// Drives out of the flames, and then back to the fire that the unit was fighting. All other orders are lost.
 class EscapeFromBigFireTask final : public FireTask {
  public:
   EscapeFromBigFireTask(Unit& unit, CityFire& fire, Scene* foughtScene);
   engine::Routine Execute() override;
 
-  std::vector<engine::Ref<Scene>> ordered;
-
  private:
-  void CarryOn();
-
   engine::Ref<Scene> foughtScene_;
   const bool wasFighting_;
   std::vector<engine::Vector2Int> tried_;

@@ -8,13 +8,12 @@
 #include "incidents/map/scene.h"
 #include "simulation/fire/cityfire.h"
 #include "units/map/unit.h"
-#include "units/orders/firereactions.h"
 #include "units/orders/unitsonway.h"
 
 namespace corvantis {
 namespace {
 
-constexpr float WAIT_FOR_A_WAY_IN = 70;  // game seconds
+constexpr float WAIT_FOR_A_WAY_IN = 70, TIME_BETWEEN_LOOKS = 70;  // game seconds
 
 }  // namespace
 
@@ -39,7 +38,6 @@ engine::Routine ExtinguishAnyGridFireTask::Execute() {
     }
     co_await engine::NextFrame();
   }
-  FireReactions::RefillIfNeeded(unit_);
 }
 
 void ExtinguishAnyGridFireTask::Abort() {
@@ -84,7 +82,7 @@ std::optional<engine::Vector2Int> ExtinguishAnyGridFireTask::ChoosePost() const 
   return best;
 }
 
-// It chooses anew as soon as the fire has taken the post, or left it.
+// On the way it looks now and then whether the fire has taken the post, or left it, and then chooses anew.
 engine::Routine ExtinguishAnyGridFireTask::Approach() {
   const BigFireGrid& grid = fire_.Grid();
   const auto post = ChoosePost();
@@ -97,8 +95,13 @@ engine::Routine ExtinguishAnyGridFireTask::Approach() {
     co_return;
   }
   const auto isWorthIt = [&] { return !grid[*post].isBurning && grid.GetMaxAdjacentFire(*post) > 0; };
+  const auto goesOn = [&, nextLook = TimeController::TimeSinceDutyStart() + TIME_BETWEEN_LOOKS]() mutable {
+    if (TimeController::TimeSinceDutyStart() < nextLook) return true;
+    nextLook += TIME_BETWEEN_LOOKS;
+    return isWorthIt();
+  };
   bool arrived = false;
-  co_await Drive(grid.RoadIn(*post).value_or(grid.CenterOf(*post)), arrived, isWorthIt);
+  co_await Drive(grid.RoadIn(*post).value_or(grid.CenterOf(*post)), arrived, goesOn);
   if (isWorthIt() && !IsFireBeside()) unreachable_.push_back(*post);
 }
 

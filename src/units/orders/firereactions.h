@@ -14,11 +14,8 @@ void FeelFire(Unit& unit, CityFire& fire);
 bool FightFireNearby(Unit& unit);
 // Each frame: an engine that stands at a shore fills its tank.
 void DrawWater(Unit& unit);
+// It fights it; who flees doesn't.
 bool IsBusyWithFire(const Unit& unit);
-bool IsFetchingWater(const Unit& unit);
-// False also while the tank will do for a fire nearby that has no engine yet.
-bool NeedsWater(const Unit& unit);
-void RefillIfNeeded(Unit& unit);
 
 }  // namespace FireReactions
 }  // namespace corvantis

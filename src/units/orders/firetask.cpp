@@ -14,8 +14,6 @@ void FireTask::Abort() {
   hose_.reset();
 }
 
-bool FireTask::IsRefilling() const { return dynamic_cast<RefillWaterTask*>(step_.get()); }
-
 engine::Routine FireTask::Drive(engine::Vector3 target, bool& arrived, std::function<bool()> goesOn,
                                 UnitStatusType status) {
   const auto move = unit_.GetMoveTask(target, false);

@@ -8,7 +8,6 @@
 #include "core/update/waitbygameplaytime.h"
 #include "duty/gamemanager.h"
 #include "incidents/map/transports.h"
-#include "map/paths/path.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -18,13 +17,14 @@ namespace corvantis {
 namespace {
 
 constexpr float RETRY_GAME_SECONDS = 100;
-constexpr double RETRY_REAL_SECONDS = 1;  // at least: between duties game time doesn't hold it up
+constexpr double RETRY_REAL_SECONDS = 1;  // between duties, when game time doesn't count
 
 }  // namespace
 
 GoToPOITask::GoToPOITask(Unit& unit, PoiType poiType, bool isGoingToBase, std::optional<engine::Vector3> position,
                          bool searchOutsideCity)
     : unit_(unit),
+      orderedAt_(unit.Position()),
       position_(position),
       poiType_(poiType),
       isGoingToBase_(isGoingToBase),
@@ -46,7 +46,7 @@ engine::Routine GoToPOITask::Execute() {
 
 engine::Routine GoToPOITask::FindClosestPoi() {
   const CityArea& city = *GameManager::instance->cityArea;
-  const engine::Vector3 here = unit_.Position();
+  const engine::Vector3 here = orderedAt_;
   FoundPosition inCity, outside;
   co_await city.GetClosestPoiOfType(poiType_, here, inCity);
   if (searchOutsideCity_ && city.spawnPoints->HasPoiOfType(poiType_))
@@ -66,8 +66,10 @@ engine::Routine GoToPOITask::Drive() {
     co_await move_->Execute();
     arrived_ = !move_->PathFailed();
     if (arrived_) co_return;
-    co_await WaitByGameplayTime(RETRY_GAME_SECONDS);
-    co_await engine::Seconds(RETRY_REAL_SECONDS);
+    if (GameManager::instance->gameMode == GameMode::DUTY)
+      co_await WaitByGameplayTime(RETRY_GAME_SECONDS);
+    else
+      co_await engine::Seconds(RETRY_REAL_SECONDS);
   }
 }
 
@@ -106,10 +108,7 @@ engine::Routine RefillWaterTask::Execute() {
   const engine::Vector3 here = unit_.Position();
   if (fire && position_ && GameManager::instance->gameMode == GameMode::DUTY && unit_.SquadType() == ObjectType::FIRE)
     if (const auto shore = fire->Grid().FindWater(here, engine::Distance(here, *position_))) {
-      // The road past a pond may be a freeway that is far to get to.
-      const auto toShore = unit_.GetMovePath(*shore), toStation = unit_.GetMovePath(*position_);
-      while (!toShore->isDone || !toStation->isDone) co_await engine::NextFrame();
-      if (toShore->GetTotalLength() <= toStation->GetTotalLength()) co_await DrawFromShore(fire->Grid(), *shore);
+      co_await DrawFromShore(fire->Grid(), *shore);
       if (unit_.squad->IsTankFull()) co_return;
     }
   co_await GoToPOITask::Execute();

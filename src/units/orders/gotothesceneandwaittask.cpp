@@ -27,8 +27,9 @@ bool GoToTheSceneAndWaitTask::CheckExecutionConditions() { return scene && !scen
 
 engine::Routine GoToTheSceneAndWaitTask::Execute() {
   unit_.sirenOn = true;
-  ReportSent(*scene, unit_, dispatcherName_);
   if (!SceneMovement::IsOnMove(*scene)) co_await Gather();
+  LeaveUnitsOnWay(scene, unit_);
+  ReportSent(*scene, unit_, dispatcherName_);
   unit_.EnqueueSolveIncidentTask(*scene, false, true);
 }
 
@@ -38,7 +39,6 @@ engine::Routine GoToTheSceneAndWaitTask::Gather() {
   unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   co_await move->Execute();
   move_ = nullptr;
-  unit_.SetStatus(UnitStatusType::GOING_TO_INCIDENT);
   while (IsPoliceStillComing()) co_await engine::NextFrame();
 }
 

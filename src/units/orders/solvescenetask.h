@@ -16,9 +16,6 @@ class Unit;
 // Those of its orders that it has yet to begin lead there.
 std::vector<Scene*> ScenesAhead(const Unit& unit);
 
-// Whether it follows a march or the like, from which nobody flees.
-bool IsEscorting(const Unit& unit);
-
 // Takes a unit to a scene and its squad onto the stage. It is the unit's task for as long as the squad works there.
 class SolveSceneTask final : public ITask, public ITaskWithDestination {
  public:
@@ -27,7 +24,6 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
 
   const engine::Ref<Scene> scene;
   bool IsMoving() const { return move_ != nullptr; }
-  bool IsWaitingForCall() const { return isWaitingForCall_; }  // there, while the caller still talks
 
   engine::Routine Execute() override;
   void TaskStarted() override;
@@ -47,7 +43,6 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   const bool moveToIncidentBeforeSolving_;
   const std::string sentBy_;
   std::shared_ptr<MoveTask> move_;
-  bool isWaitingForCall_ = false;
   bool stopped_ = false;
 };
 

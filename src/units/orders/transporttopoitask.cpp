@@ -1,7 +1,6 @@
 #include "units/orders/transporttopoitask.h"
 
 #include "incidents/map/scene.h"
-#include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
@@ -15,12 +14,19 @@ std::optional<engine::Vector3> TransportToPOITask::GetDestination() const {
   return solveSceneTask_ ? solveSceneTask_->GetDestination() : goToPOI_.GetDestination();
 }
 
+void TransportToPOITask::TaskStarted() {
+  if (scene_ && station_ == PoiType::HOSPITAL) unit_.TellOnRadio(RadioLine::MED_TRANSPORT);
+}
+
 engine::Routine TransportToPOITask::Execute() {
   co_await goToPOI_.Execute();
   if (!goToPOI_.HasArrived()) co_return;
   unit_.TransportedToPOI();
   co_await engine::NextFrame();
-  if (!IsStillNeeded()) co_return;
+  if (!IsStillNeeded()) {
+    if (unit_.SquadType() != ObjectType::FIRE) unit_.TellOnRadio(RadioLine::RESOLVED);
+    co_return;
+  }
   solveSceneTask_ = std::make_shared<SolveSceneTask>(unit_, *scene_);
   solveSceneTask_->TaskStarted();
   co_await solveSceneTask_->Execute();
@@ -29,10 +35,6 @@ engine::Routine TransportToPOITask::Execute() {
 bool TransportToPOITask::IsStillNeeded() const {
   if (!scene_ || scene_->HasEnded() || !scene_->onsite) return false;
   const OnsiteScene& stage = *scene_->onsite;
-  // A search on site asks for no service: it is left to the one that the scene still shows.
-  const bool mustSearch =
-      OnsiteLogic::GetWorkableOnsiteItemsCount(stage, OnsiteLogic::Is<OnsiteItemType::ONSITE_SEARCH>);
-  if (mustSearch && scene_->sceneType == GetMatchingSceneType(unit_.SquadType())) return true;
   if (station_ == PoiType::POLICE_STATION) return stage.RequiresPolice();
   return station_ == PoiType::HOSPITAL ? stage.RequiresMedical() : stage.RequiresFire();
 }

@@ -16,6 +16,7 @@ class TransportToPOITask final : public ITask, public ITaskWithDestination {
   // `scene` may be null.
   TransportToPOITask(Unit& unit, PoiType station, Scene* scene, bool outsideCity = false);
 
+  void TaskStarted() override;
   engine::Routine Execute() override;
   bool CheckExecutionConditions() override;
   void TaskEnded() override;

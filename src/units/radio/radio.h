@@ -2,8 +2,10 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
+#include "engine/base/chance.h"
 #include "engine/base/event.h"
 #include "engine/base/ref.h"
 #include "units/radio/radiomessage.h"
@@ -30,7 +32,7 @@ class Radio {
   engine::Event<const RadioReport&> Said;
 
   // `parameter` fills the gap in the text.
-  void Tell(Unit& unit, RadioLine line, const std::string& parameter = {});
+  void Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter = {});
   void TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,
                                     const std::shared_ptr<District>& district);
 
@@ -46,14 +48,11 @@ class Radio {
   };
 
  private:
-  struct Use {
-    double lastAt = 0;  // real seconds
-    int count = 0;
-  };
   bool MaySpeak(const Unit& unit, const RadioMessage& message) const;
   bool IsSaying(RadioLine line) const;
 
-  std::map<RadioLine, Use> used_;
+  std::map<RadioLine, double> saidAt_;  // last, in real seconds
+  engine::SeededRandom wording_;
   int userInputs_ = 0;
 };
 

@@ -20,11 +20,6 @@ constexpr RadioMessage Report(RadioLine line, std::string_view id, int variants)
 constexpr RadioMessage Urgent(RadioLine line, std::string_view id, int variants, bool onlyOneSpeaker = false) {
   return {line, id, variants, onlyOneSpeaker, true};
 }
-// What goes without saying after another report.
-constexpr RadioMessage IfSilent(RadioMessage message) {
-  message.onlyAfterSilence = true;
-  return message;
-}
 
 constexpr RadioMessage MESSAGES[] = {
     Answer(RadioLine::SPOTTED, "spotted", 2),
@@ -33,13 +28,11 @@ constexpr RadioMessage MESSAGES[] = {
     Aside(RadioLine::GO, "go", 3),
     Answer(RadioLine::RETURNING_TO_BASE, "rtb", 2),
     Urgent(RadioLine::STUCK, "stuck", 2, true),
-    IfSilent(Answer(RadioLine::RESOLVED, "resolved", 4)),
+    Answer(RadioLine::RESOLVED, "resolved", 4),
     Report(RadioLine::POLICE_REQ, "polreq", 2),
     Urgent(RadioLine::STUCK_IN_SNOW, "stuckInSnow", 2, true),
-    Urgent(RadioLine::MOBILE_AGAIN, "mobileAgain", 2, true),
     Urgent(RadioLine::OFFICER_DOWN, "officerdown", 2),
     Report(RadioLine::MED_TRANSPORT, "medical", 2),
-    Report(RadioLine::PATIENT_ABOARD, "patientAboard", 2),
     Report(RadioLine::MED_REQ, "medreq", 2),
     Report(RadioLine::FIREMEN_NEED_BACKUP, "fire", 2),
     Report(RadioLine::MED_TRANS_REQ, "medtranreq", 2),
@@ -52,13 +45,13 @@ constexpr RadioMessage MESSAGES[] = {
     Urgent(RadioLine::REINFORCEMENT, "reinforcement", 2),
     Report(RadioLine::CHECKED, "checked", 2),
     Report(RadioLine::POL_TRANS_REQ, "poltransreq", 2),
-    Aside(RadioLine::ROGER, "roger", 2),
+    {.line = RadioLine::ROGER, .id = "roger", .variants = 2, .useRadioBar = false},
     Report(RadioLine::BILL_GIVEN, "billgiven", 2),
     Urgent(RadioLine::UNDER_FIRE, "underfire", 2),
     Report(RadioLine::IN_PRISON, "inprison", 2),
     Report(RadioLine::IN_HOSPITAL, "inhospital", 2),
     Report(RadioLine::OFF_DUTY, "offduty", 1),
-    IfSilent(Aside(RadioLine::PATROL_ON_WAY, "patrolonway", 2)),
+    Aside(RadioLine::PATROL_ON_WAY, "patrolonway", 2),
     Report(RadioLine::FINISH_SEARCH, "finishSearch", 2),
     Urgent(RadioLine::DOCTOR_NEEDED, "doctorNeeded", 2),
     Report(RadioLine::OUT_OF_WATER, "need_water", 2),
@@ -69,7 +62,7 @@ constexpr RadioMessage MESSAGES[] = {
     Report(RadioLine::NEED_HELP, "opneedhelp", 0),
     Report(RadioLine::FIRE_CONTAINED, "fire_cont", 0),
     Report(RadioLine::UNIT_LOST, "unit_lost", 0),
-    Answer(RadioLine::SUSPECT_ESCAPED, "escape", 0),
+    Report(RadioLine::SUSPECT_ESCAPED, "escape", 0),
 };
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace corvantis {
 
-// What is said on the radio. The last four are the hired dispatchers', all others the units', who say the last too.
+// What is said on the radio. The last four are the hired dispatchers', all others the units'.
 enum class RadioLine {
   SPOTTED,
   GO_TO_INCIDENT,
@@ -17,10 +17,8 @@ enum class RadioLine {
   RESOLVED,
   POLICE_REQ,
   STUCK_IN_SNOW,
-  MOBILE_AGAIN,
   OFFICER_DOWN,
   MED_TRANSPORT,
-  PATIENT_ABOARD,
   MED_REQ,
   FIREMEN_NEED_BACKUP,
   MED_TRANS_REQ,
@@ -62,7 +60,6 @@ struct RadioMessage {
   bool tellInRadioWhenDispatcher = false;  // also by a unit that a hired dispatcher commands
   bool useTooltip = true;                  // in a bubble over the speaker
   bool useRadioBar = true;
-  bool onlyAfterSilence = false;  // not by a unit that has just said something else, unless the player has asked
 };
 
 std::span<const RadioMessage> RadioMessages();

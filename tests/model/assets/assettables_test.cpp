@@ -34,9 +34,7 @@ TEST(AssetTables, AllIconsColoursAndPicturesExist) {
   const SceneTypeIcons& scenes = library.sceneTypeIcons;
 
   std::vector<Symbol> symbols = {scenes.defaultSymbol};
-  for (const auto weather :
-       {IncidentTagType::None, IncidentTagType::Wind, IncidentTagType::Rain, IncidentTagType::Snow})
-    symbols.push_back(GetDisabledIcon(weather));
+  for (const bool byWeather : {false, true}) symbols.push_back(GetDisabledIcon(byWeather));
   AddAll(symbols, HintType::SNOW_TECH, [&](HintType hint) { return scenes.GetIcons(hint); });
   EXPECT_EQ(std::ranges::count(symbols, scenes.defaultSymbol), 1) << "a hint has no symbol";
   AddAll(symbols, UnitStatusType::DEPLOYED, GetIconForStatus);

@@ -1,7 +1,4 @@
-#include <regex>
-
 #include "config/technicalconfig.h"
-#include "core/serialization/serializer.h"
 #include "core/text/lxmanager.h"
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
@@ -24,13 +21,15 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   const auto first = FullSquad("ve_polcar");
   FullSquad("ve_polcar");
   RemoveSquad(first, true);
+  const auto second = Level().squads.front();
+  EXPECT_EQ(second->Name, "Squad 2");
+  EXPECT_EQ(second->number, 1) << "its card's";
+  RenameSquad(second, "Harbor");
+  EXPECT_EQ(second->Name, "Harbor");
+  RenameSquad(second, "");
+  EXPECT_EQ(second->Name, "Squad 2");
   Heard();
-  EXPECT_EQ(Level().squads.front()->Name, "Squad 1");  // default names follow the list
-  RenameSquad(Level().squads.front(), "Harbor");
-  Heard();
-  EXPECT_EQ(CreateSquad()->squadId, "1");
-  EXPECT_EQ(Level().squads.front()->Name, "Squad 2");
-  EXPECT_EQ(Level().squads.back()->Name, "Harbor");
+  EXPECT_EQ(CreateSquad()->Name, "Squad 1");
   EXPECT_THAT(Heard(), ElementsAre("squads", "garage", "new unit"));
   EXPECT_EQ(EmptySquad(), Level().squads.front());
   DeleteCreatedSquad();
@@ -47,26 +46,6 @@ TEST_F(SquadEditor, ANewSquadTakesTheLowestFreeNumberAndStaysOnlyWithAVehicle) {
   DeleteCreatedSquad();
   EXPECT_EQ(Level().squads.front()->vehicle, Level().vehicles.back());
   EXPECT_EQ(GenerateSquadId(Level()), "3");
-}
-
-TEST_F(SquadEditor, TheNameThatThePlayerGaveStaysWhateverItLooksLike) {
-  for (int i = 0; i < 3; ++i) FullSquad("ve_polcar");
-  RenameSquad(Level().squads[2], "Squad 101");
-  LXManager::SetCurrentLocSet("de-DE");
-  UpdateSquadList();
-  EXPECT_EQ(Level().squads[2]->Name, "Squad 101");
-  EXPECT_EQ(Level().squads[1]->Name, "Trupp 2");
-  EXPECT_FALSE(Level().squads[2]->HasDefaultName());
-
-  // Earlier versions didn't save who chose it.
-  const auto saved = Serializer::ParseObjectGraph<LevelData>(
-      std::regex_replace(Serializer::SaveObjectGraphToString(Level()), std::regex(R"(,\s*"hasOwnName": \w+)"), ""));
-  saved->squads[1]->Name = "Squad 2";
-  Game().SetLevelData(saved);
-  UpdateSquadList();
-  EXPECT_EQ(Level().squads[2]->Name, "Squad 101");
-  EXPECT_EQ(Level().squads[1]->Name, "Trupp 2");
-  EXPECT_TRUE(Level().squads[1]->HasDefaultName());
 }
 
 TEST_F(SquadEditor, ASmallerVehicleSendsAllWhoDontFitToTheReserve) {

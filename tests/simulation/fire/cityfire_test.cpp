@@ -10,7 +10,7 @@
 #include "model/level/leveldatahelper.h"
 #include "model/saves/progressdata.h"
 #include "support/unitgame.h"
-#include "units/orders/firereactions.h"
+#include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/gotopoitask.h"
 
 namespace corvantis {
@@ -75,7 +75,7 @@ TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
   Start();
   for (Unit* unit : {&car, &engine}) unit->PlaceAt(*grid.RoadIn(woods));
   Light(woods);
-  PlayUntil([&] { return FireReactions::IsBusyWithFire(car); });
+  PlayUntil([&] { return car.GetTaskExecuter().Current<EscapeFromBigFireTask>(); });
   PlayFor(1);
   EXPECT_EQ(car.Status(), UnitStatusType::GOING);
   PlayUntilIdle(car);
@@ -84,33 +84,14 @@ TEST_F(CityFireTest, UnitsFleeFromTheFlamesAndAnEngineTurnsToFightThem) {
   EXPECT_GT(Stats().extingushedCells, 0);
 }
 
-TEST_F(CityFireTest, WhoFleesOnTheWayGoesOnToTheScene) {
-  Unit& car = AddUnit("ve_polcar");
-  Start();
-  Scene& theft =
-      SpawnScene(R"(<scene id="s" properties="timeToReact = 3000"><policeWork properties="workAmount = 10"/></scene>)");
-  const engine::Vector3 start = car.Position();
-  Send(car, theft);
-  PlayUntil([&] { return car.Position() != start; });
-  Light(grid.CellAt(car.Position()));
-  PlayUntil([&] { return FireReactions::IsBusyWithFire(car); });
-  PlayUntil([&] { return theft.HasEnded(); });
-  EXPECT_EQ(theft.incidentScene->solveType, SolveType::SOLVED);
-}
-
 TEST_F(CityFireTest, AnEmptyEngineFetchesWaterAndComesBack) {
   Unit& engine = AddUnit("ve_firetruck");
   Start();
   engine.squad->SubstractWater(engine.squad->WaterCapacity());
   grid.fireSpreadingStopped = true;
   Send(engine, Light(woods));
-  bool wasIdle = false;
-  engine.OnStatusChanged.Add(&engine, [&](UnitStatusType status) { wasIdle |= status == UnitStatusType::IDLE; });
-  PlayUntil([&] { return engine.squad->WaterAmount() > 0; });
-  EXPECT_TRUE(FireReactions::IsFetchingWater(engine));
   PlayUntil([&] { return engine.squad->IsTankFull(); });
   PlayUntil([&] { return Stats().extingushedCells == 1; });
-  EXPECT_FALSE(wasIdle);
 }
 
 TEST_F(CityFireTest, AnAbandonedFireGetsOutOnlyOnceUnlockedAndBurnsWhatItReaches) {

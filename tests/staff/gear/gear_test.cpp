@@ -71,7 +71,7 @@ TEST(Gear, TooltipsMeasureAgainstTheCatalogue) {
     return AllOf(Field(&Skill::name, name), Field(&Skill::value, value));
   };
   EXPECT_THAT(piece->GetBonuses(), ElementsAre(line("Damage", 0.25f), line("Rate of fire", 0.5f), line("Stunning", 1)));
-  EXPECT_THAT(Tool(EquipmentBonus::FIRE, 0.5f)->GetBonuses(), ElementsAre(line("Firefighting", 0.5f)));
+  EXPECT_THAT(Tool(EquipmentBonus::ARMOR_LIGHT, 0.5f)->GetBonuses(), ElementsAre(line("Light armor", 0.5f)));
   content = {};
 }
 

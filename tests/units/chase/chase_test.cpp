@@ -47,19 +47,6 @@ TEST_F(Chase, LeftAloneARunnerGetsOutOfTheCityAndTimesOut) {
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
   EXPECT_GT(scene.timeToReact, 0);
   EXPECT_LT(Distance(scene.Position(), wayOut.position), 0.5);
-}
-
-TEST_F(Chase, WhoIsBehindARunnerThatGetsAwaySaysSo) {
-  Unit& ambulance = AddUnit("ve_medcar");
-  Scene& scene = Runner();
-  std::vector<std::string> said;
-  Game().radio->Said.Add(this, [&](const RadioReport& report) { said.emplace_back(report.text); });
-  SendAfter(ambulance, scene);
-  const auto data = scene.incidentScene;
-  PlayUntil([&] { return data->HasEnded(); });
-  PlayFor(5);
-  EXPECT_THAT(said, testing::Contains("A suspect got away."));
-  EXPECT_THAT(said, testing::Not(testing::Contains("Copy, standing down.")));
   EXPECT_THAT(data->GenerateAAR(), testing::HasSubstr("They got away."));
 }
 
@@ -91,19 +78,15 @@ TEST_P(ChaseBy, TheRunnerIsWornDownStoppedAndDealtWith) {
   EXPECT_EQ(MarkedNodes(), 0);
 }
 
-TEST_F(Chase, AnAmbulanceOnlyTrailsItHoldsItsTimeAndCallsThePolice) {
+TEST_F(Chase, AnAmbulanceOnlyTrailsItAndHoldsItsTime) {
   Unit& unit = AddUnit("ve_medcar");
   Scene& scene = Runner();
   const TaskExecuter& runner = SceneMovement::Of(scene)->GetTaskExecuter();
   const float topSpeed = unit.GetTaskExecuter().maxSpeed, runnersSpeed = runner.maxSpeed;
-  int callsForPolice = 0;
-  Game().radio->Said.Add(
-      this, [&](const RadioReport& report) { callsForPolice += report.message->line == RadioLine::POLICE_REQ; });
   SendAfter(unit, scene);
   PlayUntil([&] { return !scene.IsCountingDown(); });
   EXPECT_FLOAT_EQ(unit.GetTaskExecuter().maxSpeed, 0.9f * runnersSpeed);
   EXPECT_EQ(runner.maxSpeed, runnersSpeed);
-  EXPECT_EQ(callsForPolice, 1);
 
   unit.AbortAllTasks();
   EXPECT_TRUE(scene.IsCountingDown());
@@ -117,7 +100,10 @@ TEST_F(Chase, AScriptedRunnerIsNeverCaughtAndItsEndFreesThePursuer) {
   const auto data = scene.incidentScene;
   const float topSpeed = unit.GetTaskExecuter().maxSpeed;
   SendAfter(unit, scene);
+  std::vector<std::string_view> said;
+  Game().radio->Said.Add(this, [&](const RadioReport& report) { said.push_back(report.message->id); });
   PlayUntilIdle(unit);
+  EXPECT_THAT(said, testing::ElementsAre("chase_start"));
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
   EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
   EXPECT_EQ(unit.GetTaskExecuter().maxSpeed, topSpeed);

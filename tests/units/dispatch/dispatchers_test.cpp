@@ -3,7 +3,9 @@
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
+#include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/scenehints.h"
 #include "map/paths/citypointnode.h"
 #include "map/paths/pathfinder.h"
 #include "staff/dispatcher.h"
@@ -11,6 +13,7 @@
 #include "support/dutygame.h"
 #include "units/command/unitorders.h"
 #include "units/dispatch/dispatchercontroller.h"
+#include "units/dispatch/scenedispatcherinfo.h"
 #include "units/map/unit.h"
 #include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
@@ -105,6 +108,33 @@ TEST_F(HiredDispatcher, LeavesAloneWhatThePlayerOrdersOrHeHasLost) {
   person->AssignToArea(*engine.GetDistrict());
   Act();
   EXPECT_THAT(Coming(scene), ElementsAre(ObjectType::FIRE));
+}
+
+TEST_F(HiredDispatcher, OrdersAFullAmbulanceToTheHospitalOnceThoughItDrivesThereUnasked) {
+  Unit& ambulance = OnlyUnit(ObjectType::MEDICAL);
+  const auto scene = Spawn(FIRE).incidentScene;
+  while (ambulance.squad->AddPassenger({.scene = scene})) continue;
+  for (const auto& district : game.Game().cityArea->districts)
+    if (const auto road = district->GetPoiOfType(PoiType::ROAD); Distance(road->position, ambulance.Position()) > 2)
+      ambulance.PlaceAt(road->position);
+  ambulance.TryBackToStation();
+  game.Frames(2);
+  const ITask* unasked = ambulance.CurrentTask();
+  Act();
+  const ITask* ordered = ambulance.CurrentTask();
+  EXPECT_NE(ordered, unasked);
+  Act(3);
+  EXPECT_EQ(ambulance.CurrentTask(), ordered);
+  game.PlayUntil([&] { return ambulance.squad->Passengers().empty(); });
+}
+
+TEST_F(HiredDispatcher, CountsOnASeatForWhoeverIsToBeArrestedAlsoOnceHeIsGone) {
+  Scene& scene = Spawn("<suspect id='thief' properties='prison = True'/><policeWork properties='workAmount = 50'/>");
+  EXPECT_EQ(SceneDispatcherInfo(scene).police.needTransport, 1);
+  scene.incidentScene->ItemsOf<IncidentSuspect>().front()->isActive = false;
+  scene.incidentScene->sceneHints->UpdateShowInHint();
+  EXPECT_FALSE(scene.incidentScene->sceneHints->Has(HintType::ARREST));
+  EXPECT_EQ(SceneDispatcherInfo(scene).police.needTransport, 1);
 }
 
 TEST_F(HiredDispatcher, GivesUpAnOrderThatLeadsNowhereButKeepsTheUnit) {

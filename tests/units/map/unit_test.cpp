@@ -24,12 +24,12 @@
 #include "staff/dispatcher.h"
 #include "staff/teammember.h"
 #include "support/unitgame.h"
-#include "ui/ingame/units/unitstatuslook.h"
 #include "units/map/airfollower.h"
 #include "units/movement/airflytask.h"
 #include "units/movement/patrolrange.h"
 #include "units/movement/patroltask.h"
 #include "units/movement/roadmovetask.h"
+#include "units/orders/gotopoitask.h"
 #include "units/orders/gotothesceneandwaittask.h"
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
@@ -157,33 +157,30 @@ TEST_F(Units, SolveTheSceneThatTheyAreSentToAndAreReportedOnce) {
   EXPECT_THAT(said, testing::IsSupersetOf({"goToIncident", "resolved"}));
 }
 
-TEST_F(Units, ReturnToTheirPatrolWithoutAWordAfterTheirReport) {
+TEST_F(Units, ReportTheirWorkAndThenTheirPatrol) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();
   unit.squad->isPatrollingOn = true;
   unit.EnqueueSolveIncidentTask(PoliceScene(), true, false);
   PlayUntil([&] { return unit.Status() == UnitStatusType::PATROLLING; });
-  EXPECT_THAT(said, ElementsAre("resolved"));
+  EXPECT_THAT(said, ElementsAre("resolved", "patrolonway"));
 }
 
-TEST_F(Units, WaitOnSiteForAsLongAsTheCallerTalks) {
+TEST_F(Units, BeginToWorkOnceTheCallerHasTalked) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();
   Scene& scene = PoliceScene();
   const auto call = scene.incidentInstance->conversation = std::make_shared<Conversation>("c");
   call->rolling = true;
   unit.EnqueueSolveIncidentTask(scene, true, true);
-  const auto look = [&] { return UnitStatusLook::Of(unit).textKey; };
   PlayUntil([&] { return Gap(unit, scene.Position()) < 0.33f; });
   PlayFor(10);
-  EXPECT_EQ(look(), "text.unitStatus.waitingOnSite");
+  EXPECT_TRUE(call->canTriggerOnArrive);
+  EXPECT_EQ(unit.Status(), UnitStatusType::IDLE);
   EXPECT_FALSE(unit.atOnsite);
-  Subscriber list;
-  std::string shown;
-  unit.OnStatusChanged.Add(&list, [&](UnitStatusType) { shown = look(); });
   call->rolling = false;
   PlayUntil([&] { return unit.atOnsite; });
-  EXPECT_EQ(shown, "text.unitStatus.SOLVING_INCIDENT");
+  EXPECT_EQ(unit.Status(), UnitStatusType::SOLVING_INCIDENT);
 }
 
 TEST_F(Units, TurnBackWhenTheirSceneEndsOnTheWay) {
@@ -233,6 +230,7 @@ TEST_F(Units, CarryPassengersToTheirStationWhereEachCountsForItsScene) {
   StartQuietDuty();
   const auto a = PoliceScene().incidentScene, b = PoliceScene().incidentScene;
   EXPECT_FALSE(unit.squad->AddPassenger({.scene = a, .isSuspect = true}));
+  EXPECT_THAT(std::exchange(errors, {}), ElementsAre("Something went wrong in AddTransportedOnsiteItemObject"));
   for (const auto& scene : {a, b, a}) ASSERT_TRUE(unit.squad->AddPassenger({.scene = scene}));
   unit.PlaceAt(RoadAwayFrom(unit));
   unit.TryBackToStation();
@@ -241,8 +239,22 @@ TEST_F(Units, CarryPassengersToTheirStationWhereEachCountsForItsScene) {
   PlayUntilIdle(unit);
   EXPECT_EQ(a->injuredTransportedToHospital, 2);
   EXPECT_EQ(b->injuredTransportedToHospital, 1);
-  EXPECT_THAT(said, ElementsAre("medical", "inhospital"));
+  EXPECT_THAT(said, ElementsAre("rtb", "inhospital", "resolved"));
   EXPECT_TRUE(unit.IsInNormalState() && unit.squad->isInBase);
+}
+
+TEST_F(Units, GoToTheStationThatWasNearestWhenTheyGotTheOrder) {
+  Unit& unit = AddUnit("ve_polcar");
+  StartQuietDuty();
+  const engine::Vector3 station = unit.Position();
+  engine::Vector3 other = station;
+  for (const auto& one : Game().cityArea->GetPoisOfType(PoiType::POLICE_STATION))
+    if (Gap(unit, one->GetPoint()) > 1) other = one->GetPoint();
+  ASSERT_NE(other, station);
+  unit.TryEnqueueTask(unit.GetMoveTask(other, false));
+  unit.TryEnqueueTask(std::make_shared<GoToPOITask>(unit, PoiType::POLICE_STATION, true));
+  PlayUntilIdle(unit);
+  EXPECT_LT(Gap(unit, station), 0.1f);
 }
 
 TEST_F(Units, ReturnFromTheStationToASceneThatStillNeedsThem) {
@@ -260,20 +272,6 @@ TEST_F(Units, ReturnFromTheStationToASceneThatStillNeedsThem) {
   Orders().MoveUnit(unit, elsewhere, true);
   PlayUntilIdle(unit);
   EXPECT_LT(Gap(unit, elsewhere), 0.02f);
-}
-
-TEST_F(Units, ReturnFromTheStationWhereOnlyASearchIsLeft) {
-  Unit& unit = AddUnit("ve_medtrans");
-  StartQuietDuty();
-  Scene& scene = SpawnScene(R"(<scene id="s" properties="timeToReact = 2000">
-      <injured id="driver" properties="hp = 60; needsHospital = True"/>
-      <searchWork id="van" properties="workAmount = 2000"/></scene>)");
-  const auto data = scene.incidentScene;
-  unit.EnqueueSolveIncidentTask(scene, true, false);
-  PlayUntil([&] { return data->injuredTransportedToHospital == 1; });
-  ASSERT_FALSE(data->HasEnded());
-  PlayUntil([&] { return data->HasEnded() || !unit.CurrentTask() || unit.CurrentTask()->GivesWay(); });
-  EXPECT_EQ(data->solveType, SolveType::SOLVED);
 }
 
 TEST_F(Units, LeaveTheirStageBeforeTheyFollowANewOrder) {
@@ -297,30 +295,10 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   UnitInSnowManager::TryToBuryUnitInSnow(unit);
   EXPECT_TRUE(unit.IsImmobilized());
   Frames(2);
-  EXPECT_THAT(said, ElementsAre("stuckInSnow"));
-  EXPECT_EQ(UnitStatusLook::Of(unit).icon, "weather-snowy");
-  const auto drift = Game().sceneList.at(0)->incidentScene;
+  EXPECT_THAT(said, ElementsAre("stuckInSnow", "stuck"));
   PlayUntilIdle(unit);
-  EXPECT_THAT(drift->aarMessages, Not(Contains(HasSubstr("arrived"))));
   EXPECT_TRUE(IsOnDuty() && unit.IsInNormalState());
-  EXPECT_THAT(said, ElementsAre("stuckInSnow", "mobileAgain"));
-}
-
-TEST_F(Units, SayThatTheyHaveAPatientWhoeverSendsThemPastTheHospital) {
-  Unit& unit = AddUnit("ve_medvan");
-  StartQuietDuty();
-  Scene& scene = SpawnScene("<scene id='s'><injured/></scene>");
-  ASSERT_TRUE(unit.squad->AddPassenger({scene.incidentScene, std::make_shared<IncidentInjured>(), false}));
-  unit.PlaceAt(RoadAwayFrom(unit));
-  unit.TryBackToStation();
-  Frames(5);
-  EXPECT_EQ(UnitStatusLook::Of(unit).textKey, "text.unitStatus.toHospital");
-  said.clear();
-  Orders().GoToScene({&unit}, scene);
-  PlayUntil([&] { return unit.Status() == UnitStatusType::GOING_TO_INCIDENT; });
-  Frames(2);
-  EXPECT_THAT(said, ElementsAre("patientAboard"));
-  EXPECT_EQ(UnitStatusLook::Of(unit).textKey, "text.unitStatus.patientAboard");
+  EXPECT_THAT(said, ElementsAre("stuckInSnow", "stuck", "resolved"));
 }
 
 TEST_F(Units, ChangeTheirRouteOnTheWayForATargetThatMoves) {
@@ -404,105 +382,14 @@ TEST_F(Units, PatrolAroundTheirPostThoughTheyBeganInAnotherDistrict) {
   EXPECT_THAT(farthest, testing::AllOf(testing::Gt(0.5f), testing::Lt(2)));
 }
 
-// From there the next corner may be a drive around the city.
-TEST(Motorways, AreForTrafficAlone) {
-  UnitGame game("pikesville");
-  std::vector<std::shared_ptr<NavConnection>> motorways, streets;
-  for (const auto& place : UnitGame::Game().cityArea->GetPoisOfType(PoiType::ROAD)) {
-    const auto road = std::dynamic_pointer_cast<NavConnection>(place);
-    (road->IsMotorway() ? motorways : streets).push_back(road);
-  }
-  ASSERT_FALSE(motorways.empty());
-  Unit& unit = UnitGame::AddUnit("ve_polcar");
-  game.StartQuietDuty();
-  for (int i = 0; i < 5; ++i) {
-    const engine::Vector3 ramp = motorways[i * motorways.size() / 5]->GetPoint();
-    const auto street =
-        *std::ranges::min_element(streets, {}, [&](const auto& road) { return Distance(road->GetPoint(), ramp); });
-    unit.SetPatrolling(false);
-    unit.PlaceAt(street->GetPoint());
-    unit.squad->dispatcherAssignedToPlace = street->GetPoint();
-    unit.currentRoad = street.get();
-    unit.SetPatrolling(true);
-    float farthest = 0;
-    for (int step = 0; step < 60; ++step)
-      game.PlayFor(3), farthest = std::max(farthest, Distance(unit.Position(), street->GetPoint()));
-    EXPECT_LT(farthest, 2.5f);
-  }
-  for (int i = 0; i < 100; ++i) {
-    const Scene& robbery = game.SpawnScene("<scene id='s'><policeWork/></scene>");
-    EXPECT_FALSE(robbery.incidentScene->location->road->IsMotorway());
-  }
-}
-
-TEST(Motorways, ArePostsThatNoPatrolReturnsTo) {
-  UnitGame game("pikesville");
-  const CityArea& city = *UnitGame::Game().cityArea;
-  std::vector<engine::Vector3> posts;
-  for (const NavConnection& road : RoadGraph::Current()->GetNavConnections())
-    for (const CityPointNode& bend : road.interiorNodes)
-      if (road.IsMotorway() && city.GetDistrictForPoint(ToVector2WithoutY(bend.position)))
-        posts.push_back(bend.position);
-  ASSERT_FALSE(posts.empty());
-  Unit& unit = UnitGame::AddUnit("ve_polcar");
-  game.StartQuietDuty();
-  for (int i = 0; i < 5; ++i) {
-    const engine::Vector3 post = posts[i * posts.size() / 5];
-    unit.SetPatrolling(false);
-    unit.squad->dispatcherAssignedToPlace = post;
-    unit.PlaceAt(unit.Post().value());
-    unit.currentRoad = city.GetClosestRoad(unit.Position()).get();
-    unit.SetPatrolling(true);
-    float farthest = 0;
-    for (int step = 0; step < 100; ++step)
-      game.PlayFor(3), farthest = std::max(farthest, Distance(unit.Position(), post));
-    EXPECT_LT(farthest, 2.5f);
-  }
-}
-
-// As roads are that leave the districts between two bends.
-TEST_F(Units, PatrolWhereTheyStandThoughTheirRoadIsOfNoDistrict) {
+TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {
   Unit& unit = AddUnit("ve_polcar");
   StartQuietDuty();
-  const auto district = unit.GetDistrict();
   static const NavConnection nobodysRoad;
   unit.currentRoad = &nobodysRoad;
   unit.MoveToDistrict(nullptr);
   unit.SetPatrolling(true);
-  EXPECT_EQ(unit.GetDistrict(), district);
-  EXPECT_TRUE(unit.GetTaskExecuter().Current<PatrolTask>());
-}
-
-TEST_F(Units, DoNotDriveAroundTheBlockToWhatLiesBehindThem) {
-  Unit& unit = AddUnit("ve_polcar");
-  StartQuietDuty();
-  Scene& scene = SpawnScene("<scene id='s'><policeWork properties='workAmount = 500'/></scene>");
-  unit.PlaceAt(scene.Position() + engine::Vector3{0.05f, 0, 0.05f});
-  unit.EnqueueSolveIncidentTask(scene, true, true);
-  PlayFor(1);
-  EXPECT_EQ(unit.atOnsite, scene.onsite);
-}
-
-TEST_F(Units, AreNotDrawnBackToAPlaceOutsideTheDistricts) {
-  Unit& unit = AddUnit("ve_polcar");
-  const auto gapToDistricts = [this](engine::Vector3 place) {
-    return Game().cityArea->GetNearestDistrict(place)->shape.SelectionArea().DistanceTo(ToVector2WithoutY(place));
-  };
-  std::vector<engine::Vector3> outside;
-  for (const CityPointNode& node : PathFinder::Current().graphs.front()->Nodes())
-    if (gapToDistricts(node.position) > 0.3f && Gap(unit, node.position) > 1.5f) outside.push_back(node.position);
-  ASSERT_FALSE(outside.empty());
-  const engine::Vector3 nearest =
-      *std::ranges::min_element(outside, {}, [&](engine::Vector3 place) { return Gap(unit, place); });
-  unit.SetPatrolling(true);
-  StartQuietDuty();
-  Orders().MoveUnit(unit, nearest, true);
-  PlayUntil([&] { return Gap(unit, nearest) < 0.1f; });
-  PlayUntil([&] { return unit.GetTaskExecuter().Current<PatrolTask>(); });
-  for (int i = 0; i < 60; ++i) {
-    PlayFor(10);
-    ASSERT_GT(Gap(unit, nearest), 0.5f) << i;
-  }
+  EXPECT_TRUE(unit.GetTaskExecuter().Current<GoToPOITask>());
 }
 
 TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
@@ -555,38 +442,34 @@ TEST_F(Units, ReportOnlyWhatTheyDoNow) {
   EXPECT_THAT(answersTo([&] { Orders().MoveUnit(unit, RoadAwayFrom(unit), true); }), ElementsAre("go"));
 }
 
-TEST_F(Units, SayThatTheyHaveFoundOnlyWhatNobodyKnows) {
+TEST_F(Units, SayWhatTheyHaveFoundUnlessItWasNoticedBefore) {
   Unit& unit = AddUnit("ve_medvan");
   StartQuietDuty();
+  Unit& sent = AddUnit("ve_polcar");
   const struct {
     const char* what;
-    bool isRandom, isSentTo, hasCome, isNews;
-    const char* scene = "<scene id='s'><policeWork/></scene>";
-  } cases[] = {{"unknown", true, false, false, true},
-               {"sent to", true, true, false, false},
-               {"told of", false, false, false, false},
-               {"found out by a crew", true, false, true, false},
-               {"behind a front door", true, false, false, false,
-                "<scene id='s' background='Home'><injured properties='xPos = 5; yPos = 2'/></scene>"}};
-  for (const auto& [what, isRandom, isSentTo, hasCome, isNews, elements] : cases) {
-    Scene& scene = SpawnScene(elements);
-    scene.incidentInstance->isRandom = isRandom;
-    if (isSentTo) Orders().EnqueueScene({&AddUnit("ve_polcar")}, scene);
-    if (hasCome) scene.incidentScene->allSquadsWhichVisitedOnSite.push_back(unit.squad);
+    bool isSentTo;
+    double pause;
+    int told;
+  } cases[] = {{"new", false, 6, 1}, {"soon after that", false, 3, 0}, {"noticed", true, 6, 0}};
+  for (const auto& [what, isSentTo, pause, told] : cases) {
+    Scene& scene = SpawnScene("<scene id='s'><policeWork/></scene>");
+    if (isSentTo) Orders().EnqueueScene({&sent}, scene);
     unit.PlaceAt(scene.Position() + engine::Vector3{5, 0, 0});
-    Wait(6);
+    Wait(pause);
     said.clear();
     unit.PlaceAt(scene.Position());
     Frames(5);
-    EXPECT_EQ(std::ranges::count(said, "spotted"), isNews) << what;
+    EXPECT_EQ(std::ranges::count(said, "spotted"), told) << what;
+    EXPECT_TRUE(scene.spoted);
     scene.incidentScene->Solve(true);
   }
 }
 
-TEST(Patrols, NeverGoWhereTheyAlreadyAre) {
-  const engine::Vector3 here, close{0.3f, 0, 0}, far{0.8f, 0, 0};
+TEST(Patrols, GoFarWhereTheyCan) {
+  const engine::Vector3 here, close{0.5f, 0, 0}, far{0.7f, 0, 0};
   EXPECT_THAT(PatrolTargets({here, close, far}, here), ElementsAre(far));
-  EXPECT_THAT(PatrolTargets({here, close}, here), ElementsAre(close));
+  EXPECT_THAT(PatrolTargets({here, close}, here), ElementsAre(here, close));
 }
 
 TEST_F(Units, StandStillUntilTheLastReasonForItIsGone) {
@@ -635,32 +518,21 @@ TEST_F(Units, ThatAreLostStayUntilTheirSceneEnds) {
   EXPECT_THAT(Level().squads, IsEmpty());
 }
 
-TEST_F(Units, KeepTheirNumbersUntilTheSummaryOfTheDutyIsLeft) {
-  const auto lost = AddUnit("ve_polcar").squad, kept = AddUnit("ve_polcar").squad;
-  StartQuietDuty();
-  LevelDataHelper::RemoveSquad(lost, true);
-  const auto added = AddUnit("ve_polcar").squad;
-  Game().EndDuty(false);
-  EXPECT_EQ(kept->Name + ", " + added->Name, "Squad 2, Squad 3");
-  Game().StartInManagementDeployment(false);
-  EXPECT_EQ(kept->Name + ", " + added->Name, "Squad 1, Squad 2");
-}
-
-TEST_F(Units, AreCountedInTheDistrictWhereTheyStand) {
+TEST_F(Units, BelongToTheDistrictOfTheirRoad) {
   Unit& unit = AddUnit("ve_polcar");
-  unit.CheckIfAreaChanged();
   const auto squad = unit.squad;
   const auto home = unit.GetDistrict();
   const auto& districts = Game().cityArea->districts;
   const auto& other = districts[districts[0] == home ? 1 : 0];
   Game().squadSpawner->RemoveSquad(squad);
-  EXPECT_EQ(Game().squadSpawner->SpawnSquad(squad, other.get())->GetDistrict(), home) << "a save names the last one";
-
-  StartQuietDuty();
-  squad->unit->EnqueueMoveTask(RoadAwayFrom(*squad->unit));
-  squad->unit->MoveToDistrict(other);
-  Game().EndDuty(false);
-  EXPECT_EQ(squad->unit->GetDistrict(), home) << "it had hardly set out";
+  Unit& again = *Game().squadSpawner->SpawnSquad(squad, other.get());
+  EXPECT_EQ(again.GetDistrict(), other) << "as the save says";
+  again.currentRoad = nullptr;
+  again.CheckIfAreaChanged();
+  EXPECT_EQ(again.GetDistrict(), other);
+  again.currentRoad = squad->AssignedToRoad.lock().get();
+  again.CheckIfAreaChanged();
+  EXPECT_EQ(again.GetDistrict(), home);
 }
 
 TEST_F(Units, ThatCameAsReinforcementsLeaveWithTheDuty) {

@@ -78,7 +78,7 @@ class SimpleOnSiteSquadLabel final : public ListElement<engine::Ref<SquadObject>
     if (!Element()) return;
     const Squad& squad = *Element()->squad;
     Part<UnitPlate>(Object(), "plate").Show(squad);
-    SetText(Object(), "name", NumberedName(squad));
+    SetText(Object(), "name", squad.Name);
     SetText(Object(), "state", SquadStateText(*Element()));
     SetText(Object(), "load", LoadText(squad));
     Repeat(*memberTemplate_, squad.members, [&](engine::SceneObject& tag, const auto& member) {

@@ -11,7 +11,6 @@
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
-#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 
@@ -25,11 +24,8 @@ UnitCounts UnitCounts::In(const District& district) {
 void UnitCounts::AddUnitsOf(const Scene& scene) {
   for (const auto& unit : scene.unitsOnWay)
     if (unit) Add(unit->SquadType(), 1);
-  for (const auto& unit : GameManager::instance->unitList) {
+  for (const auto& unit : GameManager::instance->unitList)
     isPlanned |= std::ranges::count(ScenesAhead(*unit), &scene) > 0;
-    const auto* order = unit->GetTaskExecuter().Current<SolveSceneTask>();
-    if (order && order->scene == &scene && order->IsWaitingForCall()) Add(unit->SquadType(), 1);
-  }
   if (!scene.onsite) return;
   for (const auto& unit : scene.onsite->units)
     if (unit) Add(unit->SquadType(), 1);

@@ -137,7 +137,7 @@ void SelectedUnitPanel::UpdateInfo() {
   Part(Object(), "steps").SetActive(areSeveral);
   Part<VehicleIcon>(Object(), "vehicleIcon").SetVehicleType(*vehicle);
   Part<TooltipTrigger>(Object(), "vehicleCard").SetTooltip(DescribeVehicle(*vehicle));
-  SetText(Object(), "squadName", NumberedName(*selectedUnit_->squad) + selectedUnit_->GroupsLabel());
+  SetText(Object(), "squadName", selectedUnit_->squad->Name + selectedUnit_->GroupsLabel());
   SetText(Object(), "vehicleName", CatalogueName(*vehicle));
   SetText(Object(), "status", UnitStatusLook::Of(*selectedUnit_).textKey);
   ShowCrew();

@@ -51,7 +51,7 @@ void UnitListInfo::UpdateElementData() {
   const Unit& unit = *Element();
   const auto status = UnitStatusLook::Of(unit);
   Part<UnitPlate>(Object(), "plate").Show(*unit.squad);
-  SetText(Object(), "squadName", NumberedName(*unit.squad) + unit.GroupsLabel());
+  SetText(Object(), "squadName", unit.squad->Name + unit.GroupsLabel());
   SetText(Object(), "vehicleName", CatalogueName(*unit.squad->GetVehicleType()));
   SetText(Object(), "status", status.textKey);
   auto& icon = Part<engine::Icon>(Object(), "statusIcon");

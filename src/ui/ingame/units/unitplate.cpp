@@ -1,7 +1,6 @@
 #include "ui/ingame/units/unitplate.h"
 
 #include "engine/scene/sceneobject.h"
-#include "engine/text/format.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/shape.h"
 #include "model/catalogue/vehicletype.h"
@@ -27,11 +26,7 @@ const char* VehicleSymbol(const VehicleType& vehicle) {
 
 std::string UnitNumber(const Squad& squad) {
   if (squad.reinforcements) return "+" + squad.squadId.substr(squad.squadId.find_last_not_of("0123456789") + 1);
-  return engine::Format("{0:00}", squad.number);
-}
-
-std::string NumberedName(const Squad& squad) {
-  return squad.HasDefaultName() ? squad.Name : UnitNumber(squad) + " " + squad.Name;
+  return squad.squadId.size() < 2 ? "0" + squad.squadId : squad.squadId;
 }
 
 void UnitPlate::Describe(engine::Members<UnitPlate>& m) {

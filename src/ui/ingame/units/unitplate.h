@@ -15,10 +15,8 @@ namespace corvantis {
 class Squad;
 class VehicleType;
 
-// As on its card, "07"; for the second reinforcement "+2".
+// The one that its first name says, "07"; for the second reinforcement "+2".
 std::string UnitNumber(const Squad& squad);
-// "07 Harbor"; a default name says the number itself.
-std::string NumberedName(const Squad& squad);
 
 class UnitPlate final : public engine::Component {
  public:

@@ -8,15 +8,13 @@ namespace corvantis {
 class ITask;
 class Unit;
 
-// What a unit is doing, for the player: more exact than its status. It changes only when that does.
+// What a unit is doing, for the player.
 struct UnitStatusLook {
   static UnitStatusLook Of(const Unit& unit);
 
   std::string icon;
   std::string textKey;
 };
-
-bool HasNothingToDoOnSite(const Unit& unit);
 
 // What a unit does by its task alone, whatever its status.
 struct UnitStatusIcon {

@@ -25,7 +25,6 @@
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitroutes.h"
-#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittooltip.h"
 #include "ui/state/scenemerging.h"
 #include "ui/state/viewdata.h"
@@ -94,11 +93,12 @@ void UnitTag::Show(Unit& unit, UnitRoutes& routes) {
 void UnitTag::ShowStatus() {
   const bool isDisabled = unit_->IsImmobilized() || unit_->IsDead();
   const bool isBusy = unit_->Status() != UnitStatusType::IDLE && ViewData::IsVisible(MapLayer::EXTRA_UNIT_INFO);
-  const std::string badge = unit_->IsImmobilized() ? "attention" : GetIconForStatus(unit_->Status()).color;
+  const Symbol badge =
+      unit_->IsImmobilized() ? GetDisabledIcon(unit_->IsImmobilizedByWeather()) : GetIconForStatus(unit_->Status());
   statusBadge_->Object().SetActive(isDisabled || isBusy);
-  statusBadge_->SetColor(StyleColor(badge));
-  statusIcon_->SetName(UnitStatusLook::Of(*unit_).icon);
-  statusIcon_->SetColor(StyleColor(badge == "attention" || badge == "unitInDanger" ? "ink" : "text"));
+  statusBadge_->SetColor(StyleColor(badge.color));
+  statusIcon_->SetName(badge.icon);
+  statusIcon_->SetColor(StyleColor(badge.color == "attention" || badge.color == "unitInDanger" ? "ink" : "text"));
   plateFade_->SetAlpha(isDisabled ? DISABLED_ALPHA : 1);
 }
 

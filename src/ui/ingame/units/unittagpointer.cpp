@@ -9,7 +9,6 @@
 #include "staff/squad.h"
 #include "ui/ingame/scenes/scenetag.h"
 #include "ui/ingame/units/unitroutes.h"
-#include "ui/ingame/units/unitstatuslook.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -23,7 +22,7 @@ namespace {
 
 // Real seconds.
 constexpr double TIME_TO_SHOW_TOOLTIP = 0.6;
-constexpr double PREVIEW_INTERVAL = 0.1;
+constexpr double PREVIEW_INTERVAL = 0.35;
 
 constexpr float LEAST_DRAG = 12;  // canvas pixels; a unit may also drive away from under the pointer
 
@@ -75,7 +74,7 @@ bool UnitTag::CanBeDragged() const {
   const UnitStatusType status = unit_->Status();
   const bool isFree = status == IDLE || status == PATROLLING || status == GOING || status == GOING_TO_INCIDENT ||
                       (status == GOING_TO_BASE && unit_->squad->Passengers().empty());
-  return isFree || unit_->isSelected || HasNothingToDoOnSite(*unit_);
+  return isFree || unit_->isSelected;
 }
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
