@@ -41,12 +41,11 @@ void SendGearMails(Many<GearType> newGears) {
 
 void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (newVehicles.empty()) return;
-  if (Level().dutyNumber > 0)
-    Notifications::Show(newVehicles.size() == 1
-                            ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
-                                                   LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
-                            : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
-                        NotificationType::INFO, 3);
+  Notifications::Show(newVehicles.size() == 1
+                          ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
+                                                 LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
+                          : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
+                      NotificationType::INFO, 3);
   if (UnlocksAreMailed()) AddMail(Mails::VehicleUnlocked(newVehicles));
 }
 

@@ -1,7 +1,5 @@
 #include "units/command/squadspawner.h"
 
-#include <ranges>
-
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -12,6 +10,7 @@
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/scene.h"
@@ -42,17 +41,6 @@ void SendHome(Unit& unit, const CityArea& city) {
   squad.dispatcherAssignedToPlace.reset();
 }
 
-// In a city that has just grown.
-void StandWhereItStood(Unit& unit, const CityArea& city) {
-  const auto inScene = [&](engine::Vector2 place) { return ToVector3WithoutY(city.PosMapper().toWorldSpace(place)); };
-  Squad& squad = *unit.squad;
-  if (const auto place = std::exchange(squad.stoodAt, {})) {
-    unit.PlaceAt(inScene(*place));
-    if (!unit.IsAirUnit()) unit.currentRoad = city.GetClosestRoad(unit.Position()).get();
-  }
-  if (const auto post = std::exchange(squad.wasSentTo, {})) squad.dispatcherAssignedToPlace = inScene(*post);
-}
-
 }  // namespace
 
 SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : game_(game), holder_(&holder) {
@@ -62,14 +50,17 @@ SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : gam
 }
 
 void SquadSpawner::SpawnSquads() {
-  for (const auto& squad : game_.levelData->squads | std::views::reverse) {  // the oldest first, as they came
+  for (const auto& squad : game_.levelData->squads) {
     if (squad->Name.empty()) squad->SetDefaultName();
     SpawnSquad(squad, game_.cityArea->GetDistrictById(squad->districtId).get());
   }
 }
 
 Unit* SquadSpawner::SpawnSquad(const std::shared_ptr<Squad>& squad, District* district) {
-  if (!squad->GetVehicleType()) return nullptr;
+  if (!squad->GetVehicleType()) {
+    engine::LogWarning("Can't spawn invalid squad id=" + squad->squadId);
+    return nullptr;
+  }
   VehicleInstance::TryActivatingAutoPatrolling(*squad);
   if (squad->Type() == ObjectType::FIRE) squad->SetStartingWater();
   Unit& unit = NewUnit(squad);
@@ -103,7 +94,6 @@ void SquadSpawner::Place(Unit& unit, District* district) const {
     squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
-  StandWhereItStood(unit, city);
   if (hasHome) unit.CheckIfAreaChanged();  // the district given is the one where it was last
   if (!unit.GetDistrict() && district) unit.MoveToDistrict(district->shared_from_this());
   if (!unit.GetDistrict()) unit.CheckIfAreaChanged();
@@ -129,7 +119,7 @@ Unit* SquadSpawner::SpawnReinforcement(const std::shared_ptr<Squad>& squad, engi
 
 void SquadSpawner::RemoveSquad(const std::shared_ptr<Squad>& squad) {
   Unit* unit = squad->unit;
-  if (!unit) return;
+  if (!unit) return engine::LogWarning(engine::Format("Squad {0} has no unit", squad->Name));
   game_.unitSelection->DeselectUnit(*unit);
   std::erase(game_.unitList, unit);
   unit->Deinit();
