@@ -2,6 +2,7 @@
 
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
+#include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "facilities/facilitiesmanager.h"
 #include "model/level/duty.h"
@@ -15,7 +16,8 @@ namespace corvantis {
 std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int costInCareerPoints) {
   districts.Check();
   if (FacilitiesManager::instance) FacilitiesManager::instance->CancelPlacing();
-  engine::Guarded([] { LevelDataHelper::CheckNewMails(); });  // the new city begins with an empty mail box
+  // What has been queued since the duty's mails came: the new city begins with an empty mail box.
+  if (!GameManager::instance->mailBox.MailsToSend().empty()) engine::Guarded([] { LevelDataHelper::DeliverMails(); });
   LevelData& level = LevelDataHelper::Level();
   level.readyToPromotion = false;
   level.spawnNewSquads = true;

@@ -56,8 +56,12 @@ void CheckBeforeDutyMails() {
 }
 
 void CheckNewMails() {
-  LevelData& level = Level();
-  AfterDutyMails::CheckMails(level);
+  AfterDutyMails::CheckMails(Level());
+  DeliverMails();
+}
+
+void DeliverMails() {
+  const LevelData& level = Level();
   const auto delivered = Playthrough::current->mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
   SendMails(delivered);
   if (!delivered.empty())

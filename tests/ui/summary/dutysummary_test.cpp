@@ -221,7 +221,7 @@ TEST_F(Summary, DistrictsAreCheckedBeforeTheyArePaid) {
   const size_t mails = Level().mails.size();
   StartGame(TakeDistricts(wanted, 2));
   EnterGame();
-  EXPECT_GT(Level().mails.size(), mails) << "what the duty has brought is delivered";
+  EXPECT_GT(Level().mails.size(), mails) << "what waits is delivered";
   EXPECT_EQ(Level().careerPoints, 3);
   EXPECT_EQ(Game().cityArea->districts.size(), wanted.areas.size());
 }
