@@ -36,7 +36,7 @@ std::optional<std::string> Download(const std::string& address, std::stop_token 
   return answer.IsOk() ? std::optional(answer.body) : std::nullopt;
 }
 
-// Nothing is kept of a list whose pictures can't all be had.
+// Nothing is kept of a list whose pictures can't all be had. Its own file is the last by name, and so written last.
 void DownloadAll(const WebServiceConfig& servers, std::stop_token stop) {
   const auto list = Download(WebAddress(servers.launcherServer, "launcher/CorvantisMobDemo.json"), stop);
   if (!list) return;
