@@ -57,7 +57,6 @@ engine::Event<TimeSpeeds> TimeController::TimeSpeedChanged;
 engine::Event<TimeSpeeds> TimeController::ShownSpeedChanged;
 engine::Event<bool&> TimeController::HasConversation;
 engine::Event<bool&> TimeController::IsViewOnly;
-engine::Event<bool&> TimeController::HasLesson;
 
 float TimeController::GameTimeDelta() { return engine::TheClock().FrameTime() * state.timeSpeed; }
 float TimeController::TimeSpeed() { return state.timeSpeed; }
@@ -97,7 +96,7 @@ void TimeController::TogglePause() {
     engine::LogWarning("levelData == null");
   else if (Config::instance().devConfig.game->dificultyConfig->GetDificulty(level->dificulty).noActivePause)
     return UpdateUIChangeSpped();
-  if (!Ask(HasLesson)) state.paused ? UnPauseGame() : PauseGame();
+  state.paused ? UnPauseGame() : PauseGame();
   UpdateUIChangeSpped();
 }
 

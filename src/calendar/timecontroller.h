@@ -54,7 +54,6 @@ class TimeController {
   // Asked before a wish is granted; who has a reason against it sets the answer.
   static engine::Event<bool&> HasConversation;  // the call window
   static engine::Event<bool&> IsViewOnly;       // the management screen
-  static engine::Event<bool&> HasLesson;        // a tutorial that has paused the game: only a speed ends that
 
   static void VerifyHandlers();
 

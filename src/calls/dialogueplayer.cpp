@@ -116,7 +116,7 @@ void DialoguePlayer::SkipPrintingText() { sound_->SetSpeed(speed_ = CallSettings
 
 void DialoguePlayer::SetBackgroundSound(const std::string& name, float startVolume) {
   if (!conversation_) return;
-  sound_->SetBackground(ResourcesLoader::GetAudioClip(name, conversation_->loadedFromPath, false), startVolume);
+  sound_->SetBackground(ResourcesLoader::GetAudioClip(name, conversation_->loadedFromPath, true), startVolume);
 }
 
 void DialoguePlayer::Say(ConversationElement& first) {

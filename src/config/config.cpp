@@ -80,7 +80,8 @@ void KeepText(const fs::path& file, std::string_view text) {
   engine::LogWarning(file.string() + " is written anew; as it was it is kept as " + kept.filename().string());
 }
 
-// None where there is no file, or none that can be read: that one is kept under another name.
+// None where there is no file, or none that can be read: that one is kept under another name, and the defaults take its
+// place.
 template <class T>
 std::optional<T> LoadConfigFile(const char* name) {
   Writer<T>().Finish();
@@ -98,7 +99,10 @@ std::optional<T> LoadConfigFile(const char* name) {
   } catch (const std::exception& failure) {
     engine::LogError(std::string("Error when loading config ") + T::typeName + ": " + failure.what());
   }
-  engine::Guarded([&] { engine::SetAside(file); });
+  engine::Guarded([&] {
+    engine::SetAside(file);
+    SaveConfigFile(T(), name);
+  });
   return {};
 }
 

@@ -44,7 +44,6 @@ void DevConfig::TakeRules(const DevConfig& other) {
   storyModulesConfig->scenariosDirectory = stories.scenariosDirectory;
   storyModulesConfig->campaign.StoryModulesPath = stories.campaign.StoryModulesPath;
   storyModulesConfig->freegame.StoryModulesPath = stories.freegame.StoryModulesPath;
-  storyModulesConfig->sc.StoryModulesPath = stories.sc.StoryModulesPath;
 
   const DispatcherConfig dispatchers = *game->dispatcherConfig;  // they have a file of their own
   game = other.game;

@@ -42,13 +42,18 @@
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
+#include "onsite/onsitescene.h"
+#include "onsite/people/teammemberobject.h"
 #include "scenarios/dutystory.h"
 #include "story/storymodule.h"
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/movement/movetask.h"
+#include "units/movement/patroltask.h"
 #include "units/radio/radio.h"
+#include "units/tasks/taskexecuter.h"
 
 namespace corvantis {
 namespace {
@@ -77,6 +82,15 @@ void UseCustomConfig(const std::string& json) try {
 void ForgetLastDutysIncidents(const LevelData& level) {
   if (level.dutiesStatistics.empty()) return;
   for (IncidentOutcome& outcome : level.dutiesStatistics.back()->incidentsRemovedFromMap) outcome.instance = nullptr;
+}
+
+bool IsOnItsWay(const Unit& unit) {
+  const TaskExecuter& tasks = unit.GetTaskExecuter();
+  return unit.CanMove() && !tasks.Current<PatrolTask>() && tasks.move && !tasks.move->RouteAhead().empty();
+}
+
+bool IsWorkedAt(const Scene& scene) {
+  return scene.onsite && std::ranges::any_of(scene.onsite->teamMembers, &TeamMemberObject::WorkingOn);
 }
 
 engine::Routine ChangeWeather() {
@@ -172,7 +186,6 @@ void GameManager::StartDuty() {
   StopRoutine(changingWeather_);
   if (Config::instance().devConfig.weatherConfig->changeWeather) changingWeather_ = StartRoutine(ChangeWeather());
   DutyStarted();
-  if (levelData->campaignData.isCampaignPlay && levelData->dutyNumber == 0) story->films.Play("INTRO_V1");
   story->ScheduleCalls();
 }
 
@@ -193,10 +206,13 @@ void GameManager::Update() {
 
 void GameManager::UpdateOvertime() {
   AddOvertimePenalty();
+  if (!inOvertime_ || IsUnderWay()) underWayAt_ = TimeController::TimeSinceDutyStart();
   if (!std::exchange(inOvertime_, true)) DutyTimeElapsed();
   if (IsOnDuty() && !IsBusy()) EndDuty(LevelDataHelper::ActiveStatistics().opinion <= 0);
-  if (IsOnDuty() && TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > MOST_OVERTIME) EndOverdueDuty();
+  if (IsOnDuty() && Standstill() > LONGEST_STANDSTILL) EndOverdueDuty();
 }
+
+float GameManager::Standstill() const { return inOvertime_ ? TimeController::TimeSinceDutyStart() - underWayAt_ : 0; }
 
 bool GameManager::IsBusy() const {
   if (!sceneList.empty()) return true;
@@ -205,6 +221,15 @@ bool GameManager::IsBusy() const {
   bool isBusy = false;
   DutyWouldEnd(isBusy);
   return isBusy;
+}
+
+// A patrol goes on for ever, and a crew without work may stand on a stage for as long.
+bool GameManager::IsUnderWay() const {
+  bool isBusy = false;
+  DutyWouldEnd(isBusy);
+  return isBusy || std::ranges::any_of(unitList, [](const auto& unit) { return IsOnItsWay(*unit); }) ||
+         std::ranges::any_of(sceneList,
+                             [](const auto& scene) { return scene->IsCountingDown() || IsWorkedAt(*scene); });
 }
 
 void GameManager::AddOvertimePenalty() {

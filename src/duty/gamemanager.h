@@ -37,7 +37,7 @@ struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager, Playthrough>, private RunningGame {
  public:
-  static constexpr float MOST_OVERTIME = 4800;  // game seconds; then what is left is given up
+  static constexpr float LONGEST_STANDSTILL = 4800;  // game seconds; then what is left is given up
 
   GameManager();
   ~GameManager() override;
@@ -105,6 +105,8 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   void AwardCareerPoints();
 
   int GetOvertimePenalty() const;
+  // In overtime: for how many game seconds nobody and nothing has brought the duty's end nearer.
+  float Standstill() const;
 
  private:
   void InitializeSingleton() override;
@@ -129,6 +131,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   void StartIncidents();
   void UpdateOvertime();
   bool IsBusy() const;
+  bool IsUnderWay() const;
   void EndOverdueDuty();
   void AddOvertimePenalty();
   void StopDuty();
@@ -140,7 +143,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   IncidentTimeToReactRestorer restorer_;
   bool inOvertime_ = false;
   bool isEnding_ = false, endDutyFromCode_ = false;
-  float overtimePenaltySetAt_ = 0;  // duty time
+  float overtimePenaltySetAt_ = 0, underWayAt_ = 0;  // duty time
 };
 
 }  // namespace corvantis

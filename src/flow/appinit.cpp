@@ -9,7 +9,6 @@
 #include "core/geo/metricunits.h"
 #include "core/text/commonlanguages.h"
 #include "core/text/lxmanager.h"
-#include "core/text/notifications.h"
 #include "engine/app/application.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
@@ -94,8 +93,6 @@ void AppInit::RecordStart() {
   SetCleanExit(false);
   engine::Jobs::Current().Post([folder = engine::GameFolders().user] { engine::RemoveHalfWritten(folder); });
   GameSaves::SaveFailed.Add(this, [] { PopUpWindow::CreateNotice(LXManager::Get("text.descriptions.saveFailed")); });
-  GameSaves::AutosaveKept.Add(
-      this, [] { Notifications::Show(LXManager::Get("text.menu.autosaveKept"), NotificationType::INFO, 10); });
   engine::Application::Current()->Quitting.Add(this, &AppInit::Quit);
 }
 

@@ -96,4 +96,10 @@ void DutyStory::SkipManagement() {
   DutyAsked();
 }
 
+void DutyStory::OpenCampaign() {
+  SkipManagement();
+  films.Play("INTRO_V1");
+  cutscenes.Play("cutscene_walkin");
+}
+
 }  // namespace corvantis

@@ -36,7 +36,7 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
   bool AreRunAwaysSolved() const override { return finalChase.AreRunAwaysSolved(); }
   void HideManagement() override { HidingAsked(); }
   void SkipManagement() override;
-  void PlayCutscene(const std::string& id) override { cutscenes.Play(id); }
+  void OpenCampaign() override;
   void ShowCredits() override { CreditsAsked(); }
 
   engine::Event<> HidingAsked, DutyAsked;  // of the management: it hides, or starts the duty at once

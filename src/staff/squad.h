@@ -109,8 +109,6 @@ class Squad {
   engine::Ref<Unit> unit;                       // while it is on the map
   std::weak_ptr<NavConnection> AssignedToRoad;  // the closest to its home
   std::optional<engine::Vector3> dispatcherAssignedToPlace;
-  // While the city is built anew, in map coordinates: where it stood, and where it was last sent.
-  std::optional<engine::Vector2> stoodAt, wasSentTo;
   bool isInBase = true;
   bool reinforcements = false;  // called in for one duty: its losses don't count
   int voiceId = 0;

@@ -160,13 +160,12 @@ void TeamMember::AddExperience(float value) {
   const int maxRank = Settings().maxRank;
   const float earned = std::min(experience / Settings().experienceThreshold, static_cast<float>(maxRank));
   if (!(earned >= Rank() + 1)) return;
-  const int salary = GetSalary();
   appearance->rank = static_cast<int>(earned);
   if (Rank() < maxRank)
     LevelDataHelper::AddMail(Mails::PromotedTeamMember(*this));
   else
     engine::Log("Team Member: " + FullName() + " achieved max rank");
-  LevelDataHelper::ActiveStatistics().NotifyTeamMemberEvent(shared_from_this(), TeamMemberEventType::NEW_LEVEL, salary);
+  LevelDataHelper::ActiveStatistics().NotifyTeamMemberEvent(shared_from_this(), TeamMemberEventType::NEW_LEVEL);
 }
 
 int TeamMember::GetDaysToHeal() const {

@@ -44,8 +44,8 @@ class StoryDirector {
 
   virtual void HideManagement() = 0;
   virtual void SkipManagement() = 0;
-  virtual void PlayCutscene(const std::string& id) = 0;
-  virtual void ShowCredits() = 0;  // the game is left
+  virtual void OpenCampaign() = 0;  // with a film over its first duty
+  virtual void ShowCredits() = 0;   // the game is left
 };
 
 }  // namespace corvantis

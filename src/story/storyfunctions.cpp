@@ -127,13 +127,6 @@ bool Ask() {
   return true;
 }
 
-bool ShowWalkinCutscene() {
-  StoryDirector& director = Playthrough::current->Director();
-  director.SkipManagement();
-  director.PlayCutscene("cutscene_walkin");
-  return true;
-}
-
 }  // namespace
 
 void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
@@ -144,7 +137,7 @@ void DescribeStoryFunctions(engine::Members<StoryModule>& m) {
   offer("FreegameActivateStoryModules", FreegameActivateStoryModules);
   offer("HideManagement", Ask<&StoryDirector::HideManagement>);
   offer("SkipManagement", Ask<&StoryDirector::SkipManagement>);
-  offer("ShowWalkinCutscene", ShowWalkinCutscene);
+  offer("ShowWalkinCutscene", Ask<&StoryDirector::OpenCampaign>);
   offer("ShowCredits", Ask<&StoryDirector::ShowCredits>);
   offer("SetNight", SetNight);
   offer("SetStage", SetStage);

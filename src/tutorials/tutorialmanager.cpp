@@ -38,7 +38,6 @@ void TutorialManager::InitializeSingleton() {
   exec_->OnTaskIdle.Add(this, &TutorialManager::TutorialsEnded);
   panel_->SkipPressed.Add(this, &TutorialManager::AbortTutorial);
   GameManager::instance->DutyEnding.Add(this, &TutorialManager::DropTutorials);
-  TimeController::HasLesson.Add(this, [this](bool& has) { has |= holdsPause_ && isPauseWanted_; });
   TimeController::TimeSpeedChanged.Add(this, [this](TimeSpeeds speed) { holdsPause_ &= speed == TimeSpeeds::PAUSE; });
 }
 

@@ -76,17 +76,24 @@ void RunShootoutHelpTutorial(Scene& scene) {
   Trigger(TUTORIAL_V2_SHOOTOUT_HELP);
 }
 
-bool IsQuiet() {
-  return GameManager::instance->callWindow->unmappedCalls.empty() &&
-         !Situation::FindScene([](const Scene&) { return true; });
+bool IsTouched() {
+  const engine::Input& input = engine::Input::Current();
+  return !input.Touches().empty() || input.IsButtonDown(engine::PointerButton::RIGHT);
 }
 
-bool HasNothingToDo() {
+// The lists are open from the start and ask for nothing.
+bool IsPanelShown() {
+  const InGameUI& screen = *InGameUI::instance;
+  return !screen.IsShown() || TutorialManager::instance->IsCovered() || screen.Panel(EPanel::incidentInfo).IsOpen() ||
+         screen.Panel(EPanel::selectUnitPanel).IsOpen();
+}
+
+bool IsIdle() {
   const GameManager& game = *GameManager::instance;
   const bool hasJustBegun = game.levelData->dutyNumber == 0 &&
                             TimeController::TimeSinceDutyStart() < FIRST_DUTYS_CALM * TimeController::DutyTime();
-  return game.gameMode == GameMode::DUTY && TimeController::CurrentTimeSpeed() == TimeSpeeds::TWO && !hasJustBegun &&
-         engine::Input::Current().Touches().empty() && !TutorialManager::instance->Current() && IsQuiet();
+  return !IsTouched() && !hasJustBegun && !IsPanelShown() && !game.callWindow->IsRollingConversation() &&
+         !TutorialManager::instance->Current();
 }
 
 }  // namespace
@@ -109,6 +116,7 @@ class TutorialTriggers final : public engine::Component {
     signal.Add(this, [id](Arguments...) { Trigger(id); });
   }
 
+  bool wasTouched_ = false;  // on duty: there is somebody
   float idleFor_ = 0;
   bool wasIncidentShown_ = false;
 };
@@ -158,7 +166,9 @@ void TutorialTriggers::HearManagement() {
 }
 
 void TutorialTriggers::Update() {
-  idleFor_ = TutorialManager::hearsSignals && HasNothingToDo() ? idleFor_ + engine::TheClock().FrameTime() : 0;
+  const bool isOnDuty = TutorialManager::hearsSignals && GameManager::instance->gameMode == GameMode::DUTY;
+  wasTouched_ |= isOnDuty && IsTouched();
+  idleFor_ = isOnDuty && wasTouched_ && IsIdle() ? idleFor_ + engine::TheClock().FrameTime() : 0;
   if (idleFor_ <= IDLE_TIME) return;
   idleFor_ = 0;
   Trigger(TUTORIAL_V2_SPEED_MENU);

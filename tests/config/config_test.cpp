@@ -137,7 +137,7 @@ TEST_F(ConfigTest, BrokenFilesAreKept) {
     EXPECT_EQ(ReadFile(file.string() + ".unreadable"), broken);
     EXPECT_EQ(ReadFile(devFile.string() + ".unreadable"), broken);
     EXPECT_EQ(ReadFile(file), Serializer::ObjectToJson(config.playerConfig, true));
-    EXPECT_FALSE(fs::exists(devFile));
+    EXPECT_EQ(Serializer::ParseJsonFast<DevConfig>(ReadFile(devFile))->game->dutyTime, 2400);
   }
 }
 
@@ -269,7 +269,6 @@ TEST_F(ConfigTest, SettingsOfAGame) {
   EXPECT_EQ(settings.incidents->callsDB, "Calls");
   EXPECT_EQ(settings.incidents->callsImportSpreadSheetId, "");
   EXPECT_EQ(settings.storyModulesConfig->scenariosDirectory, "/Story_Module/Scenarios/");
-  EXPECT_EQ(settings.storyModulesConfig->sc.StoryModulesPath, "storyModules_scenario.xml");
 
   config.Reload();
   EXPECT_EQ(config.devConfig.game->dutyTime, 2400) << "the next game has its own";

@@ -206,10 +206,9 @@ std::vector<Example> BetweenDuties() {
       Says("LogCityName", "City name:"),
       Says("LogPlayerName", " "),
 
-      {"SetConfig devConfig.game.dutyTime 777", MEASURE(Settings().game->dutyTime)},
+      Says("SetConfig devConfig.game.dutyTime 777", "= 777"),
       After([](DeveloperGame&) { Settings().game->dutyTime = 1; },
             {"ReloadConfig", MEASURE(Settings().game->dutyTime == 777)}),
-      Says("GetConfig devConfig.game.dutyTime", "= 777"),
       Refused("SetConfig devConfig.game.dutyTime \"1; AddMoney(5)\"", "wants another value"),
       {"ChangeHideDebugAnoyingLogs false", MEASURE(Settings().optimizationConfig->hideDebugAnoyingLogs)},
       {"ToggleDragAndDrop", MEASURE(Config::instance().playerConfig.isDragAndDropEnable)},
@@ -359,7 +358,6 @@ std::vector<Example> DuringDuty() {
       {"TestSpawnAndSolve rep_noise"},
       {"SpawnRandom10ProcentAllIncident"},
       Says("StartEvent event_earthquake", "event_earthquake started"),
-      Refused("StartEventAt event_earthquake 1 1", "can't have it"),
       Says("StartPlaneCrashEventTest", "event_planecrash started"),
       Says("StartCampaignProtest", "event_protest started"),
       Says("StartCampaignBigfireEventTest", "campaign_bigfire started"),
@@ -511,8 +509,8 @@ TEST(Commands, PlayersGetCheatsOnRequestAndNeverTheDevelopers) {
 
 TEST(Commands, TheVotePinStaysOutOfTheLog) {
   DeveloperGame game(Screens::NONE);
-  for (const char* line : {"SetConfig playerConfig.twitch.PIN 4711", "GetConfig playerConfig.twitch",
-                           "SetConfig playerConfig.twitch {PIN:4711", "SetConfig playerConfig.twitch.pin 4711"}) {
+  for (const char* line : {"SetConfig playerConfig.twitch.PIN 4711", "SetConfig playerConfig.twitch {PIN:4711",
+                           "SetConfig playerConfig.twitch.pin 4711"}) {
     engine::Log(game.application.console.Echo(line));
     game.Tries(line);
   }

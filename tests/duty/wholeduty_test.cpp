@@ -214,8 +214,12 @@ TEST(WholeDuty, ASceneThatWaitsForEverIsGivenUpInTheEnd) {
   Scene& scene = game.SpawnScene(R"(<scene id="s" properties="ignorable = False; opinionOnIgnore = -7">
                                       <injured id="a" properties="hpchange = 0"/></scene>)");
   scene.PlayerReacted();
+  for (Unit* unit : game.Game().unitList) unit->SetPatrolling(unit == game.Game().unitList.front());
   game.PlayFor(TimeController::DutyTime() * 2);
-  EXPECT_TRUE(game.IsOnDuty());
+  Unit& late = *game.Game().unitList.back();
+  late.MoveToPosition(scene.Position() + engine::Vector3{3, 0, 0}, true);
+  game.PlayFor(GameManager::LONGEST_STANDSTILL);
+  EXPECT_TRUE(game.IsOnDuty()) << "it goes on for as long as somebody is on the way";
   game.PlayUntil([&] { return !game.IsOnDuty(); });
   EXPECT_LT(game.Level().dutiesStatistics.at(0)->opinion, 0);
   EXPECT_EQ(game.result.state, DutySummaryState::GAMEOVER);

@@ -63,10 +63,8 @@ TEST_F(StartTest, ANewCampaignReplacesTheOldOneOnlyOnceItHasLoaded) {
 
   Start(std::make_shared<StartNewCampaign>("oswego", part, city));
   const std::vector<SaveData> saves = GameSaves::NewestFirst();
-  ASSERT_EQ(saves.size(), 2u);
-  EXPECT_FALSE(saves[0].IsKeptAutosave());
-  EXPECT_TRUE(saves[1].IsKeptAutosave());
-  EXPECT_EQ(GameSaves::ReadSave(GameSaves::PathOf(saves[1]))->money, 77);
+  ASSERT_EQ(saves.size(), 1u);
+  EXPECT_EQ(saves[0].dutyNumber, 0);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -142,11 +142,11 @@ class TenDuties : public Management {
     AddReputation(50, ReputationInfo::Reason::finishScene);
     if (duty == 2) costs += Down("ve_polcar", 65)->GetSalary();
     if (duty == 7) Down("ve_firetruck", 0);
+    SquadWith("ve_medvan")->members[0]->AddExperience(400);
     for (const auto& squad : Level().squads) {
       costs += squad->GetVehicleType()->price / 100;
       for (const auto& member : squad->members) costs += member->GetSalary();
     }
-    SquadWith("ve_medvan")->members[0]->AddExperience(400);  // a raise would count from the next duty on
 
     const int before = Level().money;
     Game().EndDuty(false);

@@ -12,6 +12,7 @@ namespace {
 
 TEST(Objectives, AreToldBetweenDutiesAsSoonAsTheyAreReached) {
   ManagedGame game(Screens::ALL);
+  game.Level().dutyNumber = 1;  // the first has no notices
   const auto isTold = [&] { return game.Shows("mainText") && game.TextOf("mainText").starts_with("Objective"); };
   game.Level().storyModulesList = StoryModuleListData::FromXml(R"x(<data><storyModule id="m">
       <objective id="mission_new_squad" dutiesToComplete="2" possibleToFinishEarly="true"

@@ -113,6 +113,9 @@ TEST_F(BugReport, WithoutAServerItIsWrittenAndTheFormSaysWhere) {
   for (size_t line = 0; line < RecentLog::MOST_LINES; ++line) engine::Log("filler");
   engine::LogWarning("the last thing");
   Write("It broke");
+  Press(engine::keys::ESCAPE);
+  EXPECT_THAT(TextOf("contents"),
+              testing::AllOf(HasSubstr("Warning: the last thing"), Not(HasSubstr("installedMods"))));
   Send();
   const auto file = folder.Path() / "BugReports/report1.json";
   EXPECT_THAT(TextOf("outcome"), HasSubstr(file.string()));
@@ -143,8 +146,10 @@ TEST_F(BugReport, AFailedSendKeepsTheFormAndItsWords) {
 
 TEST(OtherGames, TheListIsFetchedWithoutWhatIsUnsafeOrMissing) {
   const std::vector<uint8_t> picture = engine::EncodeJpeg(engine::Picture(46, 21));
+  std::atomic<bool> hasAll = false;
   const HttpServer server([&](const HttpServer::Request& request) {
-    if (request.target == "/steam/apps/3/header.jpg") return Reply{.body = {picture.begin(), picture.end()}};
+    if (request.target == "/steam/apps/3/header.jpg" || (request.target == "/steam/apps/2/header.jpg" && hasAll))
+      return Reply{.body = {picture.begin(), picture.end()}};
     if (request.target != "/launcher/CorvantisMobDemo.json") return Reply{.status = 404};
     return Reply{.body = R"({"publisherName": "Us", "publisherWebsite": "file:///etc/passwd", "steamAppsIds": [
         {"id": "../../1"}, {"id": "2", "link": "javascript:x"}, {"id": "3", "link": "https://example.org/3"}]})"};
@@ -156,14 +161,18 @@ TEST(OtherGames, TheListIsFetchedWithoutWhatIsUnsafeOrMissing) {
 
   Servers().launcherServer = Servers().storePictureServer = server.Address("");
   Servers().storeServer = "store.example.org";
-  const engine::Job download = RefreshLauncher();
+  engine::Job download = RefreshLauncher();
+  game.Frames(1);
+  EXPECT_THAT(LauncherSettings::Read().games, IsEmpty()) << "a picture is missing";
+  hasAll = true;
+  download = RefreshLauncher();
   game.Frames(1);
   const LauncherSettings list = LauncherSettings::Read();
   ASSERT_EQ(list.games.size(), 2u);
   EXPECT_EQ(list.publisherWebsite, "");
   EXPECT_EQ(list.games[0].Address(), "https://store.example.org/app/2");
   EXPECT_EQ(list.games[1].Address(), "https://example.org/3");
-  EXPECT_EQ(server.Requests().size(), 3u);
+  EXPECT_EQ(server.Requests().size(), 5u);
 
   StartInBuiltinCity("oswego");
   game.EnterGame();
@@ -172,7 +181,6 @@ TEST(OtherGames, TheListIsFetchedWithoutWhatIsUnsafeOrMissing) {
   EXPECT_FALSE(game.Shows("launcherContent"));  // by itself only in the first menu of a run
   game.Click("launcherButton");
   EXPECT_EQ(game.TextOf("launcherContent/title"), "More games by Us");
-  EXPECT_FALSE(game.Shown("launcherContent/picture#1").Get<engine::Image>()->GetSprite());
   EXPECT_TRUE(game.Shown("launcherContent/picture#2").Get<engine::Image>()->GetSprite());
 
   engine::SceneObject& banner = *game.Shown("launcherContent/picture#2").Parent();

@@ -8,6 +8,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
+#include "map/data/osmpolygon.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"
@@ -48,6 +49,8 @@ class RunningLevel {
     district.isoCode = "US";
     district.country = "United States";
     district.region = "New York";
+    const auto outline = district.bounds.emplace_back(std::make_shared<corvantis::OsmPolygon>());
+    outline->x = outline->y = {0, 100};
     return city;
   }
 

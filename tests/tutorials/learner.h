@@ -28,6 +28,11 @@ class Learner : public DutyGame {
     return key.empty() ? key : key.substr(std::string("text.descriptionsMobie.").size());
   }
 
+  // The player is there.
+  void TouchTheMap() {
+    for (const bool down : {true, false}) application.input.PressButton(engine::PointerButton::RIGHT, down), Frames(1);
+  }
+
   void FollowUntil(const std::function<bool()>& done) {
     for (int presses = 0; presses < 150; ++presses) {
       RunUntil([&] { return done() || (!Step().empty() && !Tutorials().IsCovered()); });

@@ -1,6 +1,7 @@
 #include "calls/callwindow.h"
 #include "config/eventconfig.h"
 #include "config/storyconfig.h"
+#include "devtools/gamecommands.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/search.h"
 #include "onsite/tasks/fighttask.h"
@@ -27,7 +28,7 @@ constexpr const char* GANG = R"(<scene id="s" properties="timeToReact = 2000">
 using Moment = void (*)(Learner& game);
 
 void Command(Learner& game, const std::string& line) {
-  if (game.application.console.Find("EnableCheats")) game.application.console.Run("EnableCheats");
+  if (!std::exchange(Config::instance().devConfig.devCommands, true)) AddGameCommands();
   game.application.console.Run(line);
 }
 void Open(Learner& game, const char* incident) { game.Spawn(incident).scenes.at(0)->OnClick({.showInfoPanel = true}); }
@@ -70,7 +71,8 @@ const std::vector<Lesson> LESSONS = {
      [](Learner& game) {
        Ring(game), game.Game().callWindow->StartConversation(), game.Game().callWindow->EndConversation();
      }},
-    {TUTORIAL_V2_SPEED_MENU, [](Learner& game) { TimeController::SetTimeSinceDutyStart(1000), game.Wait(5.5); }},
+    {TUTORIAL_V2_SPEED_MENU,
+     [](Learner& game) { TimeController::SetTimeSinceDutyStart(1000), game.TouchTheMap(), game.Wait(5.5); }},
     {TUTORIAL_V2_STATIONS, [](Learner&) { ViewData::ChangeLayerVisibility(MapLayer::POIS, true); }},
     {TUTORIAL_V2_RADIO,
      [](Learner& game) {

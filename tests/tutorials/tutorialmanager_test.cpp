@@ -8,6 +8,7 @@
 #include "tutorials/playedtutorials.h"
 #include "tutorials/tutorialids.h"
 #include "ui/cinema/intermission.h"
+#include "ui/ingame/ingameui.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "units/map/unit.h"
@@ -45,12 +46,8 @@ TEST_F(TutorialManagerTest, ADoubleClickConfirmsOneStep) {
   EXPECT_EQ(Step(), "tutorial_duty_map");
 }
 
-// Who reaches for the pause in the moment in which it begins wants the clock to stop.
-TEST_F(TutorialManagerTest, TheKeyForThePauseDoesNotEndThatOfALesson) {
+TEST_F(TutorialManagerTest, TheKeyForThePauseEndsThatOfALessonToo) {
   Press(engine::keys::SPACE);
-  Frames(2);
-  EXPECT_TRUE(TimeController::Paused());
-  FollowToEnd();
   Frames(2);
   EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::TWO);
 }
@@ -127,22 +124,26 @@ TEST_F(TutorialManagerTest, SwitchedOffTheOneThatRunsEndsAndComesAgainLater) {
   EXPECT_TRUE(Tutorials().StartTutorial(TUTORIAL_V2_NEW_INCIDENT));
 }
 
-TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsUntilSomethingHappens) {
+TEST_F(TutorialManagerTest, AnIdlePlayerIsShownTheSpeedsOnceHeHasTouchedSomething) {
+  Tutorials().AbortTutorial();
+  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
+  Wait(6);
+  EXPECT_EQ(Running(), "") << "nobody may be there";
+  TouchTheMap();
+  Spawn("rep_car_accident").scenes.at(0)->OnClick({.showInfoPanel = true});
+  Frames(2);
   Tutorials().AbortTutorial();
   Wait(6);
-  EXPECT_EQ(Running(), "") << "not at the beginning of the first duty";
-  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
-  TutorialManager::hearsSignals = false;  // its own lesson comes below
-  Scene& accident = *Spawn("rep_car_accident").scenes.at(0);
-  TutorialManager::hearsSignals = true;
-  for (Unit* unit : Game().unitList) accident.unitsOnWay.push_back(unit);
-  Wait(6);
-  EXPECT_EQ(Running(), "") << "help is only on its way";
-  accident.incidentScene->Ignore(true);
-  Wait(6);
+  EXPECT_EQ(Running(), "") << "a panel is shown";
+  InGameUI::instance->HidePanels();
+  Frames(2);
+  Tutorials().AbortTutorial();
+  Wait(4);
+  TouchTheMap();
+  Wait(4);
+  EXPECT_EQ(Running(), "");
+  Wait(2);
   EXPECT_EQ(Running(), TUTORIAL_V2_SPEED_MENU);
-  Spawn("rep_car_accident");
-  EXPECT_EQ(Running(), TUTORIAL_V2_NEW_INCIDENT);
 }
 
 TEST(TutorialOfTheManagement, GoesOnAfterASquadWasBoughtReadyMade) {

@@ -120,7 +120,7 @@ AudioManager::Clip AudioManager::AnyClip(const std::string& prefix) {
   std::vector<std::string> keys = AudioLibrary::GetAll(prefix);
   std::string& last = lastDrawn_[prefix];
   if (keys.size() > 1) std::erase(keys, last);
-  return keys.empty() ? nullptr : AudioLibrary::GetLazy(last = keys[dice_() % keys.size()]);
+  return keys.empty() ? nullptr : AudioLibrary::Get(last = keys[dice_() % keys.size()]);
 }
 
 AudioManager::Clip AudioManager::AnyVariant(const std::string& key) {

@@ -5,7 +5,7 @@
 
 #include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
-#include "map/data/osmpolygon.h"
+#include "map/mapgrid.h"
 
 namespace corvantis {
 
@@ -26,8 +26,8 @@ void DistrictsData::Check() const {
   const auto hasGaps = [](const auto& list) { return !std::ranges::all_of(list, [](auto& entry) { return !!entry; }); };
   if (areas.empty()) throw std::invalid_argument("The city has no districts");
   if (hasGaps(areas)) throw std::invalid_argument("Have in levelData.districtsData.areas Null in Save not load Save");
-  if (hasGaps(initialBounds) || std::ranges::any_of(areas, [&](const auto& area) { return hasGaps(area->bounds); }))
-    throw std::invalid_argument("An outline of the city is null");
+  if (hasGaps(initialBounds)) throw std::invalid_argument("An outline of the city is null");
+  MapGrid::GetBbox(areas);  // throws where no map could be made
 }
 
 std::shared_ptr<DistrictsData> DistrictsData::WithAreas(std::vector<std::shared_ptr<DistrictBounds>> chosen) const {

@@ -26,10 +26,11 @@ Math2d::FarthestPoint Math2d::GetFarthestPoint(std::span<const Vector2> points) 
 }
 
 std::vector<Vector2> Math2d::SimplifyCurvePoints(const std::vector<Vector2>& points, float e) {
-  if (points.size() < 3 || !(e > 0)) return points;
+  if (points.size() < 3 || !(e >= 0)) return points;
   const boost::geometry::model::linestring<Vector2> line(points.begin(), points.end());
   boost::geometry::model::linestring<Vector2> simple;
   boost::geometry::simplify(line, simple, e);
+  if (simple.size() <= 2) return {points.front(), points.back()};
   std::set<std::pair<float, float>> seen;
   std::erase_if(simple, [&](Vector2 p) { return !seen.emplace(p.x, p.y).second; });
   return {simple.begin(), simple.end()};

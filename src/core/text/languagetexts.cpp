@@ -9,6 +9,7 @@
 #include "engine/base/guarded.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
+#include "engine/text/format.h"
 #include "engine/text/words.h"
 
 namespace corvantis {
@@ -39,6 +40,10 @@ class TextHandler : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextH
     return false;
   }
   bool RawNumber(const char* text, rapidjson::SizeType length, bool copy) { return String(text, length, copy); }
+  bool Bool(bool value) {
+    const std::string text = engine::Format("{0}", value);
+    return String(text.c_str(), text.size(), true);
+  }
   bool Default() {
     refusal = "\"" + key_ + "\" is no text";
     return false;
@@ -62,17 +67,16 @@ std::string NameOf(const fs::path& file) {
   return name.starts_with(data) ? name.substr(data.size()) : name;
 }
 
-fs::path CustomLanguagesFolder() { return engine::GameFolders().data / "CustomLanguages"; }
-
 std::string FileOf(std::string_view code) { return std::string(code).append(EXTENSION); }
 
-LanguageFile LanguageIn(const fs::path& file) {
-  StringNiceDictionary texts;
-  engine::Problems reportedWithTheLanguage;
-  ReadTexts(file, texts, reportedWithTheLanguage);
-  const std::string code = file.stem();
-  const auto name = texts.find("lang." + code);
-  return {code, name == texts.end() ? code : name->second, std::ranges::count(CommonLanguages::SUPPORTED, code) > 0};
+std::string NameOfLanguage(const std::string& code) {
+  for (const fs::path& folder : {LanguagesFolder(), engine::GameFolders().data / "CustomLanguages"}) {
+    StringNiceDictionary texts;
+    engine::Problems reportedWithTheLanguage;
+    if (const fs::path file = folder / FileOf(code); fs::exists(file)) ReadTexts(file, texts, reportedWithTheLanguage);
+    if (const auto name = texts.find("lang." + code); name != texts.end()) return name->second;
+  }
+  return code;
 }
 
 }  // namespace
@@ -112,11 +116,10 @@ fs::path LanguagesFolder() { return engine::GameFolders().data / "languages"; }
 
 std::vector<LanguageFile> ListLanguages() {
   std::vector<LanguageFile> languages;
-  for (const fs::path& folder : {LanguagesFolder(), CustomLanguagesFolder()}) {
-    if (!fs::is_directory(folder)) continue;
-    for (const fs::path& file : engine::ListFiles(folder, EXTENSION))
-      if (std::ranges::count(languages, file.stem().native(), &LanguageFile::code) == 0)
-        languages.push_back(LanguageIn(file));
+  if (!fs::is_directory(LanguagesFolder())) return languages;
+  for (const fs::path& file : engine::ListFiles(LanguagesFolder(), EXTENSION)) {
+    const std::string code = file.stem();
+    languages.push_back({code, NameOfLanguage(code), std::ranges::count(CommonLanguages::SUPPORTED, code) > 0});
   }
   std::ranges::stable_sort(languages, {}, [](const LanguageFile& language) {
     return std::pair(language.code != CommonLanguages::EN_US, language.code);
@@ -134,10 +137,8 @@ StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& probl
 }
 
 StringNiceDictionary ReadAddedTexts(std::string_view code, engine::Problems& problems) {
-  std::vector<fs::path> folders = modLanguages;
-  if (!fs::exists(LanguagesFolder() / FileOf(code))) folders.insert(folders.begin(), CustomLanguagesFolder());
   StringNiceDictionary texts;
-  for (const fs::path& folder : folders)
+  for (const fs::path& folder : modLanguages)
     engine::Guarded([&] {
       StringNiceDictionary added;
       if (const fs::path file = folder / FileOf(code); fs::exists(file)) ReadTexts(file, added, problems);

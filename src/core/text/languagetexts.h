@@ -14,7 +14,8 @@
 namespace corvantis {
 
 std::filesystem::path LanguagesFolder();
-// English first, the others in the order of their codes. A file "CustomLanguages/fr-FR.txt" is one more.
+// English first, the others in the order of their codes. One that doesn't tell its name may have it in
+// "CustomLanguages/fr-FR.txt".
 std::vector<LanguageFile> ListLanguages();
 
 // All that the game brings in this language.
@@ -22,7 +23,7 @@ StringNiceDictionary ReadLanguage(std::string_view code, engine::Problems& probl
 
 // Folders of the player's mods with files like "en-US.txt"; the last one wins.
 inline std::vector<std::filesystem::path> modLanguages;
-// What players have added: the texts of their mods, and all of a language that the game doesn't bring.
+// What players have added: the texts of their mods.
 StringNiceDictionary ReadAddedTexts(std::string_view code, engine::Problems& problems);
 
 // Adds the texts of one file. A line that can't be read, or whose key is there already, is left out and reported as

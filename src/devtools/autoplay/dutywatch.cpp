@@ -20,7 +20,7 @@ namespace corvantis {
 namespace {
 
 constexpr float LONGEST_STANDSTILL = 900;  // game seconds, with an order and away from any stage
-constexpr float LONGEST_OVERTIME = GameManager::MOST_OVERTIME - 100;  // before the game gives up what is left
+constexpr float LONGEST_WAIT = GameManager::LONGEST_STANDSTILL - 100;  // before the game gives up what is left
 
 bool IsSpraying(const Unit& unit) {
   return unit.Status() == UnitStatusType::SOLVING_INCIDENT && FireReactions::IsBusyWithFire(unit);
@@ -53,7 +53,7 @@ std::string StateOf(const Scene& scene) {
 
 void DutyWatch::Check() {
   const float now = TimeController::TimeSinceDutyStart();
-  if (isAttended_ && now > TimeController::DutyTime() + LONGEST_OVERTIME) Fail("the duty doesn't end");
+  if (isAttended_ && game_.Standstill() > LONGEST_WAIT) Fail("the duty doesn't end");
   for (const Unit* unit : game_.unitList) {
     Seen& seen = units_[unit->squad->squadId];
     const bool mayStand =

@@ -72,7 +72,7 @@ GameCommands CareerCommands() {
        [] { LevelDataHelper::Level().forceAreaExpand = false; }},
       {"AddReputation amount", CHEAT, GAME, "Changes the public opinion.", AddReputation},
       {"Promote", DEV, GAME, "The next stage of the career.", LevelDataHelper::Promote},
-      {"Unlock feature", CHEAT, GAME, "Unlocks a feature of the career, as a story would.",
+      {"Unlock feature", DEV, GAME, "Unlocks a feature of the career, as a story would.",
        LevelDataHelper::UnlockFeature},
       {"UnlockVehicle vehicleId", CHEAT, GAME, "Brings a vehicle into the shop.",
        [](std::string id) { LevelDataHelper::GetProgressData().UnlockVehicles({id}); }},

@@ -75,8 +75,8 @@ GameCommands CityCommands() {
       {"ToggleCityGeometry", DEV, GAME, "Shows buildings and bridges as solids, where the camera is near.",
        [] { CityGeometryView::Get().Toggle(); }},
 
-      {"StartBigFire", CHEAT, DUTY, "Lights a fire where it spreads best, and shows that.", StartBigFire},
-      {"EnginesToBigFire", CHEAT, DUTY, "Sends all that carry water to a big fire.", EnginesToBigFire},
+      {"StartBigFire", DEV, DUTY, "Lights a fire where it spreads best, and shows that.", StartBigFire},
+      {"EnginesToBigFire", DEV, DUTY, "Sends all that carry water to a big fire.", EnginesToBigFire},
       {"FireBurnCursor", CHEAT, DUTY, "A double right click lights a big fire.",
        [] { FireOfCity(), DebugCursors::Get().LightFires(); }},
       {"ExtinguishFire column row", DEV, DUTY, "Puts water on a cell, counted from the map's corner.", ExtinguishFire},

@@ -51,7 +51,7 @@ GameCommands DutyCommands() {
       {"FinishDutyWithAddReputation", DEV, DUTY, "The same, with a good opinion.", FinishDutyWithAddReputation},
       {"SkipDuty", CHEAT, DUTY, "Ignores all incidents and ends the duty.",
        [] { CommandedGame().ForceFinishDuty(IGNORE_ALL); }},
-      {"PlayDuty", CHEAT, DUTY, "The test player takes the calls and sends the squads until the duty ends.",
+      {"PlayDuty", DEV, DUTY, "The test player takes the calls and sends the squads until the duty ends.",
        [] { CommandedGame().StartRoutine(StandInForPlayer(CommandedGame())); }},
       {"GameOver", CHEAT, DUTY, "Loses the game.", [] { CommandedGame().ForceFinishDuty(SOLVE_ALL, true); }},
       {"EndGame", DEV, DUTY, "Wins the game.", EndGame},

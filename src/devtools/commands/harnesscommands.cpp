@@ -23,7 +23,9 @@ void SpawnAndSolveVehicles(std::string incidentId, std::string vehicles) {
 void TestSpawnAndSolve(std::string incidentId) {
   for (const auto& district : CommandedGame().cityArea->districts) district->poi->FillAllPoisForTest();
   TimeController::SetTimeSpeed4();
-  IncidentSolver::Get().SetTest({{incidentId, SolverRun::OfEachService(3)}});
+  IncidentSolver& solver = IncidentSolver::Get();
+  solver.SetTest({{incidentId, SolverRun::OfEachService(3)}});
+  solver.RunSpawn = true;
 }
 
 void RunSolverScenarios(std::string scenarioFile, std::string outFile, float waitTime) {
@@ -33,6 +35,7 @@ void RunSolverScenarios(std::string scenarioFile, std::string outFile, float wai
   IncidentSolver& solver = IncidentSolver::Get();
   solver.OutFile = outFile, solver.WaitTime = waitTime;
   solver.SetTest(std::move(tests));
+  solver.RunSpawn = true;
 }
 
 void LoadAndLeave(std::optional<std::filesystem::path> save, int times, float pause) {

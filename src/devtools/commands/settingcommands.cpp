@@ -15,8 +15,6 @@ ENUMERATORS(NearByRoadParameter, NearByRoadVersion2Min, NearByRoadVersion2Max, N
 
 engine::Value AllSettings() { return engine::Value::Of(&Config::instance()); }
 
-std::string GetConfig(std::string path) { return path + " = " + engine::TextAt(AllSettings(), path); }
-
 // Nothing that is said about the value may quote it.
 std::string SetConfig(std::string path, std::string value) {
   const engine::Type* type = engine::GetAt(AllSettings(), path).GetType();
@@ -27,7 +25,7 @@ std::string SetConfig(std::string path, std::string value) {
   }
   Config::instance().devConfig.Correct();
   Config::instance().SaveDeveloperUseOnly();
-  return GetConfig(path);
+  return path + " = " + engine::TextAt(AllSettings(), path);
 }
 
 bool ToggleDragAndDrop() {
@@ -50,9 +48,8 @@ GameCommands SettingCommands() {
   using enum Offered;
   using enum Needs;
   return {
-      {"GetConfig setting", DEV, NOTHING, "Shows a setting: devConfig.game.dutyTime.", GetConfig},
-      {"SetConfig setting settingValue", DEV, NOTHING, "Changes a setting for good. Lists and records are JSON.",
-       SetConfig},
+      {"SetConfig setting settingValue", DEV, NOTHING,
+       "Changes a setting for good, such as devConfig.game.dutyTime. Lists and records are JSON.", SetConfig},
       {"ResetConfig", PUBLIC, NOTHING, "All settings as they were shipped.", [] { Config::instance().Reset(); }},
       {"ReloadConfig", DEV, NOTHING, "Reads the settings' files again.", [] { Config::instance().Load(); }},
       {"ChangeHideDebugAnoyingLogs on", DEV, NOTHING, "For this run: whether lines that come all the time stay out.",

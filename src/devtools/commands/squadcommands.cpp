@@ -30,8 +30,9 @@ std::string AddRandomSquad(std::string service, int amount) {
   using enum ObjectType;
   RequireBetween(amount, 1, MOST_AT_ONCE);
   const ObjectType type = service == "police" ? POLICE : service == "fire" ? FIRE : MEDICAL;
-  for (int i = 0; i < amount; ++i) Require(LevelDataHelper::AddRandomSquad(type), "no such vehicle is unlocked");
-  return engine::Format("Added {0} units", amount);
+  int made = 0;
+  for (int i = 0; i < amount; ++i) made += LevelDataHelper::AddRandomSquad(type) ? 1 : 0;
+  return engine::Format("Added {0} units", made);
 }
 
 void SquadToLastScene(std::string reinforcementId) {
@@ -126,7 +127,7 @@ GameCommands SquadCommands() {
       {"AddRandomSquad service amount", CHEAT, GAME, "Adds squads with vehicles that are unlocked.", AddRandomSquad},
       {"AddRandomSquadWithVehicle vehicleId", CHEAT, GAME, "Adds a squad with this vehicle.",
        [](std::string id) { InitialSquadGenerator::GenerateSquads({id}); }},
-      {"SquadToLastScene reinforcementId", CHEAT, DUTY, "Puts this reinforcement at the newest scene, and shows that.",
+      {"SquadToLastScene reinforcementId", DEV, DUTY, "Puts this reinforcement at the newest scene, and shows that.",
        SquadToLastScene},
       {"RemoveSquad squadName", DEV, GAME, "Sends its crew and vehicle to the reserve.", RemoveSquad},
       {"ResetUnitPositions", DEV, GAME, "All units drop their orders and stand at home.",

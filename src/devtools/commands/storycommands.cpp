@@ -41,16 +41,11 @@ class CommandedEvents final : public OnDemand<CommandedEvents> {
   std::vector<std::shared_ptr<ScenarioEvent>> running_;
 };
 
-EventParam CellParam(int x, int y) {
-  RequireBetween(x, 0, 1 << BigFireGrid::ZOOM), RequireBetween(y, 0, 1 << BigFireGrid::ZOOM);
-  return {.name = "cell", .x = static_cast<float>(x), .y = static_cast<float>(y)};
-}
-
 // Every city has one, and it is built up.
 EventParam MostFlammablePlace() {
   CityFire* fire = Require(CityFire::Current(), "this map has no cells");
   const engine::Vector2Int cell = FireDebugGrid::NumbersOf(fire->Grid().MostFlammableCell());
-  return CellParam(cell.x, cell.y);
+  return {.name = "cell", .x = static_cast<float>(cell.x), .y = static_cast<float>(cell.y)};
 }
 
 void ActivateStoryModule(std::string id) {
@@ -110,8 +105,6 @@ GameCommands StoryCommands() {
 
       {"StartEvent eventId", CHEAT, DUTY, "Starts a scripted event.",
        [](std::string id) { CommandedEvents::Get().Start(id); }},
-      {"StartEventAt eventId x y", DEV, DUTY, "The same in a cell, as ToggleGridFire numbers it.",
-       [](std::string id, int x, int y) { CommandedEvents::Get().Start(id, {CellParam(x, y)}); }},
       {"StartPlaneCrashEventTest", DEV, DUTY, "The plane crash, where the city is densest.",
        [] { CommandedEvents::Get().Start("event_planecrash", {MostFlammablePlace()}); }},
       {"StartCampaignProtest", DEV, DUTY, "The protest, there.",

@@ -19,10 +19,14 @@ void DebugCursors::OnKey(int key) {
   constexpr std::pair<int, float> SPEEDS[] = {{'z', 5}, {'x', 2.5f}, {'c', 1}, {'v', 0.3f}};
   engine::Input& input = engine::Input::Current();
   for (const auto& [speedKey, speed] : SPEEDS)
-    if (key == speedKey && camera_.IsOn() && input.ConsumeKey(key)) camera_.FlyToNextPoint(speed);
+    if (key == speedKey && camera_.IsOn() && input.ConsumeKey(key)) flight_ = std::min(flight_.value_or(speed), speed);
   MapCursor* const cursors[] = {&incident_, &fire_, &camera_, &geometry_};
   if (key == engine::keys::ESCAPE && std::ranges::any_of(cursors, &MapCursor::IsOn) && input.ConsumeKey(key))
     for (MapCursor* cursor : cursors) cursor->Stop();
+}
+
+void DebugCursors::Update() {
+  if (const auto speed = std::exchange(flight_, {})) camera_.FlyToNextPoint(*speed);
 }
 
 }  // namespace corvantis

@@ -15,11 +15,13 @@ class DebugCursors final : public OnDemand<DebugCursors> {
  private:
   void InitializeSingleton() override;
   void OnKey(int key);
+  void Update() override;
 
   AddIncidentAtCursor incident_;
   FireBurnCursor fire_;
   CameraSequenceCursor camera_;
   GeometryAdder geometry_;
+  std::optional<float> flight_;  // its speed; of several keys in a frame the slowest counts
 };
 
 }  // namespace corvantis

@@ -1,6 +1,7 @@
 #include "devtools/harness/incidentsolver.h"
 
 #include <fstream>
+#include <ranges>
 
 #include "calendar/timecontroller.h"
 #include "duty/gamemanager.h"
@@ -19,9 +20,10 @@ constexpr float FIRST_TEST_AFTER = 2;  // game seconds
 }  // namespace
 
 std::optional<IncidentSolverScenario> IncidentSolver::ReadTestLine(std::string_view line) {
-  const std::vector<std::string_view> fields = engine::SplitWords(line, ";");
-  if (fields.empty()) return {};
-  return IncidentSolverScenario{std::string(fields.front()), {fields.begin() + 1, fields.end()}};
+  if (line.empty()) return {};
+  std::vector<std::string> fields;
+  for (const auto field : std::views::split(line, ';')) fields.emplace_back(field.begin(), field.end());
+  return IncidentSolverScenario{fields.front(), {fields.begin() + 1, fields.end()}};
 }
 
 std::vector<IncidentSolverScenario> IncidentSolver::ReadTests(std::string_view text) {
@@ -38,7 +40,7 @@ void IncidentSolver::SetTest(std::vector<IncidentSolverScenario> tests) {
 }
 
 void IncidentSolver::Update() {
-  if (GameManager::instance->gameMode != GameMode::DUTY || idx_ == tests_.size()) return;
+  if (GameManager::instance->gameMode != GameMode::DUTY || !RunSpawn || idx_ == tests_.size()) return;
   timeToNextIncident_ -= TimeController::GameTimeDelta();
   if (timeToNextIncident_ >= 0) return;
   timeToNextIncident_ = WaitTime;

@@ -24,6 +24,8 @@ class IncidentSolver final : public OnDemand<IncidentSolver> {
   std::filesystem::path OutFile;  // gets a row for each run; empty: they are only logged
   float WaitTime = 30;            // game seconds between two tests
 
+  bool RunSpawn = false;  // whether they go out
+
   // They go out one after the other while there is a duty, without waiting for each other.
   void SetTest(std::vector<IncidentSolverScenario> tests);
   void SpawnAndSolve(IncidentSolverScenario test) { StartRoutine(Solve(std::move(test))); }

@@ -13,22 +13,14 @@
 namespace corvantis {
 namespace {
 
-// Those that have not begun would fill the screen.
 std::string StoryListing(const LevelData& level) {
-  std::string active, ended;
-  int waiting = 0;
+  std::string active, all;
   for (const auto& module : level.storyModulesList) {
-    if (module->IsInProgress())
-      active += engine::Format("* {0}\n", module->id);
-    else if (module->completionState != CompletionState::UNKNOWN)
-      ended += engine::Format("* {0} [{1}]\n", module->id, engine::NameOf(module->completionState));
-    else
-      ++waiting;
-    for (const std::string& event : module->GetEventRunningNames())
-      active += engine::Format("    * event: {0}\n", event);
+    if (module->IsInProgress()) active += engine::Format("* {0}, \n", module->id);
+    all += engine::Format("* {0} [{1}], \n", module->id, engine::NameOf(module->completionState));
+    for (const std::string& event : module->GetEventRunningNames()) all += engine::Format("  * event: {0}, \n", event);
   }
-  return engine::Format("<b>Active Story Modules:</b>\n{0}<b>Others:</b>\n{1}{2} have not begun", active, ended,
-                        waiting);
+  return (active.empty() ? "" : "Active Story Modules: \n" + active) + "All Story Modules: \n" + all;
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "config/storyconfig.h"
 #include "core/serialization/serializer.h"
 #include "duty/gamemanager.h"
+#include "engine/base/guarded.h"
 #include "engine/files/names.h"
 #include "engine/text/format.h"
 #include "model/economy/shops.h"
@@ -98,9 +99,12 @@ void StartScenario::Complete(LevelData& level) const {
   if (level.dayFreeGameCustomize == -1) level.dayFreeGameCustomize = 1;
   level.scenarioId = scenarioData_.id;
   level.scenarioDifficulty = scenarioData_.dificulty.value_or(level.scenarioDifficulty);
-  const auto story = StoryModuleListData::FromFile(
-      engine::PathBelow(scenarioData_.scenarioDirectoryPath, Stories().sc.StoryModulesPath));
-  level.storyModulesList = story ? story->storyModules : decltype(story->storyModules)();
+  level.storyModulesList.clear();
+  engine::Guarded([&] {
+    const auto story = StoryModuleListData::FromFile(
+        engine::PathBelow(scenarioData_.scenarioDirectoryPath, Stories().sc.StoryModulesPath));
+    if (story) level.storyModulesList = story->storyModules;
+  });
 }
 
 }  // namespace corvantis

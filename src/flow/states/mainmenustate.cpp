@@ -8,6 +8,7 @@ namespace corvantis {
 
 void MainMenuState::OnStateEnter() {
   MenuAudio::instance->SetMusicVolume(1);
+  MenuAudio::instance->SetBackgroundVolume(0, true);
   MenuAudio::instance->SetBackgroundVolume(1);
   MenuAudio::instance->SetAmbientPaused(false);
   SceneLoader::instance->LoadMenuScene([message = message_] {

@@ -24,11 +24,8 @@ namespace {
 // Scenes whose end scripts bring new ones for ever must not hold the game.
 constexpr int MOST_SOLVING_ROUNDS = 11;
 
-// What would have come up only after a mistake wasn't to be had by those who made none. Who was searched for in vain
-// was.
-IncidentOutcome::Scene OutcomeOfScene(const IncidentScene& scene, bool isResolved) {
-  const bool cameUp = scene.solveType != SolveType::IN_PROGRESS;
-  return {.isActive = scene.isActive && (cameUp || !isResolved),
+IncidentOutcome::Scene OutcomeOfScene(const IncidentScene& scene) {
+  return {.isActive = scene.isActive,
           .maximumOpinionEffect = scene.maximumOpinionEffect,
           .finalOpinionEffect = scene.finalOpinionEffect,
           .isBigFire = scene.finalSceneType == SceneType::BIGFIRE,
@@ -85,8 +82,7 @@ IncidentOutcome Incident::Outcome() const {
   outcome.categories = incidentInstance->type->type;
   outcome.districtId = districtId;
   outcome.opinionEffect = incidentInstance->opinionEffect;
-  for (const auto& scene : incidentInstance->scenes)
-    outcome.scenes.push_back(OutcomeOfScene(*scene, outcome.opinionEffect >= 0));
+  for (const auto& scene : incidentInstance->scenes) outcome.scenes.push_back(OutcomeOfScene(*scene));
   outcome.instance = incidentInstance;
   outcome.lastSceneTitle = lastSceneTitle;
   outcome.lastScenePosition = lastScenePosition;

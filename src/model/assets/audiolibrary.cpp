@@ -1,5 +1,6 @@
 #include "model/assets/audiolibrary.h"
 
+#include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "engine/files/folders.h"
 #include "model/assets/resourcesloader.h"
@@ -11,12 +12,13 @@ std::shared_ptr<engine::Clip> GetLazy(const std::string& key) { return Resources
 
 std::vector<std::string> GetAll(std::string_view prefix) {
   const std::filesystem::path folder = std::filesystem::path(prefix).parent_path();
-  if (!std::filesystem::is_directory(engine::GameFolders().data / folder)) return {};
   std::vector<std::string> keys;
-  for (const auto& file : engine::ListFiles(engine::GameFolders().data / folder)) {
-    const bool isSound = file.extension() == ".ogg" || file.extension() == ".wav";
-    if (const std::string key = folder / file.stem(); isSound && key.starts_with(prefix)) keys.push_back(key);
-  }
+  if (std::filesystem::is_directory(engine::GameFolders().data / folder))
+    for (const auto& file : engine::ListFiles(engine::GameFolders().data / folder)) {
+      const bool isSound = file.extension() == ".ogg" || file.extension() == ".wav";
+      if (const std::string key = folder / file.stem(); isSound && key.starts_with(prefix)) keys.push_back(key);
+    }
+  if (keys.empty()) engine::LogWarning("getAll return 0 sounds");
   return keys;
 }
 

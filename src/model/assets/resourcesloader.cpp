@@ -42,7 +42,10 @@ ResourcesLoader::Clip Find(const std::string& name, const std::filesystem::path&
   }
   if (auto clip = Load(data / "Calls", name)) return clip;
   if (auto clip = FromBundles(name)) return clip;
-  engine::Log("audiClipnotExists filepath2=" + (folder / name).string());
+  if (folder.empty())
+    engine::LogWarning("dictionary not contains key key=" + name);
+  else
+    engine::Log("audiClipnotExists filepath2=" + (folder / name).string());
   return nullptr;
 }
 

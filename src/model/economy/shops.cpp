@@ -39,13 +39,6 @@ bool IsEmployed(const std::shared_ptr<PersonResource>& person, const auto&... st
   return ((std::find(staff.begin(), staff.end(), person) != staff.end()) || ...);
 }
 
-// A raise counts from the next duty on, so that this one costs what was forecast.
-int PayOf(const TeamMember& member) {
-  for (const TeamMemberEvent& event : ActiveStatistics().lastDutyMemberEvents)
-    if (event.member.get() == &member && event.type == TeamMemberEventType::NEW_LEVEL) return event.salary;
-  return member.GetSalary();
-}
-
 void Refund(int price) { AddMoney(price / 2); }
 
 // The recruit is hired without the kit it has in the shop, and so for less.
@@ -188,12 +181,12 @@ int GetMembersSalaries(bool onlySquadsOutsideBase) {
   int sum = Playthrough::current->dispatchersManager.GetDispatchersSalaries();
   for (const auto& squad : level.squads)
     if (!onlySquadsOutsideBase || !squad->isInBase)
-      for (const auto& member : squad->members) AddSaturated(sum, PayOf(*member));
+      for (const auto& member : squad->members) AddSaturated(sum, member->GetSalary());
   // Who was hurt is paid once, while their duty is settled: its number has moved on by then, and its events are kept.
   for (const TeamMemberEvent& event : ActiveStatistics().lastDutyMemberEvents)
     if (event.type == TeamMemberEventType::INJURED &&
         event.member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1))
-      AddSaturated(sum, PayOf(*event.member));
+      AddSaturated(sum, event.member->GetSalary());
   return sum;
 }
 

@@ -20,13 +20,6 @@ namespace {
 
 PersonDetails::Builder AdultMan() { return {.age = Age::ADULT, .sex = Sex::MALE}; }
 
-std::shared_ptr<PersonDetails> NoRelative(const PersonDetails::Builder& known, const PersonDetails& player) {
-  constexpr int MOST_DRAWS = 20;
-  auto person = known.Build();
-  for (int draws = 1; draws < MOST_DRAWS && person->surname == player.surname; ++draws) person = known.Build();
-  return person;
-}
-
 // A field that the player has left alone holds its own label.
 bool IsFilledIn(const std::string& field, std::string_view labelKey) {
   return !field.empty() && !engine::EqualIgnoringCase(field, LXManager::Get(labelKey));
@@ -73,8 +66,8 @@ void CreateMissingPeople(LevelData& level) {
   PersonDetails::Builder boss = AdultMan();
   boss.SetHatIfNull(HatType::DISPATCHER);
   if (!level.player) level.player = AdultMan().Build();
-  if (!level.boss) level.boss = NoRelative(boss, *level.player);
-  if (!level.articleSender) level.articleSender = NoRelative(AdultMan(), *level.player);
+  if (!level.boss) level.boss = boss.Build();
+  if (!level.articleSender) level.articleSender = AdultMan().Build();
 }
 
 std::shared_ptr<LevelData> Init(std::shared_ptr<DistrictsData> districtsData,

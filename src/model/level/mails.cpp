@@ -41,12 +41,11 @@ void SendGearMails(Many<GearType> newGears) {
 
 void SendVehicleMails(Many<VehicleInstance> newVehicles) {
   if (newVehicles.empty()) return;
-  if (Level().dutyNumber > 0)
-    Notifications::Show(newVehicles.size() == 1
-                            ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
-                                                   LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
-                            : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
-                        NotificationType::INFO, 3);
+  Notifications::Show(newVehicles.size() == 1
+                          ? LXManager::GetFormat("text.descriptions.notif_new_single_vehicle",
+                                                 LXManager::Get("text.names." + newVehicles.front()->ofTypeId))
+                          : LXManager::GetFormat("text.descriptions.notif_new_multi_vehicles", newVehicles.size()),
+                      NotificationType::INFO, 3);
   if (UnlocksAreMailed()) AddMail(Mails::VehicleUnlocked(newVehicles));
 }
 
@@ -57,8 +56,12 @@ void CheckBeforeDutyMails() {
 }
 
 void CheckNewMails() {
-  LevelData& level = Level();
-  AfterDutyMails::CheckMails(level);
+  AfterDutyMails::CheckMails(Level());
+  DeliverMails();
+}
+
+void DeliverMails() {
+  const LevelData& level = Level();
   const auto delivered = Playthrough::current->mailBox.Deliver(level, level.dutyNumber + 1, DutyMonth());
   SendMails(delivered);
   if (!delivered.empty())

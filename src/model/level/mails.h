@@ -20,6 +20,7 @@ void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVe
 void CheckBeforeDutyMails();
 // Queues what the last duty gives reason for, and delivers.
 void CheckNewMails();
+void DeliverMails();
 // Into the level at once, the last one on top.
 void SendMails(const std::vector<std::shared_ptr<MailInstance>>& mails);
 

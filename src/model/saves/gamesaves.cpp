@@ -63,14 +63,12 @@ void ForgetPlayersSave(int64_t number, int64_t lastOne) {
 
 void WriteAutosave(const fs::path& path, std::shared_ptr<const std::string> text, SaveData info, int64_t goesOnFrom,
                    const fs::path& loaded, const Done& done) {
-  const auto hasKept = std::make_shared<bool>(false);
   const auto write = [=] {
-    *hasKept = KeepOtherAutosave(path, goesOnFrom);
+    KeepOtherAutosave(path, goesOnFrom);
     WriteSave(path, *text, info);
     if (loaded != path) RemoveIfKept(loaded, goesOnFrom);
   };
   Writes().Add(write, [=](bool saved) {
-    if (*hasKept) AutosaveKept();
     if (!saved) ForgetAutosave(goesOnFrom);
     Tell(done, saved);
   });
@@ -163,7 +161,7 @@ std::shared_ptr<LevelData> OpenSave(const fs::path& path, bool fromContinues) {
   if (!playable) return nullptr;
   level->FomContinue = fromContinues;
   savePath = path;
-  if (level->autosaveNumber == 0) level->autosaveNumber = NumberOf(path).value_or(0);
+  if (level->autosaveNumber == 0) level->autosaveNumber = NumberOf(path).value_or(1);  // 0 is a new game
   if (!IsAutosave(path)) level->playersSave = NumberOf(path).value_or(0);
   if (HasNewerAutosave(*level)) level->asLoaded.emplace();
   return level;

@@ -25,6 +25,7 @@ struct ScenariosProgress;
 namespace GameSaves {
 
 inline constexpr std::string_view SAVE_PREFIX = "Save_";  // only these are listed
+inline constexpr std::string_view SCENARIO_AUTOSAVE = "Save_scenario_autosave";
 inline constexpr std::string_view BACKUP_FILE = "SaveBacupForTroublesLoadGameFromContinue.json";
 
 // Names are without folder and ending.
@@ -41,13 +42,12 @@ std::filesystem::path GetAutosaveFreeGamePath(const DistrictsData& districts, Di
 using Done = std::function<void(bool saved)>;
 inline engine::Event<> SaveFailed;
 inline engine::Event<> Saving;  // what a save can't hold must be undone now
-inline engine::Event<> AutosaveKept;
 
 // The level of the running game; without a name, under that of its district and the time.
 void Save(std::string name, bool isAutoSave, Done done = {},
           std::source_location caller = std::source_location::current());
-// Never throws: the game goes on. Where the autosave on the disk isn't an earlier state of this game (an older save was
-// loaded, or another game begun), that one stays in the list under a name of its own, and AutosaveKept tells.
+// Never throws: the game goes on. Who plays on from an older save keeps the autosave that it replaces: that one stays
+// in the list under a name of its own.
 void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
 // The same, but a game that was loaded beside a newer autosave leaves that alone until something is done in it.
 void AutosaveChanges(Done done = {}, std::source_location caller = std::source_location::current());

@@ -1,4 +1,4 @@
-// Autosaves whose place another game takes.
+// Autosaves that an older save of their game would replace.
 #include <algorithm>
 #include <ranges>
 
@@ -51,11 +51,10 @@ bool WouldBeReplaced(const SaveData& entry) {
   return entry.number == level->autosaveNumber || entry.fileName == GetAutosaveFieldName(*level);
 }
 
-bool KeepOtherAutosave(const fs::path& autosave, int64_t goesOnFrom) {
-  if (!IsNewer(autosave, goesOnFrom) || !HasUnsavedDuties(autosave)) return false;
-  MoveSave(autosave, NameForKept(autosave));
+void KeepOtherAutosave(const fs::path& autosave, int64_t goesOnFrom) {
+  if (goesOnFrom == 0 || !IsNewer(autosave, goesOnFrom) || !HasUnsavedDuties(autosave)) return;
+  CopySave(autosave, NameForKept(autosave));
   RemoveOldest(autosave);
-  return true;
 }
 
 void RemoveIfKept(const fs::path& loaded, int64_t goesOnFrom) {

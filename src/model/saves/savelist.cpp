@@ -207,10 +207,10 @@ std::optional<SaveData> ToContinue(const std::vector<SaveData>& newestFirst) {
 
 fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }
 
-void MoveSave(const fs::path& from, const fs::path& to) {
-  fs::rename(from, to);
-  std::error_code missing;  // it can be made anew
-  fs::rename(InfoPath(from), InfoPath(to), missing);
+void CopySave(const fs::path& from, const fs::path& to) {
+  engine::WriteFile(to, engine::ReadFile(from));
+  fs::last_write_time(to, fs::last_write_time(from));  // its info goes by that
+  if (fs::exists(InfoPath(from))) engine::WriteFile(InfoPath(to), engine::ReadFile(InfoPath(from)));
 }
 
 void RemoveSave(const fs::path& save) {

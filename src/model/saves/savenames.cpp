@@ -27,7 +27,7 @@ std::string GetAutoSaveName(std::string_view campaignCity) {
 
 std::string GetAutosaveFieldName(const LevelData& level) {
   if (level.campaignData.isCampaignPlay) return GetAutoSaveName(level.campaignData.campaignCityName);
-  if (level.isScenario) return engine::Format("{0}scenario_autosave", SAVE_PREFIX);
+  if (level.isScenario) return std::string(SCENARIO_AUTOSAVE);
   return FreeGameName(level.districtsData.get(), level.dificulty);
 }
 

@@ -35,13 +35,14 @@ bool HasUnsavedDuties(const std::filesystem::path& autosave);
 SaveData InfoOf(const LevelData& level, std::string name, bool isAutoSave, engine::DateTime time);
 // Beside the save, once that is written; for work of the queue. The checksum is that of the save.
 void WriteInfo(const std::filesystem::path& save, uint32_t checksum, SaveData info);
-void MoveSave(const std::filesystem::path& from, const std::filesystem::path& to);
+void CopySave(const std::filesystem::path& from, const std::filesystem::path& to);
 void RemoveSave(const std::filesystem::path& save);
 
-// An autosave is an earlier state of a game that goes on from its number or a higher one. Any other is kept if it would
-// be missed, and of each place the last few.
+// An autosave is an earlier state of a game that goes on from its number or a higher one. Any other that an older save
+// would replace is kept if it would be missed, and of each place the last few. A new game, which goes on from 0, keeps
+// none.
 bool HasNewerAutosave(const LevelData& level);
-bool KeepOtherAutosave(const std::filesystem::path& autosave, int64_t goesOnFrom);
+void KeepOtherAutosave(const std::filesystem::path& autosave, int64_t goesOnFrom);
 // A kept one that was loaded and played on has its place again.
 void RemoveIfKept(const std::filesystem::path& loaded, int64_t goesOnFrom);
 

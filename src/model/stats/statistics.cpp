@@ -89,7 +89,7 @@ bool IsBigFire(const IncidentOutcome& incident) {
 }  // namespace
 
 void TeamMemberEvent::Describe(engine::Members<TeamMemberEvent>& m) {
-  m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type)("salary", &TeamMemberEvent::salary);
+  m("member", &TeamMemberEvent::member)("type", &TeamMemberEvent::type);
 }
 
 // Saved, and added up in sums.
@@ -206,14 +206,13 @@ void Statistics::AddIncidentHospitalizedInfo(const IncidentOutcome& incident, co
   SetIncidentStatisticInfo(incident, {.hospitalized = info.hospitalized});
 }
 
-void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type,
-                                       int salary) {
+void Statistics::NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type) {
   using enum TeamMemberEventType;
   const auto earlier = std::ranges::find_if(lastDutyMemberEvents, [&](const TeamMemberEvent& event) {
     return event.member == member && (event.type == type || (type == DEAD && event.type == INJURED));
   });
   if (earlier == lastDutyMemberEvents.end())
-    lastDutyMemberEvents.push_back({member, type, salary});
+    lastDutyMemberEvents.push_back({member, type});
   else
     earlier->type = type;
 }

@@ -25,7 +25,6 @@ struct TeamMemberEvent {
 
   std::shared_ptr<TeamMember> member;
   TeamMemberEventType type = TeamMemberEventType::NEW_LEVEL;
-  int salary = 0;  // until then
 };
 
 class Statistics {
@@ -64,7 +63,7 @@ class Statistics {
   void AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info);
   void AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info);
   // A member has one event of a type at most; death takes the place of an injury.
-  void NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type, int salary = 0);
+  void NotifyTeamMemberEvent(const std::shared_ptr<TeamMember>& member, TeamMemberEventType type);
 
   // Once, when the duty ends: what the incidents that left the map gave, and could have given.
   void SaveActiveReputationState();

@@ -1,5 +1,7 @@
 #include "services/launcher/launchersettings.h"
 
+#include <map>
+
 #include "config/config.h"
 #include "config/webserviceconfig.h"
 #include "core/serialization/serializer.h"
@@ -34,17 +36,19 @@ std::optional<std::string> Download(const std::string& address, std::stop_token 
   return answer.IsOk() ? std::optional(answer.body) : std::nullopt;
 }
 
-// The list is written last, so that its pictures are there. One that can't be had is skipped.
+// Nothing is kept of a list whose pictures can't all be had. Its own file is the last by name, and so written last.
 void DownloadAll(const WebServiceConfig& servers, std::stop_token stop) {
   const auto list = Download(WebAddress(servers.launcherServer, "launcher/CorvantisMobDemo.json"), stop);
   if (!list) return;
+  std::map<fs::path, std::string> files = {{Fetched(SETTINGS_FILE), *list}};
   for (const ListedGame& game : LauncherSettings::Parse(*list).games) {
     if (servers.storePictureServer.empty()) break;
-    if (const auto picture =
-            Download(WebAddress(servers.storePictureServer, "steam/apps/" + game.id + "/header.jpg"), stop))
-      engine::WriteFile(Fetched(game.id + ".jpg"), *picture);
+    const auto picture =
+        Download(WebAddress(servers.storePictureServer, "steam/apps/" + game.id + "/header.jpg"), stop);
+    if (!picture) return;
+    files[Fetched(game.id + ".jpg")] = *picture;
   }
-  engine::WriteFile(Fetched(SETTINGS_FILE), *list);
+  for (const auto& [file, bytes] : files) engine::WriteFile(file, bytes);
 }
 
 }  // namespace

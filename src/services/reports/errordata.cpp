@@ -12,7 +12,6 @@
 #include "core/serialization/serializer.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
-#include "engine/base/enumtable.h"
 #include "engine/files/folders.h"
 #include "engine/graphics/picturefile.h"
 #include "engine/graphics/window.h"
@@ -30,8 +29,6 @@ namespace {
 using engine::Format;
 
 constexpr size_t LONGEST_SAVE = 104'508'199 / 2;
-constexpr engine::EnumTable<engine::LogLevel::EXCEPTION, const char*> SEVERITIES = {
-    {"Log", "Warning", "Error", "Exception"}};
 
 std::string Base64(const std::vector<uint8_t>& bytes) {
   namespace iterators = boost::archive::iterators;
@@ -108,7 +105,7 @@ ErrorData ErrorData::Gather(const engine::Picture& screen) {
   ErrorData report{.systemData = {ReadSystemData()}};
   if (screen.width > 0) report.screenshot = Base64(engine::EncodeJpeg(screen));
   for (const engine::LogMessage& line : RecentLog::instance->Lines())
-    report.log.push_back({SEVERITIES[line.level], engine::WithoutColorTags(line.text), line.details});
+    report.log.push_back({.condition = line.text, .stacktrace = line.details});
   if (const auto save = GameSaves::LastLevelDataSave(); save.size() <= LONGEST_SAVE) report.lastSave = save;
   return report;
 }

@@ -30,7 +30,8 @@ struct ReportedLine {
   static constexpr const char* typeName = "ReportedLine";
   static void Describe(engine::Members<ReportedLine>& members);
 
-  std::string severity, condition, stacktrace;
+  std::string severity;  // always empty; the server expects it
+  std::string condition, stacktrace;
 };
 
 struct ErrorData {

@@ -1,6 +1,7 @@
 #include "ui/cinema/cutscenes.h"
 
 #include "calls/callwindow.h"
+#include "calls/conversation.h"
 #include "duty/gamemanager.h"
 #include "engine/animation/sequence.h"
 #include "engine/app/drawframe.h"
@@ -55,7 +56,7 @@ bool Cutscenes::MayRun(const std::string& name, bool force) const {
   else if (isRunning_)
     engine::LogError(refusal + "cutscene '" + runningCutsceneName_ + "' is still running");
   else if (GameManager::instance->callWindow->IsRollingConversation())
-    engine::LogError(refusal + "there is rolling call");
+    engine::LogError(refusal + "there is rolling call " + GameManager::instance->callWindow->currentConv->id);
   else if (!engine::Sequence::Exists(name))
     engine::LogError("No cutscene with name " + name);
   else

@@ -1,5 +1,7 @@
 #include "ui/cinema/subtitles.h"
 
+#include <ranges>
+
 #include "engine/data/shipped.h"
 
 namespace corvantis {
@@ -18,7 +20,7 @@ SubtitleDataToCutscene SubtitleDataToCutscene::Of(const std::string& film) {
 }
 
 std::string SubtitleDataToCutscene::KeyAt(float time) const {
-  for (const SubtitleData& line : subtitleDatas)
+  for (const SubtitleData& line : subtitleDatas | std::views::reverse)  // one gives way to the next
     if (line.timeStart < time && time < line.timeEnd) return line.key;
   return {};
 }

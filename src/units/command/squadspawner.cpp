@@ -1,7 +1,5 @@
 #include "units/command/squadspawner.h"
 
-#include <ranges>
-
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -45,17 +43,6 @@ void SendHome(Unit& unit, const CityArea& city) {
   squad.dispatcherAssignedToPlace.reset();
 }
 
-// In a city that has just grown.
-void StandWhereItStood(Unit& unit, const CityArea& city) {
-  const auto inScene = [&](engine::Vector2 place) { return ToVector3WithoutY(city.PosMapper().toWorldSpace(place)); };
-  Squad& squad = *unit.squad;
-  if (const auto place = std::exchange(squad.stoodAt, {})) {
-    unit.PlaceAt(inScene(*place));
-    if (!unit.IsAirUnit()) unit.currentRoad = city.GetClosestRoad(unit.Position()).get();
-  }
-  if (const auto post = std::exchange(squad.wasSentTo, {})) squad.dispatcherAssignedToPlace = inScene(*post);
-}
-
 }  // namespace
 
 SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : game_(game), holder_(&holder) {
@@ -65,7 +52,7 @@ SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : gam
 }
 
 void SquadSpawner::SpawnSquads() {
-  for (const auto& squad : game_.levelData->squads | std::views::reverse) {  // the oldest first, as they came
+  for (const auto& squad : game_.levelData->squads) {
     if (squad->Name.empty()) squad->SetName();
     SpawnSquad(squad, game_.cityArea->GetDistrictById(squad->districtId).get());
   }
@@ -109,7 +96,6 @@ void SquadSpawner::Place(Unit& unit, District* district) const {
     squad.AssignToPlace(start->position, city);
   }
   SendHome(unit, city);
-  StandWhereItStood(unit, city);
   district ? unit.MoveToDistrict(district->shared_from_this()) : unit.CheckIfAreaChanged();
 }
 

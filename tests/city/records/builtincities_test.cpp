@@ -12,7 +12,7 @@ TEST(BuiltinCities, AreListedAndReadByIdAlone) {
   const TestFolders folders;
   const auto folder = folders.Data() / "BuiltinMaps/DistrictsData";
   for (const char* file : {"zug.json", "aachen.json", "neubrandenburg.json", "notes.txt", "../secret.json"})
-    engine::WriteFile(folder / file, R"({"name": "Town", "areas": [{}]})");
+    engine::WriteFile(folder / file, R"({"name": "Town", "areas": [{"bounds": [{"x": [0], "y": [0]}]}]})");
   EXPECT_THAT(BuiltinCities::List(), testing::ElementsAre("neubrandenburg", "aachen", "zug"));
   EXPECT_EQ(BuiltinCities::ReadDistricts("zug")->LocalizedName(), "Town");
 

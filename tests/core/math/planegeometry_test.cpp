@@ -38,8 +38,9 @@ TEST(Math2d, CurvesLosePointsWithinTheTolerance) {
   EXPECT_THAT(Math2d::SimplifyCurvePoints(bend, 0.2f), ElementsAre(bend[0], bend[2]));
   EXPECT_EQ(Math2d::SimplifyCurvePoints(bend, 0.05f), bend);
   const std::vector<Vector2> straight{{0, 0}, {1, 0}, {2, 0}};
-  EXPECT_EQ(Math2d::SimplifyCurvePoints(straight, 0), straight);
+  EXPECT_THAT(Math2d::SimplifyCurvePoints(straight, 0), ElementsAre(straight[0], straight[2]));
   EXPECT_EQ(Math2d::SimplifyCurvePoints(straight, -1), straight);
+  EXPECT_THAT(Math2d::SimplifyCurvePoints({{0, 0}, {0, 0.1f}, {0, 0}}, 1), ElementsAre(bend[0], bend[0]));
   // A closed ring comes back open.
   const std::vector<Vector2> ring{{0, 0}, {0, 5}, {0, 10}, {10, 10}, {10, 0}, {0, 0}};
   EXPECT_THAT(Math2d::SimplifyCurvePoints(ring, 0.1f), ElementsAre(ring[0], ring[2], ring[3], ring[4]));

@@ -180,37 +180,32 @@ TEST_F(LXManagerTest, FurtherTextsReplaceThoseThatAreThere) {
   EXPECT_EQ(LXManager::Get("__COMMENT__"), "");
 }
 
-TEST_F(LXManagerTest, PlayersAddLanguagesAndTexts) {
-  Write("CustomLanguages/fr-FR.txt", R"({"lang.fr-FR": "Français", "text.descriptions.Yes": "Oui", "call.1": "Allô"})");
-  Write("CustomLanguages/de-DE.txt", R"({"text.descriptions.Yes": "Nein"})");
-  Write("CustomLanguages/xx.txt", "[[[");
+TEST_F(LXManagerTest, ALanguageIsAFileAmongTheGamesAndModsAddTexts) {
+  Write("languages/fr-FR.txt", R"({"text.descriptions.Yes": "Oui", "text.descriptions.Mails": true})");
+  Write("CustomLanguages/fr-FR.txt", R"({"lang.fr-FR": "Français", "text.descriptions.Yes": "Non"})");
+  Write("CustomLanguages/pl-PL.txt", R"({"lang.pl-PL": "Polski"})");
   Write("mods/a/en-US.txt", R"({"text.names.ve_tank": "Tank", "text.descriptions.Empty": "Full"})");
   Write("mods/b/en-US.txt", R"({"text.names.ve_tank": "Panzer"})");
   Write("mods/b/de-DE.txt", R"({"text.descriptions.Yes": "Jawohl"})");
-  Write("call/lang/en-US.txt", R"({"call.1": "Hello", "call.2": "Bye"})");
   modLanguages = {folder / "mods/a", folder / "mods/b"};
 
   LXManager::ReloadLocSet();
   EXPECT_EQ(LXManager::Get("text.names.ve_tank"), "Panzer");
   EXPECT_EQ(Get("Empty"), "Full");
   LXManager::SetCurrentLocSet("de-DE");
-  EXPECT_EQ(Get("Yes"), "Jawohl") << "a file for a language that ships counts only in a mod";
+  EXPECT_EQ(Get("Yes"), "Jawohl");
   EXPECT_EQ(LXManager::Get("text.names.ve_tank"), "Panzer");
 
   const auto codes = [](const auto&... language) {
     return ElementsAre(testing::Field(&LanguageFile::code, language)...);
   };
-  EXPECT_THAT(LXManager::GetLanguageFiles(), codes("en-US", "de-DE", "fr-FR", "xx"));
+  EXPECT_THAT(LXManager::GetLanguageFiles(), codes("en-US", "de-DE", "fr-FR"));
   EXPECT_EQ(LXManager::GetLanguageFiles()[2].name, "Français");
   log.lines.clear();
   LXManager::SetCurrentLocSet("fr-FR");
-  EXPECT_THAT(log.lines, ElementsAre("fr-FR: 10 of 11 texts are shown in English"));
-  LXManager::addDictionary(folder / "call/lang/en-US.txt");
+  EXPECT_THAT(log.lines, ElementsAre("fr-FR: 9 of 11 texts are shown in English"));
   EXPECT_EQ(Get("Yes"), "Oui");
-  EXPECT_EQ(LXManager::Get("call.1"), "Allô");
-  EXPECT_EQ(LXManager::Get("call.2"), "Bye");
-  LXManager::SetCurrentLocSet("xx");
-  EXPECT_EQ(Get("Yes"), "Yes");
+  EXPECT_EQ(Get("Mails"), "True");
 }
 
 TEST_F(LXManagerTest, TranslatorsCanMarkTexts) {

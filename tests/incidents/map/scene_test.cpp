@@ -131,15 +131,6 @@ TEST_F(ScenesOnTheMap, AnIncidentLastsWhileItsScriptsBringScenesAndIsJudgedByThe
   EXPECT_EQ(Stats().NumberOfIncidentsTimedOut(), 0);
 }
 
-TEST_F(ScenesOnTheMap, WhatNeverCameUpCountsForTheDutysEfficiencyOnlyAfterAFailure) {
-  for (const bool isSolved : {true, false}) {
-    Incident& incident = SpawnScenes(TestScene("a") + TestScene("b", "delayedSpawn = True"));
-    isSolved ? incident.SolveSceneById("a") : incident.FailSceneById("a");
-    WaitUntilMapIsClear();
-    EXPECT_EQ(Stats().incidentsRemovedFromMap.back().scenes.at(1).isActive, !isSolved);
-  }
-}
-
 TEST_F(ScenesOnTheMap, ASceneThatIsSentToAPlaceWhichTheCityLacksAppearsAtARoad) {
   Incident& incident = SpawnScenes(TestScene("a") + TestScene("b", "delayedSpawn = True"));
   incident.incidentInstance->onSceneSpawnAction(

@@ -99,8 +99,9 @@ TEST(AudioLibrary, ListsSoundsWithoutReadingThem) {
   const LogRecord log;
   EXPECT_THAT(AudioLibrary::GetAll("radio/talk"), ElementsAre("radio/talk_1", "radio/talk_2"));
   EXPECT_THAT(AudioLibrary::GetAll("radio/"), SizeIs(3));
-  EXPECT_THAT(AudioLibrary::GetAll("weather/"), IsEmpty());
   EXPECT_THAT(log.lines, IsEmpty());
+  EXPECT_THAT(AudioLibrary::GetAll("weather/"), IsEmpty());
+  EXPECT_THAT(log.lines, ElementsAre("getAll return 0 sounds"));
 }
 
 TEST(StringToSprite, WhatIsReadAheadNeedsNoFileLater) {

@@ -1,6 +1,4 @@
 #include <map>
-#include <numeric>
-
 #include "city/facilityinstance.h"
 #include "config/gameconfig.h"
 #include "model/level/duty.h"
@@ -144,25 +142,21 @@ TEST_F(Shops, OnlySquadsCostAnything) {
   EXPECT_EQ(GetCostsOfSquadsInField(), salaries(*medics));
 }
 
-TEST_F(Shops, ADutyCostsWhatWasForecastAndTheNextNothingForTheHurt) {
+TEST_F(Shops, ADutyCostsWhatItsPeopleEarnAtItsEndAndTheNextNothingForTheHurt) {
   const auto squad = FullSquad("ve_polvan");
-  const int forecast = GetCosts();
   Game().StartDuty();
   const auto promoted = squad->members.at(0), hurt = squad->members.at(1);
   promoted->appearance->rank = 0, promoted->experience = 0;
-  const int before = GetCosts();
+  const int before = GetCosts(), salary = promoted->GetSalary();
   for (int step = 0; step < 3; ++step) promoted->AddExperience(1000);
-  EXPECT_GT(promoted->Rank(), 1);
-  EXPECT_EQ(GetCosts(), before);
-  EXPECT_LE(before, forecast);
+  const int raise = promoted->GetSalary() - salary;
+  EXPECT_GT(raise, 0);
   hurt->hp = 30;
   TeamMemberInjured(hurt, 1);
   const int money = Level().money;
   Game().EndDuty(false);
-  EXPECT_EQ(Level().money, money + GetIncomes() - before);
-  EXPECT_EQ(GetCosts(), promoted->GetSalary() + squad->vehicle->GetMaintenance() +
-                            std::accumulate(squad->members.begin() + 1, squad->members.end(), 0,
-                                            [](int sum, const auto& one) { return sum + one->GetSalary(); }));
+  EXPECT_EQ(Level().money, money + GetIncomes() - before - raise);
+  EXPECT_EQ(GetCosts(), before + raise - hurt->GetSalary());
 }
 
 TEST_F(Shops, NobodyIsHiredTwice) {

@@ -61,15 +61,6 @@ TEST_F(LevelDataTest, ANewGameFollowsTheMenusChoices) {
   EXPECT_TRUE(chosen->callGenerator);
 }
 
-TEST_F(LevelDataTest, WhoWritesToThePlayerIsNoRelative) {
-  for (int i = 0; i < 300; ++i) {
-    LevelData fresh;
-    LevelDataHelper::CreateMissingPeople(fresh);
-    EXPECT_NE(fresh.boss->surname, fresh.player->surname);
-    EXPECT_NE(fresh.articleSender->surname, fresh.player->surname);
-  }
-}
-
 TEST_F(LevelDataTest, LabelOfAFieldIsNoName) {
   EXPECT_EQ(NewGame({.Namee = "FIRST name", .LastName = "Roe"})->NamePersonFreeGame, "");
 }

@@ -236,7 +236,7 @@ TEST_F(Mods, EachSetOfHatsBeginsWithTheBuiltInOnes) {
 }
 
 TEST_F(Mods, PopularitiesReplaceWholeLists) {
-  Write("A/popularities/a.csv", "incident;pl;1234\r\ntheft;0.5;never\r\n\r\nfire;2\r\nflood;nan;\r\n");
+  Write("A/popularities/a.csv", "incident;PL;1234\r\ntheft;0.5;never\r\n\r\nfire;2\r\nflood;nan;\r\n");
   Write("A/popularities/b.csv", "incident;DE\ntheft;9\nfire;1;1\n");
   Write("A/popularities/blank.csv", "\n\nincident;fr\ntheft;0.7\n");
   Write("A/popularities/y.json", "{");
@@ -245,10 +245,10 @@ TEST_F(Mods, PopularitiesReplaceWholeLists) {
                                      "districts": [{"id": 5000000000, "incidents": [{"id": "riot", "popularty": 2},
                                          {"id": "theft", "popularity": "often"}]}]})");
   LoadMods();
-  EXPECT_THAT(
-      IncidentsOverrides::countryPopularities,
-      ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))), Pair("FR", ElementsAre(FieldsAre("theft", 0.7f))),
-                  Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2)))));
+  EXPECT_THAT(IncidentsOverrides::countryPopularities,
+              ElementsAre(Pair("DE", ElementsAre(FieldsAre("riot", 3))),
+                          Pair("PL", ElementsAre(FieldsAre("theft", 0.5f), FieldsAre("fire", 2))),
+                          Pair("fr", ElementsAre(FieldsAre("theft", 0.7f)))));
   EXPECT_THAT(
       IncidentsOverrides::districtsPopularities,
       ElementsAre(Pair(1234, IsEmpty()), Pair(5'000'000'000, ElementsAre(FieldsAre("riot", testing::IsNan()),

@@ -37,7 +37,7 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 constexpr const char* AUTOSAVE = "Save_free_game_autosave_123456_EASY";
-constexpr const char* CITY = R"("districtsData": {"areas": [{"id": 5}]})";
+constexpr const char* CITY = R"("districtsData": {"areas": [{"id": 5, "bounds": [{"x": [0], "y": [0]}]}]})";
 
 class GameSavesTest : public testing::Test {
  protected:
@@ -123,8 +123,13 @@ TEST_F(GameSavesTest, SaveOfAnOlderShape) {
 
 TEST_F(GameSavesTest, WhatIsNoLevelIsRefused) {
   ASSERT_TRUE(Read(CITY));
-  const std::string cases[] = {"", R"("districtsData": {"areas": null})", R"("districtsData": {"areas": [{}, null]})",
-                               std::string(CITY) + R"(, "money": "much")", std::string(CITY) + R"(, "squads": [)"};
+  const std::string cases[] = {"",
+                               R"("districtsData": {"areas": null})",
+                               R"("districtsData": {"areas": [{}, null]})",
+                               R"("districtsData": {"areas": [{"bounds": [{"x": [], "y": []}]}]})",
+                               R"("districtsData": {"areas": [{"bounds": [{"x": [1e9], "y": [0]}]}]})",
+                               std::string(CITY) + R"(, "money": "much")",
+                               std::string(CITY) + R"(, "squads": [)"};
   for (const std::string& members : cases) EXPECT_FALSE(Read(members)) << members;
   EXPECT_FALSE(ReadSave(slot)) << "no file";
 }
@@ -267,7 +272,6 @@ TEST_F(GameSavesTest, ContinuedGameIsBackedUpBeforeItsFirstDuty) {
 class TwoGames : public GameSavesTest {
  protected:
   TwoGames() {
-    AutosaveKept.Add(&player_, [this] { ++kept; });
     SaveAt(3);
     level.dutyNumber = 9;
     Autosave();
@@ -294,11 +298,6 @@ class TwoGames : public GameSavesTest {
       if (save.isAutoSave) found.push_back(std::to_string(save.dutyNumber) + (save.IsKeptAutosave() ? " kept" : ""));
     return found;
   }
-
-  int kept = 0;
-
- private:
-  engine::Subscriber player_;
 };
 
 TEST_F(TwoGames, LookingAtAnOlderSaveChangesNothing) {
@@ -312,7 +311,6 @@ TEST_F(TwoGames, LookingAtAnOlderSaveChangesNothing) {
 TEST_F(TwoGames, PlayingOnFromAnOlderSaveKeepsTheNewerAutosave) {
   Enter(slot);
   PlayDuty(1);
-  EXPECT_EQ(kept, 1);
   EXPECT_THAT(Autosaves(), ElementsAre("4", "9 kept"));
   Autosave();
   EXPECT_THAT(Autosaves(), ElementsAre("4", "9 kept")) << "its own is an earlier state";
@@ -335,9 +333,7 @@ TEST_F(TwoGames, TriesInWhichNoDutyWasFinishedLeaveNothingBehind) {
   DeleteSave(TryLoadSaveData().back());
   ASSERT_FALSE(fs::exists(slot));
   BeginAnew();
-  EXPECT_THAT(Autosaves(), ElementsAre("0", "3 kept", "9 kept")) << "it was the last of these duties";
-  BeginAnew();
-  EXPECT_THAT(Autosaves(), ElementsAre("0", "3 kept", "9 kept"));
+  EXPECT_THAT(Autosaves(), ElementsAre("0", "9 kept")) << "a new game replaces the one before";
 }
 
 TEST_F(TwoGames, OnlyTheLastFewAreKept) {
@@ -363,9 +359,11 @@ TEST_F(TwoGames, AManualSaveOfAnOlderGameDoesNotHandItTheAutosave) {
   EXPECT_THAT(Autosaves(), ElementsAre("3", "9 kept"));
 }
 
-TEST_F(TwoGames, ANewGameInTheSamePlaceKeepsTheOldOne) {
-  BeginAnew();
-  EXPECT_THAT(Autosaves(), ElementsAre("0", "9 kept"));
+TEST_F(TwoGames, ASaveThatHasLostItsInfoIsNoNewGame) {
+  fs::remove(GetSaveDirectory() / "Save_slot1.info.json");
+  Enter(slot);
+  PlayDuty(1);
+  EXPECT_THAT(Autosaves(), ElementsAre("4", "9 kept"));
 }
 
 TEST_F(TwoGames, WhatASaveThatFailedLeftIsNotTakenForAnEarlierState) {
@@ -440,7 +438,8 @@ TEST_F(GameSavesTest, InfoOfAnEarlierSaveIsMadeAnew) {
 
 TEST_F(GameSavesTest, SaveOutlivesARenamedMemberAndKeepsTheObjectsInIt) {
   const LogRecord log;
-  const auto read = Read(R"("formerName": [{"$id": 1, "areas": [{"$id": 2, "id": 5}]}], "another": null,
+  const auto read = Read(
+      R"("formerName": [{"$id": 1, "areas": [{"$id": 2, "id": 5, "bounds": [{"x": [0], "y": [0]}]}]}], "another": null,
       "neighboursData": {"areas": [{"$ref": 2}]}, "districtsData": {"$ref": 1})");
   ASSERT_TRUE(read) << testing::PrintToString(log.lines);
   EXPECT_THAT(log.lines, Contains(HasSubstr("formerName")));

@@ -42,7 +42,7 @@ TEST(KeptSaves, LoadAndArePlayedOn) {
     EXPECT_EQ(game.Level().dutyNumber, kept.dutyNumber);
     EXPECT_EQ(game.Level().money, kept.money);
     ASSERT_EQ(game.Game().unitList.size(), kept.squads);
-    for (int number = 1; const auto& unit : game.Game().unitList) EXPECT_EQ(unit->squad->number, number++);
+    for (size_t i = 0; i < kept.squads; ++i) EXPECT_EQ(game.Game().unitList[i]->squad, game.Level().squads[i]);
     EXPECT_TRUE(std::ranges::any_of(game.Level().storyModulesList, &StoryModule::IsInProgress));
 
     game.StartDuty();

@@ -103,7 +103,8 @@ TEST_F(LoadSaveTest, AMissingModIsToldBeforeItsVehiclesAreLost) {
 
 TEST_F(LoadSaveTest, PlayerStaysInTheMenuAndIsTold) {
   // It can be read, but its neighbours can't be had again.
-  engine::WriteFile(damaged, R"({"districtsData": {"areas": [{}]}, "createShortsSaveWitchOutBounds": true})");
+  engine::WriteFile(damaged, R"({"districtsData": {"areas": [{"bounds": [{"x": [0], "y": [0]}]}]},
+                                   "createShortsSaveWitchOutBounds": true})");
   LoadSave(damaged, true);
   EXPECT_EQ(PopUpText(), sorry);
   Click("confirmationButton");

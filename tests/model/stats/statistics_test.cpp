@@ -84,7 +84,7 @@ TEST(Statistics, DeathTakesThePlaceOfAnInjury) {
   Statistics duty;
   duty.NotifyTeamMemberEvent(other, INJURED);
   for (const auto type : {NEW_LEVEL, INJURED, NEW_LEVEL, DEAD, DEAD}) duty.NotifyTeamMemberEvent(one, type);
-  const auto event = [](const auto& member, auto type) { return testing::FieldsAre(member, type, 0); };
+  const auto event = [](const auto& member, auto type) { return testing::FieldsAre(member, type); };
   EXPECT_THAT(duty.lastDutyMemberEvents,
               testing::ElementsAre(event(other, INJURED), event(one, NEW_LEVEL), event(one, DEAD)));
 }

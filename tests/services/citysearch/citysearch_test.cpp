@@ -17,7 +17,9 @@ using testing::ElementsAre;
 using SearchState = CitySearch::State;
 
 std::string DistrictsWith(int roads, const std::string& status = "OK") {
-  return engine::Format(R"({{"name": "x", "status": "{1}", "areas": [{{"id": 1, "roads": {0}}}]}})", roads, status);
+  return engine::Format(R"({{"name": "x", "status": "{1}", "areas": [{{"id": 1, "roads": {0},
+                                "bounds": [{{"x": [0], "y": [0]}}]}}]}})",
+                        roads, status);
 }
 
 struct CitySearchTest : testing::Test, engine::Subscriber {

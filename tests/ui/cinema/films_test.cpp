@@ -33,8 +33,19 @@ class FilmTest : public testing::Test, public DutyGame {
   }
 };
 
-TEST_F(FilmTest, ACampaignOpensWithAFilmThatAHeldKeySkips) {
+TEST_F(FilmTest, TheStoryOpensACampaignWithAFilmAndTheStartButtonDoesNot) {
   StartQuietDuty();
+  Wait(2);
+  EXPECT_FALSE(Shows("videoContainer"));
+  Game().EndDuty(false);
+  Game().story->OpenCampaign();
+  EXPECT_TRUE(IsOnDuty());
+  RunUntil([&] { return Shows("videoContainer"); });
+}
+
+TEST_F(FilmTest, AHeldKeySkipsIt) {
+  StartQuietDuty();
+  Game().story->films.Play("INTRO_V1");
   Wait(1);
   EXPECT_FALSE(Shows("subtitle"));
   Wait(1);

@@ -43,8 +43,6 @@ TEST_F(IncidentPanel, ACallIsAnsweredByClicksAndHoldsThePanel) {
   other.OnClick({.showInfoPanel = true});
   Info().ScrollOut();
   EXPECT_FALSE(Info().ShownScene() || other.spoted);
-  Frames(2);
-  EXPECT_TRUE(Shows("~" + LXManager::Get("text.calls.afterCall")));
   ClickSoon("foldButton");
   ClickSoon("returnToCallButton");
   ClickSoon("answer");

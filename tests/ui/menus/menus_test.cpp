@@ -230,6 +230,11 @@ TEST_F(Menus, TheScenariosShowTheirMedalsAndLeadIntoTheirSeason) {
   EXPECT_EQ(LevelDataHelper::DutyMonth(), 3);
   EXPECT_THAT(Level().squads, SizeIs(8));
   EXPECT_THAT(errors, IsEmpty());
+  ReturnToMenu();
+  Clicks({"scenariosBtn"});
+  WaitFor("sc_heat");
+  Clicks({"sc_heat", "EASY", "startBtn"});
+  EXPECT_TRUE(Shows("~replaces your current autosave")) << "all scenarios share one";
 }
 
 TEST_F(Menus, ANewGameInTheSamePlaceIsBegunOnlyAfterAQuestion) {
@@ -239,7 +244,7 @@ TEST_F(Menus, ANewGameInTheSamePlaceIsBegunOnlyAfterAQuestion) {
   ReturnToMenu();
   ChooseInnenstadt();
   Click("NORMAL");
-  EXPECT_TRUE(Shows("~stays in the list of saved games"));
+  EXPECT_TRUE(Shows("~replaces your current autosave"));
   Press(ESCAPE);
   Click("HARD");
   EXPECT_TRUE(SceneLoader::instance->IsLoading()) << "that one has its own";
@@ -294,6 +299,8 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
   const OptionsConfig& stored = Config::instance().playerConfig.options;
   change();
   Press(ESCAPE);
+  EXPECT_TRUE(Shows("optionsWindow")) << "one key doesn't undo it all";
+  Click("cancelOptionsBtn");
   EXPECT_EQ(AudioMixer::Main(), 0.75f);
   EXPECT_FALSE(stored.gameplay.hidePath);
 

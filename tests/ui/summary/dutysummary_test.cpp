@@ -14,7 +14,9 @@
 #include "engine/ui/rectangle.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
+#include "mails/mails.h"
 #include "model/economy/shops.h"
+#include "model/level/mails.h"
 #include "model/saves/gamesaves.h"
 #include "staff/squad.h"
 #include "story/objectives/genericobjective.h"
@@ -215,15 +217,11 @@ TEST_F(Summary, DistrictsAreCheckedBeforeTheyArePaid) {
   EXPECT_THROW(TakeDistricts(wanted, 2), std::invalid_argument);
   EXPECT_EQ(Level().careerPoints, 5);
   wanted.areas.pop_back();
-  const auto placeOf = [](const Squad& squad) {
-    return Game().cityArea->PosMapper().ToWorldSpace(squad.unit->Position());
-  };
-  Unit& unit = *Level().squads.front()->unit;
-  unit.PlaceAt(Game().cityArea->GetPoiOfType(PoiType::SCHOOL)->position);
-  const engine::Vector2 place = placeOf(*unit.squad);
+  LevelDataHelper::AddMail(Mails::WelcomeMail(Level()));
+  const size_t mails = Level().mails.size();
   StartGame(TakeDistricts(wanted, 2));
   EnterGame();
-  EXPECT_LT(Distance(placeOf(*Level().squads.front()), place), 1) << "the squads stay where they are";
+  EXPECT_GT(Level().mails.size(), mails) << "what waits is delivered";
   EXPECT_EQ(Level().careerPoints, 3);
   EXPECT_EQ(Game().cityArea->districts.size(), wanted.areas.size());
 }

@@ -5,12 +5,15 @@
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
-#include "engine/base/type.h"
+#include "engine/base/enumtable.h"
+#include "engine/base/log.h"
 #include "engine/graphics/texture.h"
+#include "engine/text/format.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/layout/layouts.h"
+#include "services/reports/recentlog.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -18,10 +21,16 @@ namespace {
 
 constexpr float NOTICE_SECONDS = 30;
 
+constexpr engine::EnumTable<engine::LogLevel::EXCEPTION, const char*> LEVELS = {
+    {"Log", "Warning", "Error", "Exception"}};
+
 std::string ContentsOf(const ErrorData& report) {
   std::string text;
-  for (const SystemDataEntry& entry : report.systemData.entries) text += '"' + entry.name + "\": " + entry.value + "\n";
-  for (const ReportedLine& line : report.log) text += "\n" + line.severity + ": " + line.condition;
+  for (const SystemDataEntry& entry : report.systemData.entries)
+    if (entry.name.starts_with("sys_") || entry.name.starts_with("scr_"))
+      text += engine::Format("\"{0}\": {1}\n", entry.name, entry.value);
+  for (const engine::LogMessage& line : RecentLog::instance->Lines())
+    text += engine::Format("\n{0}: {1}", LEVELS[line.level], engine::WithoutColorTags(line.text));
   return text;
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "core/text/notifications.h"
 #include "core/update/runninggame.h"
 #include "engine/ui/controls/button.h"
 #include "flow/gameflow.h"
@@ -76,7 +75,6 @@ void PlayMenuPanelLoadGame::Save(const std::string& name) try {
 void PlayMenuPanelLoadGame::SaveEnded(bool saved) {
   showThatWeSaving_->SetActive(false);
   if (!saved) return PopUpWindow::CreateNotice("text.descriptions.saveFailed");
-  Notifications::Show(LXManager::Get("text.menu.saved"), NotificationType::SUCCESS, 2);
   Saved();
 }
 

@@ -7,8 +7,10 @@
 #include "engine/ui/graphics/icon.h"
 #include "flow/gameflow.h"
 #include "flow/start/startscenario.h"
+#include "model/saves/gamesaves.h"
 #include "services/analytics/analytics.h"
 #include "story/scenariodifficulty.h"
+#include "ui/menus/confirm.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/menus/setup/leveldificultywindow.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -33,7 +35,7 @@ bool DistrictsViewScenarioPanel::Activate(ScenarioData data) {
   view_ = Object().Get<DistrictsViewPanel>();
   if (!view_->Activate(data_.districtsData, {.isGiven = true})) return false;
   view_->SetHeading(ScenarioData::TitleScenario(data_.id), data_.TextOf("objective"));
-  view_->SetStartButton("text.descriptions.START", [this] { AfterControlsAreChosen([this] { Start(); }); });
+  view_->SetStartButton("text.descriptions.START", [this] { AfterControlsAreChosen([this] { AskAndStart(); }); });
   view_->SetSecondButton("");
   ShowDifficulties();
   return true;
@@ -75,6 +77,17 @@ void DistrictsViewScenarioPanel::ChooseDifficulty(Dificulty dificulty) {
   for (const size_t district : choice.Chosen()) view_->ShowAddedAnimation(district);
   view_->SetSecondButton(engine::Format("text.menu.difficulty.{0}", engine::NameOf(dificulty)), "tune",
                          [this] { ShowDifficulties(); });
+}
+
+// All scenarios share one autosave.
+void DistrictsViewScenarioPanel::AskAndStart() {
+  GameSaves::FinishWriting();
+  std::error_code none;
+  if (exists(GameSaves::GetSavePath(GameSaves::SCENARIO_AUTOSAVE), none))
+    Confirm("text.descriptions.Your current autosave will be deleted", "text.descriptions.OkPopUp",
+            [this] { Start(); });
+  else
+    Start();
 }
 
 void DistrictsViewScenarioPanel::Start() const {

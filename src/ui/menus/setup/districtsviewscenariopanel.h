@@ -20,6 +20,7 @@ class DistrictsViewScenarioPanel final : public PlayMenuPanel {
   void ShowDifficulties();
   void FillDifficulty(engine::SceneObject& row, Dificulty dificulty);
   void ChooseDifficulty(Dificulty dificulty);
+  void AskAndStart();
   void Start() const;
 
   ScenarioData data_;
