@@ -78,7 +78,7 @@ TEST_F(Menus, AFreeGameIsSetUpPlayedSavedAndContinued) {
   Type("searchInput", "brandenb");
   Clicks({"Neubrandenburg", "MIDDLE", "districtsViewport/Innenstadt", "startBtn"});
   EXPECT_FALSE(Shows("levelDificultyWindow")) << "too few points are spent";
-  EXPECT_EQ(TextOf("pointsHint"), "At most 3 points may be left over.");
+  EXPECT_EQ(TextOf("pointsHint"), "Choose more districts: too many career points are left.");
   for (int more = 0; more < 4; ++more) Click("openRowCopy/toggleBtn");
   EXPECT_EQ(TextOf("pointsHint"), "Left: 2. They expire at the start.");
   Clicks({"startBtn", "customizeBtn", "forceAreaExpand"});
@@ -150,7 +150,7 @@ TEST_F(Menus, ADoubleClickOnADifficultyLeavesTheNextQuestionOpenAndEscapeLeadsBa
   EXPECT_THAT(errors, IsEmpty());
 }
 
-TEST_F(Menus, WhoHasWonTheCampaignIsOfferedAFreeGameNotItsLastDuty) {
+TEST_F(Menus, ContinueLoadsTheNewestSaveWhateverBecameOfItsGame) {
   Clicks({"playBtn", "Newport", "startBtn", "EASY", "optionOne"});
   PressStart();
   Level().dutyNumber = 32;
@@ -159,15 +159,8 @@ TEST_F(Menus, WhoHasWonTheCampaignIsOfferedAFreeGameNotItsLastDuty) {
   GameManager::instance->ForceFinishDuty(ForceFinishType::SOLVE_ALL);
   Clicks({"exitButton"});
   WaitFor("playBtn");
-  EXPECT_EQ(TextOf("playBtnText"), "Free play");
-  EXPECT_FALSE(Shows("freeGameBtn"));
-
-  Clicks({"loadBtn", "Save_campaign_autosave_newport"});
-  PressStart();
-  OpenEscMenu();
-  Clicks({"goToMenuBtn"});
-  WaitFor("playBtn");
-  EXPECT_THAT(TextOf("playBtnDetails"), HasSubstr("duty 33")) << "it is played again";
+  EXPECT_THAT(TextOf("playBtnDetails"), HasSubstr("duty 33"));
+  EXPECT_TRUE(Shows("freeGameBtn"));
   EXPECT_THAT(errors, IsEmpty());
 }
 

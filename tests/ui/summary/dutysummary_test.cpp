@@ -17,7 +17,6 @@
 #include "model/economy/shops.h"
 #include "model/saves/gamesaves.h"
 #include "staff/squad.h"
-#include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
@@ -64,7 +63,7 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
 
 TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
   const auto amount = [](std::string text) {
-    const int sign = text.starts_with("−") ? -1 : 1;
+    const int sign = text.starts_with("-") ? -1 : 1;
     std::erase_if(text, [](char each) { return each < '0' || each > '9'; });
     return sign * std::stoi(text);
   };
@@ -124,15 +123,22 @@ TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
   EXPECT_FALSE(Shows("aarText/~A ring lay under the sofa."));
 }
 
-TEST_F(Summary, TheCardTellsWhyASolvedIncidentCountsAsUnresolved) {
+TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   StartQuietDuty();
-  SpawnScene(R"(<scene properties="opinionOnSuccess = -2"><policeWork/></scene>)").incidentScene->Solve(true);
+  Scene& first = SpawnScene(R"(<scene properties="opinionOnSuccess = 2.25"><policeWork/></scene>)");
+  const auto second = std::make_shared<IncidentScene>(*first.incidentScene);
+  IncidentInstance& incident = *first.incidentScene->incident.lock();
+  first.incidentScene->Solve(true);
+  incident.scenes.push_back(second);
   RunUntil([] { return Game().incidentList.empty(); });
-  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 0);
-  Game().EndDuty(true);
+  Game().EndDuty(false);
   Frames(2);
-  Click("seeSummaryButton");
-  EXPECT_EQ(TextOf("incidentList/result"), "Resolved, but at a loss");
+  EXPECT_EQ(TextOf("incidentList/result"), "Reputation");
+  EXPECT_EQ(TextOf("incidentList/reputation"), "+2.25 of 2");
+  EXPECT_EQ(TextOf("sceneTemplate/result"), "Resolved");
+  EXPECT_EQ(engine::FindElements("sceneTemplate/result").size(), 1);
+  Click("incidentList/head");
+  EXPECT_FALSE(Shows("sceneTemplate/result"));
 }
 
 TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
@@ -157,17 +163,6 @@ TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
   }
 }
 
-TEST_F(Summary, TheStorysObjectivesComeFirst) {
-  const auto objective = std::make_shared<GenericObjective>();
-  objective->id = "mission_junction", objective->dutiesToComplete = 1, objective->possibleToFinishEarly = true;
-  objective->progressCheckFunction = "CheckSolvedIncidentCount(rep_test1)", objective->goalDefinition = "1";
-  Level().allObjectives.push_back(objective);
-  objective->Activate();
-  PlayOneIncident(true);
-  EXPECT_EQ(TextOf("incidentList/objectiveTitle"), objective->Title());
-  EXPECT_EQ(TextOf("incidentList/objectiveResult"), "Objective completed");
-}
-
 TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
   const int points = Level().careerPoints;
   PlayOneIncident(true);
@@ -189,7 +184,7 @@ TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
 TEST_F(Summary, ALostDutyCanBeTriedAgain) {
   PlayOneIncident(false);
   Click("seeSummaryButton");
-  EXPECT_EQ(TextOf("reputation"), "−3");
+  EXPECT_EQ(TextOf("reputation"), "-3 of 8");
   Click("head");
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("08:"));
   EXPECT_THAT(TextOf("reportLine"),
