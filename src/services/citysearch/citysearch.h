@@ -17,7 +17,7 @@ class CitySearch {
 
   State state = State::NONE;
   std::vector<FoundCity> cities;
-  bool smallCity = false;  // the servers shall name small towns too
+  bool smallCity = false;                    // the servers shall name small towns too
   std::optional<FoundCity> randomizedPlace;  // the last one, which is suggested alone until it is forgotten
 
   engine::Event<> Changed;

@@ -68,8 +68,9 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
 
 std::vector<Figure> FiguresOfGame(const Statistics& all) {
   std::vector<Figure> figures = Outcomes(all);
-  figures.insert(figures.begin(), {Resolved(all), Unresolved(all, Kind::PLAIN),
-                                   {"Duties", std::to_string(LevelDataHelper::DutyNumber())}});
+  figures.insert(
+      figures.begin(),
+      {Resolved(all), Unresolved(all, Kind::PLAIN), {"Duties", std::to_string(LevelDataHelper::DutyNumber())}});
   figures.push_back({"Efficiency", EfficiencyText(all), Kind::MAIN});
   if (!LevelDataHelper::Level().campaignData.isCampaignPlay) {
     const int points = LevelDataHelper::GetCareerPointsFromEfficincy(int(EfficiencyOf(all)));

@@ -79,6 +79,7 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
   isComplex_ = incident.scenes.size() != 1;
   isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
   name_->SetText(incident.Title());
+  Part(Object(), "pointsTitle").SetActive(!isComplex_);  // else it is the result's
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(isComplex_);
 }

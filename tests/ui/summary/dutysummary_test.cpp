@@ -20,6 +20,7 @@
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
+#include "ui/summary/figures.h"
 #include "ui/toolkit/popupwindow.h"
 #include "units/map/unit.h"
 
@@ -125,7 +126,7 @@ TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
 
 TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   StartQuietDuty();
-  Scene& first = SpawnScene(R"(<scene properties="opinionOnSuccess = 2.25"><policeWork/></scene>)");
+  Scene& first = SpawnScene(R"(<scene properties="opinionOnSuccess = 2"><policeWork/></scene>)");
   const auto second = std::make_shared<IncidentScene>(*first.incidentScene);
   IncidentInstance& incident = *first.incidentScene->incident.lock();
   first.incidentScene->Solve(true);
@@ -134,11 +135,12 @@ TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   Game().EndDuty(false);
   Frames(2);
   EXPECT_EQ(TextOf("incidentList/result"), "Reputation");
-  EXPECT_EQ(TextOf("incidentList/reputation"), "+2.25 of 2");
-  EXPECT_EQ(TextOf("sceneTemplate/result"), "Resolved");
-  EXPECT_EQ(engine::FindElements("sceneTemplate/result").size(), 1);
+  EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
+  EXPECT_EQ(TextOf("sceneTemplateCopy/result"), "Resolved");
+  EXPECT_EQ(engine::FindElements("sceneTemplateCopy/result").size(), 1);
   Click("incidentList/head");
-  EXPECT_FALSE(Shows("sceneTemplate/result"));
+  EXPECT_FALSE(Shows("sceneTemplateCopy/result"));
+  EXPECT_EQ(GetPointsString(-2.5f) + GetPointsString(0) + GetPointsString(2.25f), "-2.5+0+2.25");
 }
 
 TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {

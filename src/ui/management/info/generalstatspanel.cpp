@@ -18,7 +18,8 @@ namespace {
 
 void FillStat(engine::SceneObject& row, const StatsInfo& stat) {
   SetText(row, "title", "text.descriptions." + stat.id);
-  SetText(row, "value", stat.Finances ? CurrencyCharacters::GetFormattedAmount(stat.value) : std::to_string(stat.value));
+  SetText(row, "value",
+          stat.Finances ? CurrencyCharacters::GetFormattedAmount(stat.value) : std::to_string(stat.value));
 }
 
 }  // namespace

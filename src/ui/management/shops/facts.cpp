@@ -42,8 +42,7 @@ std::vector<CardFact> PersonFacts(const PersonResource& person, bool isForHire) 
   std::vector<CardFact> facts;
   if (const auto* dispatcher = dynamic_cast<const Dispatcher*>(&person)) {
     facts.push_back({"radio-handheld", LocalFormat("{0:F1}", dispatcher->ActionsPerMinute)});
-    if (!isForHire)
-      facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
+    if (!isForHire) facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
   } else if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->HasSkills()) {
     facts.push_back({"steering", PercentText(member->drivingSkill * 100)});
     facts.push_back({SkillIcon(member->type), PercentText(TeamMemberSkillTooltip::PrimarySkill(*member).value)});

@@ -35,7 +35,8 @@ void ShowPerson(engine::SceneObject& card, const PersonResource& person, bool is
   ShowFacts(card, PersonFacts(person, isForHire));
 }
 
-// Humans wait as they would work, and lie in hospital as they were hired; with dogs and robots it is the other way round.
+// Humans wait as they would work, and lie in hospital as they were hired; with dogs and robots it is the other way
+// round.
 TooltipContent DescribeOnCard(const PersonResource& person, bool isInHospital) {
   TooltipContent content = DescribePerson(person);
   if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->isHuman == isInHospital)

@@ -86,9 +86,7 @@ void TeamMemberTag::ShowSelection() {
   gearFrame_->SetActive(squad && selection.IsSelected(*squad, SelectionType::GEAR, Element().get()));
 }
 
-void TeamMemberTag::ButtonAction() {
-  ManagementController::Current().selection.ReplaceMember(Element());
-}
+void TeamMemberTag::ButtonAction() { ManagementController::Current().selection.ReplaceMember(Element()); }
 
 // Between squads lies the reserve.
 void TeamMemberTag::ExplainMove(const engine::PointerEvent& drop) {

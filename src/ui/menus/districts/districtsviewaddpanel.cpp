@@ -48,7 +48,9 @@ void DistrictsViewAddPanel::Activate(LevelData& level) {
   if (!view_->Activate(level.neighboursData ? level.neighboursData : level.districtsData, TermsOf(level)))
     return Back();
   view_->Choice().Changed.Add(this, [this] {
-    if (view_->Choice().IsTooMuchForMemory()) LevelDataHelper::Level().forceAreaExpand = false;
+    if (!view_->Choice().IsTooMuchForMemory()) return;
+    LevelDataHelper::Level().forceAreaExpand = false;
+    view_->Choice().WaiveMinToSpend();
   });
   view_->Choice().Give(IdsOf(*level.districtsData));
   initialDistrictsCount_ = view_->Choice().Chosen().size();
