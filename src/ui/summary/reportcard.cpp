@@ -37,9 +37,8 @@ std::string DialogueOf(const Conversation& call) {
   return text;
 }
 
-std::vector<ReportJournal::Line> ReportOf(const IncidentScene& scene, const ReportJournal& journal) {
-  if (scene.finalSceneType != SceneType::BIGFIRE) return journal.ReportOf(scene);
-  return {{"", LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(scene.burnedMeters))}};
+std::vector<ReportJournal::Line> DamageOf(const IncidentScene& fire) {
+  return {{"", LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(fire.burnedMeters))}};
 }
 
 SceneIcons IconsOf(const IncidentInstance& incident) {
@@ -85,14 +84,15 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
 }
 
 void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
-  const bool isAlone = incident.scenes.size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
+  const bool isAlone = incident.scenes.size() == 1;
+  const bool isBigFire = isAlone && scene.finalSceneType == SceneType::BIGFIRE;
   name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
   ShowResult("text.descriptions.SolveType_" + engine::NameOf(scene.solveType),
              isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
              isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : scene.maximumOpinionEffect,
              scene.finalOpinionEffect >= 0);
-  ShowTexts(ReportOf(scene, journal),
+  ShowTexts(isBigFire ? DamageOf(scene) : journal.ReportOf(scene),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
 

@@ -66,7 +66,7 @@ std::vector<std::string> GearDraft::IconNames() {
   std::vector<std::string> names;
   for (const auto& file : engine::ListFiles(engine::GameFolders().data / EquipmentType::ICONS_FOLDER, ".png")) {
     const std::string name = file.stem().string();
-    if (!name.ends_with("_assign") && !name.ends_with("_shop") && name.find("e_robo") == std::string::npos)
+    if (!name.ends_with("_assign") && !name.ends_with("_shop") && name.find("_robo") == std::string::npos)
       names.push_back(name);
   }
   return names;
