@@ -151,8 +151,9 @@ Routine CitySearch::SearchRandomPlace() {
   if (state == State::SUGGESTIONS && cities.front().isInstalled) ShowRandom(cities.front());
 }
 
-// Its size is for the player to find out.
+// Of which only the country is told.
 void CitySearch::ShowRandom(FoundCity city) {
+  city.suggestion.region.clear();
   city.suggestion.population.reset();
   Show({*(randomizedPlace = std::move(city))});
 }
