@@ -55,6 +55,9 @@ T Parse(std::string_view json, const std::string& source) {
 void Correct(DevConfig& settings) { settings.Correct(); }
 void Correct(PlayerConfig& settings) {
   if (settings.preferredLanguage.empty()) settings.preferredLanguage = CommonLanguages::EN_US;
+  // Earlier versions wrote down a limit that nobody had asked for.
+  GameplayOptions& gameplay = settings.options.gameplay;
+  gameplay.limit30FPS = gameplay.limit30FPS && gameplay.orientationWasDetermined;
 }
 
 // Without a folder for the player, as in most tests, there are no files.

@@ -70,8 +70,8 @@ struct GameplayOptions {
   bool removeMinorRoadsToggle = false;
   bool useImperialUnitsInWeather = false;
   bool autoPatrolling = true;
-  bool limit30FPS = true;                 // unused
-  bool orientationWasDetermined = false;  // unused
+  bool limit30FPS = false;
+  bool orientationWasDetermined = false;  // the player has stored options
 };
 
 struct ControlsOptions {

@@ -286,7 +286,7 @@ void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
   const bool isVacation = DutyDateUtil::IsVacation(LevelDataHelper::DutyStartTime());
   if (weather) dutyConditions.NewWeather(*weather, levelData->isNight, isVacation);
-  if (weather && !levelData->isScenario) WeatherMails::CheckMails(*weather);  // a scenario has its own
+  if (weather) WeatherMails::CheckMails(*weather);
   currentWeatherTime = 0;
 }
 

@@ -56,7 +56,8 @@ void ApplyFrames() {
   if (!window) return;
   const GraphicsOptions& graphics = StoredGraphics();
   window->SetVerticalSync(graphics.vsync);
-  engine::Application::Current()->targetFrameRate = graphics.fpsTarget;
+  const bool isLimited = Config::instance().playerConfig.options.gameplay.limit30FPS;
+  engine::Application::Current()->targetFrameRate = isLimited ? 30 : graphics.fpsTarget > 0 ? graphics.fpsTarget : 60;
   if (!window->DrawsInSoftware()) engine::Renderer::Current()->SetSamples(std::clamp(graphics.antiAliasing, 1, 8));
 }
 

@@ -60,6 +60,14 @@ TEST_F(ConfigTest, FirstStart) {
   EXPECT_TRUE(written->wasCleanExit);
 }
 
+TEST_F(ConfigTest, ALimitOfFramesThatEarlierVersionsWroteDownIsLifted) {
+  for (const bool hasChosen : {false, true}) {
+    WriteFile(player, std::string(R"({"options": {"gameplay": {"limit30FPS": true, "orientationWasDetermined": )") +
+                          (hasChosen ? "true}}}" : "false}}}"));
+    EXPECT_EQ(Config().playerConfig.options.gameplay.limit30FPS, hasChosen);
+  }
+}
+
 // What people write into devConfig.json, and what comes of it in the game and in the file.
 TEST_F(ConfigTest, EditedByHand) {
   struct Case {

@@ -78,10 +78,10 @@ DistrictChoice::Answer DistrictChoice::Click(size_t district) {
 
 DistrictChoice::Answer DistrictChoice::WouldAnswer(size_t district) const {
   if (IsGiven(district) || (terms_.isGiven && ValidatesDistricts())) return Answer::IGNORED;
-  if (IsChosen(district) || !ValidatesDistricts()) return Answer::CHANGED;
-  if (StateOf(district) == DistrictTagState::Disabled)
-    return chosen_.empty() ? Answer::TOO_SMALL : Answer::NOT_CONNECTED;
-  return District(district).CareerPoints() > AvailableCareerPoints() ? Answer::TOO_EXPENSIVE : Answer::CHANGED;
+  if (IsChosen(district)) return Answer::CHANGED;
+  if (District(district).CareerPoints() > AvailableCareerPoints()) return Answer::TOO_EXPENSIVE;
+  if (!ValidatesDistricts() || StateOf(district) == DistrictTagState::Enabled) return Answer::CHANGED;
+  return chosen_.empty() ? Answer::TOO_SMALL : Answer::NOT_CONNECTED;
 }
 
 void DistrictChoice::Unmark(size_t district) {

@@ -38,6 +38,7 @@ class DistrictChoice {
   const Terms& GetTerms() const { return terms_; }
   // Drops what the player has chosen.
   void SetTerms(Terms terms);
+  void WaiveMinToSpend() { terms_.minToSpend = 0; }
 
   // These are chosen for nothing, and for good. Ids that the city lacks are skipped.
   void Give(const std::vector<int64_t>& ids);

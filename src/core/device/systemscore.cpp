@@ -39,7 +39,7 @@ int GetSystemScore(const SystemPower& power) {
 
 void SetDefaultGraphicOptions(GraphicsOptions& options) {
   options.qualityLevel = GetSystemScore();
-  if (options.qualityLevel == 0) options.antiAliasing = 0;
+  if (options.qualityLevel < 2) options.antiAliasing = 0;
 }
 
 }  // namespace corvantis

@@ -105,12 +105,6 @@ int GetTotalProfit() {
 
 int GetCurrentSpending() { return ActiveStatistics().spentMoney; }
 
-int GetFundingSoFar() {
-  double funding = 0;
-  for (const auto& duty : Level().dutiesStatistics) funding += double(Level().baseIncome) + duty->financialAwards;
-  return Saturated(funding);
-}
-
 void AddCareerPoints(int amount) {
   ChangeCareerPointsTo(Saturated(double(Level().careerPoints) + amount));
   Log(Format("Earned career points +{0}", amount));

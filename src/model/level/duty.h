@@ -27,7 +27,6 @@ int GetIncomes();      // what the duty's end credits
 int GetCostsOfDuty();  // what it debits: the running costs and the penalty for overtime
 int GetTotalProfit();  // what its end leaves, without reinforcements
 int GetCurrentSpending();
-int GetFundingSoFar();  // what the city has paid for the duties that are over
 
 void AddCareerPoints(int amount);
 void RemoveCareerPoints(int amount);

@@ -51,8 +51,6 @@ void Save(std::string name, bool isAutoSave, Done done = {},
 void Autosave(Done done = {}, std::source_location caller = std::source_location::current());
 // The same, but a game that was loaded beside a newer autosave leaves that alone until something is done in it.
 void AutosaveChanges(Done done = {}, std::source_location caller = std::source_location::current());
-// The list tells it of the running game's autosave, until that is written anew.
-void MarkAsWon(const LevelData& level);
 // By the running game, if it were autosaved now.
 bool WouldBeReplaced(const SaveData& entry);
 // Keeps the last save of a game that was continued from the main menu, once.
@@ -65,8 +63,6 @@ std::string_view LastLevelDataSave();
 // An entry for each save, even for those that can't be read.
 std::vector<SaveData> TryLoadSaveData();
 std::vector<SaveData> NewestFirst();
-// The newest that can be played on; of a game that has been won, only what was saved since.
-std::optional<SaveData> ToContinue(const std::vector<SaveData>& newestFirst);
 std::filesystem::path PathOf(const SaveData& entry);
 // With its info file. False, and the reason in the log, where it is still there.
 bool DeleteSave(const SaveData& entry);

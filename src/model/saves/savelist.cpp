@@ -3,7 +3,6 @@
 #include <climits>
 #include <ranges>
 #include <set>
-#include <tuple>
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -173,15 +172,6 @@ void WriteInfo(const fs::path& save, uint32_t checksum, SaveData info) {
   engine::WriteFile(InfoPath(save), Serializer::ObjectToJsonFast(info));
 }
 
-void MarkAsWon(const LevelData& level) {
-  Writes().Add([autosave = GetSavePath(GetAutosaveFieldName(level))] {
-    if (!NumberOf(autosave)) return;
-    const auto info = ParseInfo(autosave);
-    info->isWon = true;
-    WriteInfo(autosave, info->checksum, *info);
-  });
-}
-
 std::vector<SaveData> TryLoadSaveData() {
   std::vector<SaveData> list;
   for (const fs::path& file : SaveFiles())
@@ -193,16 +183,6 @@ std::vector<SaveData> NewestFirst() {
   std::vector<SaveData> list = TryLoadSaveData();
   std::ranges::stable_sort(list, std::greater(), &SaveData::number);
   return list;
-}
-
-std::optional<SaveData> ToContinue(const std::vector<SaveData>& newestFirst) {
-  std::set<std::tuple<bool, bool, std::string>> won;
-  for (const SaveData& save : newestFirst) {
-    const std::tuple game(save.isCampane, save.isScenario, save.cityName);
-    if (save.isWon) won.insert(game);
-    if (save.IsValid() && !won.contains(game)) return save;
-  }
-  return std::nullopt;
 }
 
 fs::path PathOf(const SaveData& entry) { return GetSaveDirectory() / (entry.fileName + ".json"); }

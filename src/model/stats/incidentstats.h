@@ -17,7 +17,6 @@ struct IncidentStats {
   std::string incidentTypeId;
   int wording = 0;                 // in which the first was told
   std::vector<int> laterWordings;  // and those after it
-  int lostWording = 0;             // of the last that ran out of time or cost a life
   std::string tale;                // of the type
   std::vector<std::string> incidentTypeCategories;
   int64_t districtId = 0;

@@ -184,7 +184,6 @@ void Statistics::NotifyIncidentFailed(const IncidentOutcome& incident) {
 
 void Statistics::NotifyIncidentTimedOut(const IncidentOutcome& incident) {
   CountOutcome(incident, &IncidentStats::timedOut, "TIMEOUT");
-  if (IncidentStats* entry = FindEntry(incident)) entry->lostWording = incident.wording;
 }
 
 void Statistics::ForgetOccurrence(const IncidentOutcome& incident) {
@@ -192,10 +191,7 @@ void Statistics::ForgetOccurrence(const IncidentOutcome& incident) {
 }
 
 void Statistics::SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info) {
-  IncidentStats* entry = EntryOrWarn(incident, "SETSTATS");
-  if (!entry) return;
-  entry->info += info;
-  if (info.dead.value > 0) entry->lostWording = incident.wording;
+  if (IncidentStats* entry = EntryOrWarn(incident, "SETSTATS")) entry->info += info;
 }
 
 void Statistics::AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info) {

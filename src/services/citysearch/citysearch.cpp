@@ -93,6 +93,7 @@ Routine CitySearch::ReadInstalled() {
 }
 
 Routine CitySearch::LoadSuggestions() {
+  if (randomizedPlace) co_return Show({*randomizedPlace});
   co_await ReadInstalled();
   const std::vector<CitySuggestion> remembered = co_await OnDisk(&SuggestionCache::Read);
   cities.clear();
@@ -140,13 +141,21 @@ Routine CitySearch::SearchRandomPlace() {
   if (const auto osmId = place.IsOk() ? IdIn(place.request.body) : std::nullopt) {
     std::shared_ptr<DistrictsData> districts;
     co_await Download(*osmId, districts);
-    if (districts) Show({FoundCity::Of(districts)});
+    if (districts) ShowRandom(FoundCity::Of(districts));
     co_return;
   }
   const Analytics::Stopwatch stopwatch;
   const Response response = co_await service_.RandomSuggestion(smallCity);
   stopwatch.Log("ClientRequests", "randomSuggestion", SizesLabel(smallCity));
   ShowAnswer(response, installed_->AtRandom());
+  if (state == State::SUGGESTIONS && cities.front().isInstalled) ShowRandom(cities.front());
+}
+
+// Of which only the country is told.
+void CitySearch::ShowRandom(FoundCity city) {
+  city.suggestion.region.clear();
+  city.suggestion.population.reset();
+  Show({*(randomizedPlace = std::move(city))});
 }
 
 Routine CitySearch::Choose(FoundCity city) {

@@ -17,7 +17,8 @@ class CitySearch {
 
   State state = State::NONE;
   std::vector<FoundCity> cities;
-  bool smallCity = false;  // the servers shall name small towns too
+  bool smallCity = false;                    // the servers shall name small towns too
+  std::optional<FoundCity> randomizedPlace;  // the last one, which is suggested alone until it is forgotten
 
   engine::Event<> Changed;
   // With the id under which the districts can be had again, where a save needn't hold them all.
@@ -25,7 +26,7 @@ class CitySearch {
 
   bool HasServers() const { return service_.HasServers(); }
 
-  // The cities that were opened before, then the other installed ones.
+  // The random city, or else the cities that were opened before and then the other installed ones.
   engine::Routine LoadSuggestions();
   engine::Routine SearchByName(std::string name);
   engine::Routine SearchByLatLon(float lat, float lon);
@@ -44,6 +45,7 @@ class CitySearch {
   engine::Routine Download(WebServiceManager::Request query, const char* label,
                            std::shared_ptr<DistrictsData>& districts);
   void ShowAnswer(const Response& response, std::vector<FoundCity> standIn);
+  void ShowRandom(FoundCity city);
   void Show(std::vector<FoundCity> found);
   void SetState(State newState);
 

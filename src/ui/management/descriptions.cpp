@@ -46,7 +46,8 @@ TooltipContent DescribePerson(const PersonResource& person) {
                          .person = person.appearance};
   if (const auto* member = dynamic_cast<const TeamMember*>(&person)) {
     content.skills = TeamMemberSkillTooltip::GetSkills(*member);
-    if (const GearType* gear = member->WornGearType()) content.secondaryPicture = gear->Icon();
+    if (const GearType* gear = member->isHuman ? member->WornGearType() : nullptr)
+      content.secondaryPicture = gear->Icon();
   } else if (const auto* dispatcher = dynamic_cast<const Dispatcher*>(&person)) {
     content.skills = dispatcher->SkillsList();
   }

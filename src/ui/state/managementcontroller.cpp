@@ -196,7 +196,6 @@ void ManagementController::SelectDistrictStatistic(District* district) {
 }
 
 void ManagementController::SelectDispatcher() {
-  selection.DeselectAll();
   if (ViewData::CurrentFilterMode() != ObjectType::DISPATCHER) FilterShops(ObjectType::DISPATCHER);
   panels.ToggleShop(ShopType::TEAMMEMBERS);
 }

@@ -20,8 +20,6 @@ struct SortOrders {
   MemberSortOrder members = MemberSortOrder::PRICE;
   VehicleSortOrder vehicles = VehicleSortOrder::PRICE;
   GearSortOrder gears = GearSortOrder::PRICE;
-
-  bool operator==(const SortOrders&) const = default;
 };
 
 class ManagementShop {

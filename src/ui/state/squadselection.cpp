@@ -45,13 +45,16 @@ void SquadSelection::ToggleSquad(const std::shared_ptr<Squad>& squad) {
   panels_.ToggleShop(ShopType::NONE);
   IsSelected(*squad) ? DropSquad(squad) : AddSquad(squad, false);
   SelectOnMap();
+  ViewData::ChangeFilter(false, squad->Type());
 }
 
 void SquadSelection::SelectSquadLabel(const std::shared_ptr<Squad>& squad, const SelectionGesture& gesture) {
   if (isSelectingOnMap_ || IsSelected(*squad)) return;
-  panels_.ToggleShop(ShopType::NONE);
   if (!gesture.multiSelect) Clear();
   AddSquad(squad, gesture.wasClicked);
+  // An open shop goes on for this one.
+  if (panels_.CurrentShop() != ShopType::NONE && ViewData::CurrentFilterMode() != ObjectType::DISPATCHER)
+    ViewData::ChangeFilter(false, squad->Type());
 }
 
 // An open shop keeps its squad, whose unit also leaves the map for a moment when it gets another vehicle.
@@ -92,12 +95,14 @@ void SquadSelection::ReplaceMember(const std::shared_ptr<TeamMember>& member) {
 }
 
 void SquadSelection::SelectGear(const std::shared_ptr<TeamMember>& member) {
-  if (const auto squad = member->assignedSquad.lock(); squad && member->canUseGear)
-    Select(squad, SelectionType::GEAR, member, ShopType::GEARS);
+  const auto squad = member->assignedSquad.lock();
+  if (!squad || !member->canUseGear) return;
+  lastDressed_ = member;
+  Select(squad, SelectionType::GEAR, member, ShopType::GEARS);
 }
 
 void SquadSelection::SelectLastGear() {
-  if (const auto member = LastMember()) SelectGear(member);
+  if (const auto member = lastDressed_.lock()) SelectGear(member);
   if (panels_.CurrentShop() != ShopType::GEARS) panels_.ToggleShop(ShopType::GEARS);
 }
 
@@ -126,7 +131,7 @@ void SquadSelection::MemberJoined(const std::shared_ptr<TeamMember>& member) {
 
 void SquadSelection::MemberLeft(const TeamMember& member) {
   if (SelectedMember().get() == &member)
-    SelectAddingMembers(SelectedSquad());
+    SelectSlot(SelectionType::SQUAD, nullptr);
   else if (LastMember().get() == &member)
     lastMember_.reset();
 }

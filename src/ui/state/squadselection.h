@@ -49,7 +49,7 @@ class SquadSelection : public engine::Subscriber {
   void SelectAddingMembers(const std::shared_ptr<Squad>& squad);
   void ReplaceMember(const std::shared_ptr<TeamMember>& member);
   void SelectGear(const std::shared_ptr<TeamMember>& member);
-  // Back to the gear shop, with the last member if that one is still in a squad.
+  // Back to the gear shop, with the member for whom it was last opened if that one is still in a squad.
   void SelectLastGear();
   void DeselectAll();
 
@@ -72,7 +72,7 @@ class SquadSelection : public engine::Subscriber {
   bool isSelectingOnMap_ = false;
   std::vector<std::weak_ptr<Squad>> squads_;
   SelectionType slot_ = SelectionType::SQUAD;  // of the last one
-  std::weak_ptr<TeamMember> selectedMember_, lastMember_;
+  std::weak_ptr<TeamMember> selectedMember_, lastMember_, lastDressed_;
 };
 
 }  // namespace corvantis

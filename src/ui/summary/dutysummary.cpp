@@ -31,7 +31,6 @@
 #include "model/saves/gamesaves.h"
 #include "model/stats/statistics.h"
 #include "staff/teammember.h"
-#include "story/objectives/genericobjective.h"
 #include "story/scenariodifficulty.h"
 #include "ui/common/shifttime.h"
 #include "ui/menus/credits/credits.h"
@@ -82,14 +81,6 @@ void FillFigure(engine::SceneObject& row, const Figure& figure) {
   Part<engine::Text>(shown, "value").SetColor(StyleColor(figure.kind == Figure::Kind::BAD ? "critical" : "text"));
 }
 
-std::string DescriptionOf(const TeamMemberEvent& event) {
-  const std::string what = LXManager::Get("text.descriptions.member_" + engine::NameOf(event.type));
-  if (event.type == TeamMemberEventType::NEW_LEVEL)
-    return LXManager::GetFormat("text.summary.newRank", what, event.member->Rank());
-  if (event.type == TeamMemberEventType::DEAD || event.member->GetDaysToHeal() == 0) return what;
-  return what + "\n" + LXManager::GetFormat("text.descriptions.Available", event.member->GetDaysToHeal());
-}
-
 void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
   constexpr engine::EnumTable<TeamMemberEventType::DEAD, std::pair<const char*, const char*>> BADGES = {
       {{"chevron-double-up", "paper"}, {"hospital", "attention"}, {"heart-broken", "critical"}}};
@@ -99,7 +90,7 @@ void FillMemberEvent(engine::SceneObject& row, const TeamMemberEvent& event) {
   Part<engine::Icon>(row, "eventIcon").SetName(icon);
   Part<engine::Graphic>(row, "badge").SetColor(StyleColor(color));
   SetText(row, "memberName", event.member->FullName());
-  SetText(row, "eventDesc", DescriptionOf(event));
+  SetText(row, "eventDesc", "text.descriptions.member_" + engine::NameOf(event.type));
 }
 
 }  // namespace
@@ -108,7 +99,6 @@ void DutySummary::Describe(engine::Members<DutySummary>& m) {
   using S = DutySummary;
   m.Base<Component>()("summary", &S::summary_)("ending", &S::ending_)("figureTabs", &S::figureTabs_)("pageTabs",
                                                                                                      &S::pageTabs_);
-  m("objectiveTemplate", &S::objectiveTemplate_);
   m("figureTemplate", &S::figureTemplate_)("total", &S::total_)("cardTemplate", &S::cardTemplate_)("memberTemplate",
                                                                                                    &S::memberTemplate_);
 }
@@ -122,8 +112,10 @@ void DutySummary::Created() {
   GameManager* game = GameManager::instance;
   if (!game) return;
   game->DutyStarted.Add(this, &DutySummary::OnDutyStarted);
+  // What was called in too late is refunded by now; salaries aren't paid yet.
   LevelDataHelper::DutyNumberChanged.Add(this, [this](int) {
-    if (GameManager::instance->gameMode == GameMode::DUTY) OnDutyStopped();
+    if (GameManager::instance->gameMode == GameMode::DUTY)
+      account_.calledIn = LevelDataHelper::GetCurrentSpending() - spentBefore_;
   });
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
@@ -158,13 +150,6 @@ void DutySummary::OnDutyStarted() {
   spentBefore_ = LevelDataHelper::GetCurrentSpending();
 }
 
-// What was called in too late is refunded by now; salaries aren't paid yet, nor objectives judged.
-void DutySummary::OnDutyStopped() {
-  account_.calledIn = LevelDataHelper::GetCurrentSpending() - spentBefore_;
-  objectives_ = Level().allObjectives;
-  std::erase_if(objectives_, [](const auto& objective) { return objective->HasEnded(); });
-}
-
 void DutySummary::Show(const DutyResult& result) {
   summaryState_ = result.state;
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
@@ -182,7 +167,6 @@ void DutySummary::Show(const DutyResult& result) {
   figureTabs_->SelectTab(0), pageTabs_->SelectTab(0);
   ShowFigures(), ShowPages();
   FillHead(duty);
-  FillObjectives();
   FillIncidentList(duty);
   Repeat(*memberTemplate_, duty.lastDutyMemberEvents, FillMemberEvent);
   Part(*summary_, "noMemberEvents").SetActive(duty.lastDutyMemberEvents.empty());
@@ -221,19 +205,7 @@ void DutySummary::FillHead(const Statistics& duty) {
   SetText(*summary_, "shiftEnd", DutyDateUtil::FormatTime(dutyStart_ + std::chrono::hours(ShiftTime::HOURS)));
   SetText(*summary_, "efficiency", EfficiencyText(duty));
   SetText(*summary_, "careerPoints", engine::Format("+{0}", LevelDataHelper::GetCareerPointsOfLastDuty()));
-  Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay && !level.isScenario);
-}
-
-// First of all, what the story asked for.
-void DutySummary::FillObjectives() {
-  std::erase_if(objectives_, [](const auto& objective) { return objective->isHidden || !objective->HasEnded(); });
-  Repeat(*objectiveTemplate_, std::exchange(objectives_, {}), [](engine::SceneObject& row, const auto& objective) {
-    const bool isMet = objective->completionState == ObjectiveCompletionState::COMPLETED;
-    Part<engine::Icon>(row, "objectiveIcon").SetName(isMet ? "check-circle" : "close-circle");
-    Part<engine::Icon>(row, "objectiveIcon").SetColor(StyleColor(isMet ? "pointsPositive" : "critical"));
-    SetText(row, "objectiveTitle", objective->Title());
-    SetText(row, "objectiveResult", isMet ? "text.summary.objectiveMet" : "text.summary.objectiveMissed");
-  });
+  Part(*summary_, "career").SetActive(!level.campaignData.isCampaignPlay);
 }
 
 void DutySummary::FillIncidentList(const Statistics& duty) {

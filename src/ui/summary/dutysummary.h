@@ -10,7 +10,6 @@
 
 namespace corvantis {
 
-class GenericObjective;
 class Statistics;
 class TabManager;
 
@@ -32,9 +31,7 @@ class DutySummary final : public engine::Component {
   void ShowEnding(const DutyResult& result);
   void SeeSummary();
   void OnDutyStarted();
-  void OnDutyStopped();
   void FillHead(const Statistics& duty);
-  void FillObjectives();
   void FillIncidentList(const Statistics& duty);
   void ShowFigures();
   void ShowPages();
@@ -42,8 +39,7 @@ class DutySummary final : public engine::Component {
   void KeepDuty();
   void ShowAddDistrictPanel();
 
-  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, objectiveTemplate_, cardTemplate_,
-      memberTemplate_;
+  engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, cardTemplate_, memberTemplate_;
   engine::Ref<TabManager> figureTabs_, pageTabs_;
 
   DutySummaryState summaryState_ = DutySummaryState::NONE;
@@ -51,7 +47,6 @@ class DutySummary final : public engine::Component {
   engine::DateTime dutyStart_;
   DutyAccount account_;
   int spentBefore_ = 0;
-  std::vector<std::shared_ptr<GenericObjective>> objectives_;  // that the duty decides
   ReportJournal journal_;
   std::vector<Figure> lastDuty_, general_;
 };

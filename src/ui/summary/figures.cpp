@@ -18,18 +18,29 @@ namespace {
 using Kind = Figure::Kind;
 
 std::string Money(int amount) { return CurrencyCharacters::GetFormattedAmount(amount); }
-std::string SignedMoney(int amount) { return (amount > 0 ? "+" : amount < 0 ? "−" : "") + Money(std::abs(amount)); }
+std::string SignedMoney(int amount) { return (amount > 0 ? "+" : "-") + Money(std::abs(amount)); }
+
+Figure Resolved(const Statistics& statistics) {
+  return {"Total incidents", std::to_string(statistics.NumberOfIncidentsResolved()), Kind::MAIN};
+}
+
+Figure Unresolved(const Statistics& statistics, Kind kind) {
+  return {"Unresolved incidents", std::to_string(statistics.NumberOfIncidentsUnresolved()), kind};
+}
 
 std::vector<Figure> Outcomes(const Statistics& statistics) {
   const StatisticInfo people = statistics.GetStatisticInfo();
-  return {{"Total incidents", std::to_string(statistics.NumberOfIncidentsResolved()), Kind::MAIN},
-          {"In jail", std::to_string(people.imprisoned.value)},
+  return {{"In jail", std::to_string(people.imprisoned.value)},
           {"Billed", std::to_string(people.billed.value)},
           {"Hospitalized", std::to_string(people.hospitalized.value)},
-          {"Healed / Assisted", std::to_string(people.healed.value)},
           {"Preventable deaths", std::to_string(people.dead.value), people.dead.value > 0 ? Kind::BAD : Kind::PLAIN},
-          {"Reputation", GetPointsString(statistics.opinion), statistics.opinion < 0 ? Kind::BAD : Kind::PLAIN},
-          {"Unresolved incidents", std::to_string(statistics.NumberOfIncidentsUnresolved()), Kind::MAIN}};
+          {"Healed / Assisted", std::to_string(people.healed.value)},
+          {"Reputation", ReputationText(statistics.opinion), statistics.opinion < 0 ? Kind::BAD : Kind::PLAIN},
+          Unresolved(statistics, Kind::MAIN)};
+}
+
+float EfficiencyOf(const Statistics& statistics) {
+  return std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f);
 }
 
 }  // namespace
@@ -41,6 +52,7 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
   const int income = LevelDataHelper::GetIncomes() - duty.missionRewards;
   const int spent = LevelDataHelper::GetCostsOfDuty() + account.calledIn;
   std::vector<Figure> figures = Outcomes(duty);
+  figures.insert(figures.begin(), Resolved(duty));
   figures.insert(figures.end(),
                  {{"Finances", "", Kind::SECTION},
                   {"Base income", Money(income)},
@@ -56,26 +68,27 @@ std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& acc
 
 std::vector<Figure> FiguresOfGame(const Statistics& all) {
   std::vector<Figure> figures = Outcomes(all);
-  figures.insert(figures.begin(), {"dutiesWorked", std::to_string(LevelDataHelper::DutyNumber()), Kind::MAIN});
+  figures.insert(
+      figures.begin(),
+      {Resolved(all), Unresolved(all, Kind::PLAIN), {"Duties", std::to_string(LevelDataHelper::DutyNumber())}});
   figures.push_back({"Efficiency", EfficiencyText(all), Kind::MAIN});
+  if (!LevelDataHelper::Level().campaignData.isCampaignPlay) {
+    const int points = LevelDataHelper::GetCareerPointsFromEfficincy(int(EfficiencyOf(all)));
+    figures.push_back({"DutySummaryCareerPoints", engine::Format("+{0}", points), Kind::MAIN});
+  }
   figures.push_back({"Finances", "", Kind::SECTION});
-  for (const StatsInfo& row : FinancesOfGame(all)) figures.push_back({row.id, Money(row.value)});
+  figures.push_back({"Fines", Money(all.ticketsGivenValue)});
   return figures;
 }
 
-std::vector<StatsInfo> FinancesOfGame(const Statistics& all) {
-  return {{"Base income", true, LevelDataHelper::GetFundingSoFar()},
-          {"Fines", true, all.ticketsGivenValue},
-          {"Rewards", true, all.missionRewards},
-          {"Money Spent", true, all.spentMoney}};
-}
-
 std::string EfficiencyText(const Statistics& statistics) {
-  return LXManager::GetFormat("text.exactPercent", std::clamp(statistics.OverallEfficiency() * 100, 0.0f, 100.0f));
+  return LXManager::GetFormat("text.exactPercent", EfficiencyOf(statistics));
 }
 
-std::string GetPointsString(float points) {
-  return LocalFormat(points < 0 ? "−{0:0.#}" : "+{0:0.#}", std::abs(points));
+std::string ReputationText(float points) {
+  return (points < 0 ? "-" : "") + LocalFormat("{0:0.#######}", std::abs(points));
 }
+
+std::string GetPointsString(float points) { return (points < 0 ? "" : "+") + ReputationText(points); }
 
 }  // namespace corvantis

@@ -6,7 +6,6 @@
 namespace corvantis {
 
 class Statistics;
-struct StatsInfo;
 
 struct Figure {
   enum class Kind { PLAIN, BAD, MAIN, SECTION, TOTAL };  // the last two begin with a line
@@ -25,11 +24,11 @@ struct DutyAccount {
 // account did since the duty began.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& account);
 std::vector<Figure> FiguresOfGame(const Statistics& all);
-// Its rows of money.
-std::vector<StatsInfo> FinancesOfGame(const Statistics& all);
 // "93.59%"
 std::string EfficiencyText(const Statistics& statistics);
-// "+4", "−2.5"
+// "4", "-2.5"
+std::string ReputationText(float points);
+// "+4", "-2.5"
 std::string GetPointsString(float points);
 
 }  // namespace corvantis

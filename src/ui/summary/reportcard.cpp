@@ -8,7 +8,6 @@
 #include "config/simulationconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/audio/buttonassignment.h"
-#include "core/collections/lists.h"
 #include "core/text/lxmanager.h"
 #include "core/text/richtextbuilder.h"
 #include "engine/base/type.h"
@@ -20,7 +19,6 @@
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "staff/squad.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/summary/figures.h"
 #include "ui/toolkit/controls/tabmanager.h"
@@ -39,42 +37,18 @@ std::string DialogueOf(const Conversation& call) {
   return text;
 }
 
-std::vector<ReportJournal::Line> ReportOf(const IncidentScene& scene, const ReportJournal& journal) {
-  if (scene.finalSceneType != SceneType::BIGFIRE) return journal.ReportOf(scene);
-  return {{"", LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(scene.burnedMeters))}};
-}
-
-std::string ResolvedBy(const std::vector<std::shared_ptr<Squad>>& squads) {
-  if (squads.empty()) return LXManager::Get("text.descriptions.SolveType_SOLVED");
-  return squads.size() == 1 ? LXManager::GetFormat("text.summary.resolvedBy", squads.front()->Name)
-                            : LXManager::GetFormat("text.summary.resolvedBySeveral", squads.size());
-}
-
-std::string ResultOf(const IncidentScene& scene) {
-  // The figures count it among the unresolved.
-  if (scene.solveType == SolveType::SOLVED && scene.finalOpinionEffect < 0)
-    return LXManager::Get("text.summary.resolvedAtALoss");
-  if (scene.solveType == SolveType::SOLVED) return ResolvedBy(scene.allSquadsWhichVisitedOnSite);
-  if (scene.hasEscaped) return LXManager::Get("text.descriptions.gotAway");
-  return LXManager::Get("text.descriptions.SolveType_" + engine::NameOf(scene.solveType));
-}
-
-std::vector<std::shared_ptr<Squad>> SquadsOf(const IncidentInstance& incident) {
-  std::vector<std::shared_ptr<Squad>> squads;
-  for (const auto& scene : incident.scenes)
-    for (const auto& squad : scene->allSquadsWhichVisitedOnSite) AddDistinct(squads, squad);
-  return squads;
-}
-
-// Without those that never came up.
-auto ShownScenes(const IncidentInstance& incident) {
-  auto scenes = incident.scenes;
-  if (scenes.size() > 1)
-    std::erase_if(scenes, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
-  return scenes;
+std::vector<ReportJournal::Line> DamageOf(const IncidentScene& fire) {
+  return {{"", LXManager::GetFormat("text.aar.aar_big_fire_damage_meters", std::floor(fire.burnedMeters))}};
 }
 
 SceneIcons IconsOf(const IncidentInstance& incident) {
+  if (incident.scenes.size() == 1) {
+    const IncidentScene& scene = *incident.scenes.front();
+    return SceneIcons::Of(incident.type->isScenario ? SceneType::SCENARIO_EVENT
+                          : incident.conversation   ? SceneType::UNKNOWN
+                                                    : scene.finalSceneType,
+                          scene);
+  }
   for (auto scene = incident.scenes.rbegin(); scene != incident.scenes.rend(); ++scene)
     if (const SceneType type = (*scene)->finalSceneType; type != SceneType::UNKNOWN && type != SceneType::SEARCH)
       return SceneIcons::Of(type, **scene);
@@ -101,46 +75,45 @@ void ReportCard::Created() {
 }
 
 void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& journal) {
-  const auto scenes = ShownScenes(incident);
-  isComplex_ = scenes.size() != 1;
-  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*scenes.front(), incident, journal);
+  isComplex_ = incident.scenes.size() != 1;
+  isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
   name_->SetText(incident.Title());
+  Part(Object(), "pointsTitle").SetActive(!isComplex_);  // else it is the result's
   sceneIcon_->UpdateIcon(IconsOf(incident));
-  SetOpen(false);
+  SetOpen(isComplex_);
 }
 
 void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
-  const bool isAlone = ShownScenes(incident).size() == 1, isBigFire = scene.finalSceneType == SceneType::BIGFIRE;
+  const bool isAlone = incident.scenes.size() == 1;
+  const bool isBigFire = isAlone && scene.finalSceneType == SceneType::BIGFIRE;
   name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
-  ShowResult(ResultOf(scene), isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
+  ShowResult("text.descriptions.SolveType_" + engine::NameOf(scene.solveType),
+             isAlone ? incident.opinionEffect : scene.finalOpinionEffect,
              isBigFire ? Config::instance().devConfig.bigFire->bigFireBasicOpinion : scene.maximumOpinionEffect,
              scene.finalOpinionEffect >= 0);
-  ShowTexts(ReportOf(scene, journal),
+  ShowTexts(isBigFire ? DamageOf(scene) : journal.ReportOf(scene),
             incident.conversation && (isAlone || scene.isCallerScene) ? DialogueOf(*incident.conversation) : "");
 }
 
 void ReportCard::ShowScenes(const IncidentInstance& incident, const ReportJournal& journal) {
-  const auto ended = ShownScenes(incident);
+  auto ended = incident.scenes;
+  std::erase_if(ended, [](const auto& scene) { return scene->solveType == SolveType::IN_PROGRESS; });
   int maximum = 0;
   for (const auto& scene : ended) maximum += scene->isActive ? scene->maximumOpinionEffect : 0;
-  const bool isResolved = incident.opinionEffect >= 0;
-  ShowResult(isResolved ? ResolvedBy(SquadsOf(incident)) : LXManager::Get("text.descriptions.notResolved"),
-             incident.opinionEffect, maximum, isResolved);
+  ShowResult("text.descriptions.Reputation", incident.opinionEffect, maximum, incident.opinionEffect >= 0);
   Repeat(*sceneTemplate_, ended, [&](engine::SceneObject& row, const auto& scene) {
     row.Get<ReportCard>()->ShowScene(*scene, incident, journal);
     row.Get<ReportCard>()->SetOpen(false);
   });
 }
 
-void ReportCard::ShowResult(const std::string& label, float points, int maximum, bool isGood) {
+void ReportCard::ShowResult(const std::string& key, float points, int maximum, bool isGood) {
   const engine::Styles& styles = engine::Layouts::Current().GetStyles();
-  result_->SetText(label);
+  result_->SetText(LXManager::Get(key));
   resultIcon_->SetName(isGood ? "check-circle" : "close-circle");
   resultIcon_->SetColor(styles.GetColor(isGood ? "secondText" : "pointsNegative"));
-  // A loss isn't a share of what could have been won.
-  const std::string shown = GetPointsString(points);
-  reputation_->SetText(points < 0 ? shown : LXManager::GetFormat("text.summary.pointsOf", shown, maximum));
+  reputation_->SetText(LXManager::GetFormat("text.summary.pointsOf", GetPointsString(points), maximum));
   reputation_->SetColor(styles.GetColor(isGood ? "pointsPositive" : "pointsNegative"));
 }
 

@@ -23,14 +23,14 @@ class ReportCard final : public engine::Component {
   static constexpr const char* typeName = "ReportCard";
   static void Describe(engine::Members<ReportCard>& members);
 
-  // Closed. An incident with several scenes opens on a card for each.
+  // An incident with several scenes shows a card for each; all others are closed at first.
   void Show(const IncidentInstance& incident, const ReportJournal& journal);
 
  private:
   void Created() override;
   void ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal);
   void ShowScenes(const IncidentInstance& incident, const ReportJournal& journal);
-  void ShowResult(const std::string& label, float points, int maximum, bool isGood);
+  void ShowResult(const std::string& key, float points, int maximum, bool isGood);
   void ShowTexts(std::vector<ReportJournal::Line> report, std::string dialogue);
   void SetOpen(bool open);
 

@@ -32,10 +32,6 @@ TEST_F(DutyTest, Money) {
   EXPECT_EQ(GetIncomes(), 8000) << "the reward once more, but not the ticket";
   level.activeStatistics->overtimePenalty = 50;
   EXPECT_EQ(GetTotalProfit(), 8150);
-  EXPECT_EQ(GetFundingSoFar(), 0) << "the duty isn't over";
-  for (const int award : {0, 3800})
-    level.dutiesStatistics.push_back(std::make_shared<Statistics>(Statistics{.financialAwards = award}));
-  EXPECT_EQ(GetFundingSoFar(), 2 * 7000 + 3800);
 }
 
 TEST_F(DutyTest, CareerPointsOfADuty) {

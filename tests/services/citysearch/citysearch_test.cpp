@@ -50,6 +50,9 @@ TEST_F(CitySearchTest, WithoutServersTheInstalledCitiesAnswer) {
   Begin(false);
   EXPECT_THAT(Listed(search->LoadSuggestions()), testing::SizeIs(BuiltinCities::List().size()));
   EXPECT_THAT(Listed(search->SearchRandomPlace()), testing::SizeIs(1));
+  EXPECT_FALSE(search->cities.front().suggestion.population);
+  EXPECT_THAT(Listed(search->LoadSuggestions()), testing::SizeIs(1)) << "until it is forgotten";
+  search->randomizedPlace.reset();
   EXPECT_THAT(Listed(search->SearchByName("BRANDENB")), ElementsAre("Neubrandenburg"));
   EXPECT_THAT(Listed(search->SearchByName("vaduz")), ElementsAre("Liechtenstein"));
   Listed(search->SearchByName("Atlantis"));

@@ -78,6 +78,20 @@ TEST_F(ManagementRequests, CardsAndUnitsAreSelectedTogether) {
   EXPECT_TRUE(Controller().shop.Buy(SquadNumber(3)->vehicle));
   EXPECT_TRUE(selection.IsSelected(*SquadNumber(3), SelectionType::VEHICLE));
   EXPECT_EQ(panels.CurrentShop(), ShopType::VEHICLES);
+  Game().unitSelection->SelectUnit(*SquadNumber(1)->unit);
+  EXPECT_EQ(panels.CurrentShop(), ShopType::VEHICLES);
+  EXPECT_EQ(selection.SelectedSquad(), SquadNumber(1));
+  Controller().SelectDispatcher();
+  EXPECT_EQ(selection.SelectedSquad(), SquadNumber(1));
+}
+
+TEST_F(ManagementRequests, TheGearEditorLeadsBackToWhomeverGearWasOpenedFor) {
+  const auto member = SquadNumber(2)->members[0];
+  selection.SelectGear(member);
+  selection.SelectVehicle(SquadNumber(1));
+  selection.SelectLastGear();
+  EXPECT_EQ(selection.SelectedMember(), member);
+  EXPECT_EQ(panels.CurrentShop(), ShopType::GEARS);
 }
 
 TEST_F(ManagementRequests, AReplacementGoesOnUntilItsSeatIsEmpty) {
@@ -181,7 +195,8 @@ TEST_F(ManagementRequests, ADistrictMustBeAddedOnceTheDearestNeighbourIsPaidFor)
   EXPECT_TRUE(Controller().CanAddDistrict(Level()));
 }
 
-TEST_F(ManagementRequests, HeatAndDownpoursQueueTheirMails) {
+TEST_F(ManagementRequests, HeatAndDownpoursQueueTheirMailsInScenariosToo) {
+  Level().isScenario = true;
   struct Case {
     float temperature, rain;
     size_t mails;
@@ -222,6 +237,9 @@ TEST_F(ManagementRequests, ADraftOffersWhatIsUnlockedAndBecomesAKit) {
   EXPECT_TRUE(Level().progressData->HasGear(kit->id));
   EXPECT_NE(draft.CreateCustomGear()->id, kit->id);
   EXPECT_EQ(GearDraft(*kit).PieceIn(TOOL), Piece("e_handcuffs"));
+
+  const GearType twice({EquipmentInstance(Piece("e_handcuffs")), EquipmentInstance(Piece("e_handcuffs"))});
+  EXPECT_EQ(GearDraft(twice).PieceIn(TOOL + 1), Piece("e_handcuffs"));
 
   draft.SetService(ObjectType::FIRE);
   EXPECT_FALSE(draft.HasPieces() || draft.HasSlot(FIREARM));

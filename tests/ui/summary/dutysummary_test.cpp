@@ -19,10 +19,10 @@
 #include "model/level/mails.h"
 #include "model/saves/gamesaves.h"
 #include "staff/squad.h"
-#include "story/objectives/genericobjective.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
+#include "ui/summary/figures.h"
 #include "ui/toolkit/popupwindow.h"
 #include "units/map/unit.h"
 
@@ -66,7 +66,7 @@ TEST_F(Summary, TellsTheDutyAndAwardsItsPointsOnce) {
 
 TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
   const auto amount = [](std::string text) {
-    const int sign = text.starts_with("−") ? -1 : 1;
+    const int sign = text.starts_with("-") ? -1 : 1;
     std::erase_if(text, [](char each) { return each < '0' || each > '9'; });
     return sign * std::stoi(text);
   };
@@ -126,15 +126,23 @@ TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
   EXPECT_FALSE(Shows("aarText/~A ring lay under the sofa."));
 }
 
-TEST_F(Summary, TheCardTellsWhyASolvedIncidentCountsAsUnresolved) {
+TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   StartQuietDuty();
-  SpawnScene(R"(<scene properties="opinionOnSuccess = -2"><policeWork/></scene>)").incidentScene->Solve(true);
+  Scene& first = SpawnScene(R"(<scene properties="opinionOnSuccess = 2"><policeWork/></scene>)");
+  const auto second = std::make_shared<IncidentScene>(*first.incidentScene);
+  IncidentInstance& incident = *first.incidentScene->incident.lock();
+  first.incidentScene->Solve(true);
+  incident.scenes.push_back(second);
   RunUntil([] { return Game().incidentList.empty(); });
-  EXPECT_EQ(Stats().NumberOfIncidentsResolved(), 0);
-  Game().EndDuty(true);
+  Game().EndDuty(false);
   Frames(2);
-  Click("seeSummaryButton");
-  EXPECT_EQ(TextOf("incidentList/result"), "Resolved, but at a loss");
+  EXPECT_EQ(TextOf("incidentList/result"), "Reputation");
+  EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
+  EXPECT_EQ(TextOf("scene/result"), "Resolved");
+  EXPECT_EQ(engine::FindElements("scene/result").size(), 1);
+  Click("incidentList/head");
+  EXPECT_FALSE(Shows("scene/result"));
+  EXPECT_EQ(GetPointsString(-2.5f) + GetPointsString(0) + GetPointsString(2.25f), "-2.5+0+2.25");
 }
 
 TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
@@ -159,17 +167,6 @@ TEST_F(Summary, IncidentsOfOneHourStandThereOnTheLineWithoutHidingEachOther) {
   }
 }
 
-TEST_F(Summary, TheStorysObjectivesComeFirst) {
-  const auto objective = std::make_shared<GenericObjective>();
-  objective->id = "mission_junction", objective->dutiesToComplete = 1, objective->possibleToFinishEarly = true;
-  objective->progressCheckFunction = "CheckSolvedIncidentCount(rep_test1)", objective->goalDefinition = "1";
-  Level().allObjectives.push_back(objective);
-  objective->Activate();
-  PlayOneIncident(true);
-  EXPECT_EQ(TextOf("incidentList/objectiveTitle"), objective->Title());
-  EXPECT_EQ(TextOf("incidentList/objectiveResult"), "Objective completed");
-}
-
 TEST_F(Summary, ADutyCountsThoughThePlayerLeavesBeforeTheSummaryIsClosed) {
   const int points = Level().careerPoints;
   PlayOneIncident(true);
@@ -191,7 +188,7 @@ TEST_F(Summary, NoDistrictsAreOfferedWhereMemoryIsShort) {
 TEST_F(Summary, ALostDutyCanBeTriedAgain) {
   PlayOneIncident(false);
   Click("seeSummaryButton");
-  EXPECT_EQ(TextOf("reputation"), "−3");
+  EXPECT_EQ(TextOf("reputation"), "-3 of 8");
   Click("head");
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("08:"));
   EXPECT_THAT(TextOf("reportLine"),

@@ -2,6 +2,8 @@
 
 #include "city/district.h"
 #include "engine/scene/sceneobject.h"
+#include "model/level/leveldatahelper.h"
+#include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
 #include "ui/ingame/districts/districttag.h"
 #include "ui/state/managementcontroller.h"
@@ -25,7 +27,8 @@ void DispatcherFace::SetDistrict(District& district) {
 
 void DispatcherFace::Refresh() {
   const auto dispatcher = district_->GetDispatcher();
-  Object().SetActive(dispatcher && DistrictTag::AreDistrictsTheSubject());
+  Object().SetActive(dispatcher && DistrictTag::AreDistrictsTheSubject() &&
+                     LevelDataHelper::GetProgressData().dispatchersUnlocked);
   if (dispatcher) face_->Init(*dispatcher->appearance);
 }
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core/collections/lists.h"
 #include "core/text/guid.h"
-#include "engine/base/chance.h"
+#include "engine/files/file.h"
+#include "engine/files/folders.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -28,6 +28,14 @@ bool IsPieceUnlocked(const EquipmentType& piece) {
   return !IsPartOfAny(piece, catalogue) && piece.unlockOnDuty <= level.dutyNumber + level.dutiesFromStartingStage + 1;
 }
 
+// The first one whose name the picture's contains, or else the first of all.
+std::string IconLike(const std::string& picture) {
+  const auto icons = GearDraft::IconNames();
+  for (const std::string& name : icons)
+    if (picture.find(name) != std::string::npos) return name;
+  return icons.empty() ? "" : icons.front();
+}
+
 std::string NewCustomGearId() {
   for (;;) {
     const std::string id = "ge_custom_" + NewGuid();
@@ -37,17 +45,30 @@ std::string NewCustomGearId() {
 
 }  // namespace
 
-GearDraft::GearDraft(const GearType& model) : iconName(model.iconName) {
+GearDraft::GearDraft(ObjectType service) : iconName(IconLike("")) { SetService(service); }
+
+GearDraft::GearDraft(const GearType& model) : iconName(IconLike(model.iconName)) {
   SetService(model.type);
   for (const EquipmentInstance& instance : model.equipmentList)
-    for (size_t slot = 0; slot < SLOTS.size(); ++slot)
-      if (const Piece& piece = instance.GetEquipmentType(); piece && !pieces_[slot]) Put(slot, piece);
+    if (const Piece& piece = instance.GetEquipmentType()) PutInFreeSlot(piece);
+}
+
+// A kit may hold a piece twice.
+void GearDraft::PutInFreeSlot(const Piece& piece) {
+  for (size_t slot = 0; slot < SLOTS.size(); ++slot)
+    if (HasSlot(slot) && SLOTS[slot] == piece->equipmentSlotType && !pieces_[slot]) {
+      pieces_[slot] = piece;
+      return;
+    }
 }
 
 std::vector<std::string> GearDraft::IconNames() {
   std::vector<std::string> names;
-  for (const auto& piece : GameContent::instance().GetAllEquipment())
-    if (piece->id != "e_roboarm") AddDistinct(names, piece->ShopIconName());
+  for (const auto& file : engine::ListFiles(engine::GameFolders().data / EquipmentType::ICONS_FOLDER, ".png")) {
+    const std::string name = file.stem().string();
+    if (!name.ends_with("_assign") && !name.ends_with("_shop") && name.find("_robo") == std::string::npos)
+      names.push_back(name);
+  }
   return names;
 }
 
@@ -89,8 +110,6 @@ GearType GearDraft::CreateGear() const {
   gear.name = name, gear.description = description, gear.iconName = iconName;
   gear.type = service_;
   gear.isCustomGear = true;
-  if (iconName.empty() && HasPieces())
-    gear.iconName = std::ranges::max(gear.Pieces(), {}, &EquipmentType::priority)->ShopIconName();
   for (const EquipmentType* piece : gear.Pieces())
     if (piece->equipmentSlotType == CHEST) gear.hatType = piece->hatType;
   return gear;

@@ -19,12 +19,12 @@ class GearDraft {
                                        TOOL, TOOL,  TOOL,         TOOL,         TOOL};
 
   // What is neither medical nor fire counts as police.
-  explicit GearDraft(ObjectType service = ObjectType::POLICE) { SetService(service); }
+  explicit GearDraft(ObjectType service = ObjectType::POLICE);
   // Pieces that find no free slot are left out. Name and description are the caller's to give.
   explicit GearDraft(const GearType& model);
 
   std::string name, description;
-  std::string iconName;  // empty: that of its most important piece
+  std::string iconName;
   static std::vector<std::string> IconNames();
 
   ObjectType Service() const { return service_; }
@@ -46,6 +46,8 @@ class GearDraft {
   std::shared_ptr<GearType> CreateCustomGear() const;
 
  private:
+  void PutInFreeSlot(const Piece& piece);
+
   ObjectType service_ = ObjectType::POLICE;
   std::array<Piece, SLOTS.size()> pieces_;
 };

@@ -84,8 +84,9 @@ void DistrictLabel::ShowDispatcher() {
     return dispatcher ? DescribePerson(*dispatcher) : TooltipContent();
   });
   SetText(Object(), "dispatcherName", dispatcher ? dispatcher->FullName() : "text.info.chooseDispatcher");
+  Part<HiddenWhileBlocked>(Object(), "dispatcherButton")
+      .SetBlocking(!level.progressData->dispatchersUnlocked, BlockReason::PROGRESS);
   auto& button = Part<ButtonInteractableChange>(Object(), "dispatcherButton");
-  button.SetBlocking(!level.progressData->dispatchersUnlocked, BlockReason::PROGRESS);
   button.SetBlocking(viewOnly, BlockReason::ONLY_VIEW);
   button.SetBlocking(!dispatcher && !HasDispatcherOnOffer(level), BlockReason::SITUATION,
                      "text.descriptions.NoDispatcher");

@@ -19,7 +19,7 @@ REGISTER_TYPE(DistrictSelector);
 void DistrictSelector::Started() {
   if (!GameManager::instance) return;
   std::vector<std::string> names = GameManager::instance->cityArea->GetAreasNames();
-  names.insert(names.begin(), "text.info.allDistricts");
+  names.insert(names.begin(), "text.descriptions.All");
   engine::DropDown& dropDown = *Object().Get<engine::DropDown>();
   dropDown.SetOptions(std::move(names));
   dropDown.Changed.Add(this, &DistrictSelector::OnDistrictSelectorChange);

@@ -16,10 +16,10 @@
 namespace corvantis {
 namespace {
 
-void FillStat(engine::SceneObject& row, const StatsInfo* stat) {
-  SetText(row, "title", "text.descriptions." + stat->id);
+void FillStat(engine::SceneObject& row, const StatsInfo& stat) {
+  SetText(row, "title", "text.descriptions." + stat.id);
   SetText(row, "value",
-          stat->Finances ? CurrencyCharacters::GetFormattedAmount(stat->value) : std::to_string(stat->value));
+          stat.Finances ? CurrencyCharacters::GetFormattedAmount(stat.value) : std::to_string(stat.value));
 }
 
 }  // namespace
@@ -35,14 +35,16 @@ void GeneralStatsPanel::Created() { RefreshOn(LevelDataHelper::GeneralStatsListU
 void GeneralStatsPanel::Refresh() {
   if (!LevelDataHelper::GetLevelData()) return;
   const Statistics stats = LevelDataHelper::GetGlobalStats();
-  SetText(Object(), "reputationValue", GetPointsString(stats.opinion));
+  SetText(Object(), "reputationValue", ReputationText(stats.opinion));
   SetText(Object(), "caseResolvedValue", std::to_string(stats.NumberOfIncidentsResolved()));
   SetText(Object(), "efficiencyValue", PercentText(stats.OverallEfficiency() * 100));
   SetText(Object(), "dutiesValue", std::to_string(LevelDataHelper::DutyNumber()));
   const StatisticInfo people = stats.GetStatisticInfo();
-  Repeat(*detailTemplate_, people.Stats(), FillStat);
-  Repeat(*financeTemplate_, FinancesOfGame(stats),
-         [](engine::SceneObject& row, const StatsInfo& stat) { FillStat(row, &stat); });
+  Repeat(*detailTemplate_, people.Stats(), [](auto& row, const StatsInfo* stat) { FillStat(row, *stat); });
+  const std::vector<StatsInfo> finances = {{"Fines", true, stats.ticketsGivenValue},
+                                           {"Rewards", true, stats.missionRewards},
+                                           {"Money Spent", true, stats.spentMoney}};
+  Repeat(*financeTemplate_, finances, FillStat);
 }
 
 }  // namespace corvantis

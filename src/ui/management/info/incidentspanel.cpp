@@ -22,7 +22,7 @@ void FillFigures(engine::SceneObject& row, const std::string& title, const Incid
   SetText(row, "popularity", PercentText(figures.popularity));
   SetText(row, "occurrences", std::to_string(figures.occurrences));
   SetText(row, "resolved", std::to_string(figures.resolved));
-  SetText(row, "efficiency", figures.occurrences ? PercentText(100.0 * figures.resolved / figures.occurrences) : "–");
+  SetText(row, "efficiency", PercentText(figures.occurrences ? 100.0 * figures.resolved / figures.occurrences : 0));
 }
 
 void FillCategory(engine::SceneObject& row, const IncidentsTypeCategory& category) {

@@ -23,6 +23,7 @@
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 namespace {
@@ -69,6 +70,7 @@ void MailLabel::UpdateElementData() {
   SetText(Object(), "monthTxt", DutyDateUtil::FormatMonthLong(mail.monthNr));
   Part(Object(), "unread").SetActive(!mail.seen);
   Part(Object(), "important").SetActive(mail.important);
+  Part<engine::Graphic>(Object(), "important").SetColor(StyleColor(mail.seen ? "attention 25%" : "attention"));
   ShowSender();
   ShowAnswers();
   if (!mail.isOpened) body_->Collapse();

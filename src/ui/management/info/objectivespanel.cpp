@@ -14,7 +14,6 @@
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "story/objectives/genericobjective.h"
-#include "ui/management/info/objectivestanding.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
@@ -30,7 +29,8 @@ bool IsRunning(const GenericObjective& objective) {
 }
 
 void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
-  const bool isReached = objective->IsReached();
+  constexpr float LEAST_FILLED = 0.1f;
+  const bool isReached = objective->completionState == State::WILL_FINISH_WITH_SUCCESS;
   const bool isRunning = IsRunning(*objective), hasFailed = objective->completionState == State::FAILED;
   const float progress = objective->completionState == State::IN_PROGRESS ? objective->CalculateProgress(true) : 1;
   const float share = progress > 0 ? std::min(progress, 1.0f) : 0;
@@ -45,9 +45,8 @@ void FillObjective(engine::SceneObject& row, GenericObjective* objective) {
           isReached   ? "text.info.countsAtDutyEnd"
           : isRunning ? LXManager::GetFormat("text.descriptions.DutiesLeft", objective->DutyLeftToComplete())
                       : "");
-  SetText(row, "standingText", StandingOf(*objective));
   SetText(row, "progressText", PercentText(static_cast<int>(share * 100)));
-  Part<engine::Bar>(row, "progressBar").SetFilled(share);
+  Part<engine::Bar>(row, "progressBar").SetFilled(std::max(share, LEAST_FILLED));
   Part(row, "progress").SetActive(objective->hasProgressBar && !hasFailed);
   auto& mark = Part<engine::Icon>(row, "mark");
   mark.SetName(hasFailed ? "close-circle" : isRunning && !isReached ? "flag-variant" : "check-circle");

@@ -28,7 +28,7 @@ void ShowFacts(engine::SceneObject& card, const std::vector<CardFact>& facts) {
 }
 
 std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, std::optional<int> upkeep) {
-  std::vector<CardFact> facts{{"speedometer", LXManager::GetFormat("text.management.speed", vehicle.maxSpeed)},
+  std::vector<CardFact> facts{{"speedometer", LocalFormat("{0}", vehicle.maxSpeed)},
                               {"seat-recline-normal", std::to_string(vehicle.teammembersSeats)}};
   if (vehicle.transportSeats > 0)
     facts.push_back({GetTransportIcon(vehicle.type).icon, std::to_string(vehicle.transportSeats)});
@@ -38,12 +38,11 @@ std::vector<CardFact> VehicleFacts(const VehicleType& vehicle, std::optional<int
   return facts;
 }
 
-std::vector<CardFact> PersonFacts(const PersonResource& person) {
+std::vector<CardFact> PersonFacts(const PersonResource& person, bool isForHire) {
   std::vector<CardFact> facts;
   if (const auto* dispatcher = dynamic_cast<const Dispatcher*>(&person)) {
     facts.push_back({"radio-handheld", LocalFormat("{0:F1}", dispatcher->ActionsPerMinute)});
-    if (!dispatcher->Districts().empty())
-      facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
+    if (!isForHire) facts.push_back({"vector-polygon", std::to_string(dispatcher->Districts().size())});
   } else if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->HasSkills()) {
     facts.push_back({"steering", PercentText(member->drivingSkill * 100)});
     facts.push_back({SkillIcon(member->type), PercentText(TeamMemberSkillTooltip::PrimarySkill(*member).value)});

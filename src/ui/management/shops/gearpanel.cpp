@@ -36,7 +36,7 @@ void GearPanel::Created() {
   ButtonAssignment::Assign(*openGearEditorButton_, [] { ManagementController::Current().OpenGearEditor(); });
 }
 
-void GearPanel::ShowOffers() {
+void GearPanel::Refresh() {
   const auto member = ManagementController::Current().selection.SelectedMember();
   const GearType* worn = member ? member->WornGearType() : nullptr;
   tagShow_->UpdateView(worn ? DescribeGear(*worn) : TooltipContent(), worn ? worn->type : ObjectType::NONE);
@@ -79,7 +79,6 @@ void GearLabel::UpdateElementData() {
   }
   ShowPictures();
   ShowStock();
-  item.isGone = isForSale ? Element()->hiddenInShop : stock_ == 0;
   Object().Get<ShopCard>()->Show(std::move(item));
 }
 

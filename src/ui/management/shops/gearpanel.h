@@ -18,7 +18,7 @@ class GearPanel final : public ShopPage {
 
  private:
   void Created() override;
-  void ShowOffers() override;
+  void Refresh() override;
   static std::vector<std::shared_ptr<GearType>> Shown(std::vector<std::shared_ptr<GearType>> gears);
 
   engine::Ref<TagShow> tagShow_;

@@ -63,7 +63,7 @@ void PredefinedSquadsPanel::Created() {
             ProgressData::UnlockedGears);
 }
 
-void PredefinedSquadsPanel::ShowOffers() {
+void PredefinedSquadsPanel::Refresh() {
   std::vector<std::shared_ptr<PredefinedSquad>> complete, incomplete;
   for (const SquadOffer& offer : SquadOffer::Available())
     if (PassesFilter(offer.squad->type)) (offer.IsComplete() ? complete : incomplete).push_back(offer.squad);

@@ -14,7 +14,7 @@ class PredefinedSquadsPanel final : public ShopPage {
 
  private:
   void Created() override;
-  void ShowOffers() override;
+  void Refresh() override;
 
   engine::Ref<ListView> predefinedSquads_;
 };

@@ -19,13 +19,13 @@ struct ShopItem {
   std::string name;
   std::function<TooltipContent()> describe;
   std::optional<int> price;  // none: it is the player's already
+  std::string priceTitle;    // before it on the button
   std::string obstacle;      // why the button is of no use now; a drag may still find a place
   std::function<bool()> take;
   std::function<bool(const engine::PointerEvent&)> aim;  // selects the place of a drop; none: no dragging
   std::function<engine::SceneObject*(const engine::PointerEvent&)> frameOfPlace;  // that a drop would fill
   std::function<void()> giveUp;
   std::string giveUpText;
-  bool isGone = false;  // its card only keeps the others in their places
 };
 
 class ShopCard final : public engine::Component {
@@ -41,6 +41,7 @@ class ShopCard final : public engine::Component {
   void Created() override;
   void WireDrag();
   void ShowTakeButton();
+  std::string PriceText() const;
   void ShowGiveUpButton();
   bool IsAffordable() const;
   void Take();

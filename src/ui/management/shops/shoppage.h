@@ -1,11 +1,7 @@
-// Base of the shops. Each fills its lists anew from the level whenever anything has changed that a card may show. While
-// a shop stays open for the same squad, filter and order, its cards keep their places, or else a second click would buy
-// another offer: what is gone leaves its card behind, and what is new comes last.
+// Base of the shops. Each fills its lists anew from the level whenever anything has changed that a card may show.
 #pragma once
 #include <algorithm>
 #include <memory>
-#include <optional>
-#include <tuple>
 #include <vector>
 
 #include "core/collections/lists.h"
@@ -16,15 +12,9 @@
 
 namespace corvantis {
 
-class Squad;
-class VehicleInstance;
-
 class ShopPage : public LazyView {
  protected:
   void Created() override;
-  void Enabled() override;
-  void Refresh() final;
-  virtual void ShowOffers() = 0;
   static const SortOrders& Orders();
 
   // What has no service passes every filter; dispatchers only their own.
@@ -36,39 +26,15 @@ class ShopPage : public LazyView {
   }
   // The list's parent is its section, which is hidden while it has nothing.
   template <class T>
-  void FillSection(ListView& list, std::vector<std::shared_ptr<T>> items) {
-    Fill(list, std::move(items));
+  static void FillSection(ListView& list, const std::vector<std::shared_ptr<T>>& items) {
+    Fill(list, items);
     list.Object().Parent()->SetActive(list.Count() > 0);
   }
   template <class T>
-  void Fill(ListView& list, std::vector<std::shared_ptr<T>> items) {
-    list.UpdateList(keepsPlaces_ ? InPlace(list, std::move(items)) : items);
+  static void Fill(ListView& list, const std::vector<std::shared_ptr<T>>& items) {
+    list.UpdateList(items);
     list.Flush();
   }
-
- private:
-  using Occasion = std::tuple<ObjectType, SortOrders, const Squad*, const District*>;
-  static Occasion CurrentOccasion();
-
-  template <class T>
-  static std::vector<std::shared_ptr<T>> InPlace(const ListView& list, std::vector<std::shared_ptr<T>> items);
-  static bool IsSame(const auto& x, const auto& y) { return &x == &y; }
-  static bool IsSame(const VehicleInstance& x, const VehicleInstance& y);  // one card stands for all of a type
-
-  std::optional<Occasion> occasion_;  // none: it has just been opened
-  bool keepsPlaces_ = false;
 };
-
-template <class T>
-std::vector<std::shared_ptr<T>> ShopPage::InPlace(const ListView& list, std::vector<std::shared_ptr<T>> items) {
-  std::vector<std::shared_ptr<T>> placed;
-  for (const auto* row : list.Rows<ListElement<std::shared_ptr<T>>>()) {
-    const auto same = std::ranges::find_if(items, [&](const auto& item) { return IsSame(*item, *row->Element()); });
-    placed.push_back(same == items.end() ? row->Element() : *same);
-    if (same != items.end()) items.erase(same);
-  }
-  placed.insert(placed.end(), items.begin(), items.end());
-  return placed;
-}
 
 }  // namespace corvantis

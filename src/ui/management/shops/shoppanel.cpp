@@ -19,7 +19,7 @@
 namespace corvantis {
 namespace {
 
-constexpr double WARNING_SECONDS = 2.5;
+constexpr double WARNING_SECONDS = 1;
 
 // In the order of the tabs.
 constexpr SquadFeature SHOP_FEATURES[] = {SquadFeature::VEHICLE_SWAP, SquadFeature::ADD_MEMBER, SquadFeature::GEAR_SWAP,

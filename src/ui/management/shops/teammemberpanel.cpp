@@ -27,12 +27,21 @@
 namespace corvantis {
 namespace {
 
-void ShowPerson(engine::SceneObject& card, const PersonResource& person) {
+void ShowPerson(engine::SceneObject& card, const PersonResource& person, bool isForHire) {
   auto& portrait = Part<PersonImage>(card, "picture");
   portrait.Init(*person.appearance);
   portrait.SetPlate(ServiceTint(person.type));
   SetText(card, "occupation", OccupationText(person));
-  ShowFacts(card, PersonFacts(person));
+  ShowFacts(card, PersonFacts(person, isForHire));
+}
+
+// Humans wait as they would work, and lie in hospital as they were hired; with dogs and robots it is the other way
+// round.
+TooltipContent DescribeOnCard(const PersonResource& person, bool isInHospital) {
+  TooltipContent content = DescribePerson(person);
+  if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->isHuman == isInHospital)
+    content.skills = TeamMemberSkillTooltip::GetBaseSkills(*member);
+  return content;
 }
 
 const char* ObstacleFor(const PersonResource& person) {
@@ -72,7 +81,7 @@ void TeamMemberPanel::Created() {
                            [] { ManagementController::Current().RemoveDispatcher(*ViewData::SelectedDistrict()); });
 }
 
-void TeamMemberPanel::ShowOffers() {
+void TeamMemberPanel::Refresh() {
   const LevelData& level = LevelDataHelper::Level();
   const bool viewOnly = ManagementController::Current().ViewOnly();
   const auto person = PersonInFocus();
@@ -99,12 +108,10 @@ REGISTER_TYPE(TeamMemberInjuredLabel);
 
 void TeamMemberInjuredLabel::UpdateElementData() {
   const auto& member = static_cast<const TeamMember&>(*Element());
-  ShowPerson(Object(), member);
+  ShowPerson(Object(), member, false);
   SetText(Object(), "itemName", member.FullName());
   SetText(Object(), "available", LXManager::GetFormat("text.descriptions.Available", member.GetDaysToHeal()));
-  TooltipContent tooltip = DescribePerson(member);
-  tooltip.skills = TeamMemberSkillTooltip::GetBaseSkills(member);
-  Object().Get<TooltipTrigger>()->SetTooltip(std::move(tooltip));
+  Object().Get<TooltipTrigger>()->SetTooltip(DescribeOnCard(member, true));
 }
 
 void TeamMemberLabel::Describe(engine::Members<TeamMemberLabel>& m) {
@@ -116,18 +123,18 @@ void TeamMemberLabel::UpdateElementData() {
   ManagementShop& shop = ManagementController::Current().shop;
   ShopItem item{
       .name = Element()->FullName(),
-      .describe = [this] { return DescribePerson(*Element()); },
+      .describe = [this] { return DescribeOnCard(*Element(), false); },
       .obstacle = ObstacleFor(*Element()),
       .take = [this, &shop] { return shop.Assign(Element(), isForHire_); },
       .aim = [this](const engine::PointerEvent& drop) { return DropRules::AimPerson(drop, *Element()); },
       .frameOfPlace = [this](const engine::PointerEvent& drag) { return DropRules::FrameOfSeat(drag, *Element()); }};
-  if (isForHire_)
+  if (isForHire_) {
     item.price = Element()->price;
-  else if (Element()->type != ObjectType::DISPATCHER)
+    item.priceTitle = "text.descriptions.RECRUIT";
+  } else if (Element()->type != ObjectType::DISPATCHER) {
     item.giveUp = [this, &shop] { shop.Dismiss(Element()); };
-  const LevelData& level = LevelDataHelper::Level();
-  item.isGone = !std::ranges::count(isForHire_ ? level.buyableMembers : level.ReserveMembers(), Element());
-  ShowPerson(Object(), *Element());
+  }
+  ShowPerson(Object(), *Element(), isForHire_);
   Object().Get<ShopCard>()->Show(std::move(item));
   if (!isForHire_)
     Part<HoldableButton>(Object(), "giveUpButton")

@@ -21,7 +21,7 @@ class TeamMemberPanel final : public ShopPage {
   using People = std::vector<std::shared_ptr<PersonResource>>;
 
   void Created() override;
-  void ShowOffers() override;
+  void Refresh() override;
   static People Shown(People people);
 
   engine::Ref<TagShow> tagShow_;

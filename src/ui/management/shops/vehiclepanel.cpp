@@ -31,7 +31,7 @@ void VehiclePanel::Created() {
   RefreshOn(LevelDataHelper::UpdateVehicleShop, LevelDataHelper::UpdateVehicleReserve, ProgressData::UnlockedVehicles);
 }
 
-void VehiclePanel::ShowOffers() {
+void VehiclePanel::Refresh() {
   const LevelData& level = LevelDataHelper::Level();
   const auto squad = ManagementController::Current().selection.SelectedSquad();
   const VehicleType* current = squad ? squad->GetVehicleType() : nullptr;
@@ -66,13 +66,13 @@ void NewVehicleLabel::UpdateElementData() {
       .aim = DropRules::AimVehicle};
   if (isForSale_) {
     item.price = type->price;
+    item.priceTitle = "text.descriptions.BUYSpecial";
   } else {
     item.giveUp = [this, &shop] { shop.Sell(Element()); };
     item.giveUpText = ShopCard::SellText(type->price);
     const auto owned =
         std::ranges::count(LevelDataHelper::Level().ReserveVehicles(), type->id, &VehicleInstance::ofTypeId);
     SetText(Object(), "count", LXManager::GetFormat("text.management.owned", owned));
-    item.isGone = owned == 0;
   }
   ShowFacts(Object(), VehicleFacts(*type, isForSale_ ? std::optional(Element()->GetMaintenance()) : std::nullopt));
   picture_->SetVehicleType(*type);

@@ -15,7 +15,7 @@ class VehiclePanel final : public ShopPage {
 
  private:
   void Created() override;
-  void ShowOffers() override;
+  void Refresh() override;
   static std::vector<std::shared_ptr<VehicleInstance>> Shown(std::vector<std::shared_ptr<VehicleInstance>> vehicles);
 
   engine::Ref<TagShow> tagShow_;

@@ -1,11 +1,10 @@
 #include "ui/management/squads/newsquadlabel.h"
 
-#include <charconv>
-
 #include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
+#include "engine/text/number.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/shape.h"
@@ -26,7 +25,6 @@
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/servicelook.h"
 #include "ui/toolkit/shineoverlay.h"
-#include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "ui/toolkit/vehicleicon.h"
 
 namespace corvantis {
@@ -46,6 +44,7 @@ void NewSquadLabel::Describe(engine::Members<NewSquadLabel>& m) {
   m("addMemberSeat", &L::addMemberSeat_)("addMemberButton", &L::addMemberButton_);
   m("emptySeatTemplate", &L::emptySeatTemplate_)("removeButton", &L::removeButton_)("trash", &L::trash_);
   m("warning", &L::warning_)("warningText", &L::warningText_)("warningFrame", &L::warningFrame_)("shine", &L::shine_);
+  m("editIcon", &L::editIcon_);
   m("selectedFrame", &L::selectedFrame_)("vehicleFrame", &L::vehicleFrame_)("addingFrame", &L::addingFrame_);
 }
 REGISTER_TYPE(NewSquadLabel);
@@ -68,10 +67,6 @@ void NewSquadLabel::Created() {
 void NewSquadLabel::WireVehicle() {
   ButtonAssignment::Assign(*vehicleButton_, [this] {
     if (++vehicleClickCount_ == 1) Parent().StartRoutine(SelectVehicleAction());
-  });
-  vehicleButton_->Object().Get<TooltipTrigger>()->SetSource([this] {
-    const VehicleType* vehicle = Element()->GetVehicleType();
-    return vehicle ? DescribeVehicle(*vehicle) : TooltipContent();
   });
   auto& drag = *vehicleButton_->Object().Get<CarryDrag>();
   drag.trash = trash_;
@@ -103,7 +98,7 @@ void NewSquadLabel::UpdateHeader() {
   number_->SetInteractable(ViewData::FilterModeWithFilterSquad() == ObjectType::NONE && !ViewData::SelectedDistrict());
   ShowService(*serviceShape_, squad.Type());
   usableByDispatchersToggle_->SetOn(squad.UsableByDispatcher(), engine::Tell::NOBODY);
-  dispatchers_->SetActive(LevelDataHelper::GetProgressData().dispatchersUnlocked);
+  dispatchers_->SetActive(LevelDataHelper::GetProgressData().dispatchersUnlocked && !warning_->IsActiveSelf());
 }
 
 void NewSquadLabel::UpdateVehicle() {
@@ -154,6 +149,8 @@ void NewSquadLabel::SetWarningMessage(const std::string& message, bool stays) {
   warningText_->SetText(message);
   warning_->SetActive(!message.empty());
   warningFrame_->SetActive(!message.empty());
+  editIcon_->SetActive(message.empty());
+  dispatchers_->SetActive(LevelDataHelper::GetProgressData().dispatchersUnlocked && message.empty());
 }
 
 void NewSquadLabel::ClearPassingWarning() {
@@ -183,9 +180,10 @@ void NewSquadLabel::NameEditEnded(const std::string& name) {
 
 void NewSquadLabel::IndexChanged(const std::string& text) {
   if (!Element()) return;
-  int number = Element()->number;
-  std::from_chars(text.data(), text.data() + text.size(), number);
-  ManagementController::Current().Renumber(Element(), number);
+  if (const auto number = engine::ToNumber<int>(text))
+    ManagementController::Current().Renumber(Element(), *number);
+  else
+    ShowNumber(Element()->number);
 }
 
 void NewSquadLabel::RemoveSquad() { ManagementController::Current().Remove(Element()); }

@@ -59,7 +59,7 @@ class NewSquadLabel final : public ListElement<std::shared_ptr<Squad>> {
   engine::Ref<ListView> squadMembersList_;
   engine::Ref<ShineOverlay> shine_;
   engine::Ref<engine::SceneObject> dispatchers_, warning_, noVehicle_, noSeats_, addMemberSeat_, emptySeatTemplate_,
-      trash_;
+      trash_, editIcon_;
   engine::Ref<engine::SceneObject> selectedFrame_, warningFrame_, vehicleFrame_, addingFrame_;
 
   bool warningNeedToStayTillValidation_ = false, isDragged_ = false;

@@ -23,7 +23,7 @@ namespace {
 // A district narrows the list only together with a service.
 bool PassesSquadFilter(const std::shared_ptr<Squad>& squad) {
   const ObjectType service = ViewData::FilterModeWithFilterSquad();
-  if (service < ObjectType::POLICE || service > ObjectType::FIRE) return true;
+  if (service == ObjectType::NONE) return true;
   const District* district = ViewData::SelectedDistrict();
   return squad->Type() == service && (!district || squad->districtId == district->Id());
 }
@@ -54,6 +54,7 @@ void SquadsPanel::Created() {
 void SquadsPanel::ListenToSquads() {
   using namespace LevelDataHelper;
   SquadListUpdate.Add(this, [this](Many<Squad> squads, bool scrollDown) {
+    for (NewSquadLabel* card : squadList_->Rows<NewSquadLabel>()) card->SetWarningMessage({}, false);
     if (scrollDown && !squads.empty()) scrollTo_ = squads.front();
     RequestRefresh();
   });
@@ -61,8 +62,12 @@ void SquadsPanel::ListenToSquads() {
   GearAssigned.Add(this,
                    [this](One<GearInstance>, One<TeamMember>, One<Squad> squad, bool) { UpdateSquadLabel(squad); });
   LevelDataHelper::DisplayWarningMessage.Add(this, &SquadsPanel::DisplayWarningMessage);
-  ViewData::FilterUpdated.Add(this, [this](bool filterSquads, ObjectType, District*) {
-    if (filterSquads) RequestRefresh();
+  ViewData::FilterUpdated.Add(this, [this](bool filterSquads, ObjectType service, District*) {
+    if (!filterSquads) return;
+    if (service == ObjectType::ARMY || service == ObjectType::CIVILIAN)
+      ViewData::ChangeFilter(true, ObjectType::NONE);
+    else
+      RequestRefresh();
   });
 }
 

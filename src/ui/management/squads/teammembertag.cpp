@@ -61,6 +61,7 @@ void TeamMemberTag::UpdateElementData() {
   driverIcon_->SetActive(IsDriver());
   UpdateGear();
   LockByProgress(*this, SquadFeature::MEMBER_SWAP);
+  LockByProgress(*toReserveButton_, SquadFeature::MEMBER_SWAP);
 }
 
 void TeamMemberTag::UpdateGear() {
@@ -81,17 +82,11 @@ bool TeamMemberTag::IsDriver() const {
 void TeamMemberTag::ShowSelection() {
   const SquadSelection& selection = ManagementController::Current().selection;
   const auto squad = Element()->assignedSquad.lock();
-  const bool isChosen = squad && selection.IsSelected(*squad, SelectionType::TEAMMEMBER, Element().get());
-  memberFrame_->SetActive(isChosen);
-  toReserveButton_->Object().SetActive(isChosen);
+  memberFrame_->SetActive(squad && selection.IsSelected(*squad, SelectionType::TEAMMEMBER, Element().get()));
   gearFrame_->SetActive(squad && selection.IsSelected(*squad, SelectionType::GEAR, Element().get()));
 }
 
-void TeamMemberTag::ButtonAction() {
-  ManagementController& controller = ManagementController::Current();
-  const bool isDressing = controller.panels.CurrentShop() == ShopType::GEARS && Element()->canUseGear;
-  isDressing ? controller.selection.SelectGear(Element()) : controller.selection.ReplaceMember(Element());
-}
+void TeamMemberTag::ButtonAction() { ManagementController::Current().selection.ReplaceMember(Element()); }
 
 // Between squads lies the reserve.
 void TeamMemberTag::ExplainMove(const engine::PointerEvent& drop) {

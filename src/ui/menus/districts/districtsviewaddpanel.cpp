@@ -47,6 +47,11 @@ void DistrictsViewAddPanel::Activate(LevelData& level) {
   view_ = Object().Get<DistrictsViewPanel>();
   if (!view_->Activate(level.neighboursData ? level.neighboursData : level.districtsData, TermsOf(level)))
     return Back();
+  view_->Choice().Changed.Add(this, [this] {
+    if (!view_->Choice().IsTooMuchForMemory()) return;
+    LevelDataHelper::Level().forceAreaExpand = false;
+    view_->Choice().WaiveMinToSpend();
+  });
   view_->Choice().Give(IdsOf(*level.districtsData));
   initialDistrictsCount_ = view_->Choice().Chosen().size();
   view_->SetStartButton("text.menu.goOn", [this] { Finish(); });
@@ -73,7 +78,6 @@ void DistrictsViewAddPanel::ShowPromotion(const LevelData& level) {
 void DistrictsViewAddPanel::Finish() {
   const DistrictChoice& choice = view_->Choice();
   LevelData& level = LevelDataHelper::Level();
-  if (choice.IsTooMuchForMemory()) level.forceAreaExpand = false;
   level.distictNeighberCostMin = choice.NeighbourCosts().first;
   level.distictNeighberCostMax = std::max(ObligationLimit(), choice.NeighbourCosts().second);
   if (!choice.GetTerms().isGiven && choice.Chosen().size() == initialDistrictsCount_) return Back();

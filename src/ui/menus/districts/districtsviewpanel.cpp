@@ -90,8 +90,8 @@ void DistrictsViewPanel::ShowAddedAnimation(size_t district) { districtsViewport
 
 void DistrictsViewPanel::DistrictClicked(size_t district) {
   const DistrictChoice::Answer answer = choice_->Click(district);
-  if (answer == DistrictChoice::Answer::IGNORED) return;
-  if (answer == DistrictChoice::Answer::CHANGED) return MenuAudio::Play(MenuAudio::Sound::CLICK);
+  if (answer == DistrictChoice::Answer::IGNORED && choice_->GetTerms().isGiven) return;
+  if (answer != DistrictChoice::Answer::TOO_EXPENSIVE) return MenuAudio::Play(MenuAudio::Sound::CLICK);
   MenuAudio::Play(MenuAudio::Sound::WRONG_CLICK);
   districtsViewport_->Tag(district).Flash("critical");
   SetText(Object(), "pointsHint", DistrictTexts::Prospect(*choice_, district));

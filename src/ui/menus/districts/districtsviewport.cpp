@@ -1,7 +1,6 @@
 #include "ui/menus/districts/districtsviewport.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "city/choice/districtneighbours.h"
 #include "city/records/districtsdata.h"
@@ -112,7 +111,7 @@ void DistrictsViewport::CenterOnDistricts() {
 
 void DistrictsViewport::CenterOnDistrict(size_t district) {
   const engine::Rect area = Tag(district).Outline().Bounds();
-  picture_->camera->CenterOn(area.Grown(std::max(area.width, area.height) / 2),
+  picture_->camera->CenterOn(area.Grown(std::max(area.width, area.height) / 20),
                              engine::Rectangle::Of(*freeArea_)->OnScreen());
 }
 
@@ -127,7 +126,7 @@ void DistrictsViewport::Dragged(const engine::PointerEvent& event) {
 
 void DistrictsViewport::Scrolled(const engine::PointerEvent& event) {
   const float speed = Config::instance().playerConfig.options.controls.scrollSpeed * ZOOM_PER_NOTCH;
-  if (picture_) picture_->camera->Zoom(std::exp(-std::clamp(event.scroll.y, -1.0f, 1.0f) * speed), event.position);
+  if (picture_) picture_->camera->Zoom(1 - std::clamp(event.scroll.y, -1.0f, 1.0f) * speed);
 }
 
 void DistrictsViewport::Pinch() {
@@ -135,7 +134,7 @@ void DistrictsViewport::Pinch() {
   if (fingers.size() != 2 || !isMouseOver_) return;
   const engine::Vector2 now = fingers[0].position - fingers[1].position,
                         before = now - fingers[0].delta + fingers[1].delta;
-  if (now.Length() > 0) picture_->camera->Zoom(before.Length() / now.Length(), fingers[1].position + now / 2);
+  picture_->camera->Spread(now.Length() - before.Length(), fingers[1].position + now / 2);
 }
 
 // Each steps aside for the more important ones, but not out of its district.

@@ -1,18 +1,29 @@
 #include "ui/menus/districts/districttexts.h"
 
+#include <cmath>
+
 #include "city/choice/districtchoice.h"
 #include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
+#include "engine/text/number.h"
 
 namespace corvantis::DistrictTexts {
+namespace {
+
+// "4.5", in every language.
+std::string AreaOf(const DistrictBounds& district) {
+  return engine::ToText(std::nearbyint(double{district.sqrKm} * 100) / 100);
+}
+
+}  // namespace
 
 std::string Brief(const DistrictBounds& district) {
-  return LXManager::GetFormat("text.menu.districtBrief", district.sqrKm, district.DistrictType());
+  return LXManager::GetFormat("text.menu.districtBrief", AreaOf(district), district.DistrictType());
 }
 
 std::string Tooltip(const DistrictChoice& choice, size_t district) {
   const DistrictBounds& area = choice.District(district);
-  const std::string facts = LXManager::GetFormat("text.menu.districtFacts", area.sqrKm, area.DistrictType()) +
+  const std::string facts = LXManager::GetFormat("text.menu.districtFacts", AreaOf(area), area.DistrictType()) +
                             (forCheatShowIDDistrict ? "\nid " + std::to_string(area.id) : "");
   if (choice.GetTerms().isGiven || choice.IsGiven(district)) return facts;
   const bool isLocked = choice.StateOf(district) == DistrictTagState::Disabled;
@@ -36,7 +47,7 @@ std::string Verdict(const DistrictChoice& choice) {
     case DistrictChoice::Verdict::NOTHING_CHOSEN:
       return LXManager::Get("text.descriptions.Choose an area");
     case DistrictChoice::Verdict::SPEND_MORE:
-      return LXManager::GetFormat("text.menu.spendMore", choice.GetTerms().points - choice.MinToSpend());
+      return LXManager::Get("text.descriptions.SpendMoreCareerPoints");
     case DistrictChoice::Verdict::TOO_EXPENSIVE:
       return LXManager::Get("text.descriptions.ToLowCareerPoints");
     case DistrictChoice::Verdict::OK:

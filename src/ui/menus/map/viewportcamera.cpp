@@ -10,7 +10,7 @@
 namespace corvantis {
 namespace {
 
-constexpr float FARTHEST_VIEW = 1.5f;  // in sides of the map: room for the panels beside it
+constexpr float ROOM_FOR_PANELS = 1.9f;  // beside the whole map
 
 }  // namespace
 
@@ -30,24 +30,33 @@ void ViewportCamera::CenterOn(const engine::Rect& area, const engine::Rect& onSc
   Place(area.Center(), onScreen.Center(), unitsPerPixel * Cam().Lens().PixelRect().height / 2);
 }
 
-void ViewportCamera::Pan(engine::Vector2 pixels) { Place(ScreenToWorldPos({}), pixels, Size()); }
-
-void ViewportCamera::Zoom(float factor, engine::Vector2 around) {
-  Place(ScreenToWorldPos(around), around, Size() * factor);
+void ViewportCamera::Pan(engine::Vector2 pixels) {
+  constexpr float SIZES_PER_PIXEL = 0.001f;
+  Place(Center() - pixels * Size() * SIZES_PER_PIXEL, Cam().Lens().PixelRect().Center(), Size());
 }
+
+void ViewportCamera::Zoom(float factor) { Place(Center(), Cam().Lens().PixelRect().Center(), Size() * factor); }
+
+void ViewportCamera::Spread(float pixels, engine::Vector2 middle) {
+  constexpr float EAGERNESS = 1.2f;
+  Place(ScreenToWorldPos(middle), middle, Size() - pixels * UnitsPerPixel() * EAGERNESS);
+}
+
+engine::Vector2 ViewportCamera::Center() const { return ToVector2WithoutY(Object().Position()); }
 
 float ViewportCamera::Size() const { return Cam().Lens().size; }
 
 float ViewportCamera::UnitsPerPixel() const { return 2 * Size() / Cam().Lens().PixelRect().height; }
 
 engine::Vector2 ViewportCamera::ScreenToWorldPos(engine::Vector2 position) const {
-  return ToVector2WithoutY(Object().Position()) + (position - Cam().Lens().PixelRect().Center()) * UnitsPerPixel();
+  return Center() + (position - Cam().Lens().PixelRect().Center()) * UnitsPerPixel();
 }
 
 void ViewportCamera::Place(engine::Vector2 ground, engine::Vector2 onScreen, float size) {
   engine::Camera& lens = Cam().Lens();
-  lens.size =
-      std::clamp(size, MIN_VIEWPORT_SIZE, std::max({map_.width, map_.height, MIN_VIEWPORT_SIZE}) * FARTHEST_VIEW);
+  const engine::Rect screen = lens.PixelRect();
+  const float wholeMap = std::max(map_.height, map_.width * screen.height / std::max(screen.width, 1.0f)) / 2;
+  lens.size = std::clamp(size, MIN_VIEWPORT_SIZE, std::max(wholeMap * ROOM_FOR_PANELS, MIN_VIEWPORT_SIZE));
   const engine::Vector2 center = ground - (onScreen - lens.PixelRect().Center()) * UnitsPerPixel();
   const engine::Rect allowed = map_.Grown(lens.size / 2);
   Object().SetPosition(

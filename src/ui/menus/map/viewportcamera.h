@@ -15,14 +15,16 @@ class ViewportCamera final : public CameraBase {
   // Shows as much as is needed for the area to fit into that part of the screen.
   void CenterOn(const engine::Rect& area, const engine::Rect& onScreen);
   void Pan(engine::Vector2 pixels);
-  // The ground under that place of the screen stays where it is. Below 1 it comes closer.
-  void Zoom(float factor, engine::Vector2 around);
+  void Zoom(float factor);  // below 1 it comes closer
+  // Two fingers are by so much farther apart. The ground between them stays where it is.
+  void Spread(float pixels, engine::Vector2 middle);
 
   float Size() const;  // half the height that it sees
   engine::Vector2 ScreenToWorldPos(engine::Vector2 position) const;
 
  private:
   float UnitsPerPixel() const;
+  engine::Vector2 Center() const;
   // With the ground at that place of the screen.
   void Place(engine::Vector2 ground, engine::Vector2 onScreen, float size);
 

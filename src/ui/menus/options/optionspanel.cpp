@@ -25,7 +25,7 @@ namespace {
 
 using Options = std::vector<SettingRows::Option>;
 
-constexpr float SCROLL_MIN = 5, SCROLL_MAX = 35, KEYBOARD_SPEED_MIN = 0.5f, KEYBOARD_SPEED_MAX = 10;
+constexpr float SCROLL_MIN = 5, SCROLL_MAX = 35, KEYBOARD_SPEED_MIN = 1, KEYBOARD_SPEED_MAX = 10;
 
 const Options SCREEN_MODES = {{"text.descriptions.Settings_Fullscreen", GraphicsOptions::FULL_SCREEN},
                               {"text.descriptions.Settings_Window", GraphicsOptions::WINDOW},
@@ -39,6 +39,9 @@ const Options AA_MODES = {{"text.descriptions.Settings_Disabled", 0},
                           {"text.descriptions.Settings_4x MSAA", 4},
                           {"text.descriptions.Settings_8x MSAA", 8}};
 const Options TARGET_FPS = {{"text.descriptions.Settings_None", -1}, {"30", 30}, {"60", 60}, {"120", 120}};
+const Options QUALITIES = {{"text.descriptions.Settings_Low", 0},
+                           {"text.descriptions.Settings_Medium", 1},
+                           {"text.descriptions.Settings_High", 2}};
 constexpr int SCALES[] = {80, 90, 100, 110, 125, 150};
 const Options CONTROL_TYPES = {{"text.descriptions.Default", 0}, {"text.descriptions.Classic", 1}};
 
@@ -47,8 +50,6 @@ constexpr std::pair<const char*, int ControlsOptions::*> KEY_BINDINGS[] = {
     {"down", &ControlsOptions::down},
     {"left", &ControlsOptions::left},
     {"right", &ControlsOptions::right},
-    {"zoomIn", &ControlsOptions::zoomIn},
-    {"zoomOut", &ControlsOptions::zoomOut},
     {"pause", &ControlsOptions::pause},
     {"speed1", &ControlsOptions::speed1},
     {"speed2", &ControlsOptions::speed2},
@@ -160,6 +161,7 @@ void OptionsPanel::AddGameplayRows() {
   rows.Switch("text.options.unitStatus", display_.extraUnitInfoEnable);
   rows.Switch("text.options.searchArea", display_.searchAreasEnable);
   rows.Switch("text.options.imperialUnits", options_.gameplay.useImperialUnitsInWeather);
+  rows.Switch("text.options.limit30Fps", options_.gameplay.limit30FPS);
 }
 
 void OptionsPanel::AddAudioRows() {
@@ -175,8 +177,11 @@ void OptionsPanel::AddGraphicsRows() {
   SettingRows& rows = *graphicsOptions_;
   rows.Choice("text.options.screenMode", options_.graphics.screenMode, SCREEN_MODES);
   resolutionList_ = &rows.Choice("text.options.resolution", resolution_, OptionsOf(resolutions_));
-  orientationList_ = &rows.Choice("text.options.orientation", options_.graphics.screenOrientation, ORIENTATIONS);
+  orientationList_ = nullptr;
+  if (!LevelDataHelper::GetLevelData())
+    orientationList_ = &rows.Choice("text.options.orientation", options_.graphics.screenOrientation, ORIENTATIONS);
   rows.Choice("text.options.interfaceScale", scalePercent_, ScaleOptions());
+  rows.Choice("text.options.quality", options_.graphics.qualityLevel, QUALITIES);
   rows.Choice("text.options.antiAliasing", options_.graphics.antiAliasing, AA_MODES);
   rows.Choice("text.options.targetFps", options_.graphics.fpsTarget, TARGET_FPS);
   rows.Switch("text.options.vsync", options_.graphics.vsync);
@@ -200,7 +205,7 @@ void OptionsPanel::GraphicsChanged(const void* setting) {
   graphics.height = resolutions_.at(resolution_).y;
   graphics.interfaceScale = static_cast<float>(scalePercent_) / 100;
   resolutionList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
-  orientationList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
+  if (orientationList_) orientationList_->SetInteractable(graphics.screenMode == GraphicsOptions::WINDOW);
   graphicsOptions_->Refresh();
 }
 
@@ -215,6 +220,7 @@ void OptionsPanel::Save() {
 void OptionsPanel::Store() const {
   PlayerConfig& player = Config::instance().playerConfig;
   player.options = options_;
+  player.options.gameplay.orientationWasDetermined = true;
   player.display = display_;
   const MobileControlsType controls = controlsType_ ? MobileControlsType::Classic : MobileControlsType::Modern;
   player.preferredControlsTypeChosen |= std::exchange(player.preferredControlsType, controls) != controls;

@@ -20,7 +20,6 @@ namespace corvantis {
 namespace {
 
 void OpenCampaigns() { PlayMenu::instance->SetPanel(*PlayMenu::instance->campaignPanel); }
-void OpenSearch() { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); }
 
 }  // namespace
 
@@ -29,7 +28,7 @@ REGISTER_TYPE(PlayMenuPanelMain);
 
 void PlayMenuPanelMain::Created() {
   Wire("campaignBtn", OpenCampaigns);
-  Wire("freeGameBtn", OpenSearch);
+  Wire("freeGameBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->searchPanel); });
   Wire("scenariosBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->scenariosPanel); });
   Wire("loadBtn", [] { PlayMenu::instance->SetPanel(*PlayMenu::instance->loadGamePanel); });
   Wire("optionsBtn", OptionsPanel::Activate);
@@ -42,20 +41,15 @@ void PlayMenuPanelMain::Wire(std::string_view button, std::function<void()> acti
   ButtonAssignment::Assign(Part<engine::Button>(Object(), button), std::move(action));
 }
 
-// Who has won the campaign and has no other game finds the free game first.
 void PlayMenuPanelMain::ShowSaves() {
   const std::vector<SaveData> saves = GameSaves::NewestFirst();
-  const auto save = GameSaves::ToContinue(saves);
-  const bool hasWon = std::ranges::any_of(saves, [](const SaveData& one) { return one.isWon && one.isCampane; });
-  if (save)
+  const auto save = std::ranges::find_if(saves, &SaveData::IsValid);
+  if (save != saves.end())
     OfferToContinue(*save);
-  else if (hasWon)
-    Offer("text.descriptions.FreeGame", LXManager::Get("text.menu.afterCampaign"), OpenSearch);
   else
     Offer("text.descriptions.WhiteButtonText_CampaignBtn_MainButtons_PlayMenuPanel_Canvas",
           LXManager::Get("text.menu.campaignDetails"), OpenCampaigns);
-  Part(Object(), "campaignBtn").SetActive(save || hasWon);
-  Part(Object(), "freeGameBtn").SetActive(save || !hasWon);
+  Part(Object(), "campaignBtn").SetActive(save != saves.end());
   Part(Object(), "loadBtn").SetActive(!saves.empty());
   SetText(Object(), "medalCount", PlayMenuPanelScenarios::MedalsText());
   SetText(Object(), "saveCount",

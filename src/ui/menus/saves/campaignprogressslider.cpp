@@ -1,13 +1,13 @@
 #include "ui/menus/saves/campaignprogressslider.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/text/localformat.h"
 #include "engine/base/type.h"
-#include "engine/text/format.h"
 #include "engine/ui/graphics/bar.h"
 #include "engine/ui/graphics/text.h"
-#include "story/campaign.h"
+#include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
 
@@ -18,10 +18,11 @@ void CampaignProgressSlider::Describe(engine::Members<CampaignProgressSlider>& m
 REGISTER_TYPE(CampaignProgressSlider);
 
 void CampaignProgressSlider::SetProgress(int dutyNumber) {
-  constexpr float DUTIES = LAST_CAMPAIGN_DUTY + 1;
-  const float share = std::clamp((static_cast<float>(dutyNumber) + 1) / DUTIES, 0.0f, 1.0f);
-  progressBar_->SetFilled(share);
-  progressText_->SetText(PercentText(share * 100));
+  constexpr float DUTIES = 32, LEAST_FILLED = 15;
+  const float percent = std::clamp(std::nearbyint((static_cast<float>(dutyNumber) + 1) * 100 / DUTIES), 0.0f, 100.0f);
+  progressBar_->SetFilled(std::max(percent, LEAST_FILLED) / 100);
+  progressBar_->SetColor(StyleColor(percent < 100 ? "text" : "medical"));
+  progressText_->SetText(PercentText(percent));
 }
 
 }  // namespace corvantis

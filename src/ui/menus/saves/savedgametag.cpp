@@ -12,6 +12,17 @@
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
+namespace {
+
+// "09-05-2026 8:30"
+std::string DateText(engine::DateTime time) {
+  const auto date = engine::DateOf(time);
+  const std::chrono::hh_mm_ss clock(time - floor<std::chrono::days>(time));
+  return engine::Format("{0:D2}-{1:D2}-{2:D4} {3}:{4:D2}", unsigned{date.day()}, unsigned{date.month()},
+                        int{date.year()}, clock.hours().count(), clock.minutes().count());
+}
+
+}  // namespace
 
 void SavedGameTag::Describe(engine::Members<SavedGameTag>& m) { m.Base<Component>(); }
 REGISTER_TYPE(SavedGameTag);
@@ -22,12 +33,12 @@ void SavedGameTag::Init(const SaveData& save, std::function<void()> choose, std:
   row.name = save.fileName;
   Part<CountryFlag>(row, "country").Show(save.isoCode);
   SetText(row, "cityName", CityOfSave(save));
-  SetText(row, "cityRegion", RegionText(save.country, save.region, CityOfSave(save)));
+  SetText(row, "cityRegion", RegionText(save.country, save.region));
   SetText(row, "saveType",
           isReadable                         ? KindAndDuty(save.isScenario, save.isCampane, save.dutyNumber)
           : IsLaterVersion(save.saveVersion) ? "text.menu.laterVersion"
                                              : "text.menu.unsupported");
-  SetText(row, "saveDate", WhenSaved(save));
+  SetText(row, "saveDate", DateText(FromTicks(save.dateTimestamp)));
   row.Get<GlobePointer>()->place =
       isReadable ? std::optional(GlobePointer::Coordinates{save.lat, save.lon}) : std::nullopt;
   Part(row, "autosave").SetActive(save.isAutoSave);

@@ -1,6 +1,5 @@
 #include "ui/menus/search/citysuggestiontag.h"
 
-#include "city/records/districtsdata.h"
 #include "core/audio/buttonassignment.h"
 #include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
@@ -11,15 +10,6 @@
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
-namespace {
-
-std::string SizeOf(const FoundCity& city) {
-  if (city.districts) return LXManager::GetFormat("text.descriptions.districtCount", city.districts->areas.size());
-  const auto& population = city.suggestion.population;
-  return population ? LXManager::GetFormat("text.descriptions.districtPopulation", *population) : "";
-}
-
-}  // namespace
 
 void CitySuggestionTag::Describe(engine::Members<CitySuggestionTag>& m) { m.Base<Component>(); }
 REGISTER_TYPE(CitySuggestionTag);
@@ -30,8 +20,9 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   row.name = place.name;
   Part<CountryFlag>(row, "country").Show(place.iso);
   SetText(row, "cityNameTxt", city.GetCityName());
-  SetText(row, "cityRegionTxt", RegionText(place.country, place.region, city.GetCityName()));
-  SetText(row, "citySizeTxt", SizeOf(city));
+  SetText(row, "cityRegionTxt", RegionText(place.country, place.region));
+  SetText(row, "citySizeTxt",
+          place.population ? LXManager::GetFormat("text.descriptions.districtPopulation", *place.population) : "");
   SetText(row, "cityPosTxt", MercatorProjection::LatLonToString(place.lat, place.lon));
   row.Get<GlobePointer>()->place = {place.lat, place.lon};
   Part(row, "deleteBtn").SetActive(remove != nullptr);
@@ -39,11 +30,9 @@ void CitySuggestionTag::Init(const FoundCity& city, std::function<void()> choose
   if (remove) ButtonAssignment::Assign(Part<engine::Button>(row, "deleteBtn"), std::move(remove));
 }
 
-std::string RegionText(const std::string& country, const std::string& region, const std::string& city) {
-  const bool hasBoth = !region.empty() && region != country;
-  if (hasBoth && LXManager::CurrentLocSet() == "en-US") return country + ", " + region;
-  const std::string& name = hasBoth ? region : country;
-  return name == city ? "" : name;
+std::string RegionText(const std::string& country, const std::string& region) {
+  if (region.empty()) return country;
+  return LXManager::CurrentLocSet() == "en-US" ? country + ", " + region : region;
 }
 
 }  // namespace corvantis

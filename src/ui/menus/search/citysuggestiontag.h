@@ -19,6 +19,6 @@ class CitySuggestionTag final : public engine::Component {
 
 // What stands beside a city's name: "Germany, Bavaria". Countries have English names, so other languages get the region
 // alone where there is one. Nothing where that would repeat the name.
-std::string RegionText(const std::string& country, const std::string& region, const std::string& city);
+std::string RegionText(const std::string& country, const std::string& region);
 
 }  // namespace corvantis

@@ -61,28 +61,27 @@ void PlayMenuPanelSearch::WireSearches() {
     ButtonAssignment::Assign(Part<engine::Button>(Object(), button), std::move(action));
   };
   wire("searchBtn", [this] { SearchByName(); });
-  wire("searchByLoc", [this] { Find(search_->SearchByIp()); });
-  wire("randomBtn", [this] { Find(search_->SearchRandomPlace()); });
+  wire("searchByLoc", [this] { RunQuery(search_->SearchByIp()); });
+  wire("randomBtn", [this] { RunQuery(search_->SearchRandomPlace()); });
   wire("showAllBtn", [this] {
-    hasFound_ = false;
+    search_->randomizedPlace.reset();
     Enabled();
   });
   searchInput_->Submitted.Add(this, [this](const std::string&) { SearchByName(); });
   // The installed cities can be asked with every letter; servers wait for the whole name.
-  searchInput_->Changed.Add(this, [this](const std::string& text) {
-    if (text.empty() || !search_->HasServers()) SearchByName();
+  searchInput_->Changed.Add(this, [this](const std::string&) {
+    if (!search_->HasServers()) SearchByName();
   });
 }
 
 void PlayMenuPanelSearch::Enabled() {
   engine::Input::Current().Focus(searchInput_);
-  if (hasFound_) return;
   searchInput_->SetText("", engine::Tell::NOBODY);
-  SearchByName();
+  RunQuery(search_->LoadSuggestions());
 }
 
 void PlayMenuPanelSearch::Back() {
-  hasFound_ = false;
+  search_->randomizedPlace.reset();
   smallCity_->SetOn(false);
   PlayMenuPanel::Back();
 }
@@ -93,14 +92,8 @@ void PlayMenuPanelSearch::ChooseCity(const FoundCity& city) {
 }
 
 void PlayMenuPanelSearch::SearchByName() {
-  const std::string name = boost::trim_copy(searchInput_->GetText());
-  hasFound_ = !name.empty();
-  RunQuery(hasFound_ ? search_->SearchByName(name) : search_->LoadSuggestions());
-}
-
-void PlayMenuPanelSearch::Find(engine::Routine query) {
-  hasFound_ = true;
-  RunQuery(std::move(query));
+  if (std::string name = boost::trim_copy(searchInput_->GetText()); !name.empty())
+    RunQuery(search_->SearchByName(std::move(name)));
 }
 
 void PlayMenuPanelSearch::RunQuery(engine::Routine query) {

@@ -28,14 +28,12 @@ class PlayMenuPanelSearch final : public PlayMenuPanel {
   void Back() override;
   void WireSearches();
   void SearchByName();
-  void Find(engine::Routine query);
   // In the place of the one that is running.
   void RunQuery(engine::Routine query);
   void ShowState();
   void FillTag(engine::SceneObject& row, const FoundCity& city);
 
   std::shared_ptr<CitySearch> search_;
-  bool hasFound_ = false;  // what was searched for is still there after a look at its districts
   engine::Ref<engine::TextField> searchInput_;
   engine::Ref<engine::Toggle> smallCity_;
   engine::Ref<engine::SceneObject> suggestionTag_;  // the template

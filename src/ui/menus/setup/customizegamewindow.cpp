@@ -18,7 +18,7 @@ namespace {
 
 std::vector<SettingRows::Option> MonthOptions() {
   std::vector<SettingRows::Option> months;
-  for (int month = 1; month <= 12; ++month) months.push_back({DutyDateUtil::FormatMonthLong(month), month});
+  for (int month = 1; month <= 12; ++month) months.push_back({DutyDateUtil::FormatMonth(month), month});
   return months;
 }
 
@@ -68,6 +68,7 @@ void CustomizeGameWindow::PreparDataStatic(MenuChoices& choices) const {
   using namespace std::chrono;
   choices.Namee = name_;
   choices.LastName = lastName_;
+  if (!name_.empty() && !lastName_.empty()) name_.clear(), lastName_.clear();  // the game takes both or none
   choices.DayTimeCustomize = local_days{engine::DateOf(engine::TheClock().Now()).year() / monthSelected_ / 1};
   choices.ForceAreaExpand = forceAreaExpand_;
   choices.Enable911Calls = enable911Calls_;

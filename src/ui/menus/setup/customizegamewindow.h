@@ -23,7 +23,7 @@ class CustomizeGameWindow final : public engine::Component {
   void AddRows();
   void AddStoryRows();
 
-  std::string name_, lastName_;
+  static inline std::string name_, lastName_;  // until a game takes them
   int monthSelected_ = 1;
   bool forceAreaExpand_ = true, enable911Calls_ = false, answerCalls_ = true;
   std::map<std::string, bool> modulesOn_;  // those that can be switched off, once the window was shown

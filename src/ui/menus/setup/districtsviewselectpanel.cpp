@@ -68,14 +68,14 @@ void DistrictsViewSelectPanel::ShowCampaign() {
   const bool isBegun = HasAutosave({});
   view_->Choice().GiveStage(0);
   view_->SetHeading("text.descriptions.STARTING DISTRICTS", CampaignDescription(*city_.districts));
-  view_->SetStartButton(isBegun ? "text.menu.startAnew" : "text.descriptions.START",
+  view_->SetStartButton(isBegun ? "text.descriptions.START NEW" : "text.descriptions.START",
                         [this] { levelDificultyWindow_->Show(); });
   view_->SetSecondButton(isBegun ? "text.descriptions.Text_ContinueBtn_MainButtons_PlayMenuPanel_Canvas" : "", "play",
                          [this] { LoadSave(CampaignAutosave(city_), false); });
 }
 
 void DistrictsViewSelectPanel::ShowFreeGame() {
-  view_->SetHeading("text.menu.chooseFirst", "text.menu.chooseFirstExplanation");
+  view_->SetHeading("text.descriptions.Choose starting area", "text.menu.chooseFirstExplanation");
   view_->SetStartButton("text.menu.goOn", [this] { levelDificultyWindow_->Show(); });
   view_->SetSecondButton("");
   careerStageWindow_->Show(chosenCareerStage_);

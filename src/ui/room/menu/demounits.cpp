@@ -46,7 +46,7 @@ void DemoUnits::SetUp(const std::shared_ptr<RoadGraph>& roads, const engine::Rec
   finder_->graphs.push_back(roads);
   for (engine::SceneObject* sign : Repeat(*demoUnit_, DEMO_UNIT_COUNT)) {
     DemoUnit& unit = *units_.emplace_back(sign->Get<DemoUnit>());
-    unit.SetVehicle(DEMO_UNIT_IDS[units_.size() % std::size(DEMO_UNIT_IDS)]);  // by turns, so every service is there
+    unit.SetVehicle(AnyDecoration(DEMO_UNIT_IDS));
     unit.Patrol(AnyDecoration(junctions), junctions);
   }
   TimeController::SetTimeSpeed1();
