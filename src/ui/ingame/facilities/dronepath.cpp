@@ -1,5 +1,6 @@
 #include "ui/ingame/facilities/dronepath.h"
 
+#include <algorithm>
 #include <array>
 
 #include "core/audio/buttonassignment.h"
@@ -56,7 +57,10 @@ class DronePath::Clicks final : public IMapClickHandler {
     return drone;
   }
   // A finger's right click.
-  bool OnLeftDoubleClick() override { return OnRightClick(CameraManager::instance->gameCamera->GetMousePosition()); }
+  bool OnLeftDoubleClick() override {
+    const bool isFinger = std::ranges::any_of(engine::Input::Current().Touches(), &engine::Input::Touch::isFinger);
+    return isFinger && OnRightClick(CameraManager::instance->gameCamera->GetMousePosition());
+  }
   bool OnRightDoubleClick() override { return instance->Selected(); }
 };
 
@@ -67,8 +71,8 @@ REGISTER_TYPE(DronePath);
 
 void DronePath::InitializeSingleton() {
   if (!MapPointer::instance) return;
-  engine::SceneObject& lines = engine::World::Current().Create("DronePath");
-  path_.emplace(lines), closingLine_.emplace(lines);
+  lines_ = &engine::World::Current().Create("DronePath");
+  path_.emplace(*lines_), closingLine_.emplace(*lines_);
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
   GameManager& game = *GameManager::instance;
   for (auto* event :
@@ -87,6 +91,7 @@ void DronePath::Select(Drone& drone) {
 // The first point has no handle: it goes with the drone when that is dragged.
 void DronePath::Update() {
   if (!path_) return;
+  lines_->SetActive(!PathLine::AreHidden());
   path_->Hide(), closingLine_->Hide();
   if (drone_) DrawLines(*drone_);
   size_t index = 0;

@@ -57,7 +57,7 @@ void POIObject::Show(const Station& station) {
 
 void POIObject::FollowLayer() {
   const bool isShown = ViewData::IsVisible(MapLayer::POIS) || station_.origin == Station::Origin::DEPLOYED;
-  Object().Get<POIHighlighter>()->SetDimmed(!isShown || !DistrictOf(station_));
+  Object().Get<POIHighlighter>()->SetDimmed(!isShown);
 }
 
 void POIObject::SendUnitsToPOI() {
