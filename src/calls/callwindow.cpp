@@ -78,10 +78,6 @@ void CallWindow::Update() {
 
 bool CallWindow::IsRollingConversation() const { return currentConv && currentConv->rolling; }
 
-bool CallWindow::IsTalkingOfAnother(const Scene& scene) const {
-  return IsRollingConversation() && currentConv->incidentScene != scene.incidentScene;
-}
-
 engine::Routine CallWindow::AwaitTurn() const {
   while (TheGame().IsOnDuty() && (AnyCallIsPlaying() || schedule.TimeUntilDue() > 0))
     co_await WaitByGameplayTime(AnyCallIsPlaying() ? 0 : schedule.TimeUntilDue() + engine::RandomRange(0.0f, 0.5f));

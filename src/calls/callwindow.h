@@ -56,8 +56,6 @@ class CallWindow final : public engine::Component {
   bool AnyCallIsPlaying() const { return currentConv != nullptr; }
   bool IsRinging() const { return currentConv && !IsRollingConversation(); }
   bool IsRollingConversation() const;
-  // Meanwhile the player can't look at this one.
-  bool IsTalkingOfAnother(const Scene& scene) const;
   // How much of the time to pick up has passed, 0 to 1.
   float PickUpProgress() const { return pickUpProgress_; }
 

@@ -15,6 +15,11 @@ namespace engine {
 void CapturePictures::Describe(Members<CapturePictures>& m) { m.Base<Recorder>(); }
 REGISTER_TYPE(CapturePictures);
 
+void CapturePictures::Enabled() {
+  fileNo = 0;
+  Recorder::Enabled();
+}
+
 Picture CapturePictures::Take() { return PhotographScreen(); }
 
 void CapturePicturesByCamera::Describe(Members<CapturePicturesByCamera>& m) {

@@ -12,13 +12,14 @@ namespace engine {
 class CameraView;
 class Texture;
 
-// The whole screen.
+// The whole screen. Each time it is enabled it begins anew.
 class CapturePictures final : public Recorder {
  public:
   static constexpr const char* typeName = "CapturePictures";
   static void Describe(Members<CapturePictures>& members);
 
  private:
+  void Enabled() override;
   Picture Take() override;
 };
 
@@ -27,6 +28,7 @@ class CapturePicturesByCamera : public Recorder {
  public:
   static constexpr const char* typeName = "CapturePicturesByCamera";
   static void Describe(Members<CapturePicturesByCamera>& members);
+  CapturePicturesByCamera() { filePrefix = "capture-", fileNo = 1; }
 
   std::vector<Ref<CameraView>> captureCameras;
   int resWidth = 640, resHeight = 320;
@@ -55,6 +57,8 @@ class CapturePicutesWithTransparency final : public CapturePicturesByCamera {
 // A texture that a camera draws into.
 class SaveTextureSequence final : public Recorder {
  public:
+  SaveTextureSequence() { fileNo = 100000, framerate = 25; }
+
   std::shared_ptr<Texture> texture;
 
  private:

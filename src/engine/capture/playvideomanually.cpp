@@ -18,7 +18,7 @@ void PlayVideoManually::Update() {
   const int due = std::max(static_cast<int>(frameFraction_), 0);
   frameFraction_ += framePerUpdate;
   if (std::exchange(frame_, due) == due) return;
-  const auto texture = std::make_shared<Texture>(LoadPicture(Format("{0}{1:00000}.png", filePrefixPath, due)));
+  const auto texture = std::make_shared<Texture>(LoadPicture(Format("{0}{1:0000}.png", filePrefixPath, due)));
   Object().Get<Image>()->SetSprite({.texture = texture, .size = {1.0f * texture->Width(), 1.0f * texture->Height()}});
 }
 

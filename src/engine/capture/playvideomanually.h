@@ -12,7 +12,7 @@ class PlayVideoManually final : public Component {
   static constexpr const char* typeName = "PlayVideoManually";
   static void Describe(Members<PlayVideoManually>& members);
 
-  std::string filePrefixPath;  // as a recorder's
+  std::string filePrefixPath;  // before the four digits of a picture
   float framePerUpdate = 1;
 
  private:

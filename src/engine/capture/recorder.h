@@ -22,11 +22,11 @@ class Recorder : public Component {
   int fileNo = 0;  // of the next picture; it goes on after a break
 
  protected:
+  void Enabled() override;
   // At the end of each frame, where there is a renderer.
   virtual Picture Take() = 0;
 
  private:
-  void Enabled() override;
   void Disabled() override;
   Routine Record();
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "calls/callwindow.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -196,9 +195,8 @@ void Scene::SetReport(SceneType type, const std::string& newTitle, std::string n
 
 void Scene::UpdateSceneIcon() { sceneUpdateSceneIcon(*this); }
 
-// During a call about another one the panel doesn't show it, so it still waits to be looked at.
 void Scene::OnClick(SceneClick click) {
-  spoted |= !GameManager::instance->callWindow->IsTalkingOfAnother(*this);
+  spoted = true;
   GameManager::instance->SceneClicked(*this, click);
 }
 

@@ -54,14 +54,6 @@ void ApplyOverride(SceneIcons& icons, const SceneTypeIcons::Override& look, Scen
   if (icons.symbols.size() <= 3) icons.backgroundType = static_cast<EBackgroundType>(icons.symbols.size() - 1);
 }
 
-// In its service's colour, which tells the player whom to send.
-Symbol SymbolOf(const HintDetails& hint) {
-  Symbol symbol = IconTable().GetIcons(hint.type);
-  if (hint.sceneTypeCanBy != SceneType::SEARCH)
-    symbol.color = IconTable().GetDefaultSymbolIcons(hint.sceneTypeCanBy).front().color;
-  return symbol;
-}
-
 // The most special hint, which has the lowest priority, gives a slot its symbol.
 void FillSlots(SceneIcons& icons, SceneType type, std::vector<HintDetails> hints) {
   std::ranges::stable_sort(hints, {}, &HintDetails::priority);
@@ -73,7 +65,7 @@ void FillSlots(SceneIcons& icons, SceneType type, std::vector<HintDetails> hints
     if (hint == hints.end()) {
       std::ranges::copy(IconTable().GetDefaultSymbolIcons(service), std::back_inserter(icons.symbols));
     } else {
-      icons.symbols.push_back(SymbolOf(*hint));
+      icons.symbols.push_back(SceneIcons::SymbolOf(*hint));
       hints.erase(hint);
     }
   }
@@ -87,6 +79,13 @@ const std::string& LookOf(const IncidentScene& scene) {
 }
 
 }  // namespace
+
+Symbol SceneIcons::SymbolOf(const HintDetails& hint) {
+  Symbol symbol = IconTable().GetIcons(hint.type);
+  if (hint.sceneTypeCanBy != SceneType::SEARCH)
+    symbol.color = IconTable().GetDefaultSymbolIcons(hint.sceneTypeCanBy).front().color;
+  return symbol;
+}
 
 size_t SceneIcons::ShownCount() const { return std::min(symbols.size(), static_cast<size_t>(backgroundType) + 1); }
 

@@ -6,6 +6,7 @@
 
 namespace corvantis {
 
+struct HintDetails;
 class IncidentScene;
 class Scene;
 
@@ -23,6 +24,8 @@ struct SceneIcons {
   static SceneIcons Of(const Scene& scene);
   // Plain symbols of the services.
   static SceneIcons Of(SceneType type);
+  // In its service's colour, which tells the player whom to send.
+  static Symbol SymbolOf(const HintDetails& hint);
 };
 
 }  // namespace corvantis

@@ -28,9 +28,8 @@ engine::DateTime Start() {
 
 engine::DateTime Now() { return Start() + ShiftSeconds(Part()); }
 
-// Rounded up, so that it adds up with the clock.
 std::chrono::minutes Left() {
-  return std::chrono::ceil<std::chrono::minutes>(ShiftSeconds(std::max(1 - Part(), 0.0f)));
+  return std::chrono::floor<std::chrono::minutes>(ShiftSeconds(std::max(1 - Part(), 0.0f)));
 }
 
 }  // namespace corvantis::ShiftTime

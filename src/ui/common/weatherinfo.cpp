@@ -1,6 +1,4 @@
 // The weather now, its forecast as three charts, and a warning: <include layout="WeatherInfo"/>
-#include <algorithm>
-
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
 #include "engine/text/utf8.h"
@@ -15,21 +13,6 @@ namespace corvantis {
 namespace {
 
 float WindArrowSize(float speed) { return speed > 10 ? 15 : speed > 5 ? 12 : 9; }
-
-std::string IconOf(WeatherConditionType warning) {
-  switch (warning) {
-    case WeatherConditionType::Storm:
-      return "weather-lightning";
-    case WeatherConditionType::Heat:
-      return "weather-sunny";
-    case WeatherConditionType::Gale:
-      return "weather-windy";
-    case WeatherConditionType::Downpour:
-      return "weather-pouring";
-    default:
-      return "thermometer";
-  }
-}
 
 // The points of the compass are written as within a sentence.
 std::string AsSentence(std::string_view text) {
@@ -52,7 +35,6 @@ class WeatherInfo final : public WeatherWidget {
   void ShowValues(const WeatherForecast& weather, int slot);
   void ShowCharts(const WeatherForecast& weather, int slot);
   void ShowAlert(const WeatherForecast& weather, int slot);
-  static std::string DetailOf(WeatherConditionType warning, const WeatherForecast& weather, int slot);
   static std::vector<ChartBar> Bars(const WeatherForecast::Series& series, int slot, float (*inUnits)(float),
                                     std::string_view format);
 
@@ -72,18 +54,13 @@ void WeatherInfo::ShowValues(const WeatherForecast& weather, int slot) {
   for (const char* series : {"temperature", "precipitation", "wind"})
     SetText(Object(), std::string(series) + "Title",
             WeatherStaticTranslate(LXManager::Get(std::string("text.ingame.") + series)));
-  const std::string falling =
-      LXManager::Get(weather.changeRainToSnow ? "text.descriptions.snow" : "text.descriptions.Rain");
   SetText(Object(), "temperatureValue",
-          GetTemperature(weather.temperature[slot]) + ", " +
-              GetWeatherUIInfo(IconNow(weather, slot), weather.temperature[slot]).name);
-  SetText(Object(), "precipitationValue",
-          IsNoticeable(weather.precipitation[slot]) ? GetPrecipitation(weather.precipitation[slot]) + ", " + falling
-                                                    : "text.descriptions.No precipitation");
+          GetTemperature(weather.temperature[slot]) + ", " + GetWeatherUIInfo(IconsOf(weather)[slot]).name);
+  SetText(Object(), "precipitationValue", GetRain(weather, slot));
   SetText(Object(), "windValue",
-          IsNoticeable(weather.windSpeed[slot])
-              ? GetWindSpeed(weather.windSpeed[slot]) + ", " + WindOrigin(weather.windDir[slot])
-              : "text.descriptions.Windless");
+          IsNoticeable(weather.windSpeed[slot]) ? GetWindSpeed(weather.windSpeed[slot]) + ", " +
+                                                      GetWindDescription(weather.windSpeed[slot], weather.windDir[slot])
+                                                : "text.descriptions.Windless");
 }
 
 std::vector<ChartBar> WeatherInfo::Bars(const WeatherForecast::Series& series, int slot, float (*inUnits)(float),
@@ -103,43 +80,29 @@ void WeatherInfo::ShowCharts(const WeatherForecast& weather, int slot) {
   auto winds = Bars(weather.windSpeed, slot, WeatherTexts::WindSpeedInUnits, "{0:0}");
   const auto icons = IconsOf(weather);
   for (int i = 0; i < FORECAST_DIV; ++i) {
-    temperatures[i].icon = rains[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i], weather.temperature[i]).icon;
+    temperatures[i].icon = rains[i].icon = WeatherTexts::GetWeatherUIInfo(icons[i]).icon;
     winds[i].icon = "navigation";
     winds[i].iconDegrees = weather.windDir[i];
     winds[i].iconSize = WindArrowSize(weather.windSpeed[i]);
   }
   temperatureGraph_->UpdateGraph(temperatures);
   precipitationGraph_->UpdateGraph(rains);
-  precipitationGraph_->Object().SetActive(std::ranges::any_of(weather.precipitation, WeatherTexts::IsNoticeable));
   windGraph_->UpdateGraph(winds);
-}
-
-// The figure that the warning is about: of a storm, the wind that comes with it.
-std::string WeatherInfo::DetailOf(WeatherConditionType warning, const WeatherForecast& weather, int slot) {
-  const auto indexOf = [](const auto& series, auto found) { return static_cast<int>(found - series.begin()); };
-  if (warning == WeatherConditionType::Downpour)
-    return WeatherTexts::GetPrecipitation(std::ranges::max(weather.precipitation));
-  if (warning == WeatherConditionType::Frost)
-    return WeatherTexts::GetTemperature(std::ranges::min(weather.temperature));
-  if (warning == WeatherConditionType::Gale)
-    slot = indexOf(weather.windSpeed, std::ranges::max_element(weather.windSpeed));
-  const int stormy = indexOf(weather.storm, std::ranges::find(weather.storm.begin() + slot, weather.storm.end(), true));
-  if (warning == WeatherConditionType::Storm && stormy < FORECAST_DIV) slot = stormy;
-  const float wind = engine::Round(weather.windSpeed[slot]);
-  if (wind <= 0) return {};
-  return AsSentence(engine::Format("{0} {1} {2}", WeatherTexts::GetWindDescription(wind, weather.windDir[slot]),
-                                   LXManager::Get("text.descriptions.wind"), WeatherTexts::GetWindSpeed(wind)));
 }
 
 void WeatherInfo::ShowAlert(const WeatherForecast& weather, int slot) {
   const auto warning = GravestOf(weather);
   alertPanel_->SetActive(warning.has_value());
   if (!warning) return;
-  const bool isSnow = *warning == WeatherConditionType::Downpour && weather.changeRainToSnow;
   const auto word = [](const std::string& name) { return LXManager::Get("text.descriptions." + name); };
-  Part<engine::Icon>(*alertPanel_, "alertIcon").SetName(isSnow ? "weather-snowy" : IconOf(*warning));
-  SetText(*alertPanel_, "alertText", word(isSnow ? "Snowfall" : engine::NameOf(*warning)) + " " + word("WARNING"));
-  SetText(*alertPanel_, "alertDetail", DetailOf(*warning, weather, slot));
+  Part<engine::Icon>(*alertPanel_, "alertIcon")
+      .SetName(*warning == WeatherConditionType::Storm ? "weather-lightning" : "weather-sunny");
+  SetText(*alertPanel_, "alertText", word(engine::NameOf(*warning)) + " " + word("WARNING"));
+  const float wind = weather.windSpeed[slot];
+  SetText(*alertPanel_, "alertDetail",
+          wind > 0 ? AsSentence(WeatherTexts::GetWindDescription(wind, weather.windDir[slot]) + " " + word("wind") +
+                                " " + WeatherTexts::GetWindSpeed(engine::Round(wind)))
+                   : "");
   Part<ShineOverlay>(*alertPanel_, "shine").Play();
 }
 

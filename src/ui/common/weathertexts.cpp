@@ -13,7 +13,7 @@
 namespace corvantis::WeatherTexts {
 namespace {
 
-constexpr float MODERATE_WIND = 5, STRONG_WIND = 10, VERY_STRONG_WIND = 15;
+constexpr float STRONG_WIND = 10, VERY_STRONG_WIND = 15;
 
 // Opposite to the bearings from north on, clockwise.
 constexpr const char* ORIGINS[] = {"South", "South-Southwest", "Southwest", "West-Southwest",
@@ -23,12 +23,6 @@ constexpr const char* ORIGINS[] = {"South", "South-Southwest", "Southwest", "Wes
 
 bool IsImperial() { return Config::instance().playerConfig.options.gameplay.useImperialUnitsInWeather; }
 std::string Word(const std::string& name) { return LXManager::Get("text.descriptions." + name); }
-
-const char* WindStrength(float speed, bool isStorm) {
-  if (isStorm) return "Storm";
-  if (speed > VERY_STRONG_WIND) return "Very Strong Wind";
-  return speed > STRONG_WIND ? "Strong Wind" : speed > MODERATE_WIND ? "Moderate Wind" : "Light Wind";
-}
 
 Look SkyOf(const WeatherIcon& weather) {
   if (weather.clouds == CloudsType::NONE) return {weather.day ? "sunny" : "night", "Cloudless"};
@@ -79,27 +73,27 @@ std::string WeatherStaticTranslate(std::string label) {
 
 bool IsNoticeable(float amount) { return engine::Round(amount * 100) > 0; }
 
-std::string WindOrigin(float degrees) {
-  if (!std::isfinite(degrees)) return {};
-  const float turned = std::fmod(std::fmod(degrees + 11.25f, 360.0f) + 360, 360.0f);
-  return Word(ORIGINS[static_cast<size_t>(turned / 22.5f) % std::size(ORIGINS)]);
-}
-
 std::string GetWindDescription(float speed, float degrees) {
-  return (speed > STRONG_WIND ? Word("Strong") : "") + WindOrigin(degrees);
+  const std::string strength = speed > STRONG_WIND ? Word("Strong") : "";
+  if (!std::isfinite(degrees)) return strength;
+  const float turned = std::fmod(std::fmod(degrees + 11.25f, 360.0f) + 360, 360.0f);
+  return strength + Word(ORIGINS[static_cast<size_t>(turned / 22.5f) % std::size(ORIGINS)]);
 }
 
-std::string GetWind(const WeatherForecast& weather, int slot) {
-  if (!IsNoticeable(weather.windSpeed[slot])) return Word("Windless");
-  return LXManager::GetFormat("text.ingame.windFrom", Word(WindStrength(weather.windSpeed[slot], weather.storm[slot])),
-                              WindOrigin(weather.windDir[slot]));
+std::string GetWindTextBasedOnSpeed(float speed, bool isStorm) {
+  return Word(isStorm                    ? "Storm"
+              : speed > VERY_STRONG_WIND ? "Very Strong Wind"
+              : speed > STRONG_WIND      ? "Strong Wind"
+                                         : "Light Wind");
 }
 
-Look GetWeatherUIInfo(const WeatherIcon& weather, float celsius) {
+std::string GetRain(const WeatherForecast& weather, int slot) {
+  if (!IsNoticeable(weather.precipitation[slot])) return Word("No precipitation");
+  return GetPrecipitation(weather.precipitation[slot]) + ", " + Word(weather.changeRainToSnow ? "snow" : "Rain");
+}
+
+Look GetWeatherUIInfo(const WeatherIcon& weather) {
   const Look sky = SkyOf(weather);
-  // A whole duty has either snow or rain, also in a frosty hour.
-  if (sky.name == "Rainy" && engine::Round(celsius) < 0)
-    return {"weather-" + sky.icon, LXManager::Get("text.ingame.freezingRain")};
   return {"weather-" + sky.icon, Word(sky.name + (weather.day ? " day" : " night"))};
 }
 

@@ -18,14 +18,14 @@ std::string WeatherStaticTranslate(std::string label);
 
 // Whether rain or wind is more than a rounding error.
 bool IsNoticeable(float amount);
-// Where a wind comes from that blows towards this bearing: "southwest". Empty for what is no number.
-std::string WindOrigin(float degrees);
-std::string GetWindDescription(float speed, float degrees);     // "Strong southwest"
-std::string GetWind(const WeatherForecast& weather, int slot);  // "Light wind from the west"
+// Where a wind comes from that blows towards this bearing: "southwest", "Strong southwest".
+std::string GetWindDescription(float speed, float degrees);
+std::string GetWindTextBasedOnSpeed(float speed, bool isStorm);  // "Light wind"
+std::string GetRain(const WeatherForecast& weather, int slot);   // "1.2 mm/h, rain"
 
 struct Look {
   std::string icon, name;
 };
-Look GetWeatherUIInfo(const WeatherIcon& weather, float celsius);
+Look GetWeatherUIInfo(const WeatherIcon& weather);
 
 }  // namespace corvantis::WeatherTexts

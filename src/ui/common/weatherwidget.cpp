@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "calendar/timecontroller.h"
 #include "core/device/displaysettings.h"
 #include "duty/gamemanager.h"
 #include "model/level/leveldata.h"
@@ -12,7 +11,6 @@ namespace corvantis {
 
 void WeatherWidget::Created() {
   RefreshOn(LevelDataHelper::WeatherForecastChanged, LevelDataHelper::WeatherTimeChanged,
-            GameManager::instance->DutyTimeElapsed,
             DisplaySettings::SettingsChanged);  // the units
 }
 
@@ -20,14 +18,6 @@ bool WeatherWidget::IsNight() { return GameManager::instance->levelData->isNight
 
 std::array<WeatherIcon, FORECAST_DIV> WeatherWidget::IconsOf(const WeatherForecast& weather) {
   return WeatherIcon::GetWeatherIcons(weather, !IsNight());
-}
-
-// Overtime is on the other side of 8 o'clock.
-WeatherIcon WeatherWidget::IconNow(const WeatherForecast& weather, int slot) {
-  WeatherIcon icon = IconsOf(weather)[slot];
-  const bool isOvertime = GameManager::instance->gameMode == GameMode::DUTY && TimeController::DutyTimeLeft() == 0;
-  icon.day = icon.day != isOvertime;
-  return icon;
 }
 
 void WeatherWidget::Refresh() {

@@ -12,7 +12,6 @@ class WeatherWidget : public LazyView {
 
   static bool IsNight();
   static std::array<WeatherIcon, FORECAST_DIV> IconsOf(const WeatherForecast& weather);
-  static WeatherIcon IconNow(const WeatherForecast& weather, int slot);
 
  private:
   void Refresh() override;

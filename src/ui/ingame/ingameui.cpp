@@ -71,8 +71,11 @@ void InGameUI::OnDutyStarted() {
   Panel(EPanel::unitsList).Open();
 }
 
+// Whoever comes back finds the map.
 void InGameUI::OnViewOnlyChanged(bool viewOnly) {
-  if (GameManager::instance->gameMode == GameMode::DUTY) viewOnly ? CloseInGameUI() : ShowInGameUI();
+  if (GameManager::instance->gameMode != GameMode::DUTY) return;
+  if (viewOnly) HidePanels();
+  viewOnly ? CloseInGameUI() : ShowInGameUI();
 }
 
 void InGameUI::ShowInGameUI() {
@@ -96,7 +99,7 @@ engine::Routine InGameUI::FadeOut() {
 }
 
 void InGameUI::HidePanels() {
-  for (SidePanel* panel : panels_) panel->Close();
+  for (SidePanel* panel : panels_) panel->GiveWay();
 }
 
 bool InGameUI::AllPanelsIshide() const { return std::ranges::none_of(Panels(), &SidePanel::IsOpen); }
@@ -116,14 +119,11 @@ void InGameUI::CoverGap() {
                   std::ranges::count_if(panels, &SidePanel::IsOpen) > 1);
 }
 
-// In portrait only one panel has room; one that won't close is that one.
+// In portrait only one panel has room.
 void InGameUI::FitScreen() {
-  SidePanel* kept = nullptr;
-  for (SidePanel* panel : panels_) {
-    panel->FitScreen();
-    if (panel->IsOpen() && (!kept || !panel->CanClose())) kept = panel;
-  }
-  if (kept) kept->Open();
+  for (SidePanel* panel : panels_) panel->FitScreen();
+  const auto open = std::ranges::find_if(panels_, [](const auto& panel) { return panel->IsOpen(); });
+  if (open != panels_.end()) (*open)->Open();
 }
 
 }  // namespace corvantis

@@ -60,16 +60,13 @@ bool SidePanel::HasOpenRival() const {
                              [this](const SidePanel* other) { return other->isOpen_ && SharesRoomWith(*other); });
 }
 
-bool SidePanel::Open() {
-  std::vector<SidePanel*> rivals = InGameUI::instance->Panels();
-  std::erase_if(rivals, [&](const SidePanel* other) { return !SharesRoomWith(*other); });
-  if (!std::ranges::all_of(rivals, &SidePanel::CanClose)) return false;
+void SidePanel::Open() {
   const bool replaces = HasOpenRival();
-  for (SidePanel* rival : rivals) rival->gaveWay_ = true, rival->SetOpen(false);
+  for (SidePanel* other : InGameUI::instance->Panels())
+    if (SharesRoomWith(*other)) other->GiveWay();
   isAvailable_ = true;
   SetOpen(true);
   if (replaces) ShowAtOnce();
-  return true;
 }
 
 // The map would flash between two panels, were the second to fade in.
@@ -77,10 +74,14 @@ void SidePanel::ShowAtOnce() {
   if (auto* motion = Object().GetInChildren<SlideIn>()) motion->Finish();
 }
 
-bool SidePanel::Close() {
-  if (isOpen_) gaveWay_ = false;
-  if (CanClose()) SetOpen(false);
-  return !isOpen_;
+void SidePanel::Close() {
+  gaveWay_ = false;
+  SetOpen(false);
+}
+
+void SidePanel::GiveWay() {
+  gaveWay_ |= isOpen_;
+  SetOpen(false);
 }
 
 void SidePanel::SetOpen(bool open) {
@@ -94,7 +95,9 @@ void SidePanel::SetAvailable(bool available) {
   if (std::exchange(isAvailable_, available) == available) return;
   if (available || !isOpen_) return Changed();
   SetOpen(false);
-  if (returnsTo_ && !engine::Screen::Current().IsPortrait() && returnsTo_->Open()) returnsTo_->ShowAtOnce();
+  if (!returnsTo_ || !returnsTo_->GaveWay() || engine::Screen::Current().IsPortrait()) return;
+  returnsTo_->Open();
+  returnsTo_->ShowAtOnce();
 }
 
 void SidePanel::SetWidth(float width) {

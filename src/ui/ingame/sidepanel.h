@@ -1,8 +1,6 @@
 // The place of one of the duty screen's four side panels, around the panel's own layout. It keeps them from covering
 // each other. A closed one is inactive, so what is in it hears events but has no frames.
 #pragma once
-#include <functional>
-
 #include "engine/base/enumerators.h"
 #include "engine/scene/component.h"
 
@@ -23,13 +21,13 @@ class SidePanel final : public engine::Component {
   static SidePanel& Around(const engine::Component& part);
 
   bool IsOpen() const { return isOpen_; }
-  // Closes the other panel of its side, in portrait all others. False where one of them won't close.
-  bool Open();
-  bool Close();
+  // The other panel of its side gives way, in portrait all others.
+  void Open();
+  void Close();                              // as the player wishes
+  void GiveWay();                            // to another panel, or to what needs the map
+  bool GaveWay() const { return gaveWay_; }  // and was not closed since
   void Toggle() { isOpen_ ? Close() : Open(); }
-  bool HasOpenRival() const;                 // one that opening this would close
-  bool GaveWay() const { return gaveWay_; }  // closed for another, not by the player
-  bool CanClose() const { return !isOpen_ || !canClose || canClose(); }
+  bool HasOpenRival() const;  // one that opening this would close
 
   // Whether there is anything to show. Without that it is closed, and its button is off.
   bool IsAvailable() const { return isAvailable_; }
@@ -38,7 +36,6 @@ class SidePanel final : public engine::Component {
   void SetWidth(float width);
   bool IsWide() const { return isWide_; }
 
-  std::function<bool()> canClose;
   engine::Event<> Changed;  // it opened or closed, or became available or not
 
  private:
@@ -50,7 +47,7 @@ class SidePanel final : public engine::Component {
 
   bool isOpen_ = false, isAvailable_ = true, gaveWay_ = false, isWide_ = false;
   float width_ = 0;
-  engine::Ref<SidePanel> returnsTo_;  // opens when this one has nothing more to show
+  engine::Ref<SidePanel> returnsTo_;  // a list that comes back when this one has nothing more to show
   // Of a panel that can be wide: the buttons beside it, for which it then leaves no room, and the notices, whose usual
   // place it then covers.
   engine::Ref<engine::CanvasGroup> rail_;

@@ -30,14 +30,14 @@ void ShowBar(engine::SceneObject& column, const ChartBar& bar, float fill, bool 
 
 void BarChart::Describe(engine::Members<BarChart>& m) {
   m.Base<Component>()("barTemplate", &BarChart::barTemplate_)("startFromZero", &BarChart::startFromZero_);
-  m("minFill", &BarChart::minFill_)("minRange", &BarChart::minRange_)("showsPointer", &BarChart::showsPointer_);
+  m("minFill", &BarChart::minFill_)("showsPointer", &BarChart::showsPointer_);
 }
 REGISTER_TYPE(BarChart);
 
 void BarChart::UpdateGraph(const std::vector<ChartBar>& bars) {
   float low = startFromZero_ || bars.empty() ? 0 : bars.front().value, high = low;
   for (const ChartBar& bar : bars) low = std::min(low, bar.value), high = std::max(high, bar.value);
-  const float range = std::max(minRange_, high - low);
+  const float range = std::max(showsPointer_ ? 0.01f : 1.0f, high - low);
   Repeat(*barTemplate_, bars, [&](engine::SceneObject& column, const ChartBar& bar) {
     ShowBar(column, bar, engine::Lerp(minFill_, 1.0f, (bar.value - low) / range), showsPointer_);
   });

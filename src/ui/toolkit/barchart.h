@@ -26,7 +26,6 @@ class BarChart final : public engine::Component {
   engine::Ref<engine::SceneObject> barTemplate_;
   bool startFromZero_ = true;  // otherwise from the smallest value
   float minFill_ = 0.04f;      // so that the smallest one is still seen
-  float minRange_ = 0.01f;     // values that hardly differ don't fill the chart
   bool showsPointer_ = false;  // a mark at the value's height instead of a bar
 };
 

@@ -44,21 +44,21 @@ class Capture : public testing::Test {
   CameraView* camera = nullptr;
 };
 
-TEST_F(Capture, FramesCountAlikeGoOnAfterABreakAndCanBePlayedBack) {
+TEST_F(Capture, FramesCountAlikeAndCanBePlayedBack) {
   auto& recorder = AddRecorder<CapturePictures>("shot/");
+  FrameInRed(1);
+  recorder.SetEnabled(false);
+  recorder.SetEnabled(true);
   FrameInRed(0.2f);
   EXPECT_FLOAT_EQ(TheClock().FrameTime(), 1.0f / 20);
   recorder.SetEnabled(false);
-  FrameInRed(0.4f);
-  EXPECT_FLOAT_EQ(TheClock().FrameTime(), 1.0f / 60);
-  recorder.SetEnabled(true);
   FrameInRed(1);
-  recorder.SetEnabled(false);
-  EXPECT_THAT(ListFiles(folder / "shot"), testing::SizeIs(2));
+  EXPECT_FLOAT_EQ(TheClock().FrameTime(), 1.0f / 60);
+  EXPECT_THAT(ListFiles(folder / "shot"), testing::SizeIs(2)) << "it began anew";
 
   const Image& screen = application->world.Create("screen").Add<Image>();
   auto& player = screen.Object().Add<PlayVideoManually>();
-  player.filePrefixPath = recorder.filePrefix;
+  player.filePrefixPath = recorder.filePrefix + "0";
   player.framePerUpdate = 0.5f;
   for (const int red : {51, 51, 255, 255}) {
     application->Frame();
@@ -70,10 +70,10 @@ TEST_F(Capture, CamerasAreTakenInASizeOfTheirOwnWithOrWithoutTheirBackground) {
   AddRecorder<CapturePicturesByCamera>("plain").captureCameras = {camera};
   AddRecorder<CapturePicutesWithTransparency>("clear").captureCameras = {camera};
   FrameInRed(1);
-  const Picture plain = LoadPicture(folder / "plain00000.png");
+  const Picture plain = LoadPicture(folder / "plain00001.png");
   EXPECT_EQ(plain.width, 640);
   EXPECT_THAT(std::vector(plain.At(9, 9), plain.At(10, 9)), testing::ElementsAre(255, 0, 0, 255));
-  EXPECT_EQ(LoadPicture(folder / "clear00000.png").At(9, 9)[3], 0);
+  EXPECT_EQ(LoadPicture(folder / "clear00001.png").At(9, 9)[3], 0);
   EXPECT_EQ(CapturePicutesWithTransparency::Matte(plain, plain).pixels, plain.pixels);
 }
 

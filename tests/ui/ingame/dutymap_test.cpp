@@ -20,6 +20,7 @@
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "support/dutygame.h"
+#include "ui/ingame/incident/callreport.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"
@@ -53,7 +54,10 @@ class DutyMap : public testing::Test, public DutyGame, public engine::Subscriber
     Wait(1.5);
     Game().SceneClicked.Add(this, [this](Scene&, const SceneClick& click) { panelsAsked += click.showInfoPanel; });
   }
-  ~DutyMap() override { EXPECT_THAT(errors, IsEmpty()); }
+  ~DutyMap() override {
+    std::erase_if(errors, [](const auto& error) { return error.starts_with("Scene title is empty"); });  // a test's own
+    EXPECT_THAT(errors, IsEmpty());
+  }
 
   void LookAt(engine::Vector3 place, float height = 2) {
     CameraManager::instance->gameCamera->Object().SetPosition({place.x, height, place.z});
@@ -163,7 +167,7 @@ TEST_F(DutyMap, ATapOnASceneSendsTheSelectionAndALongPressShowsIt) {
   EXPECT_EQ(panelsAsked, 2) << "nothing";
 }
 
-TEST_F(DutyMap, ATooltipTakesThePlaceOfAMarksNameAndEndsWhenTheMouseLeaves) {
+TEST_F(DutyMap, AMarksNameIsShownForSomeSecondsWhateverThePointerDoes) {
   Scene& scene = SceneInView();
   scene.OnClick({.centerCamera = false});
   Wait(0.5);
@@ -172,10 +176,12 @@ TEST_F(DutyMap, ATooltipTakesThePlaceOfAMarksNameAndEndsWhenTheMouseLeaves) {
   for (const float aside : {3.0f, 0.0f}) application.input.MoveMouse(disc + engine::Vector2{aside, 0}), Frames(1);
   Wait(1);
   EXPECT_TRUE(Tooltip::IsShown());
-  EXPECT_FALSE(Shows("sceneTag/name"));
   application.input.LeaveWindow();
   Frames(2);
   EXPECT_FALSE(Tooltip::IsShown());
+  EXPECT_TRUE(Shows("sceneTag/name"));
+  Wait(4);
+  EXPECT_FALSE(Shows("sceneTag/name"));
 }
 
 // The player clicks a scene and goes on to another place, all in one frame; or in two, of which one takes 0.3 s.
@@ -662,11 +668,16 @@ TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRest
   EXPECT_THAT(clicked, ElementsAre(&onTop, &below));
 }
 
-TEST_F(DutyMap, AnIncidentsRowBearsTheNameOfItsMark) {
+TEST_F(DutyMap, AnIncidentsRowBearsItsNameUntilThePlayerGivesAnother) {
   Scene& scene = SceneInView();
-  EXPECT_EQ(TextOf("incidentsPage/title"), scene.ShowedTitle());
+  const std::string name = scene.incidentInstance->Title();
   scene.SetReport(scene.sceneType, "Elderly woman found", "");
   Wait(0.5);
+  EXPECT_EQ(TextOf("incidentsPage/title"), name);
+  CallReport::sceneTitleFromReportChange(scene);
+  EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
+  scene.title = "";
+  CallReport::sceneTitleFromReportChange(scene);
   EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
 }
 

@@ -2,14 +2,17 @@
 
 #include <gmock/gmock.h>
 
+#include "city/district.h"
+#include "city/location.h"
 #include "config/gameconfig.h"
 #include "config/webserviceconfig.h"
-#include "core/text/lxmanager.h"
 #include "engine/ui/controls/textfield.h"
 #include "engine/ui/controls/toggle.h"
 #include "model/saves/progressdata.h"
+#include "staff/dispatcher.h"
 #include "support/callgame.h"
 #include "support/httpserver.h"
+#include "ui/ingame/ingameui.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "units/command/unitselection.h"
 
@@ -39,17 +42,20 @@ struct IncidentPanel : testing::Test, CallGame {
 TEST_F(IncidentPanel, ACallIsAnsweredByClicksAndHoldsThePanel) {
   Scene& other = *Spawn("rep_fall").scenes.at(0);
   const auto call = TakeCall();
-  EXPECT_TRUE(Shows("circle"));
   other.OnClick({.showInfoPanel = true});
   Info().ScrollOut();
-  EXPECT_FALSE(Info().ShownScene() || other.spoted);
+  EXPECT_FALSE(Info().ShownScene());
+  EXPECT_TRUE(other.spoted);
+  Frames(2);
+  const auto isEnabled = [this](const char* tab) { return Shown(tab).Get<engine::Toggle>()->IsInteractable(); };
+  EXPECT_FALSE(isEnabled("detailsTab") || isEnabled("onsiteTab"));
   ClickSoon("foldButton");
   ClickSoon("returnToCallButton");
   ClickSoon("answer");
   Listen();
   Frames(1);
-  EXPECT_FALSE(Shows("circle"));
   EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);
+  EXPECT_TRUE(isEnabled("detailsTab")) << "its place is known";
   Click("answer#2");
   Listen();
   EXPECT_THAT(Transcript(*call), testing::ElementsAre("1", "where", "here", "end"));
@@ -66,25 +72,24 @@ TEST_F(IncidentPanel, WhatComesAndGoesLeavesTheOtherNoticesInPlace) {
   Wait(0.25);
   EXPECT_EQ(PlaceOf("newIncidentButton"), notice);
   Click("newIncidentButton");
-  EXPECT_FALSE(unseen.IsSelected() || unseen.spoted) << "the call keeps the panel";
-  Listen();
-  ClickSoon("endCallButton");
-  ClickSoon("newIncidentButton");
-  EXPECT_TRUE(unseen.IsSelected());
+  EXPECT_FALSE(unseen.IsSelected()) << "the call keeps the panel";
+  EXPECT_TRUE(unseen.spoted);
   Frames(2);
   EXPECT_FALSE(Shows("newIncidentButton"));
   EXPECT_EQ(PlaceOf("bossToggle"), toggle);
 }
 
-TEST_F(IncidentPanel, ACallStaysWithItsCallerWhileAnotherOfItsScenesIsClicked) {
+TEST_F(IncidentPanel, DuringACallTheOtherScenesOfItsIncidentAreShownToo) {
   InstallFile("c_two",
               "<data><incident id='c_two'><scene id='car' properties='isCallerScene = True'><injured/></scene>"
               "<scene id='van' properties='isActive = False'><suspect/></scene><dialog>" +
                   Says("caller", "1", "go stay", "Action(setlocation)") + Says("operator", "go", "", "Action(hangup)") +
                   Says("operator", "stay", "1") + "</dialog></incident></data>");
   const auto call = PickUp({"c_two"});
-  call->callIncident->SpawnSceneById("van")->OnClick({.showInfoPanel = true});
   EXPECT_EQ(Info().ShownScene()->incidentScene, call->incidentScene);
+  Scene& van = *call->callIncident->SpawnSceneById("van");
+  van.OnClick({.showInfoPanel = true});
+  EXPECT_EQ(Info().ShownScene(), &van);
 }
 
 TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
@@ -106,28 +111,18 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
 
-TEST_F(IncidentPanel, AnArrivalTurnsNoPageUnderThePointer) {
-  for (const bool isFillingIn : {true, false}) {
+TEST_F(IncidentPanel, AnArrivalShowsTheStageUnlessSomebodyTypes) {
+  for (const bool isTyping : {true, false}) {
     const auto call = TakeCall();
     ClickSoon("endCallButton");
     Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
-    ClickSoon("policeToggle");
-    if (!isFillingIn) PointAt("menuButton");
+    scene.title = "Smoke";
+    EXPECT_TRUE(scene.spoted) << "it is shown";
+    ClickSoon(isTyping ? "incidentTitle" : "policeToggle");
     scene.PlayerReacted();
-    EXPECT_EQ(Info().IsOnSiteViewEnable(), !isFillingIn);
-    if (isFillingIn) ClickSoon("medicalToggle");
-    EXPECT_EQ(HasAll(scene.sceneType, SceneType::MEDICAL), isFillingIn);
+    EXPECT_EQ(Info().IsOnSiteViewEnable(), !isTyping);
     scene.incidentScene->Solve();
   }
-}
-
-TEST_F(IncidentPanel, AnArrivalShowsTheStageWhereNothingIsFilledIn) {
-  Scene& scene = *Spawn("rep_shoplifting").FirstScene();
-  scene.OnClick({.showInfoPanel = true});
-  Frames(2);
-  PointAt("ignoreButton");
-  scene.PlayerReacted();
-  EXPECT_TRUE(Info().IsOnSiteViewEnable());
 }
 
 TEST_F(IncidentPanel, ACallIsCalledAfterWhoeverBeginsUntilItIsOver) {
@@ -151,22 +146,10 @@ TEST_F(IncidentPanel, NotesOfAColleaguesCallAppearOnceItHasBeenHeard) {
   ClickSoon("newCallButton");
   Listen();
   Frames(1);
-  const auto& notes = Part<engine::TextField>(Info().Object(), "incidentDescription");
-  EXPECT_EQ(notes.GetText(), "");
-  Part<engine::Toggle>(Info().Object(), "policeToggle").SetOn(true);
+  EXPECT_FALSE(Shows("callReport"));
   ClickSoon("endCallButton");
   Frames(1);
-  EXPECT_EQ(notes.GetText(), "It burns.");
-}
-
-TEST_F(IncidentPanel, WhatCannotBeResolvedTakesNoReport) {
-  const auto call = TakeCall();
-  call->incidentScene->isSolvable = false;
-  ClickSoon("endCallButton");
-  Info().ShowSceneInfo(*Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH));
-  Frames(2);
-  EXPECT_TRUE(Shows("showOnMapButton"));
-  EXPECT_FALSE(Shows("callReport"));
+  EXPECT_EQ(Part<engine::TextField>(Info().Object(), "incidentDescription").GetText(), "It burns.");
 }
 
 TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
@@ -187,15 +170,56 @@ TEST_F(IncidentPanel, IgnoringACallAsksFirstAndARatingIsKept) {
   EXPECT_THAT(server.Requests()[0].target, testing::StartsWith("/RateCall?rate=1&call=c_a&"));
 }
 
-TEST_F(IncidentPanel, IgnoringAnIncidentSaysBeforeWhatItCosts) {
+TEST_F(IncidentPanel, AnIncidentIsIgnoredAtOnceAndThePanelCloses) {
   const engine::Ref<Scene> scene = Spawn("rep_binfire").scenes.at(0);
-  const int cost = -scene->incidentScene->opinionOnIgnore;
   Info().ShowSceneInfo(*scene);
+  Frames(2);
+  EXPECT_EQ(TextOf("whereabouts"), scene->incidentScene->location->address);
+  EXPECT_TRUE(Shows("coordinates"));
   ClickSoon("ignoreButton");
-  EXPECT_TRUE(Shows("~" + LXManager::GetFormat("text.calls.ignoreQuestion", cost)));
-  EXPECT_FALSE(scene->HasEnded());
-  ClickSoon("confirmationButton");
   EXPECT_TRUE(scene->HasEnded());
+  EXPECT_FALSE(Info().IsShown());
+}
+
+TEST_F(IncidentPanel, ADistrictIsAPageOfItButNotDuringACall) {
+  Level().progressData->dispatchersUnlocked = true;
+  Level().dispatchers.push_back(Dispatcher::RandomDispatcher());
+  Scene& scene = *Spawn("rep_fall").scenes.at(0);
+  Spawn("rep_binfire");
+  scene.OnClick({.showInfoPanel = true});
+  District& district = *scene.MyDistrict();
+  Info().ShowDistrictInfo(district, DistrictInfo::Page::SUMMARY);
+  Frames(2);
+  EXPECT_EQ(TextOf("incidentInfo/title"), district.DistrictName());
+  EXPECT_EQ(TextOf("incidentNumber"), std::to_string(district.SceneCount()));
+  EXPECT_FALSE(Shows("locationPanel") || Shows("ignoreButton"));
+  EXPECT_TRUE(scene.IsSelected());
+  for (const char* tab : {"dialogueTab", "onsiteTab", "detailsTab"})
+    EXPECT_FALSE(Shown(tab).Get<engine::Toggle>()->IsInteractable()) << tab;
+  ClickSoon("setDispatcherButton");
+  EXPECT_THAT(TextOf("dispatcherList/occupation") + TextOf("dispatcherList/work"),
+              testing::MatchesRegex("Dispatcher[0-9]+\\.0 orders a minute.*"));
+  ClickSoon("dispatcherList/row");
+  EXPECT_EQ(TextOf("dispatcherName"), Level().dispatchers.back()->FullName());
+  TakeCall();
+  Info().ShowDistrictInfo(district, DistrictInfo::Page::SUMMARY);
+  EXPECT_FALSE(Shows("districtPage"));
+}
+
+TEST_F(IncidentPanel, NoticesSlideOutUntilACallIsAnswered) {
+  Spawn("rep_fall");
+  Frames(2);
+  ClickSoon("showHideBot");
+  Frames(2);
+  EXPECT_FALSE(Shows("newIncidentButton"));
+  EXPECT_FALSE(InGameUI::instance->AllPanelsIshide());
+  engine::Screen::Set({.size = {540, 960}});
+  ClickSoon("showHideBot");
+  ClickSoon("showHideBot");
+  EXPECT_TRUE(InGameUI::instance->AllPanelsIshide()) << "upright";
+  PickUp({"c_a"});
+  Frames(2);
+  EXPECT_TRUE(Shows("newIncidentButton"));
 }
 
 TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
@@ -203,7 +227,7 @@ TEST_F(IncidentPanel, UnseenScenesAreShownOldestFirstAndThePanelFollowsThem) {
   Scene& first = *Spawn("rep_fall").scenes.at(0);
   Scene& second = *Spawn("rep_binfire").scenes.at(0);
   Frames(1);
-  EXPECT_EQ(Shown("newIncidentButton").Find("count")->Get<engine::Text>()->GetText(), "2");
+  EXPECT_EQ(Shown("newIncidentButton").Find("count")->Get<engine::Text>()->GetText(), "New incidents: 2");
   ClickSoon("newIncidentButton");
   EXPECT_TRUE(first.IsSelected());
   EXPECT_TRUE(Shows("hint"));

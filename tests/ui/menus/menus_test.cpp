@@ -447,7 +447,8 @@ TEST_F(Menus, ASaveShowsItsFlagAndIsSwipedAwayAfterAQuestion) {
   EXPECT_EQ(Shown("Save_slot1/flagIcon").Get<engine::Image>()->SpriteName(), "us");
   PointAt("Save_slot1");
   application.console.Run("button true");
-  application.input.MoveMouse(PlaceOf("Save_slot1").Center() - engine::Vector2{150, 0});
+  const engine::Rect row = PlaceOf("Save_slot1");
+  application.input.MoveMouse({row.Right() - 10, row.Center().y});
   application.console.Run("button false");
   Clicks({"confirmationButton"});
   EXPECT_FALSE(Shows("Save_slot1"));

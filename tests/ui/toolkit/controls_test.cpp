@@ -10,6 +10,7 @@
 #include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/controls/holdablebutton.h"
 #include "ui/toolkit/controls/listofbuttons.h"
+#include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/controls/uicollapse.h"
 #include "ui/toolkit/popupwindow.h"
 #include "ui/toolkit/swipemanager.h"
@@ -170,6 +171,25 @@ TEST(Tabs, ShowOnePage) {
   EXPECT_TRUE(!game.Shows("one") && game.Shows("two"));
 }
 
+TEST(Tabs, ShowTheFirstTwoPagesTogetherForADispatcher) {
+  WrittenLayout game(R"(<Row name="tabs" style="tabs" top="0" width="200" TabManager.pages="one two three">
+    <Toggle name="tab" style="tabButton"/><Toggle name="tab" style="tabButton"/><Toggle name="tab" style="tabButton"/></Row>
+    <Rectangle name="one"/><Rectangle name="two"/><Rectangle name="three"/>)");
+  auto& tabs = game.Get<TabManager>("tabs");
+  const auto shown = [&] {
+    std::string pages;
+    for (const char* page : {"one", "two", "three"}) pages += game.Shows(page) ? page + std::string(" ") : "";
+    return pages;
+  };
+  for (const auto& [selected, pages] : {std::pair{0, "one "}, {1, "two "}, {2, "three "}}) {
+    tabs.SelectTab(selected);
+    tabs.ForDispatcherShow();
+    EXPECT_EQ(shown(), "one two ");
+    tabs.ForDispatcherHide();
+    EXPECT_EQ(shown(), pages);
+  }
+}
+
 TEST(MenusOfActions, CloseOnAChoiceAndOnAPressElsewhere) {
   WrittenLayout game(R"(<Box name="elsewhere"/>
     <Toggle name="more" style="iconButton" left="0" top="0" UiToggler.target="menu" closesOnPressOutside="true"/>
@@ -200,23 +220,40 @@ TEST(Collapsing, SlidesToTheHeightOfItsContent) {
   EXPECT_EQ(game.PlaceOf("body").height, 0);
 }
 
-TEST(SwipingARow, DeletesItOnlyWhenTheTrashIsUncovered) {
-  WrittenLayout game(R"(<Button name="row" style="row" add="DeleteLabel" width="400" height="50" padding="0">
+TEST(ARowDraggedAside, IsDeletedOnlyWhereItIsDroppedOnTheTrash) {
+  WrittenLayout game(R"(<Button name="row" style="row" add="DeleteLabel" left="300" width="400" height="50" padding="0">
     <Button name="deleteBtn" style="iconButton"/><include layout="SwipeTrash" name="trash"/></Button>
     <Rectangle name="swipes" add="SwipeManager"/>)");
   const Counter deleted(game.Get<engine::Button>("deleteBtn").Clicked), chosen(game.Get<engine::Button>("row").Clicked),
       swiped(game.Get<SwipeManager>("swipes").OnSwipeLeft);
-  for (const auto& [distance, deletions] : {std::pair{40.0f, 0}, {150.0f, 1}, {300.0f, 2}}) {
+  for (const auto& [distance, deletions] : {std::pair{-250.0f, 0}, {100.0f, 0}, {180.0f, 1}, {250.0f, 1}}) {
     game.PointAt("row");
     game.application.console.Run("button true");
-    game.application.input.MoveMouse(game.PlaceOf("row").Center() - engine::Vector2{distance, 0});
+    const float before = game.PlaceOf("deleteBtn").x;
+    game.application.input.MoveMouse(game.PlaceOf("row").Center() + engine::Vector2{distance, 0});
+    game.Frames(3);
+    EXPECT_NEAR(game.PlaceOf("deleteBtn").x, before + distance, 1) << "it follows the pointer";
+    EXPECT_TRUE(game.Shows("trash"));
     game.application.console.Run("button false");
     game.Wait(0.3);
-    EXPECT_EQ(deleted.count, deletions);
+    EXPECT_EQ(deleted.count, deletions) << distance;
     EXPECT_NEAR(game.PlaceOf("deleteBtn").x, game.PlaceOf("row").x, 0.01);
+    EXPECT_FALSE(game.Shows("trash"));
   }
   EXPECT_EQ(chosen.count, 0);
   EXPECT_EQ(swiped.count, 0);
+}
+
+TEST(Blocking, MovesAndResizesWhatFollowsIt) {
+  WrittenLayout game(R"(<Box name="lock" add="BlockingForReason" width="10" height="10"/>
+    <Rectangle name="list" left="0" right="0" top="0" bottom="0"
+               add="ButtonInteractableChangeActionOnEnabelDisabel" blockingForReason="lock"/>)");
+  const engine::Rectangle& list = *engine::Rectangle::Of(game.Shown("list"));
+  for (const bool blocked : {false, true, false}) {
+    game.Get<BlockingForReason>("lock").SetBlocking(blocked, BlockReason::PROGRESS);
+    EXPECT_FLOAT_EQ(list.SizeDelta().y, blocked ? 0 : -14.83f);
+    EXPECT_FLOAT_EQ(list.Position().y, blocked ? 0 : -51.815f);
+  }
 }
 
 TEST(Blocking, HidesAnElementUntilTheLastReasonIsGone) {

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/ui/controls/scrollview.h"
 #include "support/writtenlayout.h"
 
 namespace corvantis {
@@ -109,7 +110,25 @@ TEST_F(ListViewTest, ALongListComesBitByBitAndKeepsItsHeight) {
   EXPECT_EQ(Names(), names);
 }
 
+TEST_F(ListViewTest, ARowIsCenteredByItsShareOfTheList) {
+  std::vector<Fruit> fruits(20);
+  std::vector<Fruit*> items;
+  for (Fruit& fruit : fruits) items.push_back(&fruit);
+  list.UpdateList(items);
+  game.Wait(1);
+  const auto& view = game.Get<engine::ScrollView>("list");
+  for (const auto& [row, part] : {std::pair{10, 0.5f}, {5, 0.25f}, {0, 0.0f}}) {
+    list.CenterOnItem(*list.RowOf(items[row]));
+    EXPECT_NEAR(view.Part(engine::Axis::VERTICAL), part, 0.01) << row;
+  }
+}
+
 TEST_F(ListViewTest, FiltersAndOrders) {
+  list.SetFilter<Fruit*>([](Fruit*) { return false; });
+  list.UpdateList(std::vector{&pear});
+  game.Wait(0.2);
+  EXPECT_THAT(Names(), testing::IsEmpty());
+  EXPECT_FALSE(game.Shows("noElements")) << "it is only filtered out";
   list.SetOrder<Fruit*>([](Fruit* a, Fruit* b) { return a->name < b->name; });
   list.SetFilter<Fruit*>([](Fruit* fruit) { return fruit->name != "fig"; });
   list.UpdateList(std::vector{&pear, &fig, &apple});

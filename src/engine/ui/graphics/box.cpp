@@ -7,8 +7,7 @@ namespace engine {
 
 void Box::Describe(Members<Box>& m) {
   m.Base<Graphic>()("radius", &Box::radius_)("border", &Box::border_)("borderColor", &Box::borderColor_)(
-      "shadow", &Box::shadow_)("shadowColor", &Box::shadowColor_)("filled", &Box::filled_)("fillsUpwards",
-                                                                                           &Box::fillsUpwards_);
+      "shadow", &Box::shadow_)("shadowColor", &Box::shadowColor_)("filled", &Box::filled_);
 }
 REGISTER_TYPE(Box);
 
@@ -23,7 +22,7 @@ void Box::SetFilled(float filled) { Change(filled_, Clamp01(filled)); }
 
 void Box::Draw(DrawList& list, const DrawPlace& place) const {
   Rect rect = place.rect;
-  (fillsUpwards_ ? rect.height : rect.width) *= filled_;
+  rect.width *= filled_;
   if (rect.width <= 0 || rect.height <= 0) return;
   const float radius = std::min(radius_, std::min(rect.width, rect.height) / 2);
   if (shadow_ > 0)

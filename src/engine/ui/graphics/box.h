@@ -25,7 +25,6 @@ class Box final : public Graphic {
   float radius_ = 0, border_ = 0, filled_ = 1;
   float shadow_ = 0;  // how far it is blurred; it lies a third of that lower
   Color borderColor_ = CLEAR, shadowColor_ = BLACK;
-  bool fillsUpwards_ = false;
 };
 
 }  // namespace engine

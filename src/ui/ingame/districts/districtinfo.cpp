@@ -12,7 +12,7 @@
 #include "staff/dispatcher.h"
 #include "ui/ingame/districts/districtpicture.h"
 #include "ui/ingame/scenes/unitcounters.h"
-#include "ui/ingame/sidepanel.h"
+#include "ui/management/descriptions.h"
 #include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
@@ -21,7 +21,7 @@ namespace corvantis {
 
 void DistrictInfo::Describe(engine::Members<DistrictInfo>& m) {
   using D = DistrictInfo;
-  m.Base<Component>()("incidentsPage", &D::incidentsPage_)("districtPage", &D::districtPage_)("summary", &D::summary_);
+  m.Base<Component>()("summary", &D::summary_);
   m("dispatcherBlock", &D::dispatcherBlock_)("dispatchersPage", &D::dispatchersPage_)("backButton", &D::backButton_);
   m("setDispatcherButton", &D::setDispatcherButton_)("removeDispatcher", &D::removeDispatcher_);
   m("picture", &D::picture_)("districtUnits", &D::districtUnits_);
@@ -30,31 +30,29 @@ void DistrictInfo::Describe(engine::Members<DistrictInfo>& m) {
 REGISTER_TYPE(DistrictInfo);
 
 void DistrictInfo::InitializeSingleton() {
-  ButtonAssignment::Assign(*backButton_, [this] { Show(page_ == Page::DISPATCHERS ? Page::SUMMARY : Page::NONE); });
-  ButtonAssignment::Assign(*setDispatcherButton_, [this] { Show(Page::DISPATCHERS); });
+  ButtonAssignment::Assign(*backButton_, [this] { SelectPage(Page::SUMMARY); });
+  ButtonAssignment::Assign(*setDispatcherButton_, [this] { SelectPage(Page::DISPATCHERS); });
   ButtonAssignment::Assign(*removeDispatcher_, [this] { district_->RemoveDispatcher(); });
   ProgressData::UnlockedFeatures.Add(this, [this](const ProgressData&) { Fill(); });
 }
 
-void DistrictInfo::Open(District& district, Page page) {
-  if (!SidePanel::Around(*this).Open()) return;
+void DistrictInfo::Show(District& district, Page page) {
   district_ = &district;
   following_ = std::make_unique<engine::Subscriber>();
   district.OnDistrictDataInfoNeedUpdate.Add(following_.get(), [this] { Fill(); });
   district.DispatcherChanged.Add(following_.get(), [this](const auto&) { Fill(); });
   picture_->Show(*GameManager::instance->cityArea, district);
-  Show(page);
+  SelectPage(page);
 }
+
+std::string DistrictInfo::Name() const { return district_ ? district_->DistrictName() : ""; }
 
 void DistrictInfo::AssignDispatcher(Dispatcher& dispatcher) {
   dispatcher.AssignToArea(*district_);
-  Show(Page::SUMMARY);
+  SelectPage(Page::SUMMARY);
 }
 
-void DistrictInfo::Show(Page page) {
-  if (std::exchange(page_, page) == Page::NONE && page == Page::NONE) return;
-  incidentsPage_->SetActive(page == Page::NONE);
-  districtPage_->SetActive(page != Page::NONE);
+void DistrictInfo::SelectPage(Page page) {
   summary_->SetActive(page == Page::SUMMARY);
   dispatchersPage_->SetActive(page == Page::DISPATCHERS);
   if (page == Page::DISPATCHERS) dispatcherList_->UpdateList(GameManager::instance->levelData->dispatchers);
@@ -62,9 +60,8 @@ void DistrictInfo::Show(Page page) {
 }
 
 void DistrictInfo::Fill() {
-  if (page_ == Page::NONE) return;
+  if (!district_ || !IsActive() || !GameManager::instance) return;
   const int scenes = district_->SceneCount(), reacted = InterventionCount(*district_);
-  SetText(*districtPage_, "districtName", district_->DistrictName());
   SetText(*summary_, "incidentNumber", std::to_string(scenes));
   SetText(*summary_, "interventionNumber", std::to_string(reacted));
   SetText(*summary_, "emergencyNumber", std::to_string(scenes - reacted));
@@ -89,6 +86,7 @@ void DispatcherLabel::UpdateElementData() {
   const Dispatcher& dispatcher = *Element();
   Part<PersonImage>(Object(), "portrait").Init(*dispatcher.appearance);
   SetText(Object(), "name", dispatcher.FullName());
+  SetText(Object(), "occupation", OccupationText(dispatcher));
   SetText(
       Object(), "work",
       LXManager::GetFormat("text.dutyMap.dispatcherWork", dispatcher.ActionsPerMinute, dispatcher.Districts().size()));

@@ -1,4 +1,4 @@
-// What goes on in one district and who dispatches there. It takes the place of the incidents list while it is open.
+// What goes on in one district and who dispatches there: a page of the incident panel, which opens it.
 #pragma once
 #include <memory>
 
@@ -22,19 +22,20 @@ class DistrictInfo final : public SceneSingleton<DistrictInfo> {
   static constexpr const char* typeName = "DistrictInfo";
   static void Describe(engine::Members<DistrictInfo>& members);
 
-  enum class Page { NONE, SUMMARY, DISPATCHERS };
+  enum class Page { SUMMARY, DISPATCHERS };
 
-  void Open(District& district, Page page);
+  void Show(District& district, Page page);
+  std::string Name() const;
   void AssignDispatcher(Dispatcher& dispatcher);
 
  private:
   void InitializeSingleton() override;
-  void Disabled() override { Show(Page::NONE); }
-  void Show(Page page);
+  void Enabled() override { Fill(); }
+  void SelectPage(Page page);
   void Fill();
   void FillDispatcher();
 
-  engine::Ref<engine::SceneObject> incidentsPage_, districtPage_, summary_, dispatcherBlock_, dispatchersPage_;
+  engine::Ref<engine::SceneObject> summary_, dispatcherBlock_, dispatchersPage_;
   engine::Ref<engine::Button> backButton_, setDispatcherButton_, removeDispatcher_;
   engine::Ref<DistrictPicture> picture_;
   engine::Ref<UnitCounters> districtUnits_;
@@ -43,7 +44,6 @@ class DistrictInfo final : public SceneSingleton<DistrictInfo> {
 
   engine::Ref<District> district_;
   std::unique_ptr<engine::Subscriber> following_;  // of that district
-  Page page_ = Page::NONE;
 };
 
 // A hired dispatcher, whom a click gives the district.

@@ -12,7 +12,7 @@
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "staff/dispatcher.h"
-#include "ui/ingame/districts/districtinfo.h"
+#include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/scenes/unitcounters.h"
 #include "ui/state/scenemerging.h"
 #include "ui/toolkit/fade.h"
@@ -28,7 +28,7 @@ constexpr float MESSAGE_SECONDS = 5;
 bool MayAssignDispatchers() { return GameManager::instance->levelData->progressData->dispatchersUnlocked; }
 
 void OpenDistrictPanel(District& district, DistrictInfo::Page page) {
-  if (DistrictInfo::instance) DistrictInfo::instance->Open(district, page);
+  if (IncidentInfo::instance) IncidentInfo::instance->ShowDistrictInfo(district, page);
   ButtonAssignment::SoundAsked(ClickType::NORMAL);
 }
 

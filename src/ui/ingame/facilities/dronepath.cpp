@@ -71,8 +71,8 @@ REGISTER_TYPE(DronePath);
 
 void DronePath::InitializeSingleton() {
   if (!MapPointer::instance) return;
-  engine::SceneObject& lines = engine::World::Current().Create("DronePath");
-  path_.emplace(lines), closingLine_.emplace(lines);
+  lines_ = &engine::World::Current().Create("DronePath");
+  path_.emplace(*lines_), closingLine_.emplace(*lines_);
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
   GameManager& game = *GameManager::instance;
   for (auto* event :
@@ -91,6 +91,7 @@ void DronePath::Select(Drone& drone) {
 // The first point has no handle: it goes with the drone when that is dragged.
 void DronePath::Update() {
   if (!path_) return;
+  lines_->SetActive(!PathLine::AreHidden());
   path_->Hide(), closingLine_->Hide();
   if (drone_) DrawLines(*drone_);
   size_t index = 0;

@@ -31,6 +31,7 @@ class DronePath final : public SceneSingleton<DronePath> {
 
   engine::Ref<Drone> drone_;
   engine::Ref<engine::SceneObject> lineEndingTemplate_;
+  engine::Ref<engine::SceneObject> lines_;
   std::optional<PathLine> path_, closingLine_;
   std::shared_ptr<Clicks> clicks_;
 };

@@ -32,36 +32,20 @@ void CallReport::Created() {
   for (const auto& toggle : services_) toggle->Changed.Add(this, [this](bool) { SaveReport(); });
 }
 
-void CallReport::OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap, bool isTalking) {
+void CallReport::OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap) {
   const bool isOpen = data == data_;  // the caller was located, perhaps while the player is typing
   if (!isOpen) CloseReport();
   data_ = std::move(data);
   onMap_ = onMap;
   if (isOpen) return;
   Object().SetActive(true);
-  isTalking_ = isTalking;
-  for (const auto& field : {incidentTitle_, incidentDescription_}) field->SetText("", engine::Tell::NOBODY);
-  FillIn();
+  incidentTitle_->SetText(onMap ? onMap->title : data_->name, engine::Tell::NOBODY);
+  incidentDescription_->SetText(onMap ? onMap->description : data_->presetDescription, engine::Tell::NOBODY);
   const SceneType type = onMap ? onMap->sceneType : data_->presetSceneType;
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
     services_.at(i)->SetOn(HasAll(type, REPORTED_SERVICES[i]), engine::Tell::NOBODY);
   if (Config::instance().devConfig.game->showCallsRating) callStars_->TurnOnIfNeed(data_->GetIncidentId());
 }
-
-void CallReport::TalkEnded() {
-  isTalking_ = false;
-  if (data_) FillIn();
-}
-
-// Colleagues' calls bring notes of their own. They would tell what has happened before the caller does.
-void CallReport::FillIn() {
-  if (isTalking_) return;
-  for (const auto& [field, note] : {std::pair(incidentTitle_, onMap_ ? onMap_->title : data_->name),
-                                    std::pair(incidentDescription_, Description())})
-    if (field->GetText().empty()) field->SetText(note, engine::Tell::NOBODY);
-}
-
-const std::string& CallReport::Description() const { return onMap_ ? onMap_->description : data_->presetDescription; }
 
 // What is still being typed counts.
 void CallReport::CloseReport() {
@@ -76,12 +60,12 @@ void CallReport::SaveReport() {
   SceneType type = onMap_ ? onMap_->sceneType : data_->presetSceneType;  // that it is a search, say, stays
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
     type = services_.at(i)->IsOn() ? type | REPORTED_SERVICES[i] : Without(type, REPORTED_SERVICES[i]);
-  const std::string &title = incidentTitle_->GetText(), &written = incidentDescription_->GetText();
-  const std::string description = isTalking_ && written.empty() ? Description() : written;
+  const std::string &title = incidentTitle_->GetText(), &description = incidentDescription_->GetText();
   onMap_ ? onMap_->SetReport(type, title, description) : data_->SetReport(type, title, description);
   AchievementsGranter::NotifyCallReportSaved(
       {data_->GetIncidentId(), data_->id, data_->isCallerScene, title, description});
   Saved();
+  if (onMap_) sceneTitleFromReportChange(*onMap_);
 }
 
 }  // namespace corvantis

@@ -21,20 +21,17 @@ class CallReport final : public engine::Component {
   static void Describe(engine::Members<CallReport>& members);
 
   // `onMap` is null while the caller isn't located.
-  void OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap, bool isTalking);
-  void TalkEnded();
+  void OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap);
   void CloseReport();
   engine::Event<> Saved;
+  static inline engine::Event<const Scene&> sceneTitleFromReportChange;  // of one on the map
 
  private:
   void Created() override;
   void SaveReport();
-  void FillIn();
-  const std::string& Description() const;
 
   std::shared_ptr<IncidentScene> data_;
   engine::Ref<Scene> onMap_;
-  bool isTalking_ = false;
 
   engine::Ref<engine::TextField> incidentTitle_, incidentDescription_;
   std::vector<engine::Ref<engine::Toggle>> services_;

@@ -1,14 +1,11 @@
 #include "ui/ingame/incident/dutyquestions.h"
 
-#include <cstdlib>
 #include <memory>
 #include <optional>
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
-#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
-#include "incidents/live/incidentscene.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {
@@ -24,20 +21,11 @@ void AskWhilePaused(std::string question, const char* yes, std::function<void()>
                                   .cancelText = "No"});
 }
 
-constexpr const char* IGNORE = "text.descriptions.Text_Button_Info_IncidentInfo_InGameUI2";
-
 }  // namespace
 
 void AskToIgnoreCall(std::shared_ptr<Conversation> call) {
-  AskWhilePaused("text.descriptions.Call Incident Ignore", IGNORE,
+  AskWhilePaused("text.descriptions.Call Incident Ignore", "text.descriptions.Text_Button_Info_IncidentInfo_InGameUI2",
                  [call] { GameManager::instance->callWindow->IgnoreCallIncident(*call); });
-}
-
-void AskToIgnoreScene(std::shared_ptr<IncidentScene> scene) {
-  const bool isReport = scene->isCallerScene || scene->spawnedByCall;
-  AskWhilePaused(isReport ? "text.descriptions.Call Incident Ignore"
-                          : LXManager::GetFormat("text.calls.ignoreQuestion", std::abs(scene->opinionOnIgnore)),
-                 IGNORE, [scene] { scene->Ignore(); });
 }
 
 void AskToQuitDuty() {

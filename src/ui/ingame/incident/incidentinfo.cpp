@@ -2,11 +2,8 @@
 
 #include "calls/callwindow.h"
 #include "calls/conversation.h"
-#include "city/district.h"
-#include "city/location.h"
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "core/text/notifications.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
@@ -30,6 +27,7 @@
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/ingame/unitpanels/reinforcementscursor.h"
+#include "ui/state/managementcontroller.h"
 #include "ui/toolkit/controls/tabmanager.h"
 #include "ui/toolkit/lists/repeat.h"
 
@@ -39,16 +37,6 @@ namespace {
 constexpr float WIDTH_ON_SITE = 1496;
 
 CallWindow& EmergencyLine() { return *GameManager::instance->callWindow; }
-
-// A report tells what a place needs. An event's convoy or storm is nothing to be resolved.
-bool TakesReport(const IncidentScene& scene) { return scene.isCallerScene && scene.isSolvable; }
-
-std::string PlaceOf(const Scene& scene) {
-  const std::string& address = scene.incidentScene->location->address;
-  const auto district = scene.MyDistrict();
-  if (!district || address == district->DistrictName()) return address;
-  return address.empty() ? district->DistrictName() : address + ", " + district->DistrictName();
-}
 
 }  // namespace
 
@@ -68,7 +56,7 @@ void IncidentInfo::InitializeSingleton() {
   ButtonAssignment::Assign(*widenButton_, [this] { SetWide(prefersWide_ = !isWide_); });
   ButtonAssignment::Assign(*showOnMapButton_, [this] {
     scene_->OnClick();
-    engine::Screen::Current().IsPortrait() ? void(Panel().Close()) : SetWide(false);
+    Panel().Close();
   });
   tabs_->TabSelected.Add(this, &IncidentInfo::OnTabSelected);
   callReport_->Saved.Add(this, &IncidentInfo::ShowHeading);
@@ -84,6 +72,9 @@ void IncidentInfo::ListenToGame() {
   });
   game.IncidentRemoved.Add(this, [this](Incident&) { Refresh(); });
   game.DutyEnded.Add(this, &IncidentInfo::ScrollOut);
+  ManagementController::Current().viewOnlyChange.Add(this, [this](bool viewOnly) {
+    if (viewOnly) ScrollOut();
+  });
   game.callWindow->CallPickedUp.Add(this, &IncidentInfo::OnCallPickedUp);
   game.callWindow->CallEnded.Add(this, &IncidentInfo::OnCallEnded);
   game.callWindow->CallerLocated.Add(this, &IncidentInfo::OnCallerLocated);
@@ -108,29 +99,29 @@ bool IncidentInfo::IsCallAwaited() const {
   return call_ && !call_->isLocationSet && call_->callIncident && !call_->callIncident->HasEnded();
 }
 
-// Somebody types, or has pointer or finger on a call's report. Other incidents' details have nothing to fill in.
-bool IncidentInfo::IsFilledIn() const {
-  const engine::Input& input = engine::Input::Current();
-  return input.IsKeyboardTaken() || (call_ && input.IsInUse(Object()));
-}
-
 bool IncidentInfo::HasOnsiteView() const {
   const auto isSeenStanding = [this] { return scene_->IsWatched() && !SceneMovement::IsOnMove(*scene_); };
   return scene_ && scene_->incidentScene->searchArea <= 0 && (scene_->playerReacted || isSeenStanding());
 }
 
 void IncidentInfo::OnSceneClicked(Scene& scene, const SceneClick& click) {
-  constexpr float NOTICE_SECONDS = 3;
-  if (click.showInfoPanel && EmergencyLine().IsTalkingOfAnother(scene))
-    return Notifications::Show(LXManager::Get("text.calls.afterCall"), NotificationType::INFO, NOTICE_SECONDS);
   if (click.showInfoPanel) ShowSceneInfo(scene);
 }
 
 void IncidentInfo::ShowSceneInfo(Scene& scene) {
-  if (scene.HasEnded() || EmergencyLine().IsTalkingOfAnother(scene)) return;
-  if (scene_ != &scene) Bind(&scene, scene.incidentInstance->conversation);
+  const auto& call = scene.incidentInstance->conversation;
+  if (scene.HasEnded() || (IsTalking() && call != call_)) return;
+  if (scene_ != &scene) Bind(&scene, call);
   Open(IsTalking() ? Page::DIALOGUE : HasOnsiteView() ? Page::ONSITE : Page::DETAILS);
   OnIncidentSceneInfoShown(scene);
+}
+
+// The scene that was shown stays the chosen one.
+void IncidentInfo::ShowDistrictInfo(District& district, DistrictInfo::Page page) {
+  if (IsTalking()) return;
+  Open(Page::DISTRICT);
+  DistrictInfo::instance->Show(district, page);
+  ShowHeading();
 }
 
 void IncidentInfo::ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call) {
@@ -147,9 +138,8 @@ void IncidentInfo::OnCallPickedUp() {
 // The report is what the player fills in next; a call that has left nothing to do stays to be read.
 void IncidentInfo::OnCallEnded() {
   if (!call_ || call_ != EmergencyLine().lastConversation) return;
-  callReport_->TalkEnded();
-  locationPanel_->Show(scene_, call_);  // a search may have begun with the last words
-  const Page next = scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE;
+  Bind(scene_, call_);
+  const Page next = HasOnsiteView() ? Page::ONSITE : scene_ || IsCallAwaited() ? Page::DETAILS : Page::DIALOGUE;
   const ReinforcementsCursor* choice = ReinforcementsCursor::instance;
   if (!choice || !choice->IsWaiting()) return Open(next);
   SelectPage(next);  // of a panel that comes back once the player has chosen a place on the map
@@ -157,15 +147,14 @@ void IncidentInfo::OnCallEnded() {
 }
 
 void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
-  if (&call != call_.get() || scene_) return;
-  Bind(&scene, call_);
-  Refresh();
+  if (&call == call_.get() && !scene_) scene.OnClick({.showInfoPanel = true, .centerCamera = false});
 }
 
 void IncidentInfo::OnSceneSeen(Scene&) {
   const bool isNew = !tabs_->Tab(static_cast<int>(Page::ONSITE)).IsInteractable();
   if (!HasOnsiteView() && CurrentPage() == Page::ONSITE) SelectPage(Page::DETAILS);
-  if (HasOnsiteView() && isNew && !IsTalking() && !IsFilledIn()) SelectPage(Page::ONSITE);
+  // It would take away what is being typed, or the answers to the caller.
+  if (HasOnsiteView() && isNew && !IsTalking() && !engine::Input::Current().IsKeyboardTaken()) SelectPage(Page::ONSITE);
   Refresh();
 }
 
@@ -188,8 +177,8 @@ void IncidentInfo::Bind(Scene* scene, std::shared_ptr<Conversation> call) {
   dialoguePage_->Show(call_);
   hintList_->SetHints(scene ? scene->incidentScene : nullptr);
   locationPanel_->Show(scene, call_);
-  if (scene ? TakesReport(*scene->incidentScene) : IsCallAwaited() && TakesReport(*call_->incidentScene))
-    callReport_->OpenReport(scene ? scene->incidentScene : call_->incidentScene, scene, IsTalking());
+  if (scene ? scene->incidentScene->isCallerScene : IsCallAwaited() && !IsTalking())
+    callReport_->OpenReport(scene ? scene->incidentScene : call_->incidentScene, scene);
   else
     callReport_->CloseReport();
   if (!scene) return;
@@ -229,14 +218,16 @@ void IncidentInfo::SelectPage(Page page) {
 }
 
 void IncidentInfo::Refresh() {
-  const bool isLive = scene_ || IsCallAwaited();
-  const bool available[] = {call_ != nullptr, HasOnsiteView(), isLive};
-  for (int page = 0; page < std::ssize(available); ++page) tabs_->Tab(page).SetInteractable(available[page]);
+  const bool isDistrict = CurrentPage() == Page::DISTRICT, isLive = !isDistrict && (scene_ || IsCallAwaited());
+  // What the caller tells is written down after the talk, unless the place is known before.
+  const bool available[] = {call_ != nullptr, HasOnsiteView(), scene_ || (isLive && !IsTalking())};
+  for (int page = 0; page < std::ssize(available); ++page)
+    tabs_->Tab(page).SetInteractable(available[page] && !isDistrict);
   const auto shown = scene_ ? scene_->incidentScene : call_ ? call_->incidentScene : nullptr;
   ignoreButton_->Object().SetActive(isLive && shown->ignorable && !IsTalking());
   showOnMapButton_->SetInteractable(scene_);  // the other one keeps its place when the caller is found
-  Part(Object(), "actions").SetActive(isLive && !IsTalking());
-  locationPanel_->Object().SetActive(isLive && (!scene_ || IsTalking()));
+  Part(Object(), "foot").SetActive(isLive);
+  Part(Object(), "actions").SetActive(scene_ || !IsTalking());
   closeButton_->Object().SetActive(!IsTalking());
   talkTimeText_->Object().SetActive(IsTalking());
   ShowHeading();
@@ -244,13 +235,12 @@ void IncidentInfo::Refresh() {
 }
 
 void IncidentInfo::ShowHeading() {
-  const bool asCall = call_ && (!scene_ || IsTalking());
+  const bool isDistrict = CurrentPage() == Page::DISTRICT, asCall = !isDistrict && call_ && (!scene_ || IsTalking());
   Part(Object(), "callIcon").SetActive(asCall);
   if (asCall) Part<engine::Icon>(Object(), "callSymbol").SetName(CallIcon(*call_, "phone-in-talk"));
-  icon_->Object().SetActive(!asCall);
+  icon_->Object().SetActive(!asCall && !isDistrict);
   if (scene_) icon_->UpdateIcon(*scene_);
-  Part<engine::Text>(Object(), "title").SetText(Title());
-  SetText(Object(), "place", scene_ && !IsTalking() ? PlaceOf(*scene_) : "");
+  Part<engine::Text>(Object(), "title").SetText(isDistrict ? DistrictInfo::instance->Name() : Title());
 }
 
 // What has happened is told by the talk. A colleague's call begins with their own line.
@@ -263,10 +253,11 @@ std::string IncidentInfo::Title() const {
 }
 
 void IncidentInfo::ShowDetails() {
-  SetText(Object(), "description", scene_ && !TakesReport(*scene_->incidentScene) ? scene_->description : "");
+  SetText(Object(), "description", scene_ && !scene_->incidentScene->isCallerScene ? scene_->description : "");
   // What a call writes into the report tells how it ends, and nobody knows that before a squad has been there.
-  const bool isUntold = scene_ && TakesReport(*scene_->incidentScene) && !scene_->playerReacted;
-  const std::string lastAar = scene_ && !IsTalking() && !isUntold ? scene_->incidentScene->lastAar : "";
+  const bool isUntold = scene_ && scene_->incidentScene->isCallerScene && !scene_->playerReacted;
+  const bool isTold = scene_ && !IsTalking() && !isUntold && CurrentPage() != Page::DISTRICT;
+  const std::string lastAar = isTold ? scene_->incidentScene->lastAar : "";
   Part(Object(), "aarRow").SetActive(!lastAar.empty());
   SetText(Object(), "lastAar", lastAar);
 }
@@ -289,6 +280,10 @@ void IncidentInfo::SetWide(bool wide) {
   }
 }
 
-void IncidentInfo::Ignore() { scene_ ? AskToIgnoreScene(scene_->incidentScene) : AskToIgnoreCall(call_); }
+void IncidentInfo::Ignore() {
+  if (!scene_) return AskToIgnoreCall(call_);
+  scene_->incidentScene->Ignore();
+  ScrollOut();
+}
 
 }  // namespace corvantis

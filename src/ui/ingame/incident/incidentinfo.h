@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/update/scenesingleton.h"
+#include "ui/ingame/districts/districtinfo.h"
 
 namespace engine {
 class Button;
@@ -23,17 +24,18 @@ class TabManager;
 class UISceneIcon;
 struct SceneClick;
 
-// The side panel for one scene, or for a call whose caller isn't located yet. While a call is talked through it holds
-// on to that call's incident.
+// The side panel for one scene, for a call whose caller isn't located yet, or for a district. While a call is talked
+// through it holds on to that call's incident.
 class IncidentInfo final : public SceneSingleton<IncidentInfo> {
  public:
   static constexpr const char* typeName = "IncidentInfo";
   static void Describe(engine::Members<IncidentInfo>& members);
 
-  enum class Page { DIALOGUE, ONSITE, DETAILS };
+  enum class Page { DIALOGUE, ONSITE, DETAILS, DISTRICT };
 
   void ShowSceneInfo(Scene& scene);
   void ShowUnspawnedCallInfo(std::shared_ptr<Conversation> call);
+  void ShowDistrictInfo(District& district, DistrictInfo::Page page);
   // Closes and empties it.
   void ScrollOut();
 
@@ -70,7 +72,6 @@ class IncidentInfo final : public SceneSingleton<IncidentInfo> {
   Page CurrentPage() const;
   bool IsTalking() const;
   bool IsCallAwaited() const;
-  bool IsFilledIn() const;
   bool HasOnsiteView() const;
   SidePanel& Panel() const;
 

@@ -4,12 +4,14 @@
 #include "calls/callwindow.h"
 #include "core/audio/audiomixer.h"
 #include "core/audio/buttonassignment.h"
+#include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/ring.h"
+#include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/scene.h"
 #include "model/assets/audiolibrary.h"
@@ -17,6 +19,7 @@
 #include "model/saves/progressdata.h"
 #include "ui/ingame/incident/callicon.h"
 #include "ui/ingame/incident/incidentinfo.h"
+#include "ui/ingame/ingameui.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/state/viewdata.h"
@@ -29,7 +32,7 @@ void NewIncidentsButtonsPanel::Describe(engine::Members<NewIncidentsButtonsPanel
   using P = NewIncidentsButtonsPanel;
   m.Base<Component>()("newCallButton", &P::newCallButton_)("returnToCallButton", &P::returnToCallButton_);
   m("newIncidentButton", &P::newIncidentButton_)("bossToggle", &P::bossToggle_)("callAlertRing", &P::callAlertRing_);
-  m("sceneIcon", &P::sceneIcon_)("notifySound", &P::notifySound_);
+  m("sceneIcon", &P::sceneIcon_)("notifySound", &P::notifySound_)("showHideBot", &P::showHideBot_);
 }
 REGISTER_TYPE(NewIncidentsButtonsPanel);
 
@@ -43,6 +46,8 @@ void NewIncidentsButtonsPanel::Created() {
   ButtonAssignment::Assign(*newIncidentButton_, [this] {
     if (oldestUnseen_) oldestUnseen_->OnClick({.showInfoPanel = true});
   });
+  ButtonAssignment::Assign(*showHideBot_, [this] { ShowHideBotClick(); });
+  line.CallPickedUp.Add(this, [this] { isBarShown_ = true; });
   bossToggle_->Changed.Add(this, &NewIncidentsButtonsPanel::BossModeToggle);
   GameKeys::BossModePressed.Add(this, [this] {
     if (bossToggle_->IsActive()) bossToggle_->Click();
@@ -53,18 +58,28 @@ void NewIncidentsButtonsPanel::Created() {
 void NewIncidentsButtonsPanel::Update() {
   ShowCall();
   ShowUnseenScenes();
-  bossToggle_->Object().SetActive(GameManager::instance->levelData->progressData->dispatchersUnlocked &&
-                                  !IncidentInfo::instance->CoversMap());
+  const bool isMapSeen = !IncidentInfo::instance->CoversMap();
+  showHideBot_->Object().SetActive(isMapSeen);
+  Part<engine::Icon>(showHideBot_->Object(), "showHideIcon").SetName(isBarShown_ ? "chevron-down" : "chevron-up");
+  bossToggle_->Object().SetActive(isBarShown_ && isMapSeen &&
+                                  GameManager::instance->levelData->progressData->dispatchersUnlocked);
   bossToggle_->SetOn(ViewData::IsVisible(MapLayer::MERGED_SCENES), engine::Tell::NOBODY);
+}
+
+// Upright, whoever wants to see the map wants no panel either.
+void NewIncidentsButtonsPanel::ShowHideBotClick() {
+  isBarShown_ = !isBarShown_;
+  if (!isBarShown_ && engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
 }
 
 void NewIncidentsButtonsPanel::ShowCall() {
   const CallWindow& line = *GameManager::instance->callWindow;
-  newCallButton_->Object().SetActive(line.IsRinging());
+  newCallButton_->Object().SetActive(isBarShown_ && line.IsRinging());
   if (line.IsRinging())
     Part<engine::Icon>(newCallButton_->Object(), "callSymbol").SetName(CallIcon(*line.currentConv, "phone-incoming"));
   callAlertRing_->SetFilled(1 - line.PickUpProgress());
-  returnToCallButton_->Object().SetActive(line.IsRollingConversation() && !IncidentInfo::instance->IsShown());
+  returnToCallButton_->Object().SetActive(isBarShown_ && line.IsRollingConversation() &&
+                                          !IncidentInfo::instance->IsShown());
 }
 
 // Also during a call, though the panel shows no other scene then: who is about to click it would hit the map.
@@ -74,18 +89,18 @@ void NewIncidentsButtonsPanel::ShowUnseenScenes() {
   const auto oldest = std::ranges::find_if(game.sceneList, isUnseen);
   oldestUnseen_ = oldest == game.sceneList.end() ? nullptr : *oldest;
   engine::SceneObject& button = newIncidentButton_->Object();
-  button.SetActive(oldestUnseen_ != nullptr);
+  button.SetActive(isBarShown_ && oldestUnseen_);
   if (!oldestUnseen_) return;
   sceneIcon_->UpdateIcon(*oldestUnseen_);
   SetText(button, "sceneTitle", oldestUnseen_->ShowedTitle());
-  SetText(button, "count", std::to_string(std::ranges::count_if(game.sceneList, isUnseen)));
+  SetText(button, "count",
+          LXManager::GetFormat("text.descriptions.INCIDENT", std::ranges::count_if(game.sceneList, isUnseen)));
 }
 
 void NewIncidentsButtonsPanel::NotifyNewScene(Scene&) {
   notifySound_->clip = AudioLibrary::Get("Audio/Interface/new_incident");
   notifySound_->volume = AudioMixer::Effects();
-  // An earthquake brings ten at once.
-  if (notifySound_->IsActive() && !notifySound_->IsPlaying()) notifySound_->Play();
+  if (notifySound_->IsActive()) notifySound_->Play();
 }
 
 void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
@@ -94,8 +109,7 @@ void NewIncidentsButtonsPanel::BossModeToggle(bool on) {
   camera.SetDutyClamp(false, !on);
   camera.TriggerOnZoomChanged(camera.Object().Position().y);
   if (GameManager::instance->levelData->dificulty == Dificulty::EXPERT) return;
-  if (on) wasPaused_ = TimeController::Paused();
-  if (!wasPaused_) on ? TimeController::PauseGame() : TimeController::UnPauseGame();
+  on ? TimeController::PauseGame() : TimeController::UnPauseGame();
 }
 
 }  // namespace corvantis

@@ -14,7 +14,7 @@ class Scene;
 class UISceneIcon;
 
 // What wants the player now: a call that rings, one that goes on behind a closed panel, scenes not yet looked at.
-// Beside them stands the switch to the overview of the districts.
+// Beside them stand the switch to the overview of the districts, and the button that hides them all.
 class NewIncidentsButtonsPanel final : public engine::Component {
  public:
   static constexpr const char* typeName = "NewIncidentsButtonsPanel";
@@ -27,14 +27,15 @@ class NewIncidentsButtonsPanel final : public engine::Component {
   void ShowUnseenScenes();
   void NotifyNewScene(Scene& scene);
   void BossModeToggle(bool on);
+  void ShowHideBotClick();
 
   engine::Ref<Scene> oldestUnseen_;
-  engine::Ref<engine::Button> newCallButton_, returnToCallButton_, newIncidentButton_;
+  engine::Ref<engine::Button> newCallButton_, returnToCallButton_, newIncidentButton_, showHideBot_;
   engine::Ref<engine::Toggle> bossToggle_;
   engine::Ref<engine::Ring> callAlertRing_;
   engine::Ref<UISceneIcon> sceneIcon_;
   engine::Ref<engine::AudioSource> notifySound_;
-  bool wasPaused_ = false;
+  bool isBarShown_ = true;
 };
 
 }  // namespace corvantis

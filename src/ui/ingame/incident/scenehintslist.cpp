@@ -4,7 +4,7 @@
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scenehints.h"
-#include "model/assets/assettablelibrary.h"
+#include "incidents/map/sceneicons.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/stylecolor.h"
 
@@ -24,7 +24,7 @@ std::vector<Line> LinesFor(const SceneHints& scene) {
   std::vector<Line> lines;
   for (const HintDetails& hint : scene.hints)
     if (hint.showInHint && !(isArmedTold && hint.type == HintType::ARMED))
-      lines.push_back({AssetTableLibrary::instance->sceneTypeIcons.GetIcons(hint.type), hint.description});
+      lines.push_back({SceneIcons::SymbolOf(hint), hint.description});
   return lines;
 }
 

@@ -43,10 +43,13 @@ void RadioBar::ClearBar() {
 void RadioBar::NewReport(const RadioReport& report) {
   if (ListView::debugStopUpdateList) return;
   const auto district = report.district.lock();
-  if (!report.message->useRadioBar || (!report.unit && !district)) return;
-  lines_.push_front({report.unit ? report.unit->squad->Name : district->DistrictName(), report.text,
-                     DutyDateUtil::FormatTime(ShiftTime::Now()), report.unit,
-                     report.unit ? report.unit->Position() : district->shape.CenterPoint()});
+  if (!report.message->useRadioBar) return;
+  Line line{.text = report.text, .time = DutyDateUtil::FormatTime(ShiftTime::Now()), .unit = report.unit};
+  line.speaker = report.unit ? report.unit->squad->Name
+                 : district  ? district->DistrictName()
+                             : LXManager::Get("text.descriptions.DISPATCHER_MID");
+  if (report.unit || district) line.place = report.unit ? report.unit->Position() : district->shape.CenterPoint();
+  lines_.push_front(std::move(line));
   if (std::ssize(lines_) > maxAmountOfMessages_) lines_.pop_back();
   isStale_ = true;
   unheard_->SetActive(true);
@@ -69,7 +72,10 @@ void RadioBar::FillLine(engine::SceneObject& row, const Line& line) {
   SetText(row, "time", line.time);
   ButtonAssignment::Assign(*row.Get<engine::Button>(), [unit = line.unit, place = line.place] {
     GameCamera& camera = *CameraManager::instance->gameCamera;
-    unit ? camera.Follow(&unit->Object()) : camera.Follow(place);
+    if (unit)
+      camera.Follow(&unit->Object());
+    else if (place)
+      camera.Follow(*place);
   });
 }
 

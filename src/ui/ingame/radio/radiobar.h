@@ -1,6 +1,7 @@
 // What was said on the radio in this duty, the newest first. A click on a line shows who said it.
 #pragma once
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,7 +28,7 @@ class RadioBar final : public engine::Component {
   struct Line {
     std::string speaker, text, time;
     engine::Ref<Unit> unit;
-    engine::Vector3 place;
+    std::optional<engine::Vector3> place;
   };
 
   void Created() override;

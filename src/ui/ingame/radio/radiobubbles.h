@@ -21,7 +21,6 @@ class RadioBubbles final : public SceneSingleton<RadioBubbles> {
   struct Bubble {
     RadioReport report;
     double until;                                // real time
-    std::optional<RadioReport> lasting = {};     // comes back after it
     engine::Vector2 aside = {};                  // its place, from the speaker
     std::optional<engine::Vector2> offset = {};  // on its way there
   };

@@ -15,6 +15,7 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
+#include "ui/ingame/incident/callreport.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/ingame/scenes/unitcounters.h"
@@ -29,12 +30,9 @@ std::string AddressOf(const Scene& scene) { return scene.incidentScene->location
 // Not what only an event leads, such as a convoy.
 bool TakesUnits(const Scene& scene) { return !scene.HasEnded() && scene.incidentScene->isSolvable; }
 
-// What its mark on the map is called, which changes as squads find out more.
 std::string TitleOf(const Incident& incident) {
-  const bool isCall = incident.incidentInstance->type->dialog.has_value();
-  if (incident.scenes.size() == 1 || (isCall && incident.HasScenes())) return incident.scenes.front()->ShowedTitle();
-  if (!incident.HasScenes() && !incident.lastSceneTitle.empty()) return incident.lastSceneTitle;
-  return isCall ? LXManager::Get("text.descriptions.CALL") : incident.incidentInstance->Title();
+  if (!incident.incidentInstance->type->dialog) return incident.incidentInstance->Title();
+  return incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
 }
 
 }  // namespace
@@ -71,10 +69,18 @@ void IncidentListTag::OnSetupElementData() {
   incident.OnSceneSpawnedAction.Add(Binding(), [this](Scene& scene) { Watch(scene), UpdateElementData(); });
   for (const auto& scene : incident.scenes) Watch(*scene);
   if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
+  CallReport::sceneTitleFromReportChange.Add(Binding(), [this](const Scene& scene) {
+    if (scene.incident != Element() || scene.title.empty()) return;
+    reportTitle_ = scene.title;
+    UpdateElementData();
+  });
   line_->shine->Play();
 }
 
-void IncidentListTag::OnDespawnElementData() { sceneList_->Clear(); }
+void IncidentListTag::OnDespawnElementData() {
+  reportTitle_.clear();
+  sceneList_->Clear();
+}
 
 void IncidentListTag::Watch(Scene& scene) {
   RefreshOn(scene.sceneUpdateSceneIcon);
@@ -116,6 +122,7 @@ bool IncidentListTag::IsLocating() const {
 }
 
 std::string IncidentListTag::Title() const {
+  if (!reportTitle_.empty()) return reportTitle_;
   const std::string title = TitleOf(*Element());
   return IsLocating() ? LXManager::Get("text.descriptions.LOCALIZING") + " " + title : title;
 }

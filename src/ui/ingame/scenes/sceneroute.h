@@ -11,12 +11,14 @@ class SceneRoute final : public engine::Component {
  public:
   // It goes when the scene does.
   static void Show(SceneMovement& movement);
-  SceneRoute(SceneMovement& movement, engine::SceneObject& own) : movement_(&movement), line_(own) {}
+  SceneRoute(SceneMovement& movement, engine::SceneObject& lines)
+      : movement_(&movement), lines_(&lines), line_(lines) {}
 
  private:
   void LateUpdate() override;
 
   const engine::Ref<SceneMovement> movement_;
+  const engine::Ref<engine::SceneObject> lines_;
   RouteLine line_;
 };
 

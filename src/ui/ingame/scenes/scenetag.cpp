@@ -141,7 +141,6 @@ void SceneTag::Update() {
   FollowScene();
   Resize();
   ShowTimeLeft();
-  if (nameFade_->Object().IsActiveSelf() && Tooltip::Shows(*Object().Get<TooltipTrigger>())) HideName();
 }
 
 void SceneTag::Resize() {
@@ -258,7 +257,6 @@ void SceneTag::MouseOver() {
 
 void SceneTag::MouseOut() {
   hoverGlow_->SetActive(false);
-  HideName();
   Clickable::MouseOut();
 }
 

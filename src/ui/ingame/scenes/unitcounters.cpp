@@ -17,7 +17,7 @@ namespace corvantis {
 UnitCounts UnitCounts::In(const District& district) {
   using enum ObjectType;
   UnitCounts counts;
-  for (const ObjectType type : {POLICE, ARMY, MEDICAL, FIRE}) counts.Add(type, GetNumberOfUnits(district, type));
+  for (const ObjectType type : {POLICE, MEDICAL, FIRE}) counts.Add(type, GetNumberOfUnits(district, type));
   return counts;
 }
 

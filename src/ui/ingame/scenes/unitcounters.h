@@ -10,7 +10,7 @@ class District;
 class Scene;
 
 struct UnitCounts {
-  int police = 0, medical = 0, fire = 0;  // soldiers count as police
+  int police = 0, medical = 0, fire = 0;  // at scenes soldiers count as police
   bool isPlanned = false;                 // a unit will go there after what it does now
 
   static UnitCounts In(const District& district);

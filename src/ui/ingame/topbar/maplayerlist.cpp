@@ -1,22 +1,22 @@
-// A switch for each layer of the map. The player's choices last from one run to the next.
+#include "ui/ingame/topbar/maplayerlist.h"
+
 #include "config/cityconfig.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/icon.h"
-#include "flow/cameramanager.h"
 #include "ui/state/viewdata.h"
-#include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
-namespace {
 
 struct LayerOption {
   MapLayer layer;
   const char *icon, *title;
   bool DisplayConfig::*stored;  // null: it isn't
 };
+
+namespace {
 
 constexpr LayerOption LAYER_OPTIONS[] = {
     {MapLayer::POIS, "home", "text.descriptions.Stations", &DisplayConfig::stationsEnable},
@@ -30,19 +30,9 @@ constexpr LayerOption LAYER_OPTIONS[] = {
 
 }  // namespace
 
-class MapLayerList final : public engine::Component {
- public:
-  static constexpr const char* typeName = "MapLayerList";
-  static void Describe(engine::Members<MapLayerList>& m) {
-    m.Base<Component>()("layerTemplate", &MapLayerList::layerTemplate_);
-  }
-
- private:
-  void Created() override;
-  void SetUp(engine::SceneObject& row, const LayerOption& option);
-
-  engine::Ref<engine::SceneObject> layerTemplate_;
-};
+void MapLayerList::Describe(engine::Members<MapLayerList>& m) {
+  m.Base<Component>()("layerTemplate", &MapLayerList::layerTemplate_);
+}
 REGISTER_TYPE(MapLayerList);
 
 void MapLayerList::Created() {
@@ -57,8 +47,6 @@ void MapLayerList::SetUp(engine::SceneObject& row, const LayerOption& option) {
   auto& toggle = *row.Get<engine::Toggle>();
   toggle.Changed.Add(this, [&option](bool on) {
     ViewData::ChangeLayerVisibility(option.layer, on);
-    // Only seen from high above.
-    if (on && option.layer == MapLayer::MERGED_SCENES) CameraManager::instance->gameCamera->SetDutyClamp(false, false);
     Config::instance().SavePlayerConfig();
   });
   ViewData::LayerVisibilityChanged.Add(&toggle, [&toggle, &option](MapLayer layer, bool on) {
@@ -70,5 +58,9 @@ void MapLayerList::SetUp(engine::SceneObject& row, const LayerOption& option) {
   ViewData::ChangeLayerVisibility(option.layer, option.stored ? config.playerConfig.display.*option.stored
                                                               : config.devConfig.cityGeometry->sceneMergeEnabled);
 }
+
+void MapLayerList::ToggleTraffic(bool on) { ViewData::ChangeLayerVisibility(MapLayer::TRAFFIC, on); }
+void MapLayerList::ToggleFire(bool on) { ViewData::ChangeLayerVisibility(MapLayer::FIRE, on); }
+void MapLayerList::ToggleBuildings(bool on) { Config::instance().playerConfig.display.buildingLayer = on; }
 
 }  // namespace corvantis

@@ -4,6 +4,7 @@
 
 #include "core/text/localformat.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
 #include "model/level/levelevents.h"
@@ -12,6 +13,13 @@
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
+namespace {
+
+std::string WholePoints(float points) {
+  return LocalFormat(points <= -1 ? "−{0:0}" : "{0:0}", std::trunc(std::abs(points)));
+}
+
+}  // namespace
 
 class ReputationFeed final : public engine::Component {
  public:
@@ -39,7 +47,7 @@ REGISTER_TYPE(ReputationFeed);
 
 void ReputationFeed::Created() {
   LevelDataHelper::ReputationChanged2.Add(this, &ReputationFeed::Add);
-  GameManager::instance->DutyStarted.Add(this, &ReputationFeed::Clear);
+  GameManager::instance->DutyEnded.Add(this, &ReputationFeed::Clear);
 }
 
 void ReputationFeed::Clear() {
@@ -50,25 +58,29 @@ void ReputationFeed::Clear() {
 
 void ReputationFeed::Add(const ReputationInfo& change) {
   total_ += change.changeReputation;
-  if (change.reason != ReputationInfo::Reason::debug) changes_.push_front(change);
+  if (change.reason == ReputationInfo::Reason::debug) return Show();
+  changes_.push_front(change);
+  if (change.sceneTitle.empty()) {
+    engine::LogError("Scene title is empty in reputationInfo, incidentName will be set to ???");
+    changes_.front().sceneTitle = "???";
+  }
   if (changes_.size() > MOST_CHANGES) changes_.pop_back();
   Show();
 }
 
 void ReputationFeed::Show() const {
-  ShowPoints(*totalText_, std::trunc(total_));
+  totalText_->SetText(WholePoints(total_));
   noChanges_->SetActive(changes_.empty());
   Repeat(*changeTemplate_, changes_, [](engine::SceneObject& row, const ReputationInfo& change) {
-    SetText(row, "incidentName", change.sceneTitle.empty() ? "???" : change.sceneTitle);
+    SetText(row, "incidentName", change.sceneTitle);
     ShowPoints(Part<engine::Text>(row, "points"), change.changeReputation);
   });
 }
 
-// Of a loss only whole points are told.
+// A gain is told in full.
 void ReputationFeed::ShowPoints(engine::Text& text, float points) {
-  const float told = points > 0 ? points : std::trunc(points);
-  text.SetText(LocalFormat(told > 0 ? "+{0:0.#}" : told < 0 ? "−{0:0.#}" : "0", std::abs(told)));
-  text.SetColor(StyleColor(points < 0 ? "pointsNegative" : "pointsPositive"));
+  text.SetText(points > 0 ? LocalFormat("+{0}", points) : WholePoints(points));
+  text.SetColor(StyleColor(points > 0 ? "pointsPositive" : points < 0 ? "pointsNegative" : "text"));
 }
 
 }  // namespace corvantis

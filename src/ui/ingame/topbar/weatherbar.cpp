@@ -1,7 +1,10 @@
-// The weather in the top bar. It lights up when the conditions that incidents depend on have changed.
+// The weather in the top bar: the wind, the sky or the rain, as the player switches. It lights up when the conditions
+// that incidents depend on have changed.
 #include <set>
 
+#include "core/audio/buttonassignment.h"
 #include "duty/gamemanager.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
 #include "ui/common/weathertexts.h"
 #include "ui/common/weatherwidget.h"
@@ -15,32 +18,54 @@ class WeatherBar final : public WeatherWidget {
   static constexpr const char* typeName = "WeatherBar";
   static void Describe(engine::Members<WeatherBar>& m) {
     m.Base<Component>()("weatherIcon", &WeatherBar::weatherIcon_)("shine", &WeatherBar::shine_);
+    m("weatherModeToggle", &WeatherBar::modeToggle_)("modes", &WeatherBar::modes_);
   }
 
  private:
+  void Created() override;
   void Show(const WeatherForecast& weather, int slot) override;
+  void ToggleWeatherUI();
   bool HaveConditionsChanged(int slot);
 
   engine::Ref<engine::Icon> weatherIcon_;
   engine::Ref<ShineOverlay> shine_;
+  engine::Ref<engine::Button> modeToggle_;
+  std::vector<engine::Ref<engine::SceneObject>> modes_;  // one is shown
+  size_t currentMode_ = 0;
   std::set<IncidentTagType> conditions_;
 };
 REGISTER_TYPE(WeatherBar);
 
+void WeatherBar::Created() {
+  WeatherWidget::Created();
+  ButtonAssignment::Assign(*modeToggle_, [this] { ToggleWeatherUI(); });
+}
+
+void WeatherBar::ToggleWeatherUI() {
+  modes_[currentMode_]->SetActive(false);
+  currentMode_ = (currentMode_ + 1) % modes_.size();
+  modes_[currentMode_]->SetActive(true);
+}
+
 void WeatherBar::Show(const WeatherForecast& weather, int slot) {
-  const WeatherTexts::Look look = WeatherTexts::GetWeatherUIInfo(IconNow(weather, slot), weather.temperature[slot]);
-  const std::string temperature = WeatherTexts::GetTemperature(weather.temperature[slot]);
+  using namespace WeatherTexts;
+  const Look look = GetWeatherUIInfo(IconsOf(weather)[slot]);
+  const std::string temperature = GetTemperature(weather.temperature[slot]);
+  const float wind = weather.windSpeed[slot];
   weatherIcon_->SetName(look.icon);
   SetText(Object(), "temperatureText", temperature);
   SetText(Object(), "weatherText", temperature + ", " + look.name);
-  SetText(Object(), "windText", WeatherTexts::GetWind(weather, slot));
-  if (HaveConditionsChanged(slot) && slot > 0) shine_->Play();
+  SetText(Object(), "rainText", GetRain(weather, slot));
+  SetText(Object(), "windText",
+          IsNoticeable(wind) ? GetWindTextBasedOnSpeed(wind, weather.storm[slot]) : "text.descriptions.Windless");
+  SetText(Object(), "windDirection", IsNoticeable(wind) ? GetWindDescription(wind, weather.windDir[slot]) : "");
+  if (slot > 0 && HaveConditionsChanged(slot)) shine_->Play();
 }
 
 bool WeatherBar::HaveConditionsChanged(int slot) {
   std::set<IncidentTagType> now;
   for (const auto& [condition, strength] : GameManager::instance->dutyConditions.GetModifiers(slot))
-    if (!IsPartOfShift(condition)) now.insert(condition);
+    now.insert(condition);
   return std::exchange(conditions_, now) != now;
 }
 

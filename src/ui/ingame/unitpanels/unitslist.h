@@ -10,6 +10,7 @@ namespace corvantis {
 
 class ListView;
 class TabManager;
+class Unit;
 
 class UnitsList final : public engine::Component {
  public:
@@ -25,6 +26,7 @@ class UnitsList final : public engine::Component {
   void UpdateList();
   void Filter(int tab);
   void Sort();
+  double ScoreOf(const Unit& unit) const;
   void OnUnlockedFeatures();
 
   engine::Ref<ListView> list_;

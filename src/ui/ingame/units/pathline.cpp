@@ -4,6 +4,8 @@
 
 #include "config/config.h"
 #include "config/gameconfig.h"
+#include "config/playerconfig.h"
+#include "config/technicalconfig.h"
 #include "core/math/vectors.h"
 #include "engine/base/enumtable.h"
 #include "engine/scene/world.h"
@@ -51,6 +53,12 @@ engine::LineView* NewLineView(engine::SceneObject& parent) {
 }  // namespace
 
 PathLine::PathLine(engine::SceneObject& parent) : line_(NewLineView(parent)), stops_(NewLineView(parent)) {}
+
+bool PathLine::AreHidden() {
+  const Config& config = Config::instance();
+  return config.playerConfig.options.gameplay.hidePath &&
+         ViewData::CameraHeight() > config.devConfig.optimizationConfig->whenStopDrawLineCameraDistance;
+}
 
 void PathLine::Show(std::span<const engine::Vector3> points, bool stopsAtEach) {
   if (points.size() < 2) return Hide();

@@ -24,6 +24,8 @@ class PathLine {
  public:
   // The parent stands at the world's origin.
   explicit PathLine(engine::SceneObject& parent);
+  // From so far away that the player wants no lines.
+  static bool AreHidden();
 
   // On the ground, whatever the points' height.
   void Show(std::span<const engine::Vector3> points, bool stopsAtEach = false);

@@ -1,5 +1,7 @@
 #include "ui/ingame/units/unitbar.h"
 
+#include <cmath>
+
 #include "engine/ui/graphics/box.h"
 #include "staff/squad.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -7,7 +9,7 @@
 namespace corvantis {
 namespace {
 
-constexpr size_t WATER_CELLS = 5;
+constexpr float WATER_OF_CELL = 40.01f;
 
 void ShowTaken(engine::SceneObject& seat, size_t taken, int count) {
   const auto seats = Repeat(seat, count);
@@ -57,11 +59,11 @@ void UnitBar::ShowSeats() {
 }
 
 void UnitBar::ShowWater() {
-  const float capacity = squad_->WaterCapacity();
-  const auto cells = Repeat(*waterCell_, capacity > 0 ? WATER_CELLS : 0);
-  for (size_t i = 0; i < cells.size(); ++i) {
-    const float filled = squad_->WaterAmount() / capacity * WATER_CELLS - static_cast<float>(i);
-    Part<engine::Box>(*cells[i], "water").SetFilled(engine::Clamp01(filled));
+  float water = squad_->WaterAmount(), capacity = squad_->WaterCapacity();
+  for (engine::SceneObject* cell : Repeat(*waterCell_, static_cast<size_t>(std::ceil(capacity / WATER_OF_CELL)))) {
+    Part<engine::Box>(*cell, "water").SetFilled(water >= WATER_OF_CELL ? 1 : water / capacity);
+    water = std::max(water - WATER_OF_CELL, 0.0f);
+    capacity -= WATER_OF_CELL;
   }
 }
 

@@ -5,13 +5,13 @@
 
 #include "city/cityarea.h"
 #include "config/config.h"
-#include "config/playerconfig.h"
 #include "config/technicalconfig.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/rectangle.h"
 #include "flow/cameramanager.h"
+#include "incidents/map/scene.h"
 #include "onsite/stage/squadobject.h"
 #include "ui/ingame/scenes/scenemarks.h"
 #include "ui/ingame/units/unitroutes.h"
@@ -30,11 +30,8 @@ constexpr float SELECTION_OUTLINE = 8;  // pixels around the mark
 constexpr double SETTLING = 0.5;        // real seconds, after the map has changed its scale
 
 bool AreRoutesShown() {
-  const Config& config = Config::instance();
-  const auto& limits = *config.devConfig.optimizationConfig;
-  const bool isTooFar =
-      config.playerConfig.options.gameplay.hidePath && ViewData::CameraHeight() > limits.whenStopDrawLineCameraDistance;
-  return limits.drawLines && limits.drawLines2 && !isTooFar && SceneMerging::instance->LinesShown();
+  const auto& config = *Config::instance().devConfig.optimizationConfig;
+  return config.drawLines && config.drawLines2 && !PathLine::AreHidden() && SceneMerging::instance->LinesShown();
 }
 
 engine::Rect PlateOf(const StackedTag& tag) { return engine::Rect::Around(tag.shownAt, {36, 36}); }
@@ -82,6 +79,8 @@ void UnitMarks::InitializeSingleton() {
   game->unitSelection->OnUnitSelected.Add(this, [this](Unit& unit, const SelectionGesture& gesture) {
     CameraManager::instance->gameCamera->Follow(gesture.followWithCamera ? &unit.Object() : nullptr);
   });
+  game->SceneClicked.Add(this, [](Scene& scene, const SceneClick&) { UnitRoutes::clickedScene = &scene; });
+  game->unitSelection->Changed.Add(this, [] { UnitRoutes::clickedScene = nullptr; });
   SquadObject::LeavePositionChanged.Add(this, [this](SquadObject& vehicle) {
     if (UnitTag* tag = vehicle.unit ? TagOf(*vehicle.unit) : nullptr) tag->Routes().Plan(vehicle.LeavePosition());
   });

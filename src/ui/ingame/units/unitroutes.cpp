@@ -38,7 +38,7 @@ void UnitRoutes::RedrawRoute() { route_.Redraw(unit_->GetTaskExecuter()); }
 PathLineType UnitRoutes::RouteType() const {
   if (unit_->Status() == UnitStatusType::PATROLLING && !unit_->isSelected) return PathLineType::PATROL;
   const auto* solving = unit_->GetTaskExecuter().Current<SolveSceneTask>();
-  const bool isSelected = unit_->isSelected || (solving && solving->scene && solving->scene->IsSelected());
+  const bool isSelected = clickedScene ? solving && solving->scene == clickedScene : unit_->isSelected;
   return isSelected ? PathLineType::SELECTED : PathLineType::ROUTE;
 }
 

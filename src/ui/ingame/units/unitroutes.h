@@ -8,6 +8,7 @@
 
 namespace corvantis {
 
+class Scene;
 class Unit;
 struct Path;
 
@@ -16,6 +17,9 @@ class UnitRoutes final : public engine::Component {
   // Below `holder`, which stands at the world's origin.
   static UnitRoutes& For(Unit& unit, engine::SceneObject& holder);
   UnitRoutes(Unit& unit, engine::SceneObject& own);
+
+  // Since the selection last changed. The routes to it are drawn as selected, and no others.
+  static inline engine::Ref<Scene> clickedScene;
 
   // The way to where the player drags it, or where it will go from its stage. None takes it away.
   void Plan(std::optional<engine::Vector3> target);

@@ -132,14 +132,6 @@ Vector2 CityMapCamera::MiddleOf(const Rect& part, float height) const {
   return (part.Center() - lens.PixelRect().Center()) * (height / lens.PixelsPerUnit(1));
 }
 
-bool CityMapCamera::IsInSight(const Rect& mark) const {
-  const Rect screen = Cam().Lens().PixelRect().Grown(-RIM * engine::Screen::Current().CanvasScale());
-  const Vector2 min = mark.Min(), max = mark.Max();
-  return std::ranges::all_of(
-      std::array{min, Vector2{max.x, min.y}, mark.Center(), Vector2{min.x, max.y}, max},
-      [&](Vector2 point) { return screen.Contains(point) && !engine::Input::Current().IsCanvasAt(point); });
-}
-
 // Around the point, with as much of the city as fits instead of the empty ground beyond it.
 Vector2 CityMapCamera::PlaceToShow(Vector2 point, float height) const {
   const Rect part = FreePart();

@@ -27,8 +27,6 @@ class CityMapCamera : public MapCamera {
   // Of the screen: the part on which this mode opens, and the one that no panel covers now.
   engine::Rect HomePart() const;
   engine::Rect FreePart() const { return !isManagement_ && freeMap ? freeMap(false) : HomePart(); }
-  // Whether the player sees all of what lies there on the screen.
-  bool IsInSight(const engine::Rect& mark) const;
   // The part that a duty's panels leave now, or the least that they ever leave. Without it, the part on which it opens.
   std::function<engine::Rect(bool atLeast)> freeMap;
 

@@ -132,9 +132,7 @@ void GameCamera::Pinch() {
   const float ratio = Distance(first.position, second.position) / Distance(first.position - first.delta, secondBefore);
   if (!(ratio > 0 && ratio < MOST_PINCH)) return;
   const Vector3 center = ScreenToWorldPos((first.position + secondBefore) / 2), position = Object().Position();
-  // At the limits it stops, instead of sliding over the ground.
-  const float height = std::clamp(position.y / ratio, MinHeight(), std::max(MinHeight(), MaxHeight()));
-  Object().SetPosition(center + (position - center) * (height / position.y));
+  Object().SetPosition(center + (position - center) / ratio);
 }
 
 void GameCamera::Zoom() {
@@ -162,7 +160,7 @@ void GameCamera::HandleGlide() {
     if (touches[0].phase == Phase::ENDED)
       glide_.Start();
     else if (dragAnchor_)
-      glide_.Track(touches[0].delta, seconds, Cam().Lens().PixelsPerUnit(Object().Position().y));
+      glide_.Track(touches[0].delta, seconds);
     else
       glide_.Stop();
   }

@@ -6,12 +6,9 @@ constexpr float LEAST_PIXELS = 2;  // a frame; a slower finger is placing the ma
 constexpr float ACCELERATION = 0.001f, BRAKE = 50, MAX_SPEED = 10;
 constexpr float SHORTEST = 0.1f, LONGEST = 2, SPEED_OF_LONGEST = 1;
 
-void Glide::Track(engine::Vector2 pixels, float seconds, float pixelsPerUnit) {
+void Glide::Track(engine::Vector2 pixels, float seconds) {
   if (pixels.Length() < LEAST_PIXELS || seconds <= 0) return Stop();
-  const float pixelsASecond = pixels.Length() / seconds;
-  // Never faster than the finger: from close by the map would shoot away under it.
-  const float most = std::min(MAX_SPEED, pixelsASecond / pixelsPerUnit);
-  speed_ = std::clamp(speed_ + pixelsASecond * ACCELERATION - BRAKE * seconds, 0.0f, most);
+  speed_ = std::clamp(speed_ + pixels.Length() / seconds * ACCELERATION - BRAKE * seconds, 0.0f, MAX_SPEED);
   direction_ = (direction_ + pixels).Normalized();
 }
 

@@ -6,8 +6,8 @@ namespace corvantis {
 
 class Glide {
  public:
-  // A finger moved by so many pixels in this frame, a world unit having `pixelsPerUnit` of them.
-  void Track(engine::Vector2 pixels, float seconds, float pixelsPerUnit);
+  // A finger moved by so many pixels in this frame.
+  void Track(engine::Vector2 pixels, float seconds);
   // The finger left.
   void Start();
   void Stop() { *this = {}; }

@@ -24,10 +24,8 @@ float ZoomVelocity::Advance(float seconds, int key, float scrollSpeed) {
 void ZoomVelocity::Tick(int key) {
   untilTick_ = TICK;
   const float wheel = std::exchange(notches_, 0) * WHEEL_NOTCH;
-  if (wheel == 0 && key != 0) return Feed(key * KEY_INPUT);
-  // The wheel counts twice, and so does its rest.
   Feed(wheel);
-  Feed(wheel);
+  Feed(wheel == 0 ? key * KEY_INPUT : wheel);  // what the wheel does counts twice
 }
 
 void ZoomVelocity::Feed(float input) {

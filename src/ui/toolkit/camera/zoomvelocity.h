@@ -1,4 +1,4 @@
-// How fast the camera zooms: the wheel pushes it and it dies away, a key that is held speeds it up.
+// How fast the camera zooms: the wheel pushes it and it dies away, a key that is held keeps it steady.
 #pragma once
 
 namespace corvantis {

@@ -1,6 +1,7 @@
 #include "ui/toolkit/controls/blockingforreason.h"
 
 #include "engine/ui/controls/control.h"
+#include "engine/ui/rectangle.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
@@ -14,7 +15,15 @@ void BlockingForReason::Describe(engine::Members<BlockingForReason>& m) {
 }
 void ButtonInteractableChange::Describe(engine::Members<ButtonInteractableChange>& m) { m.Base<BlockingForReason>(); }
 void HiddenWhileBlocked::Describe(engine::Members<HiddenWhileBlocked>& m) { m.Base<BlockingForReason>(); }
+void ButtonInteractableChangeActionOnEnabelDisabel::Describe(
+    engine::Members<ButtonInteractableChangeActionOnEnabelDisabel>& m) {
+  using A = ButtonInteractableChangeActionOnEnabelDisabel;
+  m.Base<Component>()("blockingForReason", &A::blockingForReason_);
+  m("anchorPositionOnEnabel", &A::anchorPositionOnEnabel_)("sizeDeltaOnEnabel", &A::sizeDeltaOnEnabel_);
+  m("anchorPositionOnDisabel", &A::anchorPositionOnDisabel_)("sizeDeltaOnDisabel", &A::sizeDeltaOnDisabel_);
+}
 REGISTER_TYPE(BlockingForReason);
+REGISTER_TYPE(ButtonInteractableChangeActionOnEnabelDisabel);
 REGISTER_TYPE(ButtonInteractableChange);
 REGISTER_TYPE(HiddenWhileBlocked);
 
@@ -38,6 +47,18 @@ void ButtonInteractableChange::ShowBlocking() {
   auto* trigger = Object().Get<TooltipTrigger>();
   if (!trigger && Blocking()) trigger = &Object().Add<TooltipTrigger>();
   if (trigger) trigger->SetBlockedBy(Explanation());
+}
+
+void ButtonInteractableChangeActionOnEnabelDisabel::Created() {
+  blockingForReason_->blockingChange.Add(this, &ButtonInteractableChangeActionOnEnabelDisabel::Follow);
+  Follow();
+}
+
+void ButtonInteractableChangeActionOnEnabelDisabel::Follow() {
+  engine::Rectangle& place = *engine::Rectangle::Of(Object());
+  const bool isBlocked = blockingForReason_->Blocking();
+  place.SetSizeDelta(isBlocked ? sizeDeltaOnEnabel_ : sizeDeltaOnDisabel_);
+  place.SetPosition(isBlocked ? anchorPositionOnEnabel_ : anchorPositionOnDisabel_);
 }
 
 void HiddenWhileBlocked::ShowBlocking() { Object().SetActive(!Blocking()); }

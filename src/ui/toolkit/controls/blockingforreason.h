@@ -6,6 +6,7 @@
 #include <bitset>
 #include <string>
 
+#include "engine/base/math.h"
 #include "engine/scene/component.h"
 
 namespace corvantis {
@@ -44,6 +45,21 @@ class ButtonInteractableChange final : public BlockingForReason {
 
  private:
   void ShowBlocking() override;
+};
+
+// Moves and resizes its element, as another one is blocked or free.
+class ButtonInteractableChangeActionOnEnabelDisabel final : public engine::Component {
+ public:
+  static constexpr const char* typeName = "ButtonInteractableChangeActionOnEnabelDisabel";
+  static void Describe(engine::Members<ButtonInteractableChangeActionOnEnabelDisabel>& members);
+
+ private:
+  void Created() override;
+  void Follow();
+
+  engine::Ref<BlockingForReason> blockingForReason_;
+  engine::Vector2 anchorPositionOnEnabel_, sizeDeltaOnEnabel_;  // while blocked
+  engine::Vector2 anchorPositionOnDisabel_{0, -51.815f}, sizeDeltaOnDisabel_{0, -14.83f};
 };
 
 // Hides its object.

@@ -1,9 +1,7 @@
 #include "ui/toolkit/controls/deletelabel.h"
 
-#include <algorithm>
 #include <cmath>
 
-#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/layout/layoutgroup.h"
@@ -12,12 +10,6 @@
 #include "ui/toolkit/swipemanager.h"
 
 namespace corvantis {
-namespace {
-
-constexpr float FULL_SWIPE = 120;
-
-}  // namespace
-
 void DeleteLabel::Describe(engine::Members<DeleteLabel>& m) {
   m.Base<Component>()("deleteBtn", &DeleteLabel::deleteBtn_)("trash", &DeleteLabel::trash_);
 }
@@ -29,22 +21,30 @@ void DeleteLabel::DragBegan(const engine::PointerEvent& event) {
   const engine::Vector2 way = event.position - event.pressPosition;
   scrolled_ = std::abs(way.y) > std::abs(way.x) ? Object().GetInParents<engine::ScrollView>() : nullptr;
   if (scrolled_) return scrolled_->DragBegan(event);
-  if (deleteBtn_->IsActive()) SwipeManager::BlockNextSwipe();
+  if (!deleteBtn_->IsActive()) return;
+  trash_->Object().SetActive(true);
+  SwipeManager::BlockNextSwipe();
 }
 
 void DeleteLabel::Dragged(const engine::PointerEvent& event) {
   if (scrolled_) return scrolled_->Dragged(event);
-  if (!deleteBtn_->IsActive()) return;
+  if (!trash_->Object().IsActive()) return;
   const engine::Rectangle& row = *engine::Rectangle::Of(Object());
-  Shift(std::clamp(row.FromScreen(event.pressPosition).x - row.FromScreen(event.position).x, 0.0f, FULL_SWIPE));
+  Shift(row.FromScreen(event.position).x - row.FromScreen(event.pressPosition).x);
 }
 
 // The row slides back in any case: whether it goes is up to the button.
 void DeleteLabel::DragEnded(const engine::PointerEvent& event) {
   if (scrolled_) return scrolled_->DragEnded(event);
-  const bool isFull = shift_ >= FULL_SWIPE;
+  const bool isOnTrash = trash_->Object().IsActive() && trash_->Contains(event.position);
+  trash_->Object().SetActive(false);
   StartRoutine(engine::Animate("panel", [this, from = shift_](float part) { Shift(from * (1 - part)); }));
-  if (isFull) deleteBtn_->Click();
+  if (isOnTrash) deleteBtn_->Click();
+}
+
+void DeleteLabel::Disabled() {
+  Shift(0);
+  trash_->Object().SetActive(false);
 }
 
 // By the padding, since the row's elements are placed by it.
@@ -54,10 +54,7 @@ void DeleteLabel::Shift(float shift) {
   shift_ += step;
   auto& row = *Object().Get<engine::LayoutGroup>();
   const engine::Padding before = row.GetPadding();
-  row.SetPadding({before.left - step, before.top, before.right + step, before.bottom});
-  trash_->Object().SetActive(shift_ > 0);
-  trash_->Object().Get<engine::CanvasGroup>()->SetAlpha(shift_ / FULL_SWIPE);
-  trash_->SetSize(engine::Axis::HORIZONTAL, shift_);
+  row.SetPadding({before.left + step, before.top, before.right - step, before.bottom});
 }
 
 }  // namespace corvantis

@@ -1,5 +1,6 @@
-// Swiping a Row to the left presses its button "deleteBtn", where that is shown; a drag up or down scrolls the list as
-// usual. Its last element is <include layout="SwipeTrash" name="trash"/>.
+// A Row can be dragged to the side. Dropped on the trash that then shows, it presses its button "deleteBtn", where that
+// is shown; a drag up or down scrolls the list as usual. Its last element is <include layout="SwipeTrash"
+// name="trash"/>.
 #pragma once
 #include "engine/input/pointer.h"
 
@@ -21,13 +22,13 @@ class DeleteLabel final : public engine::Component, public engine::DragListener 
   void DragEnded(const engine::PointerEvent& event) override;
 
  private:
-  void Disabled() override { Shift(0); }
+  void Disabled() override;
   void Shift(float shift);
 
   engine::Ref<engine::Button> deleteBtn_;
   engine::Ref<engine::Rectangle> trash_;
-  engine::Ref<engine::ScrollView> scrolled_;  // during a drag that isn't a swipe
-  float shift_ = 0;                           // to the left
+  engine::Ref<engine::ScrollView> scrolled_;  // during a drag up or down
+  float shift_ = 0;                           // to the right
 };
 
 }  // namespace corvantis

@@ -23,10 +23,15 @@ void TabManager::Created() {
 
 void TabManager::SelectTab(int index, engine::Tell tell) {
   const bool changed = std::exchange(selectIndex_, index) != index;
-  const auto tabs = Tabs();
-  for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->SetOn(i == index, engine::Tell::NOBODY);
-  for (int i = 0; i < std::ssize(pages_); ++i) pages_[i]->SetActive(i == index);
+  Activate({index});
   if (changed && tell == engine::Tell::LISTENERS) TabSelected(index);
+}
+
+void TabManager::Activate(std::initializer_list<int> active) {
+  const auto isActive = [&](int index) { return std::ranges::count(active, index) > 0; };
+  const auto tabs = Tabs();
+  for (int i = 0; i < std::ssize(tabs); ++i) tabs[i]->SetOn(isActive(i), engine::Tell::NOBODY);
+  for (int i = 0; i < std::ssize(pages_); ++i) pages_[i]->SetActive(isActive(i));
 }
 
 }  // namespace corvantis

@@ -22,10 +22,14 @@ class TabManager final : public engine::Component {
   void SelectTab(int index, engine::Tell tell = engine::Tell::LISTENERS);
   engine::Toggle& Tab(int index) const { return *Tabs().at(index); }
   engine::Event<int> TabSelected;
+  // The first two pages together, whichever is selected, and back.
+  void ForDispatcherShow() { Activate({0, 1}); }
+  void ForDispatcherHide() { Activate({selectIndex_}); }
 
  private:
   void Created() override;
   std::vector<engine::Toggle*> Tabs() const;
+  void Activate(std::initializer_list<int> active);
 
   std::vector<engine::Ref<engine::SceneObject>> pages_;
   int selectIndex_ = 0;

@@ -5,9 +5,12 @@
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls/scrollview.h"
+#include "engine/ui/rectangle.h"
 
 namespace corvantis {
 void ListView::Describe(engine::Members<ListView>& m) {
@@ -62,7 +65,7 @@ void ListView::Arrange() {
   if (isBefore_) std::ranges::stable_sort(shown, [&](const ListRow* a, const ListRow* b) { return isBefore_(*a, *b); });
   size_t place = rowTemplate_->SiblingIndex();
   for (ListRow* row : shown) row->Object().SetSiblingIndex(++place);
-  if (noElements_) noElements_->SetActive(shown.empty() && toCome_ == 0);
+  if (noElements_) noElements_->SetActive(Count() == 0);
 }
 
 // Who asks for another filter or order looks for what comes first.
@@ -80,7 +83,11 @@ void ListView::Flush() {
 
 void ListView::CenterOnItem(const ListRow& row) {
   Flush();
-  engine::ScrollView::Reveal(row.Object());
+  auto* view = Object().GetInParents<engine::ScrollView>();
+  if (!view) return engine::LogError("ListView without scrollrect");
+  engine::Canvas::LayOutAll();
+  const engine::Rect all = view->Content()->OnScreen(), place = engine::Rectangle::Of(row.Object())->OnScreen();
+  view->SetPart(engine::Axis::VERTICAL, (all.Top() - place.Top()) / all.height);
 }
 
 void ListView::Enabled() { lastFlush_ = -std::numeric_limits<double>::infinity(); }

@@ -1,5 +1,5 @@
 // Keeps one row for each item. Rows are copies of the element "rowTemplate", which has a ListElement of the items'
-// type; they stand behind it and are named "row". An element "noElements", if any, is shown while no row is.
+// type; they stand behind it and are named "row". An element "noElements", if any, is shown while there are none.
 //   list_->UpdateList(level.squads);
 //   list_->SetFilter<SquadPtr>([](const SquadPtr& squad) { return squad->isActive; });
 // Rows come and go at once, but for the rest of a long list (rowstocome.h). Filling the others anew, filtering and
@@ -44,7 +44,7 @@ class ListView : public engine::Component {
   std::vector<Row*> Rows() const;  // without those to come
   template <class Item>
   ListElement<Item>* RowOf(const Item& item) const;  // null: none
-  // Scrolls the view around the rows until this one is seen.
+  // Scrolls the view around the rows as far as this one stands in the list: for the 11th of 20 to the middle.
   void CenterOnItem(const ListRow& row);
 
  protected:

@@ -154,13 +154,15 @@ TEST_F(GameCameraTest, KeysZoomToTheLimitsWithoutSlidingThere) {
   input.MoveMouse({1500, 200});
   input.PressKey(keys.zoomIn, true);
   Frames(60);
+  EXPECT_NEAR(Position().y / START.y, 0.82, 0.01) << "evenly";
+  Frames(600);
   const Vector3 lowest = Position();
   EXPECT_EQ(lowest.y, GameCamera::MIN_POSITION_Y);
   Frames(10);
   EXPECT_THAT(Position(), IsAt(lowest));
 
   input.PressKey(keys.zoomOut, true);
-  Frames(90);
+  Frames(1200);
   EXPECT_EQ(Position().y, camera.MaxHeight());
 }
 
@@ -220,7 +222,7 @@ TEST_F(GameCameraTest, AFlickGlidesOnAndComesToRest) {
     return rest.x - left.x;
   };
   EXPECT_NEAR(glideAfterFlick(8), 10, 0.2);
-  EXPECT_NEAR(glideAfterFlick(1), 2.6, 0.2);
+  EXPECT_NEAR(glideAfterFlick(2), 10, 0.2);
   Config::instance().devConfig.touchEndStealMove = false;
   EXPECT_EQ(glideAfterFlick(8), 0);
 }
