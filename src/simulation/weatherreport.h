@@ -9,8 +9,8 @@
 namespace corvantis {
 
 // What players are warned of.
-enum class WeatherConditionType { Storm, Heat, Gale, Downpour, Frost };
-ENUMERATORS(WeatherConditionType, Storm, Heat, Gale, Downpour, Frost)
+enum class WeatherConditionType { Storm, Heat };
+ENUMERATORS(WeatherConditionType, Storm, Heat)
 // In any slot.
 bool Appears(WeatherConditionType condition, const WeatherForecast& weather);
 std::optional<WeatherConditionType> GravestOf(const WeatherForecast& weather);
