@@ -56,8 +56,7 @@ void VisitBlockers(const Items& items, size_t index, std::vector<bool>& visited,
 std::vector<IFightable*> GetSuspectsFightable(const OnsiteScene& stage, std::string_view faction) {
   std::vector<IFightable*> fighters;
   for (SuspectObject* suspect : GetSuspects(stage))
-    if (IsSuspectThatCanFight(suspect->OnsiteType()) && !suspect->IsSearchedFor() &&
-        (faction.empty() || suspect->Faction() == faction))
+    if (IsSuspectThatCanFight(suspect->OnsiteType()) && (faction.empty() || suspect->Faction() == faction))
       fighters.push_back(suspect);
   return fighters;
 }
@@ -129,10 +128,7 @@ std::vector<SuspectObject*> GetSuspects(const OnsiteScene& stage) {
   return suspects;
 }
 
-int GetInjuredCount(const OnsiteScene& stage) {
-  return static_cast<int>(std::ranges::count_if(GetWorkableOnsiteItems(stage, IsInjured),
-                                                [](const OnsiteItemObject* one) { return !one->IsSearchedFor(); }));
-}
+int GetInjuredCount(const OnsiteScene& stage) { return GetWorkableOnsiteItemsCount(stage, IsInjured); }
 
 std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
   std::vector<engine::Vector3> positions;
@@ -176,7 +172,7 @@ std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view a
   std::vector<IFightable*> targets;
   if (attackerFaction != FRIENDLY_FACTION) targets.assign(stage.teamMembers.begin(), stage.teamMembers.end());
   for (SuspectObject* suspect : GetSuspects(stage)) {
-    if (suspect->IsSearchedFor() || suspect->Faction() == attackerFaction) continue;
+    if (suspect->Faction() == attackerFaction) continue;
     if (!onlyPolice || suspect->Faction() == DEFAULT_FACTION) targets.push_back(suspect);
   }
   return targets;
@@ -194,8 +190,7 @@ float WeaponStatSum(const OnsiteScene& stage, bool isAttackerSum, std::string_vi
 // and he never does.
 bool FightDecision(const SuspectObject& suspect) {
   const float aggressiveness = suspect.suspect.aggressiveness;
-  if (!IsSuspectThatCanFight(suspect.OnsiteType()) || suspect.Done() || suspect.IsSearchedFor()) return false;
-  if (aggressiveness <= 0) return false;
+  if (!IsSuspectThatCanFight(suspect.OnsiteType()) || suspect.Done() || aggressiveness <= 0) return false;
   if (aggressiveness >= 1) return true;
   const OnsiteScene& stage = suspect.onsiteScene;
   const float odds =

@@ -148,14 +148,7 @@ void OnsiteScene::DropFinishedItems() {
 void OnsiteScene::UpdateBlockers() {
   bool anyFreed = false;
   for (OnsiteItemObject* item : onsiteItems) anyFreed |= item->SetBlockingObject();
-  ReportFoundBodies();
   if (anyFreed) ReFindWorkTasks();
-}
-
-void OnsiteScene::ReportFoundBodies() {
-  const auto found = std::ranges::partition(hiddenBodies, &OnsiteItemObject::IsSearchedFor);
-  for (const OnsiteItemObject* body : found) incidentScene->TellOfDeath(*body->person->personDetails);
-  hiddenBodies.erase(found.begin(), found.end());
 }
 
 // A scenario's scene is ended by its event, and a search's by the search.
@@ -195,14 +188,12 @@ bool OnsiteScene::RequiresPolice() const {
 }
 
 bool OnsiteScene::RequiresMedical() const {
-  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
-                             [](const OnsiteItemObject* item) { return !item->IsSearchedFor(); });
+  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::RequiresMedical);
 }
 
 bool OnsiteScene::RequiresMedicalView() const {
-  return std::ranges::any_of(
-      OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
-      [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint && !item->IsSearchedFor(); });
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
+                             [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint; });
 }
 
 bool OnsiteScene::RequiresFire() const {

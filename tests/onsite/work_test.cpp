@@ -152,47 +152,17 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   EXPECT_EQ(Stats().techworksSolvedCount, 1);
 }
 
-TEST_F(OnsitePlay, WhatASearchIsForIsSeenOnceItIsDone) {
-  Stage(R"(<searchWork id="hunt" properties="workAmount = 20"/>
-           <techWork id="door" properties="workAmount = 900; blockedBy = hunt"/>
-           <injured id="lost" properties="hp = 90; blockedBy = door"/>
-           <suspect id="companion" properties="reprimandWork = 0; blockedBy = hunt"/>)");
-  for (const char* missing : {"door", "lost", "companion"}) EXPECT_FALSE(Item(missing).IsShown());
-  Send("re_ambulance");
-  PlayUntil([&] { return Item("hunt").Done(); });
-  for (const char* found : {"door", "lost", "companion"}) EXPECT_TRUE(Item(found).IsShown());
-}
-
-TEST_F(OnsitePlay, WhoIsStillSearchedForNeitherFightsNorGivesUpNorHoldsACrew) {
+TEST_F(OnsitePlay, WhoIsBlockedByASearchIsThereAndKeepsTheLastSquad) {
   Stage(R"(<searchWork id="floors" properties="workAmount = 300"/>
-           <suspect id="burglar" properties="aggressiveness = 1; weapon = e_knife; blockedBy = floors"/>
-           <suspect id="rival" properties="aggressiveness = 1; weapon = e_fist; faction = rivals; blockedBy = floors"/>
-           <injured id="guard" properties="hp = 90; blockedBy = floors"/>)");
-  auto& burglar = dynamic_cast<SuspectObject&>(Item("burglar"));
+           <injured id="guard" properties="hp = 90; hpchange = -1; blockedBy = floors"/>)");
+  EXPECT_TRUE(Item("guard").IsShown());
+  EXPECT_EQ(scene->sceneType, SceneType::MEDICAL);
   const auto patrol = Send("re_patrol");
   PlayUntilOutside(2);
-  PlayUntil([&] {
-    burglar.CalculateFightChance();
-    EXPECT_FALSE(stage->onsiteFight);
-    return Item("floors").work->workAmount < 150;
-  });
-  EXPECT_TRUE(stage->CanInterruptScene(*patrol));
-  PlayUntil([&] { return Item("floors").Done(); });
   EXPECT_FALSE(stage->CanInterruptScene(*patrol));
-  PlayUntil([&] { return burglar.IsFighting(); });
-}
-
-TEST_F(OnsitePlay, ADeathIsReportedOnceThePersonIsFound) {
-  Stage(R"(<searchWork id="rubble" properties="workAmount = 100"/>
-           <injured id="buried" properties="hpchange = -5; blockedBy = rubble"/>)");
-  const auto news = Contains("- " + Item("buried").person->personDetails->fullName + " died on site.");
   PlayUntil([&] { return data->injuredDeathsAtOnsite == 1; });
-  Send("re_patrol");
-  PlayUntil([&] { return Item("rubble").work->workAmount < 50; });
-  EXPECT_THAT(data->aarMessages, testing::Not(news));
-  PlayUntil([&] { return Item("rubble").Done(); });
-  Frames(1);
-  EXPECT_THAT(data->aarMessages, news);
+  EXPECT_FALSE(Item("floors").Done());
+  EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr("died on site")));
 }
 
 TEST_F(OnsitePlay, WhoLeavesAPrisonerBehindAloneAsksForACar) {

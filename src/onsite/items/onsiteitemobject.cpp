@@ -51,17 +51,7 @@ bool OnsiteItemObject::IsBeingTransported() const {
   return OnsiteType() == OnsiteItemType::INJURED_IN_TRANSPORT || OnsiteType() == OnsiteItemType::SUSPECT_IN_TRANSPORT;
 }
 
-bool OnsiteItemObject::IsShown() const {
-  return Active() && !IsBeingTransported() && !(work && Done()) && !IsSearchedFor();
-}
-
-// The search may lead to a door or a heap that must be opened first.
-bool OnsiteItemObject::IsSearchedFor() const {
-  const auto isSearch = [](const OnsiteItemObject* item) {
-    return item && item->IsWorkable() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
-  };
-  return IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
-}
+bool OnsiteItemObject::IsShown() const { return Active() && !IsBeingTransported() && !(work && Done()); }
 
 void OnsiteItemObject::GoWhereTold(bool isBrought) {
   const std::pair place(onsiteItem->xPos, onsiteItem->yPos);

@@ -41,8 +41,6 @@ class OnsiteItemObject : public LogicObject {
   bool IsBeingTransported() const;  // sits in a vehicle
   // Finished works are gone; people stay where they are.
   bool IsShown() const;
-  // It isn't seen yet, and whoever hides neither fights nor is fought.
-  bool IsSearchedFor() const;
   // Its end script runs once, after the frame's work. The scene may end then.
   void SetDone();
   // Empty where its incident has no text for it.

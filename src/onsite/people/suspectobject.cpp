@@ -43,8 +43,7 @@ class WaitForTargetTask final : public ITask {
   explicit WaitForTargetTask(SuspectObject& suspect) : suspect_(suspect) {}
 
   engine::Routine Execute() override {
-    while (!suspect_.Active() || suspect_.IsSearchedFor() ||
-           OnsiteLogic::GetTargets(suspect_.onsiteScene, suspect_.Faction()).empty())
+    while (!suspect_.Active() || OnsiteLogic::GetTargets(suspect_.onsiteScene, suspect_.Faction()).empty())
       co_await engine::NextFrame();
     suspect_.CalculateFightChance();
   }

@@ -99,8 +99,7 @@ bool OnsiteRadio::IsLeft(Need need) const {
     case Need::POLICE_TRANSPORT:
       return OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) > 0;
     case Need::MEDICAL_TRANSPORT:
-      return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(stage_, IsForHospital),
-                                 [](const OnsiteItemObject* patient) { return !patient->IsSearchedFor(); });
+      return OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, IsForHospital) > 0;
     case Need::MEDICAL:
     case Need::DOCTOR:
       break;
