@@ -67,12 +67,6 @@ float WeaponStat(const IFightable& fighter) {
   return weapon ? weapon->WeaponPower() : 0;
 }
 
-// Nobody kneels beside a patient while a gunman stands there, who may shoot again.
-bool IsArmedAndFree(const OnsiteItemObject& item) {
-  const auto* suspect = item.OnsiteType() == SUSPECT ? dynamic_cast<const SuspectObject*>(&item) : nullptr;
-  return suspect && suspect->suspect.prison && suspect->suspect.HasDangerousWeapon();
-}
-
 }  // namespace
 
 bool IsSuspect(OnsiteItemType type) { return IsSuspectThatCanFight(type) || type == SUSPECT_IN_CHAINS; }
@@ -138,8 +132,7 @@ std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
 
 // His rate adds one point at most, so it only orders items that his occupation ranks alike.
 float GetWorkPriority(const TeamMember& member, const OnsiteItemObject& item) {
-  float base = item.IsWorkable() ? member.GetBasePriority(item.OnsiteType()) : 0;
-  if (base > 0 && IsArmedAndFree(item)) base = std::max(base, member.GetBasePriority(SUSPECT_FIGHTING));
+  const float base = item.IsWorkable() ? member.GetBasePriority(item.OnsiteType()) : 0;
   return base == 0 ? 0 : base + engine::Clamp01(member.GetWorkReduction(item.OnsiteType()) / 100);
 }
 
