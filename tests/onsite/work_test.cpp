@@ -564,17 +564,27 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
   EXPECT_THAT(data->aarMessages, testing::Not(Contains(testing::HasSubstr("died on site")))) << "It was the fire.";
 }
 
-TEST_F(OnsitePlay, ASquadThatWasAboutToLeaveStaysWhenSomebodyIsFoundHurt) {
-  Stage(R"(<medicalWork id="work" properties="workAmount = 200"/>
-           <injured id="victim" properties="hp = 80; isActive = False"/>)");
-  const auto ambulance = Send("re_ambulance");
-  PlayUntil([&] { return !Item("work").WorkingMembers().empty(); });
-  PlayFor(10);
-  stage->SquadLeave(*ambulance, [] {});
-  ASSERT_EQ(stage->FindSquad(*ambulance)->GetPhase(), SquadObject::Phase::WAITING_TO_LEAVE);
-  Item("victim").onsiteItem->isActive = true;
-  PlayFor(1000);
-  EXPECT_TRUE(data->HasEnded());
+TEST_F(OnsitePlay, WhoIsAboutToLeaveWhenSomebodyIsFoundHurtWaitsForOthersAndMedicsTreatHim) {
+  const std::string place = R"(<policeWork id="work" properties="workAmount = 9000"/>
+                               <medicalWork id="bandages" properties="workAmount = 9000"/>
+                               <injured id="victim" properties="hp = 80; isActive = False"/>)";
+  const auto leaveAndFindHim = [&](const char* reinforcement) {
+    Stage(place);
+    const auto squad = Send(reinforcement);
+    PlayUntilOutside(2);
+    PlayFor(10);
+    stage->SquadLeave(*squad, [] {});
+    Item("victim").onsiteItem->isActive = true;
+    PlayFor(100);
+    return squad;
+  };
+  const auto patrol = leaveAndFindHim("re_patrol");
+  EXPECT_TRUE(stage->FindSquad(*patrol)->WantsToLeave());
+  Send("re_ambulance");
+  PlayUntil([&] { return !patrol->unit->atOnsite; });
+
+  leaveAndFindHim("re_ambulance");
+  PlayUntil([&] { return Item("victim").Done(); });
 }
 
 }  // namespace

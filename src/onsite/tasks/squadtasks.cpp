@@ -71,9 +71,17 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
 }
 
 engine::Routine WaitToLeaveTask::Execute() {
-  while (!squad_.spawnedTeamMembers.empty() || !squad_.TakesLeaveOrders()) co_await engine::NextFrame();
-  // Meanwhile it may have become the last one with the injured, and would wait beside them for ever.
-  squad_.onsiteScene.CanInterruptScene(*squad_.squad, true) ? squad_.Leave(nullptr) : squad_.Stay();
+  OnsiteScene& stage = squad_.onsiteScene;
+  while (!stage.CanLeaveScene(*squad_.squad)) {
+    // Medics alone with a patient go on working: nobody else would be sent, and he would die beside them.
+    const bool isAlone = squad_.WantsToLeave() && squad_.TakesLeaveOrders();
+    if (isAlone && squad_.squad->Type() == ObjectType::MEDICAL) {
+      stage.CanInterruptScene(*squad_.squad, true);
+      co_return squad_.Stay();
+    }
+    co_await engine::NextFrame();
+  }
+  squad_.Leave(nullptr);
 }
 
 }  // namespace corvantis
