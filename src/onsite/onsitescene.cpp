@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "city/location.h"
 #include "content/incidents/incidenttype.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -32,12 +31,6 @@ std::shared_ptr<OnsiteItemObject> NewItemObject(OnsiteScene& stage, std::shared_
   return std::make_shared<OnsiteItemObject>(stage, std::move(item));
 }
 
-std::vector<engine::Vector3> PositionsOf(const std::vector<OnsiteItemObject*>& items) {
-  std::vector<engine::Vector3> positions;
-  for (const OnsiteItemObject* item : items) positions.push_back(item->Position());
-  return positions;
-}
-
 }  // namespace
 
 OnsiteScene& OnsiteScene::NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker) {
@@ -52,8 +45,7 @@ OnsiteScene::OnsiteScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarke
     : incidentScene(std::move(scene)),
       sceneMarker(&sceneMarker),
       number(++stagesMade),
-      background(
-          StageCatalogue::Get().Background(incidentScene->onsiteBackgroundId, incidentScene->location->poiType)) {}
+      background(StageCatalogue::Get().Background(incidentScene->onsiteBackgroundId)) {}
 
 void OnsiteScene::MakeItems() {
   const auto& items = incidentScene->onsiteItems;
@@ -76,7 +68,7 @@ OnsiteItemObject& OnsiteScene::Make(std::shared_ptr<IncidentOnsiteItem> item, st
 OnsiteItemObject& OnsiteScene::Place(std::shared_ptr<IncidentOnsiteItem> item,
                                      std::optional<engine::Vector3> position) {
   engine::SceneObject& object = engine::World::Current().Create(item->id, &Object());
-  object.SetLocalPosition(position ? *position : background.GetSpawnCoordinates(*item, PositionsOf(itemsMade)));
+  object.SetLocalPosition(position ? *position : background.GetSpawnCoordinates(*item));
   const auto made = NewItemObject(*this, std::move(item));
   object.Add(made);
   return *made;

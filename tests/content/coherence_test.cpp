@@ -107,8 +107,7 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
   std::set<const void*> met;
   for (const auto& type : AllTypes()) {
     const auto scene = BuildWithoutCity(type)->scenes.at(0);
-    const PoiType place = scene->location ? scene->location->poiType : PoiType::ROAD;
-    const std::string& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId, place).id;
+    const std::string& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId).id;
     for (const char* wording : {"", ".2", ".3"})
       for (const auto& room : rooms)
         if (std::string title; LXManager::TryGet("incident." + type->id + "." + type->id + wording, title) &&
@@ -137,7 +136,7 @@ TEST_F(Coherence, AWordingThatCountsCarsCountsThoseOnTheStage) {
       for (const auto& [told, cars] : counts)
         if (std::string text; LXManager::TryGet("incident." + type->id + ".description" + wording, text) &&
                               std::regex_search(text, told)) {
-          const auto& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId, PoiType::ROAD);
+          const auto& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId);
           EXPECT_EQ(std::ranges::count_if(stage.props, isShown), cars) << type->id << ": " << text;
           ++counted;
         }
