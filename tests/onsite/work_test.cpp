@@ -375,19 +375,6 @@ TEST_F(OnsitePlay, ARequestEndsOnceSomebodyIsSentAndIsNotMadeWhileTheyDriveIn) {
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
 }
 
-TEST_F(OnsitePlay, WhatACallStillChangesShowsInAPatientsCondition) {
-  Stage(R"(<injured id="victim" properties="hp = 90; hpchange = 0"/>)");
-  const auto conditionAfter = [this](float hpchange, bool needsHospital) {
-    data->ItemsOf<IncidentInjured>()[0]->hpchange = hpchange;
-    data->ItemsOf<IncidentInjured>()[0]->needsHospital = needsHospital;
-    PlayFor(2);
-    return Item("victim").OnsiteType();
-  };
-  EXPECT_EQ(conditionAfter(0, false), OnsiteItemType::INJURED);
-  EXPECT_EQ(conditionAfter(-0.1f, true), OnsiteItemType::INJURED_UNSTABLE);
-  EXPECT_EQ(conditionAfter(0, true), OnsiteItemType::INJURED_HEAVY);
-}
-
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   Stage(R"(<policeWork id="work" properties="workAmount = 5000"/>
            <injured id="victim" properties="hp = 60; hpchange = 0; needsHospital = True"/>)");

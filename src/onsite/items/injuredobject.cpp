@@ -36,8 +36,6 @@ float InjuredObject::HealthLoss() const {
 
 void InjuredObject::Advance(float gameSeconds) {
   if (injured.hp <= 0) return Die();
-  // What is said on the phone may have helped or hurt meanwhile.
-  if (injured.onsiteItemType != OnsiteItemType::INJURED_TO_HOSPITAL) injured.onsiteItemType = ConditionOf(injured);
   injured.hp -= HealthLoss() * gameSeconds;
 }
 
