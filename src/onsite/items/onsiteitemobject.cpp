@@ -117,11 +117,7 @@ void OnsiteItemObject::ShowProgress(float workLeft) {
 }
 
 void OnsiteItemObject::Advance(float gameSeconds) {
-  if (!work) return;
-  if (work->workChange == 0) {  // what workers do is shown already, so a difference is a script's
-    if (onsiteWork && onsiteWork->left != work->workAmount) onsiteWork->ChangeAmount(work->workAmount);
-    return;
-  }
+  if (!work || work->workChange == 0) return;
   ShowProgress(work->workAmount);
   work->workAmount += work->workChange * GetWeatherMultiplier() * gameSeconds;
   if (auto* fire = dynamic_cast<IncidentFireWork*>(work)) return UpdateFire(*fire);

@@ -13,11 +13,6 @@ void OnsiteWork::UpdateProgress(float currentWork) {
   startingWork = std::max(startingWork, left);
 }
 
-void OnsiteWork::ChangeAmount(float newAmount) {
-  startingWork = left > 0 ? startingWork * newAmount / left : newAmount;
-  left = newAmount;
-}
-
 float OnsiteWork::Progress() const {
   if (type != WorkType::FIRE) return engine::InverseLerp(startingWork, 0, left);
   return engine::InverseLerp(0, Config::instance().devConfig.fireParameters->maxFireSizeLabel, left);

@@ -12,8 +12,6 @@ struct OnsiteWork {
   float left;
 
   void UpdateProgress(float currentWork);
-  // There is more or less to do than it seemed; the share that is done stays.
-  void ChangeAmount(float newAmount);
   // From 0 to 1: the share that is done, or the size of a fire.
   float Progress() const;
 };
