@@ -62,10 +62,9 @@ bool WaitsForBlocked(const Squad& squad) { return squad.Passengers().empty() || 
 
 bool HasRoomFor(const Seeker& seeker, const OnsiteItemObject& item) {
   if (std::ssize(item.WorkingMembers()) < WorkLimit(item.OnsiteType())) return true;
-  const float rate = OnsiteLogic::GetWorkRate(seeker.member, *seeker.squad.squad, item);
+  const float rate = seeker.member.GetWorkReduction(item.OnsiteType());
   return std::ranges::any_of(item.WorkingMembers(), [&](const TeamMemberObject* worker) {
-    const bool lets = worker->status != OnsiteStatusType::HANDCUFFING;  // or the suspect would be loose again
-    return lets && ShouldChangeMember(rate, worker->WorkRate(item));
+    return ShouldChangeMember(rate, worker->member->GetWorkReduction(item.OnsiteType()));
   });
 }
 

@@ -39,7 +39,7 @@ std::shared_ptr<BaseOnsiteTask> TaskFor(TeamMemberObject& member, OnsiteItemObje
 // An item that has all the workers it can take is only offered to one who is clearly better than the weakest.
 void MakeRoomAt(OnsiteItemObject& item) {
   if (std::ssize(item.WorkingMembers()) < Priorities::WorkLimit(item.OnsiteType())) return;
-  const auto rate = [&](const TeamMemberObject* worker) { return worker->WorkRate(item); };
+  const auto rate = [&](const TeamMemberObject* worker) { return worker->member->GetWorkReduction(item.OnsiteType()); };
   std::ranges::min(item.WorkingMembers(), {}, rate)->FindWork();
 }
 
