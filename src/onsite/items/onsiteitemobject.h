@@ -20,7 +20,7 @@ class IncidentWork;
 // An item of a scene on its stage: a work or a dead body. Suspects and the injured derive from it.
 class OnsiteItemObject : public LogicObject {
  public:
-  static constexpr engine::Vector3 TRANSPORTING_OFFSET = {0.8f, 0, 0};  // of a person from the carrier
+  static constexpr engine::Vector3 TRANSPORTING_OFFSET = {0.5f, 0, 0};  // of a person from the carrier
 
   OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item);
 
