@@ -90,7 +90,7 @@ TEST(StageLight, ThingsAreDarkAtNightButForThoseInALitRoom) {
   night.lamps = 0;
   EXPECT_EQ(night.OfThings(true), night.OfThings(false));
 
-  const OnsiteBackground &home = StageCatalogue::Get().Background("Home", {}),
+  const OnsiteBackground &home = StageCatalogue::Get().Background("Home"),
                          street = StageCatalogue::Get().backgrounds[0];
   EXPECT_TRUE(home.IsIndoors({0, 0, 0}));
   EXPECT_FALSE(home.IsIndoors({-7, 0, 0}));
