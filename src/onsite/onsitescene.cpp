@@ -81,7 +81,6 @@ void OnsiteScene::CheckCitizens() {
 // What is added during the walk, such as a body, has nothing to catch up on.
 void OnsiteScene::CustomUpdate() {
   const float elapsed = TimeController::GameTimeDelta();
-  if (elapsed > 0) radio.TimePasses(engine::TheClock().FrameTime());
   for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
   for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)
     if (itemsMade[i]->IsWorkable()) itemsMade[i]->Advance(elapsed);

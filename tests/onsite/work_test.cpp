@@ -165,15 +165,6 @@ TEST_F(OnsitePlay, WhoIsBlockedByASearchIsThereAndKeepsTheLastSquad) {
   EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr("died on site")));
 }
 
-TEST_F(OnsitePlay, WhoLeavesAPrisonerBehindAloneAsksForACar) {
-  Stage(R"(<suspect id="burglar" properties="prison = True"/>)");
-  const auto patrol = Send("re_patrol");
-  PlayUntil([&] { return Item("burglar").OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS; });
-  stage->SquadLeave(*patrol, [] {});
-  PlayUntil([&] { return !patrol->unit->atOnsite; });
-  EXPECT_EQ(TimesSaid(RadioLine::POL_TRANS_REQ), 1);
-}
-
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
   Stage(R"(<fireWork id="fire" properties="workAmount = 20; workChange = -1"/>)");
   data->opinionOnIgnore = -9;
@@ -279,35 +270,20 @@ TEST_F(OnsitePlay, WorkersAreComparedByWhatTheirWorkIsWorth) {
   EXPECT_TRUE(Priorities::CheckOtherMemberPriorities(victim, 100));
 }
 
-TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
+TEST_F(OnsitePlay, AServiceIsMissingUntilASquadOfItStandsThere) {
   Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");
   ambulance->unit->AbortAllTasks();
   scene->unitsOnWay.push_back(ambulance->unit);
   Send("re_engine");
+  Send("re_engine");
   PlayUntilOutside(2);
-  PlayFor(30);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 0);
-  scene->unitsOnWay.clear();
   PlayFor(30);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
-}
-
-TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
-  Stage(R"(<techWork id="door" properties="workAmount = 100; onlyFor = FIREFIGHTERS"/>
-           <injured id="driver" properties="hp = 90; blockedBy = door"/>)");
-  const Unit& ambulance = *Send("re_ambulance")->unit;
-  const auto look = [&] { return UnitStatusLook::Of(ambulance).textKey; };
-  PlayUntilOutside(2);
-  PlayFor(60);
-  EXPECT_EQ(look(), "text.unitStatus.waitingOnSite");
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
   EXPECT_TRUE(bubbleStays());
-  Send("re_engine");
-  PlayUntil([&] { return Item("door").Done(); });
-  PlayFor(20);
-  EXPECT_EQ(look(), "text.unitStatus.SOLVING_INCIDENT");
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+  ambulance->unit->EnqueueSolveIncidentTask(*scene, true, false);
+  PlayUntil([&] { return stage->FindSquad(*ambulance); });
+  EXPECT_FALSE(bubbleStays());
 }
 
 TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
@@ -316,7 +292,7 @@ TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
   Send("re_swat");
   PlayUntil([&] { return data->suspectsInjuredInFight == 1; });
   PlayFor(60);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 1);
 }
 
 TEST_F(OnsitePlay, OnlyFromAGunIsAnybodyUnderFire) {
@@ -330,49 +306,23 @@ TEST_F(OnsitePlay, OnlyFromAGunIsAnybodyUnderFire) {
   }
 }
 
-TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
-  Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
-           <injured id="bruised" properties="hp = 90"/>)");
-  data->ItemsOf<IncidentInjured>()[1]->injuryWorkAmount = 9000;
-  Send("re_patrol");
-  const auto ambulance = Send("re_ambulance");
-  PlayUntil([&] { return !ambulance->HasFreeSeats(); });
-  PlayFor(20);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 0);
-  data->ItemsOf<IncidentInjured>()[1]->needsHospital = true;
-  PlayFor(20);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 1);
-}
-
-TEST_F(OnsitePlay, AFireFlaringUpAfterAPauseIsNoReasonToCallForHelp) {
+TEST_F(OnsitePlay, BackUpAgainstAFireIsCalledForInRealTimeAndNotWhileItShrinks) {
   Stage(R"(<policeWork id="work" properties="workAmount = 500"/>)");
   Send("re_engine");
-  stage->radio.FireIsFought();
+  PlayUntil([&] { return !stage->units.empty(); });
   TimeController::PauseGame();
-  Wait(40);
-  stage->radio.FireGrows();
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 0);
-  stage->radio.TimePasses(40);
-  stage->radio.FireGrows();
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
-}
-
-TEST_F(OnsitePlay, ARequestEndsOnceSomebodyIsSentAndIsNotMadeWhileTheyDriveIn) {
-  Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
-  const auto ambulance = Send("re_ambulance");
-  ambulance->unit->AbortAllTasks();
-  Send("re_engine");
-  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
-  EXPECT_TRUE(bubbleStays());
-  scene->unitsOnWay.push_back(ambulance->unit);
-  EXPECT_FALSE(bubbleStays());
-
-  Send("re_engine");
-  scene->unitsOnWay.clear();
-  ambulance->unit->EnqueueSolveIncidentTask(*scene, true, false);
-  PlayUntil([&] { return stage->FindSquad(*ambulance); });
-  EXPECT_FALSE(bubbleStays());
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
+  const auto callsAfter = [&](float seconds) {
+    Wait(seconds);
+    stage->radio.FireGrows();
+    return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
+  };
+  EXPECT_EQ(callsAfter(31), 1);
+  EXPECT_EQ(callsAfter(20), 1);
+  EXPECT_EQ(callsAfter(11), 2);
+  Wait(31);
+  stage->radio.FireShrinks();
+  EXPECT_EQ(callsAfter(10), 2);
+  EXPECT_EQ(callsAfter(6), 3);
 }
 
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
@@ -384,12 +334,10 @@ TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   PlayUntil([&] { return stage->FindSquad(*patrols[1]) && stage->FindSquad(*patrols[2]); });
   const auto leave = [&](const auto& squad) { stage->radio.SquadLeft(*stage->FindSquad(*squad)); };
   for (const auto& patrol : patrols) stage->radio.NotifyOnce(OnsiteRadio::Need::MEDICAL, *stage->FindSquad(*patrol));
-  leave(patrols[1]);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1) << "who had asked is still there";
   leave(patrols[0]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
   Item("victim").onsiteItem->isActive = false;
-  leave(patrols[2]);
+  leave(patrols[1]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
 }
 

@@ -131,13 +131,8 @@ void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
     if (!fire.touchedByTeamMember) onsiteScene.incidentScene->AddAarFormat("aar_fire_burned_out", GetObjectName());
     return SetDone();
   }
-  // Firefighters walk there first, or open its door.
-  const bool isNext = onsiteScene.HasSquadOf(ObjectType::FIRE) && !fire.touchedByTeamMember &&
-                      (IsBlocked() || !WorkingMembers().empty());
-  if (fire.workAmount < workAmountLastFrame_ || isNext)
-    onsiteScene.radio.FireIsFought();
-  else if (fire.workAmount > workAmountLastFrame_)
-    onsiteScene.radio.FireGrows();
+  if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
+  if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();
   const float limit = Config::instance().devConfig.bigFire->startAreaFireThreshold;
   if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
   fire.workAmount = std::min(fire.workAmount, limit);

@@ -42,7 +42,6 @@ void SquadObject::Enter(Unit& arriving) {
   unit = &arriving;
   unit->atOnsite = &onsiteScene;
   onsiteScene.units.push_back(unit);
-  if (squad->Type() == ObjectType::FIRE) onsiteScene.radio.FireIsFought();
   place_ = onsiteScene.parking.Take(model.length, model.depth);
   SetPosition(place_.start);
   DriveTo(place_.stop, [this] { Park(); });

@@ -50,11 +50,14 @@ engine::Routine FindWorkTask::Execute() {
   if (member_.squadObject.GetPhase() == SquadObject::Phase::WAITING_TO_LEAVE) {
     co_await GoBackToVehicle();
   } else if (OnsiteItemObject* item = GetMaxPriorityObject(true)) {
-    Claim(*item);
+    // With his car full he leaves the prisoner to others, and makes room for another car.
+    const bool hasSeat = member_.squadObject.squad->HasFreeSuspectSeats();
+    if (item->OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS && !hasSeat)
+      co_await GoBackToVehicle();
+    else
+      Claim(*item);
   } else if (OnsiteItemObject* blocked = GetMaxPriorityObject(false)) {
     if (blocked->SetBlockingObject()) co_return;
-    if (const auto* blocker = blocked->BlockingObject())
-      member_.onsiteScene.radio.CheckBlocker(*blocker, member_.squadObject);
     co_await WaitByGameplayTime(BLOCKED_WAIT);
   } else {
     co_await GoBackToVehicle();

@@ -35,20 +35,24 @@ engine::Routine TakeToVehicleTask::Execute() {
   item_.carriedBy = &member_;
   co_await member_.WalkTo(vehicle.Position(), IsSuspect() ? TRANSPORTING_SUSPECT : TRANSPORTING_INJURED);
   if (!Seat()) co_return;
-  const bool leaves = IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad);
-  if (!leaves || stage_.squads.size() == 1) AskForTransport();
-  if (leaves) {
+  AskForTransport();
+  if (IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad)) {
     vehicle.SquadMemberEnterCar(member_);
     vehicle.LeaveWithPassengers();
   }
   item_.SetDone();
 }
 
-// Where others stay, they ask once it has left.
 void TakeToVehicleTask::AskForTransport() {
-  SquadObject& vehicle = member_.squadObject;
-  stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, vehicle);
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, vehicle);
+  const auto noneHas = [&](bool (Squad::*seats)() const) {
+    return std::ranges::none_of(stage_.squads, [=](const SquadObject* one) { return (*one->squad.*seats)(); });
+  };
+  if (OnsiteLogic::GetInjuredCount(stage_) == 0) return;
+  if (noneHas(&Squad::HasFreeInjuredSeats))
+    stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, member_.squadObject);
+  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) &&
+      noneHas(&Squad::HasFreeSuspectSeats))
+    stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, member_.squadObject);
 }
 
 bool TakeToVehicleTask::Seat() {

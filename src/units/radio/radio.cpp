@@ -1,11 +1,14 @@
 #include "units/radio/radio.h"
 
+#include <algorithm>
+
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
+#include "onsite/stage/squadobject.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -16,26 +19,27 @@ namespace {
 
 constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
 
-// The bubbles of these stay until somebody is sent, or the stage has no such need any more.
-using Need = OnsiteRadio::Need;
-template <Need NEED>
-bool IsOpen(const OnsiteScene& stage) {
-  return stage.radio.IsOpen(NEED);
+bool HasTransport(const OnsiteScene& stage, ObjectType service) {
+  return std::ranges::any_of(stage.squads, [&](const SquadObject* vehicle) {
+    return vehicle->squad->Type() == service && vehicle->squad->HasFreeSeats();
+  });
 }
+
+// The bubbles of these stay until who is asked for stands there, or the stage has no such need any more.
 const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
-    {RadioLine::MED_TRANS_REQ, IsOpen<Need::MEDICAL_TRANSPORT>},
+    {RadioLine::MED_TRANS_REQ,
+     [](const OnsiteScene& s) { return s.RequiresMedical() && !HasTransport(s, ObjectType::MEDICAL); }},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ, IsOpen<Need::MEDICAL>},
+    {RadioLine::MED_REQ,
+     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadOf(ObjectType::MEDICAL); }},
     {RadioLine::POL_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresPolice() && !s.radio.IsMet(Need::POLICE_TRANSPORT); }},
+     [](const OnsiteScene& s) { return s.RequiresPolice() && !HasTransport(s, ObjectType::POLICE); }},
     {RadioLine::POLICE_REQ,
      [](const OnsiteScene& s) {
-       return s.RequiresPolice() && !s.radio.IsMet(Need::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
+       return s.RequiresPolice() && !s.HasSquadOf(ObjectType::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
      }},
     {RadioLine::FIREMEN_NEED_BACKUP,
-     [](const OnsiteScene& s) {
-       return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE) && !s.radio.IsComing(ObjectType::FIRE);
-     }},
+     [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
 };
 
 std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
