@@ -39,8 +39,7 @@ SquadObject* OnsiteScene::SquadEnter(std::shared_ptr<Squad> squad, Unit& unit) {
     vehicle = squadsMade.emplace_back(made.get());
   }
   vehicle->Enter(unit);
-  // Who is to be dug out has been there all along.
-  if (!unit.IsImmobilizedByWeather()) incidentScene->AddAarFormat("aar_squad_arrive_onsite", squad->Name);
+  incidentScene->AddAarFormat("aar_squad_arrive_onsite", squad->Name);
   NotifyAchievements(*squad);
   return vehicle;
 }

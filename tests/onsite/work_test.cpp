@@ -14,7 +14,6 @@
 #include "simulation/fire/cityfire.h"
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
-#include "ui/ingame/units/unitstatuslook.h"
 #include "units/command/unitorders.h"
 #include "units/radio/radio.h"
 
@@ -401,7 +400,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
   boss.suspect.aggressiveness = 0;
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + whoGivesUp + " was out for a fight, but gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + whoGivesUp + " gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {
@@ -431,8 +430,7 @@ TEST_F(OnsitePlay, WhoIsRescuedIsTreatedWhereTheRescueHasBroughtHim) {
   EXPECT_EQ(Item("swimmer").Position().x, 1);
 }
 
-// Until he is in handcuffs he may think again. What rivals settle among themselves isn't told.
-TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
+TEST_F(OnsitePlay, WhoGivesUpIsReportedWhereACrewSeesIt) {
   Stage(R"(<suspect id="home" properties="aggressiveness = 1; weapon = e_fist; faction = home"/>
            <suspect id="away" properties="aggressiveness = 1; weapon = e_fist; faction = away"/>)");
   auto &home = dynamic_cast<SuspectObject&>(Item("home")), &away = dynamic_cast<SuspectObject&>(Item("away"));
@@ -440,19 +438,13 @@ TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
     suspect.suspect.aggressiveness = 0;
     suspect.CalculateFightChance();
     EXPECT_FALSE(suspect.IsFighting());
+    return Contains("- " + suspect.Details()->fullName + " gave up.");
   };
-  const auto gaveUp = [](const SuspectObject& suspect) {
-    return Contains("- " + suspect.Details()->fullName + " was out for a fight, but gave up.");
-  };
-  const auto homeGaveUp = gaveUp(home), awayGaveUp = gaveUp(away);
   PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });
-  beat(home);
+  EXPECT_THAT(data->aarMessages, testing::Not(beat(home)));
   Send("re_patrol");
   PlayUntil([&] { return !stage->units.empty(); });
-  beat(away);
-  EXPECT_THAT(data->aarMessages, testing::Not(awayGaveUp));
-  PlayToEnd();
-  EXPECT_THAT(data->aarMessages, testing::AllOf(awayGaveUp, testing::Not(homeGaveUp)));
+  EXPECT_THAT(data->aarMessages, beat(away));
 }
 
 TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {

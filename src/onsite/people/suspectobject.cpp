@@ -90,7 +90,6 @@ void SuspectObject::StartFight(IFightable* target) {
   if (!target || !target->CanBeHit()) target = RandomElementOrDefault(OnsiteLogic::GetTargets(onsiteScene, faction_));
   if (!target) return WaitForTarget();
   wasFighting_ = true;
-  gaveUp_ = false;
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_FIGHTING;
   onsiteWork.reset();
   onsiteScene.OnSceneFightCheck();
@@ -102,13 +101,11 @@ void SuspectObject::GiveUp() {
   Tasks().AbortAllTasks();
   suspect.onsiteItemType = OnsiteItemType::SUSPECT;
   suspect.prison = true;
-  gaveUp_ = !onsiteScene.units.empty();
+  Report("aar_gaveup");
   onsiteScene.ItemsChanged();
 }
 
 void SuspectObject::Arrested() {
-  const bool isFightReported = hasAttacked && onsiteScene.notifiedUnderFire;
-  if (gaveUp_) Report(isFightReported ? "aar_gaveup" : "aar_sought_fight");
   Report("aar_put_chains");
   suspect.onsiteItemType = OnsiteItemType::SUSPECT_IN_CHAINS;
 }
@@ -133,24 +130,25 @@ void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attack
 void SuspectObject::Advance(float) {
   CheckCitizen();  // a script may have let him in only now
   if (suspect.done || suspect.hp >= OnsiteLogic::INJURED_THRESHOLD) return;
-  BecomeInjured(0, false);
+  BecomeInjured(0);
   onsiteScene.ItemsChanged();
 }
 
-void SuspectObject::BecomeInjured(float hpChange, bool isReported) {
+void SuspectObject::BecomeInjured(float hpChange) {
   Tasks().AbortAllTasks();
   const auto injured = AsInjured(suspect.id, hpChange);
   injured->blockedBy = suspect.blockedBy;
-  PutOnStage(injured, isReported);
+  PutOnStage(injured);
   injured_ = true;
   suspect.isActive = false;
 }
 
 void SuspectObject::NewInjured(IFightable* attacker, DamageType type, float hpChange) {
-  const bool isFight = type == DamageType::FIGHT;
-  onsiteScene.incidentScene->suspectsInjuredInFight += isFight;
-  if (isFight) Report("aar_onsite_suspect_injured");
-  BecomeInjured(hpChange, isFight);
+  BecomeInjured(hpChange);
+  if (type == DamageType::FIGHT) {
+    ++onsiteScene.incidentScene->suspectsInjuredInFight;
+    Report("aar_onsite_suspect_injured");
+  }
   if (auto* member = dynamic_cast<TeamMemberObject*>(attacker)) WoundedBy(*member);
   SetDone();
 }

@@ -96,7 +96,6 @@ engine::Routine SuspectFightTask::Execute() {
   stage_.useHeavyWeapons |= weapon_->isDangers;
   for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage_)) suspect->CalculateFightChance();
   if (!suspect_.IsFighting()) co_return;
-  suspect_.hasAttacked = true;
   if (stage_.onsiteFight) NotifyAttack();
   co_await FightTask::Execute();
   suspect_.WaitForTarget();
