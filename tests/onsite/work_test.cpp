@@ -107,14 +107,6 @@ TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   EXPECT_EQ(data->suspectsTransportedToJail, 2);
 }
 
-TEST_F(OnsitePlay, ThePoliceFinishTheirSearchBeforeTheyTakeThePrisonerAway) {
-  Stage(R"(<suspect properties="prison = True"/><searchWork id="van" properties="workAmount = 600"/>)");
-  const auto patrol = Send("re_patrol");
-  PlayUntil([&] { return !patrol->Passengers().empty(); });
-  PlayUntil([&] { return !patrol->unit->atOnsite; });
-  EXPECT_EQ(data->solveType, SolveType::SOLVED);
-}
-
 TEST_F(OnsitePlay, AnAmbulanceThatComesFullAndAloneGoesToHospitalFirst) {
   Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");

@@ -68,11 +68,6 @@ bool TakeToVehicleTask::IsSquadThrough() const {
   using namespace OnsiteLogic;
   const Squad& squad = *member_.squadObject.squad;
   const bool arrests = squad.CanArrest();
-  // Who is in custody can wait. A search asks for no service, so nobody else would come to finish it.
-  const auto canSearch = [](const OnsiteItemObject* item) {
-    return item->IsWorkable() && !item->IsBlocked() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
-  };
-  if (arrests && std::ranges::any_of(stage_.onsiteItems, canSearch)) return false;
   const int left = GetWorkableOnsiteItemsCount(stage_, arrests ? RequiresPolice : RequiresMedical);
   const int waiting = GetWorkableOnsiteItemsCount(
       stage_, arrests ? Is<OnsiteItemType::SUSPECT_IN_CHAINS> : Is<OnsiteItemType::INJURED_TO_HOSPITAL>);
