@@ -480,7 +480,8 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
   EXPECT_TRUE(Item("near_injured").Active());
   data->Burn();
   EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
-  EXPECT_THAT(data->aarMessages, testing::Not(Contains(testing::HasSubstr("died on site")))) << "It was the fire.";
+  for (const char* line : {"died on site", "died in the fire"})
+    EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr(line)));
 }
 
 TEST_F(OnsitePlay, WhoIsAboutToLeaveWhenSomebodyIsFoundHurtWaitsForOthersAndMedicsTreatHim) {

@@ -155,8 +155,7 @@ void IncidentScene::DiedOnsite(const IncidentInjured& injured) {
   opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
   ++injuredDeathsAtOnsite;
   ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
-  // The stage tells who died in a fire.
-  if (solveType != SolveType::BURNED) AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
+  AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
 }
 
 void IncidentScene::ChargeForIgnoring(int points) {
