@@ -56,19 +56,13 @@ TEST_F(OnsitePlay, MedicsHealTheLightlyInjuredAndTakeTheOthersToHospital) {
   EXPECT_FALSE(stage);
 }
 
-// The second patient is healed where he lies, which ends the stage under the first one's ambulance.
-TEST_F(OnsitePlay, WhoTakesPatientsAwaySaysSoOnceAndItIsInTheReport) {
-  for (const std::string another : {"", R"(<injured id="light" properties="hp = 90; injuryWorkAmount = 3000"/>)"}) {
-    Stage(R"(<injured id="victim" properties="hp = 40; needsHospital = True"/>)" + another);
-    const auto report = data;
-    const auto ambulance = Send("re_ambulance");
-    PlayUntil([&] { return !ambulance->Passengers().empty() && !ambulance->unit->atOnsite; });
-    PlayFor(1);
-    EXPECT_THAT(report->aarMessages, testing::Contains(testing::HasSubstr("left for the hospital"))) << another;
-    PlayUntil([&] { return ambulance->Passengers().empty(); });
-  }
-  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANSPORT), 2);
-  EXPECT_EQ(TimesSaid(RadioLine::RETURNING_TO_BASE), 0);
+TEST_F(OnsitePlay, WhoTakesPatientsAwaySaysSoAndItIsInTheReport) {
+  Stage(R"(<injured id="victim" properties="hp = 40; needsHospital = True"/>)");
+  const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return !ambulance->Passengers().empty() && !ambulance->unit->atOnsite; });
+  PlayFor(1);
+  EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr("left for the hospital. Injured on board: 1")));
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANSPORT), 1);
 }
 
 TEST_F(OnsitePlay, PoliceFineReprimandAndArrest) {

@@ -115,17 +115,10 @@ void SquadObject::LeaveWithPassengers() {
 
 void SquadObject::StartTransport() {
   if (!unit) return;
-  ReportPassengers();
   const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
   unit->TryTransportToPOI(std::make_shared<TransportToPOITask>(*unit, station, onsiteScene.sceneMarker));
-}
-
-void SquadObject::ReportPassengers() const {
-  const auto count = static_cast<int>(
-      std::ranges::count(squad->Passengers(), onsiteScene.incidentScene, &Passenger::scene));  // not from scenes before
-  if (count > 0)
-    onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
-                                            squad->Name, count);
+  onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
+                                          squad->Name, static_cast<int>(squad->Passengers().size()));
 }
 
 void SquadObject::Remove() {
@@ -149,7 +142,6 @@ void SquadObject::Dismiss() {
   Remove();
   if (!unit) return;
   if (waitingOrder && !GameManager::instance->EndDutyFromCode()) return waitingOrder();
-  ReportPassengers();
   unit->TryBackToStation();
 }
 

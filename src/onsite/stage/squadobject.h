@@ -76,7 +76,6 @@ class SquadObject final : public LogicObject {
   void WaitToLeave();
   void DriveOff();
   void StartTransport();
-  void ReportPassengers() const;
   void SetLeavePosition(std::optional<engine::Vector3> position);
   TeamMemberObject& ObjectOf(const std::shared_ptr<TeamMember>& member);
 
