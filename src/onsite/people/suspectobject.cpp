@@ -128,7 +128,7 @@ void SuspectObject::TakeDamage(float damage, DamageType type, IFightable* attack
 }
 
 void SuspectObject::Advance(float) {
-  CheckCitizen();  // a script may have let him in only now
+  CheckCitizen();
   if (suspect.done || suspect.hp >= OnsiteLogic::INJURED_THRESHOLD) return;
   BecomeInjured(0);
   onsiteScene.ItemsChanged();
@@ -179,7 +179,7 @@ bool SuspectObject::CanRunAway() const {
 }
 
 void SuspectObject::CheckCitizen() {
-  if (suspect.IsBystander()) SetDone();
+  if (!std::exchange(wasChecked_, true) && suspect.IsBystander()) SetDone();
 }
 
 void SuspectObject::PayBill() {

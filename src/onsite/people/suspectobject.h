@@ -34,7 +34,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   // He is in handcuffs.
   void Arrested();
   bool CanRunAway() const;
-  // Lets him go if there is nothing against him.
+  // When he appears: lets him go if there is nothing against him.
   void CheckCitizen();
   void PayBill();
   void Advance(float gameSeconds) override;
@@ -53,7 +53,7 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
 
   const std::string faction_;
   const float hitChance_;
-  bool injured_ = false, wasPacifiedAttempt_ = false, wasFighting_ = false;
+  bool wasChecked_ = false, injured_ = false, wasPacifiedAttempt_ = false, wasFighting_ = false;
 };
 
 }  // namespace corvantis
