@@ -16,7 +16,7 @@ bool TakeToVehicleTask::IsSuspect() const { return item_.OnsiteType() == OnsiteI
 
 bool TakeToVehicleTask::CheckExecutionConditions() {
   const Squad& squad = *member_.squadObject.squad;
-  return BaseOnsiteTask::CheckExecutionConditions() && !item_.IsBlocked() &&
+  return BaseOnsiteTask::CheckExecutionConditions() && !item_.Done() && !item_.IsBlocked() &&
          (IsSuspect() ? squad.HasFreeSuspectSeats() : squad.HasFreeInjuredSeats());
 }
 
