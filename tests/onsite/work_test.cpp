@@ -14,7 +14,6 @@
 #include "simulation/fire/cityfire.h"
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
-#include "units/command/unitorders.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {

@@ -153,10 +153,15 @@ void SquadObject::TellOnRadio(RadioLine line) const {
   if (unit) unit->TellOnRadio(line);
 }
 
+std::vector<std::shared_ptr<TeamMember>> SquadObject::Seats() const {
+  auto seats = squad->members;
+  std::ranges::stable_partition(seats, [driver = squad->GetDriver()](const auto& one) { return one == driver; });
+  return seats;
+}
+
 int SquadObject::SeatOf(const TeamMember& member) const {
-  auto seated = squad->members;
-  std::ranges::stable_partition(seated, [driver = squad->GetDriver()](const auto& one) { return one == driver; });
-  return static_cast<int>(std::ranges::find(seated, &member, &std::shared_ptr<TeamMember>::get) - seated.begin());
+  const auto seats = Seats();
+  return static_cast<int>(std::ranges::find(seats, &member, &std::shared_ptr<TeamMember>::get) - seats.begin());
 }
 
 engine::Vector3 SquadObject::TeamMemberCarPos(const TeamMember& member) const {

@@ -61,8 +61,8 @@ class SquadObject final : public LogicObject {
 
   void TellOnRadio(RadioLine line) const;
 
-  // The driver has the first seat.
-  int SeatOf(const TeamMember& member) const;
+  // By seat, the driver first.
+  std::vector<std::shared_ptr<TeamMember>> Seats() const;
   engine::Vector3 TeamMemberCarPos(const TeamMember& member) const;
   TeamMemberObject& LetOut(std::shared_ptr<TeamMember> member);
   void SquadMemberEnterCar(TeamMemberObject& member);
@@ -71,6 +71,7 @@ class SquadObject final : public LogicObject {
 
  private:
   void Created() override;
+  int SeatOf(const TeamMember& member) const;
   void DriveTo(engine::Vector3 goal, std::function<void()> then);
   void Park();
   void WaitToLeave();
