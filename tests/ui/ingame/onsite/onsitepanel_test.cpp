@@ -26,7 +26,7 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
 
   game.PointAt("sceneItemList/row#1");
   game.Wait(0.6);
-  EXPECT_TRUE(game.Shows("squadList/frame"));
+  EXPECT_TRUE(game.Shows("lists/workLines"));
 
   game.PlayToEnd();
   game.Wait(2);
