@@ -254,13 +254,11 @@ TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   for (const auto& type : AllTypes()) {
     const auto incident = BuildWithoutCity(type);
     for (const auto& scene : incident->scenes) {
-      const PoiType place = scene->location ? scene->location->poiType : PoiType::ROAD;
-      const auto& areas = StageCatalogue::Get().Background(scene->onsiteBackgroundId, place).spawnAreas;
-      if (!std::ranges::count(areas, "stove", &StageArea::name)) continue;
+      if (scene->onsiteBackgroundId != "Home" && scene->onsiteBackgroundId != "Apartment") continue;
       for (const auto& fire : scene->ItemsOf<IncidentFireWork>())
         if (const std::string name = LXManager::Get(scene->GetLocKeyPart() + "." + fire->id);
             std::regex_search(name, kitchen)) {
-          EXPECT_EQ(fire->spawnArea, "stove") << type->where << " " << name;
+          EXPECT_TRUE(fire->xPos == -1.8f && fire->yPos == 6.2f) << type->where << " " << name;
           ++fires;
         }
     }
@@ -268,16 +266,15 @@ TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   EXPECT_GT(fires, 0);
 }
 
-// Events put scenes at places of any kind, and the stage follows the place.
-TEST_F(Coherence, AStageHasThePlacesThatASceneAsksForWhereverThatIs) {
-  const auto& street = StageCatalogue::Get().Background("", PoiType::ROAD).spawnAreas;
+TEST_F(Coherence, AStageHasTheAreasThatASceneAsksFor) {
   for (const auto& type : AllTypes()) {
     const auto incident = BuildWithoutCity(type);
-    for (const auto& scene : incident->scenes)
+    for (const auto& scene : incident->scenes) {
+      const auto& areas = StageCatalogue::Get().Background(scene->onsiteBackgroundId).spawnAreas;
       for (const auto& item : scene->onsiteItems)
-        EXPECT_TRUE(!scene->onsiteBackgroundId.empty() || item->spawnArea.empty() ||
-                    std::ranges::count(street, item->spawnArea, &StageArea::name))
+        EXPECT_TRUE(item->spawnArea.empty() || std::ranges::count(areas, item->spawnArea, &StageArea::name))
             << type->where << " " << item->id << " " << item->spawnArea;
+    }
   }
 }
 
