@@ -71,14 +71,10 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
 }
 
 engine::Routine WaitToLeaveTask::Execute() {
-  OnsiteScene& stage = squad_.onsiteScene;
-  while (!stage.CanLeaveScene(*squad_.squad)) {
-    // Medics alone with a patient go on working: nobody else would be sent, and he would die beside them.
+  while (!squad_.onsiteScene.CanLeaveScene(*squad_.squad)) {
+    // Medics alone with a patient go back to work: nobody else would be sent, and he would die beside them.
     const bool isAlone = squad_.WantsToLeave() && squad_.TakesLeaveOrders();
-    if (isAlone && squad_.squad->Type() == ObjectType::MEDICAL) {
-      stage.CanInterruptScene(*squad_.squad, true);
-      co_return squad_.Stay();
-    }
+    if (isAlone && squad_.squad->Type() == ObjectType::MEDICAL) co_return squad_.Stay();
     co_await engine::NextFrame();
   }
   squad_.Leave(nullptr);
