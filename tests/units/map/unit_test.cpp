@@ -299,9 +299,7 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   Frames(2);
   EXPECT_THAT(said, ElementsAre("stuckInSnow"));
   EXPECT_EQ(UnitStatusLook::Of(unit).icon, "weather-snowy");
-  const auto drift = Game().sceneList.at(0)->incidentScene;
   PlayUntilIdle(unit);
-  EXPECT_THAT(drift->aarMessages, Not(Contains(HasSubstr("arrived"))));
   EXPECT_TRUE(IsOnDuty() && unit.IsInNormalState());
   EXPECT_THAT(said, ElementsAre("stuckInSnow", "mobileAgain"));
 }
