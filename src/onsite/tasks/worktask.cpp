@@ -18,7 +18,7 @@ namespace corvantis {
 engine::Routine WorkTask::Execute() {
   float& workLeft = dynamic_cast<IWork&>(*item_.onsiteItem).workAmount;
   if (!item_.onsiteWork) item_.onsiteWork.emplace(OnsiteLogic::GetWorkType(item_.OnsiteType()), workLeft);
-  co_await WalkToSpot(OnsiteStatusType::WORKING);
+  co_await member_.WalkTo(item_.GetSpotForTeamMember(member_), OnsiteStatusType::WORKING);
   const float experience = workLeft;
   co_await WorkOff(workLeft);
   member_.member->AddExperience(experience);
