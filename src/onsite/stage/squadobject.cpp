@@ -38,7 +38,7 @@ void SquadObject::Enter(Unit& arriving) {
   phase_ = Phase::ENTERING;
   listTeamMember = squad->members;
   threatenBy.clear();
-  doingNothing = isWaiting = false;
+  doingNothing = false;
   unit = &arriving;
   unit->atOnsite = &onsiteScene;
   onsiteScene.units.push_back(unit);
@@ -46,8 +46,6 @@ void SquadObject::Enter(Unit& arriving) {
   SetPosition(place_.start);
   DriveTo(place_.stop, [this] { Park(); });
   onsiteScene.UnitAtOnSiteChange(onsiteScene, squad->Type());
-  // It may have waited at another scene just now, which is the same status.
-  unit->OnStatusChanged(unit->Status());
 }
 
 void SquadObject::DriveTo(engine::Vector3 goal, std::function<void()> then) {

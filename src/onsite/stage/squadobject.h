@@ -39,7 +39,6 @@ class SquadObject final : public LogicObject {
   // Parked, and at its last look nobody had anything to do.
   bool DoingNothing() const { return phase_ == Phase::PARKED && doingNothing; }
   bool doingNothing = false;
-  bool isWaiting = false;  // the same, or those outside could only wait for others
   // Everyone is inside, and only the injured keep it here.
   bool WantsToLeave() const { return phase_ == Phase::WAITING_TO_LEAVE && spawnedTeamMembers.empty(); }
 

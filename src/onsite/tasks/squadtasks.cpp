@@ -32,10 +32,6 @@ engine::Routine CheckForNewTasks::Execute() {
   for (;;) {
     if (!squad_.listTeamMember.empty()) DoCheckForNewTasks();
     squad_.doingNothing = squad_.spawnedTeamMembers.empty();
-    const bool isWaiting = std::ranges::all_of(squad_.spawnedTeamMembers, &TeamMemberObject::IsWaiting);
-    // Whoever shows what the unit does asks for this too.
-    if (std::exchange(squad_.isWaiting, isWaiting) != isWaiting && squad_.unit)
-      squad_.unit->OnStatusChanged(squad_.unit->Status());
     co_await WaitByGameplayTime(CHECK_INTERVAL);
   }
 }

@@ -46,7 +46,7 @@ bool HasNothingToDoOnSite(const Unit& unit) {
   const auto* order = unit.GetTaskExecuter().Current<SolveSceneTask>();
   if (order && order->IsWaitingForCall()) return true;
   const SquadObject* vehicle = unit.atOnsite ? unit.atOnsite->FindSquad(*unit.squad) : nullptr;
-  return vehicle && vehicle->isWaiting;
+  return vehicle && vehicle->DoingNothing();
 }
 
 const Symbol UnitStatusIcon::chaseIcon = GetIconForStatus(UnitStatusType::CHASING);
