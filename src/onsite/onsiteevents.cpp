@@ -36,6 +36,7 @@ void HurtEveryone(OnsiteScene& stage, const Blast& blast) {
 }  // namespace
 
 void OnsiteScene::ExplodeBomb(float bombDamageMax, float radiusBomb, const std::string& idBomb) {
+  engine::Log("ExplodeBomb");
   const auto bomb =
       std::ranges::find_if(onsiteItems, [&](const OnsiteItemObject* item) { return item->onsiteItem->id == idBomb; });
   if (ended_ || bomb == onsiteItems.end()) return engine::Log("Bomb with id " + idBomb + ", not found");

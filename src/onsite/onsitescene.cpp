@@ -154,8 +154,12 @@ void OnsiteScene::ActivateOnSiteItemFirstTime(const std::string& id) {
   const auto found = std::find_if(itemsMade.rbegin(), itemsMade.rend(),
                                   [&](const OnsiteItemObject* item) { return item->onsiteItem->id == id; });
   if (ended_ || found == itemsMade.rend()) return;
-  if (!(*found)->Active()) return engine::LogError("The item " + id + " must be active to be put on the stage");
-  if (!std::ranges::count(onsiteItems, *found)) onsiteItems.push_back(*found);
+  if (std::ranges::count(onsiteItems, *found))
+    engine::Log("AddOnsiteItem list Contains onsiteItemObject");
+  else if ((*found)->Active())
+    onsiteItems.push_back(*found);
+  else
+    return engine::LogError("AddOnsiteItem shoud be active");
   ItemsChanged();
 }
 

@@ -6,6 +6,8 @@
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
@@ -67,8 +69,10 @@ void OnsiteItemObject::GoWhereTold(bool isBrought) {
     SetPosition(goal);
 }
 
-void OnsiteItemObject::SetDone() {
+void OnsiteItemObject::SetDone(std::string_view reason) {
   onsiteWork.reset();
+  if (!reason.empty())
+    engine::Log(engine::Format("{0} ({1}): DONE, {2}", onsiteItem->id, engine::NameOf(OnsiteType()), reason));
   if (std::exchange(onsiteItem->done, true)) return;
   Resolved();
   onsiteScene.ItemDone(onsiteItem);
@@ -129,7 +133,7 @@ void OnsiteItemObject::Advance(float gameSeconds) {
 void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
   if (fire.workAmount <= 0) {
     if (!fire.touchedByTeamMember) onsiteScene.incidentScene->AddAarFormat("aar_fire_burned_out", GetObjectName());
-    return SetDone();
+    return SetDone("fire burned out");
   }
   if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
   if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();

@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -41,8 +42,8 @@ class OnsiteItemObject : public LogicObject {
   bool IsBeingTransported() const;  // sits in a vehicle
   // Finished works are gone; people stay where they are.
   bool IsShown() const;
-  // Its end script runs once, after the frame's work. The scene may end then.
-  void SetDone();
+  // Its end script runs once, after the frame's work. The scene may end then. The reason is for the log.
+  void SetDone(std::string_view reason = {});
   // Empty where its incident has no text for it.
   std::string GetObjectName() const;
 

@@ -4,9 +4,16 @@
 
 #include "config/config.h"
 #include "config/simulationconfig.h"
+#include "config/technicalconfig.h"
+#include "engine/base/log.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
+
+OnsiteWork::OnsiteWork(WorkType type, float startingWork) : type(type), startingWork(startingWork), left(startingWork) {
+  if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
+    engine::Log("Starting work of type " + engine::NameOf(type));
+}
 
 void OnsiteWork::UpdateProgress(float currentWork) {
   left = std::max(0.f, currentWork);

@@ -5,7 +5,7 @@ namespace corvantis {
 
 // How far the work on an item has come.
 struct OnsiteWork {
-  OnsiteWork(WorkType type, float startingWork) : type(type), startingWork(startingWork), left(startingWork) {}
+  OnsiteWork(WorkType type, float startingWork);
 
   WorkType type;
   float startingWork;  // what counts as not begun; it rises with work that grows

@@ -5,6 +5,7 @@
 #include "city/poi/poitype.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -112,7 +113,7 @@ void SquadObject::LeaveWithPassengers() {
 }
 
 void SquadObject::StartTransport() {
-  if (!unit) return;
+  if (!unit) return engine::Log("no unit is leaving onsite for squad " + squad->Name);
   const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
   unit->TryTransportToPOI(std::make_shared<TransportToPOITask>(*unit, station, onsiteScene.sceneMarker));
   onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",

@@ -40,7 +40,7 @@ engine::Routine TakeToVehicleTask::Execute() {
     vehicle.SquadMemberEnterCar(member_);
     vehicle.LeaveWithPassengers();
   }
-  item_.SetDone();
+  item_.SetDone(item_.OnsiteType() == OnsiteItemType::SUSPECT_IN_TRANSPORT ? "police vehicle" : "medical vehicle");
 }
 
 void TakeToVehicleTask::AskForTransport() {

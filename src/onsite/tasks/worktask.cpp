@@ -37,7 +37,7 @@ void WorkTask::Finish() {
     ++LevelDataHelper::ActiveStatistics().techworksSolvedCount;
     AchievementsGranter::IncreaseFireCounter();
   }
-  item_.SetDone();
+  item_.SetDone("work done");
 }
 
 }  // namespace corvantis
