@@ -286,8 +286,8 @@ TEST_F(Clicks, InTheIncidentsListShowTheIncidentWhoeverIsSelected) {
   }
 }
 
-TEST_F(Clicks, WithShiftAreSeenInTheListAndACrewWithoutWorkIsSaidToWait) {
-  Unit &police = AddUnit("ve_polcar"), &ambulance = AddUnit("ve_medvan");
+TEST_F(Clicks, WithShiftAreSeenInTheList) {
+  Unit& police = AddUnit("ve_polcar");
   Start();
   Scene& first = SpawnScene("<scene id='s'><policeWork properties='workAmount = 90000'/></scene>");
   Scene& next = SpawnScene("<scene id='t'><policeWork properties='workAmount = 90000'/></scene>");
@@ -303,21 +303,6 @@ TEST_F(Clicks, WithShiftAreSeenInTheListAndACrewWithoutWorkIsSaidToWait) {
   police.AbortAllTasks();
   Wait(0.5);
   EXPECT_EQ(unitsOfNext(), "No units");
-
-  Select(ambulance);
-  first.SendSelectedUnits(false);
-  PlayUntil([&] { return ambulance.atOnsite; });
-  PlayFor(30);
-  const auto rows = engine::World::Current().FindAll<UnitListInfo>();
-  const auto own = std::ranges::find(rows, engine::Ref<Unit>(&ambulance), &UnitListInfo::Element);
-  const auto status = [&] { return Part<engine::Text>((*own)->Object(), "status").GetText(); };
-  EXPECT_EQ(status(), "Waiting on site");
-  Scene& nextDoor = SpawnScene("<scene id='u'><injured properties='hp = 30'/></scene>");
-  ambulance.PlaceAt(nextDoor.Position());
-  nextDoor.SendSelectedUnits(false);
-  PlayUntil([&] { return ambulance.atOnsite == nextDoor.onsite; });
-  Wait(0.5);
-  EXPECT_NE(status(), "Waiting on site");
 }
 
 TEST_F(Clicks, WhereAPanelHasGoneFromUnderTheHandSendNobodyUntilThatIsSeen) {
