@@ -36,6 +36,7 @@ void HurtEveryone(OnsiteScene& stage, const Blast& blast) {
 }  // namespace
 
 void OnsiteScene::ExplodeBomb(float bombDamageMax, float radiusBomb, const std::string& idBomb) {
+  engine::Log("ExplodeBomb");
   const auto bomb =
       std::ranges::find_if(onsiteItems, [&](const OnsiteItemObject* item) { return item->onsiteItem->id == idBomb; });
   if (ended_ || bomb == onsiteItems.end()) return engine::Log("Bomb with id " + idBomb + ", not found");
@@ -48,15 +49,14 @@ void OnsiteScene::ExplodeBomb(float bombDamageMax, float radiusBomb, const std::
 }
 
 void OnsiteScene::Burn() {
-  const auto isHelpless = [](OnsiteItemType type) {
-    return type == OnsiteItemType::INJURED_HEAVY || type == OnsiteItemType::INJURED_UNSTABLE;
-  };
-  for (OnsiteItemObject* item : OnsiteLogic::GetWorkableOnsiteItems(*this, isHelpless)) {
-    auto* injured = dynamic_cast<InjuredObject*>(item);
-    if (!injured) continue;
-    injured->Die();
-    incidentScene->AddAarFormat("aar_injured_die_burn", injured->injured.personDetails->fullName);
-  }
+  using enum OnsiteItemType;
+  for (const OnsiteLogic::Condition isHelpless : {OnsiteLogic::Is<INJURED_HEAVY>, OnsiteLogic::Is<INJURED_UNSTABLE>})
+    for (OnsiteItemObject* item : OnsiteLogic::GetWorkableOnsiteItems(*this, isHelpless)) {
+      auto* injured = dynamic_cast<InjuredObject*>(item);
+      if (!injured) continue;
+      injured->Die();
+      incidentScene->AddAarFormat("aar_injured_die_burn", injured->injured.personDetails->fullName);
+    }
   incidentScene->AddAarFormat("aar_onsite_burn");
   DestroyOnsite();
 }

@@ -56,8 +56,7 @@ void VisitBlockers(const Items& items, size_t index, std::vector<bool>& visited,
 std::vector<IFightable*> GetSuspectsFightable(const OnsiteScene& stage, std::string_view faction) {
   std::vector<IFightable*> fighters;
   for (SuspectObject* suspect : GetSuspects(stage))
-    if (IsSuspectThatCanFight(suspect->OnsiteType()) && !suspect->IsSearchedFor() &&
-        (faction.empty() || suspect->Faction() == faction))
+    if (IsSuspectThatCanFight(suspect->OnsiteType()) && (faction.empty() || suspect->Faction() == faction))
       fighters.push_back(suspect);
   return fighters;
 }
@@ -66,12 +65,6 @@ float WeaponStat(const IFightable& fighter) {
   const std::string id = fighter.Weapon(true);
   const auto weapon = id.empty() ? nullptr : GameContent::instance().GetEquipmentTypeById(id);
   return weapon ? weapon->WeaponPower() : 0;
-}
-
-// Nobody kneels beside a patient while a gunman stands there, who may shoot again.
-bool IsArmedAndFree(const OnsiteItemObject& item) {
-  const auto* suspect = item.OnsiteType() == SUSPECT ? dynamic_cast<const SuspectObject*>(&item) : nullptr;
-  return suspect && suspect->suspect.prison && suspect->suspect.HasDangerousWeapon();
 }
 
 }  // namespace
@@ -129,10 +122,7 @@ std::vector<SuspectObject*> GetSuspects(const OnsiteScene& stage) {
   return suspects;
 }
 
-int GetInjuredCount(const OnsiteScene& stage) {
-  return static_cast<int>(std::ranges::count_if(GetWorkableOnsiteItems(stage, IsInjured),
-                                                [](const OnsiteItemObject* one) { return !one->IsSearchedFor(); }));
-}
+int GetInjuredCount(const OnsiteScene& stage) { return GetWorkableOnsiteItemsCount(stage, IsInjured); }
 
 std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
   std::vector<engine::Vector3> positions;
@@ -142,8 +132,7 @@ std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage) {
 
 // His rate adds one point at most, so it only orders items that his occupation ranks alike.
 float GetWorkPriority(const TeamMember& member, const OnsiteItemObject& item) {
-  float base = item.IsWorkable() ? member.GetBasePriority(item.OnsiteType()) : 0;
-  if (base > 0 && IsArmedAndFree(item)) base = std::max(base, member.GetBasePriority(SUSPECT_FIGHTING));
+  const float base = item.IsWorkable() ? member.GetBasePriority(item.OnsiteType()) : 0;
   return base == 0 ? 0 : base + engine::Clamp01(member.GetWorkReduction(item.OnsiteType()) / 100);
 }
 
@@ -176,7 +165,7 @@ std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view a
   std::vector<IFightable*> targets;
   if (attackerFaction != FRIENDLY_FACTION) targets.assign(stage.teamMembers.begin(), stage.teamMembers.end());
   for (SuspectObject* suspect : GetSuspects(stage)) {
-    if (suspect->IsSearchedFor() || suspect->Faction() == attackerFaction) continue;
+    if (suspect->Faction() == attackerFaction) continue;
     if (!onlyPolice || suspect->Faction() == DEFAULT_FACTION) targets.push_back(suspect);
   }
   return targets;
@@ -194,8 +183,7 @@ float WeaponStatSum(const OnsiteScene& stage, bool isAttackerSum, std::string_vi
 // and he never does.
 bool FightDecision(const SuspectObject& suspect) {
   const float aggressiveness = suspect.suspect.aggressiveness;
-  if (!IsSuspectThatCanFight(suspect.OnsiteType()) || suspect.Done() || suspect.IsSearchedFor()) return false;
-  if (aggressiveness <= 0) return false;
+  if (!IsSuspectThatCanFight(suspect.OnsiteType()) || suspect.Done() || aggressiveness <= 0) return false;
   if (aggressiveness >= 1) return true;
   const OnsiteScene& stage = suspect.onsiteScene;
   const float odds =

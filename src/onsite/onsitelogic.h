@@ -47,7 +47,7 @@ std::vector<OnsiteItemObject*> GetAllOnsiteItems(const OnsiteScene& stage, Condi
 std::vector<OnsiteItemObject*> GetWorkableOnsiteItems(const OnsiteScene& stage, Condition condition);
 int GetWorkableOnsiteItemsCount(const OnsiteScene& stage, Condition condition);
 std::vector<SuspectObject*> GetSuspects(const OnsiteScene& stage);
-int GetInjuredCount(const OnsiteScene& stage);  // who are found
+int GetInjuredCount(const OnsiteScene& stage);
 std::vector<engine::Vector3> GetWaypointPositions(const OnsiteScene& stage);
 
 // How much the member cares for the item, whoever else is there; 0: not at all.

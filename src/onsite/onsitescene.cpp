@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "city/location.h"
 #include "content/incidents/incidenttype.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -32,12 +31,6 @@ std::shared_ptr<OnsiteItemObject> NewItemObject(OnsiteScene& stage, std::shared_
   return std::make_shared<OnsiteItemObject>(stage, std::move(item));
 }
 
-std::vector<engine::Vector3> PositionsOf(const std::vector<OnsiteItemObject*>& items) {
-  std::vector<engine::Vector3> positions;
-  for (const OnsiteItemObject* item : items) positions.push_back(item->Position());
-  return positions;
-}
-
 }  // namespace
 
 OnsiteScene& OnsiteScene::NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker) {
@@ -52,8 +45,7 @@ OnsiteScene::OnsiteScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarke
     : incidentScene(std::move(scene)),
       sceneMarker(&sceneMarker),
       number(++stagesMade),
-      background(
-          StageCatalogue::Get().Background(incidentScene->onsiteBackgroundId, incidentScene->location->poiType)) {}
+      background(StageCatalogue::Get().Background(incidentScene->onsiteBackgroundId)) {}
 
 void OnsiteScene::MakeItems() {
   const auto& items = incidentScene->onsiteItems;
@@ -76,7 +68,7 @@ OnsiteItemObject& OnsiteScene::Make(std::shared_ptr<IncidentOnsiteItem> item, st
 OnsiteItemObject& OnsiteScene::Place(std::shared_ptr<IncidentOnsiteItem> item,
                                      std::optional<engine::Vector3> position) {
   engine::SceneObject& object = engine::World::Current().Create(item->id, &Object());
-  object.SetLocalPosition(position ? *position : background.GetSpawnCoordinates(*item, PositionsOf(itemsMade)));
+  object.SetLocalPosition(position ? *position : background.GetSpawnCoordinates(*item));
   const auto made = NewItemObject(*this, std::move(item));
   object.Add(made);
   return *made;
@@ -89,7 +81,6 @@ void OnsiteScene::CheckCitizens() {
 // What is added during the walk, such as a body, has nothing to catch up on.
 void OnsiteScene::CustomUpdate() {
   const float elapsed = TimeController::GameTimeDelta();
-  if (elapsed > 0) radio.TimePasses(engine::TheClock().FrameTime());
   for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();
   for (size_t i = 0; i < itemsMade.size() && !ended_; ++i)
     if (itemsMade[i]->IsWorkable()) itemsMade[i]->Advance(elapsed);
@@ -148,14 +139,7 @@ void OnsiteScene::DropFinishedItems() {
 void OnsiteScene::UpdateBlockers() {
   bool anyFreed = false;
   for (OnsiteItemObject* item : onsiteItems) anyFreed |= item->SetBlockingObject();
-  ReportFoundBodies();
   if (anyFreed) ReFindWorkTasks();
-}
-
-void OnsiteScene::ReportFoundBodies() {
-  const auto found = std::ranges::partition(hiddenBodies, &OnsiteItemObject::IsSearchedFor);
-  for (const OnsiteItemObject* body : found) incidentScene->TellOfDeath(*body->person->personDetails);
-  hiddenBodies.erase(found.begin(), found.end());
 }
 
 // A scenario's scene is ended by its event, and a search's by the search.
@@ -170,8 +154,12 @@ void OnsiteScene::ActivateOnSiteItemFirstTime(const std::string& id) {
   const auto found = std::find_if(itemsMade.rbegin(), itemsMade.rend(),
                                   [&](const OnsiteItemObject* item) { return item->onsiteItem->id == id; });
   if (ended_ || found == itemsMade.rend()) return;
-  if (!(*found)->Active()) return engine::LogError("The item " + id + " must be active to be put on the stage");
-  if (!std::ranges::count(onsiteItems, *found)) onsiteItems.push_back(*found);
+  if (std::ranges::count(onsiteItems, *found))
+    engine::Log("AddOnsiteItem list Contains onsiteItemObject");
+  else if ((*found)->Active())
+    onsiteItems.push_back(*found);
+  else
+    return engine::LogError("AddOnsiteItem shoud be active");
   ItemsChanged();
 }
 
@@ -195,14 +183,12 @@ bool OnsiteScene::RequiresPolice() const {
 }
 
 bool OnsiteScene::RequiresMedical() const {
-  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
-                             [](const OnsiteItemObject* item) { return !item->IsSearchedFor(); });
+  return OnsiteLogic::GetWorkableOnsiteItemsCount(*this, OnsiteLogic::RequiresMedical);
 }
 
 bool OnsiteScene::RequiresMedicalView() const {
-  return std::ranges::any_of(
-      OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
-      [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint && !item->IsSearchedFor(); });
+  return std::ranges::any_of(OnsiteLogic::GetWorkableOnsiteItems(*this, OnsiteLogic::RequiresMedical),
+                             [](const OnsiteItemObject* item) { return item->onsiteItem->showInHint; });
 }
 
 bool OnsiteScene::RequiresFire() const {

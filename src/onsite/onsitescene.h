@@ -53,7 +53,6 @@ class OnsiteScene final : public Updatable {
   std::vector<OnsiteItemObject*> itemsMade;    // those that are over too
   std::vector<OnsiteItemObject*> waypoints;    // they only mark a place
   std::shared_ptr<IncidentPerson> lastDeadMan;
-  std::vector<OnsiteItemObject*> hiddenBodies;  // reported once they are found
   // Without a position: where it asks to be.
   OnsiteItemObject& Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position = {});
   // For whoever has changed one. After the frame's work the stage drops what is over, finds what is blocked, and ends
@@ -137,7 +136,6 @@ class OnsiteScene final : public Updatable {
   void RunEndScripts();
   void DropFinishedItems();
   void UpdateBlockers();
-  void ReportFoundBodies();
   void EndScene();
   void ShowIfSecured();
   void ShowItemsInHints();

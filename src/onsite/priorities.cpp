@@ -48,11 +48,18 @@ bool RunFromFight(const Seeker& seeker) {
   return true;
 }
 
-// Only the police arrest, and nobody picks up a person for whom his vehicle has no seat.
+// A prisoner for whom nobody here has a seat waits for another car.
+bool LacksPoliceTransport(const Seeker& seeker) {
+  const auto hasSeat = [](const SquadObject* vehicle) { return vehicle->squad->HasFreeSuspectSeats(); };
+  if (std::ranges::any_of(seeker.squad.onsiteScene.squads, hasSeat)) return false;
+  seeker.squad.onsiteScene.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, seeker.squad);
+  return true;
+}
+
+// Only the police arrest, and nobody picks up a patient for whom his vehicle has no seat.
 bool IsOutOfReach(const Seeker& seeker, const OnsiteItemObject& item) {
-  const Squad& squad = *seeker.squad.squad;
-  if (item.OnsiteType() == SUSPECT_IN_CHAINS) return !squad.HasFreeSuspectSeats();
-  if (item.OnsiteType() == INJURED_TO_HOSPITAL) return !squad.HasFreeInjuredSeats();
+  if (item.OnsiteType() == SUSPECT_IN_CHAINS) return LacksPoliceTransport(seeker);
+  if (item.OnsiteType() == INJURED_TO_HOSPITAL) return !seeker.squad.squad->HasFreeInjuredSeats();
   const auto* suspect = item.OnsiteType() == SUSPECT ? dynamic_cast<const SuspectObject*>(&item) : nullptr;
   return suspect && suspect->suspect.prison && seeker.member.GetOccupation().service != ObjectType::POLICE;
 }
@@ -62,10 +69,10 @@ bool WaitsForBlocked(const Squad& squad) { return squad.Passengers().empty() || 
 
 bool HasRoomFor(const Seeker& seeker, const OnsiteItemObject& item) {
   if (std::ssize(item.WorkingMembers()) < WorkLimit(item.OnsiteType())) return true;
-  const float rate = OnsiteLogic::GetWorkRate(seeker.member, *seeker.squad.squad, item);
+  if (item.OnsiteType() == SUSPECT_IN_CHAINS && !seeker.squad.squad->HasFreeSeats()) return false;
+  const float rate = seeker.member.GetWorkReduction(item.OnsiteType());
   return std::ranges::any_of(item.WorkingMembers(), [&](const TeamMemberObject* worker) {
-    const bool lets = worker->status != OnsiteStatusType::HANDCUFFING;  // or the suspect would be loose again
-    return lets && ShouldChangeMember(rate, worker->WorkRate(item));
+    return ShouldChangeMember(rate, worker->member->GetWorkReduction(item.OnsiteType()));
   });
 }
 
@@ -138,7 +145,6 @@ float EffectivePriority(const Seeker& seeker, OnsiteItemObject& item, bool onlyC
 OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems) {
   if (RunFromFight(seeker)) return nullptr;
   OnsiteScene& stage = seeker.squad.onsiteScene;
-  stage.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, seeker.squad);
   OnsiteItemObject* best = BestOf(stage.onsiteItems, seeker, onlyCurrentItems);
   if (!best || CanSquadHandleObject(*best, *seeker.squad.squad)) return best;
   // He leaves it to those for whom it is reserved, who may be waiting for the police.

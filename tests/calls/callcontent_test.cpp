@@ -135,8 +135,7 @@ TEST_F(CallContent, WhoLivesUpstairsHasAStairwell) {
     const auto isUpstairs = [&](const auto& text) { return std::regex_search(text.second, upstairs); };
     if (std::ranges::none_of(texts, isUpstairs)) continue;
     const IncidentSceneTemplate& scene = Game().conversations->TryToLoadConversation(id)->scenes.at(0);
-    const PoiType place = scene.poiType.empty() ? PoiType::ROAD : *PoiTypeNamed(scene.poiType);
-    EXPECT_NE(StageCatalogue::Get().Background(scene.onsiteBackgroundId, place).id, "Home") << id;
+    EXPECT_NE(StageCatalogue::Get().Background(scene.onsiteBackgroundId).id, "Home") << id;
     ++met;
   }
   EXPECT_GT(met, 0);

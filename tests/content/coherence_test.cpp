@@ -107,8 +107,7 @@ TEST_F(Coherence, ASceneIsShownInTheRoomThatItsTitleNames) {
   std::set<const void*> met;
   for (const auto& type : AllTypes()) {
     const auto scene = BuildWithoutCity(type)->scenes.at(0);
-    const PoiType place = scene->location ? scene->location->poiType : PoiType::ROAD;
-    const std::string& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId, place).id;
+    const std::string& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId).id;
     for (const char* wording : {"", ".2", ".3"})
       for (const auto& room : rooms)
         if (std::string title; LXManager::TryGet("incident." + type->id + "." + type->id + wording, title) &&
@@ -137,7 +136,7 @@ TEST_F(Coherence, AWordingThatCountsCarsCountsThoseOnTheStage) {
       for (const auto& [told, cars] : counts)
         if (std::string text; LXManager::TryGet("incident." + type->id + ".description" + wording, text) &&
                               std::regex_search(text, told)) {
-          const auto& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId, PoiType::ROAD);
+          const auto& stage = StageCatalogue::Get().Background(scene->onsiteBackgroundId);
           EXPECT_EQ(std::ranges::count_if(stage.props, isShown), cars) << type->id << ": " << text;
           ++counted;
         }
@@ -255,13 +254,11 @@ TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   for (const auto& type : AllTypes()) {
     const auto incident = BuildWithoutCity(type);
     for (const auto& scene : incident->scenes) {
-      const PoiType place = scene->location ? scene->location->poiType : PoiType::ROAD;
-      const auto& areas = StageCatalogue::Get().Background(scene->onsiteBackgroundId, place).spawnAreas;
-      if (!std::ranges::count(areas, "stove", &StageArea::name)) continue;
+      if (scene->onsiteBackgroundId != "Home" && scene->onsiteBackgroundId != "Apartment") continue;
       for (const auto& fire : scene->ItemsOf<IncidentFireWork>())
         if (const std::string name = LXManager::Get(scene->GetLocKeyPart() + "." + fire->id);
             std::regex_search(name, kitchen)) {
-          EXPECT_EQ(fire->spawnArea, "stove") << type->where << " " << name;
+          EXPECT_TRUE(fire->xPos == -1.8f && fire->yPos == 6.2f) << type->where << " " << name;
           ++fires;
         }
     }
@@ -269,16 +266,15 @@ TEST_F(Coherence, WhatBurnsInAHomesKitchenIsAtTheStove) {
   EXPECT_GT(fires, 0);
 }
 
-// Events put scenes at places of any kind, and the stage follows the place.
-TEST_F(Coherence, AStageHasThePlacesThatASceneAsksForWhereverThatIs) {
-  const auto& street = StageCatalogue::Get().Background("", PoiType::ROAD).spawnAreas;
+TEST_F(Coherence, AStageHasTheAreasThatASceneAsksFor) {
   for (const auto& type : AllTypes()) {
     const auto incident = BuildWithoutCity(type);
-    for (const auto& scene : incident->scenes)
+    for (const auto& scene : incident->scenes) {
+      const auto& areas = StageCatalogue::Get().Background(scene->onsiteBackgroundId).spawnAreas;
       for (const auto& item : scene->onsiteItems)
-        EXPECT_TRUE(!scene->onsiteBackgroundId.empty() || item->spawnArea.empty() ||
-                    std::ranges::count(street, item->spawnArea, &StageArea::name))
+        EXPECT_TRUE(item->spawnArea.empty() || std::ranges::count(areas, item->spawnArea, &StageArea::name))
             << type->where << " " << item->id << " " << item->spawnArea;
+    }
   }
 }
 

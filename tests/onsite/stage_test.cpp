@@ -79,14 +79,5 @@ TEST(OnsiteWork, WorkThatGrowsMovesItsStart) {
   EXPECT_EQ(OnsiteWork(WorkType::TECH, 0).Progress(), 0);
 }
 
-TEST(OnsiteWork, WhatACallSavesOrAddsIsNoProgress) {
-  OnsiteWork work(WorkType::TECH, 200);
-  work.ChangeAmount(50);
-  EXPECT_FLOAT_EQ(work.Progress(), 0);
-  work.UpdateProgress(25);
-  work.ChangeAmount(80);
-  EXPECT_FLOAT_EQ(work.Progress(), 0.5f);
-}
-
 }  // namespace
 }  // namespace corvantis

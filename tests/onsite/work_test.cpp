@@ -14,7 +14,6 @@
 #include "simulation/fire/cityfire.h"
 #include "staff/teammember.h"
 #include "support/onsitegame.h"
-#include "units/command/unitorders.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {
@@ -56,19 +55,13 @@ TEST_F(OnsitePlay, MedicsHealTheLightlyInjuredAndTakeTheOthersToHospital) {
   EXPECT_FALSE(stage);
 }
 
-// The second patient is healed where he lies, which ends the stage under the first one's ambulance.
-TEST_F(OnsitePlay, WhoTakesPatientsAwaySaysSoOnceAndItIsInTheReport) {
-  for (const std::string another : {"", R"(<injured id="light" properties="hp = 90; injuryWorkAmount = 3000"/>)"}) {
-    Stage(R"(<injured id="victim" properties="hp = 40; needsHospital = True"/>)" + another);
-    const auto report = data;
-    const auto ambulance = Send("re_ambulance");
-    PlayUntil([&] { return !ambulance->Passengers().empty() && !ambulance->unit->atOnsite; });
-    PlayFor(1);
-    EXPECT_THAT(report->aarMessages, testing::Contains(testing::HasSubstr("left for the hospital"))) << another;
-    PlayUntil([&] { return ambulance->Passengers().empty(); });
-  }
+TEST_F(OnsitePlay, WhoTakesPatientsAwaySaysSoAndItIsInTheReport) {
+  Stage(R"(<injured id="victim" properties="hp = 40; needsHospital = True"/>)");
+  const auto ambulance = Send("re_ambulance");
+  PlayUntil([&] { return !ambulance->Passengers().empty() && !ambulance->unit->atOnsite; });
+  PlayFor(1);
+  EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr("left for the hospital. Injured on board: 1")));
   EXPECT_EQ(TimesSaid(RadioLine::MED_TRANSPORT), 1);
-  EXPECT_EQ(TimesSaid(RadioLine::RETURNING_TO_BASE), 2);
 }
 
 TEST_F(OnsitePlay, PoliceFineReprimandAndArrest) {
@@ -107,21 +100,17 @@ TEST_F(OnsitePlay, AFullCarBringsItsPrisonersAwayAndComesBackForTheRest) {
   EXPECT_EQ(data->suspectsTransportedToJail, 2);
 }
 
-TEST_F(OnsitePlay, ThePoliceFinishTheirSearchBeforeTheyTakeThePrisonerAway) {
-  Stage(R"(<suspect properties="prison = True"/><searchWork id="van" properties="workAmount = 600"/>)");
-  const auto patrol = Send("re_patrol");
-  PlayUntil([&] { return !patrol->Passengers().empty(); });
-  PlayUntil([&] { return !patrol->unit->atOnsite; });
-  EXPECT_EQ(data->solveType, SolveType::SOLVED);
-}
-
-TEST_F(OnsitePlay, AnAmbulanceThatComesFullAndAloneGoesToHospitalFirst) {
-  Stage(R"(<injured properties="hp = 60; needsHospital = True"/>)");
+TEST_F(OnsitePlay, AFullAmbulanceAloneAsksForAnotherAndLeavesOnceItStandsThere) {
+  const std::string patient = R"(<injured properties="hp = 60; needsHospital = True"/>)";
+  Stage(patient);
   const auto ambulance = Send("re_ambulance");
   while (ambulance->AddPassenger({data, std::make_shared<IncidentInjured>(), false})) {
   }
-  PlayToEnd();
-  EXPECT_EQ(data->solveType, SolveType::SOLVED);
+  PlayUntil([&] { return TimesSaid(RadioLine::MED_TRANS_REQ) == 1; });
+  PlayFor(300);
+  EXPECT_TRUE(ambulance->unit->atOnsite);
+  Send("re_ambulance");
+  PlayUntil([&] { return !ambulance->unit->atOnsite; });
 }
 
 TEST_F(OnsitePlay, AFullAmbulanceLeavesThoughItsNextPatientBlocksMoreWork) {
@@ -151,56 +140,17 @@ TEST_F(OnsitePlay, AFireTakesWaterRunsItsScriptOnceAndFreesWhatItBlocked) {
   EXPECT_EQ(Stats().techworksSolvedCount, 1);
 }
 
-TEST_F(OnsitePlay, WhatASearchIsForIsSeenOnceItIsDone) {
-  Stage(R"(<searchWork id="hunt" properties="workAmount = 20"/>
-           <techWork id="door" properties="workAmount = 900; blockedBy = hunt"/>
-           <injured id="lost" properties="hp = 90; blockedBy = door"/>
-           <suspect id="companion" properties="reprimandWork = 0; blockedBy = hunt"/>)");
-  for (const char* missing : {"door", "lost", "companion"}) EXPECT_FALSE(Item(missing).IsShown());
-  Send("re_ambulance");
-  PlayUntil([&] { return Item("hunt").Done(); });
-  for (const char* found : {"door", "lost", "companion"}) EXPECT_TRUE(Item(found).IsShown());
-}
-
-TEST_F(OnsitePlay, WhoIsStillSearchedForNeitherFightsNorGivesUpNorHoldsACrew) {
+TEST_F(OnsitePlay, WhoIsBlockedByASearchIsThereAndKeepsTheLastSquad) {
   Stage(R"(<searchWork id="floors" properties="workAmount = 300"/>
-           <suspect id="burglar" properties="aggressiveness = 1; weapon = e_knife; blockedBy = floors"/>
-           <suspect id="rival" properties="aggressiveness = 1; weapon = e_fist; faction = rivals; blockedBy = floors"/>
-           <injured id="guard" properties="hp = 90; blockedBy = floors"/>)");
-  auto& burglar = dynamic_cast<SuspectObject&>(Item("burglar"));
+           <injured id="guard" properties="hp = 90; hpchange = -1; blockedBy = floors"/>)");
+  EXPECT_TRUE(Item("guard").IsShown());
+  EXPECT_EQ(scene->sceneType, SceneType::MEDICAL);
   const auto patrol = Send("re_patrol");
   PlayUntilOutside(2);
-  PlayUntil([&] {
-    burglar.CalculateFightChance();
-    EXPECT_FALSE(stage->onsiteFight);
-    return Item("floors").work->workAmount < 150;
-  });
-  EXPECT_TRUE(stage->CanInterruptScene(*patrol));
-  PlayUntil([&] { return Item("floors").Done(); });
   EXPECT_FALSE(stage->CanInterruptScene(*patrol));
-  PlayUntil([&] { return burglar.IsFighting(); });
-}
-
-TEST_F(OnsitePlay, ADeathIsReportedOnceThePersonIsFound) {
-  Stage(R"(<searchWork id="rubble" properties="workAmount = 100"/>
-           <injured id="buried" properties="hpchange = -5; blockedBy = rubble"/>)");
-  const auto news = Contains("- " + Item("buried").person->personDetails->fullName + " died on site.");
   PlayUntil([&] { return data->injuredDeathsAtOnsite == 1; });
-  Send("re_patrol");
-  PlayUntil([&] { return Item("rubble").work->workAmount < 50; });
-  EXPECT_THAT(data->aarMessages, testing::Not(news));
-  PlayUntil([&] { return Item("rubble").Done(); });
-  Frames(1);
-  EXPECT_THAT(data->aarMessages, news);
-}
-
-TEST_F(OnsitePlay, WhoLeavesAPrisonerBehindAloneAsksForACar) {
-  Stage(R"(<suspect id="burglar" properties="prison = True"/>)");
-  const auto patrol = Send("re_patrol");
-  PlayUntil([&] { return Item("burglar").OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS; });
-  stage->SquadLeave(*patrol, [] {});
-  PlayUntil([&] { return !patrol->unit->atOnsite; });
-  EXPECT_EQ(TimesSaid(RadioLine::POL_TRANS_REQ), 1);
+  EXPECT_FALSE(Item("floors").Done());
+  EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr("died on site")));
 }
 
 TEST_F(OnsitePlay, AFireThatBurnsOutUnvisitedCostsNothing) {
@@ -308,32 +258,20 @@ TEST_F(OnsitePlay, WorkersAreComparedByWhatTheirWorkIsWorth) {
   EXPECT_TRUE(Priorities::CheckOtherMemberPriorities(victim, 100));
 }
 
-TEST_F(OnsitePlay, NobodyAsksForAServiceThatIsOnItsWay) {
+TEST_F(OnsitePlay, AServiceIsMissingUntilASquadOfItStandsThere) {
   Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
   const auto ambulance = Send("re_ambulance");
   ambulance->unit->AbortAllTasks();
   scene->unitsOnWay.push_back(ambulance->unit);
   Send("re_engine");
+  Send("re_engine");
   PlayUntilOutside(2);
-  PlayFor(30);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 0);
-  scene->unitsOnWay.clear();
   PlayFor(30);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1);
-}
-
-TEST_F(OnsitePlay, WhoCanOnlyWaitForOthersIsShownToWaitAndAsksForThemOnce) {
-  Stage(R"(<techWork id="door" properties="workAmount = 100; onlyFor = FIREFIGHTERS"/>
-           <injured id="driver" properties="hp = 90; blockedBy = door"/>)");
-  Send("re_ambulance");
-  PlayUntilOutside(2);
-  PlayFor(60);
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
   EXPECT_TRUE(bubbleStays());
-  Send("re_engine");
-  PlayUntil([&] { return Item("door").Done(); });
-  PlayFor(20);
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
+  ambulance->unit->EnqueueSolveIncidentTask(*scene, true, false);
+  PlayUntil([&] { return stage->FindSquad(*ambulance); });
+  EXPECT_FALSE(bubbleStays());
 }
 
 TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
@@ -342,7 +280,7 @@ TEST_F(OnsitePlay, WhoWoundsAnAttackerAsksForMedicsOnce) {
   Send("re_swat");
   PlayUntil([&] { return data->suspectsInjuredInFight == 1; });
   PlayFor(60);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
+  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 1);
 }
 
 TEST_F(OnsitePlay, OnlyFromAGunIsAnybodyUnderFire) {
@@ -356,62 +294,23 @@ TEST_F(OnsitePlay, OnlyFromAGunIsAnybodyUnderFire) {
   }
 }
 
-TEST_F(OnsitePlay, AnotherStretcherIsAskedForOnlyWhereSomebodyNeedsIt) {
-  Stage(R"(<injured id="driver" properties="hp = 60; needsHospital = True"/>
-           <injured id="bruised" properties="hp = 90"/>)");
-  data->ItemsOf<IncidentInjured>()[1]->injuryWorkAmount = 9000;
-  Send("re_patrol");
-  const auto ambulance = Send("re_ambulance");
-  PlayUntil([&] { return !ambulance->HasFreeSeats(); });
-  PlayFor(20);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 0);
-  data->ItemsOf<IncidentInjured>()[1]->needsHospital = true;
-  PlayFor(20);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_TRANS_REQ), 1);
-}
-
-TEST_F(OnsitePlay, AFireFlaringUpAfterAPauseIsNoReasonToCallForHelp) {
+TEST_F(OnsitePlay, BackUpAgainstAFireIsCalledForInRealTimeAndNotWhileItShrinks) {
   Stage(R"(<policeWork id="work" properties="workAmount = 500"/>)");
   Send("re_engine");
-  stage->radio.FireIsFought();
+  PlayUntil([&] { return !stage->units.empty(); });
   TimeController::PauseGame();
-  Wait(40);
-  stage->radio.FireGrows();
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 0);
-  stage->radio.TimePasses(40);
-  stage->radio.FireGrows();
-  EXPECT_EQ(TimesSaid(RadioLine::FIREMEN_NEED_BACKUP), 1);
-}
-
-TEST_F(OnsitePlay, ARequestEndsOnceSomebodyIsSentAndIsNotMadeWhileTheyDriveIn) {
-  Stage(R"(<injured id="victim" properties="hp = 20; needsHospital = True"/>)");
-  const auto ambulance = Send("re_ambulance");
-  ambulance->unit->AbortAllTasks();
-  Send("re_engine");
-  PlayUntil([&] { return TimesSaid(RadioLine::MED_REQ) == 1; });
-  EXPECT_TRUE(bubbleStays());
-  scene->unitsOnWay.push_back(ambulance->unit);
-  EXPECT_TRUE(bubbleStays());
-
-  Send("re_engine");
-  scene->unitsOnWay.clear();
-  ambulance->unit->EnqueueSolveIncidentTask(*scene, true, false);
-  PlayUntil([&] { return stage->FindSquad(*ambulance); });
-  EXPECT_FALSE(bubbleStays());
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ) + TimesSaid(RadioLine::MED_TRANS_REQ), 1);
-}
-
-TEST_F(OnsitePlay, WhatACallStillChangesShowsInAPatientsCondition) {
-  Stage(R"(<injured id="victim" properties="hp = 90; hpchange = 0"/>)");
-  const auto conditionAfter = [this](float hpchange, bool needsHospital) {
-    data->ItemsOf<IncidentInjured>()[0]->hpchange = hpchange;
-    data->ItemsOf<IncidentInjured>()[0]->needsHospital = needsHospital;
-    PlayFor(2);
-    return Item("victim").OnsiteType();
+  const auto callsAfter = [&](float seconds) {
+    Wait(seconds);
+    stage->radio.FireGrows();
+    return TimesSaid(RadioLine::FIREMEN_NEED_BACKUP);
   };
-  EXPECT_EQ(conditionAfter(0, false), OnsiteItemType::INJURED);
-  EXPECT_EQ(conditionAfter(-0.1f, true), OnsiteItemType::INJURED_UNSTABLE);
-  EXPECT_EQ(conditionAfter(0, true), OnsiteItemType::INJURED_HEAVY);
+  EXPECT_EQ(callsAfter(31), 1);
+  EXPECT_EQ(callsAfter(20), 1);
+  EXPECT_EQ(callsAfter(11), 2);
+  Wait(31);
+  stage->radio.FireShrinks();
+  EXPECT_EQ(callsAfter(10), 2);
+  EXPECT_EQ(callsAfter(6), 3);
 }
 
 TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
@@ -423,12 +322,10 @@ TEST_F(OnsitePlay, ARequestIsRepeatedForWhoeverLeavesWhileAnybodyStillWaits) {
   PlayUntil([&] { return stage->FindSquad(*patrols[1]) && stage->FindSquad(*patrols[2]); });
   const auto leave = [&](const auto& squad) { stage->radio.SquadLeft(*stage->FindSquad(*squad)); };
   for (const auto& patrol : patrols) stage->radio.NotifyOnce(OnsiteRadio::Need::MEDICAL, *stage->FindSquad(*patrol));
-  leave(patrols[1]);
-  EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 1) << "who had asked is still there";
   leave(patrols[0]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
   Item("victim").onsiteItem->isActive = false;
-  leave(patrols[2]);
+  leave(patrols[1]);
   EXPECT_EQ(TimesSaid(RadioLine::MED_REQ), 2);
 }
 
@@ -492,7 +389,7 @@ TEST_F(OnsitePlay, WhoGivesUpAtOnceDidNotStartTheFight) {
   EXPECT_THAT(data->aarMessages, Contains("- " + boss.Details()->fullName + " started a fight."));
   boss.suspect.aggressiveness = 0;
   PlayToEnd();
-  EXPECT_THAT(data->aarMessages, Contains("- " + whoGivesUp + " was out for a fight, but gave up."));
+  EXPECT_THAT(data->aarMessages, Contains("- " + whoGivesUp + " gave up."));
 }
 
 TEST_F(OnsitePlay, WhoIsToldToWaitElsewhereIsThereBeforeACrewComesAndThenWalks) {
@@ -522,8 +419,7 @@ TEST_F(OnsitePlay, WhoIsRescuedIsTreatedWhereTheRescueHasBroughtHim) {
   EXPECT_EQ(Item("swimmer").Position().x, 1);
 }
 
-// Until he is in handcuffs he may think again. What rivals settle among themselves isn't told.
-TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
+TEST_F(OnsitePlay, WhoGivesUpIsReportedWhereACrewSeesIt) {
   Stage(R"(<suspect id="home" properties="aggressiveness = 1; weapon = e_fist; faction = home"/>
            <suspect id="away" properties="aggressiveness = 1; weapon = e_fist; faction = away"/>)");
   auto &home = dynamic_cast<SuspectObject&>(Item("home")), &away = dynamic_cast<SuspectObject&>(Item("away"));
@@ -531,19 +427,13 @@ TEST_F(OnsitePlay, WhoGaveUpToACrewIsToldOnceItIsFinal) {
     suspect.suspect.aggressiveness = 0;
     suspect.CalculateFightChance();
     EXPECT_FALSE(suspect.IsFighting());
+    return Contains("- " + suspect.Details()->fullName + " gave up.");
   };
-  const auto gaveUp = [](const SuspectObject& suspect) {
-    return Contains("- " + suspect.Details()->fullName + " was out for a fight, but gave up.");
-  };
-  const auto homeGaveUp = gaveUp(home), awayGaveUp = gaveUp(away);
   PlayUntil([&] { return home.IsFighting() && away.IsFighting(); });
-  beat(home);
+  EXPECT_THAT(data->aarMessages, testing::Not(beat(home)));
   Send("re_patrol");
   PlayUntil([&] { return !stage->units.empty(); });
-  beat(away);
-  EXPECT_THAT(data->aarMessages, testing::Not(awayGaveUp));
-  PlayToEnd();
-  EXPECT_THAT(data->aarMessages, testing::AllOf(awayGaveUp, testing::Not(homeGaveUp)));
+  EXPECT_THAT(data->aarMessages, beat(away));
 }
 
 TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {
@@ -587,20 +477,31 @@ TEST_F(OnsitePlay, ABombHurtsThoseNearItAndABurningSceneKillsTheHelpless) {
   EXPECT_TRUE(Item("near_injured").Active());
   data->Burn();
   EXPECT_EQ(data->injuredDeathsAtOnsite, 1);
-  EXPECT_THAT(data->aarMessages, testing::Not(Contains(testing::HasSubstr("died on site")))) << "It was the fire.";
+  for (const char* line : {"died on site", "died in the fire"})
+    EXPECT_THAT(data->aarMessages, Contains(testing::HasSubstr(line)));
 }
 
-TEST_F(OnsitePlay, ASquadThatWasAboutToLeaveStaysWhenSomebodyIsFoundHurt) {
-  Stage(R"(<medicalWork id="work" properties="workAmount = 200"/>
-           <injured id="victim" properties="hp = 80; isActive = False"/>)");
-  const auto ambulance = Send("re_ambulance");
-  PlayUntil([&] { return !Item("work").WorkingMembers().empty(); });
-  PlayFor(10);
-  stage->SquadLeave(*ambulance, [] {});
-  ASSERT_EQ(stage->FindSquad(*ambulance)->GetPhase(), SquadObject::Phase::WAITING_TO_LEAVE);
-  Item("victim").onsiteItem->isActive = true;
-  PlayFor(1000);
-  EXPECT_TRUE(data->HasEnded());
+TEST_F(OnsitePlay, WhoIsAboutToLeaveWhenSomebodyIsFoundHurtWaitsForOthersAndMedicsTreatHim) {
+  const std::string place = R"(<policeWork id="work" properties="workAmount = 9000"/>
+                               <medicalWork id="bandages" properties="workAmount = 9000"/>
+                               <injured id="victim" properties="hp = 80; isActive = False"/>)";
+  const auto leaveAndFindHim = [&](const char* reinforcement) {
+    Stage(place);
+    const auto squad = Send(reinforcement);
+    PlayUntilOutside(2);
+    PlayFor(10);
+    stage->SquadLeave(*squad, [] {});
+    Item("victim").onsiteItem->isActive = true;
+    PlayFor(100);
+    return squad;
+  };
+  const auto patrol = leaveAndFindHim("re_patrol");
+  EXPECT_TRUE(stage->FindSquad(*patrol)->WantsToLeave());
+  Send("re_ambulance");
+  PlayUntil([&] { return !patrol->unit->atOnsite; });
+
+  leaveAndFindHim("re_ambulance");
+  PlayUntil([&] { return Item("victim").Done(); });
 }
 
 }  // namespace

@@ -150,17 +150,12 @@ void IncidentScene::BookOpinion(float points, ReputationInfo::Reason reason, std
   LevelDataHelper::AddReputation(points, reason, std::move(title));
 }
 
-void IncidentScene::DiedOnsite(const IncidentInjured& injured, bool isFound) {
+void IncidentScene::DiedOnsite(const IncidentInjured& injured) {
   opinionOnIgnore += INJURED_DEATH_OPINION_PENALTY;
   opinionOnSuccess_ += INJURED_DEATH_OPINION_PENALTY;
   ++injuredDeathsAtOnsite;
   ++LevelDataHelper::ActiveStatistics().civiliansDeathCount;
-  // The stage tells who died in a fire.
-  if (isFound && solveType != SolveType::BURNED) TellOfDeath(*injured.personDetails);
-}
-
-void IncidentScene::TellOfDeath(const PersonDetails& person) {
-  AddAarFormat("aar_injured_die_onsite", person.fullName);
+  AddAarFormat("aar_injured_die_onsite", injured.personDetails->fullName);
 }
 
 void IncidentScene::ChargeForIgnoring(int points) {

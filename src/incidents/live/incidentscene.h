@@ -130,8 +130,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   engine::Event<SolveType, bool> onSceneEnd;
 
   // Who isn't found yet is told of later.
-  void DiedOnsite(const IncidentInjured& injured, bool isFound = true);
-  void TellOfDeath(const PersonDetails& person);
+  void DiedOnsite(const IncidentInjured& injured);
   // For a call that nobody took or followed up.
   void ChargeForIgnoring(int points);
   // Every scene of the incident counts as ignored.

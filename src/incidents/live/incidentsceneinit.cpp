@@ -53,11 +53,7 @@ bool IsDangerous(const std::shared_ptr<IncidentSuspect>& suspect) {
   return suspect->aggressiveness >= 0.8f && suspect->HasDangerousWeapon();
 }
 
-bool AreHatsWorn(const IncidentScene& scene) {
-  const PoiType place =
-      scene.location ? scene.location->poiType : PoiTypeNamed(scene.sceneTemplate.poiType).value_or(PoiType::ROAD);
-  return StageCatalogue::Get().Background(scene.onsiteBackgroundId, place).hats;
-}
+bool AreHatsWorn(const IncidentScene& scene) { return StageCatalogue::Get().Background(scene.onsiteBackgroundId).hats; }
 
 void Dress(IncidentPerson& person, bool mayWearHat) {
   if (!mayWearHat && person.personBuilder.hatName.empty()) person.personBuilder.SetHatIfNull(HatType::NONE);

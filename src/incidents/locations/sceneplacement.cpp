@@ -37,13 +37,6 @@ void PlaceNearAnchorAgain(IncidentScene& scene) {
     engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
 }
 
-// Wherever an event puts it, an apartment stays one.
-void PlaceAt(engine::Vector3 position, IncidentScene& scene, const CityArea& city) {
-  const PoiType kind = scene.location ? scene.location->poiType : PoiType::NONE;
-  scene.location = IncidentLocation::At(city, position);
-  scene.location->poiType = kind;
-}
-
 }  // namespace
 
 engine::Vector3 WithinReach(engine::Vector3 position) {
@@ -57,7 +50,7 @@ engine::Vector3 WithinReach(engine::Vector3 position) {
 
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position) {
   if (position)
-    PlaceAt(*position, scene, city);
+    scene.location = IncidentLocation::At(city, *position);
   else if (scene.searchArea >= static_cast<float>(Config::instance().devConfig.incidents->bigSearchArea))
     PlaceBigSearch(scene, city);
   else if (scene.needRestartLocationOnSpawn)

@@ -19,16 +19,16 @@ Symbol GetWorkIcon(WorkType type) {
     case WorkType::TICKET:
       return {"receipt", "police"};
     case WorkType::DEAD:
-      return {"heart-broken", "quietText"};
+      return {"heart-broken", "medical"};
     case WorkType::SEARCH:
     case WorkType::ONSITE_SEARCH:
       return {"magnify"};
     case WorkType::DYING:
-      return {"heart-pulse", "critical"};
+      return {"heart-pulse", "medical"};
     case WorkType::REPRIMAND:
       return {"comment-alert", "police"};
     case WorkType::BOMB:
-      return {"timer", "critical"};
+      return {"timer", "police"};
   }
   return {};
 }

@@ -36,8 +36,6 @@ float InjuredObject::HealthLoss() const {
 
 void InjuredObject::Advance(float gameSeconds) {
   if (injured.hp <= 0) return Die();
-  // What is said on the phone may have helped or hurt meanwhile.
-  if (injured.onsiteItemType != OnsiteItemType::INJURED_TO_HOSPITAL) injured.onsiteItemType = ConditionOf(injured);
   injured.hp -= HealthLoss() * gameSeconds;
 }
 
@@ -45,26 +43,23 @@ void InjuredObject::Die() {
   IncidentScene& scene = *onsiteScene.incidentScene;
   injured.isActive = false;
   onsiteWork.reset();
-  const bool isHidden = IsSearchedFor();
-  OnsiteItemObject& body = LeaveBody();
-  if (isHidden) onsiteScene.hiddenBodies.push_back(&body);
-  scene.DiedOnsite(injured, !isHidden);
+  LeaveBody();
+  scene.DiedOnsite(injured);
   if (injured.teamMember)
     LevelDataHelper::TeamMemberDied(injured.teamMember, injured.squad.lock().get(), onsiteScene.number);
   Died(injured);
   onsiteScene.ItemsChanged();
 }
 
-OnsiteItemObject& InjuredObject::LeaveBody() {
+void InjuredObject::LeaveBody() {
   const auto dead = std::make_shared<IncidentDead>();
   dead->id = injured.id + "_dead";
   dead->blockedBy = injured.blockedBy;
   dead->personDetails = injured.personDetails;
   onsiteScene.lastDeadMan = dead;
   onsiteScene.incidentScene->AddItem(dead);
-  OnsiteItemObject& body = onsiteScene.Make(dead, Position());
+  onsiteScene.Make(dead, Position());
   onsiteScene.UpdateHint();
-  return body;
 }
 
 }  // namespace corvantis

@@ -21,7 +21,7 @@ class InjuredObject final : public OnsiteItemObject {
   static inline engine::Event<const IncidentInjured&> Died;
 
  private:
-  OnsiteItemObject& LeaveBody();
+  void LeaveBody();
 };
 
 }  // namespace corvantis

@@ -6,6 +6,8 @@
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
@@ -51,17 +53,7 @@ bool OnsiteItemObject::IsBeingTransported() const {
   return OnsiteType() == OnsiteItemType::INJURED_IN_TRANSPORT || OnsiteType() == OnsiteItemType::SUSPECT_IN_TRANSPORT;
 }
 
-bool OnsiteItemObject::IsShown() const {
-  return Active() && !IsBeingTransported() && !(work && Done()) && !IsSearchedFor();
-}
-
-// The search may lead to a door or a heap that must be opened first.
-bool OnsiteItemObject::IsSearchedFor() const {
-  const auto isSearch = [](const OnsiteItemObject* item) {
-    return item && item->IsWorkable() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
-  };
-  return IsBlocked() && (isSearch(blockingObject_) || isSearch(blockingObject_->blockingObject_));
-}
+bool OnsiteItemObject::IsShown() const { return Active() && !IsBeingTransported() && !(work && Done()); }
 
 void OnsiteItemObject::GoWhereTold(bool isBrought) {
   const std::pair place(onsiteItem->xPos, onsiteItem->yPos);
@@ -77,8 +69,10 @@ void OnsiteItemObject::GoWhereTold(bool isBrought) {
     SetPosition(goal);
 }
 
-void OnsiteItemObject::SetDone() {
+void OnsiteItemObject::SetDone(std::string_view reason) {
   onsiteWork.reset();
+  if (!reason.empty())
+    engine::Log(engine::Format("{0} ({1}): DONE, {2}", onsiteItem->id, engine::NameOf(OnsiteType()), reason));
   if (std::exchange(onsiteItem->done, true)) return;
   Resolved();
   onsiteScene.ItemDone(onsiteItem);
@@ -127,11 +121,7 @@ void OnsiteItemObject::ShowProgress(float workLeft) {
 }
 
 void OnsiteItemObject::Advance(float gameSeconds) {
-  if (!work) return;
-  if (work->workChange == 0) {  // what workers do is shown already, so a difference is a script's
-    if (onsiteWork && onsiteWork->left != work->workAmount) onsiteWork->ChangeAmount(work->workAmount);
-    return;
-  }
+  if (!work || work->workChange == 0) return;
   ShowProgress(work->workAmount);
   work->workAmount += work->workChange * GetWeatherMultiplier() * gameSeconds;
   if (auto* fire = dynamic_cast<IncidentFireWork*>(work)) return UpdateFire(*fire);
@@ -143,15 +133,10 @@ void OnsiteItemObject::Advance(float gameSeconds) {
 void OnsiteItemObject::UpdateFire(IncidentFireWork& fire) {
   if (fire.workAmount <= 0) {
     if (!fire.touchedByTeamMember) onsiteScene.incidentScene->AddAarFormat("aar_fire_burned_out", GetObjectName());
-    return SetDone();
+    return SetDone("fire burned out");
   }
-  // Firefighters walk there first, or open its door.
-  const bool isNext = onsiteScene.HasSquadOf(ObjectType::FIRE) && !fire.touchedByTeamMember &&
-                      (IsBlocked() || !WorkingMembers().empty());
-  if (fire.workAmount < workAmountLastFrame_ || isNext)
-    onsiteScene.radio.FireIsFought();
-  else if (fire.workAmount > workAmountLastFrame_)
-    onsiteScene.radio.FireGrows();
+  if (fire.workAmount > workAmountLastFrame_) onsiteScene.radio.FireGrows();
+  if (fire.workAmount < workAmountLastFrame_) onsiteScene.radio.FireShrinks();
   const float limit = Config::instance().devConfig.bigFire->startAreaFireThreshold;
   if (fire.workAmount >= limit && onsiteScene.sceneMarker) AreaFire::StartFrom(*onsiteScene.sceneMarker);
   fire.workAmount = std::min(fire.workAmount, limit);

@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -20,7 +21,7 @@ class IncidentWork;
 // An item of a scene on its stage: a work or a dead body. Suspects and the injured derive from it.
 class OnsiteItemObject : public LogicObject {
  public:
-  static constexpr engine::Vector3 TRANSPORTING_OFFSET = {0.8f, 0, 0};  // of a person from the carrier
+  static constexpr engine::Vector3 TRANSPORTING_OFFSET = {0.5f, 0, 0};  // of a person from the carrier
 
   OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item);
 
@@ -41,10 +42,8 @@ class OnsiteItemObject : public LogicObject {
   bool IsBeingTransported() const;  // sits in a vehicle
   // Finished works are gone; people stay where they are.
   bool IsShown() const;
-  // It isn't seen yet, and whoever hides neither fights nor is fought.
-  bool IsSearchedFor() const;
-  // Its end script runs once, after the frame's work. The scene may end then.
-  void SetDone();
+  // Its end script runs once, after the frame's work. The scene may end then. The reason is for the log.
+  void SetDone(std::string_view reason = {});
   // Empty where its incident has no text for it.
   std::string GetObjectName() const;
 

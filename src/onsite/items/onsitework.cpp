@@ -4,18 +4,20 @@
 
 #include "config/config.h"
 #include "config/simulationconfig.h"
+#include "config/technicalconfig.h"
+#include "engine/base/log.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
 
+OnsiteWork::OnsiteWork(WorkType type, float startingWork) : type(type), startingWork(startingWork), left(startingWork) {
+  if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
+    engine::Log("Starting work of type " + engine::NameOf(type));
+}
+
 void OnsiteWork::UpdateProgress(float currentWork) {
   left = std::max(0.f, currentWork);
   startingWork = std::max(startingWork, left);
-}
-
-void OnsiteWork::ChangeAmount(float newAmount) {
-  startingWork = left > 0 ? startingWork * newAmount / left : newAmount;
-  left = newAmount;
 }
 
 float OnsiteWork::Progress() const {

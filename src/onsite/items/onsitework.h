@@ -5,15 +5,13 @@ namespace corvantis {
 
 // How far the work on an item has come.
 struct OnsiteWork {
-  OnsiteWork(WorkType type, float startingWork) : type(type), startingWork(startingWork), left(startingWork) {}
+  OnsiteWork(WorkType type, float startingWork);
 
   WorkType type;
   float startingWork;  // what counts as not begun; it rises with work that grows
   float left;
 
   void UpdateProgress(float currentWork);
-  // There is more or less to do than it seemed; the share that is done stays.
-  void ChangeAmount(float newAmount);
   // From 0 to 1: the share that is done, or the size of a fire.
   float Progress() const;
 };

@@ -30,12 +30,12 @@ std::shared_ptr<IncidentInjured> IFightable::AsInjured(const std::string& id, fl
   return injured;
 }
 
-void IFightable::PutOnStage(std::shared_ptr<IncidentInjured> injured, bool isReported) {
+void IFightable::PutOnStage(std::shared_ptr<IncidentInjured> injured) {
   OnsiteScene& stage = Body().onsiteScene;
   injured->myScene = stage.incidentScene;
-  const bool isHeavy = injured->hpchange != 0;
-  if (!stage.units.empty() && (isHeavy || !isReported))
-    stage.incidentScene->AddAarFormat(isHeavy ? "aar_heavy_injured" : "aar_injured", Details()->fullName);
+  if (!stage.units.empty())
+    stage.incidentScene->AddAarFormat(injured->hpchange == 0 ? "aar_injured" : "aar_heavy_injured",
+                                      Details()->fullName);
   stage.Make(injured, Body().Position());
   injured->TakeDamage();
   if (stage.incidentScene->sceneHints) stage.incidentScene->sceneHints->hasWounded = true;

@@ -40,8 +40,8 @@ class IFightable {
   static float DrawBleeding();
   // The injured person that takes this one's place, yet to be put on the stage.
   std::shared_ptr<IncidentInjured> AsInjured(const std::string& id, float hpChange) const;
-  // A crew reports it, unless it has just told how that came about and there is no more to say.
-  void PutOnStage(std::shared_ptr<IncidentInjured> injured, bool isReported);
+  // A crew reports it.
+  void PutOnStage(std::shared_ptr<IncidentInjured> injured);
 };
 
 }  // namespace corvantis

@@ -14,7 +14,6 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   IncidentSuspect& suspect;
   float workLeft = 0;  // of the handcuffing, ticket or reprimand
   bool immortal = false;
-  bool hasAttacked = false;  // and didn't give up before it came to that
 
   LogicObject& Body() override { return *this; }
   const std::shared_ptr<PersonDetails>& Details() const override;
@@ -32,10 +31,10 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void CalculateFightChance(IFightable* target = nullptr);
   // Calms down, and decides anew once there is someone to attack.
   void WaitForTarget();
-  // He is in handcuffs. Only now it is told that he gave up: until then he may think again.
+  // He is in handcuffs.
   void Arrested();
   bool CanRunAway() const;
-  // Lets him go if there is nothing against him.
+  // When he appears: lets him go if there is nothing against him.
   void CheckCitizen();
   void PayBill();
   void Advance(float gameSeconds) override;
@@ -48,14 +47,13 @@ class SuspectObject final : public OnsiteItemObject, public IFightable {
   void StartFight(IFightable* target);
   void GiveUp();
   void Report(const char* line) const;
-  void BecomeInjured(float hpChange, bool isReported);
+  void BecomeInjured(float hpChange);
   void NewInjured(IFightable* attacker, DamageType type, float hpChange);
   void WoundedBy(TeamMemberObject& member);
 
   const std::string faction_;
   const float hitChance_;
-  bool injured_ = false, wasPacifiedAttempt_ = false, wasFighting_ = false;
-  bool gaveUp_ = false;  // to a crew
+  bool wasChecked_ = false, injured_ = false, wasPacifiedAttempt_ = false, wasFighting_ = false;
 };
 
 }  // namespace corvantis

@@ -147,7 +147,7 @@ void TeamMemberObject::BecomeInjured(float hpChange) {
   injured->teamMember = member;
   injured->squad = squadObject.squad;
   squadObject.Withdraw(*this);
-  PutOnStage(injured, true);
+  PutOnStage(injured);
   LevelDataHelper::TeamMemberInjured(member, onsiteScene.number);
   if (!squad.HasMemberWhoCanBeAlone()) onsiteScene.SquadKilled(squad);
   onsiteScene.ItemsChanged();

@@ -27,8 +27,6 @@ class TeamMemberObject final : public LogicObject, public IFightable {
   bool Active() const override { return outside_; }
   void GetOut(engine::Vector3 seat, engine::Vector3 exit);
   void StopWorking();
-  // All that he could do is blocked by something else.
-  bool IsWaiting() const { return status == OnsiteStatusType::THINKING && !workingOn_; }
   // Drops what he is doing.
   void FindWork();
   // From where he is; empty unless he walks.

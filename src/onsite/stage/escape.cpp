@@ -51,7 +51,7 @@ void MoveItem(OnsiteItemObject& item, OnsiteScene& to) {
 void MoveSuspect(SuspectObject& runner, OnsiteScene& to) {
   runner.Tasks().AbortAllTasks();
   runner.suspect.aggressiveness = 1;
-  runner.suspect.onsiteItemType = OnsiteItemType::SUSPECT;
+  if (runner.IsFighting()) runner.suspect.onsiteItemType = OnsiteItemType::SUSPECT;
   MoveItem(runner, to);
   IncidentScene& from = *runner.onsiteScene.incidentScene;
   ++from.suspectsEscaped;

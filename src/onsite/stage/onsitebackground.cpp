@@ -11,18 +11,6 @@
 namespace corvantis {
 namespace {
 
-constexpr float ELBOW_ROOM = 3.5f;  // between two items, for those who work on them
-constexpr int PLACING_TRIES = 10;
-
-const StageArea& AnyAreaFor(OnsiteItemType type, const std::vector<StageArea>& areas) {
-  std::vector<const StageArea*> kept, common;
-  for (const StageArea& area : areas) {
-    if (area.keptFor.empty()) common.push_back(&area);
-    if (std::ranges::count(area.keptFor, type)) kept.push_back(&area);
-  }
-  return !kept.empty() ? *RandomElement(kept) : !common.empty() ? *RandomElement(common) : areas.front();
-}
-
 const StageArea& NamedAreaOf(const IncidentOnsiteItem& item, const OnsiteBackground& background) {
   const auto& areas = background.spawnAreas;
   if (const auto named = std::ranges::find(areas, item.spawnArea, &StageArea::name); named != areas.end())
@@ -37,12 +25,6 @@ engine::Vector3 PointIn(const StageArea& area) {
   return {x, 0, area.z + engine::RandomRange(-0.5f, 0.5f) * area.depth};
 }
 
-float RoomAt(engine::Vector3 point, const std::vector<engine::Vector3>& others) {
-  float room = ELBOW_ROOM;
-  for (const engine::Vector3& other : others) room = std::min(room, engine::Distance(point, other));
-  return room;
-}
-
 bool Separates(const StageArea& doorway, engine::Vector3 a, engine::Vector3 b) {
   return std::min(a.x, b.x) < doorway.x && doorway.x < std::max(a.x, b.x);
 }
@@ -52,7 +34,6 @@ bool Separates(const StageArea& doorway, engine::Vector3 a, engine::Vector3 b) {
 void StageArea::Describe(engine::Members<StageArea>& m) {
   using A = StageArea;
   m.XmlElement("area")("name", &A::name)("x", &A::x)("z", &A::z)("width", &A::width)("depth", &A::depth);
-  m("keptFor", &A::keptFor);
 }
 
 void StageProp::Describe(engine::Members<StageProp>& m) {
@@ -63,25 +44,14 @@ void StageProp::Describe(engine::Members<StageProp>& m) {
 
 void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
   using B = OnsiteBackground;
-  m.XmlElement("background")("id", &B::id)("ground", &B::ground)("places", &B::places)("hats", &B::hats);
+  m.XmlElement("background")("id", &B::id)("ground", &B::ground)("hats", &B::hats);
   m("spawnAreas", &B::spawnAreas).XmlRequired();
   m("doorWays", &B::doorWays)("props", &B::props)("roofEdge", &B::roofEdge);
 }
 
-engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& item,
-                                                      const std::vector<engine::Vector3>& others) const {
+engine::Vector3 OnsiteBackground::GetSpawnCoordinates(const IncidentOnsiteItem& item) const {
   if (item.xPos && item.yPos) return {*item.xPos, 0, *item.yPos};
-  const StageArea* fixedArea = item.spawnArea.empty() ? nullptr : &NamedAreaOf(item, *this);
-  engine::Vector3 best;
-  float mostRoom = -1;
-  for (int i = 0; i < PLACING_TRIES && mostRoom < ELBOW_ROOM; ++i) {
-    const engine::Vector3 point = PointIn(fixedArea ? *fixedArea : AnyAreaFor(item.onsiteItemType, spawnAreas));
-    const float room = RoomAt(point, others);
-    if (room <= mostRoom) continue;
-    best = point;
-    mostRoom = room;
-  }
-  return best;
+  return PointIn(item.spawnArea.empty() ? RandomElement(spawnAreas) : NamedAreaOf(item, *this));
 }
 
 std::vector<engine::Vector3> OnsiteBackground::GetPathTo(engine::Vector3 start, engine::Vector3 goal) const {

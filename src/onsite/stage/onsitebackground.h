@@ -3,8 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "city/poi/poitype.h"
-#include "content/stage/onsiteitemtype.h"
 #include "engine/base/math.h"
 
 namespace corvantis {
@@ -18,7 +16,6 @@ struct StageArea {
 
   std::string name;
   float x = 0, z = 0, width = 0, depth = 0;
-  std::vector<OnsiteItemType> keptFor = {};  // these lie here, as a fire does on a wreck, and others only if they ask
 };
 
 // A picture that stands on the ground, and that scripts may show or hide by its name.
@@ -42,17 +39,15 @@ struct OnsiteBackground {
   static constexpr float DOOR_MARGIN = 2;
 
   std::string id;
-  std::string ground;           // its picture
-  std::vector<PoiType> places;  // where it is shown for a scene that names no background
+  std::string ground;  // its picture
   std::vector<StageArea> spawnAreas;
   std::vector<StageArea> doorWays;  // each in a wall from front to back; from left to right
   std::vector<StageProp> props;
   bool hats = true;               // that people wear here by chance
   std::optional<float> roofEdge;  // the z behind which nobody is shown who doesn't work on the roof
 
-  // Where the item asks to be, or else somewhere in its area, clear of the others if it can be.
-  engine::Vector3 GetSpawnCoordinates(const IncidentOnsiteItem& item,
-                                      const std::vector<engine::Vector3>& others = {}) const;
+  // Where the item asks to be, or else anywhere in the area that it names, or in any.
+  engine::Vector3 GetSpawnCoordinates(const IncidentOnsiteItem& item) const;
   // With both ends.
   std::vector<engine::Vector3> GetPathTo(engine::Vector3 start, engine::Vector3 goal) const;
   // No wall stands between them.

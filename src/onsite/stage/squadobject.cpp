@@ -5,6 +5,7 @@
 #include "city/poi/poitype.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -38,17 +39,14 @@ void SquadObject::Enter(Unit& arriving) {
   phase_ = Phase::ENTERING;
   listTeamMember = squad->members;
   threatenBy.clear();
-  doingNothing = isWaiting = false;
+  doingNothing = false;
   unit = &arriving;
   unit->atOnsite = &onsiteScene;
   onsiteScene.units.push_back(unit);
-  if (squad->Type() == ObjectType::FIRE) onsiteScene.radio.FireIsFought();
   place_ = onsiteScene.parking.Take(model.length, model.depth);
   SetPosition(place_.start);
   DriveTo(place_.stop, [this] { Park(); });
   onsiteScene.UnitAtOnSiteChange(onsiteScene, squad->Type());
-  // It may have waited at another scene just now, which is the same status.
-  unit->OnStatusChanged(unit->Status());
 }
 
 void SquadObject::DriveTo(engine::Vector3 goal, std::function<void()> then) {
@@ -115,18 +113,11 @@ void SquadObject::LeaveWithPassengers() {
 }
 
 void SquadObject::StartTransport() {
-  if (!unit) return;
-  ReportPassengers();
+  if (!unit) return engine::Log("no unit is leaving onsite for squad " + squad->Name);
   const PoiType station = squad->CanArrest() ? PoiType::POLICE_STATION : PoiType::HOSPITAL;
   unit->TryTransportToPOI(std::make_shared<TransportToPOITask>(*unit, station, onsiteScene.sceneMarker));
-}
-
-void SquadObject::ReportPassengers() const {
-  const auto count = static_cast<int>(
-      std::ranges::count(squad->Passengers(), onsiteScene.incidentScene, &Passenger::scene));  // not from scenes before
-  if (count > 0)
-    onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
-                                            squad->Name, count);
+  onsiteScene.incidentScene->AddAarFormat(squad->CanArrest() ? "aar_squad_leave_suspect" : "aar_squad_leave_injured",
+                                          squad->Name, static_cast<int>(squad->Passengers().size()));
 }
 
 void SquadObject::Remove() {
@@ -150,7 +141,6 @@ void SquadObject::Dismiss() {
   Remove();
   if (!unit) return;
   if (waitingOrder && !GameManager::instance->EndDutyFromCode()) return waitingOrder();
-  ReportPassengers();
   unit->TryBackToStation();
 }
 
@@ -162,10 +152,15 @@ void SquadObject::TellOnRadio(RadioLine line) const {
   if (unit) unit->TellOnRadio(line);
 }
 
+std::vector<std::shared_ptr<TeamMember>> SquadObject::Seats() const {
+  auto seats = squad->members;
+  std::ranges::stable_partition(seats, [driver = squad->GetDriver()](const auto& one) { return one == driver; });
+  return seats;
+}
+
 int SquadObject::SeatOf(const TeamMember& member) const {
-  auto seated = squad->members;
-  std::ranges::stable_partition(seated, [driver = squad->GetDriver()](const auto& one) { return one == driver; });
-  return static_cast<int>(std::ranges::find(seated, &member, &std::shared_ptr<TeamMember>::get) - seated.begin());
+  const auto seats = Seats();
+  return static_cast<int>(std::ranges::find(seats, &member, &std::shared_ptr<TeamMember>::get) - seats.begin());
 }
 
 engine::Vector3 SquadObject::TeamMemberCarPos(const TeamMember& member) const {

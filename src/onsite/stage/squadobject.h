@@ -39,7 +39,6 @@ class SquadObject final : public LogicObject {
   // Parked, and at its last look nobody had anything to do.
   bool DoingNothing() const { return phase_ == Phase::PARKED && doingNothing; }
   bool doingNothing = false;
-  bool isWaiting = false;  // the same, or those outside could only wait for others
   // Everyone is inside, and only the injured keep it here.
   bool WantsToLeave() const { return phase_ == Phase::WAITING_TO_LEAVE && spawnedTeamMembers.empty(); }
 
@@ -61,8 +60,8 @@ class SquadObject final : public LogicObject {
 
   void TellOnRadio(RadioLine line) const;
 
-  // The driver has the first seat.
-  int SeatOf(const TeamMember& member) const;
+  // By seat, the driver first.
+  std::vector<std::shared_ptr<TeamMember>> Seats() const;
   engine::Vector3 TeamMemberCarPos(const TeamMember& member) const;
   TeamMemberObject& LetOut(std::shared_ptr<TeamMember> member);
   void SquadMemberEnterCar(TeamMemberObject& member);
@@ -71,12 +70,12 @@ class SquadObject final : public LogicObject {
 
  private:
   void Created() override;
+  int SeatOf(const TeamMember& member) const;
   void DriveTo(engine::Vector3 goal, std::function<void()> then);
   void Park();
   void WaitToLeave();
   void DriveOff();
   void StartTransport();
-  void ReportPassengers() const;
   void SetLeavePosition(std::optional<engine::Vector3> position);
   TeamMemberObject& ObjectOf(const std::shared_ptr<TeamMember>& member);
 

@@ -18,12 +18,10 @@ const StageCatalogue& StageCatalogue::Get() {
   return *catalogue;
 }
 
-const OnsiteBackground& StageCatalogue::Background(std::string_view id, PoiType place) const {
+const OnsiteBackground& StageCatalogue::Background(std::string_view id) const {
   if (const auto found = std::ranges::find(backgrounds, id, &OnsiteBackground::id); found != backgrounds.end())
     return *found;
   if (!id.empty()) engine::LogWarning("No on-site background is called '" + std::string(id) + "'");
-  for (const OnsiteBackground& background : backgrounds)
-    if (std::ranges::count(background.places, place)) return background;
   return backgrounds.at(0);
 }
 

@@ -19,8 +19,8 @@ struct StageCatalogue {
   std::vector<OnsiteBackground> backgrounds;
   std::vector<VehicleModel> vehicles;
 
-  // Without an id, or with an unknown one, which is logged: one that fits the place.
-  const OnsiteBackground& Background(std::string_view id, PoiType place) const;
+  // Without an id, or with an unknown one, which is logged: the first.
+  const OnsiteBackground& Background(std::string_view id) const;
   const VehicleModel& ModelOf(const VehicleType* type) const;
   // Null where there is none.
   const VehicleModel* FindModel(std::string_view id) const;

@@ -19,7 +19,7 @@ engine::Vector3 VehicleModel::Seat(int seat) const {
 }
 
 engine::Vector3 VehicleModel::Exit(int seat) const {
-  return Seat(seat) + engine::Vector3(length / 4, 0, SideOf(seat) * depth / 2);
+  return Seat(seat) + engine::Vector3(seat < 2 ? length / 4 : -length / 4, 0, SideOf(seat) * depth / 2);
 }
 
 }  // namespace corvantis

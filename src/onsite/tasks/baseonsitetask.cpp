@@ -12,17 +12,14 @@ namespace corvantis {
 BaseOnsiteTask::BaseOnsiteTask(TeamMemberObject& member, OnsiteItemObject& item)
     : member_(member), item_(item), stage_(member.onsiteScene) {}
 
-// One who was working on it when another finished it still has his share of the experience.
-bool BaseOnsiteTask::CheckExecutionConditions() {
-  return item_.Active() && (arrived_ || !item_.Done()) && !stage_.onsiteFight;
-}
+// Who finds it done by another has his share of the experience.
+bool BaseOnsiteTask::CheckExecutionConditions() { return item_.Active() && !stage_.onsiteFight; }
 
 void BaseOnsiteTask::Release() { member_.SetWorkingOn(nullptr); }
 
 engine::Routine BaseOnsiteTask::WalkToSpot(OnsiteStatusType status) {
   co_await member_.WalkTo(item_.GetSpotForTeamMember(member_), OnsiteStatusType::MOVING);
   member_.status = status;
-  arrived_ = true;
 }
 
 float BaseOnsiteTask::WorkOfThisFrame() const { return member_.WorkRate(item_) * TimeController::GameTimeDelta(); }

@@ -33,9 +33,6 @@ class BaseOnsiteTask : public ITask {
   TeamMemberObject& member_;
   OnsiteItemObject& item_;
   OnsiteScene& stage_;
-
- private:
-  bool arrived_ = false;
 };
 
 }  // namespace corvantis

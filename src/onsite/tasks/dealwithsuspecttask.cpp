@@ -79,7 +79,7 @@ engine::Routine DealWithSuspectTask::GiveTicket() {
   member_.squadObject.TellOnRadio(RadioLine::BILL_GIVEN);
   suspect_.PayBill();
   LevelDataHelper::AddMail(Mails::CitizenMad(suspect_.Details()));
-  suspect_.SetDone();
+  suspect_.SetDone("bill given");
 }
 
 engine::Routine DealWithSuspectTask::Reprimand() {
@@ -88,7 +88,7 @@ engine::Routine DealWithSuspectTask::Reprimand() {
   co_await TalkTo(OnsiteStatusType::REPRIMAND);
   stage_.incidentScene->AddAarFormat("aar_suspect_reprimend", suspect_.Details()->fullName);
   member_.squadObject.TellOnRadio(RadioLine::CHECKED);
-  suspect_.SetDone();
+  suspect_.SetDone("reprimanded");
 }
 
 }  // namespace corvantis

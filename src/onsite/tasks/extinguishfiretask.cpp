@@ -55,7 +55,7 @@ void ExtinguishFireTask::Finish() {
   stage_.incidentScene->AddAarFormat("aar_fire_ext", item_.GetObjectName());
   ++LevelDataHelper::ActiveStatistics().firesSolvedCount;
   AchievementsGranter::IncreaseFireCounter();
-  item_.SetDone();
+  item_.SetDone("fire extingished");
 }
 
 }  // namespace corvantis

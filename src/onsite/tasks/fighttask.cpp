@@ -20,11 +20,6 @@
 #include "units/movement/pathmovetask.h"
 
 namespace corvantis {
-namespace {
-
-constexpr float ARMS_LENGTH = 1;  // what a weapon without a range reaches
-
-}  // namespace
 
 FightTask::FightTask(IFightable& attacker, IFightable& target)
     : attacker_(attacker), target_(target), stage_(attacker.Body().onsiteScene) {
@@ -63,8 +58,7 @@ void FightTask::CheckWeaponChange() {
 }
 
 bool FightTask::IsInRange() const {
-  const float range = std::max(weapon_->range, ARMS_LENGTH);
-  return engine::Distance(attacker_.Body().Position(), target_.Body().Position()) < range;
+  return engine::Distance(attacker_.Body().Position(), target_.Body().Position()) < weapon_->range;
 }
 
 // Towards where the target stands now, until it is in range and no wall is between them.
@@ -96,7 +90,6 @@ engine::Routine SuspectFightTask::Execute() {
   stage_.useHeavyWeapons |= weapon_->isDangers;
   for (SuspectObject* suspect : OnsiteLogic::GetSuspects(stage_)) suspect->CalculateFightChance();
   if (!suspect_.IsFighting()) co_return;
-  suspect_.hasAttacked = true;
   if (stage_.onsiteFight) NotifyAttack();
   co_await FightTask::Execute();
   suspect_.WaitForTarget();
@@ -110,7 +103,9 @@ void SuspectFightTask::NotifyAttack() {
   member->squadObject.TellOnRadio(weapon_->IsGun() ? RadioLine::UNDER_FIRE : RadioLine::ATTACKED);
   const int fighters =
       OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_FIGHTING>);
-  if (weapon_->IsGun() && fighters > 1) OnShootoutStarted(*stage_.sceneMarker);
+  if (!weapon_->IsGun() || fighters < 2) return;
+  OnShootoutStarted(*stage_.sceneMarker);
+  OnShootoutStarted.Clear();
 }
 
 }  // namespace corvantis

@@ -39,7 +39,7 @@ std::shared_ptr<BaseOnsiteTask> TaskFor(TeamMemberObject& member, OnsiteItemObje
 // An item that has all the workers it can take is only offered to one who is clearly better than the weakest.
 void MakeRoomAt(OnsiteItemObject& item) {
   if (std::ssize(item.WorkingMembers()) < Priorities::WorkLimit(item.OnsiteType())) return;
-  const auto rate = [&](const TeamMemberObject* worker) { return worker->WorkRate(item); };
+  const auto rate = [&](const TeamMemberObject* worker) { return worker->member->GetWorkReduction(item.OnsiteType()); };
   std::ranges::min(item.WorkingMembers(), {}, rate)->FindWork();
 }
 
@@ -50,11 +50,14 @@ engine::Routine FindWorkTask::Execute() {
   if (member_.squadObject.GetPhase() == SquadObject::Phase::WAITING_TO_LEAVE) {
     co_await GoBackToVehicle();
   } else if (OnsiteItemObject* item = GetMaxPriorityObject(true)) {
-    Claim(*item);
+    // With his car full he leaves the prisoner to others, and makes room for another car.
+    const bool hasSeat = member_.squadObject.squad->HasFreeSuspectSeats();
+    if (item->OnsiteType() == OnsiteItemType::SUSPECT_IN_CHAINS && !hasSeat)
+      co_await GoBackToVehicle();
+    else
+      Claim(*item);
   } else if (OnsiteItemObject* blocked = GetMaxPriorityObject(false)) {
     if (blocked->SetBlockingObject()) co_return;
-    if (const auto* blocker = blocked->BlockingObject())
-      member_.onsiteScene.radio.CheckBlocker(*blocker, member_.squadObject);
     co_await WaitByGameplayTime(BLOCKED_WAIT);
   } else {
     co_await GoBackToVehicle();

@@ -34,7 +34,7 @@ void HelpInjuredTask::Finish() {
   ++scene.injuredHealed;
   if (item_.OnsiteType() == OnsiteItemType::INJURED) {
     scene.AddAarFormat("aar_first_aid", injured_.personDetails->fullName);
-    return item_.SetDone();
+    return item_.SetDone("healed");
   }
   injured_.onsiteItemType = OnsiteItemType::INJURED_TO_HOSPITAL;
   item_.RemoveAllWorkingMember();

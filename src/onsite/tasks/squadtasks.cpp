@@ -32,10 +32,6 @@ engine::Routine CheckForNewTasks::Execute() {
   for (;;) {
     if (!squad_.listTeamMember.empty()) DoCheckForNewTasks();
     squad_.doingNothing = squad_.spawnedTeamMembers.empty();
-    const bool isWaiting = std::ranges::all_of(squad_.spawnedTeamMembers, &TeamMemberObject::IsWaiting);
-    // Whoever shows what the unit does asks for this too.
-    if (std::exchange(squad_.isWaiting, isWaiting) != isWaiting && squad_.unit)
-      squad_.unit->OnStatusChanged(squad_.unit->Status());
     co_await WaitByGameplayTime(CHECK_INTERVAL);
   }
 }
@@ -71,9 +67,13 @@ void CheckForNewTasks::TryToLeaveWithSuspectsOrInjured() {
 }
 
 engine::Routine WaitToLeaveTask::Execute() {
-  while (!squad_.spawnedTeamMembers.empty() || !squad_.TakesLeaveOrders()) co_await engine::NextFrame();
-  // Meanwhile it may have become the last one with the injured, and would wait beside them for ever.
-  squad_.onsiteScene.CanInterruptScene(*squad_.squad, true) ? squad_.Leave(nullptr) : squad_.Stay();
+  while (!squad_.onsiteScene.CanLeaveScene(*squad_.squad)) {
+    // Medics alone with a patient go back to work: nobody else would be sent, and he would die beside them.
+    const bool isAlone = squad_.WantsToLeave() && squad_.TakesLeaveOrders();
+    if (isAlone && squad_.squad->Type() == ObjectType::MEDICAL) co_return squad_.Stay();
+    co_await engine::NextFrame();
+  }
+  squad_.Leave(nullptr);
 }
 
 }  // namespace corvantis

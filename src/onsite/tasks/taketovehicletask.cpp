@@ -16,7 +16,7 @@ bool TakeToVehicleTask::IsSuspect() const { return item_.OnsiteType() == OnsiteI
 
 bool TakeToVehicleTask::CheckExecutionConditions() {
   const Squad& squad = *member_.squadObject.squad;
-  return BaseOnsiteTask::CheckExecutionConditions() && !item_.IsBlocked() &&
+  return BaseOnsiteTask::CheckExecutionConditions() && !item_.Done() && !item_.IsBlocked() &&
          (IsSuspect() ? squad.HasFreeSuspectSeats() : squad.HasFreeInjuredSeats());
 }
 
@@ -35,20 +35,24 @@ engine::Routine TakeToVehicleTask::Execute() {
   item_.carriedBy = &member_;
   co_await member_.WalkTo(vehicle.Position(), IsSuspect() ? TRANSPORTING_SUSPECT : TRANSPORTING_INJURED);
   if (!Seat()) co_return;
-  const bool leaves = IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad);
-  if (!leaves || stage_.squads.size() == 1) AskForTransport();
-  if (leaves) {
+  AskForTransport();
+  if (IsSquadThrough() && stage_.CanInterruptScene(*vehicle.squad)) {
     vehicle.SquadMemberEnterCar(member_);
     vehicle.LeaveWithPassengers();
   }
-  item_.SetDone();
+  item_.SetDone(item_.OnsiteType() == OnsiteItemType::SUSPECT_IN_TRANSPORT ? "police vehicle" : "medical vehicle");
 }
 
-// Where others stay, they ask once it has left.
 void TakeToVehicleTask::AskForTransport() {
-  SquadObject& vehicle = member_.squadObject;
-  stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, vehicle);
-  if (OnsiteLogic::GetInjuredCount(stage_) > 0) stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, vehicle);
+  const auto noneHas = [&](bool (Squad::*seats)() const) {
+    return std::ranges::none_of(stage_.squads, [=](const SquadObject* one) { return (*one->squad.*seats)(); });
+  };
+  if (OnsiteLogic::GetInjuredCount(stage_) == 0) return;
+  if (noneHas(&Squad::HasFreeInjuredSeats))
+    stage_.radio.NotifyOnce(OnsiteRadio::Need::MEDICAL_TRANSPORT, member_.squadObject);
+  if (OnsiteLogic::GetWorkableOnsiteItemsCount(stage_, OnsiteLogic::Is<OnsiteItemType::SUSPECT_IN_CHAINS>) &&
+      noneHas(&Squad::HasFreeSuspectSeats))
+    stage_.radio.NotifyOnce(OnsiteRadio::Need::POLICE_TRANSPORT, member_.squadObject);
 }
 
 bool TakeToVehicleTask::Seat() {
@@ -64,11 +68,6 @@ bool TakeToVehicleTask::IsSquadThrough() const {
   using namespace OnsiteLogic;
   const Squad& squad = *member_.squadObject.squad;
   const bool arrests = squad.CanArrest();
-  // Who is in custody can wait. A search asks for no service, so nobody else would come to finish it.
-  const auto canSearch = [](const OnsiteItemObject* item) {
-    return item->IsWorkable() && !item->IsBlocked() && item->OnsiteType() == OnsiteItemType::ONSITE_SEARCH;
-  };
-  if (arrests && std::ranges::any_of(stage_.onsiteItems, canSearch)) return false;
   const int left = GetWorkableOnsiteItemsCount(stage_, arrests ? RequiresPolice : RequiresMedical);
   const int waiting = GetWorkableOnsiteItemsCount(
       stage_, arrests ? Is<OnsiteItemType::SUSPECT_IN_CHAINS> : Is<OnsiteItemType::INJURED_TO_HOSPITAL>);

@@ -18,7 +18,7 @@ namespace corvantis {
 engine::Routine WorkTask::Execute() {
   float& workLeft = dynamic_cast<IWork&>(*item_.onsiteItem).workAmount;
   if (!item_.onsiteWork) item_.onsiteWork.emplace(OnsiteLogic::GetWorkType(item_.OnsiteType()), workLeft);
-  co_await WalkToSpot(OnsiteStatusType::WORKING);
+  co_await member_.WalkTo(item_.GetSpotForTeamMember(member_), OnsiteStatusType::WORKING);
   const float experience = workLeft;
   co_await WorkOff(workLeft);
   member_.member->AddExperience(experience);
@@ -26,22 +26,18 @@ engine::Routine WorkTask::Execute() {
 }
 
 void WorkTask::Finish() {
-  if (item_.work && item_.OnsiteType() != OnsiteItemType::SEARCH) Report();  // that one tells of its end itself
+  IncidentScene& scene = *stage_.incidentScene;
+  const auto* search = dynamic_cast<IncidentSearchWork*>(item_.work);
+  if (search && item_.OnsiteType() == OnsiteItemType::ONSITE_SEARCH && !search->searchingObjectId.empty())
+    scene.AddAarFormat("aar_search_onsite", scene.NameOf(search->searchingObjectId));
   if (item_.work && item_.work->bill >= 1) LevelDataHelper::GiveTicket(Saturated(item_.work->bill));
   if (item_.OnsiteType() == OnsiteItemType::TECH) {
+    const std::string name = item_.GetObjectName();
+    scene.AddAarFormat("aar_tech_fixed", name.empty() ? LXManager::Get("text.arr.defaultNameTechWork") : name);
     ++LevelDataHelper::ActiveStatistics().techworksSolvedCount;
     AchievementsGranter::IncreaseFireCounter();
   }
-  item_.SetDone();
-}
-
-void WorkTask::Report() const {
-  IncidentScene& scene = *stage_.incidentScene;
-  if (const auto* search = dynamic_cast<IncidentSearchWork*>(item_.work); search && !search->searchingObjectId.empty())
-    return scene.AddAarFormat("aar_search_onsite", scene.NameOf(search->searchingObjectId));
-  std::string name = item_.GetObjectName();
-  if (name.empty() && item_.OnsiteType() == OnsiteItemType::TECH) name = LXManager::Get("text.arr.defaultNameTechWork");
-  if (!name.empty()) scene.AddAarFormat("aar_tech_fixed", name);
+  item_.SetDone("work done");
 }
 
 }  // namespace corvantis

@@ -11,7 +11,6 @@ class WorkTask final : public BaseOnsiteTask {
 
  private:
   void Finish();
-  void Report() const;
 };
 
 }  // namespace corvantis

@@ -48,12 +48,12 @@ TEST_F(Spawning, IncidentsComeThroughoutADutyButNotWhileLockedNorAtItsEnd) {
   EXPECT_THAT(game.errors, IsEmpty());
 }
 
-TEST_F(Spawning, AnApartmentStaysOneWhereverAnEventPutsIt) {
+TEST_F(Spawning, ASceneAtAGivenPositionHasNoKindOfPlace) {
   game.StartQuietDuty();
   const engine::Vector3 street = game.Game().cityArea->GetPoiOfType(PoiType::ROAD)->position;
   const Scene& scene = *Spawner().SpawnIncidentAt("rep_feverchild", street)->scenes.at(0);
   EXPECT_EQ(scene.incidentScene->location->position, street);
-  EXPECT_EQ(scene.incidentScene->location->poiType, PoiType::BUILDING);
+  EXPECT_EQ(scene.incidentScene->location->poiType, PoiType::NONE);
 }
 
 TEST_F(Spawning, WildAnimalsAreMetOnRoadsNearAPark) {

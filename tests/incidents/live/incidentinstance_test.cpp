@@ -85,7 +85,7 @@ TEST_F(LiveIncident, NobodyWearsAHatAtHomeUnlessTold) {
     return hats;
   };
   EXPECT_EQ(countHats("background='Apartment'"), 0);
-  EXPECT_EQ(countHats("poi='BUILDING'"), 0);
+  EXPECT_EQ(countHats("background='Home'"), 0);
   EXPECT_GT(countHats("background='Park'"), 0);
 }
 

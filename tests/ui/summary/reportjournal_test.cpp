@@ -63,7 +63,7 @@ TEST(CallJournal, WhatThePlayerHearsOnThePhoneStandsAtOnce) {
               ElementsAre(HasSubstr("told us the address"), HasSubstr("fallen again")));
 }
 
-TEST_F(Journal, EachArrivalIsToldAndOnlyThePassengersOfItsOwnScene) {
+TEST_F(Journal, EachArrivalIsToldAndAllPassengers) {
   const std::string prisoner = R"(<suspect properties="prison = True"/>)";
   Stage(prisoner);
   const auto patrol = Send("re_patrol");
@@ -73,9 +73,10 @@ TEST_F(Journal, EachArrivalIsToldAndOnlyThePassengersOfItsOwnScene) {
   Game().unitOrders->GoToScene({patrol->unit}, *this->scene);
   PlayUntil([&] { return scene->suspectsTransportedToJail == 2; });
   const auto arrival = EndsWith("arrived."), cuffs = EndsWith("handcuffed."),
-             leaving = EndsWith("Suspects on board: 1"), delivery = EndsWith("Taken to the station: 1");
-  EXPECT_THAT(Report(*scene),
-              ElementsAre(HasSubstr("sent"), arrival, cuffs, cuffs, leaving, delivery, arrival, leaving, delivery));
+             leavingWithBoth = EndsWith("Suspects on board: 2"), leaving = EndsWith("Suspects on board: 1"),
+             delivery = EndsWith("Taken to the station: 1");
+  EXPECT_THAT(Report(*scene), ElementsAre(HasSubstr("sent"), arrival, cuffs, cuffs, leavingWithBoth, delivery, arrival,
+                                          leaving, delivery));
 }
 
 TEST_F(Journal, WhoWasSentForLaterIsReportedOnArrival) {

@@ -56,13 +56,13 @@ void OnsiteCar::PlaceTag(const StageSpace& space) const {
   tag.SetPosition({left, tag.Position().y});
 }
 
-// Pale while the member is outside.
+// Empty while the member is outside.
 void OnsiteCar::SetTeamMembersSeats() const {
-  Repeat(*seatTemplate_, shown_->squad->members, [&](engine::SceneObject& seat, const auto& member) {
+  Repeat(*seatTemplate_, shown_->Seats(), [&](engine::SceneObject& seat, const auto& member) {
     const Symbol look = GetSpriteForTeamMember(member->GetOccupation().memberType);
     engine::Icon& icon = *seat.Get<engine::Icon>();
     icon.SetName(look.icon);
-    icon.SetColor(StyleColor(look.color).WithAlpha(std::ranges::count(shown_->listTeamMember, member) ? 1 : 0.3f));
+    icon.SetColor(StyleColor(look.color).WithAlpha(std::ranges::count(shown_->listTeamMember, member) ? 1 : 0.f));
   });
 }
 

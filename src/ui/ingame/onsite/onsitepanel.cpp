@@ -6,8 +6,10 @@
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/squadobject.h"
+#include "ui/ingame/onsite/onsiterows.h"
 #include "ui/ingame/onsite/onsiteview.h"
 #include "ui/ingame/onsite/stagepictures.h"
+#include "ui/ingame/onsite/worklines.h"
 #include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {
@@ -25,6 +27,7 @@ void OnsitePanel::Describe(engine::Members<OnsitePanel>& m) {
   using P = OnsitePanel;
   m.Base<Component>()("view", &P::view_)("lists", &P::lists_)("headSlot", &P::headSlot_)("squadList", &P::squadList_);
   m("sceneItemList", &P::sceneItemList_)("minListsWidth", &P::minListsWidth_)("maxListsWidth", &P::maxListsWidth_);
+  m("workLines", &P::workLines_);
 }
 REGISTER_TYPE(OnsitePanel);
 
@@ -41,16 +44,24 @@ void OnsitePanel::Disconnect() {
   if (stage_) stage_->OnOnsiteStatusUpdated.RemoveAll(this);
   stage_ = nullptr;
   view_->SetStage(nullptr);
-  view_->pointedAt = nullptr;
+  PointAt(nullptr);
   squadList_->Clear();
   sceneItemList_->Clear();
 }
 
-OnsiteItemObject* OnsitePanel::PointedAt() const { return view_->pointedAt; }
-
-void OnsitePanel::PointAt(OnsiteItemObject* item) {
+void OnsitePanel::PointAt(OnsiteItemObject* item, TeamMemberObject* worker) {
   view_->pointedAt = item;
-  RefreshSoon();
+  pointedWorker_ = worker;
+  ShowLines();
+}
+
+void OnsitePanel::ShowLines() {
+  std::vector<WorkLines::Line> lines;
+  if (OnsiteItemObject* item = view_->pointedAt)
+    for (const TeamMemberObject* worker : item->WorkingMembers())
+      if (!pointedWorker_ || pointedWorker_ == worker)
+        lines.push_back({TagOf(*worker, *squadList_), TagOf(*item, *sceneItemList_)});
+  workLines_->Show(std::move(lines));
 }
 
 // The stage stands beside the lists where there is room, and else at their head, where it scrolls with them.
@@ -84,6 +95,7 @@ void OnsitePanel::Refresh() {
   std::ranges::stable_partition(items, [](const OnsiteItemObject* item) { return !item->IsBlocked(); });
   squadList_->UpdateList(squads);
   sceneItemList_->UpdateList(items);
+  ShowLines();
 }
 
 }  // namespace corvantis

@@ -13,6 +13,8 @@ class ListView;
 class OnsiteItemObject;
 class OnsiteScene;
 class OnsiteView;
+class TeamMemberObject;
+class WorkLines;
 
 class OnsitePanel final : public engine::Component {
  public:
@@ -22,9 +24,8 @@ class OnsitePanel final : public engine::Component {
   void Connect(OnsiteScene& stage);
   void Disconnect();
 
-  // The item under the pointer, or that of the member under it: it and its workers stand out everywhere.
-  OnsiteItemObject* PointedAt() const;
-  void PointAt(OnsiteItemObject* item);
+  // At an item, or at one of its workers: lines lead from them to it, and it stands out on the stage.
+  void PointAt(OnsiteItemObject* item, TeamMemberObject* worker = nullptr);
 
  private:
   void Enabled() override { Arrange(); }
@@ -32,14 +33,17 @@ class OnsitePanel final : public engine::Component {
   void Update() override;
   void Arrange();
   void Refresh();
+  void ShowLines();
   void RefreshSoon() { refreshedAt_ = 0; }
 
   engine::Ref<OnsiteView> view_;
   engine::Ref<engine::Rectangle> lists_, headSlot_;
   engine::Ref<ListView> squadList_, sceneItemList_;
+  engine::Ref<WorkLines> workLines_;
   float minListsWidth_ = 0, maxListsWidth_ = 0;
 
   engine::Ref<OnsiteScene> stage_;
+  engine::Ref<TeamMemberObject> pointedWorker_;
   double refreshedAt_ = 0;  // real time
 };
 

@@ -1,8 +1,10 @@
-// The rows of the lists beside a stage.
+#include "ui/ingame/onsite/onsiterows.h"
+
 #include "core/text/lxmanager.h"
 #include "engine/input/pointer.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/image.h"
+#include "engine/ui/rectangle.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/people/teammemberobject.h"
@@ -14,7 +16,7 @@
 #include "ui/ingame/onsite/onsitetoken.h"
 #include "ui/ingame/onsite/onsitetooltips.h"
 #include "ui/ingame/units/unitplate.h"
-#include "ui/toolkit/lists/listelement.h"
+#include "ui/toolkit/lists/listview.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/personimage.h"
 #include "ui/toolkit/servicelook.h"
@@ -54,15 +56,15 @@ class SimpleOnSiteTeamMemberTag final : public engine::Component, public engine:
     ShowFace(Part<PersonImage>(Object(), "portrait"), *member, squad);
     Part<engine::Icon>(Object(), "activity")
         .SetName(outside_ ? ActivityLook::Of(*outside_).icon : "seat-recline-normal");
-    Part(Object(), "frame").SetActive(Item() && Item() == PanelAround(*this).PointedAt());
     Object().Get<TooltipTrigger>()->SetSource([this, member] { return DisplayInfo(*member, outside_); });
   }
-  void PointerEntered(const engine::PointerEvent&) override { PanelAround(*this).PointAt(Item()); }
+  void PointerEntered(const engine::PointerEvent&) override {
+    PanelAround(*this).PointAt(outside_ ? outside_->WorkingOn() : nullptr, outside_);
+  }
   void PointerExited(const engine::PointerEvent&) override { PanelAround(*this).PointAt(nullptr); }
+  const TeamMemberObject* Outside() const { return outside_; }
 
  private:
-  OnsiteItemObject* Item() const { return outside_ ? outside_->WorkingOn() : nullptr; }
-
   engine::Ref<TeamMemberObject> outside_;
 };
 REGISTER_TYPE(SimpleOnSiteTeamMemberTag);
@@ -113,7 +115,6 @@ class SimpleOnSiteItemTag final : public ListElement<engine::Ref<OnsiteItemObjec
     token_->Show(item);
     SetText(Object(), "name", look.name);
     Update();
-    Part(Object(), "mark").SetActive(PanelAround(*this).PointedAt() == &item);
     const std::string weapon = WeaponPicture(item);
     Part(Object(), "weapon").SetActive(!weapon.empty());
     if (!weapon.empty()) Part<engine::Image>(Object(), "weapon").SetSprite(weapon);
@@ -134,5 +135,16 @@ class SimpleOnSiteItemTag final : public ListElement<engine::Ref<OnsiteItemObjec
   engine::Ref<engine::SceneObject> workerTemplate_;
 };
 REGISTER_TYPE(SimpleOnSiteItemTag);
+
+engine::Rectangle* TagOf(const TeamMemberObject& member, const ListView& squads) {
+  const auto tags = squads.Object().GetAllInChildren<SimpleOnSiteTeamMemberTag>();
+  const auto found = std::ranges::find(tags, &member, &SimpleOnSiteTeamMemberTag::Outside);
+  return found == tags.end() ? nullptr : engine::Rectangle::Of((*found)->Object());
+}
+
+engine::Rectangle* TagOf(OnsiteItemObject& item, const ListView& items) {
+  const ListRow* row = items.RowOf(engine::Ref<OnsiteItemObject>(&item));
+  return row ? engine::Rectangle::Of(Part(row->Object(), "token")) : nullptr;
+}
 
 }  // namespace corvantis

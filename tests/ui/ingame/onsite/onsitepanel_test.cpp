@@ -27,7 +27,7 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
 
   game.PointAt("sceneItemList/row#1");
   game.Wait(0.6);
-  EXPECT_TRUE(game.Shows("squadList/frame"));
+  EXPECT_TRUE(game.Shows("lists/workLines"));
 
   game.PlayToEnd();
   game.Wait(2);
@@ -91,7 +91,7 @@ TEST(StageLight, ThingsAreDarkAtNightButForThoseInALitRoom) {
   night.lamps = 0;
   EXPECT_EQ(night.OfThings(true), night.OfThings(false));
 
-  const OnsiteBackground &home = StageCatalogue::Get().Background("Home", {}),
+  const OnsiteBackground &home = StageCatalogue::Get().Background("Home"),
                          street = StageCatalogue::Get().backgrounds[0];
   EXPECT_TRUE(home.IsIndoors({0, 0, 0}));
   EXPECT_FALSE(home.IsIndoors({-7, 0, 0}));

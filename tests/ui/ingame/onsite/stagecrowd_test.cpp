@@ -37,7 +37,7 @@ TEST(StageCrowd, ShowsPeopleApartAndInAWreckOnlyWhoseSeatIsThere) {
 TEST(StageCrowd, WhoWaitsAtAShutDoorStaysOutside) {
   OnsiteGame game;
   game.Watch(game.SpawnScene(R"(<scene id="s" background="Home">
-      <techWork id="door" properties="workAmount = 9000; spawnArea = doorstep"/></scene>)"));
+      <techWork id="door" properties="workAmount = 9000; xPos = -4.2; yPos = -1.45"/></scene>)"));
   game.Send("re_engine");
   game.PlayUntil([&] { return game.Item("door").WorkingMembers().size() == 4; });
 
