@@ -4,7 +4,6 @@
 
 #include "calendar/timecontroller.h"
 #include "calls/conversation.h"
-#include "city/citydatafunclibrary.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
@@ -14,7 +13,6 @@
 #include "engine/base/chance.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/locations/incidentlocation.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "map/roads/navconnection.h"
@@ -170,7 +168,6 @@ float ProtestEvent::ChanceToSpawn(int policeUnits, std::string_view howMany) {
 // Without calls the mood turns all the same.
 void ProtestEvent::EnqueueSecondCall() {
   const std::string& secondCallId = ProtestSettings().protestCampaignEventConfig.secondCallId;
-  EventPlaces::PlaceCall(secondCallId, CityDataFuncLibrary::NearStatic(*location, IncidentLocation::IsAddressTaken));
   auto& second = Enqueue<StartCallEventAction>(secondCallId);
   second.delayBeforeExecution = TimeController::DutyTime() / 3;
   second.useScheduling = false;
