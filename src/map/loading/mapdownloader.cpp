@@ -23,14 +23,21 @@ engine::Routine MapDownloader::DownloadDataQueued(GeoTile tile, RoutineResponse<
     // Or every tile in the line would sit out the same time-outs.
     if (outages_ != outagesBefore) co_return;
     response = co_await webServiceManager_.CustomRequest(GetRequestParams(tile), GetRequestDir(tile), ContentCheck());
+    CountAnswer(response.request.status != 0);
   }
   if (!response.IsOk()) {
-    if (response.request.status == 0) ++outages_;
     engine::LogWarning("Could not download " + tile.ToString() + ": " + response.request.error);
     co_return;
   }
   bytes.responseObject = response.request.body;
   CacheResponse(tile, std::move(response.request.body));
+}
+
+void MapDownloader::CountAnswer(bool hasAnswered) {
+  unanswered_ = hasAnswered ? 0 : unanswered_ + 1;
+  if (unanswered_ < MAX_TRIES * std::max(1, MaxConcurrentRequests())) return;
+  unanswered_ = 0;
+  ++outages_;
 }
 
 MapDownloader::Ticket MapDownloader::JoinLine() {

@@ -38,12 +38,14 @@ class MapDownloader {
   using Ticket = std::shared_ptr<const void>;
   Ticket JoinLine();
   bool IsTurnOf(const Ticket& ticket);
+  void CountAnswer(bool hasAnswered);
   float CalculateBackoff(int errors);
   void CacheResponse(const GeoTile& tile, std::string bytes) const;
 
   WebServiceManager webServiceManager_;
   std::deque<std::weak_ptr<const void>> line_;  // those at its head are running
-  int outages_ = 0;                             // tiles given up because no server answered at all
+  int unanswered_ = 0;                          // requests in a row
+  int outages_ = 0;                             // each gives up all tiles that wait
   engine::SeededRandom random_;                 // of its own: a bad connection must not change the game's draws
 };
 

@@ -195,7 +195,7 @@ TEST_F(Loading, GivesUpAllWaitingTilesWhenNoServerAnswers) {
   std::vector<engine::Routine> downloads;
   for (int i = 0; i < TILES; ++i) downloads.push_back(downloader.DownloadDataQueued(grid.At(i, 0), {}));
   game.Run(engine::All(std::move(downloads)));
-  EXPECT_LE(std::ssize(server.Requests()), config.maxDataConcurrentRequests * MapDownloader::MAX_TRIES);
+  EXPECT_LT(std::ssize(server.Requests()), config.maxDataConcurrentRequests * (MapDownloader::MAX_TRIES + 1));
 }
 
 }  // namespace
