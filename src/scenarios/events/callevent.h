@@ -43,6 +43,8 @@ class CallEvent : public ScenarioEvent {
   virtual void PrepareScene(IncidentScene&) {}
   // Also where the caller is located only after the event was stopped. Start routines on the scene: they end with it.
   virtual void SceneAppeared(Scene&) {}
+  // Where the player answers no calls.
+  virtual void EnqueueIncidentWithoutCall();
 
   Call call;
   const std::vector<EventParam> answers;  // the story module's
@@ -51,7 +53,6 @@ class CallEvent : public ScenarioEvent {
 
  private:
   void EnqueueCall();
-  void EnqueueIncidentWithoutCall();
   void PrepareCall(Conversation& conversation);
   void CallerLocated(const Conversation& conversation);
 };

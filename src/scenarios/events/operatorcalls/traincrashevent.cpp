@@ -8,6 +8,7 @@
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
 #include "incidents/locations/locationproviders.h"
+#include "scenarios/actions/spawnactions.h"
 #include "scenarios/events/answerrows.h"
 
 namespace corvantis {
@@ -32,8 +33,14 @@ const TrainCrashEventConfig& TrainSettings() { return Config::instance().devConf
 
 TrainCrashEvent::TrainCrashEvent(std::vector<EventParam> given)
     : CallEvent("event_train_crash", {TrainSettings().callId, TrainSettings().useCallScheduling}, std::move(given)) {
-  const TrainOutcome& outcome = RowOf(TRAIN_OUTCOMES, Plan("how", AnswersOf(TRAIN_OUTCOMES)));
-  planedAnswered.insert({{"injured", outcome.size}, {"block", outcome.block}, {"damage", outcome.damage}});
+  if (const TrainOutcome* outcome = FindRow(TRAIN_OUTCOMES, Plan("how", AnswersOf(TRAIN_OUTCOMES))))
+    planedAnswered.insert({{"injured", outcome->size}, {"block", outcome->block}, {"damage", outcome->damage}});
+}
+
+// Where the player answers no calls it needs none.
+bool TrainCrashEvent::CheckPrerequisites() {
+  if (!location) FindPositions();
+  return location && !location->unknown;
 }
 
 std::shared_ptr<Location> TrainCrashEvent::FindLocation() {
@@ -47,7 +54,12 @@ std::shared_ptr<Location> TrainCrashEvent::FindLocation() {
 }
 
 std::string TrainCrashEvent::CallerSceneId() const {
-  return TrainSettings().*RowOf(TRAIN_OUTCOMES, Planned("how")).sceneId;
+  const TrainOutcome* outcome = FindRow(TRAIN_OUTCOMES, Planned("how"));
+  return outcome ? TrainSettings().*(outcome->sceneId) : std::string();
+}
+
+void TrainCrashEvent::EnqueueIncidentWithoutCall() {
+  Enqueue<SpawnSingleIncidentEventAction>(CallerSceneId()).position = location->position;
 }
 
 }  // namespace corvantis
