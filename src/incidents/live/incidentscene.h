@@ -129,7 +129,6 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void Burn();
   engine::Event<SolveType, bool> onSceneEnd;
 
-  // Who isn't found yet is told of later.
   void DiedOnsite(const IncidentInjured& injured);
   // For a call that nobody took or followed up.
   void ChargeForIgnoring(int points);
@@ -147,8 +146,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The after-action report. A line that is there already moves to the end.
   std::vector<std::string> aarMessages;
   std::string lastAar;
-  engine::Event<const std::string&> OnAar;          // with the text of a new line
-  engine::Event<const std::string&> OnAarRepeated;  // with a known line, as it stands in aarMessages
+  engine::Event<const std::string&> OnAar;  // with the text of a new line
   void AddAarText(const std::string& text, bool highlight = false);
   // The game's line "text.aar.<key>".
   template <class... Values>
