@@ -201,7 +201,7 @@ void IncidentScene::AddAarText(const std::string& text, bool highlight) {
   lastAar = text;
   if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end()) {
     known->swap(aarMessages.back());
-    return OnAarRepeated(line);
+    return;
   }
   aarMessages.push_back(std::move(line));
   OnAar(text);

@@ -147,8 +147,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The after-action report. A line that is there already moves to the end.
   std::vector<std::string> aarMessages;
   std::string lastAar;
-  engine::Event<const std::string&> OnAar;          // with the text of a new line
-  engine::Event<const std::string&> OnAarRepeated;  // with a known line, as it stands in aarMessages
+  engine::Event<const std::string&> OnAar;  // with the text of a new line
   void AddAarText(const std::string& text, bool highlight = false);
   // The game's line "text.aar.<key>".
   template <class... Values>

@@ -22,25 +22,16 @@ class ReportJournal : public engine::Subscriber {
 
   // It forgets a duty when the management begins.
   void Follow(GameManager& game);
-  // In the order in which things happened.
+  // Every line, in the scene's own order.
   std::vector<Line> ReportOf(const IncidentScene& scene) const;
 
  private:
-  struct NotedLine {
-    std::string text;
-    engine::DateTime time;
-    size_t said;    // lines of its call by then
-    bool isUnseen;  // only a crew can know it, and none has been there
-  };
   struct Notes {
     std::shared_ptr<IncidentScene> scene;
-    std::vector<NotedLine> lines;
+    std::map<std::string, engine::DateTime> written;  // each line
   };
   void Watch(const std::shared_ptr<IncidentScene>& scene);
   void Note(const IncidentScene& scene);
-  void NoteAgain(const IncidentScene& scene, const std::string& line);
-  void Reveal(const IncidentScene& scene, std::vector<NotedLine>& lines) const;
-  engine::DateTime Now() const;
 
   std::map<const IncidentScene*, Notes> notes_;
   // The last squads deliver whom they carry when the clock shows the next duty already.
