@@ -4,9 +4,9 @@
 #include <string>
 
 #include "engine/scene/component.h"
+#include "map/data/mapgrid.h"
 #include "map/imagery/tilestyle.h"
 #include "map/loading/dataformat.h"
-#include "map/mapgrid.h"
 #include "map/paths/pathfinder.h"
 
 namespace corvantis {

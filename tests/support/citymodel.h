@@ -7,7 +7,7 @@
 
 #include "city/cityarea.h"
 #include "city/construction/cityareafactory.h"
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 #include "map/paths/pathfinder.h"
 #include "map/roads/roadgraph.h"
 #include "map/worldcoordinatescreator.h"

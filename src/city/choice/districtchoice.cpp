@@ -11,7 +11,7 @@
 #include "config/technicalconfig.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 
 namespace corvantis {
 namespace {

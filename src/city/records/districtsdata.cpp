@@ -5,7 +5,7 @@
 
 #include "city/records/districtbounds.h"
 #include "core/text/lxmanager.h"
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 
 namespace corvantis {
 

@@ -7,7 +7,7 @@
 #include "core/math/gridfunctions.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 #include "map/roads/navconnection.h"
 
 namespace corvantis::GridLocationProvider {

@@ -2,8 +2,8 @@
 #include <memory>
 #include <vector>
 
+#include "map/data/mapgrid.h"
 #include "map/loading/datadownloader.h"
-#include "map/mapgrid.h"
 
 namespace corvantis {
 

@@ -10,7 +10,7 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/meshview.h"
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 #include "simulation/fire/cityfire.h"
 #include "ui/ingame/fire/firevaluesview.h"
 #include "ui/ingame/map/mapcellgrid.h"

@@ -6,8 +6,8 @@
 #include "engine/scene/world.h"
 #include "engine/view/meshview.h"
 #include "engine/view/textview.h"
+#include "map/data/mapgrid.h"
 #include "map/layers.h"
-#include "map/mapgrid.h"
 
 namespace corvantis {
 namespace {

@@ -5,7 +5,7 @@
 
 #include "engine/graphics/sprite.h"
 #include "engine/scene/component.h"
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 
 namespace corvantis {
 

@@ -1,4 +1,4 @@
-#include "map/mapgrid.h"
+#include "map/data/mapgrid.h"
 
 #include <gtest/gtest.h>
 
