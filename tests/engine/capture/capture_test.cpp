@@ -47,6 +47,7 @@ class Capture : public testing::Test {
 TEST_F(Capture, FramesCountAlikeAndCanBePlayedBack) {
   auto& recorder = AddRecorder<CapturePictures>("shot/");
   FrameInRed(1);
+  FrameInRed(1);
   recorder.SetEnabled(false);
   recorder.SetEnabled(true);
   FrameInRed(0.2f);
