@@ -35,20 +35,20 @@ std::shared_ptr<Location> OnRoadNear(Location& location) { return CityDataFuncLi
 }  // namespace
 
 void CityDataFuncLibrary::Describe(engine::Members<CityDataFuncLibrary>& m) {
-  m.Function("Near", &CityDataFuncLibrary::Near, engine::CALLABLE).Function("Log", &LogForScript);
+  m.Function("Near", &Near, engine::CALLABLE).Function("Log", &LogForScript);
   m.Function("NearStatic", &OnRoadNear).Function("NearByRoadVersion2", &OnRoadNear);
   m.Function("NearInPerimeter", &NearInPerimeter).Function("NearByRoad", &NearByRoad);
 }
 
-std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Location>& location) const {
+std::shared_ptr<Location> CityDataFuncLibrary::Near(const std::shared_ptr<Location>& location) {
   if (!location) throw ScriptError("Near needs a location");
-  const auto near = NearStatic(*location, isTaken_);
+  const auto near = NearStatic(*location);
   near->cityDataFuncLibraryNearLocation = location;
   location->cityDataFuncLibraryNearLocationSecondWay = near;
   return near;
 }
 
-std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(const Location& location, const PlaceTest& isTaken) {
+std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(const Location& location) {
   RoadGraph* graph = RoadGraph::Current();
   if (!graph || location.unknown) return InSameDistrict(location, location.position, location.road);
   const IncidentsConfig& config = *Config::instance().devConfig.incidents;
@@ -58,15 +58,9 @@ std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(const Location& locati
     return node.tag != RoadGraph::OFFROAD && !graph->IsOnMotorway(node) &&
            (!district || district->shape.Contains(ToVector2WithoutY(node.position)));
   };
-  const auto isFree = [&](const CityPointNode& node) {
-    return isOnThisSide(node) && !(isTaken && isTaken(node.position));
-  };
-  const auto find = [&](const std::function<bool(const CityPointNode&)>& fits) {
-    return graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
-                                               config.nearByRoadVersion2Min, config.nearByRoadVersion2Max, fits);
-  };
-  const CityPointNode* node = find(isFree);
-  if (node && !isFree(*node)) node = find(isOnThisSide);
+  const CityPointNode* node =
+      graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,
+                                          config.nearByRoadVersion2Min, config.nearByRoadVersion2Max, isOnThisSide);
   if (!node) engine::LogError("fail find near NearByRoadVersion2");
   return InSameDistrict(location, node ? node->position : location.position, location.road);
 }

@@ -12,7 +12,6 @@
 #include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/live/toldstories.h"
-#include "incidents/locations/incidentlocation.h"
 #include "incidents/locations/locationproviders.h"
 
 namespace corvantis {
@@ -113,7 +112,7 @@ void IncidentInstance::AddIdMapping(const std::string& id, Value object) {
 }
 
 Scope IncidentInstance::ScopeOf(const std::vector<Value>& invokers) {
-  Scope scope = {Value::Of(CityDataFuncLibrary(IncidentLocation::IsAddressTaken))};
+  Scope scope = {Value::Of(CityDataFuncLibrary())};
   scope.insert(scope.end(), invokers.begin(), invokers.end());
   scope.push_back(Value::Of(shared_from_this()));
   scope.push_back(Value::Of(IncidentFuncLibrary(*this)));

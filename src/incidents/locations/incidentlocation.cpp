@@ -29,6 +29,16 @@ using engine::Vector3;
 constexpr int TRIES = 51;
 constexpr float MIN_INCIDENT_DISTANCE = 0.05f, SAME_PLACE = 0.001f;
 
+// Of all scenes, spawned or not.
+std::vector<std::string> OpenAddresses() {
+  std::vector<std::string> addresses;
+  if (const GameManager* game = GameManager::instance)
+    for (const Incident* incident : game->incidentList)
+      for (const auto& scene : incident->incidentInstance->scenes)
+        if (scene->location) addresses.push_back(scene->location->address);
+  return addresses;
+}
+
 }  // namespace
 
 std::shared_ptr<Location> At(const CityArea& city, Vector3 position) {
@@ -48,24 +58,11 @@ MapOccupants Occupants() {
   return occupants;
 }
 
-std::vector<std::string> OpenAddresses() {
-  std::vector<std::string> addresses;
-  if (const GameManager* game = GameManager::instance)
-    for (const Incident* incident : game->incidentList)
-      for (const auto& scene : incident->incidentInstance->scenes)
-        if (scene->location) addresses.push_back(scene->location->address);
-  return addresses;
-}
-
 std::vector<std::string> LateAddresses() {
   if (!LevelDataHelper::GetLevelData()) return {};
   std::vector<std::string> addresses = LevelDataHelper::GetAddressesOfLastDuties(2);
   std::ranges::move(OpenAddresses(), std::back_inserter(addresses));
   return addresses;
-}
-
-bool IsAddressTaken(Vector3 position) {
-  return std::ranges::count(OpenAddresses(), At(*GameManager::instance->cityArea, position)->address) > 0;
 }
 
 bool CanSpawnAt(Vector3 position) {

@@ -22,11 +22,8 @@ std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
 
 // The units, and the scenes of all incidents, spawned or not. Empty without a game.
 MapOccupants Occupants();
-// Of the scenes of all incidents that are open, spawned or not.
-std::vector<std::string> OpenAddresses();
 // Of the incidents of this duty and the two before, and of scenes that are still to come.
 std::vector<std::string> LateAddresses();
-bool IsAddressTaken(engine::Vector3 position);
 // No scene of any incident lies there, and no fire.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);

@@ -32,7 +32,7 @@ void PlaceBigSearch(IncidentScene& scene, const CityArea& city) {
 
 void PlaceNearAnchorAgain(IncidentScene& scene) {
   if (const auto anchor = scene.location ? scene.location->cityDataFuncLibraryNearLocation : nullptr)
-    scene.location = CityDataFuncLibrary::NearStatic(*anchor, IncidentLocation::IsAddressTaken);
+    scene.location = CityDataFuncLibrary::NearStatic(*anchor);
   else
     engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
 }

@@ -1,6 +1,6 @@
 #include "map/roads/roadgraph.h"
+#include "engine/text/format.h"
 
-#include "core/collections/random.h"
 #include "engine/base/log.h"
 #include "engine/jobs/onworker.h"
 #include "map/paths/pathfinder.h"
@@ -80,8 +80,7 @@ std::vector<CityPointNode*> RoadGraph::GetPointNodesForCubeTile(Vector3 center, 
 CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squareWidth, float minDistance,
                                                        float maxDistance,
                                                        const std::function<bool(const CityPointNode&)>& fits) {
-  std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
-  Shuffle(nodes);
+  const std::vector<CityPointNode*> nodes = GetPointNodesForCubeTile(center, squareWidth);
   CityPointNode* first = nullptr;
   for (CityPointNode* node : nodes) {
     const float distance = Distance(node->position, center);
@@ -89,8 +88,9 @@ CityPointNode* RoadGraph::GetNerestRoadBetweanDistance(Vector3 center, float squ
     if (!fits || fits(*node)) return node;
     if (!first) first = node;
   }
-  if (nodes.empty()) engine::LogError("GetNerestRoadBetweanDistance returning null");
-  return first || nodes.empty() ? first : nodes.front();
+  if (first) return first;
+  engine::LogError(engine::Format("GetNerestRoadBetweanDistance returning {0}", nodes.empty() ? "null" : "first"));
+  return nodes.empty() ? nullptr : nodes.front();
 }
 
 }  // namespace corvantis

@@ -66,16 +66,6 @@ TEST_F(Spawning, WildAnimalsAreMetOnRoadsNearAPark) {
   }
 }
 
-TEST_F(Spawning, WhatHappensNearTheSameParkHasAnAddressOfItsOwn) {
-  game.StartQuietDuty();
-  std::set<std::string> addresses;
-  for (int i = 0; i < 8; ++i) {
-    const Scene& scene = game.SpawnScene("<scene id='s' poi='PARK' properties='location = Near(AtPOI(park))'/>");
-    addresses.insert(scene.incidentScene->location->address);
-  }
-  EXPECT_EQ(addresses.size(), 8u);
-}
-
 TEST_F(Spawning, TimersRunTheirScriptsUnlessSwitchedOffOrTheSceneHasEnded) {
   game.StartQuietDuty();
   game.SpawnScenes(R"x(

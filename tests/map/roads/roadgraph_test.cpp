@@ -136,16 +136,17 @@ TEST_F(SmallTown, SquaresHoldNodes) {
   EXPECT_THAT(PositionsOf(graph->GetPointNodesForCubeTile({1.5f, 9, 0.5f}, 1)),
               ElementsAre(Vector3(2, 0, 1), Vector3(1, 0, 0), Vector3(1, 0, 1)));
   const LogRecord log;
-  engine::SetChance(std::make_shared<engine::SeededRandom>(1));
-  std::set<const CityPointNode*> found;
-  for (int i = 0; i < 40; ++i) found.insert(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 0.9f, 2));
-  EXPECT_THAT(found, testing::UnorderedElementsAre(&roads[0].interiorNodes[0], &roads[0].interiorNodes[1],
-                                                   junctions[3].graphNode));
+  const auto inSquare = graph->GetPointNodesForCubeTile({0, 0, 0}, 5);
+  const auto isBetween = [](const CityPointNode* node) {
+    return node->position.Length() > 0.9f && node->position.Length() < 2;
+  };
+  EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 0.9f, 2), *std::ranges::find_if(inSquare, isBetween));
   const auto isOnTheLeft = [](const CityPointNode& node) { return node.position.x < 0.5f; };
   EXPECT_LT(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 0.5f, 3, isOnTheLeft)->position.x, 0.5f);
-  EXPECT_NE(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 3, 9), nullptr);
+  EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 0}, 5, 3, 9), inSquare.front());
   EXPECT_EQ(graph->GetNerestRoadBetweanDistance({0, 0, 9}, 5, 0, 99), nullptr);
-  EXPECT_THAT(log.lines, ElementsAre("GetNerestRoadBetweanDistance returning null"));
+  EXPECT_THAT(log.lines, ElementsAre("GetNerestRoadBetweanDistance returning first",
+                                     "GetNerestRoadBetweanDistance returning null"));
 }
 
 TEST_F(SmallTown, ASharedRoadKeepsItsGraph) {
