@@ -222,8 +222,9 @@ void CallWindow::EndConversation() {
 
 void CallWindow::EndConversationWithSetLocation() {
   const auto call = currentConv;
-  if (!call) return;
+  if (!call || std::exchange(call->settingLocation, true)) return;
   SetLocation(*call, true, SetLocationType::UNKNOWN);
+  call->settingLocation = false;
   call->incidentScene->solveIfNotSpawned = false;
   if (call == currentConv) HangUp();
 }

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "city/cityarea.h"
+#include "city/location.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
 #include "content/incidents/templates.h"
+#include "core/geo/mercator.h"
 #include "core/text/lxmanager.h"
+#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/utf8.h"
 #include "incidents/live/incidentinstance.h"
@@ -35,6 +39,17 @@ std::string TextOfLine(const IncidentDialogOptionTemplate& option, const std::st
   return "(not set)";
 }
 
+std::string TextSoFar(const Conversation* call) {
+  std::string text;
+  for (const TranscriptLine& line : call->transcript) text.append(line.Shown()) += '\n';
+  return text;
+}
+
+engine::Vector2 CallerInMetres(const Conversation& call) {
+  const auto& location = call.incidentScene->location;
+  return location ? GameManager::instance->cityArea->PosMapper().ToWorldSpace(location->position) : engine::Vector2();
+}
+
 }  // namespace
 
 REGISTER_TYPE(Conversation);
@@ -44,6 +59,13 @@ void Conversation::Describe(engine::Members<Conversation>& m) {
   m("id", &C::id)("incidentScene", &C::incidentScene)("specialAttribute", &C::specialAttribute);
   m("timeToSetLocation", &C::timeToSetLocation)("timeLeftToSetLocation", &C::timeLeftToSetLocation);
   m("forceStart", &C::forceStart)("amountOfCorrectAnswer", &C::amountOfCorrectAnswer);
+  m("timeToExpired", &C::timeToExpired)("canTriggerOnArrive", &C::canTriggerOnArrive);
+  m("settingLocation", &C::settingLocation)("loadedFromPath", &C::loadedFromPath);
+  m.Property("text", &TextSoFar);
+  m.Property("callIncidentLatitude",
+             [](const C* call) { return MercatorProjection::metersToLat(CallerInMetres(*call).y); });
+  m.Property("callIncidentLongtitude",
+             [](const C* call) { return MercatorProjection::metersToLon(CallerInMetres(*call).x); });
   m.Property("rolling", [](const C* call) { return call->rolling; });
   m.Property("isLocationSet", [](const C* call) { return call->isLocationSet; });
 }

@@ -59,6 +59,7 @@ class Conversation {
   std::shared_ptr<IncidentScene> incidentScene;  // the caller's
   engine::Ref<Incident> callIncident;            // from picking up on
   bool isLocationSet = false;
+  bool settingLocation = false;   // it ends as soon as that is known
   float timeToSetLocation = 240;  // until the network has found the caller; 0 or less: never
   float timeLeftToSetLocation = 240;
   float GetSetLocationProgress() const;

@@ -184,10 +184,15 @@ struct Assignment : IExpr {
       if (op == "=") return SetPath(object, where.path, value);
       return op == "+=" ? AddToPath(object, where.path, value) : value;  // "-=" is accepted and changes nothing
     };
-    // Who has the member must take the value: the last object of a scope would take anything.
-    const auto hasIt = [&](const Value& object) { return !IsError(ReadPath(object, where.path)); };
-    const auto owner = std::ranges::find_if(scope, hasIt);
-    return owner == scope.end() ? FirstAnswer(scope, assign) : assign(*owner);
+    // Where somebody who has the member refuses the value, only another who has it may take it: the last object of a
+    // scope would take anything.
+    bool isRefused = false;
+    return FirstAnswer(scope, [&](const Value& object) {
+      const bool hasIt = !IsError(ReadPath(object, where.path));
+      const Value answer = hasIt || !isRefused ? assign(object) : ErrorValue();
+      isRefused |= hasIt;
+      return answer;
+    });
   }
   void Verify(const Scope& scope) const override {
     what->Verify(scope);

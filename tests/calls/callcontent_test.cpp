@@ -95,7 +95,7 @@ TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
 
 TEST_F(CallContent, EverythingHasItsTextsAndEveryScriptIsSound) {
   for (const std::string& id : GetAllCallsIds(true)) {
-    const auto call = Game().conversations->LoadConversationByID(id, false, std::make_shared<ZeroLocationProvider>());
+    const auto call = Game().conversations->LoadConversationByID(id, false);
     ASSERT_TRUE(call) << id;
     EXPECT_TRUE(call->conversation->GetElementByID("reminder")) << id;
     VerifyScripts(*call);
@@ -147,7 +147,7 @@ TEST(EmergencyNumber, TheOperatorAnswersWithThatOfTheCountry) {
     game.StartQuietDuty();
     for (const char* id : {"c_cellar_stairs", "c_911_hot_car"}) {
       const auto call =
-          game.Game().conversations->LoadConversationByID(id, false, std::make_shared<ZeroLocationProvider>());
+          game.Game().conversations->LoadConversationByID(id, false);
       EXPECT_THAT(call->conversation->GetElementByID("1")->text, testing::StartsWith(number)) << id;
     }
   }

@@ -99,14 +99,18 @@ Incident* IncidentSpawner::SpawnIncident(std::shared_ptr<IncidentInstance> insta
                                 : "Cowardly refusing to spawn empty incident");
     return nullptr;
   }
+  auto scenes = instance->scenes;
+  std::erase_if(scenes, [&](const auto& scene) {
+    return !scene->isActive || scene->delayedSpawn || scene->isCallerScene ||
+           !PlaceScene(*scene, *game_.cityArea, position);
+  });
   Incident& incident = AddIncident(instance);
-  for (const auto& scene : std::vector(instance->scenes))
-    if (scene->isActive && !scene->delayedSpawn && !scene->isCallerScene) SpawnScene(scene, incident, position);
+  for (const auto& scene : scenes) ShowScene(scene, incident, true);
   incident.FinishIfNothingIsLeft();
   return &incident;
 }
 
-// It is counted before its scenes appear, since one of them may end it at once.
+// It is counted where its first scene lies, but before any appears, since one of them may end it at once.
 Incident& IncidentSpawner::AddIncident(const std::shared_ptr<IncidentInstance>& instance) {
   Incident& incident = engine::World::Current().Create(instance->type->id, &incidentsHolder_).Add<Incident>();
   if (!instance->scenes.empty() && instance->scenes.front()->location)
@@ -131,7 +135,12 @@ Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& uni
 
 Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident& parent,
                                    std::optional<engine::Vector3> position, bool remove) {
-  if (game_.EndDutyFromCode() || parent.HasEnded() || !PlaceScene(*data, *game_.cityArea, position)) return nullptr;
+  const bool isPlaced = !parent.HasEnded() && PlaceScene(*data, *game_.cityArea, position);
+  return isPlaced ? ShowScene(std::move(data), parent, remove) : nullptr;
+}
+
+Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, Incident& parent, bool remove) {
+  if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   data->timeToReact = TimeToReactOf(*data);
   LevelDataHelper::ActiveStatistics().incidentAddresses.push_back(data->location->address);

@@ -61,6 +61,7 @@ class IncidentSpawner final : public engine::Subscriber {
 
  private:
   engine::Routine GenerateIncidentsOverTime();
+  Scene* ShowScene(const std::shared_ptr<IncidentScene>& placed, Incident& parent, bool remove);
 
   GameManager& game_;
   engine::SceneObject& incidentsHolder_;

@@ -104,7 +104,7 @@ SceneType IncidentInstance::GetIncidentType() const {
 }
 
 void IncidentInstance::StartDialogTimers() {
-  for (const auto& timer : dialogTimers) timer->Spawn(*this);
+  for (int number = 0; const auto& timer : dialogTimers) timer->Spawn(*this, ++number);
 }
 
 void IncidentInstance::AddIdMapping(const std::string& id, Value object) {

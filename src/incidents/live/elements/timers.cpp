@@ -3,7 +3,9 @@
 #include "calls/conversation.h"
 #include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -21,9 +23,12 @@ engine::Routine RunSceneTimer(const IncidentTimer* timer, Scene* owner) {
     incident->Exec(Value::Of(owner), Value::Of(scene), timer->actionOnEnd);
 }
 
-engine::Routine RunDialogTimer(const DialogTimer* timer, IncidentInstance* owner) {
+engine::Routine RunDialogTimer(const DialogTimer* timer, IncidentInstance* owner, int number) {
   co_await WaitByGameplayTime(timer->time);
-  if (timer->isActive && TheGame().IsOnDuty()) owner->Exec(Value::Of(owner->conversation), timer->actionOnEnd);
+  if (!timer->isActive)
+    co_return engine::LogError(
+        engine::Format("Timer incident-timer-{0}-{1} deactivated", owner->conversation->id, number));
+  if (TheGame().IsOnDuty()) owner->Exec(Value::Of(owner->conversation), timer->actionOnEnd);
 }
 
 }  // namespace
@@ -40,8 +45,8 @@ void DialogTimer::Describe(engine::Members<DialogTimer>& m) {
 }
 REGISTER_TYPE(DialogTimer);
 
-void DialogTimer::Spawn(IncidentInstance& owner) {
-  engine::World::Current().routines.Start(&owner, RunDialogTimer(this, &owner));
+void DialogTimer::Spawn(IncidentInstance& owner, int number) {
+  engine::World::Current().routines.Start(&owner, RunDialogTimer(this, &owner, number));
 }
 
 }  // namespace corvantis

@@ -26,7 +26,7 @@ class DialogTimer final : public IncidentElementBase {
   float time = 0;
 
   // It outlasts the talk, and ends with the duty.
-  void Spawn(IncidentInstance& owner);
+  void Spawn(IncidentInstance& owner, int number);
 };
 
 }  // namespace corvantis

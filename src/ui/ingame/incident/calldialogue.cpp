@@ -23,11 +23,12 @@ constexpr engine::EnumTable<SpeakerType::REDIRECTED, const char*> LOOK_OF_SPEAKE
 DialoguePlayer& RunningDialogue() { return *GameManager::instance->callWindow->dialogue; }
 
 std::string Shortened(std::string label) {
-  constexpr size_t MAX_LENGTH = 100, LEAST_KEPT = 70;
+  constexpr size_t MAX_LENGTH = 100, LAST_GAP_FROM = 70;
   if (engine::Length(label) <= MAX_LENGTH) return label;
-  const std::string_view most = engine::Truncate(label, MAX_LENGTH);
-  const size_t least = engine::Truncate(label, LEAST_KEPT).size(), gap = most.find_last_of(" ,.\n");
-  return label.substr(0, gap != most.npos && gap >= least ? gap : least) + "[...]";
+  const size_t gap = label.find_last_of(" ,.\n");
+  const bool isLate = gap != label.npos && gap >= engine::Truncate(label, LAST_GAP_FROM).size();
+  return std::string(isLate ? std::string_view(label).substr(0, gap) : engine::Truncate(label, LAST_GAP_FROM - 1)) +
+         "[...]";
 }
 
 void FillLine(engine::SceneObject& row, const TranscriptLine& line) {
