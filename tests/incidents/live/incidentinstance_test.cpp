@@ -123,6 +123,7 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   for (const char* line : {"a", "b", "c", "a"}) scene.AddAarText(line);
   EXPECT_THAT(scene.aarMessages, ElementsAre("- c", "- b", "- a"));
   EXPECT_EQ(told, 3);
+  EXPECT_EQ(scene.lastAar, "c");
 }
 
 TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
@@ -144,6 +145,24 @@ TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
   EXPECT_EQ(game.Level().money, before + 12);
   EXPECT_TRUE(scene.background.Get("car"));
   EXPECT_FALSE(scene.background.Get("bus"));
+}
+
+TEST_F(LiveIncident, ScriptsReadWhatTheSceneHasBecomeAndFindPlaces) {
+  IncidentScene& scene = Build("<scene/>");
+  scene.finalSceneType = SceneType::FIRE;
+  scene.finalOpinionEffect = 2.5f, scene.dangerousSuspects = 3;
+  scene.AddAarText("over");
+  Script(R"x(If($isIdGenerated, SpawnBigFireEventFire(), SpawnScene(b));
+      maxSpeed = $finalOpinionEffect; opinionOnIgnore = $DangerousSuspects; Description = $LastAar;
+      presetSceneType = GetIncidentType(); burnedMeters = 7; CallerSceneTitle = caller; location = GetPOI($location.poiType);
+      LogType(GetRoadAtPosition($location.position)); timeToReact = 1)x");
+  EXPECT_EQ(scene.maxSpeed, 2.5f);
+  EXPECT_EQ(scene.opinionOnIgnore, 3);
+  EXPECT_EQ(scene.presetDescription, "over");
+  EXPECT_EQ(scene.presetSceneType, SceneType::FIRE);
+  EXPECT_EQ(scene.burnedMeters, 7);
+  EXPECT_EQ(scene.callerSceneTitle, "caller");
+  EXPECT_EQ(scene.timeToReact, 1);
 }
 
 TEST_F(LiveIncident, AScriptLogsTheTypeOfAnything) {
