@@ -107,7 +107,6 @@ void Builder::InitializeNames(const DistrictsData* city) {
   const std::string country = city ? CountryOf(*city) : "";
   InitializeNames(country);
   FacesDatabase::instance().InitializeHatProvider(country);
-  FacesDatabase::instance().ForgetDrawnFaces();
   Population::instance().chances = city ? PeopleChances(city->areas) : PeopleChances();
 }
 
