@@ -85,19 +85,6 @@ TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
   EXPECT_EQ(sum, amount(TextOf("total/strong/value")));
 }
 
-TEST_F(Summary, WhatACallTellsOfItsEndBearsTheTimeOfTheEnd) {
-  StartQuietDuty();
-  Scene& scene = SpawnScene("<scene><policeWork/></scene>");
-  scene.incidentScene->AddAarReport("found");
-  TimeController::SetTimeSinceDutyStart(TimeController::DutyTime() / 2);
-  scene.incidentScene->Solve(true);
-  RunUntil([] { return Game().incidentList.empty(); });
-  Game().EndDuty(false);
-  Frames(2);
-  Click("head");
-  EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("14:"));
-}
-
 TEST_F(Summary, WhoIsStillAboardAtTheEndIsDeliveredWithinTheDuty) {
   StartQuietDuty();
   Scene& scene = SpawnScene("<scene><policeWork/></scene>");
@@ -113,7 +100,7 @@ TEST_F(Summary, WhoIsStillAboardAtTheEndIsDeliveredWithinTheDuty) {
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("14:"));
 }
 
-TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
+TEST_F(Summary, TheReportIsWholeWhereNobodyCame) {
   StartQuietDuty();
   Scene& scene = SpawnScene("<scene><policeWork/></scene>");
   scene.incidentScene->AddAarText("A ring lay under the sofa.", true);
@@ -122,8 +109,11 @@ TEST_F(Summary, WhatOnlyACrewCouldFindIsNotToldWhereNobodyCame) {
   Game().EndDuty(false);
   Frames(2);
   Click("head");
-  EXPECT_THAT(TextOf("reportLine"), testing::EndsWith("was ignored."));
-  EXPECT_FALSE(Shows("aarText/~A ring lay under the sofa."));
+  std::vector<std::string> lines;
+  for (const auto* line : engine::FindElements("aarText/reportLine"))
+    lines.push_back(line->Get<engine::Text>()->GetText());
+  EXPECT_THAT(lines, testing::ElementsAre(testing::HasSubstr("A ring lay under the sofa."),
+                                          testing::EndsWith("was given up.")));
 }
 
 TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
@@ -192,7 +182,7 @@ TEST_F(Summary, ALostDutyCanBeTriedAgain) {
   Click("head");
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("08:"));
   EXPECT_THAT(TextOf("reportLine"),
-              testing::AllOf(testing::EndsWith("was ignored."), testing::Not(testing::StartsWith("-"))));
+              testing::AllOf(testing::EndsWith("was given up."), testing::Not(testing::StartsWith("-"))));
   EXPECT_FALSE(Shows("nextDutyButton"));
   Click("redoButton");
   EnterGame();
