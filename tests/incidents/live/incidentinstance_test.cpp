@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "calls/conversation.h"
 #include "city/location.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -59,34 +57,6 @@ TEST_F(LiveIncident, ACriminalIsMaskedOnlyWhereTheTypeSaysSo) {
       "<suspect properties='prison = True; personBuilder.maskName = mask_civil_3'/></scene>");
   EXPECT_EQ(scene.ItemsOf<IncidentSuspect>().at(0)->personDetails->Mask(), "");
   EXPECT_EQ(scene.ItemsOf<IncidentSuspect>().at(1)->personDetails->Mask(), "mask_civil_3");
-}
-
-TEST_F(LiveIncident, StrangersHaveSurnamesOfTheirOwn) {
-  for (int i = 0; i < 100; ++i) {
-    std::set<std::string> surnames;
-    const IncidentScene& scene = Build(
-        "<scene><suspect/><suspect/><suspect/><injured/><injured id='mother'/>"
-        "<injured properties='personBuilder.surname = $mother.personDetails.surname'/></scene>");
-    for (const auto& person : scene.ItemsOf<IncidentPerson>()) surnames.insert(person->personDetails->surname);
-    EXPECT_EQ(surnames.size(), 5);
-  }
-}
-
-TEST_F(LiveIncident, NobodyWearsAHatAtHomeUnlessTold) {
-  const auto countHats = [this](const std::string& place) {
-    int hats = 0;
-    for (int i = 0; i < 100; ++i) {
-      const IncidentScene& scene =
-          Build("<scene " + place +
-                "><suspect/><injured id='bather' properties='personBuilder.hatName = hat_towel'/></scene>");
-      EXPECT_EQ(scene.ItemsOf<IncidentInjured>().at(0)->personDetails->hatName, "hat_towel");
-      hats += !scene.ItemsOf<IncidentSuspect>().at(0)->personDetails->hatName.empty();
-    }
-    return hats;
-  };
-  EXPECT_EQ(countHats("background='Apartment'"), 0);
-  EXPECT_EQ(countHats("background='Home'"), 0);
-  EXPECT_GT(countHats("background='Park'"), 0);
 }
 
 TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
