@@ -127,14 +127,6 @@ class Delivery {
 
 }  // namespace
 
-void MailBox::AddMailToSend(MailToSend mail) {
-  const auto twin = std::ranges::find(mailsToSend_, mail.mail, &MailToSend::mail);
-  if (mail.data->people.empty() || twin == mailsToSend_.end()) return mailsToSend_.push_back(std::move(mail));
-  auto& people = twin->data->people;
-  for (const auto& person : mail.data->people)
-    if (!std::ranges::count(people, person)) people.push_back(person);
-}
-
 void MailBox::Withdraw(const std::string& mailId) {
   std::erase_if(mailsToSend_, [&](const MailToSend& waiting) { return waiting.mail->id == mailId; });
 }

@@ -15,8 +15,7 @@ class MailBox {
   static constexpr int MISSION_PRIORITY = 3, GAMEPLAY_PRIORITY = 2, DECORATION_PRIORITY = 1;
   static constexpr int MAX_GAMEPLAY_MAILS = 3, MAX_DECORATION_MAILS = 1;  // less those of a higher priority
 
-  // Of a kind mostly one gets through, so news of several people is one mail about all of them.
-  void AddMailToSend(MailToSend mail);
+  void AddMailToSend(MailToSend mail) { mailsToSend_.push_back(std::move(mail)); }
   void Withdraw(const std::string& mailId);
   const std::vector<MailToSend>& MailsToSend() const { return mailsToSend_; }
 

@@ -10,7 +10,7 @@ namespace corvantis {
 void MailData::Describe(engine::Members<MailData>& m) {
   using C = MailData;
   m("campaign", &C::campaign)("player", &C::player)("boss", &C::boss)("articleSender", &C::articleSender);
-  m("sender", &C::sender)("person1", &C::person1)("people", &C::people)("randomTeamMember", &C::randomTeamMember);
+  m("sender", &C::sender)("person1", &C::person1)("randomTeamMember", &C::randomTeamMember);
   m("title", &C::title)("attachmentFilePath", &C::attachmentFilePath);
   m("vehicleInstance", &C::vehicleInstance)("gearTypes", &C::gearTypes);
 }

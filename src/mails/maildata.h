@@ -17,9 +17,8 @@ struct MailData {
 
   std::optional<LevelData::CampaignData> campaign = {};
   std::shared_ptr<PersonDetails> player = {}, boss = {}, articleSender = {};
-  std::shared_ptr<PersonDetails> sender = {};               // none: the text of "from" decides
-  std::shared_ptr<PersonDetails> person1 = {};              // whom it is about
-  std::vector<std::shared_ptr<PersonDetails>> people = {};  // all of them, where more can join it in the box
+  std::shared_ptr<PersonDetails> sender = {};   // none: the text of "from" decides
+  std::shared_ptr<PersonDetails> person1 = {};  // whom it is about
   std::shared_ptr<PersonDetails> randomTeamMember = {};
   std::string title = {};
   std::string attachmentFilePath = {};

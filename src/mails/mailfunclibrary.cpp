@@ -3,7 +3,6 @@
 #include <iterator>
 #include <sstream>
 
-#include "content/people/persondetails.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
 #include "engine/text/utf8.h"
@@ -53,7 +52,6 @@ std::string Block(const std::string& id, const std::string& picture, int margin,
   return sprite + gap + NameOf(id) + "\n" + LXManager::Get("text.descriptions." + id) + "\n";
 }
 
-std::string GetFullName(PersonDetails& person) { return person.fullName; }
 std::string GetNameOfVehicle(VehicleInstance& vehicle) { return NameOf(vehicle.ofTypeId); }
 std::string GetDescriptionOfSingleVehicle(VehicleInstance& vehicle) {
   return Block(vehicle.ofTypeId, VehicleType::ICONS_FOLDER + vehicle.ofTypeId, 1, "\n\n\n");
@@ -83,7 +81,6 @@ void MailFuncLibrary::Describe(engine::Members<MailFuncLibrary>& m) {
   offer("MailAddressPriv", MailAddressPriv);
   offer("MailAddressFull", MailAddressFull);
   offer("NameInitials", NameInitials);
-  offer("GetFullNames", &Names<PersonDetails, GetFullName>);
   offer("GetNameOfVehicle", GetNameOfVehicle);
   offer("GetNamesOfVehicles", &Names<VehicleInstance, GetNameOfVehicle>);
   offer("GetDescriptionOfSingleVehicle", GetDescriptionOfSingleVehicle);

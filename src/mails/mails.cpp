@@ -75,7 +75,7 @@ OptionalMail Hired(const TeamMember& member, const LevelData& level) {
 
 OptionalMail PromotedTeamMember(const TeamMember& member) {
   if (!member.isHuman) return std::nullopt;
-  return NewMailToSend("mail_promote", {.person1 = member.appearance, .people = {member.appearance}});
+  return NewMailToSend("mail_promote", {.person1 = member.appearance});
 }
 
 OptionalMail KiaFamily(const TeamMember& member) {

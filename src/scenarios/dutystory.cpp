@@ -31,9 +31,6 @@ std::shared_ptr<RunningEvent> RunEntries(const StoryDirector::Entries& entries) 
 DutyStory::DutyStory(GameManager& game) : game_(game) {
   game.DutyTimeElapsed.Add(this, &DutyStory::StopAnyCalls);
   game.DutyEnding.Add(this, &DutyStory::StopAnyCalls);
-  game.IncidentRemoved.Add(this, [this](Incident&) { CheckObjectivesSoon(); });
-  LevelDataHelper::MoneyUpdated.Add(this, [this](int) { CheckObjectivesSoon(); });
-  LevelDataHelper::GearAssigned.Add(this, [this](auto&&...) { CheckObjectivesSoon(); });
 }
 
 void DutyStory::ScheduleCalls() {
@@ -49,18 +46,6 @@ void DutyStory::ScheduleCalls() {
 
 void DutyStory::StopAnyCalls() {
   if (const auto event = std::exchange(anyCalls_, nullptr)) event->StopScenarioEvent();
-}
-
-// Not at once: a purchase is paid before it is there, and a duty's income comes before its costs.
-void DutyStory::CheckObjectivesSoon() {
-  game_.StopRoutine(checkingObjectives_);
-  checkingObjectives_ = game_.StartRoutine(CheckObjectives());
-}
-
-engine::Routine DutyStory::CheckObjectives() const {
-  co_await engine::NextFrame();
-  if (game_.gameMode == GameMode::UNSET || !game_.levelData->activeStatistics) co_return;
-  for (const auto& objective : std::vector(game_.levelData->allObjectives)) objective->TellIfReached();
 }
 
 void DutyStory::ChooseNextModules() {

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/base/event.h"
-#include "engine/base/routine.h"
 #include "scenarios/events/disasters/disasterstate.h"
 #include "scenarios/finalchasescore.h"
 #include "scenarios/screening.h"
@@ -49,12 +48,9 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
 
  private:
   void StopAnyCalls();
-  void CheckObjectivesSoon();  // and tell of those that are reached
-  engine::Routine CheckObjectives() const;
 
   GameManager& game_;
   std::shared_ptr<ScenarioEvent> anyCalls_;
-  engine::Routines::Id checkingObjectives_ = 0;
 };
 
 }  // namespace corvantis

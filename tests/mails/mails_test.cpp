@@ -304,16 +304,6 @@ TEST_F(MailsTest, MembersWriteOfTheirOwnTroubles) {
   EXPECT_THAT(AfterDuty(), ElementsAre(testing::AnyOf("mail_injuredman", "mail_hospitalbored")));
 }
 
-TEST_F(MailsTest, PromotionsOfOneDutyAreOneMail) {
-  const auto first = Hire(MemberType::MEDIC), second = Hire(MemberType::FIREMAN);
-  for (const auto& member : {first, second, first}) LevelDataHelper::AddMail(Mails::PromotedTeamMember(*member));
-  Type("mail_promote").chance = 100;
-  EXPECT_THAT(Deliver(), ElementsAre("mail_promote"));
-  const std::string both = first->FullName() + ", " + second->FullName();
-  EXPECT_THAT(level.mails[0]->Subject(), HasSubstr(both));
-  EXPECT_THAT(level.mails[0]->Body(), HasSubstr(both));
-}
-
 TEST_F(MailsTest, ReinforcementsWriteNoMails) {
   const auto officer = Hire(MemberType::POLICEMAN);
   const Mails::Incidents::Source scene{"Fire", {SquadOf(officer)}, nullptr, officer};

@@ -3,6 +3,7 @@
 #include "model/catalogue/vehicleinstance.h"
 #include "model/economy/squads.h"
 #include "model/level/story.h"
+#include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
 #include "support/managedgame.h"
@@ -10,7 +11,7 @@
 namespace corvantis {
 namespace {
 
-TEST(Objectives, AreToldBetweenDutiesAsSoonAsTheyAreReached) {
+TEST(Objectives, AreToldOfForThreeSecondsWhenTheyEnd) {
   ManagedGame game(Screens::ALL);
   game.Level().dutyNumber = 1;  // the first has no notices
   const auto isTold = [&] { return game.Shows("mainText") && game.TextOf("mainText").starts_with("Objective"); };
@@ -26,10 +27,11 @@ TEST(Objectives, AreToldBetweenDutiesAsSoonAsTheyAreReached) {
   const auto squad = LevelDataHelper::CreateSquad();
   LevelDataHelper::Assign(std::make_shared<VehicleInstance>("ve_polcar"), squad, true);
   game.Wait(1);
-  EXPECT_TRUE(isTold());
-  game.Wait(10);
-  LevelDataHelper::AddMoney(1);
+  EXPECT_FALSE(isTold());
+  game.Level().allObjectives.at(0)->CheckSuccess();
   game.Wait(1);
+  EXPECT_TRUE(isTold());
+  game.Wait(3);
   EXPECT_FALSE(isTold());
 }
 

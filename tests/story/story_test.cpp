@@ -102,8 +102,6 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
       {R"(goalDefinition="0")", 0, State::IN_PROGRESS, State::COMPLETED},
       {R"(goalDefinition="0")", 1, State::IN_PROGRESS, State::FAILED},
   };
-  bool wasReached = false;
-  Game().DutyEnding.Add(this, [&] { wasReached = Module(0).objectives[0]->IsReached(); });
   for (const auto& c : cases) {
     SCOPED_TRACE(c.attributes);
     StoryModule& module = Start(std::string(R"x(<storyModule id="m">
@@ -111,7 +109,6 @@ TEST_F(StoryTest, AnObjectiveIsDecidedWhenItsDutiesAreOverUnlessItMayEndEarly) {
                                 c.attributes + "/></storyModule>");
     PlayDuty(c.ticketsPerDuty);
     EXPECT_EQ(module.objectives[0]->completionState, c.afterOne);
-    EXPECT_EQ(wasReached, c.afterOne == State::COMPLETED);
     PlayDuty(c.ticketsPerDuty);
     EXPECT_EQ(module.objectives[0]->completionState, c.afterTwo);
     EXPECT_EQ(engine::NameOf(module.completionState), engine::NameOf(c.afterTwo));
@@ -196,29 +193,6 @@ TEST_F(StoryTest, WhatAManagementHasBroughtComesFromTheSave) {
   }
   EXPECT_EQ(Level().money, money + 500);
   EXPECT_EQ(Level().weatherData->windSpeed[0], 99);
-}
-
-TEST_F(StoryTest, OnlyWhatCantBeLostAgainIsToldBeforeTheDutyEnds) {
-  const auto isTold = [](const auto& objective) {
-    return Serializer::SaveObjectGraphToString(*objective).find(R"("isTold": true)") != std::string::npos;
-  };
-  const auto objective = [](const std::string& id, const std::string& check) {
-    return "<objective id='" + id + "' dutiesToComplete='3' possibleToFinishEarly='true' goalDefinition='5' " +
-           "progressCheckFunction='" + check + "'/>";
-  };
-  Start("<storyModule id='m'>" + objective("rich", "CheckBudget()") + objective("strict", "CheckTicketsCash()") +
-        "</storyModule>");
-  Level().money = 5, Level().activeStatistics->ticketsGivenValue = 5;
-  for (int rounds = 0; rounds < 2; ++rounds) {
-    for (const auto& each : Module(0).objectives) {
-      EXPECT_FALSE(isTold(each));
-      each->TellIfReached();
-    }
-    EXPECT_FALSE(isTold(Module(0).objectives[0]));
-    EXPECT_TRUE(isTold(Module(0).objectives[1]));
-    Module(0).completionState = CompletionState::COMPLETED;  // and it comes again
-    Module(0).Activate();
-  }
 }
 
 TEST_F(StoryTest, ADutyGetsTheMailsScheduledForIt) {

@@ -76,6 +76,8 @@ void AudioManager::Chat() {
 
 void AudioManager::SetMuted(MuteReason reason, bool muted) {
   muted_[static_cast<size_t>(reason)] = muted;
+  // Once the menu has silenced the phone, it is heard again when no reason is left.
+  callAudio_->muted = IsMutedBy(MuteReason::ESC_MENU) || (callAudio_->muted && muted_.any());
   ApplyVolumes();
 }
 
@@ -85,7 +87,6 @@ void AudioManager::ApplyVolumes() {
   chatter_->volume = ambient;
   management_->volume = std::min(ambient, LOUDEST_OFFICE);
   background_->muted = backgroundEvent_->muted = rvoice_->muted = chatter_->muted = muted_.any();
-  callAudio_->muted = IsMutedBy(MuteReason::ESC_MENU);
 }
 
 void AudioManager::UpdateWeatherSound(int slot) {

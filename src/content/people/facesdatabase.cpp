@@ -70,13 +70,8 @@ const Set& FacesDatabase::FacesOf(const std::string& id) const {
   return ONLY_DEFAULT;
 }
 
-std::string FacesDatabase::RandomizeFace(const AppearanceType& appearance) {
-  const Set& faces = FacesOf(appearance);
-  Set unused = faces;
-  std::erase_if(unused, [&](const std::string& face) { return drawn_.contains(face); });
-  if (unused.empty())
-    for (const std::string& face : unused = faces) drawn_.erase(face);
-  return *drawn_.insert(RandomElement(unused)).first;
+std::string FacesDatabase::RandomizeFace(const AppearanceType& appearance) const {
+  return RandomElement(FacesOf(appearance));
 }
 
 std::string FacesDatabase::GetFaceFromSets(const AppearanceType& appearance, const std::string& name) const {

@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -40,9 +39,7 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   void InitializeHatProvider(std::string_view countryCode) { country_ = countryCode; }
 
   // The default face stands in for a missing set, with a warning, and for a name that the set no longer has.
-  // No face comes again before its whole set has been seen.
-  std::string RandomizeFace(const AppearanceType& appearance);
-  void ForgetDrawnFaces() { drawn_.clear(); }
+  std::string RandomizeFace(const AppearanceType& appearance) const;
   std::string GetFaceFromSets(const AppearanceType& appearance, const std::string& name) const;
   std::string RandomizeFaceById(const std::string& id) const;
   std::string GetFaceById(const std::string& id, const std::string& name) const;
@@ -60,7 +57,6 @@ class FacesDatabase : public Singleton<FacesDatabase> {
   const Set& FacesOf(const std::string& id) const;
 
   std::string country_;
-  std::set<std::string> drawn_;
   std::map<std::pair<std::string, std::string>, std::string> facePictures_;  // by id and name
 };
 

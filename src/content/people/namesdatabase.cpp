@@ -40,7 +40,6 @@ std::vector<NamesFile> LoadTable() {
 void Names::Describe(engine::Members<Names>& m) {
   m.XmlElement("names")("maleNames", &Names::maleNames)("femaleNames", &Names::femaleNames);
   m("maleSurnames", &Names::maleSurnames)("femaleSurnames", &Names::femaleSurnames)("format", &Names::format);
-  m("namesOfTheElder", &Names::namesOfTheElder)("namesOfTheYounger", &Names::namesOfTheYounger);
 }
 
 std::string NamesDatabase::GetFileName(std::string_view countryCode) {
@@ -64,15 +63,10 @@ bool NamesDatabase::CheckLoaded() const {
   return names_.has_value();
 }
 
-std::string NamesDatabase::RandomName(Sex sex, Age age) const {
+std::string NamesDatabase::RandomName(Sex sex) const {
   if (!CheckLoaded()) return "[name]";
   if (sex == Sex::NONE) engine::LogWarning("Can't find name for unspecified gender - assuming male");
-  std::vector<std::string> names = sex == Sex::FEMALE ? names_->femaleNames : names_->maleNames;
-  if (age != Age::ADULT) {
-    const auto& strange = age == Age::OLD ? names_->namesOfTheYounger : names_->namesOfTheElder;
-    std::erase_if(names, [&](const std::string& name) { return ContainsString(strange, name); });
-  }
-  return RandomElementOrDefault(names);
+  return RandomElementOrDefault(sex == Sex::FEMALE ? names_->femaleNames : names_->maleNames);
 }
 
 std::string NamesDatabase::RandomSurname(Sex sex) const {

@@ -15,9 +15,8 @@ struct Names {
   static void Describe(engine::Members<Names>& members);
 
   std::vector<std::string> maleNames, femaleNames, maleSurnames;
-  std::vector<std::string> femaleSurnames;                      // empty: women have those of the men
-  std::vector<std::string> namesOfTheElder, namesOfTheYounger;  // no child or youth, or nobody old, has these
-  std::string format = "{0} {1}";                               // of first name and surname
+  std::vector<std::string> femaleSurnames;  // empty: women have those of the men
+  std::string format = "{0} {1}";           // of first name and surname
 };
 
 // The names of one country, or of "dogs". Before it is initialized it gives placeholders and a warning.
@@ -28,7 +27,7 @@ class NamesDatabase {
   // Throws where not even the default names are there.
   void Initialize(std::string_view countryCode);
 
-  std::string RandomName(Sex sex, Age age = Age::ADULT) const;
+  std::string RandomName(Sex sex) const;
   std::string RandomSurname(Sex sex) const;
   std::string FullName(const std::string& name, const std::string& surname) const;
 

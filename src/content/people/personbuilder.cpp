@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <set>
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
@@ -12,7 +11,6 @@
 #include "engine/base/log.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "staff/teammember.h"
 
 namespace corvantis {
 namespace {
@@ -23,7 +21,6 @@ using Builder = PersonDetails::Builder;
 struct Population : Singleton<Population> {
   NamesDatabase names;
   PeopleChances chances;
-  std::set<std::string> metNames;
 };
 
 std::string CountryOf(const DistrictsData& city) {
@@ -62,24 +59,12 @@ void DrawFaceAndHat(PersonDetails& person) {
 void DrawNames(PersonDetails& person, const Builder& known) {
   const NamesDatabase& names = Population::instance().names;
   const Sex sex = person.appearance.sex;
-  person.name = known.name.empty() ? names.RandomName(sex, person.appearance.age) : known.name;
-  const bool isDrawn = known.surname.empty() && known.randomizeSurname;
-  person.surname = isDrawn ? names.RandomSurname(sex) : known.surname;
-  if (isDrawn && person.surname == person.name) person.surname = names.RandomSurname(sex);  // Thomas Thomas
+  person.name = known.name.empty() ? names.RandomName(sex) : known.name;
+  person.surname = known.surname.empty() && known.randomizeSurname ? names.RandomSurname(sex) : known.surname;
   person.fullName = names.FullName(person.name, person.surname);
 }
 
 }  // namespace
-
-void Builder::RememberName(const PersonDetails& met) { Population::instance().metNames.insert(met.fullName); }
-
-bool Builder::IsNameKnown(const std::string& fullName) {
-  const auto isCalledSo = [&](const auto& person) { return person && person->fullName == fullName; };
-  const LevelData* level = LevelDataHelper::GetLevelData();
-  return Population::instance().metNames.contains(fullName) ||
-         (level && (isCalledSo(level->boss) || isCalledSo(level->player) ||
-                    std::ranges::any_of(level->members, isCalledSo, &TeamMember::appearance)));
-}
 
 void Builder::SetHatIfNull(HatType type) {
   if (!IsTeamMemberHat(hatType)) hatType = type;
@@ -107,13 +92,9 @@ void Builder::InitializeNames(const DistrictsData* city) {
   const std::string country = city ? CountryOf(*city) : "";
   InitializeNames(country);
   FacesDatabase::instance().InitializeHatProvider(country);
-  FacesDatabase::instance().ForgetDrawnFaces();
   Population::instance().chances = city ? PeopleChances(city->areas) : PeopleChances();
 }
 
-void Builder::InitializeNames(std::string_view countryCode) {
-  Population::instance().names.Initialize(countryCode);
-  Population::instance().metNames.clear();
-}
+void Builder::InitializeNames(std::string_view countryCode) { Population::instance().names.Initialize(countryCode); }
 
 }  // namespace corvantis

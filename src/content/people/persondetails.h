@@ -45,9 +45,6 @@ class PersonDetails {
     // People built from now on are named and look like those of the city; null is logged and gives the default.
     static void InitializeNames(const DistrictsData* city);
     static void InitializeNames(std::string_view countryCode);
-    static void RememberName(const PersonDetails& met);
-    // Whether the player has met somebody of that name, or works with him.
-    static bool IsNameKnown(const std::string& fullName);
   };
 
   std::string name, surname, fullName;

@@ -26,9 +26,9 @@ bool AddMoneyForScript(float amount) {
   return true;
 }
 
-bool AskForBigFire() {
+int AskForBigFire() {
   if (GameManager::instance) GameManager::instance->story->BigFireAsked();
-  return true;
+  return 0;
 }
 
 int LogType(const engine::Value& object) {
@@ -36,14 +36,19 @@ int LogType(const engine::Value& object) {
   return 1;
 }
 
+// The incident's own scene, else another one's.
 SceneMovement* FindMovement(const IncidentInstance& incident, const std::string& sceneId) {
   if (!GameManager::instance) return nullptr;
-  for (const Scene* scene : GameManager::instance->sceneList)
-    if (scene->incidentInstance.get() == &incident && scene->incidentScene->id == sceneId)
-      if (SceneMovement* movement = SceneMovement::Of(*scene)) return movement;
-  engine::LogWarning(
-      engine::Format("Couldn't find scene with id: {0} or scene don't contain sceneMovement script", sceneId));
-  return nullptr;
+  SceneMovement* others = nullptr;
+  for (const Scene* scene : GameManager::instance->sceneList) {
+    SceneMovement* movement = scene->incidentScene->id == sceneId ? SceneMovement::Of(*scene) : nullptr;
+    if (movement && scene->incidentInstance.get() == &incident) return movement;
+    if (!others) others = movement;
+  }
+  if (!others)
+    engine::LogWarning(
+        engine::Format("Couldn't find scene with id: {0} or scene don't contain sceneMovement script", sceneId));
+  return others;
 }
 
 }  // namespace
@@ -75,6 +80,8 @@ void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
   // These work too, but their use is logged.
   m.Function("SolveOrRemoveScene", &L::SolveScene).Function("FailScene", &L::FailScene);
   m.Function("OpinionEffect", &L::OpinionEffect).Function("IncreaseCorrectAnswer", &L::IncreaseCorrectAnswer);
+  m.Function("GetIncidentType", &L::GetIncidentType);
+  m.Function("GetPOI", &L::GetPOI).Function("GetRoadAtPosition", &L::GetRoadAtPosition);
 }
 
 int IncidentFuncLibrary::SpawnScene(Text sceneId) { return SpawnSceneAtPosition(sceneId, nullptr); }
@@ -159,10 +166,18 @@ bool IncidentFuncLibrary::SendMailFrom(Text mailId, Text senderId) {
   return false;
 }
 
+SceneType IncidentFuncLibrary::GetIncidentType() { return incident_.GetIncidentType(); }
+
+std::shared_ptr<Location> IncidentFuncLibrary::GetPOI(PoiType type) { return incident_.locationProvider->GetPOI(type); }
+
+std::shared_ptr<NavConnection> IncidentFuncLibrary::GetRoadAtPosition(engine::Vector3 position) {
+  return incident_.locationProvider->GetRoadAtPosition(position);
+}
+
 std::shared_ptr<Location> IncidentFuncLibrary::AtPOI(Text poiType) {
   const auto type = PoiTypeNamed(poiType);
   if (!type) throw ScriptError("There is no PoiType of type {0}", poiType);
-  const auto location = incident_.locationProvider->GetPOI(*type);
+  const auto location = GetPOI(*type);
   return location ? location : std::make_shared<Location>(nullptr, PoiInfo::UNKNOWN, *type);
 }
 

@@ -2,6 +2,9 @@
 #include <memory>
 #include <string>
 
+#include "city/poi/poitype.h"
+#include "content/incidents/scenetype.h"
+#include "engine/base/math.h"
 #include "engine/base/members.h"
 
 namespace corvantis {
@@ -9,6 +12,7 @@ namespace corvantis {
 class CallWindow;
 class IncidentInstance;
 class Location;
+class NavConnection;
 
 // What the scripts of an incident may do. Scripts can only call what has a result, so most give 0.
 // Those of a call throw where it has not rung.
@@ -36,6 +40,9 @@ class IncidentFuncLibrary {
   bool SetBackgroundElement(Text sceneId, Text element, float value);
   bool SendMailFrom(Text mailId, Text senderId);
   std::shared_ptr<Location> AtPOI(Text poiType);
+  std::shared_ptr<Location> GetPOI(PoiType type);
+  std::shared_ptr<NavConnection> GetRoadAtPosition(engine::Vector3 position);
+  SceneType GetIncidentType();
 
   // Of calls; defined in incidentcall.cpp.
   int Action(Text action);

@@ -43,9 +43,12 @@ void IncidentScene::Describe(engine::Members<IncidentScene>& m) {
   m("onMove", &S::onMove)("vehicle", &S::vehicle)("avoidPolice", &S::avoidPolice);
   m("canStop", &S::canStop)("maxSpeed", &S::maxSpeed);
   m("searchArea", &S::searchArea)("searchWork", &S::searchWork)("searchSceneId", &S::searchSceneId);
-  m("Name", &S::name)("Title", &S::name)("iconMap", &S::iconMap)("onsiteBackgroundId", &S::onsiteBackgroundId);
+  m("Name", &S::name)("Title", &S::name)("CallerSceneTitle", &S::callerSceneTitle);
+  m("iconMap", &S::iconMap)("onsiteBackgroundId", &S::onsiteBackgroundId);
   m("presetDescription", &S::presetDescription)("Description", &S::presetDescription);
   m("presetSceneType", &S::presetSceneType)("SceneType", &S::presetSceneType);
+  m("finalSceneType", &S::finalSceneType)("burnedMeters", &S::burnedMeters);
+  m("DangerousSuspects", &S::dangerousSuspects)("LastAar", &S::lastAar);
   m("suspectsInjuredInFight", &S::suspectsInjuredInFight)("teamMembersInjuredInFight", &S::teamMembersInjuredInFight);
   m("injuredHealed", &S::injuredHealed)("injuredTransportedToHospital", &S::injuredTransportedToHospital);
   m("injuredDeathsDuringTransport", &S::injuredDeathsDuringTransport)("injuredDeathsAtOnsite",
@@ -53,8 +56,9 @@ void IncidentScene::Describe(engine::Members<IncidentScene>& m) {
   m("suspectsBilled", &S::suspectsBilled)("suspectsTransportedToJail", &S::suspectsTransportedToJail);
   m("suspectsEscaped", &S::suspectsEscaped);
   m("opinionOnIgnore", &S::opinionOnIgnore)("additionalOpinion", &S::additionalOpinion);
-  m("maximumOpinionEffect", &S::maximumOpinionEffect);
+  m("maximumOpinionEffect", &S::maximumOpinionEffect)("finalOpinionEffect", &S::finalOpinionEffect);
   m.Property("opinionOnSuccess", &S::OpinionOnSuccess, &S::SetOpinionOnSuccess);
+  m.Property("isIdGenerated", [](S* scene) { return scene->sceneTemplate.id.empty(); });
   m.Property("AAR", [](S* scene) { return AarProxy{scene}; });
   m.Function("SetBackgroundElement", &S::SetBackgroundElement, engine::CALLABLE);
   m.Function("SendMail", &S::SendMail, engine::CALLABLE);
@@ -112,11 +116,7 @@ void IncidentScene::SetReport(SceneType needs, const std::string& title, std::st
 
 void IncidentScene::Ignore(bool immediate) {
   if (HasEnded()) return;
-  // What the player can't ignore fails when an event is over.
-  if (ignorable)
-    AddAarFormat("aar_ignore_scene", name.empty() ? callerSceneTitle : name);
-  else
-    AddAarFormat("aar_timeout_scene");
+  AddAarFormat("aar_ignore_scene", name.empty() ? callerSceneTitle : name);
   End(SolveType::IGNORED, immediate);
 }
 
@@ -198,12 +198,12 @@ bool IncidentScene::SetBackgroundElement(const std::string& element, float value
 void IncidentScene::AddAarText(const std::string& text, bool highlight) {
   std::string line = "- " + text;
   if (highlight) line = RichTextBuilder(std::move(line)).ChangeToBold().ChangeColor("207EBB").GetResult() + " ";
-  lastAar = text;
   if (const auto known = std::ranges::find(aarMessages, line); known != aarMessages.end()) {
     known->swap(aarMessages.back());
     return;
   }
   aarMessages.push_back(std::move(line));
+  lastAar = text;
   OnAar(text);
 }
 

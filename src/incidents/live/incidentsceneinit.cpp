@@ -12,7 +12,6 @@
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scenehints.h"
 #include "map/roads/navconnection.h"
-#include "onsite/stage/stagecatalogue.h"
 
 namespace corvantis {
 namespace {
@@ -53,13 +52,6 @@ bool IsDangerous(const std::shared_ptr<IncidentSuspect>& suspect) {
   return suspect->aggressiveness >= 0.8f && suspect->HasDangerousWeapon();
 }
 
-bool AreHatsWorn(const IncidentScene& scene) { return StageCatalogue::Get().Background(scene.onsiteBackgroundId).hats; }
-
-void Dress(IncidentPerson& person, bool mayWearHat) {
-  if (!mayWearHat && person.personBuilder.hatName.empty()) person.personBuilder.SetHatIfNull(HatType::NONE);
-  person.BuildPersonDetails();
-}
-
 }  // namespace
 
 IncidentScene::IncidentScene(std::shared_ptr<const IncidentType> definedBy, size_t index)
@@ -91,10 +83,9 @@ void IncidentScene::CreateElements(IncidentInstance& owner) {
     element->myScene = myScene;
     owner.AddIdMapping(element->id, engine::Value::Of(element));
   }
-  const bool areHatsWorn = AreHatsWorn(*this);
   for (const auto& [element, properties] : created) {
     owner.Exec(engine::Value::Of(element), properties);
-    if (auto* person = dynamic_cast<IncidentPerson*>(element.get())) Dress(*person, areHatsWorn);
+    if (auto* person = dynamic_cast<IncidentPerson*>(element.get())) person->BuildPersonDetails();
   }
   IncidentElementBase nobody;
   for (const auto& initializer : sceneTemplate.initializers)

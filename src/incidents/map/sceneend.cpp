@@ -99,7 +99,7 @@ void Scene::AwardPoints() {
   if (sceneType == SceneType::BIGFIRE) AreaFire::ReportDamage(*this);
   if (sceneResolveResult == SolveType::MERGED) return;
   const float points = GetOpinionEffectForScene();
-  if (points != 0 || incidentScene->maximumOpinionEffect != 0) PointsShown(points);
+  PointsShown(points);
   incidentScene->BookOpinion(points, ReputationInfo::Reason::finishScene, ReportTitle());
 }
 

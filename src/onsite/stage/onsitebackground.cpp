@@ -44,7 +44,7 @@ void StageProp::Describe(engine::Members<StageProp>& m) {
 
 void OnsiteBackground::Describe(engine::Members<OnsiteBackground>& m) {
   using B = OnsiteBackground;
-  m.XmlElement("background")("id", &B::id)("ground", &B::ground)("hats", &B::hats);
+  m.XmlElement("background")("id", &B::id)("ground", &B::ground);
   m("spawnAreas", &B::spawnAreas).XmlRequired();
   m("doorWays", &B::doorWays)("props", &B::props)("roofEdge", &B::roofEdge);
 }

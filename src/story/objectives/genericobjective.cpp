@@ -21,7 +21,7 @@ namespace corvantis {
 
 using State = ObjectiveCompletionState;
 
-constexpr float OUTCOME_SECONDS = 5;
+constexpr float NOTICE_SECONDS = 3;
 
 REGISTER_TYPE(GenericObjective);
 
@@ -36,7 +36,7 @@ void GenericObjective::Describe(engine::Members<GenericObjective>& m) {
   m("goalDefinition", &C::goalDefinition)("goalModifier", &C::goalModifier);
   m("possibleToFailEarly", &C::possibleToFailEarly)("possibleToFinishEarly", &C::possibleToFinishEarly);
   m("lessThanGoalToComplete", &C::lessThanGoalToComplete);
-  m("seen", &C::seen)("isTold", &C::isTold_)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
+  m("seen", &C::seen)("currentValue", &C::currentValue)("targetValue", &C::targetValue);
   m("startedOnDutyNumber", &C::startedOnDutyNumber)("CompletionState", &C::completionState);
   m.Property("DutiesSinceStart", &C::DutiesSinceStart).Property("DutyLeftToComplete", &C::DutyLeftToComplete);
 }
@@ -45,7 +45,7 @@ void GenericObjective::Activate() {
   if (completionState != State::UNKNOWN) engine::LogError("Objective " + id + " was activated before");
   if (!isHidden)
     Notifications::Show(LXManager::GetFormat("text.descriptions.notif_new_mission", Title()), NotificationType::INFO,
-                        3);
+                        NOTICE_SECONDS);
   completionState = State::IN_PROGRESS;
   startedOnDutyNumber = LevelDataHelper::DutyNumber();
   SetTargetValue();
@@ -53,7 +53,7 @@ void GenericObjective::Activate() {
 
 void GenericObjective::Reset() {
   completionState = State::UNKNOWN;
-  seen = isTold_ = false;
+  seen = false;
 }
 
 void GenericObjective::SetTargetValue() {
@@ -67,12 +67,6 @@ float GenericObjective::CalculateProgress(bool forDisplay) {
   if (targetValue != 0) return currentValue / targetValue;
   if (currentValue != 0) return 0;
   return forDisplay && dutiesToComplete != 0 ? static_cast<float>(DutiesSinceStart()) / dutiesToComplete : 1;
-}
-
-bool GenericObjective::IsReached() {
-  if (completionState != State::IN_PROGRESS) return completionState == State::WILL_FINISH_WITH_SUCCESS;
-  CalculateProgress(false);
-  return possibleToFinishEarly && IsMet();
 }
 
 bool GenericObjective::IsMet() const {
@@ -97,29 +91,13 @@ void GenericObjective::End(bool success) {
   if (showAfterComplete) isHidden = false;
   completionState = success ? State::COMPLETED : State::FAILED;
   engine::Log(" OBJECTIVE " + id + " " + engine::NameOf(completionState));
-  TellOutcome(success);
+  if (!isHidden) {
+    const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
+    Notifications::Show(LXManager::GetFormat(key, Title()),
+                        success ? NotificationType::SUCCESS : NotificationType::FAILURE, NOTICE_SECONDS);
+  }
   const auto& modules = LevelDataHelper::Level().storyModulesList;
   Exec(modules.empty() ? nullptr : modules.front().get(), success ? actionOnComplete : actionOnFail);
-}
-
-void GenericObjective::TellIfReached() {
-  if (!isHidden && !isTold_ && !MayBeLost() && IsReached()) TellOutcome(true);
-}
-
-// Money is spent and reputation lost again before the duty ends; what was resolved or bought stays so.
-bool GenericObjective::MayBeLost() const {
-  constexpr std::string_view GROWING[] = {"CheckSolvedIncidentCount(", "CheckUnitBought(", "CheckUnitBoughtType(",
-                                          "CheckDispatcherBought(", "CheckTicketsCash("};
-  const auto measures = [this](std::string_view check) { return progressCheckFunction.starts_with(check); };
-  return completionState == State::IN_PROGRESS && (lessThanGoalToComplete || std::ranges::none_of(GROWING, measures));
-}
-
-void GenericObjective::TellOutcome(bool success) {
-  if (isHidden || (success && isTold_)) return;  // a failure is news: what was reached may be lost again
-  isTold_ = true;
-  const char* key = success ? "text.descriptions.notif_mission_success" : "text.descriptions.notif_mission_fail";
-  Notifications::Show(LXManager::GetFormat(key, Title()),
-                      success ? NotificationType::SUCCESS : NotificationType::FAILURE, OUTCOME_SECONDS);
 }
 
 void GenericObjective::Exec(ScriptContext* invoker, const std::string& script) {

@@ -24,10 +24,6 @@ class GenericObjective : public ScriptContext {
   void SetTargetValue();
   // Measures anew and gives the share of the goal. For display, the bar of a goal of 0 fills with the duties.
   float CalculateProgress(bool forDisplay);
-  // Its goal is met, and it needn't wait for its last duty: the end of this one completes it.
-  bool IsReached();
-  // Once, when nothing can take it from the player any more.
-  void TellIfReached();
   // At the end of a duty, once its statistics are archived.
   void CheckSuccess();
   void Complete();
@@ -69,13 +65,9 @@ class GenericObjective : public ScriptContext {
 
  private:
   bool IsMet() const;
-  bool MayBeLost() const;
-  void TellOutcome(bool success);
   int MoneyReward() const;
   void End(bool success);
   void Exec(ScriptContext* invoker, const std::string& script);
-
-  bool isTold_ = false;  // its outcome
 };
 
 }  // namespace corvantis

@@ -103,14 +103,6 @@ TEST_F(People, AddedSetsServeAndLostFacesBecomeTheDefault) {
   EXPECT_THAT(log.lines, ElementsAre("Missing faces with id: cat. Using default"));
 }
 
-TEST_F(People, ThePlayerKnowsWhomHeHasMetAndThoseHeWorksWith) {
-  const auto stranger = Builder().Build();
-  EXPECT_TRUE(Builder::IsNameKnown(game.Level().boss->fullName));
-  EXPECT_FALSE(Builder::IsNameKnown(stranger->fullName));
-  Builder::RememberName(*stranger);
-  EXPECT_TRUE(Builder::IsNameKnown(stranger->fullName));
-}
-
 TEST_F(People, TheFamilyIsAlwaysTheSame) {
   const auto wife = game.Level().campaignData.wife = Builder().Build();
   EXPECT_EQ(Builder{.customPersonDetails = CustomPersonDetails::WIFE}.Build(), wife);
@@ -146,21 +138,6 @@ TEST(NamesDatabase, TakesTheCountrysFileOrTheDefault) {
        {std::pair("hu", "Kis Eva"), {"XX", "Ann Lee"}, {"FR", "Ann Lee"}, {"", "Ann Lee"}}) {
     names.Initialize(country);
     EXPECT_EQ(names.FullName(names.RandomName(Sex::FEMALE), names.RandomSurname(Sex::FEMALE)), name) << country;
-  }
-}
-
-TEST(NamesDatabase, GivesNobodyTheNameOfAnotherGeneration) {
-  const TestFolders folders;
-  engine::WriteFile(folders.Data() / "Names/Default.xml", R"(<names>
-    <femaleNames><string>Mia</string><string>Helga</string></femaleNames>
-    <namesOfTheElder><string>Helga</string></namesOfTheElder>
-    <namesOfTheYounger><string>Mia</string></namesOfTheYounger></names>)");
-  NamesDatabase names;
-  names.Initialize("");
-  for (int i = 0; i < 20; ++i) {
-    EXPECT_EQ(names.RandomName(Sex::FEMALE, Age::CHILD), "Mia");
-    EXPECT_EQ(names.RandomName(Sex::FEMALE, Age::TEEN), "Mia");
-    EXPECT_EQ(names.RandomName(Sex::FEMALE, Age::OLD), "Helga");
   }
 }
 

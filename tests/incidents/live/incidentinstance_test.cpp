@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "calls/conversation.h"
 #include "city/location.h"
 #include "incidents/live/elements/incidentperson.h"
@@ -61,34 +59,6 @@ TEST_F(LiveIncident, ACriminalIsMaskedOnlyWhereTheTypeSaysSo) {
   EXPECT_EQ(scene.ItemsOf<IncidentSuspect>().at(1)->personDetails->Mask(), "mask_civil_3");
 }
 
-TEST_F(LiveIncident, StrangersHaveSurnamesOfTheirOwn) {
-  for (int i = 0; i < 100; ++i) {
-    std::set<std::string> surnames;
-    const IncidentScene& scene = Build(
-        "<scene><suspect/><suspect/><suspect/><injured/><injured id='mother'/>"
-        "<injured properties='personBuilder.surname = $mother.personDetails.surname'/></scene>");
-    for (const auto& person : scene.ItemsOf<IncidentPerson>()) surnames.insert(person->personDetails->surname);
-    EXPECT_EQ(surnames.size(), 5);
-  }
-}
-
-TEST_F(LiveIncident, NobodyWearsAHatAtHomeUnlessTold) {
-  const auto countHats = [this](const std::string& place) {
-    int hats = 0;
-    for (int i = 0; i < 100; ++i) {
-      const IncidentScene& scene =
-          Build("<scene " + place +
-                "><suspect/><injured id='bather' properties='personBuilder.hatName = hat_towel'/></scene>");
-      EXPECT_EQ(scene.ItemsOf<IncidentInjured>().at(0)->personDetails->hatName, "hat_towel");
-      hats += !scene.ItemsOf<IncidentSuspect>().at(0)->personDetails->hatName.empty();
-    }
-    return hats;
-  };
-  EXPECT_EQ(countHats("background='Apartment'"), 0);
-  EXPECT_EQ(countHats("background='Home'"), 0);
-  EXPECT_GT(countHats("background='Park'"), 0);
-}
-
 TEST_F(LiveIncident, AFailingScriptNamesItsLineAndTheRestIsBuilt) {
   const IncidentScene& scene =
       Build("<scene>\n<injured properties='health = 1'/>\n<techWork properties='workAmount = 7'/></scene>");
@@ -123,6 +93,7 @@ TEST_F(LiveIncident, ARepeatedReportLineMovesToTheEnd) {
   for (const char* line : {"a", "b", "c", "a"}) scene.AddAarText(line);
   EXPECT_THAT(scene.aarMessages, ElementsAre("- c", "- b", "- a"));
   EXPECT_EQ(told, 3);
+  EXPECT_EQ(scene.lastAar, "c");
 }
 
 TEST_F(LiveIncident, OpinionFollowsScriptsDeathsAndAnIgnoredCall) {
@@ -144,6 +115,24 @@ TEST_F(LiveIncident, ScriptsPayAndSwitchTheBackground) {
   EXPECT_EQ(game.Level().money, before + 12);
   EXPECT_TRUE(scene.background.Get("car"));
   EXPECT_FALSE(scene.background.Get("bus"));
+}
+
+TEST_F(LiveIncident, ScriptsReadWhatTheSceneHasBecomeAndFindPlaces) {
+  IncidentScene& scene = Build("<scene/>");
+  scene.finalSceneType = SceneType::FIRE;
+  scene.finalOpinionEffect = 2.5f, scene.dangerousSuspects = 3;
+  scene.AddAarText("over");
+  Script(R"x(If($isIdGenerated, SpawnBigFireEventFire(), SpawnScene(b));
+      maxSpeed = $finalOpinionEffect; opinionOnIgnore = $DangerousSuspects; Description = $LastAar;
+      presetSceneType = GetIncidentType(); burnedMeters = 7; CallerSceneTitle = caller; location = GetPOI($location.poiType);
+      LogType(GetRoadAtPosition($location.position)); timeToReact = 1)x");
+  EXPECT_EQ(scene.maxSpeed, 2.5f);
+  EXPECT_EQ(scene.opinionOnIgnore, 3);
+  EXPECT_EQ(scene.presetDescription, "over");
+  EXPECT_EQ(scene.presetSceneType, SceneType::FIRE);
+  EXPECT_EQ(scene.burnedMeters, 7);
+  EXPECT_EQ(scene.callerSceneTitle, "caller");
+  EXPECT_EQ(scene.timeToReact, 1);
 }
 
 TEST_F(LiveIncident, AScriptLogsTheTypeOfAnything) {

@@ -6,7 +6,10 @@
 #include "city/location.h"
 #include "config/simulationconfig.h"
 #include "core/text/lxmanager.h"
+#include "engine/audio/audiosource.h"
+#include "engine/scene/sceneobject.h"
 #include "flow/cameramanager.h"
+#include "model/assets/audiolibrary.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"
@@ -85,6 +88,21 @@ TEST_F(PlayedDuty, FromTheCallToTheSummary) {
   PlayUntil([] { return !IsOnDuty(); });
   WaitFor("nextDutyButton");
   EXPECT_EQ(TextOf("efficiency"), "100.00%");
+}
+
+TEST_F(PlayedDuty, ThePhoneThatTheMenuSilencedWaitsForWhateverElseSilencesTheDuty) {
+  AudioManager& audio = *AudioManager::instance;
+  const auto sources = audio.Object().GetAll<engine::AudioSource>();
+  const auto phone =
+      std::ranges::find(sources, AudioLibrary::Get("Audio/Interface/ringing"), &engine::AudioSource::clip);
+  ASSERT_NE(phone, sources.end());
+  audio.Mute(MuteReason::TUTORIAL);
+  EXPECT_FALSE((*phone)->muted);
+  audio.Mute(MuteReason::ESC_MENU);
+  audio.UnMute(MuteReason::ESC_MENU);
+  EXPECT_TRUE((*phone)->muted);
+  audio.UnMute(MuteReason::TUTORIAL);
+  EXPECT_FALSE((*phone)->muted);
 }
 
 TEST_F(PlayedDuty, ACallThatEndsLeavesTheMapToTheChoiceOfAPlace) {

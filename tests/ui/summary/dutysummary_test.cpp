@@ -112,8 +112,8 @@ TEST_F(Summary, TheReportIsWholeWhereNobodyCame) {
   std::vector<std::string> lines;
   for (const auto* line : engine::FindElements("aarText/reportLine"))
     lines.push_back(line->Get<engine::Text>()->GetText());
-  EXPECT_THAT(
-      lines, testing::ElementsAre(testing::HasSubstr("A ring lay under the sofa."), testing::EndsWith("was ignored.")));
+  EXPECT_THAT(lines, testing::ElementsAre(testing::HasSubstr("A ring lay under the sofa."),
+                                          testing::EndsWith("was given up.")));
 }
 
 TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
@@ -182,7 +182,7 @@ TEST_F(Summary, ALostDutyCanBeTriedAgain) {
   Click("head");
   EXPECT_THAT(TextOf("aarText/time"), testing::StartsWith("08:"));
   EXPECT_THAT(TextOf("reportLine"),
-              testing::AllOf(testing::EndsWith("was ignored."), testing::Not(testing::StartsWith("-"))));
+              testing::AllOf(testing::EndsWith("was given up."), testing::Not(testing::StartsWith("-"))));
   EXPECT_FALSE(Shows("nextDutyButton"));
   Click("redoButton");
   EnterGame();

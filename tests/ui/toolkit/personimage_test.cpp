@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <set>
-
 #include "content/people/facesdatabase.h"
 #include "support/datafolder.h"
 
@@ -17,17 +15,6 @@ TEST(Portraits, EveryFaceHatAndMaskHasItsPicture) {
   for (const auto& [type, hat] : faces.defaultHats) sets.push_back({hat});
   for (const FacesDatabase::Set& set : sets)
     for (const std::string& name : set) EXPECT_TRUE(exists(DataFolder() / "Faces" / (name + ".png"))) << name;
-}
-
-TEST(Portraits, NoFaceComesTwiceBeforeItsSetIsUsedUp) {
-  FacesDatabase faces;
-  const AppearanceType looks{Race::ASIAN, Sex::FEMALE, Age::OLD};
-  const size_t count = faces.appearanceFaces.at(looks).size();
-  for (int round = 0; round < 2; ++round) {
-    std::set<std::string> seen;
-    for (size_t i = 0; i < count; ++i) seen.insert(faces.RandomizeFace(looks));
-    EXPECT_EQ(seen.size(), count);
-  }
 }
 
 }  // namespace

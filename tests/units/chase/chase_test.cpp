@@ -135,6 +135,19 @@ TEST_F(Chase, WhenAScriptStopsItFarAheadThePursuerDrivesThere) {
   EXPECT_LT(Distance(unit.Position(), stop), 0.05);
 }
 
+TEST_F(Chase, AScriptStopsTheRunnerOfItsOwnIncidentElseAnothers) {
+  Scene &first = Runner(), &second = SpawnScene(R"(<scene id="s" properties="onMove = True; vehicle = ve_truck"/>)");
+  const Scene& witness = SpawnScene("<scene id='w'/>");
+  const auto stopFrom = [](const Scene& scene) {
+    scene.incidentInstance->Exec(engine::Value(), {"script", "StopSceneMovement(s)"});
+  };
+  stopFrom(second);
+  EXPECT_TRUE(SceneMovement::IsOnMove(first));
+  EXPECT_FALSE(SceneMovement::IsOnMove(second));
+  stopFrom(witness);
+  EXPECT_FALSE(SceneMovement::IsOnMove(first));
+}
+
 TEST_F(Chase, ASuspectWhoFleesFromAStageDrivesOffAndBlocksNothingThere) {
   const GameTexts texts;
   StartQuietDuty();

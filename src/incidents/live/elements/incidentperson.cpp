@@ -1,7 +1,5 @@
 #include "incidents/live/elements/incidentperson.h"
 
-#include <algorithm>
-
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "engine/base/chance.h"
@@ -20,23 +18,7 @@ void IncidentPerson::Describe(engine::Members<IncidentPerson>& m) {
   m.Function("SendMail", &P::SendMail, engine::CALLABLE);
 }
 
-void IncidentPerson::BuildPersonDetails() {
-  constexpr int MORE_TRIES = 4;
-  personDetails = personBuilder.Build();
-  for (int i = 0; i < MORE_TRIES && IsNamesake(); ++i) personDetails = personBuilder.Build();
-  PersonDetails::Builder::RememberName(*personDetails);
-}
-
-// Strangers who meet aren't to be taken for a family, a man in handcuffs for the boss, or a witness for the thief of an
-// hour ago.
-bool IncidentPerson::IsNamesake() const {
-  const auto scene = myScene.lock();
-  if (!scene || !personBuilder.surname.empty() || personDetails->surname.empty()) return false;
-  if (PersonDetails::Builder::IsNameKnown(personDetails->fullName)) return true;
-  return std::ranges::any_of(scene->ItemsOf<IncidentPerson>(), [this](const auto& other) {
-    return other.get() != this && other->personDetails && other->personDetails->surname == personDetails->surname;
-  });
-}
+void IncidentPerson::BuildPersonDetails() { personDetails = personBuilder.Build(); }
 
 bool IncidentPerson::SendMail(const std::string& mailId) const {
   const auto scene = myScene.lock();
