@@ -146,8 +146,7 @@ TEST(EmergencyNumber, TheOperatorAnswersWithThatOfTheCountry) {
     CallGame game(city);
     game.StartQuietDuty();
     for (const char* id : {"c_cellar_stairs", "c_911_hot_car"}) {
-      const auto call =
-          game.Game().conversations->LoadConversationByID(id, false);
+      const auto call = game.Game().conversations->LoadConversationByID(id, false);
       EXPECT_THAT(call->conversation->GetElementByID("1")->text, testing::StartsWith(number)) << id;
     }
   }

@@ -40,6 +40,11 @@ int PriceOfDearestVehicle() {
   return highest;
 }
 
+// Calls switch off timers that they no longer need, and the log tells of each as an error.
+bool IsFault(const engine::LogMessage& message) {
+  return message.level >= engine::LogLevel::ERROR && !message.text.ends_with(" deactivated");
+}
+
 bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }
 
 }  // namespace
@@ -47,7 +52,7 @@ bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::D
 Autoplay::Autoplay(engine::Application& application, AutoplayOptions options, std::ostream& out)
     : application_(application), options_(std::move(options)), out_(out) {
   errors_ = engine::ListenToLog([this](const engine::LogMessage& message) {
-    if (message.level >= engine::LogLevel::ERROR && !firstError_) firstError_ = message.text;
+    if (IsFault(message) && !firstError_) firstError_ = message.text;
   });
 }
 
