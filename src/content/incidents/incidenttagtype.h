@@ -23,10 +23,4 @@ enum class IncidentTagType {
 ENUMERATORS(IncidentTagType, None, Day, Night, Hot, Cold, Rain, Snow, Wind, Clouds, Evening, Late, Vacation, Drizzle,
             Early)
 
-// They hold for a part of a duty.
-constexpr bool IsPartOfShift(IncidentTagType type) {
-  using enum IncidentTagType;
-  return type == Evening || type == Late || type == Early;
-}
-
 }  // namespace corvantis

@@ -138,17 +138,6 @@ bool Input::IsCanvasAt(Vector2 position) const {
   return std::ranges::any_of(FindHits(position), [](const PointerHit& hit) { return hit.order != PointerHit::WORLD; });
 }
 
-bool Input::IsPointerOver(const SceneObject& object) const {
-  return std::ranges::any_of(
-      pointers_, [&](const auto& pointer) { return pointer->hitObject && pointer->hitObject->IsPartOf(object); });
-}
-
-bool Input::IsInUse(const SceneObject& object) const {
-  constexpr double SECONDS_TO_TOUCH_AGAIN = 3;
-  const bool wasTouched = lastTouched_ && TheClock().Time() - lastTouch_ < SECONDS_TO_TOUCH_AGAIN;
-  return IsPointerOver(object) || (wasTouched && lastTouched_->IsPartOf(object));
-}
-
 void Input::Add(const PointerSurface& surface) { surfaces_.push_back(&surface); }
 void Input::Remove(const PointerSurface& surface) { std::erase(surfaces_, &surface); }
 
@@ -423,7 +412,7 @@ void Input::UpdateTouches() {
       const PointerEvent event = pointer->Event();
       for (const auto& object : std::exchange(pointer->entered, {}))
         Tell(object.Get(), &PointerEnterListener::PointerExited, event);
-      lastTouched_ = std::exchange(pointer->hitObject, nullptr), lastTouch_ = TheClock().Time();
+      pointer->hitObject = nullptr;
     }
 }
 

@@ -81,11 +81,6 @@ class Input {
   bool IsCanvasAt(Vector2 position) const;  // where a press would be for a canvas
   bool IsPointerInWindow() const;           // nor is it before it has first moved
 
-  // Whether the nearest thing under the mouse, or a finger that is down, is a part of this.
-  bool IsPointerOver(const SceneObject& object) const;
-  // The same, or a finger has just been there and may come again.
-  bool IsInUse(const SceneObject& object) const;
-
   // Surfaces hear of the pointer while they live.
   void Add(const PointerSurface& surface);
   void Remove(const PointerSurface& surface);
@@ -145,8 +140,6 @@ class Input {
   std::vector<std::unique_ptr<Pointer>> pointers_;
   std::vector<const PointerSurface*> surfaces_;
   std::vector<Touch> touches_;
-  Ref<SceneObject> lastTouched_;
-  double lastTouch_ = 0;
   std::unordered_set<int> down_, pressed_, released_;  // keys; buttons follow behind them
   Vector2 mouse_, scroll_;
   std::optional<Modifiers> modifiers_;  // of the press that is acted on

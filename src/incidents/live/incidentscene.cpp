@@ -128,7 +128,6 @@ void IncidentScene::TimeOut() {
 
 void IncidentScene::Escape() {
   if (HasEnded()) return;
-  hasEscaped = true;
   AddAarFormat("aar_got_away");
   End(SolveType::TIMEOUT, false);
 }

@@ -82,7 +82,6 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
 
   // What became of it.
   SolveType solveType = SolveType::IN_PROGRESS;
-  bool hasEscaped = false;
   int suspectsInjuredInFight = 0, teamMembersInjuredInFight = 0;
   int injuredHealed = 0, injuredTransportedToHospital = 0, injuredDeathsDuringTransport = 0, injuredDeathsAtOnsite = 0;
   int suspectsBilled = 0, suspectsTransportedToJail = 0, suspectsEscaped = 0;

@@ -20,6 +20,8 @@ class OnsiteRadio {
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
+  // No squad that stands here serves it.
+  bool IsMissing(Need need) const;
   // Only the first squad that notices a need speaks.
   void NotifyOnce(Need need, SquadObject& squad);
   // For one without work: asks for the service or the ambulance that no squad here brings.
@@ -36,7 +38,6 @@ class OnsiteRadio {
   void FireShrinks();
 
  private:
-  bool IsMissing(Need need) const;
   void TellByFirstUnit(RadioLine line) const;
 
   static constexpr double NEVER = std::numeric_limits<double>::lowest();

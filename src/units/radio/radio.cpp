@@ -1,7 +1,5 @@
 #include "units/radio/radio.h"
 
-#include <algorithm>
-
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
@@ -9,7 +7,7 @@
 #include "engine/base/log.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/onsitescene.h"
-#include "onsite/stage/squadobject.h"
+#include "onsite/stage/onsiteradio.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -20,24 +18,20 @@ namespace {
 
 constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
 
-bool HasTransport(const OnsiteScene& stage, ObjectType service) {
-  return std::ranges::any_of(stage.squads, [&](const SquadObject* vehicle) {
-    return vehicle->squad->Type() == service && vehicle->squad->HasFreeSeats();
-  });
+template <OnsiteRadio::Need NEED>
+bool IsMissing(const OnsiteScene& stage) {
+  return stage.radio.IsMissing(NEED);
 }
 
 // The bubbles of these stay until who is asked for stands there, or the stage has no such need any more.
 const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
-    {RadioLine::MED_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresMedical() && !HasTransport(s, ObjectType::MEDICAL); }},
+    {RadioLine::MED_TRANS_REQ, IsMissing<OnsiteRadio::Need::MEDICAL_TRANSPORT>},
     {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ,
-     [](const OnsiteScene& s) { return s.RequiresMedical() && !s.HasSquadOf(ObjectType::MEDICAL); }},
-    {RadioLine::POL_TRANS_REQ,
-     [](const OnsiteScene& s) { return s.RequiresPolice() && !HasTransport(s, ObjectType::POLICE); }},
+    {RadioLine::MED_REQ, IsMissing<OnsiteRadio::Need::MEDICAL>},
+    {RadioLine::POL_TRANS_REQ, IsMissing<OnsiteRadio::Need::POLICE_TRANSPORT>},
     {RadioLine::POLICE_REQ,
      [](const OnsiteScene& s) {
-       return s.RequiresPolice() && !s.HasSquadOf(ObjectType::POLICE) && !OnsiteLogic::GetSuspects(s).empty();
+       return IsMissing<OnsiteRadio::Need::POLICE>(s) && !OnsiteLogic::GetSuspects(s).empty();
      }},
     {RadioLine::FIREMEN_NEED_BACKUP,
      [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
