@@ -223,14 +223,6 @@ TEST(Facilities, AFingerOrdersADroneByDoubleTaps) {
   EXPECT_FALSE(drone.Destination());
   tap({1500, 300}, 2);
   EXPECT_TRUE(drone.Points().empty());
-
-  tap(game.PlaceOf("patrolToggle").Center(), 1);
-  tap({1700, 400}, 2), tap({1650, 200}, 2);
-  EXPECT_EQ(drone.Points().size(), 3u);
-  tap(game.PlaceOf("dronePrompt/doneBtn").Center(), 1);
-  tap({1500, 300}, 2);
-  EXPECT_EQ(drone.Points().size(), 3u);
-  EXPECT_FALSE(game.Shows("dronePrompt"));
   EXPECT_EQ(game.errors, std::vector<std::string>{});
 }
 

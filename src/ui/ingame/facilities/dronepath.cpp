@@ -52,8 +52,7 @@ class DronePath::Clicks final : public IMapClickHandler {
  public:
   bool OnRightClick(engine::Vector3 ground) override {
     Drone* drone = instance->Selected();
-    const bool addsPoint = instance->addsPoints || engine::Input::Current().IsShiftHeld();
-    if (drone) addsPoint ? drone->AddPathPoint(ground) : drone->SendTo(ground);
+    if (drone) engine::Input::Current().IsShiftHeld() ? drone->AddPathPoint(ground) : drone->SendTo(ground);
     return drone;
   }
   // A finger has no right button.
@@ -75,8 +74,7 @@ void DronePath::InitializeSingleton() {
   path_.emplace(*lines_), closingLine_.emplace(*lines_);
   MapPointer::instance->clickHandlers.emplace_back((clicks_ = std::make_shared<Clicks>()).get());
   GameManager& game = *GameManager::instance;
-  for (auto* event :
-       {&game.DutyStarted, &game.DutyEnding, &game.unitSelection->Changed, &ButtonAssignment::ButtonClicked})
+  for (auto* event : {&game.DutyStarted, &game.unitSelection->Changed, &ButtonAssignment::ButtonClicked})
     event->Add(this, &DronePath::UnselectDrone);
   game.SceneClicked.Add(this, [this](Scene&, const SceneClick&) { UnselectDrone(); });
 }
@@ -85,7 +83,6 @@ void DronePath::Select(Drone& drone) {
   if (ManagementController::Current().ViewOnly()) return;
   GameManager::instance->unitSelection->DeselectAllUnits();
   drone_ = &drone;
-  addsPoints = false;
 }
 
 // The first point has no handle: it goes with the drone when that is dragged.

@@ -20,7 +20,6 @@ class DronePath final : public SceneSingleton<DronePath> {
   Drone* Selected() const { return drone_; }
   void Select(Drone& drone);
   void UnselectDrone() { drone_ = nullptr; }
-  bool addsPoints = false;  // orders lengthen the patrol, as they do with Shift
 
  private:
   class Clicks;

@@ -18,7 +18,7 @@ class FacilityCursor final : public engine::Component {
   void Update() override;
   void ShowPlacing();
 
-  engine::Ref<engine::SceneObject> preview_, refused_, placingPrompt_;
+  engine::Ref<engine::SceneObject> preview_, refused_;
   std::shared_ptr<Clicks> clicks_;
 };
 

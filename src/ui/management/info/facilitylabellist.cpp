@@ -9,6 +9,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/text/format.h"
+#include "engine/ui/canvasgroup.h"
 #include "engine/ui/controls/button.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
@@ -17,11 +18,12 @@
 #include "model/level/levelevents.h"
 #include "ui/ingame/facilities/facilitylook.h"
 #include "ui/ingame/facilities/sellfacilitybutton.h"
-#include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
 namespace {
+
+constexpr float TOO_DEAR_ALPHA = 0.4f;
 
 struct OwnedFacility {
   const FacilityLabelTemplate& kind;
@@ -49,7 +51,7 @@ void ShowFacilityOffer(engine::SceneObject& label, const FacilityLabelTemplate& 
   SetText(label, "caption",
           engine::Format("{0} {1}", LXManager::Get("text.descriptions.BUYSpecial"),
                          CurrencyCharacters::GetFormattedAmount(offer.Price())));
-  Part<BlockingForReason>(label, "buyButton").SetBlocking(!LevelDataHelper::CanBuy(offer.Price()), BlockReason::MONEY);
+  Part<engine::CanvasGroup>(label, "buyButton").SetAlpha(LevelDataHelper::CanBuy(offer.Price()) ? 1 : TOO_DEAR_ALPHA);
   ButtonAssignment::Assign(Part<engine::Button>(label, "buyButton"),
                            [&offer] { FacilitiesManager::instance->Buy(offer); });
 }
