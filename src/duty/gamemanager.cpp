@@ -84,6 +84,13 @@ void ForgetLastDutysIncidents(const LevelData& level) {
   for (IncidentOutcome& outcome : level.dutiesStatistics.back()->incidentsRemovedFromMap) outcome.instance = nullptr;
 }
 
+// So that the log of a crash shows how far the game got.
+void LogProgress(int marker) { engine::Log(engine::Format("{0}tartInManagementDeployment", marker)); }
+
+void LogDutyNumber(const LevelData& level) {
+  engine::Log(engine::Format("levelData.dutyNumber={0}", level.dutyNumber));
+}
+
 bool IsOnItsWay(const Unit& unit) {
   const TaskExecuter& tasks = unit.GetTaskExecuter();
   return unit.CanMove() && !tasks.Current<PatrolTask>() && tasks.move && !tasks.move->RouteAhead().empty();
@@ -151,16 +158,25 @@ void GameManager::UnhookStoryModules() {
 void GameManager::StartInManagementDeployment(bool justLoaded) {
   LevelData& level = *levelData;
   level.progressData->UnlockBasedOnDutyNumber();
+  engine::Log(engine::Format("StartInManagementDeployment before GameMode={0}", engine::NameOf(gameMode)));
   gameMode = GameMode::MANAGEMENT;
+  engine::Log(engine::Format("StartInManagementDeployment after GameMode={0}", engine::NameOf(gameMode)));
   TimeController::SetDeploymentTimeSpeed();
+  LogProgress(743);
+  LogDutyNumber(level);
   SetTimeOfDay();
   ManagementStarted(level.dutyNumber);
+  LogProgress(749);
   if (!level.weatherData) LevelDataHelper::NewWeather();
   if (level.weatherData != weather) LevelDataHelper::UpdateWeatherForecast(level.weatherData);
+  LogProgress(755);
   for (const auto& [id, folder] : CustomCalls::calls) level.GetCallGenerator().AddCall(id);
   if (!justLoaded || !level.activeStatistics) level.activeStatistics = std::make_shared<Statistics>();
+  LogProgress(769);
   if (!justLoaded) LevelDataHelper::CheckNewMails();
+  LogProgress(772);
   GameSaves::AutosaveChanges();
+  LogProgress(775);
 }
 
 // A night needs other weather than a day, and has other incidents.
@@ -180,7 +196,11 @@ void GameManager::StartDuty() {
   TimeController::SetTimeSinceDutyStart(0);
   TimeController::SetTimeSpeed2();
   gameMode = GameMode::DUTY;
-  engine::Log(engine::Format("Duty {0} started", levelData->dutyNumber + 1));
+  engine::Log("Duty started");
+  LogDutyNumber(*levelData);
+  if (!incidentList.empty())
+    engine::LogError(engine::Format("Incident present on duty start - first {0}, total {1}",
+                                    incidentList.front()->Object().name, incidentList.size()));
   if (incidentSpawner) StartIncidents();
   if (squadSpawner) squadSpawner->AbortAllOrders();
   StopRoutine(changingWeather_);

@@ -7,6 +7,8 @@
 #include "calls/scenarioconversations.h"
 #include "content/calls/callstrategies.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
@@ -35,13 +37,17 @@ DutyStory::DutyStory(GameManager& game) : game_(game) {
 
 void DutyStory::ScheduleCalls() {
   StopAnyCalls();
+  const int calls = game_.levelData->GetCallCount();
+  engine::Log(engine::Format("Calls count without additional any calls {0}", calls));
   const auto isInProgress = [](const auto& module) { return module->IsInProgress(); };
   if (game_.conversations && std::ranges::any_of(game_.levelData->storyModulesList, isInProgress))
     game_.conversations->customGenerator = std::make_shared<ScenarioConversationsGenerationStrategy_None>();
   anyCalls_ = std::make_shared<AnyCallGenerator>();
   anyCalls_->StartEvent();
   anyCalls_->RunScenarioEvent();
-  game_.callWindow->schedule.SetUpNextDuty(game_.levelData->GetCallCount() + anyCalls_->GetCallCount());
+  const int allCalls = calls + anyCalls_->GetCallCount();
+  engine::Log(engine::Format("Calls count with additional any calls {0}", allCalls));
+  game_.callWindow->schedule.SetUpNextDuty(allCalls);
 }
 
 void DutyStory::StopAnyCalls() {

@@ -81,12 +81,14 @@ bool LXManager::GetLocString(std::string_view key, std::string& text) {
   if (TryGet(key, text) && !text.empty()) return true;
   if (key.empty()) return false;
   if (const auto english = englishTexts_.find(key); english != englishTexts_.end()) {
+    if (missing_.emplace(key).second) {
+      engine::LogError("missing keyCount");
+      engine::LogError(engine::Format("missing key={0}", key));
+      engine::Log("Geting english no emty");
+    }
     text = english->second;
     return true;
   }
-  // Incidents needn't have all of theirs.
-  if (!englishTexts_.empty() && key.starts_with("text.") && missing_.emplace(key).second)
-    engine::LogError(engine::Format("There is no text for {0}", key));
   if (ShowMissingKeys) text = engine::Format("!!UNSET KEY: {0}!!", key);
   return false;
 }
@@ -119,13 +121,8 @@ void LXManager::ReloadLocSet() {
   englishTexts_ = Read(ReadLanguage, CommonLanguages::EN_US);
   texts_ = current_ == CommonLanguages::EN_US ? englishTexts_ : Read(ReadLanguage, current_);
   addedTexts_ = Read(ReadAddedTexts, current_);
-  if (current_ == CommonLanguages::EN_US) return;
-  for (auto& [key, text] : Read(ReadAddedTexts, CommonLanguages::EN_US)) englishTexts_.insert_or_assign(key, text);
-  std::string text;
-  const auto missing =
-      std::ranges::count_if(englishTexts_, [&](const auto& english) { return !TryGet(english.first, text); });
-  if (missing > 0)
-    engine::Log(engine::Format("{0}: {1} of {2} texts are shown in English", current_, missing, englishTexts_.size()));
+  if (current_ != CommonLanguages::EN_US)
+    for (auto& [key, text] : Read(ReadAddedTexts, CommonLanguages::EN_US)) englishTexts_.insert_or_assign(key, text);
 }
 
 void LXManager::LanguageChanged() {

@@ -72,7 +72,7 @@ class LXManager {
   static inline std::string current_;
   static inline StringNiceDictionary texts_, englishTexts_;
   static inline StringNiceDictionary addedTexts_;  // by players; they win over those of the language and of calls
-  static inline std::set<std::string, std::less<>> missing_;  // keys whose lack was logged
+  static inline std::set<std::string, std::less<>> missing_;  // keys whose English text was logged
 };
 
 }  // namespace corvantis

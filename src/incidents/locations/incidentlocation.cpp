@@ -11,6 +11,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
@@ -53,8 +54,7 @@ MapOccupants Occupants() {
   for (const Unit* unit : game->unitList)
     occupants.units.push_back({unit->GetTaskExecuter().AttachedToNode(), unit->squad->GetVehicleType()->visibility});
   for (const Incident* incident : game->incidentList)
-    for (const auto& scene : incident->incidentInstance->scenes)
-      if (scene->location) occupants.scenes.push_back(scene->location->position);
+    for (const auto& scene : incident->scenes) occupants.scenes.push_back(scene->Position());
   return occupants;
 }
 
@@ -66,10 +66,14 @@ std::vector<std::string> LateAddresses() {
 }
 
 bool CanSpawnAt(Vector3 position) {
-  if (CityFire::CellAt(position).fire > 0) return false;
-  return std::ranges::none_of(Occupants().scenes, [&](Vector3 taken) {
-    return std::abs(taken.x - position.x) < SAME_PLACE && std::abs(taken.z - position.z) < SAME_PLACE;
-  });
+  const auto liesThere = [&](const std::shared_ptr<IncidentScene>& scene) {
+    const Vector3 gap = scene->location ? scene->location->position - position : Vector3(SAME_PLACE, 0, 0);
+    return std::abs(gap.x) < SAME_PLACE && std::abs(gap.z) < SAME_PLACE;
+  };
+  return CityFire::CellAt(position).fire <= 0 &&
+         std::ranges::none_of(GameManager::instance->incidentList, [&](const auto& incident) {
+           return std::ranges::any_of(incident->incidentInstance->scenes, liesThere);
+         });
 }
 
 Vector3 GetNearestPath(Vector3 position) {

@@ -5,6 +5,7 @@
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "engine/ui/screen.h"
@@ -34,6 +35,7 @@ float DistanceOnCanvas(engine::Vector2 one, engine::Vector2 other) {
 bool TakesOrdersOnMap() {
   const bool assignsDispatchers = GameManager::instance->gameMode == GameMode::MANAGEMENT &&
                                   ViewData::CurrentFilterMode() == ObjectType::DISPATCHER;
+  if (assignsDispatchers) engine::Log("Preventym move vehicle when add dispatchers");
   return !assignsDispatchers && !ManagementController::Current().ViewOnly();
 }
 

@@ -7,6 +7,7 @@
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
@@ -39,7 +40,9 @@ void POIObject::Show(const Station& station) {
   POIHighlighter& highlighter = *Object().Get<POIHighlighter>();
   highlighter.RightClick.Add(this, &POIObject::SendUnitsToPOI);
   highlighter.LeftClick.Add(this, [this] {
-    if (!Config::instance().playerConfig.HasClassicControls()) SendUnitsToPOI();
+    if (Config::instance().playerConfig.HasClassicControls())
+      return engine::Log("blocking SendUnitsToPOI Config.instance.playerConfig.preferredControlsType ");
+    SendUnitsToPOI();
   });
   Object().Get<TooltipTrigger>()->SetSource([this] {
     const auto district = DistrictOf(station_);
