@@ -198,9 +198,6 @@ void GameManager::StartDuty() {
   gameMode = GameMode::DUTY;
   engine::Log("Duty started");
   LogDutyNumber(*levelData);
-  if (!incidentList.empty())
-    engine::LogError(engine::Format("Incident present on duty start - first {0}, total {1}",
-                                    incidentList.front()->Object().name, incidentList.size()));
   if (incidentSpawner) StartIncidents();
   if (squadSpawner) squadSpawner->AbortAllOrders();
   StopRoutine(changingWeather_);

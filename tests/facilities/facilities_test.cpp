@@ -173,6 +173,10 @@ TEST(Facilities, ADroneIsBoughtDraggedOrderedAndSoldWithTheMouse) {
     game.Settle();
   };
   game.ClickAndSettle("facilitiesPanelButton");
+  game.Level().money = 3999;
+  game.ClickAndSettle("facilityLabel#2/buyButton");
+  EXPECT_TRUE(game.Level().money == 3999 && !game.Facilities().Placing()) << "too dear";
+  game.Level().money = money;
   game.ClickAndSettle("facilityLabel#2/buyButton");
   clickAt({1300, 300}, "click");
   ASSERT_EQ(game.Facilities().Objects().size(), 1u);

@@ -148,6 +148,9 @@ TEST_F(Spawning, ScenesStandWhereTheyAreToldOrElseOnARoad) {
   EXPECT_NEAR(Distance(incident.scenes.at(2)->Position(), first), 1, 0.5);
   EXPECT_FALSE(IncidentLocation::CanSpawnAt(first));
   EXPECT_TRUE(IncidentLocation::CanSpawnAt(IncidentLocation::RandomPositionNear(first, 1).value()));
+  const engine::Vector3 moved{1, 0, -1};
+  incident.scenes.at(2)->Object().SetPosition(moved);
+  EXPECT_TRUE(std::ranges::count(IncidentLocation::Occupants().scenes, moved));
 
   const auto lost = incident.incidentInstance->FindScene("lost");
   lost->location = nullptr;

@@ -70,9 +70,10 @@ void HandleGroupKeys(const engine::Input& input, UnitSelection& selection) {
 
 // While a unit is selected, Tab goes to the next one instead of to the first button.
 void HearTab(int key) {
-  if (key != engine::keys::TAB || !TakesKeys() || GameManager::instance->unitSelection->SelectedUnits().empty()) return;
-  engine::Input::Current().Focus(nullptr);
-  GameManager::instance->unitSelection->SelectNextUnit();
+  if (key != engine::keys::TAB || !TakesKeys()) return;
+  UnitSelection& selection = *GameManager::instance->unitSelection;
+  if (!selection.SelectedUnits().empty()) engine::Input::Current().Focus(nullptr);
+  selection.SelectNextUnit();
 }
 
 }  // namespace
