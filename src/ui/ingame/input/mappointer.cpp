@@ -23,7 +23,7 @@ namespace {
 using engine::PointerButton;
 
 constexpr float SAME_PLACE = 32;          // canvas pixels between two clicks that belong together
-constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a left click is no order
+constexpr double QUIET_AFTER_ZOOM = 0.5;  // seconds in which a lifted finger is no order
 
 GameCamera& MapsCamera() { return *CameraManager::instance->gameCamera; }
 double RealTime() { return engine::TheClock().Time(); }
@@ -117,7 +117,8 @@ bool MapPointer::OfferToHandlers(PointerButton button, const Aim& aim) {
 // A quick tap after another at the same place is a finger's right click, and so is a third.
 void MapPointer::PressLeft(const Aim& aim) {
   const engine::Input& input = engine::Input::Current();
-  const Press press{aim, input.MousePosition(), RealTime(), input.HeldModifiers()};
+  const bool isByFinger = std::ranges::any_of(input.Touches(), &engine::Input::Touch::isFinger);
+  const Press press{aim, input.MousePosition(), RealTime(), isByFinger, input.HeldModifiers()};
   const std::optional<Press> last = std::exchange(lastPress_, press), waiting = std::exchange(press_, std::nullopt);
   if (last && press.time - last->time < DOUBLE_CLICK_TIME && last->aim.target == aim.target &&
       DistanceOnCanvas(last->screen, press.screen) < SAME_PLACE)
@@ -163,8 +164,8 @@ void MapPointer::ClickLeft(const Press& press) {
 
 void MapPointer::ClickLeftOnMap(const Press& press) {
   if (!press.aim.onMap) return engine::Input::Current().PressMissed(press.screen);
-  const bool hasZoomed = RealTime() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
-  if (!Config::instance().playerConfig.HasClassicControls() && !hasZoomed) SendUnits(press.aim);
+  const bool pinched = press.isByFinger && RealTime() - MapsCamera().LastZoomChangeInvokeTime() <= QUIET_AFTER_ZOOM;
+  if (!Config::instance().playerConfig.HasClassicControls() && !pinched) SendUnits(press.aim);
 }
 
 // A district is only ground to a right click.

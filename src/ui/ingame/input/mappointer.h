@@ -44,6 +44,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
     Aim aim;
     engine::Vector2 screen;
     double time;
+    bool isByFinger;
     engine::Input::Modifiers modifiers;
     bool released = false;
   };
