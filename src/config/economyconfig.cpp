@@ -1,5 +1,8 @@
 #include "config/economyconfig.h"
 
+#include <algorithm>
+
+#include "core/collections/saturate.h"
 #include "engine/base/type.h"
 
 namespace corvantis {
@@ -29,6 +32,11 @@ void EconomyConfig::Describe(engine::Members<EconomyConfig>& m) {
   m("dispatcherAPMUpkeepCost", &C::dispatcherAPMUpkeepCost);
   m("dispatcherMaxRandomUpkeep", &C::dispatcherMaxRandomUpkeep)("OvertimePenaltyConfig", &C::OvertimePenaltyConfig);
   m("facilityEconomy", &C::facilityEconomy);
+}
+
+int EconomyConfig::AwardFor(int cityCareerPoints) const {
+  const int64_t award = int64_t{cityCareerPoints} * moneyForOneCareerPoint;
+  return std::max(0, Saturated(std::min(award, int64_t{maxIncomePerDuty} - baseIncome)));
 }
 
 }  // namespace corvantis

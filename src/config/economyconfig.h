@@ -49,6 +49,9 @@ struct EconomyConfig {
   int dispatcherMaxRandomUpkeep = 150;
   corvantis::OvertimePenaltyConfig OvertimePenaltyConfig;
   FacilityEconomy facilityEconomy;
+
+  // What a duty brings beside the base income.
+  int AwardFor(int cityCareerPoints) const;
 };
 
 }  // namespace corvantis

@@ -10,6 +10,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
 #include "model/assets/audiolibrary.h"
+#include "model/economy/account.h"
 #include "model/economy/hospital.h"
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
@@ -90,8 +91,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   LevelData& level = *levelData;
   DutyResult result;
   Guarded([] { LevelDataHelper::ActiveStatistics().SaveActiveReputationState(); });
-  Guarded([] { LevelDataHelper::AddMoney(LevelDataHelper::GetIncomes()); });
-  Guarded([] { LevelDataHelper::SubtractMoney(LevelDataHelper::GetCostsOfDuty()); });
+  Guarded([] { LevelDataHelper::SettleDuty(); });
   level.dutiesStatistics.push_back(level.activeStatistics);
   Guarded([&] { JudgeObjectives(level.allObjectives); });
   DutyEndedForSM();
@@ -101,6 +101,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   Guarded([&] { story->ChooseNextModules(); });
   Guarded([] { LevelDataHelper::PopulateShops(); });
   Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });
+  awaitsManagement_ = result.state == DutySummaryState::REGULAR;
   DutySettled(result);
   if (result.state == DutySummaryState::CONGRATS && level.campaignData.isCampaignPlay) story->films.Play("End_Game_V1");
 

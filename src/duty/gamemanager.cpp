@@ -20,6 +20,7 @@
 #include "core/graphics/shaderutils.h"
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
+#include "engine/app/application.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
@@ -30,7 +31,7 @@
 #include "incidents/map/scene.h"
 #include "mails/mailrules.h"
 #include "model/catalogue/gamecontent.h"
-#include "model/economy/shops.h"
+#include "model/economy/account.h"
 #include "model/economy/squads.h"
 #include "model/level/calendar.h"
 #include "model/level/duty.h"
@@ -126,6 +127,9 @@ void GameManager::InitializeSingleton() {
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
   LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
+  // The duty counts, though the player leaves before its summary is closed: the next management's autosave holds it.
+  if (engine::Application* program = engine::Application::Current())
+    program->Quitting.Add(this, &GameManager::CloseSummary);
 }
 
 void GameManager::Destroyed() {
@@ -157,6 +161,7 @@ void GameManager::UnhookStoryModules() {
 
 void GameManager::StartInManagementDeployment(bool justLoaded) {
   LevelData& level = *levelData;
+  awaitsManagement_ = false;
   level.progressData->UnlockBasedOnDutyNumber();
   engine::Log(engine::Format("StartInManagementDeployment before GameMode={0}", engine::NameOf(gameMode)));
   gameMode = GameMode::MANAGEMENT;
@@ -189,6 +194,7 @@ void GameManager::SetTimeOfDay() {
 void GameManager::StartDuty() {
   LevelDataHelper::CheckBeforeDutyMails();
   ForgetLastDutysIncidents(*levelData);
+  LevelDataHelper::ActiveStatistics().moneyBefore = levelData->money;
   overtimePenaltySetAt_ = 0;
   inOvertime_ = false;
   GameSaves::MakeSaveCopyBacup();
@@ -293,8 +299,10 @@ void GameManager::RemoveScene(Scene& scene) {
   if (sceneList.empty()) ZeroScenes();
 }
 
-void GameManager::AwardCareerPoints() {
+void GameManager::CloseSummary() {
+  if (!awaitsManagement_) return;
   if (!stopAddingCarrerPointsOnSumary) LevelDataHelper::AddCareerPoints(LevelDataHelper::GetCareerPointsOfLastDuty());
+  StartInManagementDeployment(false);
 }
 
 void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, levelData->dutyNumber); }

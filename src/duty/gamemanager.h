@@ -101,8 +101,8 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   void ForceFinishDuty(ForceFinishType finishType, bool isGameOver = false, std::string_view gameOverReasonKey = {});
   void FinishAllIncidents(ForceFinishType finishType);
   bool EndDutyFromCode() const { return endDutyFromCode_; }  // scenes end because the duty is being finished
-  // When the player closes the summary.
-  void AwardCareerPoints();
+  // The summary has been seen: awards the career points and begins the next management, unless one has begun already.
+  void CloseSummary();
 
   int GetOvertimePenalty() const;
   // In overtime: for how many game seconds nobody and nothing has brought the duty's end nearer.
@@ -142,7 +142,7 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   DispatchersAtWork dispatchersAtWork_{dispatchersManager, DutyStarted};
   IncidentTimeToReactRestorer restorer_;
   bool inOvertime_ = false;
-  bool isEnding_ = false, endDutyFromCode_ = false;
+  bool isEnding_ = false, endDutyFromCode_ = false, awaitsManagement_ = false;
   float overtimePenaltySetAt_ = 0, underWayAt_ = 0;  // duty time
 };
 

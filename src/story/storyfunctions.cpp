@@ -7,6 +7,7 @@
 #include "engine/text/format.h"
 #include "engine/text/utf8.h"
 #include "mails/mails.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

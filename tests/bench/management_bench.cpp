@@ -3,6 +3,7 @@
 #include <chrono>
 
 #include "engine/ui/canvas.h"
+#include "model/economy/account.h"
 #include "model/economy/squads.h"
 #include "support/managedgame.h"
 

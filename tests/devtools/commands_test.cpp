@@ -18,6 +18,7 @@
 #include "facilities/facilitiesmanager.h"
 #include "incidents/map/scene.h"
 #include "map/roads/roadgraph.h"
+#include "model/economy/account.h"
 #include "model/economy/squads.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"

@@ -152,8 +152,7 @@ class TenDuties : public Management {
     Game().EndDuty(false);
     EXPECT_EQ(Level().money - before, 7000 + Level().dutiesStatistics.back()->financialAwards - costs);
     EXPECT_THAT(Level().injuredMembers, SizeIs(duty >= 2 && duty < 5 ? 1 : 0));
-    Game().AwardCareerPoints();
-    Game().StartInManagementDeployment(false);
+    Game().CloseSummary();
   }
 
   static std::shared_ptr<TeamMember> Down(const std::string& vehicleId, float hp) {

@@ -5,6 +5,7 @@
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/map/scenehints.h"
+#include "model/economy/account.h"
 #include "model/saves/progressdata.h"
 #include "onsite/onsitelogic.h"
 #include "onsite/people/suspectobject.h"

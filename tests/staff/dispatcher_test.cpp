@@ -1,5 +1,6 @@
 #include "staff/dispatcher.h"
 
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "support/management.h"

@@ -5,6 +5,7 @@
 #include "core/serialization/serializer.h"
 #include "mails/mailtype.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"

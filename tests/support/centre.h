@@ -42,6 +42,5 @@ inline void PlayDuty(int incidents) {
   game.StartDuty();
   SolveIncidents(incidents);
   game.EndDuty(false);
-  game.AwardCareerPoints();
-  game.StartInManagementDeployment(false);
+  game.CloseSummary();
 }

@@ -1,5 +1,6 @@
 // A game with its screens in its first management, with every feature unlocked and money to spend.
 #pragma once
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
 #include "support/dutygame.h"

@@ -4,6 +4,7 @@
 #include "devtools/gamecommands.h"
 #include "flow/cameramanager.h"
 #include "incidents/map/search.h"
+#include "model/economy/account.h"
 #include "onsite/tasks/fighttask.h"
 #include "simulation/fire/cityfire.h"
 #include "tutorials/learner.h"

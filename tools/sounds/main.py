@@ -1,33 +1,33 @@
 """main.py SOURCE_DATA [BUILD_DATA]: makes the sounds, the music and the voices that are missing or have changed.
 Without a build's folder it makes the recordings, which the build uses for as long as their texts stay the same."""
+import hashlib
+import os
 import pathlib
 import sys
 
-import cast
-import cutscenes
-import disasters
-import effects
-import films
-import music
-import studio
-import voices
+MADE_FOLDERS = "Audio", "Sounds", "calls"
 
 
-def recipes(source, speak):
-    return (cutscenes.clips() | disasters.clips(speak) | effects.clips() | films.clips(source, speak) | music.clips()
-            | voices.clips(source, speak))
+def state(*folders):
+    """Another one as soon as a file below them is written, added or taken away."""
+    files = (entry for folder in folders for place, _, _ in os.walk(folder) for entry in os.scandir(place))
+    seen = sorted((file.path, file.stat().st_mtime_ns, file.stat().st_size) for file in files if file.is_file())
+    return hashlib.sha256(repr(seen).encode()).hexdigest()
 
 
 def main(source, built=None):
-    recordings = source / "Recordings"
-    plain, clear = recipes(source, cast.speak), recipes(source, cast.speak_clearly)
-    clear = {name: clip for name, clip in clear.items() if clip != plain[name]}
     if not built:
-        return studio.record_all(clear, recordings)
-    recorded = {name: clip for name, clip in clear.items() if clip.is_in(recordings / f"{name}.ogg")}
-    studio.record_all(plain | recorded, built, recordings)
-    if missing := len(clear) - len(recorded):
-        print(f"{missing} voices would be clearer with new recordings (tools/make-voices)")
+        return make(source)
+    last = built.parent / "sounds.state"
+    folders = [source, pathlib.Path(__file__).parent, *(built / folder for folder in MADE_FOLDERS)]
+    if not last.exists() or last.read_text() != state(*folders):
+        make(source, built)
+        last.write_text(state(*folders))
+
+
+def make(source, built=None):
+    import record  # to read all recipes takes longer than to see that nothing has changed
+    record.record(source, built)
 
 
 try:

@@ -83,8 +83,7 @@ void Autoplay::EnterGame() {
 }
 
 void Autoplay::EnterManagement() {
-  PlayedGameManager().AwardCareerPoints();
-  PlayedGameManager().StartInManagementDeployment(false);
+  PlayedGameManager().CloseSummary();
   if (const auto grown = options_.style == PlayStyle::IDLE ? nullptr : CentreManager::AddDistricts()) {
     StartGame(grown);
     EnterGame();

@@ -22,6 +22,7 @@
 #include "flow/start/startonnewcityarea.h"
 #include "flow/start/startscenario.h"
 #include "map/roads/navconnection.h"
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

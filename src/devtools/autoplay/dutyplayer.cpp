@@ -17,7 +17,7 @@
 #include "incidents/map/scenemovement.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/economy/shops.h"
+#include "model/economy/account.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "onsite/onsitescene.h"

@@ -12,6 +12,7 @@
 #include "facilities/facilitylabeltemplate.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/economy/account.h"
 #include "model/economy/squadoffer.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

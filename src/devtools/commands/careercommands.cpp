@@ -2,6 +2,7 @@
 #include "duty/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

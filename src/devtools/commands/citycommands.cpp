@@ -11,7 +11,7 @@
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "incidents/map/scene.h"
-#include "model/level/duty.h"
+#include "model/economy/account.h"
 #include "simulation/fire/bigfiregrid.h"
 #include "simulation/fire/bigfirescenes.h"
 #include "simulation/fire/cityfire.h"

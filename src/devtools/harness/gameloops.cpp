@@ -11,17 +11,9 @@
 #include "model/saves/gamesaves.h"
 #include "ui/menus/districts/districtsviewpanel.h"
 #include "ui/state/managementcontroller.h"
-#include "ui/summary/dutysummary.h"
 
 namespace corvantis {
 namespace {
-
-// As the summary's button does, also where there are no screens.
-void CloseSummary() {
-  if (auto* summary = engine::World::Current().Find<DutySummary>()) return summary->CloseSummary();
-  GameManager::instance->AwardCareerPoints();
-  GameManager::instance->StartInManagementDeployment(false);
-}
 
 engine::Routine SwitchCurrentDuty() {
   GameManager& game = *GameManager::instance;
@@ -34,7 +26,7 @@ engine::Routine SwitchCurrentDuty() {
                        [&](const DutyResult& result) { goesOn = result.state == DutySummaryState::REGULAR; });
   FinishDutyWithAddReputation();
   if (!goesOn) throw std::runtime_error("The game is over");
-  CloseSummary();
+  game.CloseSummary();
   if (auto* districts = engine::World::Current().Find<DistrictsViewPanel>()) districts->InvokeStartActionStartBtn();
   co_await EnterLoadedGame();
 }
@@ -56,7 +48,7 @@ void FinishDutyWithAddReputation() {
 
 // Each round finishes a duty or throws.
 engine::Routine SwitchDuties(int target) {
-  if (auto* summary = engine::World::Current().Find<DutySummary>()) summary->CloseSummary();
+  if (IsGameRunning()) GameManager::instance->CloseSummary();
   while (IsGameRunning() && LevelDataHelper::DutyNumber() < target) co_await SwitchCurrentDuty();
 }
 

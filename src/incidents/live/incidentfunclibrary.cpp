@@ -13,7 +13,7 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "incidents/map/search.h"
-#include "model/level/duty.h"
+#include "model/economy/account.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"
 #include "script/scriptvalues.h"

@@ -10,6 +10,7 @@
 #include "mails/mails.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/account.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
@@ -39,8 +40,6 @@ bool IsEmployed(const std::shared_ptr<PersonResource>& person, const auto&... st
   return ((std::find(staff.begin(), staff.end(), person) != staff.end()) || ...);
 }
 
-void Refund(int price) { AddMoney(price / 2); }
-
 // The recruit is hired without the kit it has in the shop, and so for less.
 void HireAndEquip(const PredefinedSquadTeamMember& recruit, const std::shared_ptr<Squad>& squad) {
   const auto ownKit = recruit.teamMember->equippedGear;
@@ -68,14 +67,6 @@ void PopulateTeamMemberShop() {
 void PopulateVehicleShop() {
   UpdateVehicleShop(Level().progressData->unlockedVehicles);
   UpdateVehicleReserveContents();
-}
-
-bool CanBuy(int price) { return Level().money >= price; }
-
-bool Buy(int price) {
-  if (!CanBuy(price)) return false;
-  SubtractMoney(price);
-  return true;
 }
 
 std::shared_ptr<VehicleInstance> Buy(const VehicleInstance& offer) {
@@ -121,11 +112,6 @@ std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<Prede
   PredefinedSquadListUpdate();
   engine::Log("Bought predefined squad " + offer.id);
   return squad;
-}
-
-void Buy(const PredefinedSquad& reinforcement) {
-  SubtractMoney(reinforcement.price);
-  engine::Log("Bought predefined squad " + reinforcement.id);
 }
 
 void Sell(std::shared_ptr<VehicleInstance> vehicle) {
@@ -175,31 +161,6 @@ std::vector<std::shared_ptr<GearType>> GetReserveGearTypes() {
   std::erase_if(types, [](const auto& type) { return !FindUnassignedGear(*type); });
   return types;
 }
-
-int GetMembersSalaries(bool onlySquadsOutsideBase) {
-  const LevelData& level = Level();
-  int sum = Playthrough::current->dispatchersManager.GetDispatchersSalaries();
-  for (const auto& squad : level.squads)
-    if (!onlySquadsOutsideBase || !squad->isInBase)
-      for (const auto& member : squad->members) AddSaturated(sum, member->GetSalary());
-  // Who was hurt is paid once, while their duty is settled: its number has moved on by then, and its events are kept.
-  for (const TeamMemberEvent& event : ActiveStatistics().lastDutyMemberEvents)
-    if (event.type == TeamMemberEventType::INJURED &&
-        event.member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1))
-      AddSaturated(sum, event.member->GetSalary());
-  return sum;
-}
-
-int GetVehiclesMaintenance(bool onlySquadsOutsideBase) {
-  int sum = 0;
-  for (const auto& squad : Level().squads)
-    if (squad->vehicle && (!onlySquadsOutsideBase || !squad->isInBase))
-      AddSaturated(sum, squad->vehicle->GetMaintenance());
-  return sum;
-}
-
-int GetCosts() { return Saturated(double(GetMembersSalaries(false)) + GetVehiclesMaintenance(false)); }
-int GetCostsOfSquadsInField() { return Saturated(double(GetMembersSalaries(true)) + GetVehiclesMaintenance(true)); }
 
 int GetBoughtUnitCount(ObjectType type) { return ActiveStatistics().GetBoughtUnitsOfTypeCount(type); }
 int GetBoughtDispatcherCount() { return ActiveStatistics().boughtDispatchers; }

@@ -1,4 +1,4 @@
-// Buying and selling in the current level, and what a duty costs. A sale brings half the price.
+// Buying and selling in the current level. Nothing here asks for the money: the balance may fall below 0.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -29,9 +29,6 @@ void PopulateShops();
 void PopulateTeamMemberShop();
 void PopulateVehicleShop();
 
-bool CanBuy(int price);
-// Pays if the money is there. The purchases below don't ask: the balance may fall below 0.
-bool Buy(int price);
 // A new one of the offer's type.
 std::shared_ptr<VehicleInstance> Buy(const VehicleInstance& offer);
 std::shared_ptr<GearInstance> Buy(const GearType& gear);
@@ -39,8 +36,6 @@ void Buy(std::shared_ptr<PersonResource> person);
 // Vehicle, members and gear are paid one by one. The new squad stands in the district, or where its vehicle belongs.
 std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<PredefinedSquadTeamMember>& crew,
                            District* district = nullptr);
-// A reinforcement, at its own price.
-void Buy(const PredefinedSquad& reinforcement);
 
 void Sell(std::shared_ptr<VehicleInstance> vehicle);
 // False where the level has no such facility; otherwise the caller takes its object off the map.
@@ -56,12 +51,6 @@ std::shared_ptr<GearInstance> FindUnassignedGear(const GearType& gear);
 // In the order in which they first appear among the owned gear.
 std::vector<std::shared_ptr<GearType>> GetAllGearTypes();
 std::vector<std::shared_ptr<GearType>> GetReserveGearTypes();
-
-// Dispatchers, and the members injured on the duty before this one, always count.
-int GetMembersSalaries(bool onlySquadsOutsideBase);
-int GetVehiclesMaintenance(bool onlySquadsOutsideBase);
-int GetCosts();
-int GetCostsOfSquadsInField();
 
 // Since the last duty ended.
 int GetBoughtUnitCount(ObjectType type);

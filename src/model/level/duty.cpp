@@ -2,18 +2,15 @@
 
 #include <algorithm>
 
-#include "city/cityarea.h"
 #include "config/careerconfig.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/collections/saturate.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
-#include "model/economy/shops.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "model/level/playthrough.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"
 #include "story/objectives/genericobjective.h"
@@ -23,8 +20,6 @@ namespace {
 
 using engine::Format;
 using engine::Log;
-
-void ChangeMoney(double by) { MoneyUpdated(AddSaturated(Level().money, by)); }
 
 void ChangeCareerPointsTo(int total) {
   LevelData& level = Level();
@@ -67,43 +62,6 @@ void FinishMission(std::string_view id) {
   for (const auto& objective : Level().allObjectives)
     if (objective->id == id) objective->completionState = ObjectiveCompletionState::WILL_FINISH_WITH_SUCCESS;
 }
-
-void AddMoney(int amount) {
-  ChangeMoney(amount);
-  Log(Format("Money earned +{0}", amount));
-}
-
-void SubtractMoney(int amount) {
-  AddSaturated(ActiveStatistics().spentMoney, amount);
-  ChangeMoney(-double(amount));
-  Log(Format("Money spent -{0}", amount));
-}
-
-void AddMoneyReward(int amount) {
-  AddSaturated(ActiveStatistics().missionRewards, amount);
-  ChangeMoney(amount);
-  Log(Format("Money earned from mission +{0}", amount));
-}
-
-void GiveTicket(int amount) {
-  AddSaturated(ActiveStatistics().ticketsGivenValue, amount);
-  AddMoney(amount);
-}
-
-int GetIncomes() {
-  Statistics& duty = ActiveStatistics();
-  const auto& city = Playthrough::current->cityArea;
-  duty.CalculateFinancialAwards(city ? city->CareerPoints() : 0);
-  return Saturated(double(Level().baseIncome) + duty.financialAwards + duty.missionRewards);
-}
-
-int GetCostsOfDuty() { return Saturated(double(GetCosts()) + ActiveStatistics().overtimePenalty); }
-
-int GetTotalProfit() {
-  return Saturated(double(GetIncomes()) + ActiveStatistics().ticketsGivenValue - GetCostsOfDuty());
-}
-
-int GetCurrentSpending() { return ActiveStatistics().spentMoney; }
 
 void AddCareerPoints(int amount) {
   ChangeCareerPointsTo(Saturated(double(Level().careerPoints) + amount));

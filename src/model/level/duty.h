@@ -1,4 +1,4 @@
-// The numbers of a playthrough: duties, money, career points, reputation.
+// The numbers of a playthrough: duties, career points, reputation. Its money is in model/economy/account.
 #pragma once
 #include <string>
 #include <string_view>
@@ -18,15 +18,6 @@ int DutyNumber();              // -1 while no game runs
 std::string GameModeString();  // "campaign", "freegame" or "unknown"
 // The objectives of this id will succeed when the duty ends.
 void FinishMission(std::string_view id);
-
-void AddMoney(int amount);
-void SubtractMoney(int amount);   // the balance may fall below 0
-void AddMoneyReward(int amount);  // of a mission: paid now, and once more with the duty's income
-void GiveTicket(int amount);
-int GetIncomes();      // what the duty's end credits
-int GetCostsOfDuty();  // what it debits: the running costs and the penalty for overtime
-int GetTotalProfit();  // what its end leaves, without reinforcements
-int GetCurrentSpending();
 
 void AddCareerPoints(int amount);
 void RemoveCareerPoints(int amount);

@@ -226,10 +226,7 @@ void Statistics::SaveActiveReputationState() {
 }
 
 void Statistics::CalculateFinancialAwards(int cityCareerPoints) {
-  const EconomyConfig& economy = *Config::instance().devConfig.game->economy;
-  const int64_t award = int64_t{cityCareerPoints} * economy.moneyForOneCareerPoint;
-  const int64_t most = int64_t{economy.maxIncomePerDuty} - economy.baseIncome;
-  financialAwards = std::max(0, Saturated(std::min(award, most)));
+  financialAwards = Config::instance().devConfig.game->economy->AwardFor(cityCareerPoints);
 }
 
 void Statistics::Add(const Statistics& duty) {

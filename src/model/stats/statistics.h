@@ -38,6 +38,7 @@ class Statistics {
   int injuredMembersCount = 0, deathMembersCount = 0, civiliansDeathCount = 0;
   int boughtUnits = 0, boughtPoliceUnits = 0, boughtFireWorkUnits = 0, boughtMedicUnits = 0, boughtDispatchers = 0;
   std::map<std::string, int, std::less<>> boughtUnitsOfId;
+  int moneyBefore = 0, calledIn = 0;  // when the duty began; for help from outside since then; neither is saved
   // These four are 0 until the duty ends.
   int maxReputationToGet = 0, collectedPositivelyReputation = 0;
   float bigFireOpinion = 0;

@@ -11,7 +11,7 @@
 #include "incidents/live/incidentscene.h"
 #include "mails/mails.h"
 #include "model/catalogue/gamecontent.h"
-#include "model/level/duty.h"
+#include "model/economy/account.h"
 #include "model/level/mails.h"
 #include "model/stats/achievementsgranter.h"
 #include "onsite/onsitelogic.h"

@@ -5,6 +5,7 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "mails/mails.h"
+#include "model/economy/account.h"
 #include "model/level/mails.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"

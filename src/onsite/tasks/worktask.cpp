@@ -4,6 +4,7 @@
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"

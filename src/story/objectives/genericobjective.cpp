@@ -6,6 +6,7 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

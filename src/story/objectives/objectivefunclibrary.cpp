@@ -8,6 +8,7 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"

@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/economy/squadoffer.h"
 #include "model/economy/squads.h"

@@ -68,8 +68,6 @@ void TakeAndReload(const std::shared_ptr<DistrictsData>& districts, int costInCa
   StartGame(TakeDistricts(*districts, costInCareerPoints));
 }
 
-void BeginManagement() { GameManager::instance->StartInManagementDeployment(false); }
-
 void FillFigure(engine::SceneObject& row, const Figure& figure) {
   const bool isStrong = figure.kind >= Figure::Kind::MAIN;
   Part(row, "line").SetActive(figure.kind >= Figure::Kind::SECTION);
@@ -111,28 +109,19 @@ void DutySummary::Created() {
   engine::Screen::Changed().Add(this, [this] { ShowPages(); });
   GameManager* game = GameManager::instance;
   if (!game) return;
-  game->DutyStarted.Add(this, &DutySummary::OnDutyStarted);
-  // What was called in too late is refunded by now; salaries aren't paid yet.
-  LevelDataHelper::DutyNumberChanged.Add(this, [this](int) {
-    if (GameManager::instance->gameMode == GameMode::DUTY)
-      account_.calledIn = LevelDataHelper::GetCurrentSpending() - spentBefore_;
-  });
+  game->DutyStarted.Add(this, [this] { dutyStart_ = ShiftTime::Start(); });
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
   // Whoever began it: the console does too.
-  game->ManagementStarted.Add(this, [this](int) {
-    summary_->SetActive(false), ending_->SetActive(false);
-    awaitsManagement_ = false;
-  });
+  game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
   ManagementController::Current().AddDistrictWanted.Add(this, &DutySummary::ShowAddDistrictPanel);
-  engine::Application::Current()->Quitting.Add(this, &DutySummary::KeepDuty);
 }
 
 void DutySummary::AssignButtons() {
   const auto assign = [](engine::SceneObject& part, const char* name, std::function<void()> action) {
     ButtonAssignment::Assign(Part<engine::Button>(part, name), std::move(action));
   };
-  assign(*summary_, "nextDutyButton", [this] { CloseSummary(); });
+  assign(*summary_, "nextDutyButton", [] { GameManager::instance->CloseSummary(); });
   assign(*ending_, "seeSummaryButton", [this] { SeeSummary(); });
   for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) {
     assign(*part, "exitButton", [this] {
@@ -144,16 +133,10 @@ void DutySummary::AssignButtons() {
   }
 }
 
-void DutySummary::OnDutyStarted() {
-  dutyStart_ = ShiftTime::Start();
-  account_.moneyBefore = Level().money;
-  spentBefore_ = LevelDataHelper::GetCurrentSpending();
-}
-
 void DutySummary::Show(const DutyResult& result) {
   summaryState_ = result.state;
   const Statistics& duty = LevelDataHelper::ActiveStatistics();
-  const bool goesOn = awaitsManagement_ = result.state == DutySummaryState::REGULAR;
+  const bool goesOn = result.state == DutySummaryState::REGULAR;
   const bool canRedo = result.state == DutySummaryState::GAMEOVER && HasAutosave();
   for (engine::SceneObject* part : {summary_.Get(), ending_.Get()}) {
     for (const char* button : {"redoButton", "giveUpButton"}) Part(*part, button).SetActive(canRedo);
@@ -162,7 +145,7 @@ void DutySummary::Show(const DutyResult& result) {
   Part(*summary_, "nextDutyButton").SetActive(goesOn);
 
   summary_->SetActive(true);
-  lastDuty_ = FiguresOfDuty(duty, account_);
+  lastDuty_ = FiguresOfDuty(duty);
   general_ = FiguresOfGame(LevelDataHelper::GetGlobalStats());
   figureTabs_->SelectTab(0), pageTabs_->SelectTab(0);
   ShowFigures(), ShowPages();
@@ -234,24 +217,6 @@ void DutySummary::ShowPages() {
   int index = 0;
   for (const char* page : {"incidentPanel", "moreInfo", "peoplePanel"})
     Part(*summary_, page).SetActive(index++ == pageTabs_->SelectedIndex() || !engine::Screen::Current().IsPortrait());
-}
-
-bool DutySummary::CollectCareerPoints() {
-  if (std::exchange(summaryState_, DutySummaryState::NONE) != DutySummaryState::REGULAR) return false;
-  GameManager::instance->AwardCareerPoints();
-  return true;
-}
-
-void DutySummary::CloseSummary() {
-  if (!CollectCareerPoints()) return;
-  BeginManagement();
-}
-
-// The duty counts, though the player leaves before it is closed: the next management's autosave holds it.
-void DutySummary::KeepDuty() {
-  if (!awaitsManagement_) return;
-  CollectCareerPoints();
-  BeginManagement();
 }
 
 void DutySummary::ShowAddDistrictPanel() {

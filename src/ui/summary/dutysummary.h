@@ -18,8 +18,6 @@ class DutySummary final : public engine::Component {
   static constexpr const char* typeName = "DutySummary";
   static void Describe(engine::Members<DutySummary>& members);
 
-  // Awards the career points and begins the next management.
-  void CloseSummary();
   bool IsShown() const;
 
   engine::Event<> DutySummaryShown, AddDistrictPanelShown;
@@ -30,23 +28,17 @@ class DutySummary final : public engine::Component {
   void Show(const DutyResult& result);
   void ShowEnding(const DutyResult& result);
   void SeeSummary();
-  void OnDutyStarted();
   void FillHead(const Statistics& duty);
   void FillIncidentList(const Statistics& duty);
   void ShowFigures();
   void ShowPages();
-  bool CollectCareerPoints();  // once
-  void KeepDuty();
   void ShowAddDistrictPanel();
 
   engine::Ref<engine::SceneObject> summary_, ending_, figureTemplate_, total_, cardTemplate_, memberTemplate_;
   engine::Ref<TabManager> figureTabs_, pageTabs_;
 
   DutySummaryState summaryState_ = DutySummaryState::NONE;
-  bool awaitsManagement_ = false;  // from the end of a duty that isn't the last
   engine::DateTime dutyStart_;
-  DutyAccount account_;
-  int spentBefore_ = 0;
   ReportJournal journal_;
   std::vector<Figure> lastDuty_, general_;
 };

@@ -6,7 +6,7 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
-#include "model/economy/shops.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -46,22 +46,21 @@ float EfficiencyOf(const Statistics& statistics) {
 }  // namespace
 
 // Objectives, scripts and stories pay as they like: the rewards are what no other row tells.
-std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& account) {
+std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
   const LevelData& level = LevelDataHelper::Level();
-  const int profit = level.money - account.moneyBefore;
-  const int income = LevelDataHelper::GetIncomes() - duty.missionRewards;
-  const int spent = LevelDataHelper::GetCostsOfDuty() + account.calledIn;
+  const DutyBill bill = LevelDataHelper::BillOfDuty();
+  const int profit = level.money - duty.moneyBefore;
+  const int rewards = profit + bill.Costs() + duty.calledIn - bill.baseIncome - duty.ticketsGivenValue;
   std::vector<Figure> figures = Outcomes(duty);
   figures.insert(figures.begin(), Resolved(duty));
-  figures.insert(figures.end(),
-                 {{"Finances", "", Kind::SECTION},
-                  {"Base income", Money(income)},
-                  {"Rewards", Money(profit + spent - income - duty.ticketsGivenValue)},
-                  {"Fines", Money(duty.ticketsGivenValue)},
-                  {"DutySummaryUpkeep", SignedMoney(-LevelDataHelper::GetMembersSalaries(false))},
-                  {"Vehicle maintenance", SignedMoney(-LevelDataHelper::GetVehiclesMaintenance(false))}});
-  if (account.calledIn) figures.push_back({"DutySummaryCalledIn", SignedMoney(-account.calledIn)});
-  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-duty.overtimePenalty)});
+  figures.insert(figures.end(), {{"Finances", "", Kind::SECTION},
+                                 {"Base income", Money(bill.baseIncome)},
+                                 {"Rewards", Money(rewards)},
+                                 {"Fines", Money(duty.ticketsGivenValue)},
+                                 {"DutySummaryUpkeep", SignedMoney(-bill.salaries)},
+                                 {"Vehicle maintenance", SignedMoney(-bill.maintenance)}});
+  if (duty.calledIn) figures.push_back({"DutySummaryCalledIn", SignedMoney(-duty.calledIn)});
+  if (level.dificulty >= Dificulty::HARD) figures.push_back({"OvertimePenalty", SignedMoney(-bill.overtimePenalty)});
   figures.push_back({"Total profit", SignedMoney(profit), Kind::TOTAL});
   return figures;
 }

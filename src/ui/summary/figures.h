@@ -15,14 +15,9 @@ struct Figure {
   Kind kind = Kind::PLAIN;
 };
 
-// What the account had when the duty began, and what was spent in it on help from outside.
-struct DutyAccount {
-  int moneyBefore = 0, calledIn = 0;
-};
-
 // While the duty is being settled: salaries are the level's of that moment. The rows of money add up to what the
 // account did since the duty began.
-std::vector<Figure> FiguresOfDuty(const Statistics& duty, const DutyAccount& account);
+std::vector<Figure> FiguresOfDuty(const Statistics& duty);
 std::vector<Figure> FiguresOfGame(const Statistics& all);
 // "93.59%"
 std::string EfficiencyText(const Statistics& statistics);

@@ -9,8 +9,8 @@
 #include "duty/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/gamecontent.h"
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
-#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "simulation/unitsweatherpenalty.h"
 #include "staff/predefinedsquad.h"
@@ -75,7 +75,7 @@ engine::Routine Reinforcements::CallIn(Call call) {
 
 void Reinforcements::CancelAll() {
   StopRoutines();
-  for (const Call& call : std::exchange(pending_, {})) LevelDataHelper::SubtractMoney(-call.offer->price);
+  for (const Call& call : std::exchange(pending_, {})) LevelDataHelper::CallOff(*call.offer);
   PendingChanged();
 }
 

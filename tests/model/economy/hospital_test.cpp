@@ -1,3 +1,4 @@
+#include "model/economy/account.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squadfactory.h"
 #include "support/management.h"

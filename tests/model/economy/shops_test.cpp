@@ -1,6 +1,7 @@
 #include <map>
 #include "city/facilityinstance.h"
 #include "config/gameconfig.h"
+#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/saves/progressdata.h"
 #include "model/stats/statistics.h"

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "model/economy/account.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
 #include "support/centre.h"
@@ -41,10 +42,14 @@ TEST_F(DutyTest, CareerPointsOfADuty) {
     EXPECT_EQ(GetCareerPointsOfLastDuty(), points) << collected;
   }
   EXPECT_EQ(GetCareerPointsFromEfficincy(101), 0) << "the table itself ends at 100";
-  game.Game().AwardCareerPoints();
-  game.Game().stopAddingCarrerPointsOnSumary = true;
-  game.Game().AwardCareerPoints();
-  EXPECT_EQ(level.careerPoints, 3);
+  for (const bool isStopped : {false, true}) {
+    game.Game().stopAddingCarrerPointsOnSumary = isStopped;
+    game.Game().StartDuty();
+    SolveIncidents(1);
+    game.Game().EndDuty(false);
+    for (int i = 0; i < 2; ++i) game.Game().CloseSummary();
+    EXPECT_EQ(level.careerPoints, 3);
+  }
 }
 
 TEST_F(DutyTest, SumsOfTheLastDuties) {

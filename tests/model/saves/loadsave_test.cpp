@@ -10,7 +10,7 @@
 #include "flow/gameflow.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
-#include "model/level/duty.h"
+#include "model/economy/account.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/saves/gamesaves.h"

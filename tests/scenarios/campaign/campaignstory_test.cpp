@@ -6,6 +6,7 @@
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "core/text/languagetexts.h"
+#include "model/economy/account.h"
 #include "scenarios/events/eventfactory.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"

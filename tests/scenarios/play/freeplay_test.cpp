@@ -8,6 +8,7 @@
 #include "core/text/currencycharacters.h"
 #include "engine/text/format.h"
 #include "mails/mailtype.h"
+#include "model/economy/account.h"
 #include "model/level/story.h"
 #include "model/level/weather.h"
 #include "model/saves/progressdata.h"

@@ -15,6 +15,7 @@
 #include "mails/mailinstance.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/account.h"
 #include "model/economy/squads.h"
 #include "model/level/duty.h"
 #include "model/level/levelevents.h"

@@ -15,9 +15,11 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "mails/mails.h"
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/level/mails.h"
 #include "model/saves/gamesaves.h"
+#include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
@@ -71,7 +73,9 @@ TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
     return sign * std::stoi(text);
   };
   StartQuietDuty();
-  LevelDataHelper::Buy(300);
+  PredefinedSquad help;
+  help.price = 300;
+  LevelDataHelper::Buy(help);
   LevelDataHelper::GiveTicket(50);
   LevelDataHelper::AddMoneyReward(1000);
   Game().EndDuty(false);

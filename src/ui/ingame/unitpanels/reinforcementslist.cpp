@@ -8,7 +8,7 @@
 #include "engine/ui/controls/button.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/economy/shops.h"
+#include "model/economy/account.h"
 #include "model/level/levelevents.h"
 #include "staff/predefinedsquad.h"
 #include "ui/ingame/unitpanels/reinforcementscursor.h"

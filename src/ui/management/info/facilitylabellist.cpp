@@ -14,6 +14,7 @@
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
 #include "facilities/facilityobject.h"
+#include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/level/levelevents.h"
 #include "ui/ingame/facilities/facilitylook.h"

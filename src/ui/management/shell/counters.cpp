@@ -7,8 +7,7 @@
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
-#include "model/economy/shops.h"
-#include "model/level/duty.h"
+#include "model/economy/account.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
@@ -34,7 +33,7 @@ void UpkeepCounter::Created() {
 }
 
 void UpkeepCounter::Refresh() {
-  const int income = LevelDataHelper::GetIncomes() - LevelDataHelper::ActiveStatistics().missionRewards;
+  const int income = LevelDataHelper::BillOfDuty().baseIncome;
   Object().Get<engine::Text>()->SetText(LXManager::GetFormat(
       "text.management.upkeep", CurrencyCharacters::GetFormattedAmount(LevelDataHelper::GetCosts()),
       CurrencyCharacters::GetFormattedAmount(income)));

@@ -1,0 +1,135 @@
+#include "model/economy/account.h"
+
+#include "city/cityarea.h"
+#include "config/config.h"
+#include "config/economyconfig.h"
+#include "config/gameconfig.h"
+#include "core/collections/saturate.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
+#include "model/catalogue/vehicleinstance.h"
+#include "model/level/duty.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "model/level/levelevents.h"
+#include "model/level/playthrough.h"
+#include "model/stats/statistics.h"
+#include "staff/predefinedsquad.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
+
+namespace corvantis {
+
+int DutyBill::Income() const { return Saturated(double(baseIncome) + missionRewards); }
+int DutyBill::Costs() const { return Saturated(double(salaries) + maintenance + overtimePenalty); }
+
+namespace LevelDataHelper {
+namespace {
+
+using engine::Format;
+using engine::Log;
+
+void ChangeMoney(double by) { MoneyUpdated(AddSaturated(Level().money, by)); }
+
+int CityCareerPoints() {
+  const auto& city = Playthrough::current->cityArea;
+  return city ? city->CareerPoints() : 0;
+}
+
+}  // namespace
+
+void AddMoney(int amount) {
+  ChangeMoney(amount);
+  Log(Format("Money earned +{0}", amount));
+}
+
+void SubtractMoney(int amount) {
+  AddSaturated(ActiveStatistics().spentMoney, amount);
+  ChangeMoney(-double(amount));
+  Log(Format("Money spent -{0}", amount));
+}
+
+void AddMoneyReward(int amount) {
+  AddSaturated(ActiveStatistics().missionRewards, amount);
+  ChangeMoney(amount);
+  Log(Format("Money earned from mission +{0}", amount));
+}
+
+void GiveTicket(int amount) {
+  AddSaturated(ActiveStatistics().ticketsGivenValue, amount);
+  AddMoney(amount);
+}
+
+void Refund(int price) { AddMoney(price / 2); }
+
+void Buy(const PredefinedSquad& reinforcement) {
+  AddSaturated(ActiveStatistics().calledIn, reinforcement.price);
+  SubtractMoney(reinforcement.price);
+  Log("Bought predefined squad " + reinforcement.id);
+}
+
+void CallOff(const PredefinedSquad& reinforcement) {
+  AddSaturated(ActiveStatistics().calledIn, -double(reinforcement.price));
+  SubtractMoney(-reinforcement.price);
+}
+
+bool CanBuy(int price) { return Level().money >= price; }
+
+bool Buy(int price) {
+  if (!CanBuy(price)) return false;
+  SubtractMoney(price);
+  return true;
+}
+
+DutyBill BillOfDuty() {
+  const Statistics& duty = ActiveStatistics();
+  const int award = Config::instance().devConfig.game->economy->AwardFor(CityCareerPoints());
+  return {.baseIncome = Saturated(double(Level().baseIncome) + award),
+          .missionRewards = duty.missionRewards,
+          .salaries = GetMembersSalaries(false),
+          .maintenance = GetVehiclesMaintenance(false),
+          .overtimePenalty = duty.overtimePenalty};
+}
+
+void SettleDuty() {
+  ActiveStatistics().CalculateFinancialAwards(CityCareerPoints());
+  const DutyBill bill = BillOfDuty();
+  AddMoney(bill.Income());
+  SubtractMoney(bill.Costs());
+}
+
+int GetIncomes() { return BillOfDuty().Income(); }
+int GetCosts() { return Saturated(double(GetMembersSalaries(false)) + GetVehiclesMaintenance(false)); }
+int GetCostsOfSquadsInField() { return Saturated(double(GetMembersSalaries(true)) + GetVehiclesMaintenance(true)); }
+
+int GetTotalProfit() {
+  const DutyBill bill = BillOfDuty();
+  return Saturated(double(bill.Income()) + ActiveStatistics().ticketsGivenValue - bill.Costs());
+}
+
+int GetCurrentSpending() { return ActiveStatistics().spentMoney; }
+
+int GetMembersSalaries(bool onlySquadsOutsideBase) {
+  const LevelData& level = Level();
+  int sum = Playthrough::current->dispatchersManager.GetDispatchersSalaries();
+  for (const auto& squad : level.squads)
+    if (!onlySquadsOutsideBase || !squad->isInBase)
+      for (const auto& member : squad->members) AddSaturated(sum, member->GetSalary());
+  // Who was hurt is paid once, while their duty is settled: its number has moved on by then, and its events are kept.
+  for (const TeamMemberEvent& event : ActiveStatistics().lastDutyMemberEvents)
+    if (event.type == TeamMemberEventType::INJURED &&
+        event.member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1))
+      AddSaturated(sum, event.member->GetSalary());
+  return sum;
+}
+
+int GetVehiclesMaintenance(bool onlySquadsOutsideBase) {
+  int sum = 0;
+  for (const auto& squad : Level().squads)
+    if (squad->vehicle && (!onlySquadsOutsideBase || !squad->isInBase))
+      AddSaturated(sum, squad->vehicle->GetMaintenance());
+  return sum;
+}
+
+}  // namespace LevelDataHelper
+}  // namespace corvantis
