@@ -492,6 +492,8 @@ TEST_F(Menus, DistrictsAreAddedOverARunningGame) {
   open();
   WaitFor("tooExpensiveHeading");
   EXPECT_FALSE(Shows("openHeading"));
+  Clicks({"tooExpensiveRowCopy/toggleBtn"});
+  EXPECT_EQ(TextOf("pointsHint"), "You don't have enough career points.");
   Clicks({"addDistricts/secondBtn"});
   EXPECT_EQ(cancelled, 1);
 
