@@ -35,8 +35,12 @@ bool MayBecomeCandidate(const Module& module, const LevelData& level) {
 bool IsSpent(const Module& module, const LevelData& level) {
   if (!IsChosenByFreePlay(module)) return true;
   const FreegameSpecification& rules = *module->freegameSpecification;
-  return !module->IsInProgress() && (module->completionState != CompletionState::UNKNOWN || rules.userHasDeactivated ||
-                                     rules.SMLevelCeiling < level.currentSMLevel);
+  const bool hasEnded = module->completionState != CompletionState::UNKNOWN;
+  const bool canStart = !hasEnded && !rules.userHasDeactivated && rules.SMLevelCeiling >= level.currentSMLevel;
+  if (canStart || module->IsInProgress()) return false;
+  engine::Log(engine::Format("Story module {0} deleted from currentStoryModules, because {1}", module->id,
+                             hasEnded ? "is was already completed or failed" : "it can't be started"));
+  return true;
 }
 
 void UpdateCandidates(LevelData& level) {
@@ -97,7 +101,9 @@ void TryToActivateRandomStoryModule(LevelData& level) {
     const IncidentTagType weather = module->freegameSpecification->weatherTag;
     return weather != IncidentTagType::None && !conditions.contains(weather);
   });
-  if (pool.empty() || RandomFraction() >= ChanceOfSideStory(level)) return;
+  if (pool.empty())
+    return engine::Log(engine::Format("No available Story Modules, to activate on duty number {0}", level.dutyNumber));
+  if (RandomFraction() >= ChanceOfSideStory(level)) return;
   Shuffle(pool);
   const auto started =
       std::ranges::find_if(pool, [&](const Module& module) { return TryToActivate(module, level, "Random"); });
@@ -116,6 +122,7 @@ void FreegameActivateStoryModules(LevelData& level) {
   if (std::ranges::any_of(level.currentStoryModulesList, &StoryModule::IsInProgress)) return;
   for (const Module& module : level.storyModulesList)
     if (IsChosenByFreePlay(module) && !module->IsInProgress()) module->completionState = CompletionState::UNKNOWN;
+  engine::Log("Restarted storyModules completion state");
 }
 
 }  // namespace corvantis::Freegame

@@ -81,7 +81,9 @@ CitySearch::State VerdictOn(const DistrictsData& districts) {
   if (districts.status == ResponseStatus::NOT_FOUND) return CitySearch::State::NOT_FOUND;
   if (std::ranges::none_of(districts.areas, [&](const auto& area) { return area && area->roads > least; }))
     return CitySearch::State::TO_SMALL;
-  if (districts.status != ResponseStatus::OK) throw std::runtime_error("District data status was not OK");
+  if (districts.status != ResponseStatus::OK)
+    throw std::runtime_error(
+        engine::Format("District data status was not OK (status = {0})", engine::NameOf(districts.status)));
   districts.Check();
   return CitySearch::State::SUGGESTIONS;
 }
@@ -140,7 +142,7 @@ Routine CitySearch::SearchRandomPlace() {
   const Response place = co_await service_.RandomPlace();
   if (const auto osmId = place.IsOk() ? IdIn(place.request.body) : std::nullopt) {
     std::shared_ptr<DistrictsData> districts;
-    co_await Download(*osmId, districts);
+    co_await Download(service_.DistrictsFromLocationService(*osmId), "RandomPlace", districts);
     if (districts) ShowRandom(FoundCity::Of(districts));
     co_return;
   }

@@ -84,6 +84,7 @@ void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> paramete
 
 void Radio::TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,
                                          const std::shared_ptr<District>& district) {
+  if (!district) engine::LogError("Shoud not hapend districtToolTip != null && districtToolTip.RadioTolTip != null");
   const RadioMessage& message = GetRadioMessage(line);
   const std::string id(message.id);
   Said({.message = &message,

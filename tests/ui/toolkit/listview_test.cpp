@@ -117,9 +117,9 @@ TEST_F(ListViewTest, ARowIsCenteredByItsShareOfTheList) {
   list.UpdateList(items);
   game.Wait(1);
   const auto& view = game.Get<engine::ScrollView>("list");
-  for (const auto& [row, part] : {std::pair{10, 0.5f}, {5, 0.25f}, {0, 0.0f}}) {
+  for (const auto& [row, part] : {std::pair{10, 0.5f}, {5, 0.25f}, {0, 0.0f}, {19, 1.0f}}) {
     list.CenterOnItem(*list.RowOf(items[row]));
-    EXPECT_NEAR(view.Part(engine::Axis::VERTICAL), part, 0.01) << row;
+    EXPECT_NEAR(view.Part(engine::Axis::VERTICAL), part, 0.03) << row;
   }
 }
 

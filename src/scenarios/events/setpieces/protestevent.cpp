@@ -165,13 +165,12 @@ float ProtestEvent::ChanceToSpawn(int policeUnits, std::string_view howMany) {
   return 1 - std::clamp(weight, 0.0f, 1.0f) * (1 - ProtestSettings().baseChanceToSpawnIncident);
 }
 
-// Without calls the mood turns all the same.
 void ProtestEvent::EnqueueSecondCall() {
   const std::string& secondCallId = ProtestSettings().protestCampaignEventConfig.secondCallId;
   auto& second = Enqueue<StartCallEventAction>(secondCallId);
   second.delayBeforeExecution = TimeController::DutyTime() / 3;
   second.useScheduling = false;
-  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] {
+  second.onCallEnd = [this] {
     if (callIncident.responseObject) EnqueueUnrest("beh_aggressive", "many_large");
   };
 }

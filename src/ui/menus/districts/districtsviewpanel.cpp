@@ -94,7 +94,7 @@ void DistrictsViewPanel::DistrictClicked(size_t district) {
   if (answer != DistrictChoice::Answer::TOO_EXPENSIVE) return MenuAudio::Play(MenuAudio::Sound::CLICK);
   MenuAudio::Play(MenuAudio::Sound::WRONG_CLICK);
   districtsViewport_->Tag(district).Flash("critical");
-  SetText(Object(), "pointsHint", DistrictTexts::Prospect(*choice_, district));
+  SetText(Object(), "pointsHint", "text.descriptions.ToLowCareerPoints");
 }
 
 void DistrictsViewPanel::ShowChoice() {

@@ -121,7 +121,9 @@ void DistrictsViewport::PointerClicked(const engine::PointerEvent& event) {
 }
 
 void DistrictsViewport::Dragged(const engine::PointerEvent& event) {
-  if (picture_ && engine::Input::Current().Touches().size() < 2) picture_->camera->Pan(event.delta);
+  const auto& touches = engine::Input::Current().Touches();
+  if (!picture_ || touches.size() != 1) return;
+  touches[0].isFinger ? picture_->camera->Pan(event.delta) : picture_->camera->Drag(event.delta);
 }
 
 void DistrictsViewport::Scrolled(const engine::PointerEvent& event) {

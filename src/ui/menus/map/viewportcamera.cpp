@@ -30,6 +30,10 @@ void ViewportCamera::CenterOn(const engine::Rect& area, const engine::Rect& onSc
   Place(area.Center(), onScreen.Center(), unitsPerPixel * Cam().Lens().PixelRect().height / 2);
 }
 
+void ViewportCamera::Drag(engine::Vector2 pixels) {
+  Place(Center() - pixels * UnitsPerPixel(), Cam().Lens().PixelRect().Center(), Size());
+}
+
 void ViewportCamera::Pan(engine::Vector2 pixels) {
   constexpr float SIZES_PER_PIXEL = 0.001f;
   Place(Center() - pixels * Size() * SIZES_PER_PIXEL, Cam().Lens().PixelRect().Center(), Size());

@@ -14,8 +14,9 @@ class ViewportCamera final : public CameraBase {
 
   // Shows as much as is needed for the area to fit into that part of the screen.
   void CenterOn(const engine::Rect& area, const engine::Rect& onScreen);
-  void Pan(engine::Vector2 pixels);
-  void Zoom(float factor);  // below 1 it comes closer
+  void Drag(engine::Vector2 pixels);  // the ground goes along
+  void Pan(engine::Vector2 pixels);   // by a finger
+  void Zoom(float factor);            // below 1 it comes closer
   // Two fingers are by so much farther apart. The ground between them stays where it is.
   void Spread(float pixels, engine::Vector2 middle);
 

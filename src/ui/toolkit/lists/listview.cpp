@@ -88,6 +88,7 @@ void ListView::CenterOnItem(const ListRow& row) {
   engine::Canvas::LayOutAll();
   const engine::Rect all = view->Content()->OnScreen(), place = engine::Rectangle::Of(row.Object())->OnScreen();
   view->SetPart(engine::Axis::VERTICAL, (all.Top() - place.Top()) / all.height);
+  engine::ScrollView::Reveal(row.Object());  // by that alone the last ones would lie below the edge
 }
 
 void ListView::Enabled() { lastFlush_ = -std::numeric_limits<double>::infinity(); }
