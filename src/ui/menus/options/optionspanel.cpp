@@ -19,6 +19,7 @@
 #include "ui/menus/options/settingrows.h"
 #include "ui/toolkit/lists/repeat.h"
 #include "ui/toolkit/popupwindow.h"
+#include "ui/toolkit/tooltips/tooltiptrigger.h"
 
 namespace corvantis {
 namespace {
@@ -153,7 +154,11 @@ void OptionsPanel::ShowStored() {
 void OptionsPanel::AddGameplayRows() {
   SettingRows& rows = *gameplayOptions_;
   if (!LevelDataHelper::GetLevelData()) rows.Choice("text.options.language", language_, LanguageOptions());
-  rows.Choice("text.options.controlTypes", controlsType_, CONTROL_TYPES);
+  const engine::DropDown& controls = rows.Choice("text.options.controlTypes", controlsType_, CONTROL_TYPES);
+  controls.Object().Add<TooltipTrigger>().SetSource([this] {
+    return TooltipContent{.text = controlsType_ ? "text.descriptions.ClassicDescription"
+                                                : "text.descriptions.DefaultDescription"};
+  });
   rows.Switch("text.options.runTutorials", options_.gameplay.runTutorials);
   rows.Switch("text.options.runCutscenes", options_.gameplay.runCutscenes);
   rows.Switch("text.options.showCaptionsInCutscenes", options_.gameplay.showCaptionsInCutscenes);

@@ -10,6 +10,7 @@
 #include "ui/menus/play/playmenu.h"
 #include "ui/menus/search/citysuggestiontag.h"
 #include "ui/menus/setup/chosencity.h"
+#include "ui/toolkit/controls/blockingforreason.h"
 #include "ui/toolkit/lists/repeat.h"
 
 namespace corvantis {
@@ -62,6 +63,7 @@ void PlayMenuPanelSearch::WireSearches() {
   };
   wire("searchBtn", [this] { SearchByName(); });
   wire("searchByLoc", [this] { RunQuery(search_->SearchByIp()); });
+  Part<ButtonInteractableChange>(Object(), "searchByLoc").SetBlocking(!search_->HasServers(), BlockReason::SITUATION);
   wire("randomBtn", [this] { RunQuery(search_->SearchRandomPlace()); });
   wire("showAllBtn", [this] {
     search_->randomizedPlace.reset();
