@@ -2,7 +2,6 @@
 // from the game's chance, so a duty runs the same without it.
 #pragma once
 #include <bitset>
-#include <map>
 #include <memory>
 #include <random>
 #include <string>
@@ -50,17 +49,16 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   void SayNext();
   void PlayOnRadio(Clip clip);
   void Chat();
-  // Only the one that is drawn is loaded; null where there is none.
-  Clip AnyClip(const std::string& prefix);  // not the same twice running
-  Clip AnyVariant(const std::string& key);  // with 1, 2 or 3 after it
+  std::string AnyKey(const std::string& prefix);  // empty where there is none
+  // With 1, 2 or 3 after it. Only the one that is drawn is loaded; null where there is none.
+  Clip AnyVariant(const std::string& key);
 
   engine::Ref<FadingLoop> background_, backgroundEvent_, management_;
   engine::Ref<engine::AudioSource> callAudio_, rvoice_, chatter_;
   RadioQueue reports_;
   std::bitset<5> muted_;
-  std::string weatherSound_, eventSound_;
-  std::map<std::string, std::string> lastDrawn_;  // by prefix
-  double nextChatter_ = 0;                        // real time
+  std::string weatherSound_, eventSound_, lastChatter_;
+  double nextChatter_ = 0;  // real time
   std::minstd_rand dice_;
 };
 
