@@ -108,7 +108,10 @@ void DialoguePlayer::LogChoice(const ConversationElement& answer) const {
       {"DIALOGUE_" + conversation_->id, currentConvEle->id, "CAME FROM " + (before ? before->id : std::string())});
 }
 
-void DialoguePlayer::SkipPrintingText() { sound_->SetSpeed(speed_ = CallSettings().skipSpeed); }
+void DialoguePlayer::SkipPrintingText() {
+  engine::Log("SkipDialogText");
+  sound_->SetSpeed(speed_ = CallSettings().skipSpeed);
+}
 
 void DialoguePlayer::SetBackgroundSound(const std::string& name, float startVolume) {
   if (!conversation_) return;

@@ -5,11 +5,15 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "content/calls/allcallsonce.h"
+#include "engine/audio/audiosource.h"
 #include "incidents/live/incidentinstance.h"
+#include "model/assets/resourcesloader.h"
 #include "scenarios/dutystory.h"
 #include "story/storymodule.h"
 #include "support/callgame.h"
+#include "support/sounds.h"
 
 namespace corvantis {
 namespace {
@@ -247,6 +251,27 @@ TEST_F(Calls, WhatIsPlannedForOneQuestionHoldsForAll) {
     EXPECT_THAT(Transcript(*call), testing::IsSupersetOf({"a", "two", "b", "two"}));
     Line().EndConversation();
   }
+}
+
+TEST_F(Calls, AMutedOperatorStartsNoBackgroundAndIsTimedByTheVoiceBefore) {
+  const std::string lineInRain = "bgsound = c_muted_rain";
+  Install("c_muted", Says("caller", "1", "a end") + Says("operator", "a", "b", "", lineInRain) +
+                         Says("caller", "b", "a end", "", lineInRain) + hangUp);
+  for (const char* clip : {"c_muted_1.wav", "c_muted_rain.wav"})
+    engine::WriteFile(folder.Path() / "OwnCalls/c_muted/sounds" / clip, MakeWav(2));
+  Config::instance().playerConfig.options.audio.muteOperator = true;
+  PickUp({"c_muted"});
+  const auto rain = ResourcesLoader::GetAudioClip("c_muted_rain", CustomCalls::calls["c_muted"], true);
+  const auto isRaining = [&] {
+    return std::ranges::any_of(Line().Object().GetAllInChildren<engine::AudioSource>(true),
+                               [&](const auto* source) { return source->clip == rain; });
+  };
+  Line().dialogue->ChooseDialogueOption(*Line().currentConv->GetElementByID("a"));
+  Wait(1.5);
+  EXPECT_EQ(Line().dialogue->currentConvEle->id, "a");
+  EXPECT_FALSE(isRaining());
+  Listen();
+  EXPECT_TRUE(isRaining());
 }
 
 TEST_F(Calls, OfReactionsWithoutAnyWeightTheFirstIsSaid) {
