@@ -260,7 +260,7 @@ TEST_F(Calls, AMutedOperatorStartsNoBackgroundAndIsTimedByTheVoiceBefore) {
   for (const char* clip : {"c_muted_1.wav", "c_muted_rain.wav"})
     engine::WriteFile(folder.Path() / "OwnCalls/c_muted/sounds" / clip, MakeWav(2));
   Config::instance().playerConfig.options.audio.muteOperator = true;
-  PickUp({"c_muted"});
+  const auto call = PickUp({"c_muted"});
   const auto rain = ResourcesLoader::GetAudioClip("c_muted_rain", CustomCalls::calls["c_muted"], true);
   const auto isRaining = [&] {
     return std::ranges::any_of(Line().Object().GetAllInChildren<engine::AudioSource>(true),
@@ -268,7 +268,7 @@ TEST_F(Calls, AMutedOperatorStartsNoBackgroundAndIsTimedByTheVoiceBefore) {
   };
   Line().dialogue->ChooseDialogueOption(*Line().currentConv->GetElementByID("a"));
   Wait(1.5);
-  EXPECT_EQ(Line().dialogue->currentConvEle->id, "a");
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "a"));
   EXPECT_FALSE(isRaining());
   Listen();
   EXPECT_TRUE(isRaining());
