@@ -8,6 +8,7 @@
 
 #include "calls/audio/radioqueue.h"
 #include "core/update/scenesingleton.h"
+#include "engine/base/enumerators.h"
 
 namespace engine {
 class AudioSource;
@@ -20,6 +21,7 @@ class FadingLoop;
 struct RadioReport;
 
 enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE };
+ENUMERATORS(MuteReason, MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE)
 // Once on the radio, where it cuts others short, or in the background until it is stopped.
 enum class SoundManner { ON_RADIO, ONCE, LOOP };  // the last two behind the radio
 
