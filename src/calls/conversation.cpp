@@ -64,6 +64,7 @@ void Conversation::Describe(engine::Members<Conversation>& m) {
 }
 
 void Conversation::LoadFrom(const IncidentDialog& dialog) {
+  engine::Log("new conversation: " + id);
   for (const auto& [lineId, option] : dialog.AllOptions()) SetElementFrom(*option);
   start = GetElementByID("1").get();
 }
