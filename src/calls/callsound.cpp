@@ -5,6 +5,7 @@
 #include "core/audio/audiomixer.h"
 #include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
+#include "engine/audio/clip.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 
@@ -33,12 +34,13 @@ void CallSound::Update() {
 
 void CallSound::Speak(std::shared_ptr<engine::Clip> clip, float delay) {
   voice_->Stop();
-  voice_->pitch = 1;
   voice_->clip = std::move(clip);
   if (voice_->clip) voice_->Play(delay);
 }
 
 bool CallSound::IsSpeaking() const { return voice_->IsPlaying(); }
+
+float CallSound::VoiceLength() const { return voice_->clip ? voice_->clip->Length() : 0; }
 
 void CallSound::SetSpeed(float speed) { voice_->pitch = speed; }
 

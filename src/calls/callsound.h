@@ -16,6 +16,7 @@ class CallSound final : public engine::Component {
   // Null only ends the voice before.
   void Speak(std::shared_ptr<engine::Clip> clip, float delay);
   bool IsSpeaking() const;
+  float VoiceLength() const;  // of the last one, in seconds
   void SetSpeed(float speed);
 
   void SetBackground(std::shared_ptr<engine::Clip> clip, float startVolume);

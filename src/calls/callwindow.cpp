@@ -148,7 +148,6 @@ void CallWindow::MissCall() {
 }
 
 void CallWindow::LoseCaller() {
-  currentConv->incidentScene->AddAarFormat("aar_caller_gave_up");
   currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
   // Where no search will find the place, the caller leaves the address behind.
   const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;

@@ -34,15 +34,8 @@ SpeakerType SpeakerOf(const IncidentDialogOptionTemplate& option) {
 std::string TextOfLine(const IncidentDialogOptionTemplate& option, const std::string& callId) {
   const std::string key = "incident." + callId + ".dialog." + option.id;
   if (std::string text; LXManager::TryGet(key, text) && !text.empty()) return LXManager::Get(key);
-  if (!option.texten.empty()) return option.texten;
   engine::LogWarning("empty string for key: " + key);
-  return "(not set)";
-}
-
-std::string TextSoFar(const Conversation* call) {
-  std::string text;
-  for (const TranscriptLine& line : call->transcript) text.append(line.Shown()) += '\n';
-  return text;
+  return option.texten.empty() ? "(not set)" : option.texten;
 }
 
 engine::Vector2 CallerInMetres(const Conversation& call) {
@@ -61,7 +54,7 @@ void Conversation::Describe(engine::Members<Conversation>& m) {
   m("forceStart", &C::forceStart)("amountOfCorrectAnswer", &C::amountOfCorrectAnswer);
   m("timeToExpired", &C::timeToExpired)("canTriggerOnArrive", &C::canTriggerOnArrive);
   m("settingLocation", &C::settingLocation)("loadedFromPath", &C::loadedFromPath);
-  m.Property("text", &TextSoFar);
+  m.Property("text", &C::Text);
   m.Property("callIncidentLatitude",
              [](const C* call) { return MercatorProjection::metersToLat(CallerInMetres(*call).y); });
   m.Property("callIncidentLongtitude",
@@ -71,6 +64,7 @@ void Conversation::Describe(engine::Members<Conversation>& m) {
 }
 
 void Conversation::LoadFrom(const IncidentDialog& dialog) {
+  engine::Log("new conversation: " + id);
   for (const auto& [lineId, option] : dialog.AllOptions()) SetElementFrom(*option);
   start = GetElementByID("1").get();
 }
@@ -91,6 +85,12 @@ std::shared_ptr<ConversationElement> Conversation::GetElementByID(const std::str
   if (!create) return nullptr;
   return conversationElements.try_emplace(elementId, std::make_shared<ConversationElement>(*this, elementId))
       .first->second;
+}
+
+std::string Conversation::Text() const {
+  std::string text;
+  for (const TranscriptLine& line : transcript) text.append(line.Shown()) += '\n';
+  return text;
 }
 
 void Conversation::SetCallerScene(std::string_view sceneId) {

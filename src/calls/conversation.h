@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -51,9 +50,9 @@ class Conversation {
   bool canTriggerOnArrive = false;  // a unit has reached one of its scenes
   float amountOfCorrectAnswer = 0;
   NiceDictionary<std::string, std::string> specialAttribute;  // for scripts
-  std::map<std::string, std::string> placeholders;            // an event's own, such as "[[ADDRESS_END]]"
 
   std::vector<TranscriptLine> transcript;
+  std::string Text() const;
   engine::Event<> TranscriptChanged;  // a line was added, or more of the last one shows
 
   std::shared_ptr<IncidentScene> incidentScene;  // the caller's

@@ -14,6 +14,8 @@
 #include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "scenarios/events/disasters/blackoutevent.h"
+#include "scenarios/events/setpieces/vipevent.h"
 
 namespace corvantis {
 namespace {
@@ -40,27 +42,27 @@ std::string WifesName(const Conversation&) {
   return NameOfRelative(LevelDataHelper::Level().campaignData.wife, "WIFE");
 }
 
-std::string NoAddress(const Conversation&) { return "...."; }
-
 std::string CallersAddress(const Conversation& call) {
   const Location* location = call.incidentScene ? call.incidentScene->location.get() : nullptr;
-  return location && !location->address.empty() ? location->address : NoAddress(call);
+  return location && !location->address.empty() ? location->address : "....";
 }
 
 template <int INDEX>
-std::string NoDistrict(const Conversation&) {
-  return "Don't have district with id: " + std::to_string(INDEX);
+std::string DarkDistrict(const Conversation&) {
+  return BlackoutEvent::GetDistrictName(INDEX);
 }
 
+std::string ConvoysStart(const Conversation&) { return VipEvent::GetStartAddress(); }
+std::string ConvoysEnd(const Conversation&) { return VipEvent::GetEndAddress(); }
+
 constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLDERS[] = {
-    {"[[PLATES]]", RandomPlates},    {"[[AGE]]", RandomOldAge},        {"[[DAUGHTER]]", DaughtersName},
-    {"[[WIFE]]", WifesName},         {"[[ADDRESS]]", CallersAddress},  {"[[ADDRESS_START]]", CallersAddress},
-    {"[[ADDRESS_END]]", NoAddress},  {"[[DISTRICT1]]", NoDistrict<0>}, {"[[DISTRICT2]]", NoDistrict<1>},
-    {"[[DISTRICT3]]", NoDistrict<2>}};
+    {"[[PLATES]]", RandomPlates},       {"[[AGE]]", RandomOldAge},          {"[[DISTRICT1]]", DarkDistrict<0>},
+    {"[[DISTRICT2]]", DarkDistrict<1>}, {"[[DISTRICT3]]", DarkDistrict<2>}, {"[[ADDRESS_START]]", ConvoysStart},
+    {"[[ADDRESS_END]]", ConvoysEnd},    {"[[DAUGHTER]]", DaughtersName},    {"[[WIFE]]", WifesName},
+    {"[[ADDRESS]]", CallersAddress}};
 
 std::string WithPlaceholdersFilled(std::string_view line, const Conversation& call) {
   std::string text(engine::Trimmed(line));
-  for (const auto& [placeholder, value] : call.placeholders) boost::ireplace_all(text, placeholder, value);
   for (const auto& [placeholder, value] : PLACEHOLDERS)
     if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value(call));
   return text;

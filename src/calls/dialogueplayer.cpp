@@ -11,14 +11,13 @@
 #include "config/playerconfig.h"
 #include "content/calls/callids.h"
 #include "core/collections/lists.h"
-#include "core/collections/weightedset.h"
 #include "duty/gamemanager.h"
-#include "engine/audio/clip.h"
+#include "engine/base/chance.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
+#include "engine/text/utf8.h"
 #include "incidents/live/incidentinstance.h"
-#include "scenarios/dutystory.h"
 #include "services/analytics/analytics.h"
 
 namespace corvantis {
@@ -65,7 +64,6 @@ void DialoguePlayer::Play(std::shared_ptr<IncidentInstance> instance, const Call
 void DialoguePlayer::Stop() {
   if (!conversation_) return;
   StopRoutines();
-  CompleteLine();
   sound_->Stop();
   SetAnswers({});
   currentConvEle = nullptr;
@@ -76,29 +74,18 @@ void DialoguePlayer::Stop() {
 void DialoguePlayer::Update() {
   if (!WaitingForAnswer()) return;
   const auto onArrive = conversation_->canTriggerOnArrive ? conversation_->GetElementByID("onarrive") : nullptr;
-  if (onArrive && !std::exchange(saidOnArrive_, true)) return Say(*onArrive);
+  if (onArrive && !std::exchange(saidOnArrive_, true)) return Choose(*onArrive);
   timeWaited_ += GameManager::instance->gameStopped ? 0 : engine::TheClock().FrameTime();
   const float usual = CallSettings().timeBetweenReminders + CallSettings().delayForCallerCaptionSec;
   if (timeWaited_ > usual * patience) Remind();
 }
 
-std::shared_ptr<ConversationElement> DialoguePlayer::Reminder(int number) const {
-  return conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number));
-}
-
-// Each is said once in a call. A caller who has none left waits as long, in silence. With the last one he takes his
-// leave, so it isn't said while he has patience for another.
 void DialoguePlayer::Remind() {
   timeWaited_ = 0;
-  if (Reminder(reminderID_++)) {
-    const bool isLastWait = !Reminder(reminderID_);
-    int number = 1;
-    while (Reminder(number) && Reminder(number)->wasClicked) ++number;
-    if (const auto reminder = Reminder(number); reminder && (isLastWait || Reminder(number + 1))) {
-      reminder->wasClicked = true;
-      StopRoutines();
-      StartRoutine(Speak(reminder.get()));
-    }
+  const int number = reminderID_++;
+  if (const auto line = conversation_->GetElementByID(number == 1 ? "reminder" : "reminder" + std::to_string(number))) {
+    StopRoutines();
+    StartRoutine(Speak(line.get()));
     return;
   }
   engine::Log("call timeout");
@@ -106,13 +93,25 @@ void DialoguePlayer::Remind() {
 }
 
 void DialoguePlayer::ChooseDialogueOption(ConversationElement& answer) {
-  if (!std::ranges::count(answers_, &answer) || GameManager::instance->gameStopped) return;
-  engine::Log("Chosen option " + answer.id + " in " + conversation_->id);
-  Analytics::LogEvent({"DIALOGUE_" + conversation_->id, answer.id, "CAME FROM " + currentConvEle->id});
+  if (std::ranges::count(answers_, &answer) && !GameManager::instance->gameStopped) Choose(answer);
+}
+
+void DialoguePlayer::Choose(ConversationElement& answer) {
+  LogChoice(answer);
   Say(answer);
 }
 
-void DialoguePlayer::SkipPrintingText() { sound_->SetSpeed(speed_ = CallSettings().skipSpeed); }
+void DialoguePlayer::LogChoice(const ConversationElement& answer) const {
+  engine::Log("Chosen option " + answer.id + " in " + conversation_->id);
+  const ConversationElement* before = currentConvEle->cameHereFrom;
+  Analytics::LogEvent(
+      {"DIALOGUE_" + conversation_->id, currentConvEle->id, "CAME FROM " + (before ? before->id : std::string())});
+}
+
+void DialoguePlayer::SkipPrintingText() {
+  engine::Log("SkipDialogText");
+  sound_->SetSpeed(speed_ = CallSettings().skipSpeed);
+}
 
 void DialoguePlayer::SetBackgroundSound(const std::string& name, float startVolume) {
   if (!conversation_) return;
@@ -140,29 +139,35 @@ engine::Routine DialoguePlayer::Speak(ConversationElement* line) {
   const bool isOperator = line->speakerType == SpeakerType::OPERATOR;
   const bool isMuted = test_ || (isOperator && Config::instance().playerConfig.options.audio.muteOperator);
   const float delay = isOperator || QuickQuotes() ? 0 : CallSettings().delayForCallerCaptionSec;
-  const auto voice = isMuted ? nullptr : line->Voice();
-  speed_ = 1;
-  sound_->Speak(voice, delay);
-  if (!line->bgsound.empty()) SetBackgroundSound(line->bgsound);
-
-  const TypingPlan plan(line->GetConvText(), voice ? voice->Length() : 0);
-  CompleteLine();
+  sound_->SetSpeed(speed_ = 1);
+  if (!isMuted) {
+    sound_->Speak(line->Voice(), delay);
+    if (!line->bgsound.empty()) SetBackgroundSound(line->bgsound);
+  }
+  const TypingPlan plan(line->GetConvText(), sound_->VoiceLength(), conversation_->Text());
   conversation_->transcript.push_back({line->speakerType, plan.Text()});
   conversation_->TranscriptChanged();
-  const bool isTyped = !test_ && !QuickQuotes() && line->speakerType != SpeakerType::REDIRECTED;
-  if (isTyped) co_await Pause(delay);
-  if (isTyped) co_await Type(plan);
+  const bool isAtOnce = test_ || line->speakerType == SpeakerType::REDIRECTED || (QuickQuotes() && plan.HasMarks());
+  if (!isAtOnce) co_await Pause(delay);
+  if (!isAtOnce && !QuickQuotes()) co_await Type(plan);
   CompleteLine();
-  co_await Pause(test_ ? 0 : plan.PauseAfter());
+  if (!isAtOnce) co_await Pause(plan.PauseAfter());
   while (!QuickQuotes() && sound_->IsSpeaking()) co_await engine::NextFrame();
   co_await engine::Until([] { return !GameManager::instance->gameStopped; });
 }
 
+// Without marks the text runs ahead, a letter in a frame at most, so that it never lags behind the voice.
 engine::Routine DialoguePlayer::Type(TypingPlan plan) {
-  for (float time = 0; time < plan.Duration(); time += TimeStep()) {
-    Show(plan.BytesShownAt(time));
-    co_await engine::NextFrame();
-  }
+  if (plan.HasMarks())
+    for (float time = 0; time < plan.Duration(); time += TimeStep()) {
+      Show(plan.BytesShownAt(time));
+      co_await engine::NextFrame();
+    }
+  else
+    for (size_t letters = 0; letters < engine::Length(plan.Text()); ++letters) {
+      Show(engine::Truncate(plan.Text(), letters).size());
+      for (float time = 0; time < plan.TimePerLetter() / 2; time += TimeStep()) co_await engine::NextFrame();
+    }
 }
 
 engine::Routine DialoguePlayer::Pause(float seconds) {
@@ -189,33 +194,42 @@ ConversationElement* DialoguePlayer::NextLine() {
     return nullptr;
   }
   ConversationElement* reaction = currentConvEle->speakerType == SpeakerType::OPERATOR ? DrawReaction() : nullptr;
-  return reaction ? AsSaidToday(reaction) : OfferAnswers();
+  return reaction ? reaction : OfferAnswers();
 }
 
-ConversationElement* DialoguePlayer::AsSaidToday(ConversationElement* line) const {
-  const bool hasQuaked = GameManager::instance->story->disasters.hasQuaked;
-  const auto afterQuake = hasQuaked ? conversation_->GetElementByID(line->id + "_quake") : nullptr;
-  return afterQuake ? afterQuake.get() : line;
-}
-
+// Null where nobody has anything to say to it.
 ConversationElement* DialoguePlayer::DrawReaction() {
+  ConversationElement* planned = ApplyPlan();
   Lines reactions = currentConvEle->answers;
   std::erase_if(reactions,
                 [](const auto* line) { return line->wasClicked || line->speakerType == SpeakerType::OPERATOR; });
-  if (const auto planned = planedAnswered.find(currentConvEle->id); planned != planedAnswered.end())
-    for (ConversationElement* line : reactions)
-      if (boost::iequals(line->id, planned->second)) return line;
+  if (std::ranges::count(reactions, planned)) return planned;
   if (IsAmbiguous(reactions) && !IsCallFrom911(conversation_->id))
     engine::LogError(engine::Format("{0}: More than one active option after operator conversation element {1}",
                                     conversation_->id, currentConvEle->id));
-  const auto weight = [](ConversationElement* const& line) { return std::max(line->chanceToPlay, 0.0f); };
-  return WeightedSet<ConversationElement*>(reactions, weight).RandomElement();
+  float sum = 0;
+  for (const auto* line : reactions) sum += line->chanceToPlay;
+  float drawn = engine::RandomRange(0.0f, sum);
+  for (ConversationElement* line : reactions)
+    if ((drawn -= line->chanceToPlay) < 0) return line;
+  return reactions.empty() ? nullptr : reactions.front();
+}
+
+// What is planned for one question holds for all that have the same answers.
+ConversationElement* DialoguePlayer::ApplyPlan() const {
+  const auto plan = planedAnswered.find(currentConvEle->id);
+  if (plan == planedAnswered.end()) return nullptr;
+  ConversationElement* planned = nullptr;
+  for (ConversationElement* line : currentConvEle->answers)
+    boost::iequals(line->id, plan->second) ? void(planned = line) : void(line->chanceToPlay = 0);
+  return planned;
 }
 
 ConversationElement* DialoguePlayer::OfferAnswers() {
   Lines answers, visited;
   CollectAnswers(currentConvEle, answers, visited);
-  if (answers.size() < 2) return answers.empty() ? FallBackToEnd() : answers.front();
+  if (answers.empty()) return FallBackToEnd();
+  if (answers.size() == 1) return LogChoice(*answers.front()), answers.front();
   timeWaited_ = 0;
   reminderID_ = 1;
   SetAnswers(std::move(answers));
@@ -223,12 +237,17 @@ ConversationElement* DialoguePlayer::OfferAnswers() {
 }
 
 ConversationElement* DialoguePlayer::FallBackToEnd() {
-  const std::string fault =
-      engine::Format("{0}: No options to use after line {1} - this indicates improper call structure",
-                     conversation_->id, currentConvEle->id);
-  IsCallFrom911(conversation_->id) ? engine::LogWarning(fault) : engine::LogError(fault);
   ConversationElement* end = conversation_->GetElementByID("end").get();
-  if (end && !end->cameHereFrom) return end;
+  const bool is911 = IsCallFrom911(conversation_->id);
+  const std::string fault = engine::Format(
+      end ? "No options to use, using default END - this indicates improper call structure. Last conversation element "
+            "was \"{0}\". Call progress: {1}"
+          : "No options to use, but still no end in conversation!Last conversation element was \"{0}\". Call progress: "
+            "{1}",
+      currentConvEle->id, conversation_->Text());
+  end&& is911 ? engine::LogWarning(fault) : engine::LogError(fault);
+  if (end && is911 && !end->cameHereFrom) return end;
+  if (end) currentConvEle = end;
   Finished();
   return nullptr;
 }

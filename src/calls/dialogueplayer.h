@@ -43,6 +43,8 @@ class DialoguePlayer final : public engine::Component {
   void Created() override;
   void Update() override;
 
+  void Choose(ConversationElement& answer);
+  void LogChoice(const ConversationElement& answer) const;
   void Say(ConversationElement& first);
   engine::Routine Talk(std::shared_ptr<IncidentInstance> call, ConversationElement* line);
   engine::Routine Speak(ConversationElement* line);
@@ -54,11 +56,10 @@ class DialoguePlayer final : public engine::Component {
 
   ConversationElement* NextLine();
   ConversationElement* DrawReaction();
-  ConversationElement* AsSaidToday(ConversationElement* line) const;  // after an earthquake some say it in other words
+  ConversationElement* ApplyPlan() const;
   ConversationElement* OfferAnswers();
   ConversationElement* FallBackToEnd();
   void SetAnswers(std::vector<ConversationElement*> answers);
-  std::shared_ptr<ConversationElement> Reminder(int number) const;
   void Remind();
 
   std::shared_ptr<IncidentInstance> instance_;

@@ -5,29 +5,34 @@
 
 namespace corvantis {
 
-// When each letter of a spoken line appears. Marks such as [[2.5]] tie a place of the text to a second of the voice.
+// When the letters of a spoken line appear. Marks such as [[2.5]] tie a place of the text to a second of the voice.
 class TypingPlan {
  public:
-  // Without a voice, `voiceTime` is 0.
-  TypingPlan(std::string_view line, float voiceTime);
+  // Without a voice, `voiceTime` is 0. `before` is what was said before.
+  TypingPlan(std::string_view line, float voiceTime, std::string_view before = {});
 
   const std::string& Text() const { return text_; }  // without the marks
+  float PauseAfter() const { return pauseAfter_; }
+
+  // Without marks each letter has the same time.
+  float TimePerLetter() const { return timePerLetter_; }
+
+  bool HasMarks() const { return stops_.size() > 1; }
   float Duration() const { return stops_.back().time; }
   // Whole letters only.
   size_t BytesShownAt(float time) const;
-  // Before the next line.
-  float PauseAfter() const;
 
  private:
   struct Stop {
     size_t letters;
     float time;
   };
-  void CutAtMarks(std::string_view line);
+  // Empty, or what is wrong with a mark.
+  std::string CutAtMarks(std::string_view line);
 
   std::string text_;
   std::vector<Stop> stops_{{0, 0}};
-  float timePerLetter_;
+  float timePerLetter_, pauseAfter_;
 };
 
 }  // namespace corvantis

@@ -11,6 +11,7 @@
 namespace corvantis {
 
 class GameManager;
+class Location;
 class ScenarioEvent;
 struct ShakeConfig;
 
@@ -45,6 +46,7 @@ class DutyStory final : public engine::Subscriber, public StoryDirector {
   Screening films, cutscenes;
   FinalChaseScore finalChase;
   DisasterState disasters;
+  std::shared_ptr<Location> convoyStart, convoyEnd;  // of the last one: callers name them
 
  private:
   void StopAnyCalls();

@@ -10,7 +10,6 @@
 #include "core/text/languagetexts.h"
 #include "engine/files/folders.h"
 #include "onsite/stage/stagecatalogue.h"
-#include "scenarios/dutystory.h"
 #include "support/callgame.h"
 #include "support/verifyscripts.h"
 
@@ -29,7 +28,6 @@ struct CallContent : testing::Test, CallGame {
 
   // Takes the answer that was taken least, so that few walks reach all lines.
   void Walk(const std::string& id, const std::string& opening, Counts& said) {
-    Game().story->disasters.hasQuaked = RandomFraction() < 0.3f;
     const auto call = PickUp({.id = id, .firstElementId = opening, .test = true});
     while (call->rolling) {
       std::vector<std::string> offered = Offered();

@@ -2,13 +2,18 @@
 
 #include "calls/scenarioconversations.h"
 #include "city/cityarea.h"
+#include "city/district.h"
 #include "city/location.h"
 #include "config/incidentsconfig.h"
+#include "config/playerconfig.h"
 #include "content/calls/allcallsonce.h"
+#include "engine/audio/audiosource.h"
 #include "incidents/live/incidentinstance.h"
+#include "model/assets/resourcesloader.h"
 #include "scenarios/dutystory.h"
 #include "story/storymodule.h"
 #include "support/callgame.h"
+#include "support/sounds.h"
 
 namespace corvantis {
 namespace {
@@ -206,23 +211,74 @@ TEST_F(Calls, ACallerWhomNoSearchFindsLeavesTheAddressOrBeginsOne) {
   EXPECT_TRUE(asked->isLocationSet);
 }
 
-TEST_F(Calls, EachReminderIsSaidOnceAndTheLastOnlyBeforeTheCallerHangsUp) {
+TEST_F(Calls, RemindersBeginAgainAtEachQuestion) {
   Install("c_a", Says("caller", "1", "a b end") + Says("operator", "a", "yes") + Says("caller", "yes", "b end") +
-                     Says("operator", "b", "no") + Says("caller", "no", "c end") + Says("operator", "c", "1") +
-                     Says("caller", "reminder", "") + Says("caller", "reminder2", "") +
+                     Says("operator", "b", "1") + Says("caller", "reminder", "") + Says("caller", "reminder2", "") +
                      Says("caller", "reminder3", "") + hangUp);
   const auto call = PickUp({"c_a"});
-  Wait(7);
-  Answer("a");
-  Wait(7);
-  Answer("b");
   Wait(13);
-  EXPECT_THAT(Transcript(*call), ElementsAre("1", "reminder", "a", "yes", "reminder2", "b", "no"));
-  Wait(6);
-  EXPECT_EQ(Transcript(*call).back(), "reminder3");
+  Answer("a");
+  Wait(18.5);
+  EXPECT_THAT(Transcript(*call),
+              ElementsAre("1", "reminder", "reminder2", "a", "yes", "reminder", "reminder2", "reminder3"));
   EXPECT_TRUE(call->rolling);
   Wait(6);
   EXPECT_FALSE(call->rolling);
+}
+
+TEST_F(Calls, WithoutAVoiceALetterIsTypedInEachFrame) {
+  Install("c_a", Says("caller", "1", "where end") + Says("operator", "where", "") + hangUp);
+  const auto call = Ring({"c_a"});
+  call->start->text = std::string(120, 'x');
+  Line().StartConversation();
+  Wait(1);
+  EXPECT_NEAR(Transcript(*call).at(0).size(), 60, 2);
+  Wait(1.1);
+  EXPECT_THAT(Offered(), IsEmpty()) << "the caller takes a breath";
+  Wait(0.2);
+  EXPECT_THAT(Offered(), ElementsAre("where", "end"));
+}
+
+TEST_F(Calls, WhatIsPlannedForOneQuestionHoldsForAll) {
+  const std::string reactions = "one two three";
+  Install("c_a", Says("caller", "1", "a b end") + Says("operator", "a", reactions) + Says("operator", "b", reactions) +
+                     Says("caller", "one", "back") + Says("caller", "two", "back") + Says("caller", "three", "back") +
+                     hangUp);
+  for (int i = 0; i < 5; ++i) {
+    const auto call = PickUp({.id = "c_a", .planedAnswered = {{"a", "two"}}});
+    Answer("a");
+    Answer("b");
+    EXPECT_THAT(Transcript(*call), testing::IsSupersetOf({"a", "two", "b", "two"}));
+    Line().EndConversation();
+  }
+}
+
+TEST_F(Calls, AMutedOperatorStartsNoBackgroundAndIsTimedByTheVoiceBefore) {
+  const std::string lineInRain = "bgsound = c_muted_rain";
+  Install("c_muted", Says("caller", "1", "a end") + Says("operator", "a", "b", "", lineInRain) +
+                         Says("caller", "b", "a end", "", lineInRain) + hangUp);
+  for (const char* clip : {"c_muted_1.wav", "c_muted_rain.wav"})
+    engine::WriteFile(folder.Path() / "OwnCalls/c_muted/sounds" / clip, MakeWav(2));
+  Config::instance().playerConfig.options.audio.muteOperator = true;
+  const auto call = PickUp({"c_muted"});
+  const auto rain = ResourcesLoader::GetAudioClip("c_muted_rain", CustomCalls::calls["c_muted"], true);
+  const auto isRaining = [&] {
+    return std::ranges::any_of(Line().Object().GetAllInChildren<engine::AudioSource>(true),
+                               [&](const auto* source) { return source->clip == rain; });
+  };
+  Line().dialogue->ChooseDialogueOption(*Line().currentConv->GetElementByID("a"));
+  Wait(1.5);
+  EXPECT_THAT(Transcript(*call), ElementsAre("1", "a"));
+  EXPECT_FALSE(isRaining());
+  Listen();
+  EXPECT_TRUE(isRaining());
+}
+
+TEST_F(Calls, OfReactionsWithoutAnyWeightTheFirstIsSaid) {
+  Install("c_a", Says("operator", "1", "one two three") + Says("caller", "one", "end", "", "chanceToPlay = 0") +
+                     Says("caller", "two", "end", "", "chanceToPlay = 0") +
+                     Says("caller", "three", "end", "", "chanceToPlay = 0") + hangUp);
+  for (int i = 0; i < 5; ++i) EXPECT_THAT(Transcript(*PickUp({"c_a"})), ElementsAre("1", "one", "end"));
 }
 
 TEST_F(Calls, BackPlannedAnswersAndArrivalSteerTheWalk) {
@@ -242,9 +298,11 @@ TEST_F(Calls, BackPlannedAnswersAndArrivalSteerTheWalk) {
 TEST_F(Calls, ADialogueThatLeadsNowhereStillEnds) {
   Install("c_a", Says("caller", "1", "") + hangUp);
   Install("c_b", Says("caller", "1", ""));
-  EXPECT_THAT(Transcript(*PickUp({"c_a"})), ElementsAre("1", "end"));
+  Install("c_911_a", Says("caller", "1", "") + hangUp);
+  EXPECT_THAT(Transcript(*PickUp({"c_a"})), ElementsAre("1"));
   EXPECT_FALSE(PickUp({"c_b"})->rolling);
-  EXPECT_THAT(errors, ElementsAre(HasSubstr("c_a: No options"), HasSubstr("c_b: No options")));
+  EXPECT_THAT(Transcript(*PickUp({"c_911_a"})), ElementsAre("1", "end"));
+  EXPECT_THAT(errors, ElementsAre(HasSubstr("using default END"), HasSubstr("still no end")));
 }
 
 TEST_F(Calls, LinesHaveLabelsAndPlaceholders) {
@@ -257,6 +315,11 @@ TEST_F(Calls, LinesHaveLabelsAndPlaceholders) {
   EXPECT_EQ(line.GetButtonText(), "Say where");
   line.text = "No label";
   EXPECT_EQ(line.GetButtonText(), "No label");
+  Game().story->disasters.lastBlackout = {Game().cityArea->districts.at(0)};
+  Game().story->convoyStart = Game().story->convoyEnd = call->incidentScene->location;
+  line.text = "[[DISTRICT1]], [[DISTRICT2]], [[ADDRESS_START]], [[address_end]]";
+  EXPECT_EQ(line.GetConvText(),
+            Game().cityArea->districts[0]->DistrictName() + ", Don't have district with id: 1, Elm Street, Elm Street");
 }
 
 TEST_F(Calls, ACallThatIsBrokenOrForbiddenCostsOnlyItself) {

@@ -10,7 +10,7 @@
 namespace corvantis {
 namespace {
 
-TEST(FadingLoop, StartsAtOnceOrFadesInAndAlwaysFadesOut) {
+TEST(FadingLoop, FadesOutAndInAgainUnlessItWasSilent) {
   engine::World world;
   auto& loop = world.Create("sound").Add<FadingLoop>();
   const auto& source = *loop.Object().Get<engine::AudioSource>();
@@ -27,7 +27,10 @@ TEST(FadingLoop, StartsAtOnceOrFadesInAndAlwaysFadesOut) {
   EXPECT_NEAR(volumeAfter(0.2), 0.6, 0.01);
   EXPECT_EQ(volumeAfter(0.4), -1);
   loop.CrossFadeTo(clip);
-  volumeAfter(0.1);
+  EXPECT_EQ(volumeAfter(0.1), 1) << "after silence";
+  loop.CrossFadeTo(engine::Clip::FromBytes("rain", MakeWav(1)));
+  EXPECT_NEAR(volumeAfter(0.2), 0.6, 0.01);
+  volumeAfter(0.4);
   EXPECT_NEAR(volumeAfter(0.2), 0.4, 0.01);
 }
 

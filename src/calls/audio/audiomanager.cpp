@@ -69,12 +69,15 @@ void AudioManager::PlayOnRadio(Clip clip) {
 void AudioManager::Chat() {
   const double now = engine::TheClock().Time();
   if (now < nextChatter_ || IsRvoicePlaying()) return;
-  chatter_->clip = AnyClip("Audio/Radio/chatter");
+  const std::string last = std::exchange(lastChatter_, AnyKey("Audio/Radio/chatter"));
+  if (lastChatter_ == last) lastChatter_ = AnyKey("Audio/Radio/chatter");
+  chatter_->clip = lastChatter_.empty() ? nullptr : AudioLibrary::Get(lastChatter_);
   nextChatter_ = now + (chatter_->clip ? 2 * chatter_->clip->Length() : INFINITY);
   if (chatter_->clip) chatter_->Play();
 }
 
 void AudioManager::SetMuted(MuteReason reason, bool muted) {
+  engine::Log((muted ? "Mute reason=" : "UnMute reason=") + std::string(engine::NameOf(reason)));
   muted_[static_cast<size_t>(reason)] = muted;
   // Once the menu has silenced the phone, it is heard again when no reason is left.
   callAudio_->muted = IsMutedBy(MuteReason::ESC_MENU) || (callAudio_->muted && muted_.any());
@@ -93,7 +96,8 @@ void AudioManager::UpdateWeatherSound(int slot) {
   const auto& forecast = GameManager::instance->weather;
   const std::string sound(forecast ? WeatherSoundOf(*forecast, slot) : "");
   if (std::exchange(weatherSound_, sound) != sound)
-    background_->CrossFadeTo(sound.empty() ? nullptr : AnyClip("Sounds/WeatherSounds/" + sound + "/"));
+    background_->CrossFadeTo(sound.empty() ? nullptr
+                                           : AudioLibrary::Get(AnyKey("Sounds/WeatherSounds/" + sound + "/")));
 }
 
 void AudioManager::Say(const RadioReport& report) {
@@ -117,11 +121,9 @@ void AudioManager::StopPlayingSoundBackgroundEvent(const std::string& id) {
 bool AudioManager::IsCallPlaying() const { return callAudio_->IsPlaying(); }
 bool AudioManager::IsRvoicePlaying() const { return rvoice_->IsPlaying(); }
 
-AudioManager::Clip AudioManager::AnyClip(const std::string& prefix) {
-  std::vector<std::string> keys = AudioLibrary::GetAll(prefix);
-  std::string& last = lastDrawn_[prefix];
-  if (keys.size() > 1) std::erase(keys, last);
-  return keys.empty() ? nullptr : AudioLibrary::Get(last = keys[dice_() % keys.size()]);
+std::string AudioManager::AnyKey(const std::string& prefix) {
+  const std::vector<std::string> keys = AudioLibrary::GetAll(prefix);
+  return keys.empty() ? "" : keys[dice_() % keys.size()];
 }
 
 AudioManager::Clip AudioManager::AnyVariant(const std::string& key) {

@@ -2,13 +2,13 @@
 // from the game's chance, so a duty runs the same without it.
 #pragma once
 #include <bitset>
-#include <map>
 #include <memory>
 #include <random>
 #include <string>
 
 #include "calls/audio/radioqueue.h"
 #include "core/update/scenesingleton.h"
+#include "engine/base/enumerators.h"
 
 namespace engine {
 class AudioSource;
@@ -21,6 +21,7 @@ class FadingLoop;
 struct RadioReport;
 
 enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE };
+ENUMERATORS(MuteReason, MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE)
 // Once on the radio, where it cuts others short, or in the background until it is stopped.
 enum class SoundManner { ON_RADIO, ONCE, LOOP };  // the last two behind the radio
 
@@ -50,17 +51,16 @@ class AudioManager final : public SceneSingleton<AudioManager> {
   void SayNext();
   void PlayOnRadio(Clip clip);
   void Chat();
-  // Only the one that is drawn is loaded; null where there is none.
-  Clip AnyClip(const std::string& prefix);  // not the same twice running
-  Clip AnyVariant(const std::string& key);  // with 1, 2 or 3 after it
+  std::string AnyKey(const std::string& prefix);  // empty where there is none
+  // With 1, 2 or 3 after it. Only the one that is drawn is loaded; null where there is none.
+  Clip AnyVariant(const std::string& key);
 
   engine::Ref<FadingLoop> background_, backgroundEvent_, management_;
   engine::Ref<engine::AudioSource> callAudio_, rvoice_, chatter_;
   RadioQueue reports_;
   std::bitset<5> muted_;
-  std::string weatherSound_, eventSound_;
-  std::map<std::string, std::string> lastDrawn_;  // by prefix
-  double nextChatter_ = 0;                        // real time
+  std::string weatherSound_, eventSound_, lastChatter_;
+  double nextChatter_ = 0;  // real time
   std::minstd_rand dice_;
 };
 

@@ -12,6 +12,10 @@ constexpr float LOOP_FADE_SECONDS = 0.5f;
 
 void FadingLoop::Created() { source_ = &Object().Add<engine::AudioSource>(); }
 
+void FadingLoop::CrossFadeTo(std::shared_ptr<engine::Clip> clip) {
+  source_->IsPlaying() ? void(wanted_ = std::move(clip)) : Play(std::move(clip));
+}
+
 void FadingLoop::Play(std::shared_ptr<engine::Clip> clip, bool loops) {
   source_->loop = loops;
   source_->clip = wanted_ = std::move(clip);

@@ -13,8 +13,8 @@ namespace corvantis {
 
 class FadingLoop final : public engine::Component {
  public:
-  // None: silence. The one that it has already goes on.
-  void CrossFadeTo(std::shared_ptr<engine::Clip> clip) { wanted_ = std::move(clip); }
+  // None: silence. The one that it has already goes on. After silence it begins at once.
+  void CrossFadeTo(std::shared_ptr<engine::Clip> clip);
   // At once, in the place of whatever is heard.
   void Play(std::shared_ptr<engine::Clip> clip, bool loops = true);
 

@@ -40,9 +40,10 @@ int PriceOfDearestVehicle() {
   return highest;
 }
 
-// Calls switch off timers that they no longer need, and the log tells of each as an error.
+// The log also tells as errors that a call has switched off a timer, and what an objective has measured.
 bool IsFault(const engine::LogMessage& message) {
-  return message.level >= engine::LogLevel::ERROR && !message.text.ends_with(" deactivated");
+  return message.level >= engine::LogLevel::ERROR && !message.text.ends_with(" deactivated") &&
+         !message.text.starts_with("BIG FIRE EFF: ");
 }
 
 bool DragsOn() { return TimeController::TimeSinceDutyStart() - TimeController::DutyTime() > OVERTIME_TO_STEP_IN; }

@@ -106,6 +106,23 @@ float ObjectiveFuncLibrary::FinalChaseEffectiveness() const {
   return !chase.IsPresidentDead() && chase.AreRunAwaysSolved() && Duties().GetIncidentSolvedCount(callId) > 0;
 }
 
+float ObjectiveFuncLibrary::CheckEffectivenessOfIncident(Text id) const {
+  const float effectiveness = Duties().GetIncidentEffectiveness(id);
+  engine::Log(engine::Format("CheckingReputation of Incident From FuncLibrary: {0}", effectiveness));
+  return effectiveness;
+}
+
+float ObjectiveFuncLibrary::CheckBigFireEffectiveness() const {
+  const float effectiveness = Duties().GetBigFireEffectivness();
+  engine::LogError(engine::Format("BIG FIRE EFF: {0}", effectiveness));
+  return effectiveness;
+}
+
+float ObjectiveFuncLibrary::CheckReputation() const {
+  engine::Log("CheckingReputation From FuncLibrary");
+  return Duties().opinion;
+}
+
 REGISTER_TYPE(ObjectiveFuncLibrary);
 
 void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
@@ -131,13 +148,13 @@ void ObjectiveFuncLibrary::Describe(engine::Members<ObjectiveFuncLibrary>& m) {
 
   offer("CheckEffectivenessOfType", &C::Measure<&S::GetTypeEffectiveness, Id>);
   offer("CheckEffectivenessOfCategory", &C::Measure<&S::GetCategoryEffectiveness, Id>);
-  offer("CheckEffectivenessOfIncident", &C::Measure<&S::GetIncidentEffectiveness, Id>);
-  offer("CheckBigFireEffectiveness", &C::Measure<&S::GetBigFireEffectivness>);
+  offer("CheckEffectivenessOfIncident", &C::CheckEffectivenessOfIncident);
+  offer("CheckBigFireEffectiveness", &C::CheckBigFireEffectiveness);
   offer("CheckSolvedIncidentCount", &C::Measure<&S::GetIncidentSolvedCount, Id>);
   offer("IncidentCount", &C::Measure<&S::GetIncidentCount, Id>);
   offer("FinalChaseEffectiveness", &C::FinalChaseEffectiveness);
   offer("CheckTimedOut", &C::Measure<&S::NumberOfIncidentsTimedOut>);
-  offer("CheckReputation", &C::Measure<&S::opinion>);
+  offer("CheckReputation", &C::CheckReputation);
   offer("CheckReputationOfCategory", &C::Measure<&S::GetCategoryOpinion, Id>);
   offer("CheckUnitBoughtType", &C::CheckUnitBoughtType);
   offer("CheckUnitBought", &C::Measure<&S::GetBoughtUnitsCount, Id>);

@@ -25,6 +25,9 @@ class ObjectiveFuncLibrary : public ScriptContext {
   // A member of the statistics, with what it takes.
   template <auto figure, class... Texts>
   float Measure(const Texts&... ids) const;
+  float CheckEffectivenessOfIncident(const std::string& id) const;
+  float CheckBigFireEffectiveness() const;
+  float CheckReputation() const;
   float CheckUnitBoughtType(const std::string& unitType) const;
   float FinalChaseEffectiveness() const;
 };

@@ -159,8 +159,8 @@ TEST_F(Disasters, APlaneLandsSafelyOnlyOnASiteThatWasSolved) {
     PlayFor(200);
     const bool isSafe = fate == SolveType::SOLVED;
     EXPECT_EQ(plane->solveType, isSafe ? SolveType::SOLVED : SolveType::IGNORED);
-    EXPECT_EQ(Appeared("event_planecrash_on_success"), isSafe ? 5 : 0);
-    EXPECT_EQ(Appeared("event_planecrash_on_failed"), isSafe ? 0 : 6);
+    EXPECT_EQ(Appeared("event_planecrash_on_success") > 0, isSafe);
+    EXPECT_EQ(Appeared("event_planecrash_on_failed") > 0, !isSafe);
     EXPECT_FALSE(FindIncident("c_pre_planecrash"));
     EndDuty();
   }

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "city/location.h"
@@ -70,10 +69,10 @@ int BlackoutEvent::DistrictAmount() const {
                     MOST_DARK_DISTRICTS);
 }
 
-void BlackoutEvent::PrepareScene(IncidentScene& scene) {
-  auto& placeholders = scene.incident.lock()->conversation->placeholders;
-  for (int number = 0; const auto& district : districts_)
-    placeholders[engine::Format("[[DISTRICT{0}]]", ++number)] = district->DistrictName();
+std::string BlackoutEvent::GetDistrictName(size_t districtIndex) {
+  const auto& districts = PowerState().lastBlackout;
+  return districtIndex < districts.size() ? districts[districtIndex]->DistrictName()
+                                          : engine::Format("Don't have district with id: {0}", districtIndex);
 }
 
 bool BlackoutEvent::CheckPrerequisites() {
@@ -91,7 +90,9 @@ engine::Vector3 BlackoutEvent::DarkRoad() const { return PlaceIn(*RandomElement(
 void BlackoutEvent::StartEvent() {
   if (!CheckPrerequisites()) return;
   planedAnswered["where"] = engine::Format("w_district{0}", districts_.size());
-  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] { PowerState().darkDistricts = districts_; };
+  Enqueue<WaitForSecondEventAction>(0).actionOnEnd = [this] {
+    PowerState().darkDistricts = PowerState().lastBlackout = districts_;
+  };
   SpawnIncidentAtStart();
   EnqueueCallOnEmergencyPower();
   if (!answerCalls)

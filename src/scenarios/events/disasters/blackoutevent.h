@@ -16,9 +16,11 @@ class BlackoutEvent final : public CallEvent {
   bool CheckPrerequisites() override;
   void StartEvent() override;
 
+  // Of those that the last blackout has struck, counted from 0.
+  static std::string GetDistrictName(size_t districtIndex);
+
  private:
   std::shared_ptr<Location> FindLocation() override;
-  void PrepareScene(IncidentScene& scene) override;
   void OnStopScenario() override;
 
   int DistrictAmount() const;

@@ -13,7 +13,8 @@ class Scene;
 
 struct DisasterState {
   std::vector<std::shared_ptr<District>> darkDistricts;
-  bool onEmergencyPower = false;  // the centre itself
+  std::vector<std::shared_ptr<District>> lastBlackout;  // also once they have power again: callers name them
+  bool onEmergencyPower = false;                        // the centre itself
 
   bool hasQuaked = false;  // for what is left of the duty
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "calls/conversation.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
@@ -173,10 +172,6 @@ void ProtestEvent::EnqueueSecondCall() {
   second.onCallEnd = [this] {
     if (callIncident.responseObject) EnqueueUnrest("beh_aggressive", "many_large");
   };
-}
-
-void ProtestEvent::PrepareScene(IncidentScene& scene) {
-  if (destination_) scene.incident.lock()->conversation->placeholders["[[ADDRESS_END]]"] = destination_->address;
 }
 
 // Its scene never times out, and would hold the duty for ever.

@@ -22,7 +22,6 @@ class ProtestEvent final : public CallEvent {
 
  private:
   std::shared_ptr<Location> FindLocation() override;
-  void PrepareScene(IncidentScene& scene) override;
   void SceneAppeared(Scene& scene) override;
   void OnStopScenario() override;
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "calendar/timecontroller.h"
-#include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "config/config.h"
@@ -15,6 +14,7 @@
 #include "model/level/leveldata.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/waitactions.h"
+#include "scenarios/dutystory.h"
 #include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
 #include "scenarios/events/setpieces/convoy.h"
@@ -114,8 +114,20 @@ void VipEvent::StartEvent() {
   const float wait = VipSettings().delayBeforeVipIncidentStartMoving + (vipIndex_ > 0 ? call.delay : 0);
   Enqueue<WaitForSecondEventAction>(0).actionOnStart = [this, wait] {
     departure_ = TimeController::TimeSinceDutyStart() + wait;
+    game.story->convoyStart = location;
+    game.story->convoyEnd = endLocation_;
   };
   CallEvent::StartEvent();
+}
+
+std::string VipEvent::GetStartAddress() {
+  const auto& start = GameManager::instance->story->convoyStart;
+  return start && !start->address.empty() ? start->address : "...";
+}
+
+std::string VipEvent::GetEndAddress() {
+  const auto& end = GameManager::instance->story->convoyEnd;
+  return end ? end->address : "";
 }
 
 std::vector<EventParam> VipEvent::TestingParams() const {
@@ -142,7 +154,6 @@ std::shared_ptr<VipEvent> VipEvent::NextOfSummit(const std::vector<EventParam>& 
 }
 
 void VipEvent::PrepareScene(IncidentScene& scene) {
-  scene.incident.lock()->conversation->placeholders["[[ADDRESS_END]]"] = endLocation_->address;
   scene.name = scene.callerSceneTitle;  // also the rehearsal's, which the player needn't name
 }
 

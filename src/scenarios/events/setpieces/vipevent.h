@@ -15,6 +15,10 @@ class VipEvent : public CallEvent {
   void InitParams(const std::vector<EventParam>& parameters) override;
   std::vector<EventParam> TestingParams() const override;
 
+  // Of the last convoy.
+  static std::string GetStartAddress();
+  static std::string GetEndAddress();
+
  protected:
   VipEvent(Call call, const std::string& danger, const std::string& demonstration);
   void TakeRoute(const std::vector<EventParam>& parameters);
