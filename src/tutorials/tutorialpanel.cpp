@@ -78,17 +78,13 @@ void TutorialPanel::ShowPanel(const std::string& title, const std::string& text,
 }
 
 engine::Routine TutorialPanel::Open() {
-  const auto switchButtons = [this](bool on) {
-    confirmButton_->SetInteractable(on);
-    skipTutorialButton_->SetInteractable(on);  // it may lie where the last panel's button was
-  };
-  switchButtons(false);
+  confirmButton_->SetInteractable(false);
   window_->SetCatchesPointer(true);
   window_->SetAlpha(0);
   engine::Wait delay = engine::Seconds(CONFIRM_DELAY);
   co_await Fade(window_, 1);
   co_await std::move(delay);
-  switchButtons(hasSettled_ = true);
+  confirmButton_->SetInteractable(hasSettled_ = true);
 }
 
 void TutorialPanel::HidePanel() {
