@@ -81,7 +81,7 @@ engine::Routine GenericTutorial::Run(Step step) {
   for (float missedFor = 0; !manager_.Panel().WasConfirmed() && !isOver();) {
     const std::optional<engine::Rect> place = step.target.Locate();
     manager_.Highlight().UpdateRect(place, ShadeCatchesPointer());
-    manager_.Panel().StandBeside(place, step.target.IsMark(), MarkInQuestion());
+    manager_.Panel().StandBeside(place, MarkInQuestion());
     // A mark's tooltip would cover the text that is beside it.
     if (place && step.target.IsMark() && place->Contains(engine::Input::Current().MousePosition())) Tooltip::Dismiss();
     wasSeen |= place.has_value();

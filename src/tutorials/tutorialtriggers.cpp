@@ -144,7 +144,8 @@ void TutorialTriggers::HearDutyScreen() {
   screen.GetInChildren<RadioBar>(true)->OnListShown.Add(this, [this] { StartRoutine(WaitAndRunRadioTutorial()); });
   InGameUI::instance->Panel(EPanel::incidentInfo).Changed.Add(this, [this] {
     const bool isShown = IncidentInfo::instance->IsShown();
-    if (std::exchange(wasIncidentShown_, isShown) && !isShown) Trigger(TUTORIAL_V2_DUTY_REPUTATION);
+    if (std::exchange(wasIncidentShown_, isShown) && !isShown && Situation::IsOnDuty())
+      Trigger(TUTORIAL_V2_DUTY_REPUTATION);
   });
   ViewData::LayerVisibilityChanged.Add(this, [](MapLayer layer, bool) {
     if (layer == MapLayer::POIS && Situation::IsOnDuty()) Trigger(TUTORIAL_V2_STATIONS);

@@ -96,13 +96,17 @@ const std::vector<Lesson> LESSONS = {
     {TUTORIAL_V2_MGMT_WEATHER, OpenTab<InfoType::WEATHER>},
     {TUTORIAL_V2_MGMT_STATS, OpenTab<InfoType::GENERAL_STATS>},
     {TUTORIAL_V2_MGMT_DISTRICTS, OpenTab<InfoType::DISTRICTS>},
-    {TUTORIAL_V2_MGMT_FACILITIES, OpenTab<InfoType::FACILITIES>},
+    {TUTORIAL_V2_MGMT_FACILITIES,
+     [](Learner& game) {
+       OpenTab<InfoType::FACILITIES>(game), game.Wait(0.5), game.Click("managementGroup/replayTutorial");
+     }},
 
     {"TutorialManager.TUTORIAL_DUTY", AsItIs, {"_cutscene1_alpha", "_map", "_unit_moves", "_cutscene3"}},
     {"TutorialManager.TUTORIAL_CALL", AsItIs, {"_wait_call", "_decision"}},
     {"TutorialManager.TUTORIAL_ONSITE", Arrive},
     {"TutorialManager.TUTORIAL_FIRE", Burn},
-    {"TutorialManager.TUTORIAL_EVACUATION", [](Learner& game) { game.Spawn("rep_evacfire"); }},
+    {"TutorialManager.TUTORIAL_EVACUATION",
+     [](Learner& game) { CityFire::Current()->lastEvacuationIncident = &game.Spawn("rep_evacfire"); }},
     {"TutorialManager.TUTORIAL_SEARCH", [](Learner& game) { game.Spawn("rep_absconder"); }},
     {"TutorialManager.TUTORIAL_SHOOTOUT", Threaten},
     {"TutorialManager.TUTORIAL_MANAGEMENT", AsItIs, {"_start"}},

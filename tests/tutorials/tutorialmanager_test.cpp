@@ -198,6 +198,7 @@ TEST(TutorialOfTheManagement, IsOfferedAgainOnlyOnTabsThatHaveOne) {
   Learner game;
   const auto isOffered = [&](InfoType tab) {
     ManagementController::Current().panels.ToggleInfoPanel(tab);
+    game.Wait(0.5);
     return game.Shows("managementGroup/replayTutorial");
   };
   EXPECT_TRUE(isOffered(InfoType::SQUADS));
