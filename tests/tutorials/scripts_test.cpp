@@ -184,6 +184,23 @@ TEST(TutorialScripts, TheLongLessonTeachesTheClassicControlsTheRightButton) {
   EXPECT_THAT(game.Game().sceneList.at(0)->unitsOnWay, testing::SizeIs(1));
 }
 
+TEST(TutorialScripts, TheCallOfTheLongLessonWaitsToBePickedUpAndCannotBeHungUp) {
+  Veteran game(TUTORIAL_V2_FIRST_DUTY);
+  game.Tutorials().AbortTutorial();
+  Config::instance().devConfig.tutorialConfig->tutorialCallIds = {"c_tutorial"};
+  const auto isInteractable = [&] { return game.Shown("endCallButton").Get<engine::Button>()->IsInteractable(); };
+  game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_CALL");
+  game.FollowUntil([&] { return game.Step().ends_with("new_call"); });
+  EXPECT_TRUE(TimeController::Paused());
+  game.Wait(60);
+  game.FollowUntil([&] { return game.Step().ends_with("ask_address"); });
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::ONE);
+  EXPECT_FALSE(isInteractable());
+  game.Tutorials().AbortTutorial();
+  game.Frames(2);
+  EXPECT_TRUE(isInteractable());
+}
+
 TEST(TutorialScripts, AFireIsShownOnceThePlayerHasReadWhatIsOpen) {
   Veteran game(TUTORIAL_V2_FIRE_START);
   Open(game, "rep_car_accident");

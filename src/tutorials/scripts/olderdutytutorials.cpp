@@ -3,6 +3,7 @@
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
+#include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
@@ -63,7 +64,7 @@ Routine SendFirstUnit(GenericTutorial& tutorial, engine::Ref<Scene> scene) {
   const auto hasArrived = [&] { return HasEnded(scene)() || scene->playerReacted; };
   tutorial.UnPause();
   co_await tutorial.Show("unit_moves", {}, hasArrived);
-  tutorial.Pause();
+  if (!hasArrived()) tutorial.Pause();
   co_await tutorial.Ask("change_speed", "speed4Button",
                         [&] { return hasArrived() || TimeController::CurrentTimeSpeed() == TimeSpeeds::FOUR; });
   co_await tutorial.WaitUntil([&] { return hasArrived() || Situation::UnitsOf(*scene).empty(); });
@@ -111,6 +112,17 @@ Routine ForbidHangingUp() {
   for (;; co_await engine::NextFrame()) AllowHangingUp(false);
 }
 
+// Nobody gives up before the lesson is over.
+void KeepOnTheLine(GenericTutorial& tutorial) {
+  DialoguePlayer& dialogue = *GameManager::instance->callWindow->dialogue;
+  dialogue.patience = INFINITY;
+  tutorial.Meanwhile(ForbidHangingUp());
+  tutorial.AtEnd([&dialogue] {
+    dialogue.patience = 1;
+    AllowHangingUp(true);
+  });
+}
+
 Routine TutorialCall(GenericTutorial& tutorial) {
   const auto hasHungUp = [] { return !Situation::IsTalking(); };
   const auto isOnTheLine = [] { return Situation::IsRinging() || Situation::IsTalking(); };
@@ -119,9 +131,7 @@ Routine TutorialCall(GenericTutorial& tutorial) {
   co_await tutorial.Show("wait_call", {}, isOnTheLine);
   if (!isOnTheLine()) co_await RingTutorialCall();
   if (!isOnTheLine()) co_return;
-  SetCallersPatience(tutorial, INFINITY);
-  tutorial.Meanwhile(ForbidHangingUp());
-  tutorial.AtEnd([] { AllowHangingUp(true); });
+  KeepOnTheLine(tutorial);
   if (Situation::IsRinging()) TimeController::StopGame();  // a ringing phone refuses a mere pause
   co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
   co_await tutorial.Show("time_slows", "transcript", hasHungUp);

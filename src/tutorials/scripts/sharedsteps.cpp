@@ -1,10 +1,7 @@
 #include "tutorials/scripts/sharedsteps.h"
 
-#include "calls/callwindow.h"
-#include "calls/dialogueplayer.h"
 #include "config/config.h"
 #include "config/playerconfig.h"
-#include "duty/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "tutorials/scripts/situation.h"
 #include "units/map/unit.h"
@@ -15,12 +12,6 @@ using engine::Routine;
 
 GenericTutorial::Condition HasEnded(engine::Ref<Scene> scene) {
   return [scene] { return !scene || scene->HasEnded(); };
-}
-
-void SetCallersPatience(GenericTutorial& tutorial, float patience) {
-  DialoguePlayer& dialogue = *GameManager::instance->callWindow->dialogue;
-  dialogue.patience = patience;
-  tutorial.AtEnd([&dialogue] { dialogue.patience = 1; });
 }
 
 Routine Welcome(GenericTutorial& tutorial) {

@@ -16,9 +16,6 @@ engine::Routine SendUnit(GenericTutorial& tutorial, engine::Ref<Unit> unit, engi
 // The camera goes there first.
 engine::Routine ShowScene(GenericTutorial& tutorial, std::string option, engine::Ref<Scene> scene, float height);
 
-// Callers wait so many times as long as usual for an answer, until the tutorial ends.
-void SetCallersPatience(GenericTutorial& tutorial, float patience);
-
 // For a step about this scene, which may end under it.
 GenericTutorial::Condition HasEnded(engine::Ref<Scene> scene);
 
