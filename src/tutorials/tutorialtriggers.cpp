@@ -129,7 +129,7 @@ void TutorialTriggers::HearDuty() {
   On(game.callWindow->CallStarted, TUTORIAL_V2_NEW_CALL);
   On(game.callWindow->CallEnded, TUTORIAL_V2_END_CALL);
   game.unitSelection->OnUnitSelected.Add(this, [](const auto&...) {
-    if (Situation::IsOnDuty()) Trigger(TUTORIAL_V2_UNIT_SELECTED);
+    if (Situation::IsShown(TutorialScreen::DUTY)) Trigger(TUTORIAL_V2_UNIT_SELECTED);
   });
   FightTask::OnShootoutStarted.Add(this, RunShootoutHelpTutorial);
   if (CityFire* fire = CityFire::Current()) On(fire->StartBurning, TUTORIAL_V2_FIRE_START);
@@ -144,11 +144,11 @@ void TutorialTriggers::HearDutyScreen() {
   screen.GetInChildren<RadioBar>(true)->OnListShown.Add(this, [this] { StartRoutine(WaitAndRunRadioTutorial()); });
   InGameUI::instance->Panel(EPanel::incidentInfo).Changed.Add(this, [this] {
     const bool isShown = IncidentInfo::instance->IsShown();
-    if (std::exchange(wasIncidentShown_, isShown) && !isShown && Situation::IsOnDuty())
+    if (std::exchange(wasIncidentShown_, isShown) && !isShown && Situation::IsShown(TutorialScreen::DUTY))
       Trigger(TUTORIAL_V2_DUTY_REPUTATION);
   });
   ViewData::LayerVisibilityChanged.Add(this, [](MapLayer layer, bool) {
-    if (layer == MapLayer::POIS && Situation::IsOnDuty()) Trigger(TUTORIAL_V2_STATIONS);
+    if (layer == MapLayer::POIS && Situation::IsShown(TutorialScreen::DUTY)) Trigger(TUTORIAL_V2_STATIONS);
   });
 }
 

@@ -1,10 +1,12 @@
 // The tutorials of the screens between two duties.
 #include "engine/base/log.h"
+#include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "model/stats/achievementsgranter.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
+#include "ui/summary/dutysummary.h"
 
 namespace corvantis {
 namespace {
@@ -12,8 +14,14 @@ namespace {
 using engine::Routine;
 using Situation::Panels;
 
+// Also while another page is shown.
+bool HasIncidentsInSummary() {
+  const engine::SceneObject* first = engine::World::Current().Find<DutySummary>()->Object().Find("card");
+  return first && first->IsActiveSelf();
+}
+
 Routine TutorialV2EndDuty(GenericTutorial& tutorial) {
-  if (Situation::IsElementShown("card"))
+  if (HasIncidentsInSummary())
     co_await tutorial.Show("", "summary/incidentPanel");
   else
     engine::LogError(engine::Format("Tutorial error - no incients in {0}", tutorial.Id()));
