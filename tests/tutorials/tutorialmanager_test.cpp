@@ -6,6 +6,7 @@
 #include "incidents/live/incidentscene.h"
 #include "tutorials/learner.h"
 #include "tutorials/playedtutorials.h"
+#include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
 #include "ui/cinema/intermission.h"
 #include "ui/ingame/ingameui.h"
@@ -133,8 +134,10 @@ TEST_F(TutorialManagerTest, ADragIsFinishedBeforeALessonBegins) {
   Wait(0.5);
   Drag(unit, scene);
   EXPECT_THAT(scene.unitsOnWay, testing::ElementsAre(&unit));
-  Wait(1);
-  EXPECT_EQ(Running(), TUTORIAL_V2_UNIT_SELECTED);
+  FollowToEnd();
+  EXPECT_EQ(steps.back(), TUTORIAL_V2_UNIT_SELECTED);
+  EXPECT_FALSE(unit.isSelected);
+  EXPECT_THAT(Situation::UnitsOf(scene), testing::ElementsAre(&unit)) << "who is let go drives on";
 }
 
 TEST_F(TutorialManagerTest, SwitchedOffTheyComeOnlyWhenAskedFor) {

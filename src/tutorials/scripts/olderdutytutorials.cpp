@@ -119,7 +119,7 @@ void AllowHangingUp(bool allow) {
     button->Get<engine::Button>()->SetInteractable(allow);
 }
 
-// The dialogue allows it again with each line.
+// The dialogue allows it again whenever it is shown anew.
 Routine ForbidHangingUp() {
   for (;; co_await engine::NextFrame()) AllowHangingUp(false);
 }
