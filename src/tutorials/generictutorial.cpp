@@ -23,17 +23,7 @@
 namespace corvantis {
 namespace {
 
-// Real seconds for which a step that asks for a press waits for its target, or lets the player look elsewhere on the
-// map.
-constexpr float TIME_TO_APPEAR = 1.5f, TIME_TO_LOOK_AROUND = 4;
-
-// The middle of the screen, where no side panel lies.
-bool IsInTheOpen(const GameCamera& camera, engine::Vector3 place) {
-  const engine::Rect screen = engine::Screen::Current().SafeArea();
-  const engine::Vector3 from = camera.ScreenToWorldPos(screen.Min() + screen.Size() * 0.33f);
-  const engine::Vector3 to = camera.ScreenToWorldPos(screen.Min() + screen.Size() * 0.67f);
-  return engine::Rect::FromCorners(ToVector2WithoutY(from), ToVector2WithoutY(to)).Contains(ToVector2WithoutY(place));
-}
+constexpr float TIME_TO_APPEAR = 1.5f;  // real seconds for which a step that asks for a press waits for its target
 
 std::optional<engine::Rect> MarkInQuestion() {
   const Scene* scene = Situation::SceneInQuestion();
@@ -45,13 +35,20 @@ std::optional<engine::Rect> MarkInQuestion() {
 bool GenericTutorial::CheckExecutionConditions() { return manager_.IsCovered() || FitsTheMoment(); }
 
 bool GenericTutorial::FitsTheMoment() const {
-  return Situation::IsShown(script_.screen) && (!script_.condition || script_.condition());
+  return Situation::IsShown(script_.screen) && (!script_.condition || script_.condition(*this));
 }
 
-// A caller comes first.
+// A caller comes first, and so does what the player is dragging: the shade would take it away.
 bool GenericTutorial::MustWait() const {
-  const bool yields = script_.turn != TutorialTurn::INTERRUPTS && !wasAskedFor;
-  return manager_.IsCovered() || (yields && GameManager::instance->callWindow->AnyCallIsPlaying());
+  const bool yields = script_.turn != TutorialTurn::ANSWERS && !wasAskedFor;
+  return manager_.IsCovered() || !engine::Input::Current().Touches().empty() ||
+         (yields && GameManager::instance->callWindow->AnyCallIsPlaying());
+}
+
+// A call may come while a step stands, and must be answered.
+bool GenericTutorial::ShadeCatchesPointer() const {
+  const bool isForCall = script_.turn == TutorialTurn::ANSWERS;
+  return !isShadeOpen_ && (isForCall || !GameManager::instance->callWindow->AnyCallIsPlaying());
 }
 
 engine::Routine GenericTutorial::Execute() try {
@@ -63,40 +60,34 @@ engine::Routine GenericTutorial::Execute() try {
 
 void GenericTutorial::TaskEnded() {
   manager_.HideStep();
-  UnPause();
   for (const auto& action : std::exchange(endSteps_, {})) engine::Guarded(action);
 }
 
 engine::Routine GenericTutorial::Show(std::string option, TutorialTarget target, Condition isMoot) {
-  return Run({std::move(option), std::move(target), std::move(isMoot), true, false});
+  return Run({std::move(option), std::move(target), std::move(isMoot), false});
 }
 
 engine::Routine GenericTutorial::Ask(std::string option, TutorialTarget target, Condition isDone) {
-  return Run({std::move(option), std::move(target), std::move(isDone), false, true});
-}
-
-engine::Routine GenericTutorial::Offer(std::string option, TutorialTarget target, Condition isDone) {
-  return Run({std::move(option), std::move(target), std::move(isDone), true, true});
+  return Run({std::move(option), std::move(target), std::move(isDone), true});
 }
 
 engine::Routine GenericTutorial::Run(Step step) {
   const auto isOver = [&] { return step.isOver && step.isOver(); };
   if (isOver()) co_return;
   if (!wasAskedFor) AddTutorialToSkip(Id());
-  manager_.SetTutorialOption(step.option, *this, step.isConfirmable);
+  manager_.SetTutorialOption(step.option, *this, !step.isPress);
   manager_.Highlight().Begin(step.target.IsMark(), step.isPress);
   bool wasSeen = false;
   for (float missedFor = 0; !manager_.Panel().WasConfirmed() && !isOver();) {
     const std::optional<engine::Rect> place = step.target.Locate();
-    manager_.Highlight().UpdateRect(place);
-    manager_.Panel().StandBeside(place, step.target.IsMark(), MarkInQuestion());
+    manager_.Highlight().UpdateRect(place, ShadeCatchesPointer());
+    manager_.Panel().StandBeside(place, MarkInQuestion());
     // A mark's tooltip would cover the text that is beside it.
     if (place && step.target.IsMark() && place->Contains(engine::Input::Current().MousePosition())) Tooltip::Dismiss();
     wasSeen |= place.has_value();
-    const std::optional<engine::Vector3> onMap = step.target.PlaceOnMap();
-    const bool isBusy = manager_.IsCovered() || (onMap && !engine::Input::Current().Touches().empty());
-    missedFor = place || isBusy ? 0 : missedFor + engine::TheClock().FrameTime();
-    if (!step.isConfirmable && missedFor > (onMap ? TIME_TO_LOOK_AROUND : TIME_TO_APPEAR)) {
+    missedFor = place || manager_.IsCovered() ? 0 : missedFor + engine::TheClock().FrameTime();
+    if (step.isPress && missedFor > TIME_TO_APPEAR) {
+      const std::optional<engine::Vector3> onMap = step.target.PlaceOnMap();
       if (!onMap) throw CantGoOn(wasSeen ? "" : "something to press");
       co_await LookAt(*onMap);
       missedFor = 0;
@@ -114,13 +105,16 @@ engine::Routine GenericTutorial::LookAt(engine::Vector3 place, float height) {
   GameCamera& camera = *CameraManager::instance->gameCamera;
   if (engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
   UnmergeScenes();
-  if (height <= 0 && IsInTheOpen(camera, place)) co_return;
   AtEnd([&camera] { camera.SetDisableMoving(false); });
   co_await camera.MoveTo({place.x, height > 0 ? height : camera.Object().Position().y, place.z}, false);
 }
 
-void GenericTutorial::Pause() { manager_.SetPauseWanted(true); }
-void GenericTutorial::UnPause() { manager_.SetPauseWanted(false); }
+void GenericTutorial::Pause() {
+  manager_.PauseGame();
+  AtEnd([this] { UnPause(); });
+}
+
+void GenericTutorial::UnPause() { manager_.UnPauseGame(); }
 
 void GenericTutorial::LockIncidents() {
   bool& locked = GameManager::instance->incidentSpawner->locked;
@@ -131,6 +125,11 @@ void GenericTutorial::UnmergeScenes() {
   if (!ViewData::IsVisible(MapLayer::MERGED_SCENES)) return;
   ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, false);
   AtEnd([] { ViewData::ChangeLayerVisibility(MapLayer::MERGED_SCENES, true); });
+}
+
+void GenericTutorial::OpenShade() {
+  isShadeOpen_ = true;
+  AtEnd([this] { isShadeOpen_ = false; });
 }
 
 void GenericTutorial::Meanwhile(engine::Routine routine) {

@@ -9,6 +9,7 @@
 
 #include "tutorials/tutorialscript.h"
 #include "tutorials/tutorialtarget.h"
+#include "ui/state/managementpanels.h"
 #include "units/tasks/itask.h"
 
 namespace corvantis {
@@ -25,16 +26,20 @@ class GenericTutorial final : public ITask {
   const TutorialScript& Script() const { return script_; }
   bool wasAskedFor = false;  // by a replay button or the console, not by a signal of the game
 
-  // Steps. One whose condition holds already is left out.
+  // What a script and its condition remember of its last run.
+  bool wasExecute = false;
+  InfoType startingInfo = InfoType::NONE;
+  engine::Ref<Unit> highlightedUnit;
+
+  // Steps. One whose condition holds already is left out. Meanwhile the shade catches the pointer.
   // Explains the target, until the player confirms or there is nothing to explain any more.
   engine::Routine Show(std::string option, TutorialTarget target = {}, Condition isMoot = {});
-  // Waits until the player has done it. Without its target the script ends; to a mark out of sight the camera returns.
+  // Waits until the player has done it, with the target alone in reach. Without that the script ends; to a mark out of
+  // sight the camera returns.
   engine::Routine Ask(std::string option, TutorialTarget target, Condition isDone);
-  // The same, but the player may confirm instead and do it later.
-  engine::Routine Offer(std::string option, TutorialTarget target, Condition isDone);
   // With no text on the screen.
   engine::Routine WaitUntil(Condition condition);
-  // Brings the place into the open. Without a height the camera keeps its own, and stays where it shows the place well.
+  // Without a height the camera keeps its own.
   engine::Routine LookAt(engine::Vector3 place, float height = 0);
 
   // What these do is undone when the script ends, however it ends.
@@ -42,6 +47,7 @@ class GenericTutorial final : public ITask {
   void UnPause();
   void LockIncidents();
   void UnmergeScenes();  // each has its own mark on the map
+  void OpenShade();      // the player may press all that is shown
   void Meanwhile(engine::Routine routine);
   void AtEnd(std::function<void()> action) { endSteps_.push_back(std::move(action)); }
 
@@ -52,7 +58,6 @@ class GenericTutorial final : public ITask {
   }
 
   bool FitsTheMoment() const;  // its screen is shown, and its condition holds
-  bool GivesWay() const override { return script_.turn == TutorialTurn::GIVES_WAY; }
 
  private:
   struct CantGoOn : std::runtime_error {
@@ -62,7 +67,7 @@ class GenericTutorial final : public ITask {
     std::string option;
     TutorialTarget target;
     Condition isOver;
-    bool isConfirmable, isPress;
+    bool isPress;
   };
 
   engine::Routine Execute() override;
@@ -71,11 +76,13 @@ class GenericTutorial final : public ITask {
   void Abort() override { TaskEnded(); }
   void MyOnDestroy() override { endSteps_.clear(); }  // the game ends too
   bool MustWait() const;
+  bool ShadeCatchesPointer() const;
   engine::Routine Run(Step step);
 
   TutorialManager& manager_;
   const TutorialScript& script_;
   std::vector<std::function<void()>> endSteps_;
+  bool isShadeOpen_ = false;
 };
 
 }  // namespace corvantis

@@ -22,8 +22,4 @@ void AddTutorialToSkip(const std::string& id) {
   if (Config::instance().devConfig.tutorialConfig->skipFinishedTutorials) SetTutorialAsPlayed(id);
 }
 
-void ForgetTutorial(const std::string& id) {
-  if (std::erase(Config::instance().playerConfig.tutorialsToSkip, id) > 0) Config::instance().SavePlayerConfig();
-}
-
 }  // namespace corvantis

@@ -8,7 +8,5 @@ bool IsTutorialHasBeenStarted(const std::string& id);
 void SetTutorialAsPlayed(const std::string& id);
 // The same, unless the developers' settings want every tutorial again and again.
 void AddTutorialToSkip(const std::string& id);
-// It comes again with its next signal.
-void ForgetTutorial(const std::string& id);
 
 }  // namespace corvantis

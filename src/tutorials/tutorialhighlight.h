@@ -1,5 +1,5 @@
-// The spotlight: a shade over the screen, with a framed opening that glides from one target to the next. The pointer
-// goes through all of it.
+// The spotlight: a shade over the screen, with a framed opening that glides from one target to the next. The shade
+// catches the pointer; where the player is to press something, the opening lets it through.
 #pragma once
 #include <optional>
 
@@ -13,10 +13,10 @@ class TutorialHighlight final : public engine::Graphic {
   static void Describe(engine::Members<TutorialHighlight>& members);
   TutorialHighlight() : Graphic(false) {}
 
-  // For a new step. It pulses where the player is to press.
-  void Begin(bool isRound, bool showPulse);
+  // For a new step.
+  void Begin(bool isRound, bool isPress);
   // Each frame of the step, in pixels of the screen.
-  void UpdateRect(std::optional<engine::Rect> target) { target_ = target; }
+  void UpdateRect(std::optional<engine::Rect> target, bool catchesPointer);
   // Lifts the shade.
   void ZoomOff();
 
@@ -25,7 +25,6 @@ class TutorialHighlight final : public engine::Graphic {
   void SetShape(float radius, Shape shape, engine::Vector2 interior);  // half the size of a rectangle
 
   const std::optional<engine::Rect>& Target() const { return target_; }
-  bool ShowsPulse() const { return showPulse_; }
 
   void Draw(engine::DrawList& list, const engine::DrawPlace& place) const override;
 
@@ -40,15 +39,18 @@ class TutorialHighlight final : public engine::Graphic {
   };
 
   void LateUpdate() override;
+  engine::Rect OnCanvas(const engine::Rect& onScreen) const;
+  void CatchPointerAround(const engine::Rect& opening);
   void StartBlend(bool isOn);
   void BlendFromHere();
   DotState TargetDotState() const;
 
-  engine::Color strongColor_, frameColor_;
+  engine::Color frameColor_;
   float margin_ = 0, radius_ = 0, frameWidth_ = 0, pulseReach_ = 0;
 
+  engine::Ref<engine::SceneObject> catcher_;  // its four children lie around the opening
   std::optional<engine::Rect> target_;
-  bool isOn_ = false, isRound_ = false, showPulse_ = false;
+  bool isOn_ = false, isRound_ = false, isPress_ = false;
   DotState base_, current_;
   std::optional<DotState> forced_;
   float animTime_ = 0;  // real seconds since the blend began

@@ -6,6 +6,7 @@
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "config/playerconfig.h"
+#include "config/technicalconfig.h"
 #include "core/audio/audiomixer.h"
 #include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
@@ -38,7 +39,6 @@ void TutorialManager::InitializeSingleton() {
   exec_->OnTaskIdle.Add(this, &TutorialManager::TutorialsEnded);
   panel_->SkipPressed.Add(this, &TutorialManager::AbortTutorial);
   GameManager::instance->DutyEnding.Add(this, &TutorialManager::DropTutorials);
-  TimeController::TimeSpeedChanged.Add(this, [this](TimeSpeeds speed) { holdsPause_ &= speed == TimeSpeeds::PAUSE; });
 }
 
 std::shared_ptr<GenericTutorial> TutorialManager::Find(std::string_view id) const {
@@ -50,13 +50,22 @@ std::shared_ptr<GenericTutorial> TutorialManager::Find(std::string_view id) cons
 
 GenericTutorial* TutorialManager::Current() const { return exec_->Current<GenericTutorial>(); }
 
-// One that was asked for isn't disturbed by what it makes the player do.
+bool TutorialManager::MayStart(const std::string& id, bool checkIfHasBeenStarted) const {
+  if (!hearsSignals || !GameManager::instance->levelData->showTutorial) return false;
+  if (!Config::instance().playerConfig.options.gameplay.runTutorials) {
+    engine::Log(engine::Format("Tutorial '{0}' skipped - all tutorials", id));
+    return false;
+  }
+  if (checkIfHasBeenStarted && IsTutorialHasBeenStarted(id)) {
+    if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
+      engine::Log(engine::Format("Tutorial '{0}' skipped - this tutorial", id));
+    return false;
+  }
+  return !Current() || !Current()->wasAskedFor;  // that isn't disturbed by what it makes the player do
+}
+
 bool TutorialManager::StartTutorial(std::string_view id, bool checkIfHasBeenStarted) {
-  const bool isWanted = hearsSignals && GameManager::instance->levelData->showTutorial &&
-                        Config::instance().playerConfig.options.gameplay.runTutorials;
-  const bool wasSeen = checkIfHasBeenStarted && IsTutorialHasBeenStarted(std::string(id));
-  if (!isWanted || wasSeen || (Current() && Current()->wasAskedFor)) return false;
-  return ActivateTutorial(Find(id), false);
+  return MayStart(std::string(id), checkIfHasBeenStarted) && ActivateTutorial(Find(id), false);
 }
 
 bool TutorialManager::StartTutorialFromConsole(std::string_view id) { return ActivateTutorial(Find(id), true); }
@@ -64,10 +73,10 @@ bool TutorialManager::StartTutorialFromConsole(std::string_view id) { return Act
 bool TutorialManager::ActivateTutorial(const std::shared_ptr<GenericTutorial>& tutorial, bool wasAskedFor) {
   if (!tutorial || std::ranges::count(exec_->AllTasks(), tutorial) > 0) return false;
   if (!tutorial->FitsTheMoment()) {
-    engine::Log(engine::Format("Tutorial {0} execution conditions wasn't met at start", tutorial->Id()));
+    engine::LogWarning(engine::Format("Tutorial {0} execution conditions wasn't met at start", tutorial->Id()));
     return false;
   }
-  if (tutorial->Script().turn == TutorialTurn::INTERRUPTS) DropTutorials();
+  if (tutorial->Script().turn != TutorialTurn::QUEUES) DropTutorials();
   tutorial->wasAskedFor = wasAskedFor;
   exec_->EnqueueTask(tutorial);
   return true;
@@ -116,16 +125,14 @@ void TutorialManager::HideStep() {
   audioSource_->Stop();
 }
 
-void TutorialManager::SetPauseWanted(bool wanted) {
-  isPauseWanted_ = wanted;
-  if (!wanted || TimeController::Paused()) return;
+void TutorialManager::PauseGame() {
+  mustUnPause_ = false;
   TimeController::PauseGame();
-  holdsPause_ = TimeController::Paused();
 }
 
 // The clock has forgotten its speed where something else stopped it during the pause.
 void TutorialManager::LiftPause() {
-  holdsPause_ = false;
+  mustUnPause_ = false;
   TimeController::UnPauseGame();
   if (TimeController::Paused()) TimeController::SetTimeSpeed2();
 }
@@ -143,7 +150,7 @@ void TutorialManager::Update() {
   isCovered ? audioSource_->Pause() : audioSource_->UnPause();
   // It never talks over a caller.
   if (GameManager::instance->callWindow->IsRollingConversation()) audioSource_->Stop();
-  if (holdsPause_ && !isPauseWanted_ && !isCovered && !ManagementController::Current().ViewOnly()) LiftPause();
+  if (mustUnPause_ && !isCovered && !ManagementController::Current().ViewOnly()) LiftPause();
 }
 
 }  // namespace corvantis

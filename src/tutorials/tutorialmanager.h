@@ -45,8 +45,8 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   TutorialHighlight& Highlight() const { return *highlight_; }
   void SetTutorialOption(const std::string& option, const GenericTutorial& tutorial, bool showConfirmButton);
   void HideStep();
-  // Only a pause that a tutorial has brought about is lifted again, as soon as the clock allows it.
-  void SetPauseWanted(bool wanted);
+  void PauseGame();
+  void UnPauseGame() { mustUnPause_ = true; }  // as soon as the clock allows it
   // By the loading screen, a film or the Esc menu: the tutorial waits unseen.
   bool IsCovered() const;
 
@@ -59,13 +59,14 @@ class TutorialManager final : public SceneSingleton<TutorialManager> {
   void TutorialsEnded();
   void Speak(const std::string& clipName);
   void LiftPause();
+  bool MayStart(const std::string& id, bool checkIfHasBeenStarted) const;
 
   std::vector<std::shared_ptr<GenericTutorial>> tutorials_;
   engine::Ref<TaskExecuter> exec_;
   engine::Ref<TutorialPanel> panel_;
   engine::Ref<TutorialHighlight> highlight_;
   engine::Ref<engine::AudioSource> audioSource_;
-  bool isPauseWanted_ = false, holdsPause_ = false;
+  bool mustUnPause_ = false;
   bool areOn_ = true;  // in the player's options, in the last frame
 };
 

@@ -78,17 +78,13 @@ void TutorialPanel::ShowPanel(const std::string& title, const std::string& text,
 }
 
 engine::Routine TutorialPanel::Open() {
-  const auto switchButtons = [this](bool on) {
-    confirmButton_->SetInteractable(on);
-    skipTutorialButton_->SetInteractable(on);  // it may lie where the last panel's button was
-  };
-  switchButtons(false);
+  confirmButton_->SetInteractable(false);
   window_->SetCatchesPointer(true);
   window_->SetAlpha(0);
   engine::Wait delay = engine::Seconds(CONFIRM_DELAY);
   co_await Fade(window_, 1);
   co_await std::move(delay);
-  switchButtons(hasSettled_ = true);
+  confirmButton_->SetInteractable(hasSettled_ = true);
 }
 
 void TutorialPanel::HidePanel() {
@@ -104,7 +100,7 @@ engine::Routine TutorialPanel::Close() {
 }
 
 // Once its button works it moves only to get out of the way: nobody should have to chase that.
-void TutorialPanel::StandBeside(const std::optional<Rect>& target, bool isMark, const std::optional<Rect>& subject) {
+void TutorialPanel::StandBeside(const std::optional<Rect>& target, const std::optional<Rect>& subject) {
   engine::Rectangle& window = *engine::Rectangle::Of(window_->Object());
   window.LayOut();
   const auto onCanvas = [&](const Rect& rect) {
@@ -118,8 +114,7 @@ void TutorialPanel::StandBeside(const std::optional<Rect>& target, bool isMark, 
   if (hasSettled_ && !isInTheWay && room.Grown(1).Contains(now)) return;
   for (Rect& one : kept) one = one.Grown(gap_);
   const auto windowAt = [&](Vector2 place) { return Rect{place.x, place.y, now.width, now.height}; };
-  Vector2 place = PlaceOfItsOwn(now.Size(), room);
-  if (target && (!isMark || windowAt(place).Overlaps(kept[0]))) place = PlaceBeside(kept[0], now.Size(), room);
+  Vector2 place = target ? PlaceBeside(kept[0], now.Size(), room) : PlaceOfItsOwn(now.Size(), room);
   if (subject) place = place + StepAside(windowAt(place), kept, room);
   window.SetPosition(window.Position() + Vector2{engine::Round(place.x), engine::Round(place.y)} - now.Min());
 }

@@ -12,15 +12,15 @@ enum class TutorialScreen { DUTY, MANAGEMENT, SUMMARY, ADD_DISTRICTS };
 
 enum class TutorialTurn {
   QUEUES,
-  INTERRUPTS,  // it can't wait: all others are dropped
-  GIVES_WAY,   // only a hint: any other takes its place
+  INTERRUPTS,  // all others are dropped
+  ANSWERS,     // the same, and it is for a call: all others wait until that is over
 };
 
 struct TutorialScript {
   const char* id;
   engine::Routine (*steps)(GenericTutorial& tutorial);
   TutorialScreen screen;
-  bool (*condition)() = nullptr;  // at the start, and in each frame of it
+  bool (*condition)(const GenericTutorial& tutorial) = nullptr;  // at the start, and in each frame of it
   TutorialTurn turn = TutorialTurn::QUEUES;
 };
 

@@ -11,6 +11,7 @@
 #include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
+#include "ui/ingame/ingameui.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
@@ -75,14 +76,10 @@ const std::vector<Lesson> LESSONS = {
     {TUTORIAL_V2_SPEED_MENU,
      [](Learner& game) { TimeController::SetTimeSinceDutyStart(1000), game.TouchTheMap(), game.Wait(5.5); }},
     {TUTORIAL_V2_STATIONS, [](Learner&) { ViewData::ChangeLayerVisibility(MapLayer::POIS, true); }},
-    {TUTORIAL_V2_RADIO,
-     [](Learner& game) {
-       game.Game().unitList.front()->TellOnRadio(RadioLine::REINFORCEMENT);
-       game.Click("radioButton"), game.Wait(1.2);
-     }},
+    {TUTORIAL_V2_RADIO, [](Learner& game) { game.Click("radioButton"), game.Wait(1.2); }},
     {TUTORIAL_V2_REINFORCEMENTS, [](Learner& game) { game.Click("reinforcementsButton"); }},
     {TUTORIAL_V2_SELECT_SEARCH, [](Learner& game) { Open(game, "rep_absconder"); }},
-    {TUTORIAL_V2_FIRE_START, Burn},
+    {TUTORIAL_V2_FIRE_START, [](Learner& game) { Burn(game), InGameUI::instance->HidePanels(); }},
     {TUTORIAL_V2_SHOOTOUT_START, Threaten},
     {TUTORIAL_V2_SHOOTOUT_HELP, [](Learner& game) { FightTask::OnShootoutStarted(game.SpawnScene(GANG)); }},
     {TUTORIAL_V2_VIP,
@@ -94,19 +91,23 @@ const std::vector<Lesson> LESSONS = {
     {TUTORIAL_V2_MANAGEMENT, BeginManagement},
     {TUTORIAL_V2_DISPATCHER_ASSIGN, BeginManagement, {""}},
     {TUTORIAL_V2_CREATE_UNIT, [](Learner& game) { game.Click("newSquadButton"); }},
-    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }},
+    {TUTORIAL_V2_DEPLOY_TIP, [](Learner& game) { game.Click("startDeploymentButton"); }, {""}},
     {TUTORIAL_V2_MGMT_MISSIONS, OpenTab<InfoType::OBJECTIVES>},
     {TUTORIAL_V2_MGMT_MAILS, OpenTab<InfoType::MAIL>},
     {TUTORIAL_V2_MGMT_WEATHER, OpenTab<InfoType::WEATHER>},
     {TUTORIAL_V2_MGMT_STATS, OpenTab<InfoType::GENERAL_STATS>},
     {TUTORIAL_V2_MGMT_DISTRICTS, OpenTab<InfoType::DISTRICTS>},
-    {TUTORIAL_V2_MGMT_FACILITIES, OpenTab<InfoType::FACILITIES>},
+    {TUTORIAL_V2_MGMT_FACILITIES,
+     [](Learner& game) {
+       OpenTab<InfoType::FACILITIES>(game), game.Wait(0.5), game.Click("managementGroup/replayTutorial");
+     }},
 
     {"TutorialManager.TUTORIAL_DUTY", AsItIs, {"_cutscene1_alpha", "_map", "_unit_moves", "_cutscene3"}},
     {"TutorialManager.TUTORIAL_CALL", AsItIs, {"_wait_call", "_decision"}},
     {"TutorialManager.TUTORIAL_ONSITE", Arrive},
     {"TutorialManager.TUTORIAL_FIRE", Burn},
-    {"TutorialManager.TUTORIAL_EVACUATION", [](Learner& game) { game.Spawn("rep_evacfire"); }},
+    {"TutorialManager.TUTORIAL_EVACUATION",
+     [](Learner& game) { CityFire::Current()->lastEvacuationIncident = &game.Spawn("rep_evacfire"); }},
     {"TutorialManager.TUTORIAL_SEARCH", [](Learner& game) { game.Spawn("rep_absconder"); }},
     {"TutorialManager.TUTORIAL_SHOOTOUT", Threaten},
     {"TutorialManager.TUTORIAL_MANAGEMENT", AsItIs, {"_start"}},
@@ -167,7 +168,7 @@ TEST_P(EveryTutorial, StartsInItsMomentAndIsFollowedToItsEnd) {
   const std::string prefix = "text.descriptionsMobie.";
   for (const auto& [key, text] : LXManager::LocDict())
     if (key.starts_with(prefix + lesson.id) && !std::ranges::count(game.steps, key.substr(prefix.size())) &&
-        !key.ends_with("_classic") && !key.starts_with(prefix + "tutorial_v2_end_call_send"))
+        !key.ends_with("_classic"))
       unread.push_back(key);
   EXPECT_THAT(unread, testing::IsEmpty());
   std::erase(game.warnings, "No driver for unit - using default");  // a vehicle is bought before its crew
@@ -175,55 +176,66 @@ TEST_P(EveryTutorial, StartsInItsMomentAndIsFollowedToItsEnd) {
   game.ExpectNothingLeftBehind();
 }
 
-TEST(TutorialScripts, TheClassicControlsAreTaughtTheRightButton) {
-  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
+TEST(TutorialScripts, TheLongLessonTeachesTheClassicControlsTheRightButton) {
+  Veteran game("TutorialManager.TUTORIAL_DUTY");
   Config::instance().playerConfig.preferredControlsType = MobileControlsType::Classic;
-  Open(game, "rep_car_accident");
-  game.FollowToEnd();
-  EXPECT_THAT(game.steps, testing::Contains("tutorial_v2_incident_panel_send_classic"));
-  EXPECT_THAT(game.Game().sceneList.at(0)->unitsOnWay, testing::SizeIs(2));
+  game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_DUTY");
+  game.FollowUntil([&] { return game.Step().ends_with("unit_moves"); });
+  EXPECT_THAT(game.steps, testing::Contains("TutorialManager.TUTORIAL_DUTY_send_unit_classic"));
+  EXPECT_THAT(game.Game().sceneList.at(0)->unitsOnWay, testing::SizeIs(1));
 }
 
-TEST(TutorialScripts, AUnitThatAStrayClickTurnsBackIsSentAgain) {
-  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
-  Open(game, "rep_car_accident");
-  game.FollowUntil([&] { return game.Step() == "tutorial_v2_incident_panel_another"; });
-  Scene& scene = *game.Game().sceneList.back();
-  ASSERT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
-  game.Game().unitSelection->DeselectAllUnits();
-  game.Game().unitSelection->SelectUnit(*Situation::UnitsOf(scene).front());
-  game.Game().unitOrders->SelectedUnitsMove(scene.Position() + engine::Vector3{1, 0, 1});
-  game.Frames(2);
-  ASSERT_FALSE(Situation::IsServedBy(scene, ObjectType::POLICE));
-  game.FollowToEnd();
-  EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::POLICE));
-  EXPECT_TRUE(Situation::IsServedBy(scene, ObjectType::MEDICAL));
-}
-
-TEST(TutorialScripts, SendingHelpIsTaughtAgainUntilSomebodyWasSentOrItWasSkipped) {
-  Veteran game(TUTORIAL_V2_INCIDENT_PANEL);
-  Open(game, "rep_car_accident");
-  game.RunUntil([&] { return !game.Step().empty(); });
-  ManagementController::Current().ChangeViewOnly(true);
-  game.Frames(3);
-  ManagementController::Current().ChangeViewOnly(false);
-  EXPECT_EQ(game.Running(), "");
-  Open(game, "rep_car_accident");
-  EXPECT_EQ(game.Running(), TUTORIAL_V2_INCIDENT_PANEL);
-  game.RunUntil([&] { return !game.Step().empty(); });
+TEST(TutorialScripts, TheCallOfTheLongLessonWaitsToBePickedUpAndCannotBeHungUp) {
+  Veteran game(TUTORIAL_V2_FIRST_DUTY);
   game.Tutorials().AbortTutorial();
+  Config::instance().devConfig.tutorialConfig->tutorialCallIds = {"c_tutorial"};
+  const auto isInteractable = [&] { return game.Shown("endCallButton").Get<engine::Button>()->IsInteractable(); };
+  game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_CALL");
+  game.FollowUntil([&] { return game.Step().ends_with("new_call"); });
+  EXPECT_TRUE(TimeController::Paused());
+  game.Wait(60);
+  game.FollowUntil([&] { return game.Step().ends_with("ask_address"); });
+  EXPECT_EQ(TimeController::CurrentTimeSpeed(), TimeSpeeds::ONE);
+  EXPECT_FALSE(isInteractable());
+  game.Tutorials().AbortTutorial();
+  game.Frames(2);
+  EXPECT_TRUE(isInteractable());
+}
+
+TEST(TutorialScripts, AFireIsShownOnceThePlayerHasReadWhatIsOpen) {
+  Veteran game(TUTORIAL_V2_FIRE_START);
   Open(game, "rep_car_accident");
+  Burn(game);
+  game.Wait(2);
+  EXPECT_EQ(game.Step(), "");
+  EXPECT_FALSE(TimeController::Paused());
+  InGameUI::instance->HidePanels();
+  game.FollowToEnd();
+  EXPECT_THAT(game.steps, testing::ElementsAre(TUTORIAL_V2_FIRE_START));
+}
+
+TEST(TutorialScripts, OnlyWhoReadsTheOneOnTheSummaryHasTheAchievementAndNothingIsTaughtAboutNoIncidents) {
+  Veteran game(TUTORIAL_V2_END_DUTY);
+  Command(game, "FinishDuty");
+  game.Wait(1);
   EXPECT_EQ(game.Running(), "");
+  EXPECT_THAT(game.errors, testing::ElementsAre("Tutorial error - no incients in tutorial_v2_end_duty"));
+  EXPECT_FALSE(IsTutorialHasBeenStarted(TUTORIAL_V2_END_DUTY));
 }
 
 TEST(TutorialScripts, ThoseThatLackTheirSubjectEndWithAWarning) {
   Veteran game(TUTORIAL_V2_FIRST_DUTY);
   game.Tutorials().AbortTutorial();
-  for (const std::string name : {"ONSITE", "EVACUATION", "SEARCH", "SHOOTOUT"}) {
+  for (const std::string name : {"EVACUATION", "SEARCH", "SHOOTOUT"}) {
     game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_" + name);
     game.Frames(3);
     EXPECT_THAT(std::exchange(game.warnings, {}), testing::ElementsAre(testing::HasSubstr(name + " ends: it lacks")));
   }
+  game.Tutorials().StartTutorialFromConsole("TutorialManager.TUTORIAL_ONSITE");
+  game.Tutorials().StartTutorialFromConsole(TUTORIAL_V2_RADIO);
+  game.Frames(3);
+  EXPECT_THAT(game.errors, testing::ElementsAre("Incident info window is hidden"));
+  EXPECT_EQ(game.Running(), "") << "it drops all that wait";
   game.ExpectNothingLeftBehind();
 }
 

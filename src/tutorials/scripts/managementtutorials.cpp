@@ -1,9 +1,12 @@
 // The tutorials of the screens between two duties.
+#include "engine/base/log.h"
+#include "engine/scene/world.h"
+#include "engine/text/format.h"
 #include "model/stats/achievementsgranter.h"
 #include "tutorials/generictutorial.h"
 #include "tutorials/scripts/situation.h"
 #include "tutorials/tutorialids.h"
-#include "units/map/unit.h"
+#include "ui/summary/dutysummary.h"
 
 namespace corvantis {
 namespace {
@@ -11,11 +14,18 @@ namespace {
 using engine::Routine;
 using Situation::Panels;
 
+// Also while another page is shown.
+bool HasIncidentsInSummary() {
+  const engine::SceneObject* first = engine::World::Current().Find<DutySummary>()->Object().Find("card");
+  return first && first->IsActiveSelf();
+}
+
 Routine TutorialV2EndDuty(GenericTutorial& tutorial) {
-  tutorial.AtEnd(AchievementsGranter::GrantAchivField);
-  co_await tutorial.Show("", "summary/incidentPanel");
-  co_await tutorial.Show("figures", TutorialTarget("summary/moreInfo", "buttonMoreInfo"));
-  co_await tutorial.Offer("next", "nextDutyButton", [] { return !Situation::IsElementShown("nextDutyButton"); });
+  if (HasIncidentsInSummary())
+    co_await tutorial.Show("", "summary/incidentPanel");
+  else
+    engine::LogError(engine::Format("Tutorial error - no incients in {0}", tutorial.Id()));
+  AchievementsGranter::GrantAchivField();  // not where it was skipped
 }
 
 Routine TutorialV2AddDistrict(GenericTutorial& tutorial) {
@@ -23,35 +33,36 @@ Routine TutorialV2AddDistrict(GenericTutorial& tutorial) {
 }
 
 Routine TutorialV2Management(GenericTutorial& tutorial) {
+  tutorial.startingInfo = Situation::OpenTab();
   co_await tutorial.Show("", "squadList/squadCard");
-  co_await tutorial.Show("money", "moneyBar");
-  co_await tutorial.Show("tabs", "infoTabs");
-  co_await tutorial.Offer("deploy", "startDeploymentButton", Situation::IsOnDuty);
 }
 
 Routine TutorialV2DispatcherAssign(GenericTutorial& tutorial) {
+  tutorial.startingInfo = Situation::OpenTab();
   co_await tutorial.Show("");
-  co_await tutorial.Offer("goto", "districtsPanelButton", [] { return Situation::OpenTab() == InfoType::DISTRICTS; });
+  co_await tutorial.Show("goto", "districtsPanelButton");
 }
 
-Routine TutorialV2CreateUnit(GenericTutorial& tutorial) {
-  co_await tutorial.Show("", "rightPanel", [] { return Panels().CurrentShop() != ShopType::VEHICLES; });
+bool IsStartingTabOpen(const GenericTutorial& tutorial) {
+  return tutorial.startingInfo == InfoType::NONE || tutorial.startingInfo == Situation::OpenTab();
 }
+
+Routine TutorialV2CreateUnit(GenericTutorial& tutorial) { co_await tutorial.Show("", "rightPanel"); }
 
 Routine TutorialV2DeploymentTip(GenericTutorial& tutorial) {
-  const auto hasLeftMap = [] { return !Panels().ArePanelsHidden(); };
-  if (hasLeftMap()) Panels().ToggleManagementPanelsState();
-  const engine::Ref<Unit> unit = Situation::FirstUnit();
-  if (unit) co_await tutorial.LookAt(unit->Position());
-  const TutorialTarget mark = unit ? TutorialTarget(*unit) : TutorialTarget();
-  co_await tutorial.Show("", mark, hasLeftMap);
-  co_await tutorial.Offer("start", "startDeploymentButton", hasLeftMap);
+  tutorial.wasExecute = true;
+  if (!Panels().ArePanelsHidden()) Panels().ToggleManagementPanelsState();
+  co_await tutorial.Show("");
+}
+
+bool MayExplainDeployment(const GenericTutorial& tutorial) {
+  return !tutorial.wasExecute || (!Situation::IsOnDuty() && Panels().ArePanelsHidden());
 }
 
 Routine TutorialV2ManagementTab(GenericTutorial& tutorial) { co_await tutorial.Show("", "leftPanel/infoPages"); }
 
 template <InfoType... tabs>
-bool IsTabOpen() {
+bool IsTabOpen(const GenericTutorial&) {
   return ((Situation::OpenTab() == tabs) || ...);
 }
 
@@ -60,14 +71,13 @@ constexpr TutorialScript MANAGEMENT_TUTORIALS[] = {
     {TUTORIAL_V2_END_DUTY, TutorialV2EndDuty, TutorialScreen::SUMMARY},
     {TUTORIAL_V2_ADD_DISTRICT_CAMPAIGN, TutorialV2AddDistrict, TutorialScreen::ADD_DISTRICTS},
     {TUTORIAL_V2_ADD_DISTRICT_FREEGAME, TutorialV2AddDistrict, TutorialScreen::ADD_DISTRICTS},
-    {TUTORIAL_V2_MANAGEMENT, TutorialV2Management, BETWEEN_DUTIES, IsTabOpen<InfoType::SQUADS>},
+    {TUTORIAL_V2_MANAGEMENT, TutorialV2Management, BETWEEN_DUTIES, IsStartingTabOpen},
     {TUTORIAL_V2_DISPATCHER_ASSIGN, TutorialV2DispatcherAssign, BETWEEN_DUTIES,
-     [] { return !IsTabOpen<InfoType::DISTRICTS>(); }},
-    // One that is bought ready-made needs no explaining.
-    {TUTORIAL_V2_CREATE_UNIT, TutorialV2CreateUnit, BETWEEN_DUTIES,
-     [] { return Panels().CurrentShop() != ShopType::PREDEFINED_SQUADS; }, TutorialTurn::INTERRUPTS},
-    {TUTORIAL_V2_DEPLOY_TIP, TutorialV2DeploymentTip, BETWEEN_DUTIES, [] { return !Situation::IsOnDuty(); },
-     TutorialTurn::INTERRUPTS},
+     [](const GenericTutorial& tutorial) {
+       return Situation::OpenTab() != InfoType::DISTRICTS && IsStartingTabOpen(tutorial);
+     }},
+    {TUTORIAL_V2_CREATE_UNIT, TutorialV2CreateUnit, BETWEEN_DUTIES, nullptr, TutorialTurn::INTERRUPTS},
+    {TUTORIAL_V2_DEPLOY_TIP, TutorialV2DeploymentTip, BETWEEN_DUTIES, MayExplainDeployment, TutorialTurn::INTERRUPTS},
     {TUTORIAL_V2_MGMT_MISSIONS, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::OBJECTIVES>},
     {TUTORIAL_V2_MGMT_MAILS, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::MAIL>},
     {TUTORIAL_V2_MGMT_WEATHER, TutorialV2ManagementTab, BETWEEN_DUTIES, IsTabOpen<InfoType::WEATHER>},

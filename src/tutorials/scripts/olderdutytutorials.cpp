@@ -3,12 +3,16 @@
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
+#include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
 #include "config/config.h"
+#include "config/playerconfig.h"
 #include "config/simulationconfig.h"
 #include "config/storyconfig.h"
 #include "core/collections/random.h"
 #include "duty/gamemanager.h"
+#include "engine/scene/world.h"
+#include "engine/ui/controls/button.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentscene.h"
@@ -19,6 +23,7 @@
 #include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/sharedsteps.h"
 #include "tutorials/scripts/situation.h"
+#include "tutorials/tutorialmanager.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "units/map/unit.h"
 
@@ -41,25 +46,37 @@ Scene& SpawnTutorialIncident() {
                                "its incident");
 }
 
-void RingTutorialCall() {
-  CallWindow& line = *GameManager::instance->callWindow;
+// To its first ring.
+Routine RingTutorialCall() {
   const std::string id = RandomElementOrDefault(LessonConfig().tutorialCallIds);
-  line.StartRoutine(line.StartCall({.id = id, .forceReload = true, .planned = false}));
+  return GameManager::instance->callWindow->StartCall({.id = id, .forceReload = true, .planned = false});
 }
 
 Routine ShowStage(GenericTutorial& tutorial) {
   TimeController::SetTimeSpeed2();
-  const auto isClosed = [] { return !IncidentInfo::instance->IsOnSiteViewEnable(); };
+  const auto isClosed = [] { return !IncidentInfo::instance->IsShown(); };
   co_await tutorial.Show("showOnSite", "OnsitePage/view", isClosed);
   co_await tutorial.Show("automatic", "OnsitePage/lists", isClosed);
 }
 
+// The player selects the unit and sends it. A drag does both at once.
 Routine SendFirstUnit(GenericTutorial& tutorial, engine::Ref<Scene> scene) {
   const engine::Ref<Unit> unit = &tutorial.Need(Situation::FreeUnitFor(*scene, ObjectType::POLICE), "a police unit");
-  co_await SendUnit(tutorial, unit, scene, "select_unit", "send_unit");
+  const bool isClassic = Config::instance().playerConfig.HasClassicControls();
+  const auto isSent = [&] { return HasEnded(scene)() || Situation::IsServedBy(*scene, ObjectType::POLICE); };
+  const auto isSelected = [&] { return unit && unit->isSelected; };
+  while (unit && !isSent()) {
+    co_await tutorial.LookAt(unit->Position());
+    if (unit) co_await tutorial.Ask("select_unit", *unit, [&] { return isSent() || isSelected(); });
+    if (!isSent()) co_await tutorial.LookAt(scene->Position());
+    if (!isSent())
+      co_await tutorial.Ask(isClassic ? "send_unit_classic" : "send_unit", *scene,
+                            [&] { return isSent() || !isSelected(); });
+  }
   const auto hasArrived = [&] { return HasEnded(scene)() || scene->playerReacted; };
   tutorial.UnPause();
   co_await tutorial.Show("unit_moves", {}, hasArrived);
+  if (!hasArrived()) tutorial.Pause();
   co_await tutorial.Ask("change_speed", "speed4Button",
                         [&] { return hasArrived() || TimeController::CurrentTimeSpeed() == TimeSpeeds::FOUR; });
   co_await tutorial.WaitUntil([&] { return hasArrived() || Situation::UnitsOf(*scene).empty(); });
@@ -85,27 +102,56 @@ Routine TutorialDuty(GenericTutorial& tutorial) {
   tutorial.Pause();
   co_await tutorial.Show("reputation", "reputationButton");
   co_await tutorial.Show("cutscene3");
-  if (!IsTutorialHasBeenStarted(TUTORIAL_CALL)) RingTutorialCall();
+  if (!IsTutorialHasBeenStarted(TUTORIAL_CALL)) GameManager::instance->callWindow->StartRoutine(RingTutorialCall());
 }
 
 Routine TutorialOnsite(GenericTutorial& tutorial) {
-  tutorial.Need(IncidentInfo::instance->IsOnSiteViewEnable() ? Situation::ShownScene() : nullptr, "a view on site");
+  if (!IncidentInfo::instance->IsShown()) {
+    engine::LogError("Incident info window is hidden");
+    TutorialManager::instance->AbortTutorial();
+    co_return;
+  }
   co_await ShowStage(tutorial);
+}
+
+void AllowHangingUp(bool allow) {
+  if (const engine::SceneObject* button = engine::World::Current().FindObject("endCallButton"))
+    button->Get<engine::Button>()->SetInteractable(allow);
+}
+
+// The dialogue allows it again whenever it is shown anew.
+Routine ForbidHangingUp() {
+  for (;; co_await engine::NextFrame()) AllowHangingUp(false);
+}
+
+// Nobody gives up before the lesson is over.
+void KeepOnTheLine(GenericTutorial& tutorial) {
+  DialoguePlayer& dialogue = *GameManager::instance->callWindow->dialogue;
+  dialogue.patience = INFINITY;
+  tutorial.Meanwhile(ForbidHangingUp());
+  tutorial.AtEnd([&dialogue] {
+    dialogue.patience = 1;
+    AllowHangingUp(true);
+  });
 }
 
 Routine TutorialCall(GenericTutorial& tutorial) {
   const auto hasHungUp = [] { return !Situation::IsTalking(); };
   const auto isOnTheLine = [] { return Situation::IsRinging() || Situation::IsTalking(); };
   tutorial.LockIncidents();
-  SetCallersPatience(tutorial, INFINITY);
+  tutorial.Pause();
   co_await tutorial.Show("wait_call", {}, isOnTheLine);
-  if (!isOnTheLine()) RingTutorialCall();
+  if (!isOnTheLine()) co_await RingTutorialCall();
+  if (!isOnTheLine()) co_return;
+  KeepOnTheLine(tutorial);
+  if (Situation::IsRinging()) TimeController::StopGame();  // a ringing phone refuses a mere pause
   co_await tutorial.Ask("new_call", "newCallButton", Situation::IsTalking);
   co_await tutorial.Show("time_slows", "transcript", hasHungUp);
   co_await tutorial.Ask("ask_address", "incidentInfo/panel", [&] { return hasHungUp() || Situation::ShownScene(); });
   co_await tutorial.Ask("finish_conv", "incidentInfo/panel", hasHungUp);
   const auto hasNoReport = [] { return !Situation::IsElementShown("callReport"); };
   tutorial.Pause();
+  tutorial.OpenShade();
   co_await tutorial.Show("decision");
   co_await tutorial.Show("report", "callReport", hasNoReport);
   co_await tutorial.Show("symbols", "callReport/medicalToggle", hasNoReport);
@@ -124,25 +170,22 @@ Routine FeedFire(BigFireGrid& grid) {
 }
 
 Routine TutorialFire(GenericTutorial& tutorial) {
-  co_await tutorial.WaitUntil([] { return Situation::FindScene(Situation::IsBigFire); });
-  const engine::Ref<Scene> scene = Situation::FindScene(Situation::IsBigFire);
+  co_await tutorial.WaitUntil(Situation::BigFire);
+  const engine::Ref<Scene> scene = Situation::BigFire();
   BigFireGrid& grid = CityFire::Current()->Grid();
   tutorial.LockIncidents();
   tutorial.Meanwhile(FeedFire(grid));
   tutorial.AtEnd([&grid] { grid.fireSpreadingStopped = false; });
   co_await tutorial.LookAt(scene->Position(), LessonConfig().zoomForFire);
   tutorial.Pause();
-  co_await ShowScene(tutorial, "start", scene, 0);
+  if (scene) co_await tutorial.Show("start", *scene, HasEnded(scene));
   co_await tutorial.Show("wind", "weatherButton");
 }
 
 Routine TutorialFireEvacuation(GenericTutorial& tutorial) {
-  const auto isEvacuation = [](const Scene& scene) {
-    return scene.GetIncidentId() == Config::instance().devConfig.bigFire->evacuationIncidentId;
-  };
-  const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(isEvacuation), "an evacuation");
-  tutorial.Pause();
+  const engine::Ref<Scene> scene = &tutorial.Need(Situation::Evacuation(), "an evacuation");
   co_await tutorial.LookAt(scene->Position(), LessonConfig().zoomForFire);
+  tutorial.Pause();
   if (scene) co_await tutorial.Ask("evacuation", *scene, [&] { return !scene || scene->IsSelected(); });
 }
 
@@ -154,13 +197,13 @@ float HeightOfSearch(const Scene& scene) {
 }
 
 Routine TutorialSearch(GenericTutorial& tutorial) {
-  const engine::Ref<Scene> scene = &tutorial.Need(Situation::FindScene(Situation::IsSearch), "a search");
+  const engine::Ref<Scene> scene = &tutorial.Need(Situation::ActiveSearch(), "a search");
   const auto isFinished = std::make_shared<bool>(false);
   tutorial.AtEnd([scene, isFinished] {
     if (!*isFinished && scene && scene->search) scene->search->SetDefaultTimeForCells();
   });
-  tutorial.Pause();
   co_await tutorial.LookAt(scene->Position(), HeightOfSearch(*scene));
+  tutorial.Pause();
   for (const char* option : {"start", "send", "manual_search", "stay", "found"})
     if (scene) co_await tutorial.Show(option, *scene);
   *isFinished = true;

@@ -4,6 +4,7 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"
+#include "model/economy/shops.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldata.h"
 #include "staff/squad.h"
@@ -31,10 +32,10 @@ void FillReserve(ObjectType service) {
   const auto car = std::ranges::find(catalogue, service, &VehicleType::type);
   if (level.ReserveVehicles().empty() && car != catalogue.end())
     level.vehicles.push_back(std::make_shared<VehicleInstance>((*car)->id));
-  if (level.ReserveMembers().empty())
-    level.members.push_back(SquadFactory::RandomizeTeamMember(SquadFactory::CrewOf(service), ""));
   LevelDataHelper::UpdateVehicleReserveContents();
-  LevelDataHelper::UpdateTeamMemberReserveContents();
+  if (!level.ReserveMembers().empty()) return;
+  level.members.push_back(SquadFactory::RandomizeTeamMember(SquadFactory::CrewOf(service), ""));
+  LevelDataHelper::PopulateTeamMemberShop();
 }
 
 Routine TutorialManagement(GenericTutorial& tutorial) {
@@ -105,8 +106,7 @@ Routine TutorialPredefinedSquads(GenericTutorial& tutorial) {
                         [] { return Panels().CurrentShop() == ShopType::PREDEFINED_SQUADS; });
   co_await tutorial.Show("squad", "predefinedSquads/row");
   const size_t squads = TaughtLevel().squads.size();
-  co_await tutorial.Offer("buy", "predefinedSquads/row/takeButton",
-                          [&] { return TaughtLevel().squads.size() > squads; });
+  co_await tutorial.Ask("buy", "predefinedSquads/row/takeButton", [&] { return TaughtLevel().squads.size() > squads; });
 }
 
 Routine TutorialStartGame(GenericTutorial& tutorial) {

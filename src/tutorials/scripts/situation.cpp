@@ -1,7 +1,6 @@
 #include "tutorials/scripts/situation.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "calls/callwindow.h"
 #include "config/config.h"
@@ -11,9 +10,14 @@
 #include "engine/scene/world.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/search.h"
 #include "model/level/leveldata.h"
 #include "onsite/onsitescene.h"
+#include "simulation/fire/cityfire.h"
+#include "simulation/gridsparent.h"
+#include "simulation/search/searchgrids.h"
 #include "tutorials/tutorialids.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/ingameui.h"
@@ -23,6 +27,13 @@
 #include "units/map/unit.h"
 
 namespace corvantis::Situation {
+namespace {
+
+Scene* FirstSceneOf(const Incident* incident) {
+  return incident && incident->HasScenes() ? incident->scenes.front().Get() : nullptr;
+}
+
+}  // namespace
 
 bool IsShown(TutorialScreen screen) {
   switch (screen) {
@@ -42,13 +53,21 @@ bool IsElementShown(const char* name) { return engine::World::Current().FindObje
 
 bool IsOnDuty() { return GameManager::instance->gameMode == GameMode::DUTY; }
 
+bool IsPanelOpen() {
+  const InGameUI& screen = *InGameUI::instance;
+  return screen.Panel(EPanel::incidentInfo).IsOpen() || screen.Panel(EPanel::selectUnitPanel).IsOpen();
+}
+
 const char* TutorialOfTab(InfoType tab) {
   using enum InfoType;
   constexpr std::pair<InfoType, const char*> TUTORIALS[] = {
-      {SQUADS, TUTORIAL_V2_MANAGEMENT},        {OBJECTIVES, TUTORIAL_V2_MGMT_MISSIONS},
-      {MAIL, TUTORIAL_V2_MGMT_MAILS},          {WEATHER, TUTORIAL_V2_MGMT_WEATHER},
-      {GENERAL_STATS, TUTORIAL_V2_MGMT_STATS}, {INCIDENTS_STATS, TUTORIAL_V2_MGMT_STATS},
-      {DISTRICTS, TUTORIAL_V2_MGMT_DISTRICTS}, {FACILITIES, TUTORIAL_V2_MGMT_FACILITIES},
+      {SQUADS, TUTORIAL_V2_MANAGEMENT},
+      {OBJECTIVES, TUTORIAL_V2_MGMT_MISSIONS},
+      {MAIL, TUTORIAL_V2_MGMT_MAILS},
+      {WEATHER, TUTORIAL_V2_MGMT_WEATHER},
+      {GENERAL_STATS, TUTORIAL_V2_MGMT_STATS},
+      {DISTRICTS, TUTORIAL_V2_MGMT_DISTRICTS},
+      {FACILITIES, TUTORIAL_V2_MGMT_FACILITIES},
   };
   for (const auto& [ofTab, id] : TUTORIALS)
     if (ofTab == tab) return id;
@@ -64,7 +83,7 @@ ManagementPanels& Panels() { return ManagementController::Current().panels; }
 InfoType OpenTab() { return Panels().CurrentInfo(); }
 
 Scene* FindScene(const std::function<bool(const Scene&)>& fits) {
-  for (Scene* scene : std::views::reverse(GameManager::instance->sceneList))
+  for (Scene* scene : GameManager::instance->sceneList)
     if (!scene->HasEnded() && fits(*scene)) return scene;
   return nullptr;
 }
@@ -86,13 +105,19 @@ bool IsConvoy(const Scene& scene) {
 }
 
 bool IsShootout(const Scene& scene) { return scene.incidentScene->dangerousSuspects > 1; }
-bool IsBigFire(const Scene& scene) { return scene.sceneType == SceneType::BIGFIRE; }
-bool IsSearch(const Scene& scene) { return scene.incidentScene->searchArea > 0; }
+Scene* BigFire() {
+  const CityFire* fire = CityFire::Current();
+  return fire ? FirstSceneOf(fire->lastFireIncident) : nullptr;
+}
 
-std::vector<ObjectType> ServicesNeeded(const Scene& scene) {
-  std::vector<ObjectType> services = {ObjectType::POLICE, ObjectType::MEDICAL, ObjectType::FIRE};
-  std::erase_if(services, [&](ObjectType service) { return !HasAll(scene.sceneType, GetMatchingSceneType(service)); });
-  return services;
+Scene* Evacuation() {
+  const CityFire* fire = CityFire::Current();
+  return fire ? FirstSceneOf(fire->lastEvacuationIncident) : nullptr;
+}
+
+Scene* ActiveSearch() {
+  const Search* search = GameManager::instance->gridsParent->searchGrids->activeSearch;
+  return search ? search->Object().Get<Scene>() : nullptr;
 }
 
 std::vector<Unit*> UnitsOf(const Scene& scene) {

@@ -17,13 +17,14 @@ namespace Situation {
 bool IsShown(TutorialScreen screen);
 bool IsElementShown(const char* name);  // also while it fades in
 bool IsOnDuty();
+bool IsPanelOpen();  // an incident's or a selected unit's: the lists are open from the start
 
 const char* TutorialOfTab(InfoType tab);
 const char* TutorialOfAddingDistricts();
 ManagementPanels& Panels();
 InfoType OpenTab();
 
-// The newest that hasn't ended.
+// The oldest that hasn't ended.
 Scene* FindScene(const std::function<bool(const Scene&)>& fits);
 Scene* UnseenScene();
 Scene* ShownScene();
@@ -31,10 +32,11 @@ Scene* ShownScene();
 Scene* SceneInQuestion();
 bool IsConvoy(const Scene& scene);
 bool IsShootout(const Scene& scene);
-bool IsBigFire(const Scene& scene);
-bool IsSearch(const Scene& scene);
+// The first scenes of the latest ones.
+Scene* BigFire();
+Scene* Evacuation();
+Scene* ActiveSearch();
 
-std::vector<ObjectType> ServicesNeeded(const Scene& scene);
 // Those that are there or on their way.
 std::vector<Unit*> UnitsOf(const Scene& scene);
 bool IsServedBy(const Scene& scene, ObjectType service);
