@@ -6,6 +6,7 @@
 #include "engine/ui/controls/button.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
+#include "support/complaints.h"
 #include "support/dutygame.h"
 #include "tutorials/tutorialhighlight.h"
 #include "tutorials/tutorialmanager.h"
@@ -83,6 +84,6 @@ class Learner : public DutyGame {
   }
 
   const engine::LogListener warningListener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
-    if (message.level >= engine::LogLevel::WARNING) warnings.push_back(message.text);
+    if (IsComplaint(message)) warnings.push_back(message.text);
   });
 };

@@ -23,9 +23,8 @@ namespace corvantis {
 namespace {
 
 // By the share that was saved of what could have burned.
-float BigFireOpinion(int burnedCells, int burnableCells) {
+float BigFireOpinion(float burned, float burnable) {
   const BigFireConfig& config = *Config::instance().devConfig.bigFire;
-  const float burnable = std::max(burnableCells, 1), burned = std::max(burnedCells, 1);
   const float points = (burnable - burned) / burnable * config.bigFireBasicOpinion +
                        config.extraSourceBigFireOpinion * (config.sourceOfBigFire - 1);
   return std::min<float>(std::max(std::rint(points), config.minOpinion), config.bigFireBasicOpinion);
@@ -94,8 +93,11 @@ void Scene::CountAbandonedAsDead() {
 }
 
 void Scene::AwardPoints() {
-  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED)
+  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED) {
     incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire->bigFireBasicOpinion;
+    burnedGridsCount = std::max(burnedGridsCount, 1);  // also one that was out before its first cell had burned down
+    amountOfGridsThatCanBeBurn = std::max(amountOfGridsThatCanBeBurn, 1);
+  }
   if (sceneType == SceneType::BIGFIRE) AreaFire::ReportDamage(*this);
   if (sceneResolveResult == SolveType::MERGED) return;
   const float points = GetOpinionEffectForScene();

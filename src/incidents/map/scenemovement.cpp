@@ -16,6 +16,7 @@
 #include "engine/scene/sceneobject.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenehints.h"
 #include "map/citytilemap.h"
 #include "map/paths/seeker.h"
 #include "map/roads/navconnection.h"
@@ -153,7 +154,7 @@ void SceneMovement::StopMoving() {
 }
 
 void SceneMovement::ShowChange() {
-  if (scene_->onsite) scene_->onsite->UpdateHint();
+  scene_->incidentScene->sceneHints->UpdateChase();
   scene_->UpdateSceneIcon();
 }
 
