@@ -109,6 +109,7 @@ TEST(WholeDuty, AUnitThatComesNearGivesTheFullTimeAgainButNotOneThatStays) {
   game.PlayFor(50);
   EXPECT_NEAR(scene.timeToReact, 450, 2);
   EXPECT_TRUE(scene.spoted);
+  EXPECT_TRUE(scene.isNew) << "to the player";
 }
 
 TEST(WholeDuty, AUnitThatKeepsPassingASceneDoesNotHoldTheOvertimeOpen) {

@@ -70,7 +70,7 @@ void Scene::CustomStart(Incident& owner) {
 
 void Scene::CustomUpdate() {
   if (!incident || ended_ || incidentScene->scripted) return;
-  if (followsLocation_ && incidentScene->location) SetDistrict(incidentScene->location->district.lock());
+  if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
   if (AreaFire::Engulfs(*this))
     incidentScene->Burn();
   else if (!playerReacted && timeToReact <= 0)
@@ -90,16 +90,6 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
   if (old) old->UnregisterScene(*this);
   myDistrict_ = district;
   if (district) district->RegisterScene(*this);
-}
-
-void Scene::FindNewDistrict(const NavConnection* road) {
-  MoveToDistrict(GameManager::instance->cityArea->GetDistrictForRoad(road));
-}
-
-void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
-  if (!district || ended_) return;
-  followsLocation_ = false;
-  SetDistrict(district);
 }
 
 bool Scene::IsCountingDown() const {
@@ -194,8 +184,13 @@ void Scene::SetReport(SceneType type, const std::string& newTitle, std::string n
 
 void Scene::UpdateSceneIcon() { sceneUpdateSceneIcon(*this); }
 
-void Scene::OnClick(SceneClick click) {
+void Scene::LookedAt() {
+  isNew = false;
   spoted = true;
+}
+
+void Scene::OnClick(SceneClick click) {
+  LookedAt();
   GameManager::instance->SceneClicked(*this, click);
 }
 
