@@ -93,14 +93,6 @@ void OnsiteScene::CustomUpdate() {
 // After the members' tasks, so that no script ends the scene under one of them.
 void OnsiteScene::LateUpdate() {
   if (itemsChanged_) Settle();
-  if (!ended_ && IsScenario()) ShowIfSecured();
-}
-
-void OnsiteScene::ShowIfSecured() {
-  const bool isSecured = IsSecured();
-  if (std::exchange(incidentScene->sceneHints->isSecured, isSecured) == isSecured) return;
-  UpdateHint();
-  sceneMarker->UpdateSceneIcon();
 }
 
 void OnsiteScene::ItemDone(std::shared_ptr<IncidentOnsiteItem> item) {
@@ -169,7 +161,6 @@ void OnsiteScene::UpdateHint() {
 
 void OnsiteScene::ShowItemsInHints() {
   for (OnsiteItemObject* item : onsiteItems) item->onsiteItem->showInHint = true;
-  if (incidentScene->sceneHints) incidentScene->sceneHints->isSeen = true;
   UpdateHint();
   sceneMarker->UpdateSceneTypeView();
 }

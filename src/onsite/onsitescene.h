@@ -137,7 +137,6 @@ class OnsiteScene final : public Updatable {
   void DropFinishedItems();
   void UpdateBlockers();
   void EndScene();
-  void ShowIfSecured();
   void ShowItemsInHints();
   SquadObject* FindSquadMade(const Squad& squad) const;
   void NotifyAchievements(const Squad& entering) const;

@@ -11,6 +11,7 @@
 #include "engine/files/folders.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "support/callgame.h"
+#include "support/complaints.h"
 #include "support/verifyscripts.h"
 
 namespace corvantis {
@@ -75,7 +76,7 @@ struct CallContent : testing::Test, CallGame {
   }
 
   const engine::LogListener complaints = engine::ListenToLog(
-      [](const engine::LogMessage& message) { EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text; });
+      [](const engine::LogMessage& message) { EXPECT_FALSE(IsComplaint(message)) << message.text; });
 };
 
 TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {

@@ -14,6 +14,7 @@
 #include "engine/files/file.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
+#include "incidents/map/scenehints.h"
 #include "onsite/stage/stagecatalogue.h"
 #include "story/storymodule.h"
 #include "story/storymodulelistdata.h"
@@ -312,6 +313,20 @@ TEST_F(Coherence, PoliceWriteNothingUpBesideWhomTheyHaveYetToStop) {
           ++compared;
         }
     }
+  }
+  EXPECT_GT(compared, 0);
+}
+
+TEST_F(Coherence, TheHintsTellOfThePoliceWhereSomebodyIsToBeFined) {
+  int compared = 0;
+  for (const auto& type : AllTypes()) {
+    const auto incident = BuildWithoutCity(type);
+    for (const auto& scene : incident->scenes)
+      for (const auto& suspect : scene->ItemsOf<IncidentSuspect>()) {
+        if (!suspect->isActive || suspect->bill == 0) continue;
+        EXPECT_TRUE(scene->sceneHints->Has(HintType::POLICE)) << type->where << " " << scene->id << " " << suspect->id;
+        ++compared;
+      }
   }
   EXPECT_GT(compared, 0);
 }

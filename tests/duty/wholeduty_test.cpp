@@ -9,6 +9,7 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"
+#include "support/complaints.h"
 #include "support/unitgame.h"
 #include "units/map/unit.h"
 
@@ -43,7 +44,7 @@ class WatchedGame : public DutyGame, public engine::Subscriber {
   }
 
   const engine::LogListener listener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
-    if (message.level >= engine::LogLevel::WARNING) warnings.push_back(message.text);
+    if (IsComplaint(message)) warnings.push_back(message.text);
   });
 };
 
@@ -108,6 +109,7 @@ TEST(WholeDuty, AUnitThatComesNearGivesTheFullTimeAgainButNotOneThatStays) {
   game.PlayFor(50);
   EXPECT_NEAR(scene.timeToReact, 450, 2);
   EXPECT_TRUE(scene.spoted);
+  EXPECT_TRUE(scene.isNew) << "to the player";
 }
 
 TEST(WholeDuty, AUnitThatKeepsPassingASceneDoesNotHoldTheOvertimeOpen) {

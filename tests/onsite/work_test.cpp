@@ -4,7 +4,6 @@
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/elements/incidentwork.h"
-#include "incidents/map/scenehints.h"
 #include "model/economy/account.h"
 #include "model/saves/progressdata.h"
 #include "onsite/onsitelogic.h"
@@ -445,8 +444,6 @@ TEST_F(OnsitePlay, WhoIsHurtAmongRivalsIsReportedOnlyWhereACrewSeesIt) {
     return "- " + suspect.Details()->fullName + " was injured in the fight.";
   };
   EXPECT_THAT(data->aarMessages, testing::Not(Contains(hurt("early"))));
-  Frames(2);
-  EXPECT_TRUE(data->sceneHints->Has(HintType::MEDIC)) << "the mark asks for medics";
   Send("re_patrol");
   PlayUntil([&] { return !stage->units.empty(); });
   EXPECT_THAT(data->aarMessages, Contains(hurt("late")));

@@ -6,6 +6,7 @@
 #include "engine/ui/controls/button.h"
 #include "model/economy/shops.h"
 #include "model/saves/progressdata.h"
+#include "support/complaints.h"
 #include "support/dutygame.h"
 #include "tutorials/tutorialhighlight.h"
 #include "tutorials/tutorialids.h"
@@ -101,6 +102,6 @@ class Learner : public DutyGame {
 
   const engine::LogListener warningListener_ = engine::ListenToLog([this](const engine::LogMessage& message) {
     const bool isRefusal = message.text.ends_with("execution conditions wasn't met at start");
-    if (message.level >= engine::LogLevel::WARNING && !isRefusal) warnings.push_back(message.text);
+    if (IsComplaint(message) && !isRefusal) warnings.push_back(message.text);
   });
 };

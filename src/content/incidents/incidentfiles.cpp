@@ -5,6 +5,8 @@
 
 #include "calendar/weatherforecast.h"
 #include "city/citydatafunclibrary.h"
+#include "config/config.h"
+#include "config/technicalconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "engine/data/xml.h"
 #include "engine/text/format.h"
@@ -65,8 +67,17 @@ void PrepareScene(IncidentSceneTemplate& scene) {
   ParseScripts(scene);
   for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
     std::ranges::for_each(scene.*list, ParseScripts);
-  if (!scene.poiType.empty() && !PoiTypeNamed(scene.poiType))
-    engine::LogError(engine::Format("{0}: There is no PoiType of type {1}", scene.where, scene.poiType));
+}
+
+void CheckPoiType(const std::string& poi, const std::string& incidentId) {
+  if (poi.empty() || engine::EnumeratorNamed<PoiType>(poi)) return;
+  const std::string place = poi + ", error for incident " + incidentId;
+  if (engine::EnumeratorNamed<PoiType>(engine::Trimmed(poi)))
+    engine::LogWarning("Trim poiType for incydent " + place);
+  else if (PoiTypeNamed(poi))
+    engine::LogWarning("ToUpper poiType for incydent " + place);
+  else if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
+    engine::LogError("There is no PoiType of type " + place);
 }
 
 void PrepareType(IncidentType& type) {
@@ -75,7 +86,10 @@ void PrepareType(IncidentType& type) {
     if (IsError(script->Run({Value::Of(&type), Value::Of(&city)})))
       engine::LogError(engine::Format("{0}: Script execution error in: {1}", type.where, script->raw));
   type.parsedTags = ParsedIncidentTags(type.tag, type.where);
-  std::ranges::for_each(type.scenes, PrepareScene);
+  for (IncidentSceneTemplate& scene : type.scenes) {
+    PrepareScene(scene);
+    CheckPoiType(scene.poiType, type.id);
+  }
   if (!type.dialog) return;
   std::ranges::for_each(type.dialog->options, ParseScripts);
   std::ranges::for_each(type.dialog->dialogTimers, ParseScripts);
@@ -105,7 +119,10 @@ IncidentTypeList IncidentTypeList::FromString(std::string_view text, const std::
   auto list = ReadList<IncidentTypeList>(text, fileName);
   RunScript({Value::Of(CityDataFuncLibrary()), Value::Of(&list), Value::Of(ExpressionsData{std::move(weather)})},
             list.properties);
-  if (!list.active) list.items.clear();
+  if (!list.active) {
+    engine::Log("Skipping inactive incident list");
+    list.items.clear();
+  }
   PrepareTypes(list.items);
   return list;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
+#include "engine/base/value.h"
 #include "engine/text/format.h"
 #include "engine/text/words.h"
 
@@ -35,6 +36,8 @@ void IncidentDialogTemplate::Describe(engine::Members<IncidentDialogTemplate>& m
   m("dialogOption", &IncidentDialogTemplate::options).XmlFlat();
   m("dialogTimer", &IncidentDialogTemplate::dialogTimers).XmlFlat();
 }
+
+void IncidentDialog::Describe(engine::Members<IncidentDialog>& m) { m.Property("Start", &IncidentDialog::Start); }
 
 IncidentDialog::IncidentDialog(const IncidentDialogTemplate& dialog) {
   for (const Option& option : dialog.options) options_.insert_or_assign(option.id, &option);

@@ -64,6 +64,9 @@ struct IncidentDialogTemplate {
 // The lines of a call by their ids; of two with one id the later stands. It points into the template.
 class IncidentDialog {
  public:
+  static constexpr const char* typeName = "IncidentDialog";
+  static void Describe(engine::Members<IncidentDialog>& members);
+
   using Option = IncidentDialogOptionTemplate;
 
   explicit IncidentDialog(const IncidentDialogTemplate& dialog);

@@ -9,6 +9,7 @@ namespace corvantis {
 void PersonDetails::Describe(engine::Members<PersonDetails>& m) {
   using P = PersonDetails;
   m("name", &P::name)("surname", &P::surname)("fullName", &P::fullName)("appearance", &P::appearance)("Rank", &P::rank);
+  m.NotSaved("FullName", &P::fullName);
   m("photoName", &P::photoName)("photoId", &P::photoId)("maskName", &P::maskName);
   m("hatType", &P::hatType)("previousHatType", &P::previousHatType)("hatName", &P::hatName);
   m("isGearHatEquipped", &P::isGearHatEquipped_);

@@ -1,5 +1,6 @@
 #include "incidents/live/incidentscene.h"
 
+#include "calls/conversation.h"
 #include "city/location.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
@@ -67,7 +68,10 @@ REGISTER_TYPE(IncidentScene);
 
 void IncidentScene::SetOpinionOnSuccess(int points) {
   opinionOnSuccess_ = points;
-  maximumOpinionEffect = std::max(maximumOpinionEffect, points);
+  if (points <= maximumOpinionEffect) return;
+  maximumOpinionEffect = points;
+  if (const auto owner = incident.lock(); owner && owner->conversation)
+    engine::LogWarning("MaximumOpinionEffect set for call : " + owner->conversation->id);
 }
 
 void IncidentScene::AddItem(std::shared_ptr<IncidentOnsiteItem> item) {

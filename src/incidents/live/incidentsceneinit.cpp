@@ -69,6 +69,8 @@ bool IncidentScene::Init(IncidentInstance& owner) {
   name = GetLocSceneName();
   CreateElements(owner);
   FindLocation(owner);
+  if (roadBlock > 0 && (!location || !location->road))
+    engine::LogWarning(engine::Format("Incident {0} of type {1} blocks road, but road is not assigned", id, type->id));
   dangerousSuspects = static_cast<int>(std::ranges::count_if(ItemsOf<IncidentSuspect>(), IsDangerous));
   if (isCallerScene) NameCallerScene();
   sceneHints = std::make_shared<SceneHints>(*this);

@@ -15,7 +15,6 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
-#include "incidents/map/scenehints.h"
 #include "incidents/map/sceneinteractions.h"
 #include "incidents/map/scenemovement.h"
 #include "onsite/onsitescene.h"
@@ -30,7 +29,10 @@ namespace corvantis {
 void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>()("timeToReact", &Scene::timeToReact);
   m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact);
-  m.Property("playerReacted", [](const Scene* scene) { return scene->playerReacted; });
+  m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("SceneResolveResult", &Scene::sceneResolveResult);
+  m("IncidentScene", &Scene::incidentScene)("IncidentInstance", &Scene::incidentInstance);
+  m("title", &Scene::title)("description", &Scene::description)("sceneType", &Scene::sceneType);
+  m.Property("IsWatched", &Scene::IsWatched);
   m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
   m.Function("ActivateOnSiteItemFirstTime", &Scene::ActivateOnSiteItemFirstTime, engine::CALLABLE);
 }
@@ -54,7 +56,7 @@ void Scene::CustomStart(Incident& owner) {
   incidentInstance = owner.incidentInstance;
   title = incidentScene->name;
   description = incidentScene->presetDescription;
-  if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
+  if (incidentScene->location && !incidentScene->scripted) SetDistrict(incidentScene->location->district.lock());
   // A shared scene's own type, "generic_scenes", tells of it.
   const std::string texts = "incident." + incidentScene->GetIncidentId() + ".";
   const std::string own = texts + incidentScene->id + ".description";
@@ -68,7 +70,7 @@ void Scene::CustomStart(Incident& owner) {
 
 void Scene::CustomUpdate() {
   if (!incident || ended_ || incidentScene->scripted) return;
-  if (followsLocation_ && incidentScene->location) SetDistrict(incidentScene->location->district.lock());
+  if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
   if (AreaFire::Engulfs(*this))
     incidentScene->Burn();
   else if (!playerReacted && timeToReact <= 0)
@@ -88,16 +90,6 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
   if (old) old->UnregisterScene(*this);
   myDistrict_ = district;
   if (district) district->RegisterScene(*this);
-}
-
-void Scene::FindNewDistrict(const NavConnection* road) {
-  MoveToDistrict(GameManager::instance->cityArea->GetDistrictForRoad(road));
-}
-
-void Scene::MoveToDistrict(const std::shared_ptr<District>& district) {
-  if (!district || ended_) return;
-  followsLocation_ = false;
-  SetDistrict(district);
 }
 
 bool Scene::IsCountingDown() const {
@@ -167,10 +159,7 @@ SceneType Scene::ComputeSceneType() const {
 void Scene::UpdateSceneType() {
   if (!incident) return;  // the stage tells of its items while it is built
   const SceneType old = std::exchange(sceneType, ComputeSceneType());
-  if (sceneType != old) {
-    incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
-    if (incidentScene->sceneHints) incidentScene->sceneHints->UpdateShowInHint();
-  }
+  if (sceneType != old) incidentScene->finalSceneType = incidentScene->finalSceneType | sceneType;
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }
@@ -195,8 +184,13 @@ void Scene::SetReport(SceneType type, const std::string& newTitle, std::string n
 
 void Scene::UpdateSceneIcon() { sceneUpdateSceneIcon(*this); }
 
-void Scene::OnClick(SceneClick click) {
+void Scene::LookedAt() {
+  isNew = false;
   spoted = true;
+}
+
+void Scene::OnClick(SceneClick click) {
+  LookedAt();
   GameManager::instance->SceneClicked(*this, click);
 }
 

@@ -49,16 +49,16 @@ class Scene final : public Updatable {
 
   engine::Vector3 Position() const;
   const std::string& GetIncidentId() const;
+  // That of its location, where it is registered; none for a scripted scene.
   std::shared_ptr<District> MyDistrict() const { return myDistrict_.lock(); }
-  // For a scene that moves: from now on the place where it began no longer decides.
-  void FindNewDistrict(const NavConnection* road);
-  void MoveToDistrict(const std::shared_ptr<District>& district);
 
   // The countdown, in game seconds.
   float timeToReact = 0;
   bool stopDecreasingTimeToReact = false;  // held by a script or a chase
   bool playerReacted = false;              // a squad has been here: it never times out
-  bool spoted = false;                     // the player or a unit has noticed it
+  bool spoted = false;                     // no unit tells of it any more
+  bool isNew = true;                       // until the player looks at it, or a unit sets out for it
+  void LookedAt();
   bool IsCountingDown() const;
   // The share of the last stretch that is left, in which the player is warned; above 1 before that.
   float WarningShare() const;
@@ -126,7 +126,7 @@ class Scene final : public Updatable {
 
   void SetDistrict(const std::shared_ptr<District>& district);
   SceneType ComputeSceneType() const;
-  void CountAbandonedAsDead();
+  void AbandonWork();
   void AwardPoints();
   void AnnounceEnd();
   engine::Routine HideAndFinish();
@@ -135,7 +135,6 @@ class Scene final : public Updatable {
   std::weak_ptr<District> myDistrict_;
   std::vector<engine::Ref<engine::Subscriber>> watchedBy_;
   SceneType sceneTypeView_ = SceneType::UNKNOWN;
-  bool followsLocation_ = true;
   bool isSelected_ = false;
   bool ended_ = false, endAnnounced_ = false, removed_ = false;
 };

@@ -10,12 +10,14 @@
 #include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "incidents/map/search.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
+#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/areafire.h"
 
@@ -23,9 +25,8 @@ namespace corvantis {
 namespace {
 
 // By the share that was saved of what could have burned.
-float BigFireOpinion(int burnedCells, int burnableCells) {
+float BigFireOpinion(float burned, float burnable) {
   const BigFireConfig& config = *Config::instance().devConfig.bigFire;
-  const float burnable = std::max(burnableCells, 1), burned = std::max(burnedCells, 1);
   const float points = (burnable - burned) / burnable * config.bigFireBasicOpinion +
                        config.extraSourceBigFireOpinion * (config.sourceOfBigFire - 1);
   return std::min<float>(std::max(std::rint(points), config.minOpinion), config.bigFireBasicOpinion);
@@ -73,10 +74,7 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
   if (!incident || std::exchange(ended_, true)) return;
   if (search) search->End(outcome);
   const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
-  if (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED) {
-    CountAbandonedAsDead();
-    AreaFire::MayStartFromAbandoned(*this);
-  }
+  if (onsite && (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED)) AbandonWork();
   if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
   sceneResolveResult = outcome;
   incident->SceneFinished(*this);
@@ -88,16 +86,25 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
   immediate ? FinishScene() : void(StartRoutine(HideAndFinish()));
 }
 
-void Scene::CountAbandonedAsDead() {
-  for (const auto& injured : incidentScene->ItemsOf<IncidentInjured>())
-    if (injured->isActive && !injured->done && injured->hpchange != 0) incidentScene->DiedOnsite(*injured);
+// A fire that gets out of hand ends it: nobody counts those who come after it.
+void Scene::AbandonWork() {
+  for (const OnsiteItemObject* object : std::vector(onsite->onsiteItems)) {
+    const IncidentOnsiteItem& item = *object->onsiteItem;
+    if (!item.isActive || item.done) continue;
+    if (const auto* fire = dynamic_cast<const IncidentFireWork*>(&item); fire && AreaFire::GetsOutOfHand(*fire))
+      return AreaFire::StartFrom(*this);
+    if (const auto* injured = dynamic_cast<const IncidentInjured*>(&item); injured && injured->hpchange != 0)
+      incidentScene->DiedOnsite(*injured);
+  }
 }
 
 void Scene::AwardPoints() {
-  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED)
+  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED) {
     incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire->bigFireBasicOpinion;
+    burnedGridsCount = std::max(burnedGridsCount, 1);  // also one that was out before its first cell had burned down
+    amountOfGridsThatCanBeBurn = std::max(amountOfGridsThatCanBeBurn, 1);
+  }
   if (sceneType == SceneType::BIGFIRE) AreaFire::ReportDamage(*this);
-  if (sceneResolveResult == SolveType::MERGED) return;
   const float points = GetOpinionEffectForScene();
   PointsShown(points);
   incidentScene->BookOpinion(points, ReputationInfo::Reason::finishScene, ReportTitle());
@@ -105,7 +112,7 @@ void Scene::AwardPoints() {
 
 void Scene::AnnounceEnd() {
   if (std::exchange(endAnnounced_, true)) return;
-  spoted = true;
+  LookedAt();
   SetDistrict(nullptr);
   OnSceneFinished(sceneResolveResult);
   GameManager::instance->SceneEnded(*this);

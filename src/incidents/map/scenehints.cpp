@@ -63,8 +63,6 @@ std::string WorkText(const IncidentScene& scene, float large, const char* smallK
   return sum > 0 ? SceneHints::GetLeString(sum < large ? smallKey : largeKey) : "";
 }
 
-bool IsCityFire(const IncidentScene& scene) { return scene.id == BigFireScenes::SCENE_ID; }
-
 bool MaySpread(const IncidentScene& scene, bool (*isGrowing)(const IncidentFireWork&)) {
   return scene.location && CityFire::CellAt(scene.location->position).fuel > 0 &&
          CountActive<IncidentFireWork>(scene, isGrowing) > 0;
@@ -86,12 +84,6 @@ std::string SceneHints::GetLeString(std::string_view shortKey) {
   return LXManager::Get("text.descriptions.sceneHints_" + std::string(shortKey));
 }
 
-bool SceneHints::IsCleared() const {
-  const auto isOver = [](const auto& item) { return item->done || !item->isActive; };
-  return scene_.type->isScenario && !scene_.HasEnded() && !scene_.onsiteItems.empty() &&
-         std::ranges::all_of(scene_.onsiteItems, isOver);
-}
-
 bool SceneHints::Has(HintType type) const { return std::ranges::count(hints, type, &HintDetails::type) > 0; }
 
 void SceneHints::Add(HintType type, const std::string& details) {
@@ -105,50 +97,48 @@ void SceneHints::Toggle(HintType type, bool present) {
 }
 
 void SceneHints::Evaluate() {
-  CheckServices();
+  CheckPolice();
+  CheckMedical();
+  if (CountActive<IncidentFireWork>(scene_))
+    Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE_WORK, "fire", "largeFire"));
+  if (CountActive<IncidentTechWork>(scene_))
+    Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));
   Toggle(HintType::BOMB, CountActive<IncidentDefuseBombWork>(scene_));
   Toggle(HintType::DOCTOR, CountActive<IncidentInjured>(scene_, [](auto& injured) { return injured.hpchange != 0; }));
   Toggle(HintType::SEARCH, CountActive<IncidentSearchWork>(scene_));
   Toggle(HintType::ROAD_BLOCK, scene_.roadBlock > 0);
   CheckDead();
+  CheckBigFireRisk();
+  CheckArrest();
   Toggle(HintType::CHASE, scene_.onMove);
   Toggle(HintType::URGENT, scene_.timeToReact <= URGENT_REACT_TIME);
-  CheckBigFireRisk();
-  CheckSuspects();
-  SortHints();
+  CheckArmed();
+  std::ranges::stable_sort(hints, std::greater(), &HintDetails::priority);
   announced.clear();
   for (const HintDetails& hint : hints) announced.push_back(hint.type);
 }
 
 void SceneHints::UpdateShowInHint() {
-  CheckServices();
-  Toggle(HintType::CHASE, scene_.onMove);
   CheckDead();
   UpdateMedicalVisibility();
   if (const auto risk = std::ranges::find(hints, HintType::BIG_FIRE, &HintDetails::type); risk != hints.end())
-    risk->showInHint =
-        IsCityFire(scene_) || MaySpread(scene_, [](auto& fire) { return fire.workChange > 0 && fire.showInHint; });
-  CheckSuspects();
-  SortHints();
+    risk->showInHint = MaySpread(scene_, [](auto& fire) { return fire.workChange > 0 && fire.showInHint; });
+  CheckArmed();
+  CheckArrest();
   updateShowInfo();
 }
 
-void SceneHints::SortHints() { std::ranges::stable_sort(hints, std::greater(), &HintDetails::priority); }
-
-// Who is hurt in a fight, or breaks in later, needs somebody too. What was needed once stays told.
-void SceneHints::CheckServices() {
-  if (!Has(HintType::POLICE)) CheckPolice();
-  if (!Has(HintType::MEDIC)) CheckMedical();
-  if (!Has(HintType::FIRE_UNIT) && (IsCityFire(scene_) || CountActive<IncidentFireWork>(scene_)))
-    Add(HintType::FIRE_UNIT, WorkText<IncidentFireWork>(scene_, LARGE_FIRE_WORK, "fire", "largeFire"));
-  if (!Has(HintType::TECH) && CountActive<IncidentTechWork>(scene_))
-    Add(HintType::TECH, WorkText<IncidentTechWork>(scene_, LARGE_TECH_WORK, "tech", "largeTech"));
+void SceneHints::UpdateChase() {
+  Toggle(HintType::CHASE, scene_.onMove);
+  updateShowInfo();
 }
 
-// Police talk to everybody but bystanders, also to one who only gets a ticket or a reprimand.
 void SceneHints::CheckPolice() {
-  const int suspects = CountActive<IncidentSuspect>(scene_, [](auto& suspect) { return !suspect.IsBystander(); });
-  if (!suspects && !CountActive<IncidentPoliceWork>(scene_)) return;
+  const auto needsPolice = [](const IncidentSuspect& suspect) {
+    return suspect.prison || suspect.aggressiveness > 0 || (suspect.bill >= 1 && suspect.reprimandWork > 0);
+  };
+  if (!CountActive<IncidentSuspect>(scene_, needsPolice) && !CountActive<IncidentPoliceWork>(scene_)) return;
+  const int suspects = CountActive<IncidentSuspect>(scene_);
   if (suspects > 0)
     for (const auto& suspect : scene_.sceneTemplate.suspects)
       weaponPossiblity = std::max(weaponPossiblity, WeaponOf(suspect));
@@ -160,7 +150,7 @@ void SceneHints::CheckPolice() {
 
 void SceneHints::CheckMedical() {
   const int injured = CountActive<IncidentInjured>(scene_, [](auto& person) { return person.hp > 0; });
-  if (injured || hasWounded || CountActive<IncidentMedicalWork>(scene_))
+  if (injured || CountActive<IncidentMedicalWork>(scene_))
     Add(HintType::MEDIC, PeopleText(injured, "Injured", "Injured"));
   UpdateMedicalVisibility();
 }
@@ -168,16 +158,8 @@ void SceneHints::CheckMedical() {
 void SceneHints::UpdateMedicalVisibility() {
   const auto hint = std::ranges::find(hints, HintType::MEDIC, &HintDetails::type);
   if (hint == hints.end()) return;
-  hint->showInHint = hasWounded ||
-                     CountActive<IncidentInjured>(scene_, [](auto& one) { return one.hp > 0 && one.showInHint; }) ||
+  hint->showInHint = CountActive<IncidentInjured>(scene_, [](auto& one) { return one.hp > 0 && one.showInHint; }) ||
                      CountActive<IncidentMedicalWork>(scene_, [](auto& work) { return work.showInHint; });
-}
-
-// Only a squad on site can tell of the risk.
-void SceneHints::CheckBigFireRisk() {
-  if (!IsCityFire(scene_) && !MaySpread(scene_, [](auto& fire) { return fire.workChange > 0; })) return;
-  Add(HintType::BIG_FIRE);
-  hints.back().showInHint = IsCityFire(scene_);
 }
 
 void SceneHints::CheckDead() {
@@ -187,29 +169,21 @@ void SceneHints::CheckDead() {
   if (std::ranges::any_of(scene_.ItemsOf<IncidentPerson>(), isDead)) Toggle(HintType::DEAD, true);
 }
 
-void SceneHints::CheckSuspects() {
-  const auto isToArrest = [](const IncidentSuspect& suspect) { return suspect.prison; };
+// Only a squad on site can tell of the risk.
+void SceneHints::CheckBigFireRisk() {
+  const bool isCityFire = CityFire::Current() && scene_.id == BigFireScenes::SCENE_ID;
+  if (!isCityFire && !MaySpread(scene_, [](auto& fire) { return fire.workChange > 0; })) return;
+  Add(HintType::BIG_FIRE);
+  hints.back().showInHint = isCityFire;
+}
+
+void SceneHints::CheckArrest() {
+  Toggle(HintType::ARREST, CountActive<IncidentSuspect>(scene_, [](auto& suspect) { return suspect.prison; }));
+}
+
+void SceneHints::CheckArmed() {
   const auto isArmed = [](const IncidentSuspect& suspect) { return suspect.prison && suspect.HasDangerousWeapon(); };
-  ToggleForSuspects(HintType::ARREST, CountActive<IncidentSuspect>(scene_, isToArrest), "oneToArrest");
-  ToggleForSuspects(HintType::ARMED, CountActive<IncidentSuspect>(scene_, isArmed), "oneArmed");
-  ReplaceGuess();
-}
-
-void SceneHints::ToggleForSuspects(HintType type, int suspects, std::string_view textForOne) {
-  Toggle(type, suspects > 0);
-  if (const auto hint = std::ranges::find(hints, type, &HintDetails::type); hint != hints.end())
-    hint->description = GetLeString(suspects == 1 ? textForOne : KindOf(type).textKey);
-}
-
-// "Maybe armed" holds until a squad has seen whether they are, and then only what it has seen is told.
-void SceneHints::ReplaceGuess() {
-  if (weaponPossiblity != WeaponPossiblity::POSSIBLE) return;
-  for (HintDetails& hint : hints) {
-    const std::string guess = GetLeString("possiblyArmed");
-    if (hint.type == HintType::ARMED) hint.showInHint = isSeen;
-    if (hint.type == HintType::POLICE && isSeen && hint.description.ends_with(guess))
-      hint.description.resize(hint.description.size() - guess.size());
-  }
+  Toggle(HintType::ARMED, CountActive<IncidentSuspect>(scene_, isArmed));
 }
 
 }  // namespace corvantis

@@ -30,33 +30,27 @@ class SceneHints {
   std::vector<HintDetails> hints;   // the highest priority first, then those that came later
   std::vector<HintType> announced;  // those that it began with
   WeaponPossiblity weaponPossiblity = WeaponPossiblity::NO_WEAPON;
-  bool isSeen = false;      // by a squad: nobody has to guess any more
-  bool isSecured = false;   // cleared, and a squad stays
-  bool hasWounded = false;  // in a fight there: they aren't among the scene's elements
   engine::Event<> updateShowInfo;
 
   // Once, when the scene has its elements.
   void Evaluate();
-  // After squads have seen or changed what is there, or it needs another service.
+  // When a squad enters the stage, or somebody dies there.
   void UpdateShowInHint();
+  // When its car starts or stops.
+  void UpdateChase();
 
-  // Nothing is left to do at a convoy's post. It stays on the map until the convoy has passed.
-  bool IsCleared() const;
   bool Has(HintType type) const;
   static std::string GetLeString(std::string_view shortKey);
 
  private:
   void Add(HintType type, const std::string& details = {});
   void Toggle(HintType type, bool present);
-  void ToggleForSuspects(HintType type, int suspects, std::string_view textForOne);
-  void SortHints();
-  void CheckServices();
   void CheckPolice();
   void CheckMedical();
-  void CheckBigFireRisk();
   void CheckDead();
-  void CheckSuspects();
-  void ReplaceGuess();
+  void CheckBigFireRisk();
+  void CheckArrest();
+  void CheckArmed();
   void UpdateMedicalVisibility();
 
   const IncidentScene& scene_;

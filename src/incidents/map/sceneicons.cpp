@@ -1,7 +1,6 @@
 #include "incidents/map/sceneicons.h"
 
 #include <algorithm>
-#include <array>
 
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
@@ -10,8 +9,6 @@
 
 namespace corvantis {
 namespace {
-
-const std::string SECURED_POST = "securedPost", UNGUARDED_POST = "unguardedPost";
 
 const SceneTypeIcons& IconTable() { return AssetTableLibrary::instance->sceneTypeIcons; }
 
@@ -30,27 +27,11 @@ std::vector<SceneType> SymbolOrder(SceneType type) {
   return {};
 }
 
-bool ShowsAnyOf(const Symbol& symbol, SceneType services) {
-  using enum SceneType;
-  return std::ranges::any_of(std::array{POLICE, MEDICAL, FIRE}, [&](SceneType service) {
-    return HasAll(services, service) && symbol.color == IconTable().GetDefaultSymbolIcons(service).front().color;
-  });
-}
-
-// A service that has done its part leaves the mark to those that are still needed.
-std::vector<Symbol> SymbolsFor(SceneType type, std::vector<Symbol> symbols) {
-  using enum SceneType;
-  const SceneType done = Without(POLICE | MEDICAL | FIRE, type);
-  if (std::ranges::any_of(symbols, [&](const Symbol& symbol) { return ShowsAnyOf(symbol, type); }))
-    std::erase_if(symbols, [&](const Symbol& symbol) { return ShowsAnyOf(symbol, done); });
-  return symbols;
-}
-
-void ApplyOverride(SceneIcons& icons, const SceneTypeIcons::Override& look, SceneType type) {
+void ApplyOverride(SceneIcons& icons, const SceneTypeIcons::Override& look) {
   const SceneTypeIcons::Plate& plain = IconTable().GetBackgroundByType(icons.backgroundType);
-  if (!look.background.empty()) icons.background = look.background;
+  icons.background = look.background.empty() ? plain.background : look.background;
   icons.backgroundInGame = look.inGame.empty() ? plain.inGame : look.inGame;
-  icons.symbols = SymbolsFor(type, look.symbols);
+  icons.symbols = look.symbols;
   if (icons.symbols.size() <= 3) icons.backgroundType = static_cast<EBackgroundType>(icons.symbols.size() - 1);
 }
 
@@ -69,13 +50,6 @@ void FillSlots(SceneIcons& icons, SceneType type, std::vector<HintDetails> hints
       hints.erase(hint);
     }
   }
-}
-
-// Reports go on to show whom it took.
-const std::string& LookOf(const IncidentScene& scene) {
-  if (scene.HasEnded()) return scene.iconMap;
-  if (scene.sceneHints->isSecured) return SECURED_POST;
-  return scene.iconMap.ends_with("Post") && scene.sceneHints->IsCleared() ? UNGUARDED_POST : scene.iconMap;
 }
 
 }  // namespace
@@ -97,23 +71,17 @@ SceneIcons SceneIcons::Of(SceneType type) {
 
 SceneIcons SceneIcons::Of(SceneType type, const IncidentScene& scene) {
   SceneIcons icons = EmptyPlate(type);
-  const std::string& name = LookOf(scene);
-  if (const auto* look = IconTable().GetOverride(name); look && !look->symbols.empty()) {
-    ApplyOverride(icons, *look, type);
+  if (const auto* look = IconTable().GetOverride(scene.iconMap); look && !look->symbols.empty()) {
+    ApplyOverride(icons, *look);
     return icons;
   }
   if (!scene.iconMap.empty())
-    engine::LogWarning("IncidentScene.iconMap=" + scene.iconMap + " Exists but not have icons");
+    engine::LogWarning("IncidentScene.iconMap=" + scene.iconMap + "Exists but not have icons");
   if (type == SceneType::BIGFIRE) return Of(type);
   FillSlots(icons, type, scene.sceneHints->hints);
   return icons;
 }
 
-SceneIcons SceneIcons::Of(const Scene& scene) {
-  const SceneType type = scene.SceneTypeView();
-  // No squad ever reaches a tornado, so it would never show what it is.
-  const bool isUnknown = scene.IsKnownFromCallOnly() && type != SceneType::SCENARIO_EVENT;
-  return isUnknown ? Of(type) : Of(type, *scene.incidentScene);
-}
+SceneIcons SceneIcons::Of(const Scene& scene) { return Of(scene.SceneTypeView(), *scene.incidentScene); }
 
 }  // namespace corvantis

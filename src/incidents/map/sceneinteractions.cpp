@@ -18,13 +18,8 @@ namespace {
 
 UnitOrders& Orders() { return *GameManager::instance->unitOrders; }
 
-// The others say that they can't.
-template <class Predicate>
-UnitOrders::Units Wanted(UnitOrders::Units units, Predicate isWanted) {
-  const auto others = std::ranges::stable_partition(units, [&](const Unit* unit) { return isWanted(*unit); });
-  for (Unit* unit : others) unit->TellOnRadio(RadioLine::UNABLE);
-  units.erase(others.begin(), others.end());
-  return units;
+void Refuse(const UnitOrders::Units& units) {
+  for (Unit* unit : units) unit->TellOnRadio(RadioLine::UNABLE);
 }
 
 }  // namespace
@@ -57,7 +52,9 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
     return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
   };
-  const auto engines = Wanted(units, [](const Unit& unit) { return unit.CanExtinguish(); });
+  Units engines;
+  std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
+  if (engines.empty()) Refuse(units);
   Orders().EnqueueTask(engines, fight, true, !queued, scene.Position());
   return true;
 }
@@ -68,7 +65,11 @@ bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool)
       for (const auto& unit : sent_)
         if (unit && !unit->IsDead()) unit->SetState(UnitState::NORMAL);
     });
-  const Units sent = Wanted(units, [this](const Unit& unit) { return unit.SquadType() == neededType_; });
+  Units sent = units;
+  const auto others =
+      std::ranges::stable_partition(sent, [this](const Unit* unit) { return unit->SquadType() == neededType_; });
+  Refuse({others.begin(), others.end()});
+  sent.erase(others.begin(), others.end());
   Orders().GoToScene(sent, scene);
   sent_.insert(sent_.end(), sent.begin(), sent.end());
   return !units.empty();

@@ -16,6 +16,7 @@
 #include "engine/scene/sceneobject.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "incidents/map/scenehints.h"
 #include "map/citytilemap.h"
 #include "map/paths/seeker.h"
 #include "map/roads/navconnection.h"
@@ -116,22 +117,20 @@ void SceneMovement::UpdateLocation() {
 
 void SceneMovement::FollowRoad() {
   if (std::exchange(locatedOn_, currentRoad) == currentRoad || !currentRoad) return;
-  scene_->FindNewDistrict(currentRoad);
-  TellPlace(currentRoad->GetAddress());
+  TellPlace(GameManager::instance->cityArea->GetDistrictForRoad(currentRoad), currentRoad->GetAddress());
 }
 
 // In the air it is over a district, at no address; over water it still belongs to the last one.
 void SceneMovement::PassOver() {
+  const Location& location = *scene_->incidentScene->location;
   auto below = GameManager::instance->cityArea->GetDistrictForPoint(ToVector2WithoutY(scene_->Position()));
-  if (!below) below = scene_->MyDistrict();
-  if (!below || scene_->incidentScene->location->address == below->DistrictName()) return;
-  scene_->MoveToDistrict(below);
-  TellPlace(below->DistrictName());
+  if (!below) below = location.district.lock();
+  if (below && location.address != below->DistrictName()) TellPlace(below, below->DistrictName());
 }
 
-void SceneMovement::TellPlace(const std::string& address) {
+void SceneMovement::TellPlace(const std::shared_ptr<District>& district, const std::string& address) {
   Location& location = *scene_->incidentScene->location;
-  location.district = scene_->MyDistrict();
+  if (district) location.district = district;
   if (!address.empty()) location.address = address;
   scene_->UpdateSceneIcon();  // the list shows the address too
 }
@@ -153,7 +152,7 @@ void SceneMovement::StopMoving() {
 }
 
 void SceneMovement::ShowChange() {
-  if (scene_->onsite) scene_->onsite->UpdateHint();
+  scene_->incidentScene->sceneHints->UpdateChase();
   scene_->UpdateSceneIcon();
 }
 

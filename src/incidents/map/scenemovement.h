@@ -8,6 +8,7 @@
 
 namespace corvantis {
 
+class District;
 class Scene;
 class VehicleType;
 
@@ -54,7 +55,7 @@ class SceneMovement final : public Updatable, public IRoadMover {
   void UpdateLocation();
   void FollowRoad();
   void PassOver();
-  void TellPlace(const std::string& address);
+  void TellPlace(const std::shared_ptr<District>& district, const std::string& address);
   void CustomUpdate() override;
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::MAP_UNITS; }
 

@@ -38,7 +38,7 @@ std::vector<IncidentTimeToReactRestorer::Contact> IncidentTimeToReactRestorer::F
 
   std::vector<Contact> contacts;
   for (const auto& scene : game.sceneList) {
-    if (scene->HasEnded() || !scene->incidentScene->isSolvable) continue;  // nor does a plane overhead concern them
+    if (scene->HasEnded()) continue;
     const engine::Vector3 place = scene->Position();
     auto unit = std::ranges::lower_bound(units, place.x - REACH, {}, east);
     for (; unit != units.end() && east(*unit) <= place.x + REACH; ++unit)

@@ -5,7 +5,6 @@
 #include "engine/base/chance.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/map/scenehints.h"
 #include "onsite/onsitescene.h"
 #include "onsite/stage/logicobject.h"
 
@@ -38,7 +37,6 @@ void IFightable::PutOnStage(std::shared_ptr<IncidentInjured> injured) {
                                       Details()->fullName);
   stage.Make(injured, Body().Position());
   injured->TakeDamage();
-  if (stage.incidentScene->sceneHints) stage.incidentScene->sceneHints->hasWounded = true;
 }
 
 }  // namespace corvantis

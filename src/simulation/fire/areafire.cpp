@@ -23,18 +23,12 @@ namespace {
 constexpr double LEAST_FUEL = 15;
 
 bool IsPossible() {
-  return Config::instance().devConfig.bigFire->burnIncidents && LevelDataHelper::GetProgressData().areaFireUnlocked;
+  return Config::instance().devConfig.bigFire->burnIncidents && LevelDataHelper::GetProgressData().areaFireUnlocked &&
+         !GameManager::instance->EndDutyFromCode();
 }
 
 bool IsFreezing(const GameManager& game) {
   return game.weather && game.weather->temperature.at(game.currentWeatherTime) < 0;
-}
-
-bool GetsOutOfHand(float work) {
-  const BigFireConfig& config = *Config::instance().devConfig.bigFire;
-  const float percentage = work * 100 / config.startAreaFireThreshold;
-  if (percentage <= config.minPercentageValueOfFireThreshold) return false;
-  return percentage >= config.maxPercentageValueOfFireThreshold || std::rint(percentage) >= engine::RandomRange(0, 100);
 }
 
 }  // namespace
@@ -46,10 +40,11 @@ void StartFrom(Scene& scene) {
   if (fire.AddFire(fire.Grid().CellAt(scene.Position()))) scene.incidentScene->AddAarFormat("aar_big_fire_spread");
 }
 
-void MayStartFromAbandoned(Scene& scene) {
-  if (!IsPossible() || GameManager::instance->EndDutyFromCode()) return;
-  for (const auto& fire : scene.incidentScene->ItemsOf<IncidentFireWork>())
-    if (fire->isActive && !fire->done && GetsOutOfHand(fire->workAmount)) return StartFrom(scene);
+bool GetsOutOfHand(const IncidentFireWork& fire) {
+  const BigFireConfig& config = *Config::instance().devConfig.bigFire;
+  const float percentage = fire.workAmount * 100 / config.startAreaFireThreshold;
+  if (!IsPossible() || percentage <= config.minPercentageValueOfFireThreshold) return false;
+  return percentage >= config.maxPercentageValueOfFireThreshold || std::rint(percentage) >= engine::RandomRange(0, 100);
 }
 
 bool Engulfs(const Scene& scene) {

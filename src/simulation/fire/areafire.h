@@ -3,14 +3,15 @@
 
 namespace corvantis {
 
+class IncidentFireWork;
 class Scene;
 
 namespace AreaFire {
 
 // Only where there is enough to burn, and not in frost.
 void StartFrom(Scene& scene);
-// The larger the fires that were left to themselves, the likelier.
-void MayStartFromAbandoned(Scene& scene);
+// Of one that was left to itself; the larger, the likelier.
+bool GetsOutOfHand(const IncidentFireWork& fire);
 // The city fire has reached it.
 bool Engulfs(const Scene& scene);
 // For a scene of the city fire, at its end.

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "city/district.h"
+#include "city/location.h"
 #include "core/collections/lists.h"
 #include "duty/gamemanager.h"
 #include "engine/base/clock.h"
@@ -102,7 +103,7 @@ void BigFireScenes::SolveQuenched() {
 }
 
 void BigFireScenes::ReportContained(const Scene& scene) {
-  const auto district = scene.MyDistrict();
+  const auto district = scene.incidentScene->location->district.lock();
   const auto dispatcher = district ? district->GetDispatcher() : nullptr;
   if (!dispatcher || scene.incidentInstance->opinionEffect < 0 || engine::TheClock().Time() < quietUntil_) return;
   quietUntil_ = engine::TheClock().Time() + QUIET_AFTER_REPORT;

@@ -63,7 +63,7 @@ bool SolveSceneTask::IsCallRolling() const {
 
 void SolveSceneTask::TaskStarted() {
   if (!IsSceneOpen()) return;
-  scene->spoted = true;
+  scene->LookedAt();
   ReportSent(*scene, unit_, sentBy_);
   JoinUnitsOnWay(*scene, unit_);
 }

@@ -8,6 +8,7 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
+#include "support/complaints.h"
 #include "support/runninglevel.h"
 #include "support/verifyscripts.h"
 #include "support/writtenincident.h"
@@ -28,7 +29,7 @@ struct IncidentContent : testing::Test {
 
   RunningLevel game;
   const engine::LogListener complaints = engine::ListenToLog(
-      [](const engine::LogMessage& message) { EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text; });
+      [](const engine::LogMessage& message) { EXPECT_FALSE(IsComplaint(message)) << message.text; });
   const IncidentTypes types;
 };
 

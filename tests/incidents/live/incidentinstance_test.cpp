@@ -52,10 +52,10 @@ TEST_F(LiveIncident, ScriptsSetUpTheElementsAndReachEachOtherByIds) {
   EXPECT_EQ(incident->scenes[1]->ItemsOf<IncidentWork>().at(0)->workAmount, 9);
 }
 
-TEST_F(LiveIncident, ACriminalIsMaskedOnlyWhereTheTypeSaysSo) {
+TEST_F(LiveIncident, NoCriminalIsMasked) {
   const IncidentScene& scene = Build(
-      "<scene><suspect properties='prison = True'/>"
-      "<suspect properties='prison = True; personBuilder.maskName = mask_civil_3'/></scene>");
+      "<scene><suspect properties='prison = True; personBuilder.maskName = mask_civil_3'/>"
+      "<suspect properties='personBuilder.maskName = mask_civil_3'/></scene>");
   EXPECT_EQ(scene.ItemsOf<IncidentSuspect>().at(0)->personDetails->Mask(), "");
   EXPECT_EQ(scene.ItemsOf<IncidentSuspect>().at(1)->personDetails->Mask(), "mask_civil_3");
 }

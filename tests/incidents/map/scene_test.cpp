@@ -6,8 +6,12 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "duty/districtfigures.h"
+#include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/transports.h"
+#include "model/saves/progressdata.h"
+#include "onsite/onsitescene.h"
 #include "support/dutygame.h"
 #include "support/gametexts.h"
 
@@ -68,10 +72,38 @@ TEST_F(ScenesOnTheMap, CamerasScriptsAndSquadsHoldTheCountdownEachByThemselves) 
   reached.PlayerReacted();
   PlayFor(400);
   for (const Scene* scene : {&watched, &held, &reached, &scripted}) EXPECT_FALSE(scene->HasEnded());
+  EXPECT_TRUE(watched.MyDistrict());
+  EXPECT_FALSE(scripted.MyDistrict()) << "no hired dispatcher looks after it";
 
   watched.RemoveCamera(camera);
   PlayFor(100);
   EXPECT_NEAR(watched.timeToReact, 200, 1);
+}
+
+TEST_F(ScenesOnTheMap, AFireThatGetsOutOfHandEndsTheCountOfTheAbandoned) {
+  Level().progressData->areaFireUnlocked = true;
+  for (const auto& [work, dead] : {std::pair("250", 2), {"2000", 1}}) {
+    Scene& scene = SpawnScene(TestScene("a", "",
+                                        R"x(><injured properties="hpchange = 0.1"/>
+        <fireWork properties="workAmount = )x" +
+                                            std::string(work) + "\"/></scene>"));
+    const auto later = std::make_shared<IncidentInjured>();
+    later->hpchange = 0.1f;
+    later->personDetails = scene.incidentScene->ItemsOf<IncidentInjured>().at(0)->personDetails;
+    scene.onsite->Make(later);
+    scene.incidentScene->Ignore();
+    EXPECT_EQ(scene.incidentScene->injuredDeathsAtOnsite, dead) << work;
+  }
+}
+
+TEST_F(ScenesOnTheMap, ScriptsReadAndNameAMarkAndReachThePeopleAndTheirIncident) {
+  Scene& scene = SpawnScene(TestScene("a", "", R"x(><suspect id="thief"/></scene>)x"));
+  scene.incidentInstance->Exec(engine::Value::Of(&scene), {"script", R"x(
+      If($IsWatched, Log(seen), Log(unseen)); LogType($incident.Type.id); LogType($incident.Scenes);
+      LogType($thief.resolvedBy); LogType($sceneType);
+      title = $thief.personDetails.FullName; description = $IncidentScene.id)x"});
+  EXPECT_EQ(scene.title, scene.incidentScene->ItemsOf<IncidentSuspect>().at(0)->personDetails->fullName);
+  EXPECT_EQ(scene.description, "a");
 }
 
 TEST_F(ScenesOnTheMap, ADistrictHearsWhenASquadReachesOneOfItsScenes) {

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/sceneicons.h"
 #include "model/assets/assettablelibrary.h"
@@ -37,14 +38,15 @@ TEST_F(Hints, TellWhatASceneNeeds) {
   const struct {
     std::string elements, properties, shown;
   } cases[] = {
-      {"<suspect/>", "", "Police: one suspect. "},
-      {R"(<suspect properties="reprimandWork = 0"/><injured/>)", "", "Medics: one patient. "},
-      {fined, "timeToReact = 550.5", "Police: one suspect. "},
+      {"<suspect/>", "", ""},
+      {R"(<suspect properties="bill = 50"/><suspect properties="reprimandWork = 10"/>)", "", ""},
+      {"<suspect/><policeWork/>", "timeToReact = 550.5", "Police: one suspect. "},
+      {fined + "<suspect/><suspect/><suspect/>", "", "Police: several suspects. "},
       {fined + fined + fined + fined + fined, "timeToReact = 550", "Police: a group of suspects. Urgent. "},
       {fined + R"(<suspect properties="weapon = [1:e_fist | 1:e_knife]; hp = 50"/>)", "",
        "Police: several suspects, maybe armed. "},
       {R"(<suspect properties="prison = True; weapon = e_pistol"/>)", "roadBlock = 1",
-       "Police: one suspect, armed. The road is blocked. A suspect to arrest. An armed suspect. "},
+       "Police: one suspect, armed. The road is blocked. Someone to arrest. Someone is armed. "},
       {R"(<fireWork properties="workAmount = 99.5"/>)", "", "Firefighters: fire. "},
       {R"(<fireWork properties="workAmount = 50"/><fireWork properties="workAmount = 50; isActive = False"/>)", "",
        "Firefighters: a lot to put out. "},
@@ -55,25 +57,21 @@ TEST_F(Hints, TellWhatASceneNeeds) {
   for (const auto& each : cases) EXPECT_EQ(Shown(Build(each.elements, each.properties)), each.shown) << each.elements;
 }
 
-TEST_F(Hints, FollowWhatSquadsFindAndDo) {
+TEST_F(Hints, FollowWhatSquadsFindButNameNoFurtherService) {
   IncidentScene& scene = Build(R"(<suspect properties="prison = True"/><injured properties="showInHint = False"/>)");
-  scene.ItemsOf<IncidentSuspect>().at(0)->isActive = false;
+  const auto thief = scene.ItemsOf<IncidentSuspect>().at(0);
+  thief->isActive = false;
   scene.ItemsOf<IncidentInjured>().at(0)->showInHint = true;
   scene.AddItem(std::make_shared<IncidentDead>());
+  scene.AddItem(std::make_shared<IncidentFireWork>());
   scene.sceneHints->UpdateShowInHint();
   scene.sceneHints->UpdateShowInHint();
   EXPECT_EQ(Shown(scene), "Police: one suspect. Medics: one patient. Someone has died. ");
-}
-
-TEST_F(Hints, GuessAboutWeaponsUntilASquadHasSeenThem) {
-  IncidentScene& scene = Build(
-      R"(<suspect properties="prison = True; weapon = [1:e_fist | 1:e_knife]"/><suspect properties="prison = True"/>)");
-  scene.ItemsOf<IncidentSuspect>().at(0)->weapon = "e_knife";
+  thief->isActive = true;
+  thief->weapon = "e_knife";
   scene.sceneHints->UpdateShowInHint();
-  EXPECT_EQ(Shown(scene), "Police: several suspects, maybe armed. Suspects to arrest. ");
-  scene.sceneHints->isSeen = true;
-  scene.sceneHints->UpdateShowInHint();
-  EXPECT_EQ(Shown(scene), "Police: several suspects. Suspects to arrest. An armed suspect. ");
+  EXPECT_EQ(Shown(scene),
+            "Police: one suspect. Medics: one patient. Someone has died. Someone is armed. Someone to arrest. ");
 }
 
 TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {
@@ -84,31 +82,9 @@ TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {
               testing::ElementsAre(table.GetIcons(HintType::ARREST), table.GetIcons(HintType::MEDIC),
                                    table.GetDefaultSymbolIcons(SceneType::FIRE).at(0)));
 
-  scene.iconMap = "burglary";
-  EXPECT_EQ(SceneIcons::Of(all, scene).symbols, table.GetOverride("burglary")->symbols);
-  EXPECT_EQ(SceneIcons::Of(all, scene).ShownCount(), 1);
-}
-
-TEST_F(Hints, AClearedPostAsksForWhoeverGuardsIt) {
-  const SceneTypeIcons& table = AssetTableLibrary::instance->sceneTypeIcons;
-  IncidentScene& post = Build("<techWork/>", "iconMap = firePost", "isScenario = True");
-  const auto shown = [&] { return SceneIcons::Of(SceneType::FIRE, post).symbols; };
-  EXPECT_EQ(shown(), table.GetOverride("firePost")->symbols);
-  post.onsiteItems.at(0)->done = true;
-  EXPECT_EQ(shown(), table.GetOverride("unguardedPost")->symbols);
-  post.sceneHints->isSecured = true;
-  EXPECT_EQ(shown(), table.GetOverride("securedPost")->symbols);
-}
-
-TEST_F(Hints, AServiceThatIsDoneLeavesAnEventsMarkToTheOthers) {
-  IncidentScene& scene = Build(R"(<policeWork/>)");
   scene.iconMap = "runway";
-  const std::vector<Symbol> all = AssetTableLibrary::instance->sceneTypeIcons.GetOverride("runway")->symbols;
-  using enum SceneType;
-  EXPECT_EQ(SceneIcons::Of(POLICE | MEDICAL | FIRE, scene).symbols, all);
-  EXPECT_THAT(SceneIcons::Of(MEDICAL | FIRE, scene).symbols, testing::ElementsAre(all[1], all[2]));
-  EXPECT_EQ(SceneIcons::Of(MEDICAL, scene).ShownCount(), 1);
-  EXPECT_EQ(SceneIcons::Of(UNKNOWN, scene).symbols, all) << "reports go on to show whom it took";
+  EXPECT_EQ(SceneIcons::Of(SceneType::MEDICAL, scene).symbols, table.GetOverride("runway")->symbols);
+  EXPECT_EQ(SceneIcons::Of(SceneType::MEDICAL, scene).ShownCount(), 3);
 }
 
 }  // namespace

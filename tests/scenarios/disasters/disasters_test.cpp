@@ -11,6 +11,7 @@
 #include "map/iobjectonmap.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/disasters/concertevent.h"
+#include "support/complaints.h"
 #include "support/eventgame.h"
 #include "units/map/unit.h"
 
@@ -58,7 +59,7 @@ struct Disasters : testing::Test, EventGame {
 
   std::vector<std::string> complaints;
   const engine::LogListener listener = engine::ListenToLog([this](const engine::LogMessage& message) {
-    if (message.level > engine::LogLevel::INFO) complaints.push_back(message.text);
+    if (IsComplaint(message)) complaints.push_back(message.text);
   });
 };
 

@@ -8,6 +8,8 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/level/mails.h"
 #include "staff/gear/equipmenttype.h"
+#include "staff/squad.h"
+#include "staff/teammember.h"
 
 namespace corvantis {
 
@@ -33,7 +35,7 @@ void IncidentSuspect::Describe(engine::Members<IncidentSuspect>& m) {
   using S = IncidentSuspect;
   m.Base<IncidentPerson>()("bill", &S::bill)("aggressiveness", &S::aggressiveness)("prison", &S::prison);
   m("faction", &S::faction)("weaponPossibility", &S::weaponPossibility);
-  m("reprimandWork", &S::reprimandWork)("isCitizen", &S::isCitizen);
+  m("reprimandWork", &S::reprimandWork)("isCitizen", &S::isCitizen)("resolvedBy", &S::resolvedBy);
 }
 REGISTER_TYPE(IncidentSuspect);
 
@@ -45,8 +47,7 @@ bool IncidentSuspect::HasDangerousWeapon() const {
 void IncidentSuspect::BuildPersonDetails() {
   constexpr float CHANCE_TO_LOOK_CRIMINAL = 0.6f;
   if (aggressiveness > 0 && engine::Chance().Value() < CHANCE_TO_LOOK_CRIMINAL) personBuilder.isCriminal = true;
-  const bool isCriminal = aggressiveness > 0 || prison || !weapon.empty();
-  if (isCriminal && personBuilder.maskName == PersonDetails::ANY_MASK) personBuilder.maskName = PersonDetails::NO_MASK;
+  if (aggressiveness > 0 || prison || !weapon.empty()) personBuilder.maskName = PersonDetails::NO_MASK;
   IncidentPerson::BuildPersonDetails();
 }
 
@@ -55,7 +56,7 @@ float IncidentSuspect::GetExperienceGain() const { return Config::instance().dev
 void IncidentInjured::Describe(engine::Members<IncidentInjured>& m) {
   using I = IncidentInjured;
   m.Base<IncidentPerson>()("hpchange", &I::hpchange)("needsHospital", &I::needsHospital);
-  m("injuryWorkAmount", &I::injuryWorkAmount);
+  m("injuryWorkAmount", &I::injuryWorkAmount)("teamMember", &I::teamMember)("squad", &I::squad);
 }
 REGISTER_TYPE(IncidentInjured);
 

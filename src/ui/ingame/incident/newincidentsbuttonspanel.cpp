@@ -85,7 +85,7 @@ void NewIncidentsButtonsPanel::ShowCall() {
 // Also during a call, though the panel shows no other scene then: who is about to click it would hit the map.
 void NewIncidentsButtonsPanel::ShowUnseenScenes() {
   const GameManager& game = *GameManager::instance;
-  const auto isUnseen = [](const auto& scene) { return !scene->spoted; };
+  const auto isUnseen = [](const auto& scene) { return scene->isNew; };
   const auto oldest = std::ranges::find_if(game.sceneList, isUnseen);
   oldestUnseen_ = oldest == game.sceneList.end() ? nullptr : *oldest;
   engine::SceneObject& button = newIncidentButton_->Object();

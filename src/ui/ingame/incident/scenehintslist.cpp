@@ -1,5 +1,7 @@
 #include "ui/ingame/incident/scenehintslist.h"
 
+#include <algorithm>
+
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/layout/layouts.h"
 #include "incidents/live/incidentscene.h"
@@ -9,27 +11,6 @@
 #include "ui/toolkit/stylecolor.h"
 
 namespace corvantis {
-namespace {
-
-struct Line {
-  Symbol symbol;
-  std::string text;
-};
-
-// The police's line may tell already that the suspects are armed.
-std::vector<Line> LinesFor(const SceneHints& scene) {
-  if (scene.isSecured) return {{{"check", "story"}, SceneHints::GetLeString("secured")}};
-  if (scene.IsCleared()) return {{{"flag-variant", "story"}, SceneHints::GetLeString("unguarded")}};
-  const bool isArmedTold = scene.weaponPossiblity == WeaponPossiblity::ARMED;
-  std::vector<Line> lines;
-  for (const HintDetails& hint : scene.hints)
-    if (hint.showInHint && !(isArmedTold && hint.type == HintType::ARMED))
-      lines.push_back({SceneIcons::SymbolOf(hint), hint.description});
-  return lines;
-}
-
-}  // namespace
-
 void SceneHintsList::Describe(engine::Members<SceneHintsList>& m) {
   m.Base<Component>()("hintTemplate", &SceneHintsList::hintTemplate_);
 }
@@ -43,13 +24,15 @@ void SceneHintsList::SetHints(std::shared_ptr<IncidentScene> scene) {
 }
 
 void SceneHintsList::Refresh() {
-  const auto lines = scene_ ? LinesFor(*scene_->sceneHints) : std::vector<Line>();
-  Object().SetActive(!lines.empty());
-  Repeat(*hintTemplate_, lines, [](engine::SceneObject& tag, const Line& line) {
+  std::vector<HintDetails> shown;
+  if (scene_) std::ranges::copy_if(scene_->sceneHints->hints, std::back_inserter(shown), &HintDetails::showInHint);
+  Object().SetActive(!shown.empty());
+  Repeat(*hintTemplate_, shown, [](engine::SceneObject& tag, const HintDetails& hint) {
+    const Symbol symbol = SceneIcons::SymbolOf(hint);
     engine::Icon& icon = Part<engine::Icon>(tag, "icon");
-    icon.SetName(line.symbol.icon);
-    icon.SetColor(StyleColor(line.symbol.color));
-    SetText(tag, "text", line.text);
+    icon.SetName(symbol.icon);
+    icon.SetColor(StyleColor(symbol.color));
+    SetText(tag, "text", hint.description);
   });
 }
 

@@ -35,6 +35,13 @@ std::string TitleOf(const Incident& incident) {
   return incident.HasScenes() ? incident.scenes.front()->ShowedTitle() : LXManager::Get("text.descriptions.CALL");
 }
 
+// Of one place among several. What the player has called a caller's is the whole incident's name.
+std::string NameOf(const Scene& scene) {
+  const IncidentScene& data = *scene.incidentScene;
+  const std::string& own = data.isCallerScene || data.spawnedByCall ? data.callerSceneTitle : scene.title;
+  return own.empty() ? scene.incidentInstance->Title() : own;
+}
+
 }  // namespace
 
 void IncidentLine::Describe(engine::Members<IncidentLine>& m) {
@@ -105,13 +112,9 @@ void IncidentListTag::UpdateElementData() {
 void IncidentListTag::UpdateIcon() {
   const Incident& incident = *Element();
   if (incident.HasScenes()) return line_->icon->UpdateIcon(incident);
-  if (!IsLocating() && !incident.finishedScenes.empty()) {
-    const IncidentScene& last = *incident.finishedScenes.back();
-    return line_->icon->UpdateIcon(SceneIcons::Of(last.finalSceneType, last));
-  }
-  SceneIcons call = SceneIcons::Of(SceneType::UNKNOWN);
-  if (IsLocating()) call.symbols.front().icon = "phone-in-talk";
-  line_->icon->UpdateIcon(call);
+  if (incident.finishedScenes.empty()) return line_->icon->UpdateIcon(SceneIcons::Of(SceneType::UNKNOWN));
+  const IncidentScene& last = *incident.finishedScenes.back();
+  line_->icon->UpdateIcon(SceneIcons::Of(last.finalSceneType, last));
 }
 
 bool IncidentListTag::IsComplex() const { return Element()->scenes.size() > 1; }
@@ -157,7 +160,7 @@ void SceneListTag::UpdateElementData() {
   Scene& scene = *Element();
   IncidentLine& line = *Object().Get<IncidentLine>();
   line.icon->UpdateIcon(scene);
-  line.title->SetText(scene.ShowedTitle());
+  line.title->SetText(NameOf(scene));
   line.detail->SetText(scene.HasEnded() ? LXManager::Get("text.dutyMap.over") : AddressOf(scene));
   line.ShowUnitsOf({&scene});
   line.Toggle().SetOn(scene.IsSelected(), engine::Tell::NOBODY);

@@ -128,7 +128,7 @@ void SceneTag::SetUpTooltip() {
   const IncidentsConfig& config = *Config::instance().devConfig.incidents;
   if (!config.showIncidentTooltip) return;
   Object().Get<TooltipTrigger>()->SetSource([this, withReport = config.showAARInIncidentTooltip]() -> TooltipContent {
-    if (!scene_) return {};
+    if (!scene_ || scene_->HasEnded()) return {};
     const IncidentScene& data = *scene_->incidentScene;
     return {.title = scene_->ShowedTitle(),
             .text = withReport ? data.GenerateAAR() : "",

@@ -86,7 +86,7 @@ class SceneTag final : public Clickable, public IHoldable {
   void DrawStem();
   void ShowTimeLeft();
   void UpdateTag();
-  void HideName();  // its tooltip tells it too
+  void HideName();
   void SetUpTooltip();
   void InteractWithScene();
   void ShowSceneInformationPanel();
