@@ -17,11 +17,9 @@
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/live/toldstories.h"
 #include "incidents/locations/locationproviders.h"
 #include "model/level/leveldata.h"
 #include "model/level/weather.h"
-#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -104,23 +102,19 @@ bool ScenarioConversations::CanSpawnCall(const std::string& id) {
   });
 }
 
-bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level, const ToldStories& told) {
+bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level) {
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
   const IncidentType& type = *allConversations_.at(id);
-  const DisasterState& disasters = GameManager::instance->story->disasters;
-  if ((type.needsPower && !disasters.darkDistricts.empty()) || (type.needsCalm && !disasters.IsCalm())) return false;
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
-             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime)) &&
-         !told.HasTaleOf(type);
+             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));
 }
 
 std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) {
   AllCallsOnce& order = level.GetCallGenerator();
   order.TryToInitializeCallQueue();
-  const ToldStories told = ToldStories::AndPlannedOnes();
   for (int left = order.CallLeft(); left > 0; --left)
-    if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level, told)) return id;
+    if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level)) return id;
   return std::nullopt;
 }
 
@@ -128,9 +122,8 @@ std::optional<std::string> ScenarioConversations::DrawRandomCall(LevelData& leve
   if (const std::string& only = Config::instance().devConfig.incidents->testConversation; !only.empty()) return only;
   if (const auto id = NextInQueue(level)) return id;
   AllCallsOnce& order = level.GetCallGenerator();
-  const ToldStories told = ToldStories::AndPlannedOnes();
   for (const std::string& id : order.allCalls)
-    if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level, told)) order.AddCallId(id);
+    if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level)) order.AddCallId(id);
   order.OrderCalls();
   return NextInQueue(level);
 }

@@ -5,6 +5,8 @@
 
 #include "calendar/weatherforecast.h"
 #include "city/citydatafunclibrary.h"
+#include "config/config.h"
+#include "config/technicalconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "engine/data/xml.h"
 #include "engine/text/format.h"
@@ -60,13 +62,27 @@ void CheckSearch(IncidentSceneTemplate& scene) {
   }
 }
 
-void PrepareScene(IncidentSceneTemplate& scene) {
+// Blanks and small letters are forgiven, but told of.
+void CheckPlace(const std::string& name, const std::string& typeId) {
+  if (name.empty()) return;
+  const auto report = [&](std::string what) { return what + name + ", error for incident " + typeId; };
+  const auto type = PoiTypeNamed(name);
+  if (!type) {
+    if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
+      engine::LogError(report("There is no PoiType of type "));
+  } else if (engine::NameOf(*type) != engine::Trimmed(name)) {
+    engine::LogWarning(report("ToUpper poiType for incydent "));
+  } else if (engine::NameOf(*type) != name) {
+    engine::LogWarning(report("Trim poiType for incydent "));
+  }
+}
+
+void PrepareScene(IncidentSceneTemplate& scene, const std::string& typeId) {
   CheckSearch(scene);
   ParseScripts(scene);
   for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
     std::ranges::for_each(scene.*list, ParseScripts);
-  if (!scene.poiType.empty() && !PoiTypeNamed(scene.poiType))
-    engine::LogError(engine::Format("{0}: There is no PoiType of type {1}", scene.where, scene.poiType));
+  CheckPlace(scene.poiType, typeId);
 }
 
 void PrepareType(IncidentType& type) {
@@ -75,7 +91,7 @@ void PrepareType(IncidentType& type) {
     if (IsError(script->Run({Value::Of(&type), Value::Of(&city)})))
       engine::LogError(engine::Format("{0}: Script execution error in: {1}", type.where, script->raw));
   type.parsedTags = ParsedIncidentTags(type.tag, type.where);
-  std::ranges::for_each(type.scenes, PrepareScene);
+  for (IncidentSceneTemplate& scene : type.scenes) PrepareScene(scene, type.id);
   if (!type.dialog) return;
   std::ranges::for_each(type.dialog->options, ParseScripts);
   std::ranges::for_each(type.dialog->dialogTimers, ParseScripts);
@@ -105,7 +121,10 @@ IncidentTypeList IncidentTypeList::FromString(std::string_view text, const std::
   auto list = ReadList<IncidentTypeList>(text, fileName);
   RunScript({Value::Of(CityDataFuncLibrary()), Value::Of(&list), Value::Of(ExpressionsData{std::move(weather)})},
             list.properties);
-  if (!list.active) list.items.clear();
+  if (!list.active) {
+    engine::Log("Skipping inactive incident list");
+    list.items.clear();
+  }
   PrepareTypes(list.items);
   return list;
 }

@@ -73,8 +73,11 @@ void IncidentTypes::SetPopularities(const LevelData& level) {
   if (!level.incidentPopularities) return;
   if (level.devSettings.incidentNullPopularities)
     for (const auto& [id, type] : incidentTypes_) type->popularity = 0;
-  for (const auto& [id, popularity] : *level.incidentPopularities)
-    if (Has(id)) incidentTypes_.at(id)->popularity = popularity;
+  for (const auto& [id, popularity] : *level.incidentPopularities) {
+    if (!Has(id)) continue;
+    incidentTypes_.at(id)->popularity = popularity;
+    engine::Log(engine::Format("{0} popularity: {1}", id, popularity));
+  }
 }
 
 }  // namespace corvantis

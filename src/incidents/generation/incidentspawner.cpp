@@ -143,7 +143,6 @@ Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, In
   if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
   data->timeToReact = TimeToReactOf(*data);
-  LevelDataHelper::ActiveStatistics().incidentAddresses.push_back(data->location->address);
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);
   Scene& scene = object.Add<Scene>();

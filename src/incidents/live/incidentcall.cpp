@@ -55,7 +55,12 @@ std::shared_ptr<Conversation> NewConversation(const IncidentType& type, const In
 void IncidentInstance::CreateConversation() {
   dialog = std::make_shared<IncidentDialog>(*type->dialog);
   conversation = NewConversation(*type, *dialog);
-  if (IsCallFrom911(type->id) && !scenes.empty()) scenes.front()->isCallerScene = true;
+  if (type->id.find("c_911") != type->id.npos) {
+    if (scenes.empty())
+      engine::LogError("instance.conversation.id=" + type->id + "false instance.Scenes.Count > 0");
+    else
+      scenes.front()->isCallerScene = true;
+  }
   if (const auto caller = std::ranges::find(scenes, true, &IncidentScene::isCallerScene); caller != scenes.end())
     conversation->incidentScene = *caller;
   for (const GenericIncidentElementTemplate& source : type->dialog->dialogTimers) {

@@ -11,13 +11,14 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/live/toldstories.h"
 #include "incidents/locations/locationproviders.h"
 
 namespace corvantis {
 namespace {
 
 using engine::Value;
+
+constexpr int WORDINGS = 3;
 
 std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {
   const auto city = GameManager::instance ? GameManager::instance->cityArea : nullptr;
@@ -32,8 +33,12 @@ std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std
 }  // namespace
 
 void IncidentInstance::Describe(engine::Members<IncidentInstance>& m) {
-  m("opinionEffect", &IncidentInstance::opinionEffect)("conversation", &IncidentInstance::conversation);
-  m.Property("IsScenario", [](const IncidentInstance* incident) { return bool(incident->type->isScenario); });
+  using I = IncidentInstance;
+  m("opinionEffect", &I::opinionEffect)("conversation", &I::conversation)("Scenes", &I::scenes);
+  m.Property("Type", [](const I* incident) { return incident->type.get(); });
+  m.Property("Dialog", [](const I* incident) { return incident->dialog.get(); });
+  m.Property("IsScenario", [](const I* incident) { return bool(incident->type->isScenario); });
+  m.Property("Failed", [](const I*) { return false; });  // one that finds no place never comes to run scripts
 }
 
 std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnFail) const {
@@ -46,9 +51,7 @@ std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnF
 
 IncidentInstance::IncidentInstance(std::shared_ptr<const IncidentType> type,
                                    std::shared_ptr<ILocationProvider> locationProvider)
-    : type(std::move(type)),
-      locationProvider(std::move(locationProvider)),
-      wording(ToldStories().FreshWording(*this->type)) {}
+    : type(std::move(type)), locationProvider(std::move(locationProvider)), wording(1 + RandomIndex(WORDINGS)) {}
 
 std::string IncidentInstance::Title() const { return TextOf(engine::Format("incident.{0}.{0}", type->id)); }
 

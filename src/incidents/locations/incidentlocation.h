@@ -2,8 +2,6 @@
 #pragma once
 #include <memory>
 #include <optional>
-#include <string>
-#include <vector>
 
 #include "city/poi/mapoccupants.h"
 #include "city/poi/poitype.h"
@@ -22,8 +20,6 @@ std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
 
 // The units, and the scenes of all incidents, spawned or not. Empty without a game.
 MapOccupants Occupants();
-// Of the incidents of this duty and the two before, and of scenes that are still to come.
-std::vector<std::string> LateAddresses();
 // No scene of any incident lies there, and no fire.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);

@@ -27,8 +27,10 @@ struct IncidentContent : testing::Test {
   }
 
   RunningLevel game;
-  const engine::LogListener complaints = engine::ListenToLog(
-      [](const engine::LogMessage& message) { EXPECT_EQ(message.level, engine::LogLevel::INFO) << message.text; });
+  const engine::LogListener complaints = engine::ListenToLog([](const engine::LogMessage& message) {
+    const bool isForLackOfACity = message.text.ends_with("blocks road, but road is not assigned");
+    EXPECT_TRUE(message.level == engine::LogLevel::INFO || isForLackOfACity) << message.text;
+  });
   const IncidentTypes types;
 };
 
