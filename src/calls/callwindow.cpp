@@ -217,6 +217,7 @@ void CallWindow::EndConversation() {
 void CallWindow::EndConversationWithSetLocation() {
   const auto call = currentConv;
   if (!call || std::exchange(call->settingLocation, true)) return;
+  engine::Log("Ending conversation with set location");
   SetLocation(*call, true, SetLocationType::UNKNOWN);
   call->settingLocation = false;
   if (call == currentConv) HangUp();

@@ -57,6 +57,7 @@ std::shared_ptr<IncidentType> ScenarioConversations::TryToLoadConversation(const
 
 void ScenarioConversations::Read(const std::string& id) try {
   const std::filesystem::path folder = GetCallFolder(id), file = folder / (id + ".xml");
+  engine::Log("Reading conv from: " + file.string());
   for (auto& type : IncidentListData::FromString(ParseLegacyConversation(engine::ReadFile(file), file), file).items) {
     type->loadPath = folder;
     allConversations_.insert_or_assign(type->id, type);
@@ -68,6 +69,7 @@ void ScenarioConversations::Read(const std::string& id) try {
 
 std::shared_ptr<IncidentInstance> ScenarioConversations::LoadConversationByID(
     const std::string& id, bool forceReload, std::shared_ptr<ILocationProvider> locationProvider) {
+  engine::Log("Loading conversation id: " + id);
   const auto type = TryToLoadConversation(id, forceReload);
   if (!type) return nullptr;
   UseTexts(*type);

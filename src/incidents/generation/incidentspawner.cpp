@@ -71,6 +71,9 @@ engine::Routine IncidentSpawner::GenerateIncidentsOverTime() {
     pace.timeToNextIncident -= TimeController::GameTimeDelta();
     co_await engine::NextFrame();
   }
+  if (pace.timeToNextIncident < 0)
+    engine::LogWarning(
+        engine::Format("shoud be more incidents in this duty timeToNextIncident={0}", pace.timeToNextIncident));
 }
 
 Incident* IncidentSpawner::GenerateIncident() {
@@ -128,7 +131,10 @@ Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& uni
   scene.incidentScene->id = unit.squad->squadId;
   unit.TakeFromDispatcher();
   unit.MakeImmobile(Hindrance::SNOW);
-  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) { unit.MakeMobile(Hindrance::SNOW); });
+  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) {
+    engine::Log(engine::Format("Unit {0} dig out of snow", unit.squad->Name));
+    unit.MakeMobile(Hindrance::SNOW);
+  });
   unit.EnqueueSolveIncidentTask(scene, true, false);
   return incident;
 }
@@ -142,6 +148,8 @@ Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident
 Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, Incident& parent, bool remove) {
   if (game_.EndDutyFromCode() || parent.HasEnded()) return nullptr;
   timeOfLastSpawn = engine::TheClock().Time();
+  engine::Log(engine::Format("SpawnSceneById id=<color=green> {0} </color> from incident id=<color=green>{1}</color>",
+                             data->id, parent.incidentInstance->type->id));
   data->timeToReact = TimeToReactOf(*data);
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);

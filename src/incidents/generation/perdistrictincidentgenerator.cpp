@@ -51,6 +51,7 @@ PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city,
 }
 
 void PerDistrictIncidentGenerator::UpdatePopularity() {
+  engine::Log(engine::Format("UpdatePopularity incidentTypesList.Count={0}", incidentTypes_.GetIncidentTypes().size()));
   int totalRoads = 0;
   for (const auto& district : city_.districts) totalRoads += district->bounds->roads;
   districtIncidentData.clear();
@@ -125,8 +126,10 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewIncidentByID(
 
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewIncidentByIdInDistrict(
     std::string_view typeId, const std::shared_ptr<District>& district, bool breakOnFail) const {
-  const auto type = incidentTypes_.GetIncidentTypeByID(typeId);
-  return type ? IncidentInstance::Builder{type, district}.Build(breakOnFail) : nullptr;
+  if (const auto type = incidentTypes_.GetIncidentTypeByID(typeId))
+    return IncidentInstance::Builder{type, district}.Build(breakOnFail);
+  engine::LogWarning(engine::Format("No incident with type {0}", typeId));
+  return nullptr;
 }
 
 }  // namespace corvantis

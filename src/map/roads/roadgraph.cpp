@@ -67,12 +67,6 @@ RoadGraph* RoadGraph::Current() {
   return dynamic_cast<RoadGraph*>(PathFinder::Current().graphs.front().get());
 }
 
-bool RoadGraph::IsOnMotorway(const CityPointNode& node) const {
-  if (!node.navNode) return navConnections_[2 * RoadWithBend(IndexOf(node))].IsMotorway();
-  const std::vector<NavConnection*>& roads = node.navNode->egress;
-  return !roads.empty() && std::ranges::all_of(roads, &NavConnection::IsMotorway);
-}
-
 std::vector<CityPointNode*> RoadGraph::GetPointNodesForCubeTile(Vector3 center, float magnitude) {
   return NodesWithin(engine::Rect{center.x, center.z}.Grown(magnitude / 2));
 }

@@ -37,8 +37,6 @@ class RoadGraph : public PathGraph, public std::enable_shared_from_this<RoadGrap
     return {shared_from_this(), &part};
   }
 
-  // Where no other street meets it.
-  bool IsOnMotorway(const CityPointNode& node) const;
   // The nodes in a square of the ground with this side.
   std::vector<CityPointNode*> GetPointNodesForCubeTile(engine::Vector3 center, float magnitude);
   // Any node of the square that lies between the two distances, if possible one that fits, else any of all; null in an
