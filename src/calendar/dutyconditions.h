@@ -12,7 +12,7 @@ class DutyConditions {
  public:
   using Modifiers = std::map<IncidentTagType, float>;  // above 0 and up to 1
 
-  void NewWeather(const WeatherForecast& weather, bool isNight, bool isVacation = false);
+  void NewWeather(const WeatherForecast& weather, bool isNight);
   // Empty before the first forecast.
   const Modifiers& GetModifiers(int slot) const { return modifiers_.at(slot); }
 

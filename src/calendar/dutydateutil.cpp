@@ -69,12 +69,6 @@ engine::DateTime DutyDateUtil::GetDutyStartTime(engine::DateTime day, bool night
 
 bool DutyDateUtil::IsNightShift(const LevelData& level) { return level.isNight; }
 
-bool DutyDateUtil::IsVacation(engine::DateTime time) {
-  const year_month_day date = engine::DateOf(time);
-  const unsigned month{date.month()}, day{date.day()};
-  return month == 7 || month == 8 || (month == 12 && day > 22) || (month == 1 && day < 7);
-}
-
 engine::DateTime DutyDateUtil::GetDayFromDuty(int dutyNumber) {
   for (const TimeToDuty& range : Config::instance().devConfig.timeCampaneConfig->listTimeToDuty) {
     if (dutyNumber < range.dutyStart || dutyNumber > range.dutyEnd) continue;

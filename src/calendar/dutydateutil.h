@@ -16,7 +16,6 @@ class DutyDateUtil {
   static engine::DateTime GetDutyStartTime(engine::DateTime day, int dutyCount, bool nightShift);
   static engine::DateTime GetDutyStartTime(engine::DateTime day, bool nightShift);
   static bool IsNightShift(const LevelData& level);
-  static bool IsVacation(engine::DateTime time);  // of schools
   // In the campaign's calendar; now where that has no such duty.
   static engine::DateTime GetDayFromDuty(int dutyNumber);
 

@@ -23,7 +23,6 @@
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "services/analytics/analytics.h"
-#include "units/command/unitselection.h"
 
 namespace corvantis {
 namespace {
@@ -45,8 +44,8 @@ int TimeoutPenalty() { return Config::instance().devConfig.incidents->callTimeou
 
 std::string IdOfLine(const ConversationElement* line) { return line ? line->id : ""; }
 
-// A call that needed nobody sent, such as a prank, is settled by the talk alone, also where the caller is located.
-void SolveIncidentIfNeed(const Conversation& call, Incident& incident) {
+// A call that needed nobody sent, such as a prank, is settled by the talk alone.
+void SolveIncidentIfNeed(Incident& incident) {
   bool solved = false;
   for (const auto& scene : std::vector(incident.scenesToSpawn)) {
     if (!scene->solveIfNotSpawned) continue;
@@ -54,9 +53,7 @@ void SolveIncidentIfNeed(const Conversation& call, Incident& incident) {
     incident.SetOpinionEffectForNotSpawnedScene(scene);
     solved = true;
   }
-  if (solved) return incident.AutoSolve(ForceFinishType::SOLVE_ALL);
-  if (const auto located = call.incidentScene; located->solveIfNotSpawned) located->Solve();
-  incident.FinishIfNothingIsLeft();
+  solved ? incident.AutoSolve(ForceFinishType::SOLVE_ALL) : incident.FinishIfNothingIsLeft();
 }
 
 }  // namespace
@@ -205,10 +202,7 @@ Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocatio
   if (&call == currentConv.get()) currentConversationScene = scene;
   if (type == SetLocationType::CALL) call.incidentScene->AddAarFormat("aar_set_caller_location_dialogue");
   if (type == SetLocationType::BTS_SEARCH) call.incidentScene->AddAarFormat("aar_set_caller_location_bts");
-  // The map doesn't glide away from under a hand that is about to send somebody.
-  const bool isSending = !GameManager::instance->unitSelection->SelectedUnits().empty();
-  if (centerCamera && !(currentConv && request_.test))
-    scene->OnClick({.showInfoPanel = true, .centerCamera = !isSending});
+  if (centerCamera && !(currentConv && request_.test)) scene->OnClick({.showInfoPanel = true});
   call.OnSetLocation();
   CallerLocated(call, *scene);
   return scene;
@@ -222,9 +216,9 @@ void CallWindow::EndConversation() {
 void CallWindow::EndConversationWithSetLocation() {
   const auto call = currentConv;
   if (!call || std::exchange(call->settingLocation, true)) return;
+  engine::Log("Ending conversation with set location");
   SetLocation(*call, true, SetLocationType::UNKNOWN);
   call->settingLocation = false;
-  call->incidentScene->solveIfNotSpawned = false;
   if (call == currentConv) HangUp();
 }
 
@@ -238,7 +232,7 @@ void CallWindow::HangUp() {
   dialogue->Stop();
   callIncident = nullptr;
   currentConversationScene = nullptr;
-  if (Incident* incident = LiveIncidentOf(*call)) SolveIncidentIfNeed(*call, *incident);
+  if (Incident* incident = LiveIncidentOf(*call)) SolveIncidentIfNeed(*incident);
   if (!GameManager::instance->gameStopped) TimeController::SetTimeSpeed2();
   engine::Log("CALL ENDED");
   CallEnded();

@@ -17,11 +17,9 @@
 #include "engine/base/log.h"
 #include "engine/files/file.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/live/toldstories.h"
 #include "incidents/locations/locationproviders.h"
 #include "model/level/leveldata.h"
 #include "model/level/weather.h"
-#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -59,6 +57,7 @@ std::shared_ptr<IncidentType> ScenarioConversations::TryToLoadConversation(const
 
 void ScenarioConversations::Read(const std::string& id) try {
   const std::filesystem::path folder = GetCallFolder(id), file = folder / (id + ".xml");
+  engine::Log("Reading conv from: " + file.string());
   for (auto& type : IncidentListData::FromString(ParseLegacyConversation(engine::ReadFile(file), file), file).items) {
     type->loadPath = folder;
     allConversations_.insert_or_assign(type->id, type);
@@ -70,6 +69,7 @@ void ScenarioConversations::Read(const std::string& id) try {
 
 std::shared_ptr<IncidentInstance> ScenarioConversations::LoadConversationByID(
     const std::string& id, bool forceReload, std::shared_ptr<ILocationProvider> locationProvider) {
+  engine::Log("Loading conversation id: " + id);
   const auto type = TryToLoadConversation(id, forceReload);
   if (!type) return nullptr;
   UseTexts(*type);
@@ -104,23 +104,19 @@ bool ScenarioConversations::CanSpawnCall(const std::string& id) {
   });
 }
 
-bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level, const ToldStories& told) {
+bool ScenarioConversations::MayBeDrawn(const std::string& id, const LevelData& level) {
   if (IsAnyCall(id) || (IsCallFrom911(id) && !level.are991CallsEnable) || !CanSpawnCall(id)) return false;
   const IncidentType& type = *allConversations_.at(id);
-  const DisasterState& disasters = GameManager::instance->story->disasters;
-  if ((type.needsPower && !disasters.darkDistricts.empty()) || (type.needsCalm && !disasters.IsCalm())) return false;
   return type.callLevel >= 0 && type.callLevel <= level.currentCallLevel &&
          type.parsedTags.AllowCall(
-             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime)) &&
-         !told.HasTaleOf(type);
+             LevelDataHelper::GetCurrentWeatherConditions(GameManager::instance->currentWeatherTime));
 }
 
 std::optional<std::string> ScenarioConversations::NextInQueue(LevelData& level) {
   AllCallsOnce& order = level.GetCallGenerator();
   order.TryToInitializeCallQueue();
-  const ToldStories told = ToldStories::AndPlannedOnes();
   for (int left = order.CallLeft(); left > 0; --left)
-    if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level, told)) return id;
+    if (const auto id = order.GetNextCallId(); MayBeDrawn(*id, level)) return id;
   return std::nullopt;
 }
 
@@ -128,9 +124,8 @@ std::optional<std::string> ScenarioConversations::DrawRandomCall(LevelData& leve
   if (const std::string& only = Config::instance().devConfig.incidents->testConversation; !only.empty()) return only;
   if (const auto id = NextInQueue(level)) return id;
   AllCallsOnce& order = level.GetCallGenerator();
-  const ToldStories told = ToldStories::AndPlannedOnes();
   for (const std::string& id : order.allCalls)
-    if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level, told)) order.AddCallId(id);
+    if (!std::ranges::count(order.tempRemovedIds, id) && MayBeDrawn(id, level)) order.AddCallId(id);
   order.OrderCalls();
   return NextInQueue(level);
 }

@@ -18,7 +18,6 @@ class IncidentInstance;
 class IncidentType;
 class LevelData;
 class ScenarioConversationsGenerationStrategy;
-class ToldStories;
 
 // The calls that can be played in one city: GameManager::instance->conversations. Each is read when it is first needed.
 class ScenarioConversations : public engine::Subscriber {
@@ -38,7 +37,7 @@ class ScenarioConversations : public engine::Subscriber {
 
   // Whether calls are on and a district has its places. "any" always can.
   bool CanSpawnCall(const std::string& id);
-  // The next of the level's queue that fits. When none is left, those played least come again.
+  // The next of the level's queue that fits. When none is left, all come again.
   std::optional<std::string> DrawRandomCall(LevelData& level);
   // Unused: an order that a story sets for its duty. None is drawn from it.
   std::shared_ptr<ScenarioConversationsGenerationStrategy> customGenerator;
@@ -47,7 +46,7 @@ class ScenarioConversations : public engine::Subscriber {
   void Read(const std::string& id);
   void UseTexts(const IncidentType& call);
   void UseTexts(const std::filesystem::path& folder);
-  bool MayBeDrawn(const std::string& id, const LevelData& level, const ToldStories& told);
+  bool MayBeDrawn(const std::string& id, const LevelData& level);
   std::optional<std::string> NextInQueue(LevelData& level);
 
   std::weak_ptr<CityArea> cityArea_;

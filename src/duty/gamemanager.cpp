@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "calendar/dutydateutil.h"
 #include "calendar/scriptedevent.h"
 #include "calendar/timecontroller.h"
 #include "calendar/weatherforecast.h"
@@ -278,11 +277,6 @@ void GameManager::RemoveIncident(Incident& incident) {
   if (std::erase(incidentList, &incident)) IncidentRemoved(incident);
 }
 
-bool GameManager::HasIncidentOfType(std::string_view typeId) const {
-  return std::ranges::any_of(incidentList,
-                             [&](const auto& incident) { return incident->incidentInstance->type->id == typeId; });
-}
-
 Unit* GameManager::GetFirstUnitOfType(ObjectType type) const {
   const auto unit = std::ranges::find(unitList, type, [](const auto& one) { return one->SquadType(); });
   return unit == unitList.end() ? nullptr : unit->Get();
@@ -309,8 +303,7 @@ void GameManager::RunQueuedEvents() { ExecQueuedEvents(levelData->eventQueue, le
 
 void GameManager::NewWeather(const std::shared_ptr<WeatherForecast>& forecast) {
   weather = forecast;
-  const bool isVacation = DutyDateUtil::IsVacation(LevelDataHelper::DutyStartTime());
-  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight, isVacation);
+  if (weather) dutyConditions.NewWeather(*weather, levelData->isNight);
   if (weather) WeatherMails::CheckMails(*weather);
   currentWeatherTime = 0;
 }

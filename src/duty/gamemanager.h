@@ -79,7 +79,6 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   engine::Event<Scene&, const SceneClick&> SceneClicked;
   void AddIncident(Incident& incident);
   void RemoveIncident(Incident& incident);
-  bool HasIncidentOfType(std::string_view typeId) const;
   void AddScene(Scene& scene);
   void RemoveScene(Scene& scene);
 

@@ -1,7 +1,6 @@
 #include "story/storymodule.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "core/collections/random.h"
 #include "engine/text/format.h"
@@ -193,15 +192,6 @@ int StoryModule::GetCallCount() const {
   int calls = 0;
   for (const auto& event : runningScenarioEvents_) calls += event->GetCallCount();
   return calls;
-}
-
-std::vector<std::string> StoryModule::IdsAhead(int duties) const {
-  const auto days = std::views::iota(Offset(), Offset() + duties + 1);
-  std::vector<std::string> ids;
-  for (const auto* entries : {&incidentSpecification, &callSpecification})
-    for (const DutyObjectSpecification& entry : *entries)
-      if (std::ranges::any_of(days, [&](int day) { return entry.dutyDays.Contains(day); })) ids.push_back(entry.id);
-  return ids;
 }
 
 std::vector<std::string> StoryModule::GetEventRunningNames() const {

@@ -40,8 +40,6 @@ class StoryModule : public ScriptContext, public engine::Subscriber {
   bool IsInProgress() const { return completionState == CompletionState::IN_PROGRESS; }
   // The calls that it has scheduled for the running duty.
   int GetCallCount() const;
-  // The incidents and calls that it has scheduled for the running duty and so many after it.
-  std::vector<std::string> IdsAhead(int duties) const;
   // For developers: "event_vip [corvantis::VipEvent, c:1]".
   std::vector<std::string> GetEventRunningNames() const;
   void ExecuteActions(const std::string& actions);

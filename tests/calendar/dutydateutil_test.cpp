@@ -42,13 +42,6 @@ TEST_F(DutyDateUtilTest, CampaignDays) {
   EXPECT_EQ(DutyDateUtil::GetDutyStartTime(0, level), local_days(year(2020) / 5 / 5) + 20h);
 }
 
-TEST_F(DutyDateUtilTest, SchoolsAreClosedInSummerAndAroundNewYear) {
-  for (const auto day : {year(2025) / 7 / 1, year(2025) / 8 / 31, year(2025) / 12 / 24, year(2026) / 1 / 2})
-    EXPECT_TRUE(DutyDateUtil::IsVacation(local_days(day) + 20h)) << unsigned{day.month()};
-  for (const auto day : {year(2025) / 6 / 30, year(2025) / 9 / 1, year(2025) / 12 / 5, year(2026) / 1 / 12})
-    EXPECT_FALSE(DutyDateUtil::IsVacation(local_days(day) + 20h)) << unsigned{day.month()};
-}
-
 TEST_F(DutyDateUtilTest, CalendarWithADayThatIsNone) {
   const KeepSettings settings;
   Config::instance().devConfig.timeCampaneConfig->listTimeToDuty = {{2020, 2, 31, 2020, 13, 1, 0, 8}};

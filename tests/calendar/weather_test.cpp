@@ -106,20 +106,12 @@ TEST_F(WeatherTest, SlotsGetTheirIconsAndConditions) {
 
   DutyConditions conditions;
   conditions.NewWeather(weather, false);
-  EXPECT_THAT(conditions.GetModifiers(0), ElementsAre(Pair(Day, 1), Pair(Hot, 0.5), Pair(Rain, 0.5), Pair(Wind, 0.5),
-                                                      Pair(Drizzle, 1), Pair(Early, 1)));
-  EXPECT_THAT(conditions.GetModifiers(1), ElementsAre(Pair(Day, 1), Pair(Cold, 1), Pair(Drizzle, 1), Pair(Early, 1)));
+  EXPECT_THAT(conditions.GetModifiers(0), ElementsAre(Pair(Day, 1), Pair(Hot, 0.5), Pair(Rain, 0.5), Pair(Wind, 0.5)));
+  EXPECT_THAT(conditions.GetModifiers(1), ElementsAre(Pair(Day, 1), Pair(Cold, 1)));
   weather.changeRainToSnow = true;
   conditions.NewWeather(weather, true);
   EXPECT_THAT(conditions.GetModifiers(1), ElementsAre(Pair(Night, 1), Pair(Cold, 1), Pair(Snow, 0.5)));
-  EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1), Pair(Clouds, 1)));
-  EXPECT_THAT(conditions.GetModifiers(5), ElementsAre(Pair(Night, 1)));
-  EXPECT_THAT(conditions.GetModifiers(6), ElementsAre(Pair(Night, 1), Pair(Late, 1)));
-  conditions.NewWeather(weather, false);
-  EXPECT_THAT(conditions.GetModifiers(8), ElementsAre(Pair(Day, 1)));
-  EXPECT_THAT(conditions.GetModifiers(9), ElementsAre(Pair(Day, 1), Pair(Evening, 1)));
-  conditions.NewWeather(weather, true, true);
-  EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1), Pair(Clouds, 1), Pair(Vacation, 1)));
+  EXPECT_THAT(conditions.GetModifiers(2), ElementsAre(Pair(Night, 1)));
 }
 
 }  // namespace

@@ -139,11 +139,13 @@ TEST_F(Calls, ALineMayBringASceneAfterTheCallersIsOver) {
   EXPECT_EQ(Game().sceneList.size(), 1u);
 }
 
-TEST_F(Calls, TheTalkAloneSettlesAPrankAlsoWhereTheCallerIsLocated) {
+TEST_F(Calls, TheTalkAloneSettlesAPrankAndItsLastLineOneWhoseCallerIsLocated) {
   const std::string located = Says("caller", "1", "end", "Action(setlocation)");
+  const std::string solve =
+      "If($conversation.isLocationSet, SolveScene(place), ChangeSearchWorkAmount(place, 0)); Action(hangup)";
   for (const std::string& opening : {Says("caller", "1", "end"), located}) {
     Stats() = {};
-    Install("c_prank", opening + hangUp, "", "SolveIfNotSpawned = True");
+    Install("c_prank", opening + Says("operator", "end", "", solve), "", "SolveIfNotSpawned = True");
     PickUp({.id = "c_prank", .forceReload = true});
     RunUntil([] { return Game().incidentList.empty(); });
     Frames(1);
@@ -374,45 +376,6 @@ TEST_F(Calls, ACallWithTagsIsDrawnOnlyWhileOneOfThemHolds) {
     EXPECT_EQ(drawn(false, 8), "c_day");
     EXPECT_EQ(drawn(true, 0), "c_night");
     EXPECT_EQ(drawn(true, 8), std::nullopt);
-  }
-}
-
-TEST_F(Calls, ADisasterHoldsBackTheCallsThatItLeavesNoPowerOrCalmFor) {
-  Install("c_mixer", simple, "callLevel = 0; needsPower = True");
-  Install("c_party", simple, "callLevel = 0; needsCalm = True");
-  Level().GetCallGenerator() = AllCallsOnce({"c_mixer", "c_party"});
-  DisasterState& disasters = Game().story->disasters;
-  const auto drawn = [] { return Game().conversations->DrawRandomCall(Level()); };
-  for (int i = 0; i < 3; ++i) {
-    disasters = {.darkDistricts = Game().cityArea->districts};
-    EXPECT_EQ(drawn(), "c_party");
-    disasters = {.hasQuaked = true};
-    EXPECT_EQ(drawn(), "c_mixer");
-  }
-}
-
-TEST_F(Calls, NoCallIsDrawnWhoseTaleAnIncidentHasTold) {
-  Install("c_arm", simple, "callLevel = 0; tale = dough");
-  Level().GetCallGenerator() = AllCallsOnce({"c_arm"});
-  const auto drawn = [] { return Game().conversations->DrawRandomCall(Level()); };
-  EXPECT_EQ(drawn(), "c_arm");
-  Game().incidentTypes->Add(WrittenType("<incident id='mixer' properties='tale = dough'><scene/></incident>"));
-  Incident& mixer = Spawn("mixer");
-  EXPECT_EQ(drawn(), std::nullopt);
-  mixer.Finish();
-  EXPECT_EQ(drawn(), std::nullopt);
-}
-
-TEST_F(Calls, NoCallIsDrawnThatAStoryIsAboutToBring) {
-  Install("c_arm", simple, "callLevel = 0");
-  Level().GetCallGenerator() = AllCallsOnce({"c_arm"});
-  const auto module = std::make_shared<StoryModule>();
-  module->callSpecification = {{.id = "c_arm"}, {.id = "any", .dutyDays = {.hasWildcard = true}}};
-  module->completionState = CompletionState::IN_PROGRESS;
-  Level().storyModulesList = {module};
-  for (const auto& [day, isFree] : {std::pair(0, false), std::pair(2, false), std::pair(3, true)}) {
-    module->callSpecification.front().dutyDays.days = {day};
-    EXPECT_EQ(Game().conversations->DrawRandomCall(Level()).has_value(), isFree) << day;
   }
 }
 

@@ -80,40 +80,6 @@ TEST_F(ScenarioEvents, AModulesCallsAndIncidentsAreSpreadOverTheDutyAndRandomCal
   EXPECT_THAT(errors, IsEmpty());
 }
 
-struct RandomIncidents : ScenarioEvents {
-  RandomIncidents() {
-    for (const auto& type : Game().incidentTypes->GetIncidentTypes()) type->stage = 0;
-    Add("rep_feud", ""), Add("rep_plain", ""), Add("rep_escalator", "needsPower = True");
-    Add("rep_wedding", "needsCalm = True");
-    Game().incidentsGenerator->UpdatePopularity();
-  }
-  static void Add(const std::string& id, const std::string& property) {
-    Game().incidentTypes->Add(WrittenType("<incident id='" + id + "' properties='stage = 1; popularity = 1; " +
-                                          property + "'><scene/></incident>"));
-  }
-  static std::set<std::string> Drawn() {
-    std::set<std::string> types;
-    for (int i = 0; i < 20; ++i) types.insert(Game().incidentsGenerator->NewRandomIncident()->type->id);
-    return types;
-  }
-};
-
-TEST_F(RandomIncidents, LeaveToAModuleWhatItWillTellInThisDuty) {
-  AddModules(R"(<storyModule id="m"><incident id="rep_feud" dutyDays="0"/></storyModule>)").Activate();
-  StartDuty();
-  EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_plain", "rep_wedding"));
-  PlayUntil([] { return !IsOnDuty(); });
-  Level().dutiesStatistics.clear();  // in which it was told
-  EXPECT_THAT(Drawn(), testing::Contains("rep_feud"));
-}
-
-TEST_F(RandomIncidents, NeedNoPowerAndNoCalmWhereADisasterLeavesNone) {
-  Game().story->disasters.darkDistricts = Game().cityArea->districts;
-  EXPECT_THAT(Drawn(), ElementsAre("rep_feud", "rep_plain", "rep_wedding"));
-  Game().story->disasters = {.hasQuaked = true};
-  EXPECT_THAT(Drawn(), ElementsAre("rep_escalator", "rep_feud", "rep_plain"));
-}
-
 TEST_F(ScenarioEvents, AFreeGamesDutyRingsFourDifferentCalls) {
   Line().CallStarted.Add(this, [] { Line().IgnoreCallIncident(*Line().currentConv); });
   StartDuty();

@@ -137,7 +137,6 @@ void Add(Place place, std::vector<Place>& places) {
 void AddShores(const Extract& extract, std::vector<Place>& places) {
   for (const Area& area : extract.areas) {
     if (!area.IsWater() || area.SquareMeters() < LEAST_LAKE) continue;
-    const char* type = area.id < 0 ? "seashore" : "coastline";  // see AddSea
     int64_t count = 0;
     for (const Path& ring : area.rings) {
       double way = SHORE_STEP / 2;
@@ -146,7 +145,7 @@ void AddShores(const Extract& extract, std::vector<Place>& places) {
         if (way < SHORE_STEP) continue;
         way = 0;
         if (extract.box.Contains(ring[i]))
-          places.push_back({area.id * 100000 + count++, type, area["name"], false, {ring[i]}, {}});
+          places.push_back({area.id * 100000 + count++, "coastline", area["name"], false, {ring[i]}, {}});
       }
     }
   }

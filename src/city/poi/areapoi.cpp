@@ -49,14 +49,9 @@ AreaPOI::AreaPOI(const MapShare& share, const CityGeometryConfig& config) : POI(
   Set(TALL_BUILDING, Those(share.buildings, isTall));
   Set(BUILDING, Those(share.buildings, [&](const OsmBuilding& b) { return !isTall(b) && b.amenity.empty(); }));
   Set(BRIDGE, Those(share.highways, [](const OsmRoute& route) { return route.isBridge; }));
-  Set(MAIN_ROAD, Those(share.highways, [](const OsmRoute& route) {
-        return route.roadClass > NavConnection::LAST_MOTORWAY_CLASS &&
-               route.roadClass < NavConnection::FIRST_MINOR_CLASS && !route.name.empty();
-      }));
   Set(CONSTRUCTION, {share.constructionAreas.begin(), share.constructionAreas.end()});
   ProcessPoi(share, BANK, {"bank"});
-  ProcessPoi(share, COASTLINE, {"coastline", "seashore"});
-  ProcessPoi(share, SEASHORE, {"seashore"});
+  ProcessPoi(share, COASTLINE, {"coastline", "seashore"});  // older towns tell the sea apart
   ProcessPoi(share, RAIL_CROSSING, {"rail_crossing"});
   ProcessPoi(share, PARK, {"park"});
   ProcessPoi(share, RESTAURANT, {"restaurant", "bar", "pub", "cafe"});

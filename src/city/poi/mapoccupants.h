@@ -1,6 +1,4 @@
 #pragma once
-#include <span>
-#include <string>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -15,8 +13,7 @@ struct MapOccupants {
   };
 
   std::vector<UnitPlace> units = {};
-  std::vector<engine::Vector3> scenes = {};         // of all incidents
-  std::span<const std::string> lateAddresses = {};  // of those that happened lately
+  std::vector<engine::Vector3> scenes = {};  // of all incidents
 };
 
 }  // namespace corvantis

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <map>
 #include <span>
 
 #include "city/poi/mapoccupants.h"
@@ -111,23 +110,10 @@ PoiInfo POI::GetPoiAwayFromUnitsAndIncydents(PoiType type, const MapOccupants& o
   std::vector<Vector3> units;
   for (const auto& unit : occupants.units)
     if (unit.visibility == 1) units.push_back(unit.attachedToNode);
-  const MapObjects candidates =
-      WithFreshestAddress(type, objects.size() > MOST_TO_TRY ? Sample(objects) : objects, occupants);
+  const MapObjects candidates = objects.size() > MOST_TO_TRY ? Sample(objects) : objects;
   PoiInfo info = InfoOf(GetPoiInMinRange(candidates, units, minDistance));
   info.position = ChangePositionIfThereIsIncidentAlready(info.position, occupants.scenes, 0.02f, 0.08f);
   return info;
-}
-
-// Where units stand all over a district, only one place is the farthest from them, and it would serve every time.
-MapObjects POI::WithFreshestAddress(PoiType type, const MapObjects& objects, const MapOccupants& occupants) const {
-  if (occupants.lateAddresses.empty()) return objects;
-  std::map<std::ptrdiff_t, MapObjects> byUse;
-  for (const MapObject& object : objects) {
-    const std::string name = ShowsItsName(type) ? object->GetAddress() : "";
-    const std::string address = name.empty() ? GetNearestAddress(object->GetPoint()) : name;
-    byUse[std::ranges::count(occupants.lateAddresses, address)].push_back(object);
-  }
-  return byUse.begin()->second;
 }
 
 engine::Routine POI::GetClosestPoiOfType(PoiType type, Vector3 point, FoundPosition result, SearchType searchType,

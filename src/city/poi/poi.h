@@ -27,7 +27,7 @@ class POI {
   bool HasPoiOfType(PoiType type) const { return !GetPoisOfType(type).empty(); }
   const MapObjects& GetPoisOfType(PoiType type) const { return List(type).Objects(); }
 
-  // Random places. For an incident it is one of those where least has happened lately.
+  // Random places.
   PoiInfo GetPoiOfType(PoiType type);
   PoiInfo GetPoiOfTypeWithDistanceFromPosition(PoiType type, engine::Vector3 from, float distance);
   PoiInfo GetPoiAwayFromUnitsAndIncydents(PoiType type, const MapOccupants& occupants, float minDistance) const;
@@ -70,10 +70,9 @@ class POI {
   MapObjects DeleteClosePois(MapObjects objects) const;
   bool AreClose(const IObjectOnMap& a, const IObjectOnMap& b) const;
   void IndexAddresses();
-  MapObjects WithFreshestAddress(PoiType type, const MapObjects& objects, const MapOccupants& occupants) const;
 
   float spacing_;  // the least between two of a kind
-  std::array<PoiList, static_cast<size_t>(PoiType::MAIN_ROAD) + 1> lists_;
+  std::array<PoiList, static_cast<size_t>(PoiType::AIRPORT) + 1> lists_;
   PoiList addresses_;  // the buildings that have one, else the roads
   std::vector<Station> stations_;
   std::optional<engine::SeededRandom> rng_;  // seeded when first needed, on the main thread

@@ -1,7 +1,7 @@
 #include "content/calls/allcallsonce.h"
 
 #include <algorithm>
-#include <unordered_map>
+#include <set>
 
 #include "config/config.h"
 #include "config/playerconfig.h"
@@ -38,12 +38,11 @@ void AllCallsOnce::TryToInitializeCallQueue() {
 }
 
 void AllCallsOnce::OrderCalls() {
-  std::unordered_map<std::string, uint32_t> timesPlayed;
-  for (const InvokedCallCount& call : Config::instance().playerConfig.invokedCallsCount)
-    timesPlayed[call.callId] = call.invokedCount;
+  std::set<std::string> heard;
+  for (const InvokedCallCount& call : Config::instance().playerConfig.invokedCallsCount) heard.insert(call.callId);
   idx = 0;
   Shuffle(queue);
-  std::ranges::stable_sort(queue, {}, [&](const std::string& id) { return timesPlayed[id]; });
+  std::ranges::stable_sort(queue, {}, [&](const std::string& id) { return heard.contains(id); });
 }
 
 void AllCallsOnce::RemoveCallId(const std::string& id) {

@@ -8,7 +8,7 @@
 
 namespace corvantis {
 
-// The order in which a playthrough draws its calls: each one once, first those that the player has heard least.
+// The order in which a playthrough draws its calls: each one once, first those that the player has never heard.
 class ScenarioConversationsGenerationStrategy_AllCallsOnce final : public ScenarioConversationsGenerationStrategy {
  public:
   static constexpr const char* typeName = "ScenarioConversationsGenerationStrategy_AllCallsOnce";

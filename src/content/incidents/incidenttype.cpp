@@ -11,12 +11,12 @@ void IncidentType::Describe(engine::Members<IncidentType>& m) {
   m("type", &T::type)("tag", &T::tag)("stage", &T::stage);
   m("popularity", &T::popularity)("popularityInEvent", &T::popularityInEvent);
   m("timeToReact", &T::timeToReact)("opinionEffect", &T::opinionEffect);
-  m("isScenario", &T::isScenario)("isSolvable", &T::isSolvable)("needsPower", &T::needsPower);
-  m("needsCalm", &T::needsCalm)("tale", &T::tale);
+  m("isScenario", &T::isScenario)("isSolvable", &T::isSolvable);
   m("callLevel", &T::callLevel)("timeToSetLocation", &T::timeToSetLocation)("timeToExpired", &T::timeToExpired);
   m("forceStart", &T::forceStart)("isLocationSet", &T::isLocationSet);
   m("onIgnore", &T::onIgnore)("visibility", &T::visibility)("searchSize", &T::searchSize);
   m("trafficAffinity", &T::trafficAffinity);
+  m("needsPower", &T::needsPower)("needsCalm", &T::needsCalm)("tale", &T::tale);
 }
 
 std::vector<PoiType> IncidentType::GetPOIRequired() const {

@@ -33,9 +33,6 @@ class IncidentType {
   float timeToReact = 0, opinionEffect = 0;
   bool isScenario = false;
   bool isSolvable = true;
-  bool needsPower = false;  // so it doesn't come at random where there is a blackout
-  bool needsCalm = false;   // nor after an earthquake or under a tornado
-  std::string tale;         // shared by types and calls that tell the same: of these one at a time comes at random
 
   // Of a call; times are game seconds.
   int callLevel = -1;  // from which it rings at random; -1: never
@@ -49,6 +46,8 @@ class IncidentType {
   float onIgnore = 0, visibility = 0;
   int searchSize = 0;
   int64_t trafficAffinity = 0;
+  bool needsPower = false, needsCalm = false;
+  std::string tale;
 
   // One for each scene that names a kind of place.
   std::vector<PoiType> GetPOIRequired() const;

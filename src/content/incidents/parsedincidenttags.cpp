@@ -15,9 +15,7 @@ namespace {
 IncidentTagType ConditionNamed(std::string_view name) {
   using enum IncidentTagType;
   static const std::map<std::string_view, IncidentTagType> CONDITIONS = {
-      {"day", Day},         {"night", Night}, {"hot", Hot},           {"cold", Cold},
-      {"rain", Rain},       {"snow", Snow},   {"wind", Wind},         {"clouds", Clouds},
-      {"evening", Evening}, {"late", Late},   {"vacation", Vacation}, {"early", Early}};
+      {"day", Day}, {"night", Night}, {"hot", Hot}, {"cold", Cold}, {"rain", Rain}, {"snow", Snow}, {"wind", Wind}};
   const auto found = CONDITIONS.find(engine::Trimmed(name));
   if (found == CONDITIONS.end()) throw std::invalid_argument(engine::Format("there is no condition '{0}'", name));
   return found->second;
@@ -44,8 +42,6 @@ void ParsedIncidentTags::Parse(std::string_view tag) {
   const std::string_view names = GetTagWithoutValue(tag);
   TagModifier modifier{.addValue = GetValueOutOfTag(tag), .setZero = TextInBraces(tag) == "0"};
   for (const std::string_view name : engine::SplitWords(names, "_")) modifier.flags.insert(ConditionNamed(name));
-  // What needs it dry doesn't come in the lightest rain either.
-  if (modifier.setZero && modifier.flags.erase(IncidentTagType::Rain)) modifier.flags.insert(IncidentTagType::Drizzle);
   if (modifier.flags.empty()) throw std::invalid_argument("Unable to parse tags");
   auto& modifiers = names.find('_') == names.npos ? singleModifiers_ : concatModifiers_;
   if (std::ranges::count(modifiers, modifier.flags, &TagModifier::flags))

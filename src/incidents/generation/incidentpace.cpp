@@ -40,9 +40,8 @@ float IncidentPace::FirstDelay() { return static_cast<float>(rng_.NextDouble()) 
 
 bool IncidentPace::CheckForNewIncident(Load load, int cityCareerPoints) {
   if (PaceConfig().instantIncidents) return true;
-  if (IsBlocked(load)) {
-    if (!std::exchange(blockLogged_, true))
-      engine::Log(engine::Format("No new incidents while {0} units have {1} scenes", load.units, load.scenes));
+  if (const char* reason = ReasonToWait(load)) {
+    if (!std::exchange(blockLogged_, true)) engine::Log(reason);
     return false;
   }
   if (timeToNextIncident >= 0) return false;
@@ -51,9 +50,16 @@ bool IncidentPace::CheckForNewIncident(Load load, int cityCareerPoints) {
   return true;
 }
 
-bool IncidentPace::IsBlocked(Load load) const {
-  return Config::instance().devConfig.game->difficulty * load.units < load.scenes ||
-         (load.scenes > load.units && DifficultyOf(level_).limitsIncidentsLikeUnitsCount);
+const char* IncidentPace::ReasonToWait(Load load) const {
+  if (Config::instance().devConfig.game->difficulty * load.units < load.scenes)
+    return "113SpawnIncidentBlock becaus old dificulty GameManager.instance.sceneList.Count > "
+           "GameManager.instance.unitList.Count * Config.instance.devConfig.game.difficulty";
+  if (load.scenes > load.units && DifficultyOf(level_).limitsIncidentsLikeUnitsCount)
+    return "119SpawnIncidentBlock becaus "
+           "Config.instance.devConfig.game.dificultyConfig.GetDificulty(levelData.dificulty)"
+           ".limitsIncidentsLikeUnitsCount && GameManager.instance.sceneList.Count > "
+           "GameManager.instance.unitList.Count";
+  return nullptr;
 }
 
 double IncidentPace::CalculateTimeToNextIncident(int cityCareerPoints) {

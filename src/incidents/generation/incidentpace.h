@@ -33,7 +33,7 @@ class IncidentPace {
   int CountedCareerPoints(int cityCareerPoints) const;
   Interval NewSystemInterval(int cityCareerPoints) const;
   Interval OldSystemInterval() const;
-  bool IsBlocked(Load load) const;
+  const char* ReasonToWait(Load load) const;  // null: none
 
   const LevelData& level_;
   engine::SeededRandom rng_;

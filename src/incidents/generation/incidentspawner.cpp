@@ -71,6 +71,9 @@ engine::Routine IncidentSpawner::GenerateIncidentsOverTime() {
     pace.timeToNextIncident -= TimeController::GameTimeDelta();
     co_await engine::NextFrame();
   }
+  if (pace.timeToNextIncident < 0)
+    engine::LogWarning(
+        engine::Format("shoud be more incidents in this duty timeToNextIncident={0}", pace.timeToNextIncident));
 }
 
 Incident* IncidentSpawner::GenerateIncident() {
@@ -148,7 +151,6 @@ Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, In
   engine::Log(engine::Format("SpawnSceneById id=<color=green> {0} </color> from incident id=<color=green>{1}</color>",
                              data->id, parent.incidentInstance->type->id));
   data->timeToReact = TimeToReactOf(*data);
-  LevelDataHelper::ActiveStatistics().incidentAddresses.push_back(data->location->address);
   engine::SceneObject& object = engine::World::Current().Create(data->id, &parent.Object());
   object.SetPosition(data->location->position);
   Scene& scene = object.Add<Scene>();

@@ -4,22 +4,15 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "city/location.h"
 #include "city/records/districtbounds.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/collections/weightedset.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "incidents/live/incidentinstance.h"
-#include "incidents/live/incidentscene.h"
-#include "incidents/live/toldstories.h"
-#include "incidents/locations/incidentlocation.h"
-#include "model/level/duty.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"
-#include "scenarios/dutystory.h"
 
 namespace corvantis {
 namespace {
@@ -41,24 +34,6 @@ void ReportUnusable(const Overrides& overrides, const IncidentTypes& known) {
       engine::LogWarning("The list of popularities has no number for " + id);
 }
 
-std::shared_ptr<Location> PlaceOf(const IncidentInstance& incident) {
-  return incident.scenes.empty() ? nullptr : incident.scenes.front()->location;
-}
-
-// Nothing catches a shoe where the escalators stand still.
-bool LacksPower(const IncidentInstance& incident) {
-  const GameManager* game = GameManager::instance;
-  const auto place = PlaceOf(incident);
-  return incident.type->needsPower && game && place &&
-         std::ranges::count(game->story->disasters.darkDistricts, place->district.lock()) > 0;
-}
-
-// After an earthquake, or under a tornado, nobody fights over a parking space.
-bool LacksCalm(const IncidentInstance& incident) {
-  const GameManager* game = GameManager::instance;
-  return incident.type->needsCalm && game && !game->story->disasters.IsCalm();
-}
-
 }  // namespace
 
 PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city, const IncidentTypes& incidentTypes,
@@ -76,6 +51,7 @@ PerDistrictIncidentGenerator::PerDistrictIncidentGenerator(const CityArea& city,
 }
 
 void PerDistrictIncidentGenerator::UpdatePopularity() {
+  engine::Log(engine::Format("UpdatePopularity incidentTypesList.Count={0}", incidentTypes_.GetIncidentTypes().size()));
   int totalRoads = 0;
   for (const auto& district : city_.districts) totalRoads += district->bounds->roads;
   districtIncidentData.clear();
@@ -122,34 +98,14 @@ DistrictProbabilities* PerDistrictIncidentGenerator::DrawDistrict() {
   return districts.RandomElement();
 }
 
-// A district may have a single park. Unless there is nothing else, what would happen there again happens elsewhere, no
-// story of the last duties is told again, nor one that a module has yet to tell, and no type comes while another of it
-// is open.
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewRandomIncident() {
-  constexpr int MOST_DRAWS = 10;
-  const std::vector<std::string> late = IncidentLocation::LateAddresses();
-  const auto isLate = [&](const IncidentInstance& instance) {
-    const auto place = PlaceOf(instance);
-    return place && std::ranges::count(late, place->address) > 0;
-  };
-  const auto isKnown = [told = ToldStories::AndPlannedOnes()](const IncidentInstance& instance) {
-    const GameManager* game = GameManager::instance;
-    return told.Has(instance) || (game && game->HasIncidentOfType(instance.type->id));
-  };
-  auto instance = DrawIncident();
-  const auto isUnfit = [&](const IncidentInstance& one) {
-    return isLate(one) || isKnown(one) || LacksPower(one) || LacksCalm(one);
-  };
-  for (int draws = 1; draws < MOST_DRAWS && instance && isUnfit(*instance); ++draws) instance = DrawIncident();
-  if (instance) instance->isRandom = true;
-  return instance;
-}
-
-std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::DrawIncident() {
   while (DistrictProbabilities* table = DrawDistrict()) {
     const auto type = innerGenerator_.GetNewIncidentType(*table);
     if (!type) break;
-    if (auto instance = IncidentInstance::Builder{type, table->district}.Build()) return instance;
+    if (auto instance = IncidentInstance::Builder{type, table->district}.Build()) {
+      instance->isRandom = true;
+      return instance;
+    }
     engine::Log(engine::Format("Failed to create incident: {0}, removing and spawning next one...", type->id));
     table->RemoveIncident(type->id);
   }
@@ -170,8 +126,10 @@ std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewIncidentByID(
 
 std::shared_ptr<IncidentInstance> PerDistrictIncidentGenerator::NewIncidentByIdInDistrict(
     std::string_view typeId, const std::shared_ptr<District>& district, bool breakOnFail) const {
-  const auto type = incidentTypes_.GetIncidentTypeByID(typeId);
-  return type ? IncidentInstance::Builder{type, district}.Build(breakOnFail) : nullptr;
+  if (const auto type = incidentTypes_.GetIncidentTypeByID(typeId))
+    return IncidentInstance::Builder{type, district}.Build(breakOnFail);
+  engine::LogWarning(engine::Format("No incident with type {0}", typeId));
+  return nullptr;
 }
 
 }  // namespace corvantis

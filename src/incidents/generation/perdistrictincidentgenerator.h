@@ -23,6 +23,7 @@ class PerDistrictIncidentGenerator final : public IIncidentGenerator, public eng
 
   std::vector<DistrictProbabilities> districtIncidentData;  // in the city's order
 
+  // A type that finds no place in a district isn't drawn there again in this duty.
   std::shared_ptr<IncidentInstance> NewRandomIncident() override;
   std::shared_ptr<IncidentInstance> NewIncidentByID(std::string_view typeId) override;
   std::shared_ptr<IncidentInstance> NewIncidentByIdInDistrict(std::string_view typeId,
@@ -34,8 +35,6 @@ class PerDistrictIncidentGenerator final : public IIncidentGenerator, public eng
  private:
   DistrictProbabilities ProbabilitiesOf(const std::shared_ptr<District>& district, int totalRoads) const;
   void UpdateWeatherTime(int slot);
-  // A type that finds no place in a district isn't drawn there again in this duty.
-  std::shared_ptr<IncidentInstance> DrawIncident();
   DistrictProbabilities* DrawDistrict();  // null once nothing can happen anywhere
 
   const CityArea& city_;

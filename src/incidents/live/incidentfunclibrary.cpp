@@ -13,6 +13,7 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "incidents/map/search.h"
+#include "map/roads/navconnection.h"
 #include "model/economy/account.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"

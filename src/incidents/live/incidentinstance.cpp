@@ -11,13 +11,14 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/live/toldstories.h"
 #include "incidents/locations/locationproviders.h"
 
 namespace corvantis {
 namespace {
 
 using engine::Value;
+
+constexpr int WORDINGS = 3;
 
 std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std::shared_ptr<District> district) {
   const auto city = GameManager::instance ? GameManager::instance->cityArea : nullptr;
@@ -50,9 +51,7 @@ std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnF
 
 IncidentInstance::IncidentInstance(std::shared_ptr<const IncidentType> type,
                                    std::shared_ptr<ILocationProvider> locationProvider)
-    : type(std::move(type)),
-      locationProvider(std::move(locationProvider)),
-      wording(ToldStories().FreshWording(*this->type)) {}
+    : type(std::move(type)), locationProvider(std::move(locationProvider)), wording(1 + RandomIndex(WORDINGS)) {}
 
 std::string IncidentInstance::Title() const { return TextOf(engine::Format("incident.{0}.{0}", type->id)); }
 

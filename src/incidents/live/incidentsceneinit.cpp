@@ -3,6 +3,7 @@
 #include "content/incidents/incidenttype.h"
 #include "core/text/lxmanager.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -11,7 +12,6 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scenehints.h"
-#include "map/roads/navconnection.h"
 
 namespace corvantis {
 namespace {
@@ -97,10 +97,6 @@ void IncidentScene::CreateElements(IncidentInstance& owner) {
 void IncidentScene::FindLocation(IncidentInstance& owner) {
   const auto poi = sceneTemplate.poiType.empty() ? PoiType::ROAD : PoiTypeNamed(sceneTemplate.poiType);
   if (!location && poi) location = owner.locationProvider->GetPOI(*poi);
-  const auto isOnMotorway = [&] { return location && location->road && location->road->IsMotorway(); };
-  constexpr int MOST_TRIES = 20;
-  for (int i = 1; poi == PoiType::ROAD && roadBlock <= 0 && i < MOST_TRIES && isOnMotorway(); ++i)
-    location = owner.locationProvider->GetPOI(*poi);
   const GameManager* game = GameManager::instance;
   if (locationClusterName.empty() || !game || !game->incidentSpawner) return;
   auto& clusters = game->incidentSpawner->locationCluster;

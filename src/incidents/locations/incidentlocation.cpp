@@ -15,8 +15,6 @@
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
 #include "model/catalogue/vehicletype.h"
-#include "model/level/duty.h"
-#include "model/level/leveldatahelper.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -29,16 +27,6 @@ using engine::Vector3;
 
 constexpr int TRIES = 51;
 constexpr float MIN_INCIDENT_DISTANCE = 0.05f, SAME_PLACE = 0.001f;
-
-// Of all scenes, spawned or not.
-std::vector<std::string> OpenAddresses() {
-  std::vector<std::string> addresses;
-  if (const GameManager* game = GameManager::instance)
-    for (const Incident* incident : game->incidentList)
-      for (const auto& scene : incident->incidentInstance->scenes)
-        if (scene->location) addresses.push_back(scene->location->address);
-  return addresses;
-}
 
 }  // namespace
 
@@ -56,13 +44,6 @@ MapOccupants Occupants() {
   for (const Incident* incident : game->incidentList)
     for (const auto& scene : incident->scenes) occupants.scenes.push_back(scene->Position());
   return occupants;
-}
-
-std::vector<std::string> LateAddresses() {
-  if (!LevelDataHelper::GetLevelData()) return {};
-  std::vector<std::string> addresses = LevelDataHelper::GetAddressesOfLastDuties(2);
-  std::ranges::move(OpenAddresses(), std::back_inserter(addresses));
-  return addresses;
 }
 
 bool CanSpawnAt(Vector3 position) {

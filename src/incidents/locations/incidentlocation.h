@@ -2,8 +2,6 @@
 #pragma once
 #include <memory>
 #include <optional>
-#include <string>
-#include <vector>
 
 #include "city/poi/mapoccupants.h"
 #include "city/poi/poitype.h"
@@ -22,8 +20,6 @@ std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
 
 // The units, and where scenes are now. Empty without a game.
 MapOccupants Occupants();
-// Of the incidents of this duty and the two before, and of scenes that are still to come.
-std::vector<std::string> LateAddresses();
 // No scene of any incident began there or will, and no fire burns.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);

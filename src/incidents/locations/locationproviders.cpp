@@ -11,13 +11,10 @@
 namespace corvantis {
 
 CityLocationProvider::CityLocationProvider(std::weak_ptr<CityArea> cityArea, std::weak_ptr<District> district)
-    : cityArea_(std::move(cityArea)),
-      district_(std::move(district)),
-      lateAddresses_(IncidentLocation::LateAddresses()) {}
+    : cityArea_(std::move(cityArea)), district_(std::move(district)) {}
 
 std::shared_ptr<Location> CityLocationProvider::GetPOI(PoiType type) const {
-  MapOccupants occupants = IncidentLocation::Occupants();
-  occupants.lateAddresses = lateAddresses_;
+  const MapOccupants occupants = IncidentLocation::Occupants();
   if (const auto district = district_.lock())
     return district->GetPoiOfTypeAwayFromUnitsAndIncydents(type, occupants, MinDistance());
   const auto city = cityArea_.lock();

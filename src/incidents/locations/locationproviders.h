@@ -1,8 +1,6 @@
 // Who tells an incident where its scenes are.
 #pragma once
 #include <memory>
-#include <string>
-#include <vector>
 
 #include "city/poi/poitype.h"
 #include "engine/base/math.h"
@@ -36,7 +34,6 @@ class CityLocationProvider : public ILocationProvider {
 
   std::weak_ptr<CityArea> cityArea_;
   std::weak_ptr<District> district_;
-  const std::vector<std::string> lateAddresses_;
 };
 
 // Anywhere in the city, and farther from the units.

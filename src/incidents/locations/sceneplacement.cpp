@@ -31,10 +31,10 @@ void PlaceBigSearch(IncidentScene& scene, const CityArea& city) {
 }
 
 void PlaceNearAnchorAgain(IncidentScene& scene) {
-  if (const auto anchor = scene.location ? scene.location->cityDataFuncLibraryNearLocation : nullptr)
-    scene.location = CityDataFuncLibrary::NearStatic(*anchor);
-  else
-    engine::LogError(engine::Format("Scene {0} is to be placed anew, but lies near no other", scene.id));
+  const auto anchor = scene.location ? scene.location->cityDataFuncLibraryNearLocation : nullptr;
+  if (!anchor) return engine::LogError("shoud not hapen first scene shoud have search");
+  engine::Log("Invoking CityDataFuncLibrary.NearStatic");
+  scene.location = CityDataFuncLibrary::NearStatic(*anchor);
 }
 
 }  // namespace

@@ -77,8 +77,6 @@ IncidentOutcome Incident::Outcome() const {
   IncidentOutcome outcome;
   outcome.incidentId = Object().name;
   outcome.typeId = incidentInstance->type->id;
-  outcome.wording = incidentInstance->wording;
-  outcome.tale = incidentInstance->type->tale;
   outcome.categories = incidentInstance->type->type;
   outcome.districtId = districtId;
   outcome.opinionEffect = incidentInstance->opinionEffect;

@@ -34,7 +34,6 @@ class NavConnection : public IObjectOnMap {
   bool ignoreForTraffic = false;  // jams don't spread to it
 
   bool IsWrongWay() const { return isOneWay && isReverse; }
-  bool IsMotorway() const { return roadClass > 0 && roadClass <= LAST_MOTORWAY_CLASS; }  // or its ramps
   bool IsMinor() const { return roadClass >= FIRST_MINOR_CLASS; }
 
   engine::Vector3 GetPoint() const override;  // where it ends

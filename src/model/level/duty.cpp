@@ -142,13 +142,6 @@ Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatist
 
 Statistics GetGlobalStats() { return GetStatsFromLastDuties(static_cast<int>(Level().dutiesStatistics.size()), true); }
 
-std::vector<std::string> GetAddressesOfLastDuties(int dutiesCount) {
-  std::vector<std::string> addresses;
-  for (const Statistics* duty : LastDuties(dutiesCount, true))
-    addresses.insert(addresses.end(), duty->incidentAddresses.begin(), duty->incidentAddresses.end());
-  return addresses;
-}
-
 void UpdateStatistics() {
   if (GeneralStatsListUpdate.HasSubscribers()) GeneralStatsListUpdate(GetGlobalStats());
 }

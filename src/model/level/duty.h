@@ -39,8 +39,6 @@ Statistics& ActiveStatistics();
 // Sums, the newest duty first and the active one last.
 Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatistic);
 Statistics GetGlobalStats();
-// Of the duty that is played and as many before it.
-std::vector<std::string> GetAddressesOfLastDuties(int dutiesCount);
 void UpdateStatistics();
 
 }  // namespace LevelDataHelper

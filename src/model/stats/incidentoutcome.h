@@ -23,8 +23,6 @@ struct IncidentOutcome {
 
   std::string incidentId;
   std::string typeId;
-  int wording = 0;                      // in which it was told
-  std::string tale;                     // of its type
   std::vector<std::string> categories;  // of its type
   int64_t districtId = 0;
   float opinionEffect = 0;

@@ -6,8 +6,7 @@ namespace corvantis {
 
 void IncidentStats::Describe(engine::Members<IncidentStats>& m) {
   using S = IncidentStats;
-  m("incidentId", &S::incidentId)("incidentTypeId", &S::incidentTypeId)("wording", &S::wording);
-  m("laterWordings", &S::laterWordings)("tale", &S::tale);
+  m("incidentId", &S::incidentId)("incidentTypeId", &S::incidentTypeId);
   m("incidentTypeCategories", &S::incidentTypeCategories)("occurrences", &S::occurrences)("resolved", &S::resolved);
   m("failed", &S::failed)("timedOut", &S::timedOut)("opinion", &S::opinion)("info", &S::info);
   m("districtId", &S::districtId)("popularity", &S::popularity);

@@ -15,9 +15,6 @@ struct IncidentStats {
 
   std::string incidentId;  // of the first of them
   std::string incidentTypeId;
-  int wording = 0;                 // in which the first was told
-  std::vector<int> laterWordings;  // and those after it
-  std::string tale;                // of the type
   std::vector<std::string> incidentTypeCategories;
   int64_t districtId = 0;
   int occurrences = 0, resolved = 0, failed = 0, timedOut = 0;

@@ -117,7 +117,7 @@ void Statistics::Describe(engine::Members<Statistics>& m) {
   m("boughtUnits", &S::boughtUnits)("boughtPoliceUnits", &S::boughtPoliceUnits);
   m("boughtFireWorkUnits", &S::boughtFireWorkUnits)("boughtMedicUnits", &S::boughtMedicUnits);
   m("boughtUnitsOfId", &S::boughtUnitsOfId)("incidentsStats", &S::incidentsStats);
-  m("lastDutyMemberEvents", &S::lastDutyMemberEvents)("incidentAddresses", &S::incidentAddresses);
+  m("lastDutyMemberEvents", &S::lastDutyMemberEvents);
 }
 
 void Statistics::SumBoughtUnits(ObjectType type, int amount) {
@@ -155,12 +155,9 @@ IncidentStats* Statistics::EntryOrWarn(const IncidentOutcome& incident, std::str
 void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
   if (IncidentStats* entry = FindEntry(incident)) {
     AddSaturated(entry->occurrences, 1);
-    entry->laterWordings.push_back(incident.wording);
   } else {
     incidentsStats.push_back({.incidentId = incident.incidentId,
                               .incidentTypeId = incident.typeId,
-                              .wording = incident.wording,
-                              .tale = incident.tale,
                               .incidentTypeCategories = incident.categories,
                               .districtId = incident.districtId,
                               .occurrences = 1});

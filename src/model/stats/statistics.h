@@ -45,7 +45,6 @@ class Statistics {
   int bigFireMaxOpinion = 0;
   std::vector<IncidentOutcome> incidentsRemovedFromMap;  // finished, failed or ignored; not saved
   std::vector<IncidentStats> incidentsStats;             // one for each type and district; in sums, and duty
-  std::vector<std::string> incidentAddresses;            // one for each scene that appeared; not in sums
   std::vector<TeamMemberEvent> lastDutyMemberEvents;
 
   void SumBoughtUnits(ObjectType type, int amount);

@@ -7,6 +7,8 @@
 #include "config/incidentsconfig.h"
 #include "content/calls/callids.h"
 #include "duty/gamemanager.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/incident.h"
@@ -19,7 +21,9 @@ namespace {
 std::optional<std::string> DrawCall(GameManager& game) {
   if (!game.conversations || game.incidentSpawner->locked) return std::nullopt;
   const auto id = game.conversations->DrawRandomCall(*game.levelData);
-  if (!id) engine::Log("No call fits this city and call level: the duty will have one call less");
+  if (!id)
+    engine::LogError(engine::Format("Any call, didn't met prerequisites to start, duty {0}, will have one call less",
+                                    game.levelData->dutyNumber));
   return id;
 }
 
@@ -29,7 +33,7 @@ engine::Routine StartCallEventAction::Execute() {
   GameManager& game = *GameManager::instance;
   if (!Config::instance().devConfig.incidents->generateCalls || !game.levelData->answerCalls) co_return;
   CallWindow& window = *game.callWindow;
-  // Whether a random one fits is known only when it is due: the lights may have gone out by then.
+  // Whether a random one fits is known only when it is due: the weather may have changed by then.
   if (IsAnyCall(request.id) && useScheduling) co_await window.AwaitTurn();
   const auto id = IsAnyCall(request.id) ? DrawCall(game) : request.id;
   if (!id) co_return;

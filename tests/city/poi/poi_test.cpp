@@ -121,17 +121,6 @@ TEST_F(Places, AwayFromUnitsThatCanBeSeen) {
   EXPECT_EQ(Store().GetFarthestPoiOfType(BANK, {19, 0, 0}).address, "2");
 }
 
-TEST_F(Places, WhereLeastHasHappenedLately) {
-  for (const float x : {2, 6, 20}) AddPlace("park", {x, -5}, std::to_string(static_cast<int>(x)));
-  Build();
-  const auto drawAfter = [&](const std::vector<std::string>& late) {
-    return Store().GetPoiAwayFromUnitsAndIncydents(PARK, {.units = {{{2, 0, -5}}}, .lateAddresses = late}, 100).address;
-  };
-  EXPECT_EQ(drawAfter({"20", "6"}), "2");
-  EXPECT_EQ(drawAfter({"20", "6", "2", "2"}), "20");
-  EXPECT_EQ(drawAfter({"20", "6", "2", "2", "20"}), "6");
-}
-
 TEST_F(Places, AtAboutADistance) {
   for (const float x : {2, 9, 12, 20}) AddPlace("bank", {x, -5}, std::to_string(static_cast<int>(x)));
   Build();

@@ -52,7 +52,6 @@ TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
                                     {"b.xml:3", "poplarity"},
                                     {"b.xml:4", "searchWork"},
                                     {"b.xml:5", "fog"},
-                                    {"incident odd", "moon"},
                                     {"b.xml:5", "colour"},
                                     {"c.xml:1", "<incidentTypes>"}})
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))));
@@ -121,6 +120,7 @@ TEST_F(IncidentFiles, ScenesNameTheirPlacesAndSearches) {
   const auto type = WrittenType(R"(<incident id="t"><scene poi=" hospital "/><scene/>
     <scene poi="BANK" properties="searchArea = 2; searchWork = 3"><searchWork id="own"/></scene></incident>)");
   EXPECT_THAT(type->GetPOIRequired(), ElementsAre(PoiType::HOSPITAL, PoiType::BANK));
+  EXPECT_THAT(log.lines, ElementsAre("ToUpper poiType for incydent  hospital , error for incident t"));
   ASSERT_EQ(type->scenes[2].searchWork.size(), 1u);
   EXPECT_EQ(type->scenes[2].searchWork[0].properties.raw, "isActive=1;workAmount = 3; onsiteItemType= SEARCH;");
 }
@@ -148,7 +148,8 @@ TEST_F(IncidentFiles, TagsChangeThePopularityByTheAverageOfThoseThatHold) {
                {"tag = L(night_rain{2}, rain_night{9})", {{Rain, 0.5f}, {Night, 1}}, 3.5f},
                {"tag = L(snow{0}, day{5})", {{Snow, 0.1f}, {Day, 1}}, 0},
                {"tag = L(snow{0.0}, event_fire{7})", {{Snow, 1}}, 2},
-               {"tag = L(rain{0}, day{5})", {{Drizzle, 1}, {Day, 1}}, 0},
+               {"tag = L(fog{0}, rain{1})", {{Rain, 1}}, 3},
+               {"needsPower = True; needsCalm = True; tale = dough", {{Day, 1}}, 2},  // as older mods have it
                {"tag = 'rain{ +0.5 }'", {{Rain, 1}}, 2.5f},
                {"tag = day{1}; stage = 2", {{Day, 1}}, 0},
                {"tag = day{1}; stage = 0", {{Day, 1}}, 0}};

@@ -8,16 +8,12 @@
 #include "city/testtown.h"
 #include "config/incidentsconfig.h"
 #include "content/incidents/incidenttypes.h"
-#include "core/serialization/serializer.h"
 #include "incidents/generation/incidentpace.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/generation/simpleincidentsgenerator.h"
 #include "incidents/live/incidentscene.h"
-#include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "model/stats/statistics.h"
-#include "support/gametexts.h"
 #include "support/logrecord.h"
 #include "support/runninglevel.h"
 #include "support/writtenincident.h"
@@ -74,67 +70,6 @@ TEST_F(IncidentGenerators, ATypeComesOnlyWhereItsPlacesAre) {
     EXPECT_EQ(DistrictOf(*generator->NewRandomIncident()), 2);
     EXPECT_EQ(DistrictOf(*generator->NewIncidentByID("robbery")), 2);
   }
-}
-
-TEST_F(IncidentGenerators, TheOnlyParkRestsAfterAnIncident) {
-  AddPlace("park", {12, -5}, "Green");
-  AddType("stroll", "1", "<scene poi='PARK'/>");
-  EXPECT_EQ(Generator().NewRandomIncident()->scenes[0]->location->address, "Green");
-  LevelDataHelper::ActiveStatistics().incidentAddresses = {"Green"};
-  EXPECT_TRUE(generator->NewRandomIncident()) << "There is nothing else.";
-  AddType("crash", "1");
-  Generator();
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
-}
-
-TEST_F(IncidentGenerators, NoStoryIsToldTwiceInADuty) {
-  AddType("joke", "1"), AddType("crash", "1");
-  IncidentOutcome told;
-  told.instance = Generator().NewIncidentByID("joke");
-  LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap = {told};
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
-}
-
-TEST_F(IncidentGenerators, NoStoryOfTheLastDutyIsToldAgain) {
-  AddType("joke", "1"), AddType("crash", "1");
-  const auto last = std::make_shared<Statistics>();
-  last->NotifyIncidentOccurrence({.typeId = "joke", .wording = 1});
-  LevelDataHelper::Level().dutiesStatistics = {last};
-  Generator();
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
-}
-
-TEST_F(IncidentGenerators, NoTypeComesWhoseTaleACallHasTold) {
-  AddType("mixer", "1; tale = dough"), AddType("crash", "1");
-  const auto last = std::make_shared<Statistics>();
-  last->NotifyIncidentOccurrence({.typeId = "c_arm", .tale = "dough"});
-  LevelDataHelper::Level().dutiesStatistics = {
-      Serializer::ParseObjectGraph<Statistics>(Serializer::SaveObjectGraphToString(*last))};
-  Generator();
-  for (int i = 0; i < 20; ++i) EXPECT_EQ(generator->NewRandomIncident()->type->id, "crash");
-}
-
-TEST_F(IncidentGenerators, WhatIsAskedForAgainComesInAnotherWording) {
-  const GameTexts texts("en-US");
-  AddType("rep_noise", "1");
-  Generator();
-  std::set<std::string> stories;
-  for (int i = 0; i < 3; ++i) {
-    IncidentOutcome told;
-    told.instance = generator->NewIncidentByID("rep_noise");
-    stories.insert(told.instance->TextOf("incident.rep_noise.description"));
-    LevelDataHelper::ActiveStatistics().incidentsRemovedFromMap.push_back(told);
-  }
-  EXPECT_EQ(stories.size(), 3);
-}
-
-TEST_F(IncidentGenerators, TheNextDutyGoesOnWithTheWordingThatWasntTold) {
-  const GameTexts texts("en-US");
-  AddType("rep_noise", "1");
-  const auto last = std::make_shared<Statistics>();
-  for (int wording : {3, 1}) last->NotifyIncidentOccurrence({.typeId = "rep_noise", .wording = wording});
-  LevelDataHelper::Level().dutiesStatistics = {last};
-  EXPECT_EQ(Generator().NewIncidentByID("rep_noise")->wording, 2);
 }
 
 TEST_F(IncidentGenerators, WhereNothingCanHappenTheDrawEnds) {

@@ -20,7 +20,7 @@ struct Reach : testing::Test, DutyGame {
     for (int month = 1; month <= 12; ++month)
       for (int i = 0; i < 2 * FORECASTS; ++i) {
         DutyConditions duty;
-        duty.NewWeather(*Game().cityArea->GetNewWeather(month, i % 2 == 0), i % 2 == 1, month == 7);
+        duty.NewWeather(*Game().cityArea->GetNewWeather(month, i % 2 == 0), i % 2 == 1);
         for (int slot = 0; slot < FORECAST_DIV; ++slot) year.push_back(duty.GetModifiers(slot));
       }
   }
@@ -50,8 +50,7 @@ TEST_F(Reach, EveryRandomCallCanRingInTheFirstCity) {
     const auto type = Game().conversations->TryToLoadConversation(id);
     if (type->callLevel < 0) continue;
     EXPECT_TRUE(std::ranges::any_of(year, [&](auto& now) { return type->parsedTags.AllowCall(now); })) << id;
-    const bool isAtSea = std::ranges::count(type->GetPOIRequired(), PoiType::SEASHORE);  // that city is inland
-    EXPECT_EQ(Game().conversations->CanSpawnCall(id), !isAtSea) << id;
+    EXPECT_TRUE(Game().conversations->CanSpawnCall(id)) << id;
   }
 }
 

@@ -137,10 +137,12 @@ TEST_F(LiveIncident, ScriptsReadWhatTheSceneHasBecomeAndFindPlaces) {
 }
 
 TEST_F(LiveIncident, AScriptLogsTheTypeOfAnything) {
-  Build("<scene/>");
-  Script("LogType($opinionOnIgnore); LogType($timeToReact); LogType(word); LogType($incident)");
-  EXPECT_THAT(log.lines,
-              testing::IsSupersetOf({"Type: whole number", "Type: number", "Type: text", "Type: IncidentInstance"}));
+  Build("<scene><suspect id='thug'/></scene>");
+  Script("LogType($opinionOnIgnore); LogType($timeToReact); LogType($Type.id); LogType($incident); LogType($Type)");
+  Script("If($Failed, LogType($Failed), LogType($incident.Scenes)); LogType($thug.resolvedBy); Title = done");
+  EXPECT_THAT(log.lines, testing::IsSupersetOf({"Type: whole number", "Type: number", "Type: text",
+                                                "Type: IncidentInstance", "Type: IncidentType"}));
+  EXPECT_EQ(incident->scenes[0]->name, "done");
 }
 
 TEST_F(LiveIncident, TheScenesOfACallReadIt) {
@@ -148,6 +150,14 @@ TEST_F(LiveIncident, TheScenesOfACallReadIt) {
   incident->conversation->amountOfCorrectAnswer = 2;
   Script("opinionOnSuccess += $conversation.amountOfCorrectAnswer");
   EXPECT_EQ(scene.OpinionOnSuccess(), 2);
+}
+
+TEST_F(LiveIncident, TheFirstSceneOfACallOfThe911SetIsItsCallersWhateverAModPutsBeforeItsName) {
+  for (const char* id : {"c_911_dog", "my_c_911_dog"}) {
+    const auto call = BuildWithoutCity(WrittenType(
+        "<incident id='" + std::string(id) + "'><scene/><scene/><dialog><dialogOption id='1'/></dialog></incident>"));
+    EXPECT_EQ(call->conversation->incidentScene, call->scenes[0]) << id;
+  }
 }
 
 TEST_F(LiveIncident, NothingOfItOutlivesItsLastHolder) {

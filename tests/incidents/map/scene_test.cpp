@@ -206,11 +206,12 @@ TEST_F(ScenesOnTheMap, TheDutyMayBeEndedFromWithinTheEndOfAScene) {
 TEST_F(ScenesOnTheMap, WhatFollowsIsToldInTheIncidentsOwnWording) {
   const GameTexts texts;
   std::set<std::string> told;
-  for (const char* line : {"EnableCheats", "SpawnIncident rep_burglary", "SpawnIncident rep_burglary"})
-    ASSERT_TRUE(application.console.Run(line)) << line;
-  for (const auto& incident : std::vector(Game().incidentList))
-    told.insert(incident->SpawnSceneById("hideout")->description);
-  EXPECT_EQ(told.size(), 2);
+  for (int i = 0; i < 12; ++i) {
+    Incident& incident = *Game().incidentSpawner->SpawnIncident("rep_burglary");
+    told.insert(incident.SpawnSceneById("hideout")->description);
+    EXPECT_TRUE(told.contains(incident.incidentInstance->TextOf("incident.rep_burglary.hideout.description")));
+  }
+  EXPECT_GT(told.size(), 1);
 }
 
 TEST_F(ScenesOnTheMap, TheConsoleSpawnsSolvesAndFinishes) {

@@ -142,7 +142,7 @@ TEST(AddedCity, HasItsSeaOnTheRightOfTheCoastAndOnlyRealHospitals) {
   EXPECT_TRUE(isSea(2000, 1600) && isSea(3000, 3200) && isSea(-500, 3000));
   EXPECT_FALSE(isSea(2000, 1400) || isSea(1300, 3200) || isSea(-500, 1300));
   const std::vector<Place> places = FindPlaces(extract);
-  EXPECT_GE(std::ranges::count(places, "seashore", &Place::type), 3);
+  EXPECT_GE(std::ranges::count(places, "coastline", &Place::type), 3);
   EXPECT_EQ(std::ranges::count(places, "hospital", &Place::type), 1);
 }
 

@@ -623,11 +623,12 @@ TEST_F(DutyMap, ADistrictsNameGivesWayToAUnitThatDrivesOverIt) {
 TEST_F(DutyMap, AClickIsForTheMarkOnTopUnlessThatOnlyPassesUnderAPointerThatRests) {
   Scene& below = SceneInView();
   Scene& onTop = *Spawn("rep_binfire").scenes.at(0);
+  onTop.Object().SetPosition(below.Position() + engine::Vector3{3, 0, 0});
+  Wait(4);  // until both marks stand upright
   const engine::Vector2 place = PlaceOf("sceneTag").Center();
   std::vector<Scene*> clicked;
   Game().SceneClicked.Add(this, [&](Scene& scene, const SceneClick&) { clicked.push_back(&scene); });
 
-  Wait(0.5);
   onTop.Object().SetPosition(below.Position());
   Frames(2);
   TapAt(place);

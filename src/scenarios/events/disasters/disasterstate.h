@@ -23,8 +23,6 @@ struct DisasterState {
 
   engine::Ref<Scene> plane;
   engine::Vector3 landingSite;
-
-  bool IsCalm() const { return !hasQuaked && !tornado; }
 };
 
 }  // namespace corvantis
