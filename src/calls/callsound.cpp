@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "core/audio/audiomixer.h"
-#include "duty/gamemanager.h"
 #include "engine/audio/audiosource.h"
 #include "engine/audio/clip.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
 
 namespace corvantis {
 namespace {

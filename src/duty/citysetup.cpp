@@ -6,9 +6,9 @@
 #include "config/technicalconfig.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "facilities/facilitiesmanager.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "map/citytilemap.h"
@@ -19,10 +19,10 @@
 #include "model/level/weather.h"
 #include "simulation/gridsparent.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
-#include "simulation/unitinsnowmanager.h"
-#include "simulation/unitsweatherpenalty.h"
 #include "staff/initialsquadgenerator.h"
 #include "units/command/squadspawner.h"
+#include "units/weather/unitinsnowmanager.h"
+#include "units/weather/unitsweatherpenalty.h"
 
 namespace corvantis {
 namespace {

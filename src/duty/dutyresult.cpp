@@ -3,7 +3,7 @@
 #include "config/config.h"
 #include "config/gameconfig.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/saves/gamesaves.h"
 #include "model/saves/progressdata.h"

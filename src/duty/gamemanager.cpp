@@ -1,4 +1,4 @@
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 
 #include <cmath>
 #include <numbers>

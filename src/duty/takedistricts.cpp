@@ -2,9 +2,9 @@
 
 #include "city/records/districtsdata.h"
 #include "core/serialization/serializer.h"
-#include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
 #include "facilities/facilitiesmanager.h"
+#include "game/gamemanager.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -4,7 +4,7 @@
 
 #include "config/config.h"
 #include "config/gameconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 
 namespace corvantis {

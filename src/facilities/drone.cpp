@@ -6,7 +6,7 @@
 #include "config/gameconfig.h"
 #include "core/geo/iposmapper.h"
 #include "core/math/vectors.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 
 namespace corvantis {
 

@@ -1,7 +1,7 @@
 #include "facilities/facilitysite.h"
 
 #include "city/cityarea.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "map/citytilemap.h"
 #include "simulation/fire/cityfire.h"
 

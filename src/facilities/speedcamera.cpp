@@ -1,6 +1,6 @@
 #include "facilities/speedcamera.h"
 
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"

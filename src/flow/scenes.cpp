@@ -14,11 +14,11 @@
 #include "core/update/updatesystem.h"
 #include "duty/analytics/dutyanalytics.h"
 #include "duty/analytics/logexitstate.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "facilities/facilitiesmanager.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "incidents/votes/twitchincidentgenerator.h"
 #include "map/citytilemap.h"
@@ -31,7 +31,6 @@
 #include "scenarios/dutystory.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
-#include "simulation/search/searchgrids.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "ui/cinema/cutscenes.h"
 #include "ui/ingame/fire/fireview.h"
@@ -46,6 +45,7 @@
 #include "ui/toolkit/camera/screenshake.h"
 #include "units/command/reinforcements.h"
 #include "units/map/unit.h"
+#include "units/search/searchgrids.h"
 
 namespace corvantis {
 namespace {

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "content/calls/callstrategies.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
+#include "incidents/live/conversation.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
 #include "scenarios/events/dutyevents.h"

@@ -3,7 +3,7 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "config/gameconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"

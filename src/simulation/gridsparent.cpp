@@ -3,7 +3,7 @@
 #include "engine/scene/world.h"
 #include "map/citytilemap.h"
 #include "simulation/fire/cityfire.h"
-#include "simulation/search/searchgrids.h"
+#include "units/search/searchgrids.h"
 
 namespace corvantis {
 

@@ -3,9 +3,9 @@
 
 #include "engine/scene/world.h"
 #include "map/citytilemap.h"
-#include "simulation/search/searchgrids.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "support/unitgame.h"
+#include "units/search/searchgrids.h"
 
 namespace corvantis {
 namespace {

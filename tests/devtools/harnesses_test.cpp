@@ -17,7 +17,7 @@
 #include "flow/cameramanager.h"
 #include "flow/start/startnewcampaign.h"
 #include "incidents/map/scene.h"
-#include "simulation/fire/bigfiregrid.h"
+#include "map/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "support/httpserver.h"
 #include "ui/menus/credits/credits.h"

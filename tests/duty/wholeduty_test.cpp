@@ -2,10 +2,10 @@
 #include <gmock/gmock.h>
 
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
 #include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
 #include "engine/text/format.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "model/saves/gamesaves.h"

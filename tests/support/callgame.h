@@ -3,9 +3,9 @@
 #include <sstream>
 
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
 #include "calls/dialogueplayer.h"
 #include "engine/files/file.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "model/mods/customcalls.h"
 #include "support/dutygame.h"

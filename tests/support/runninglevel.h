@@ -5,9 +5,9 @@
 
 #include "city/records/districtbounds.h"
 #include "city/records/districtsdata.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
 #include "map/data/osmpolygon.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "flow/appinit.h"
 #include "flow/gameflow.h"
 #include "flow/sceneloader.h"
+#include "game/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "support/playedgame.h"
 

@@ -4,11 +4,11 @@
 
 #include <set>
 
-#include "calls/conversation.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/templates.h"
 #include "core/serialization/serializer.h"
 #include "engine/files/folders.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"

@@ -3,7 +3,6 @@
 #include "config/storyconfig.h"
 #include "devtools/gamecommands.h"
 #include "flow/cameramanager.h"
-#include "incidents/map/search.h"
 #include "model/economy/account.h"
 #include "onsite/tasks/fighttask.h"
 #include "simulation/fire/cityfire.h"
@@ -18,6 +17,7 @@
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/search/search.h"
 
 namespace corvantis {
 namespace {

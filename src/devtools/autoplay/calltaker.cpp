@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "calls/callwindow.h"
-#include "calls/conversationelement.h"
 #include "calls/dialogueplayer.h"
+#include "incidents/live/conversationelement.h"
 
 namespace corvantis {
 namespace {

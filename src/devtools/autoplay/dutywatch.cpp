@@ -4,8 +4,8 @@
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/objecttype.h"

@@ -6,10 +6,10 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/gamemanager.h"
 #include "facilities/drone.h"
 #include "facilities/facilitiesmanager.h"
 #include "facilities/facilitylabeltemplate.h"
+#include "game/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/economy/account.h"

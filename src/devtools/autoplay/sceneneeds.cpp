@@ -1,11 +1,11 @@
 #include "devtools/autoplay/sceneneeds.h"
 
+#include "dispatch/scenedispatcherinfo.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "model/catalogue/objecttype.h"
 #include "onsite/onsitescene.h"
-#include "units/dispatch/scenedispatcherinfo.h"
+#include "units/chase/scenemovement.h"
 
 namespace corvantis::SceneNeeds {
 namespace {

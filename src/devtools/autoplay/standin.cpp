@@ -4,7 +4,7 @@
 #include "calls/callwindow.h"
 #include "devtools/autoplay/calltaker.h"
 #include "devtools/autoplay/dutyplayer.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 
 namespace corvantis {
 

@@ -1,5 +1,4 @@
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
@@ -11,7 +10,8 @@
 #include "devtools/commands/sheetimports.h"
 #include "devtools/harness/callincidentsolver.h"
 #include "devtools/ondemand.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 

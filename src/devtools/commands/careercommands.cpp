@@ -1,5 +1,5 @@
 #include "devtools/commands/gamecommand.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/account.h"

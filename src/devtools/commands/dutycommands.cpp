@@ -4,7 +4,7 @@
 #include "devtools/autoplay/standin.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/harness/gameloops.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/duty.h"
 
 namespace corvantis {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "devtools/commands/parameters.h"
-#include "duty/gamemanager.h"
 #include "engine/text/words.h"
 #include "flow/sceneloader.h"
+#include "game/gamemanager.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {

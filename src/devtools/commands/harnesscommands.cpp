@@ -8,9 +8,9 @@
 #include "devtools/harness/generatecitiestest.h"
 #include "devtools/harness/incidentsolver.h"
 #include "devtools/harness/taskstestscene.h"
-#include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "engine/text/words.h"
+#include "game/gamemanager.h"
 #include "model/saves/gamesaves.h"
 
 namespace corvantis {

@@ -2,16 +2,16 @@
 #include "devtools/commands/gamecommand.h"
 #include "devtools/cursors/debugcursors.h"
 #include "devtools/views/debugmarks.h"
-#include "duty/gamemanager.h"
 #include "engine/base/chance.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
+#include "units/chase/scenemovement.h"
 #include "units/map/unit.h"
 
 namespace corvantis {

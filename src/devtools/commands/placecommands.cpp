@@ -7,9 +7,9 @@
 #include "core/collections/random.h"
 #include "devtools/commands/gamecommand.h"
 #include "devtools/views/debugmarks.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
 #include "map/iobjectonmap.h"
 
 namespace corvantis {

@@ -1,7 +1,7 @@
 #include "calendar/weatherforecast.h"
 #include "content/incidents/incidenttagtype.h"
 #include "devtools/commands/gamecommand.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/weather.h"

@@ -1,13 +1,13 @@
 #include "devtools/cursors/cursors.h"
 
 #include "devtools/views/debugmarks.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
-#include "simulation/fire/bigfiregrid.h"
+#include "map/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "ui/toolkit/camera/gamecamera.h"
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "calls/conversation.h"
 #include "devtools/harness/solverrun.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"

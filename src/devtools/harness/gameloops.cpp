@@ -2,11 +2,11 @@
 
 #include <stdexcept>
 
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "flow/sceneloader.h"
+#include "game/gamemanager.h"
 #include "model/level/duty.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/districts/districtsviewpanel.h"

@@ -4,10 +4,10 @@
 #include <ranges>
 
 #include "calendar/timecontroller.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
 #include "engine/text/words.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"

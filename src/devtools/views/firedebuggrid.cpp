@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "duty/gamemanager.h"
 #include "engine/text/format.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "map/citytilemap.h"
-#include "simulation/fire/bigfiregrid.h"
+#include "map/fire/bigfiregrid.h"
 #include "simulation/fire/cityfire.h"
 #include "ui/ingame/map/mapcellgrid.h"
 #include "ui/toolkit/camera/gamecamera.h"

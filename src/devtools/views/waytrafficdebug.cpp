@@ -2,8 +2,8 @@
 
 #include <numeric>
 
-#include "duty/gamemanager.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "map/roads/navconnection.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 

@@ -1,8 +1,8 @@
 #include "duty/analytics/logexitstate.h"
 
 #include "calls/callwindow.h"
-#include "duty/gamemanager.h"
 #include "engine/app/application.h"
+#include "game/gamemanager.h"
 #include "model/level/duty.h"
 #include "services/analytics/analytics.h"
 

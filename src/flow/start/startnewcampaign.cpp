@@ -7,7 +7,7 @@
 #include "config/config.h"
 #include "config/storyconfig.h"
 #include "content/people/persondetails.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "mails/mails.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"

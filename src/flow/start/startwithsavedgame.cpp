@@ -1,7 +1,7 @@
 #include "flow/start/startwithsavedgame.h"
 
-#include "duty/gamemanager.h"
 #include "flow/start/startscenario.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 
 namespace corvantis {

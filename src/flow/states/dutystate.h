@@ -1,6 +1,6 @@
 #pragma once
-#include "duty/gamemanager.h"
 #include "flow/states/gamestate.h"
+#include "game/gamemanager.h"
 
 namespace corvantis {
 

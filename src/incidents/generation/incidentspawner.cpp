@@ -9,10 +9,10 @@
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentinstance.h"
@@ -20,14 +20,14 @@
 #include "incidents/locations/sceneplacement.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/search.h"
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "onsite/onsitescene.h"
 #include "simulation/gridsparent.h"
-#include "simulation/search/searchgrids.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
+#include "units/search/search.h"
+#include "units/search/searchgrids.h"
 
 namespace corvantis {
 namespace {

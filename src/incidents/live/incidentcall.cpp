@@ -1,19 +1,19 @@
 // What an incident has and does only as a call.
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
 #include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
 #include "city/district.h"
 #include "content/calls/callids.h"
 #include "content/incidents/incidenttype.h"
-#include "duty/gamemanager.h"
 #include "engine/base/ignorecase.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/elements/timers.h"
-#include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "model/stats/achievementsgranter.h"
+#include "scenarios/incidentfunclibrary.h"
 #include "script/scripterror.h"
 
 namespace corvantis {

@@ -1,17 +1,17 @@
 #include "incidents/live/incidentinstance.h"
 
-#include "calls/conversation.h"
 #include "city/cityarea.h"
 #include "city/citydatafunclibrary.h"
 #include "content/incidents/incidenttype.h"
 #include "core/collections/random.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/elements/timers.h"
-#include "incidents/live/incidentfunclibrary.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
+#include "scenarios/incidentfunclibrary.h"
 
 namespace corvantis {
 namespace {

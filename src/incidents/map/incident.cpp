@@ -4,12 +4,12 @@
 #include <ranges>
 
 #include "calendar/timecontroller.h"
-#include "calls/conversation.h"
 #include "city/location.h"
 #include "content/incidents/incidenttype.h"
-#include "duty/gamemanager.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "content/incidents/scenetype.h"
-#include "duty/forcefinishtype.h"
 #include "engine/base/math.h"
 #include "engine/scene/component.h"
+#include "game/forcefinishtype.h"
 #include "incidents/solvetype.h"
 #include "model/stats/statisticinfo.h"
 

@@ -7,19 +7,19 @@
 #include "config/dificultysconfig.h"
 #include "config/gameconfig.h"
 #include "config/simulationconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/base/guarded.h"
+#include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/search.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/areafire.h"
+#include "units/search/search.h"
 
 namespace corvantis {
 namespace {

@@ -1,6 +1,6 @@
 #include "incidents/map/transports.h"
 
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "model/level/duty.h"

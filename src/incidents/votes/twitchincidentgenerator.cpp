@@ -8,9 +8,9 @@
 #include "core/collections/queries.h"
 #include "core/serialization/serializer.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/gamemanager.h"
 #include "engine/net/address.h"
 #include "engine/net/http.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "model/level/leveldata.h"
 

@@ -6,7 +6,7 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "config/gameconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"

@@ -4,9 +4,9 @@
 
 #include "city/poi/poitype.h"
 #include "core/collections/lists.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"

@@ -4,7 +4,7 @@
 
 #include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 
 namespace corvantis {

@@ -2,7 +2,7 @@
 
 #include "calls/audio/audiomanager.h"
 #include "calls/callwindow.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "scenarios/dutystory.h"
 
 namespace corvantis {

@@ -12,7 +12,7 @@
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/incidentlocation.h"

@@ -6,9 +6,9 @@
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "core/collections/queries.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "scenarios/events/eventplaces.h"
 
 namespace corvantis::Bearings {

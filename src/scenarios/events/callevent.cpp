@@ -1,9 +1,9 @@
 #include "scenarios/events/callevent.h"
 
-#include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
 #include "city/location.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"

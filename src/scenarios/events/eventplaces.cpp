@@ -4,7 +4,7 @@
 
 #include "city/cityarea.h"
 #include "city/location.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/locations/gridlocationprovider.h"
 #include "map/citytilemap.h"

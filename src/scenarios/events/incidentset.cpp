@@ -9,7 +9,7 @@
 #include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "content/incidents/incidenttypes.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/weather.h"
 
 namespace corvantis {

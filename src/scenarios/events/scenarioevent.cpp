@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "calls/conversation.h"
 #include "calls/scenarioconversations.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "model/level/leveldata.h"
 #include "scenarios/events/eventplaces.h"

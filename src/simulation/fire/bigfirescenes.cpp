@@ -6,15 +6,15 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "core/collections/lists.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/sceneinteractions.h"
-#include "simulation/fire/bigfiregrid.h"
+#include "map/fire/bigfiregrid.h"
+#include "units/command/sceneinteractions.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "core/update/updatable.h"
-#include "simulation/fire/bigfiregrid.h"
+#include "map/fire/bigfiregrid.h"
 #include "simulation/fire/bigfirescenes.h"
 
 namespace corvantis {

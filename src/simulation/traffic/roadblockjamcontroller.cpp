@@ -7,7 +7,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "map/roads/trafficcongestionupdater.h"

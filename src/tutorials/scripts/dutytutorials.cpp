@@ -2,7 +2,7 @@
 #include "calendar/timecontroller.h"
 #include "config/config.h"
 #include "config/storyconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "tutorials/scripts/sharedsteps.h"
 #include "tutorials/scripts/situation.h"

@@ -10,15 +10,14 @@
 #include "config/simulationconfig.h"
 #include "config/storyconfig.h"
 #include "core/collections/random.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/world.h"
 #include "engine/ui/controls/button.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/search.h"
 #include "simulation/fire/cityfire.h"
 #include "tutorials/playedtutorials.h"
 #include "tutorials/scripts/sharedsteps.h"
@@ -26,6 +25,7 @@
 #include "tutorials/tutorialmanager.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "units/map/unit.h"
+#include "units/search/search.h"
 
 namespace corvantis {
 namespace {

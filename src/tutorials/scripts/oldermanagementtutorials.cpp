@@ -1,6 +1,6 @@
 // Longer lessons of the screens between two duties. Only the console starts them.
-#include "duty/gamemanager.h"
 #include "engine/ui/elementpath.h"
+#include "game/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
 #include "model/catalogue/vehicletype.h"

@@ -6,18 +6,16 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "content/incidents/incidenttype.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/world.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/search.h"
 #include "model/level/leveldata.h"
 #include "onsite/onsitescene.h"
 #include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
-#include "simulation/search/searchgrids.h"
 #include "tutorials/tutorialids.h"
 #include "ui/ingame/incident/incidentinfo.h"
 #include "ui/ingame/ingameui.h"
@@ -25,6 +23,8 @@
 #include "ui/summary/dutysummary.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
+#include "units/search/search.h"
+#include "units/search/searchgrids.h"
 
 namespace corvantis::Situation {
 namespace {

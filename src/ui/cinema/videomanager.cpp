@@ -1,12 +1,12 @@
 #include "ui/cinema/videomanager.h"
 
 #include "calls/callwindow.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/graphics/ring.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/video/videoplayer.h"
+#include "game/gamemanager.h"
 #include "scenarios/dutystory.h"
 #include "ui/cinema/audience.h"
 #include "ui/cinema/intermission.h"

@@ -4,7 +4,7 @@
 
 #include "calendar/dutydateutil.h"
 #include "calendar/timecontroller.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 
 namespace corvantis::ShiftTime {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/device/displaysettings.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
 

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "duty/gamemanager.h"
 #include "engine/ui/canvasgroup.h"
 #include "engine/ui/rectangle.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/fade.h"

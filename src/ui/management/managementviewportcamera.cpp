@@ -2,9 +2,9 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
+#include "game/gamemanager.h"
 #include "staff/squad.h"
 #include "ui/menus/map/viewportcamera.h"
 #include "ui/state/managementcontroller.h"

@@ -2,7 +2,7 @@
 
 #include "config/cityconfig.h"
 #include "config/config.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/level/levelevents.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"

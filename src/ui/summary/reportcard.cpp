@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "calls/conversation.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "content/incidents/incidenttype.h"
@@ -17,6 +16,7 @@
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "ui/ingame/scenes/uisceneicon.h"

@@ -1,8 +1,8 @@
 #include "ui/summary/reportjournal.h"
 
 #include "calendar/dutydateutil.h"
-#include "duty/gamemanager.h"
 #include "engine/text/words.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "incidents/map/scenemovement.h"
 #include "units/chase/followmoves.h"
+#include "units/chase/scenemovement.h"
 #include "units/map/airfollower.h"
 #include "units/movement/airfollowtask.h"
 #include "units/movement/roadmovetask.h"

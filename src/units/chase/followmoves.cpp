@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "calendar/timecontroller.h"
-#include "incidents/map/scenemovement.h"
+#include "units/chase/scenemovement.h"
 #include "units/map/unit.h"
 #include "units/movement/roadmovetask.h"
 #include "units/tasks/taskexecuter.h"

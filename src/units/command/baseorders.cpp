@@ -1,8 +1,8 @@
 #include "units/command/baseorders.h"
 
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "staff/squadstart.h"
 #include "units/command/unitorders.h"
 #include "units/map/unit.h"

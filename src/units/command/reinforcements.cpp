@@ -6,17 +6,17 @@
 #include "core/text/lxmanager.h"
 #include "core/text/notifications.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/economy/account.h"
 #include "model/economy/shops.h"
 #include "model/level/leveldata.h"
-#include "simulation/unitsweatherpenalty.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squad.h"
 #include "staff/squadstart.h"
 #include "units/command/squadspawner.h"
+#include "units/weather/unitsweatherpenalty.h"
 
 namespace corvantis {
 namespace {

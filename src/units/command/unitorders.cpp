@@ -2,8 +2,8 @@
 
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"

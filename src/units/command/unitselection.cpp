@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "core/collections/reverseenumerator.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"

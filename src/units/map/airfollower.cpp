@@ -2,7 +2,7 @@
 
 #include "city/cityarea.h"
 #include "core/math/vectors.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "map/paths/path.h"
 #include "units/movement/airfollowtask.h"
 #include "units/tasks/taskexecuter.h"

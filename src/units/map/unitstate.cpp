@@ -1,10 +1,10 @@
 #include "units/map/unitstate.h"
 
 #include "core/collections/lists.h"
-#include "duty/gamemanager.h"
 #include "engine/base/enumtable.h"
 #include "engine/base/log.h"
 #include "engine/text/format.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "model/economy/squads.h"

@@ -1,8 +1,8 @@
 // What a unit does with its orders, and what it does by itself when they are over.
 #include "city/district.h"
 #include "core/math/vectors.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/map/isceneinteraction.h"
 #include "incidents/map/scene.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "calendar/timecontroller.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "units/map/airfollower.h"
 #include "units/tasks/taskexecuter.h"
 

@@ -4,10 +4,10 @@
 
 #include "config/config.h"
 #include "config/technicalconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/sceneobject.h"
+#include "game/gamemanager.h"
 #include "map/paths/citypointnode.h"
 #include "map/paths/path.h"
 #include "map/paths/seeker.h"

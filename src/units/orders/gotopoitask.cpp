@@ -6,7 +6,7 @@
 #include "config/config.h"
 #include "config/simulationconfig.h"
 #include "core/update/waitbygameplaytime.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/transports.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
+#include "units/chase/scenemovement.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/unitsonway.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "calls/conversation.h"
 #include "city/location.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"

@@ -3,13 +3,13 @@
 #include <map>
 #include <set>
 
-#include "duty/gamemanager.h"
 #include "engine/files/file.h"
 #include "engine/graphics/drawlist.h"
 #include "engine/space/solid.h"
 #include "engine/space/virtualcamera.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/cameraview.h"
+#include "game/gamemanager.h"
 #include "scenarios/dutystory.h"
 #include "support/logrecord.h"
 #include "support/startedgame.h"

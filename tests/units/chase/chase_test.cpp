@@ -2,7 +2,6 @@
 
 #include "core/geo/metricunits.h"
 #include "incidents/live/incidentscene.h"
-#include "incidents/map/scenemovement.h"
 #include "map/citytilemap.h"
 #include "map/roads/roadgraph.h"
 #include "onsite/items/onsiteitemobject.h"
@@ -12,6 +11,7 @@
 #include "support/unitgame.h"
 #include "units/chase/chasetask.h"
 #include "units/chase/policemarks.h"
+#include "units/chase/scenemovement.h"
 #include "units/radio/radio.h"
 
 namespace corvantis {

@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "calls/conversation.h"
 #include "city/district.h"
 #include "city/poi/areapoi.h"
 #include "config/gameconfig.h"
@@ -8,6 +7,7 @@
 #include "core/math/vectors.h"
 #include "core/text/lxmanager.h"
 #include "duty/districtfigures.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
@@ -20,7 +20,6 @@
 #include "model/economy/hospital.h"
 #include "model/level/weather.h"
 #include "onsite/onsitescene.h"
-#include "simulation/unitinsnowmanager.h"
 #include "staff/dispatcher.h"
 #include "staff/teammember.h"
 #include "support/unitgame.h"
@@ -34,6 +33,7 @@
 #include "units/orders/solvescenetask.h"
 #include "units/orders/transporttopoitask.h"
 #include "units/radio/radio.h"
+#include "units/weather/unitinsnowmanager.h"
 
 namespace corvantis {
 namespace {

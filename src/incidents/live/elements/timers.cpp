@@ -1,11 +1,11 @@
 #include "incidents/live/elements/timers.h"
 
-#include "calls/conversation.h"
 #include "core/update/runninggame.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"

@@ -2,7 +2,7 @@
 
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/map/incident.h"
 #include "scenarios/actions/spawnactions.h"

@@ -7,18 +7,18 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/base/chance.h"
+#include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/actions/moveactions.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/actions/waitactions.h"
 #include "scenarios/dutystory.h"
+#include "units/chase/scenemovement.h"
 
 namespace corvantis {
 namespace {

@@ -3,7 +3,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "scenarios/actions/moveactions.h"

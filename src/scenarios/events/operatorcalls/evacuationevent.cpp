@@ -7,7 +7,7 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "core/collections/random.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "scenarios/events/answerrows.h"

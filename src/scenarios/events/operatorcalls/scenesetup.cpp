@@ -1,7 +1,7 @@
 #include "scenarios/events/operatorcalls/scenesetup.h"
 
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
+#include "game/gamemanager.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/elements/timers.h"
 #include "incidents/map/scene.h"

@@ -6,7 +6,7 @@
 #include "config/config.h"
 #include "config/eventconfig.h"
 #include "core/collections/random.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/locations/locationproviders.h"
 #include "scenarios/actions/spawnactions.h"
 #include "scenarios/events/answerrows.h"

@@ -7,10 +7,10 @@
 #include "city/location.h"
 #include "core/collections/queries.h"
 #include "core/collections/random.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
+#include "map/fire/bigfiregrid.h"
 #include "map/iobjectonmap.h"
 #include "scenarios/events/eventplaces.h"
-#include "simulation/fire/bigfiregrid.h"
 
 namespace corvantis::BigParksFinder {
 namespace {

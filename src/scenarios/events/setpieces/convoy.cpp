@@ -15,10 +15,10 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/actions/effectactions.h"
+#include "units/chase/scenemovement.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis {

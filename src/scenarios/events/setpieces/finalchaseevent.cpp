@@ -3,14 +3,14 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "scenarios/actions/effectactions.h"
 #include "scenarios/dutystory.h"
 #include "scenarios/events/bearings.h"
 #include "scenarios/events/eventplaces.h"
+#include "units/chase/scenemovement.h"
 
 namespace corvantis {
 namespace {

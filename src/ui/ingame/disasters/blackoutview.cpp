@@ -3,12 +3,12 @@
 
 #include "city/district.h"
 #include "core/math/vectors.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
+#include "game/gamemanager.h"
 #include "map/layers.h"
 #include "scenarios/dutystory.h"
 #include "ui/ingame/map/districtoutlines.h"

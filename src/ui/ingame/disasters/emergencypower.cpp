@@ -1,9 +1,9 @@
 // In a blackout the centre's own screens falter, until its generator has taken over.
-#include "duty/gamemanager.h"
 #include "engine/animation/curve.h"
 #include "engine/base/clock.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/canvasgroup.h"
+#include "game/gamemanager.h"
 #include "scenarios/dutystory.h"
 
 namespace corvantis {

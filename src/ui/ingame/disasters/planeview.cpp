@@ -3,8 +3,8 @@
 
 #include "config/config.h"
 #include "config/eventconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "scenarios/dutystory.h"
 #include "ui/toolkit/map/mappin.h"

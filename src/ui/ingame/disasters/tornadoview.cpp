@@ -1,12 +1,12 @@
 // A tornado on the map: clouds that turn around its scene as far as it does damage, and the track that it has left.
 #include "calendar/timecontroller.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/scene/world.h"
 #include "engine/view/lineview.h"
 #include "engine/view/meshview.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "map/layers.h"
 #include "scenarios/dutystory.h"

@@ -4,12 +4,12 @@
 #include <array>
 
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "facilities/drone.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/ingame/input/mappointer.h"

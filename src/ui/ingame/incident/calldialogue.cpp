@@ -1,16 +1,16 @@
 #include "ui/ingame/incident/calldialogue.h"
 
 #include "calls/callwindow.h"
-#include "calls/conversation.h"
 #include "calls/dialogueplayer.h"
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/base/enumtable.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scrollview.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/rectangle.h"
+#include "game/gamemanager.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 #include "ui/toolkit/lists/repeat.h"
 

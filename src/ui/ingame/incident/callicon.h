@@ -1,5 +1,5 @@
 #pragma once
-#include "calls/conversation.h"
+#include "incidents/live/conversation.h"
 #include "incidents/live/incidentscene.h"
 
 namespace corvantis {

@@ -6,11 +6,11 @@
 #include "core/audio/buttonassignment.h"
 #include "core/device/deviceid.h"
 #include "core/text/rot13.h"
-#include "duty/gamemanager.h"
 #include "engine/app/application.h"
 #include "engine/net/address.h"
 #include "engine/net/http.h"
 #include "engine/ui/controls/toggle.h"
+#include "game/gamemanager.h"
 #include "services/analytics/analytics.h"
 #include "ui/toolkit/lists/repeat.h"
 

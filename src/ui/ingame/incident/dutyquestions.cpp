@@ -5,7 +5,7 @@
 
 #include "calendar/timecontroller.h"
 #include "calls/callwindow.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "ui/toolkit/popupwindow.h"
 
 namespace corvantis {

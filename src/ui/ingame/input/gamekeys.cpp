@@ -7,11 +7,11 @@
 #include "config/config.h"
 #include "config/playerconfig.h"
 #include "config/simulationconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/taborder.h"
 #include "flow/userinput.h"
+#include "game/gamemanager.h"
 #include "ui/state/managementcontroller.h"
 #include "units/command/unitselection.h"
 

@@ -2,7 +2,6 @@
 
 #include "config/config.h"
 #include "config/playerconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/guarded.h"
 #include "engine/base/log.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/controls/taborder.h"
 #include "engine/ui/screen.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "ui/ingame/input/clickable.h"
 #include "ui/ingame/input/imapclickhandler.h"
 #include "ui/state/managementcontroller.h"

@@ -6,7 +6,7 @@
 #include <numeric>
 
 #include "calendar/weatherforecast.h"
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "scenarios/dutystory.h"

@@ -1,9 +1,9 @@
 #include "ui/ingame/scenes/incidentslist.h"
 
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
+#include "game/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "ui/ingame/sidepanel.h"
 #include "ui/toolkit/lists/listview.h"

@@ -6,12 +6,11 @@
 #include "city/district.h"
 #include "config/config.h"
 #include "config/technicalconfig.h"
-#include "duty/gamemanager.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/rectangle.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "ui/ingame/districts/mergedscenetag.h"
 #include "ui/ingame/scenes/sceneroute.h"
 #include "ui/ingame/scenes/scenetag.h"
@@ -19,6 +18,7 @@
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/map/mappin.h"
 #include "ui/toolkit/tooltips/tooltip.h"
+#include "units/chase/scenemovement.h"
 
 namespace corvantis {
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/ingame/scenes/sceneroute.h"
 
 #include "engine/scene/world.h"
-#include "incidents/map/scenemovement.h"
+#include "units/chase/scenemovement.h"
 
 namespace corvantis {
 

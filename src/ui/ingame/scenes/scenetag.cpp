@@ -13,7 +13,6 @@
 #include "config/incidentsconfig.h"
 #include "config/playerconfig.h"
 #include "core/text/localformat.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvasgroup.h"
@@ -21,9 +20,9 @@
 #include "engine/ui/layout/layouts.h"
 #include "engine/ui/motion.h"
 #include "engine/ui/rectangle.h"
+#include "game/gamemanager.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
-#include "incidents/map/scenemovement.h"
 #include "ui/ingame/scenes/countdownlook.h"
 #include "ui/ingame/scenes/uisceneicon.h"
 #include "ui/state/managementcontroller.h"
@@ -34,6 +33,7 @@
 #include "ui/toolkit/stylecolor.h"
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/chase/scenemovement.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {

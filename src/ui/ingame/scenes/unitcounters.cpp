@@ -4,9 +4,9 @@
 
 #include "city/district.h"
 #include "duty/districtfigures.h"
-#include "duty/gamemanager.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/graphics/text.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "units/map/unit.h"

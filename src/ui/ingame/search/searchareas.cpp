@@ -9,13 +9,13 @@
 #include "engine/scene/world.h"
 #include "engine/ui/layout/layouts.h"
 #include "engine/view/lineview.h"
-#include "incidents/map/search.h"
 #include "map/layers.h"
-#include "simulation/search/searchgrids.h"
 #include "ui/ingame/input/gamekeys.h"
 #include "ui/ingame/map/mapcellgrid.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/stylecolor.h"
+#include "units/search/search.h"
+#include "units/search/searchgrids.h"
 
 namespace corvantis {
 namespace {

@@ -3,10 +3,10 @@
 #include <cmath>
 #include <numbers>
 
-#include "duty/gamemanager.h"
 #include "engine/text/format.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
+#include "game/gamemanager.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "model/level/leveldata.h"

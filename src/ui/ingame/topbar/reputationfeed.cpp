@@ -3,10 +3,10 @@
 #include <deque>
 
 #include "core/text/localformat.h"
-#include "duty/gamemanager.h"
 #include "engine/base/log.h"
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layouts.h"
+#include "game/gamemanager.h"
 #include "model/level/levelevents.h"
 #include "model/level/reputationinfo.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -4,8 +4,8 @@
 #include "config/dificultysconfig.h"
 #include "config/gameconfig.h"
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/ui/controls/toggle.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "ui/toolkit/controls/blockingforreason.h"
 

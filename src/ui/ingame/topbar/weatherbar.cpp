@@ -3,9 +3,9 @@
 #include <set>
 
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/icon.h"
+#include "game/gamemanager.h"
 #include "ui/common/weathertexts.h"
 #include "ui/common/weatherwidget.h"
 #include "ui/toolkit/lists/repeat.h"

@@ -2,7 +2,6 @@
 
 #include "core/audio/buttonassignment.h"
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/rectangle.h"
+#include "game/gamemanager.h"
 #include "incidents/map/scene.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"

@@ -1,6 +1,5 @@
 #include "ui/ingame/unitpanels/selectionmanager.h"
 
-#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
@@ -8,6 +7,7 @@
 #include "engine/ui/rectangle.h"
 #include "engine/view/cameraview.h"
 #include "flow/cameramanager.h"
+#include "game/gamemanager.h"
 #include "ui/ingame/units/unitmarks.h"
 #include "ui/ingame/units/unittag.h"
 #include "ui/toolkit/camera/gamecamera.h"

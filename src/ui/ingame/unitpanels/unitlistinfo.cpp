@@ -1,7 +1,6 @@
 #include "ui/ingame/unitpanels/unitlistinfo.h"
 
 #include "core/text/lxmanager.h"
-#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/input/input.h"
 #include "engine/scene/sceneobject.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/icon.h"
 #include "engine/ui/screen.h"
+#include "game/gamemanager.h"
 #include "model/assets/unitlook.h"
 #include "model/catalogue/vehicletype.h"
 #include "staff/squad.h"

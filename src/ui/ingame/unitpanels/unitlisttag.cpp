@@ -1,7 +1,7 @@
 #include "ui/ingame/unitpanels/unitlisttag.h"
 
-#include "duty/gamemanager.h"
 #include "engine/ui/graphics/icon.h"
+#include "game/gamemanager.h"
 #include "staff/squad.h"
 #include "ui/ingame/units/unitplate.h"
 #include "ui/ingame/units/unitstatuslook.h"

@@ -1,11 +1,11 @@
 #include "ui/ingame/unitpanels/unitslist.h"
 
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/text/utf8.h"
 #include "engine/ui/controls/toggle.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/saves/progressdata.h"
 #include "staff/squad.h"

@@ -2,10 +2,10 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
 #include "engine/ui/controls/dropdown.h"
+#include "game/gamemanager.h"
 #include "ui/state/managementcontroller.h"
 #include "ui/state/viewdata.h"
 

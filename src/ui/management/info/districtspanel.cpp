@@ -2,9 +2,9 @@
 
 #include "city/cityarea.h"
 #include "city/district.h"
-#include "duty/gamemanager.h"
 #include "engine/base/type.h"
 #include "engine/scene/sceneobject.h"
+#include "game/gamemanager.h"
 #include "ui/toolkit/lists/listview.h"
 
 namespace corvantis {

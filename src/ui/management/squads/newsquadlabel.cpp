@@ -1,7 +1,6 @@
 #include "ui/management/squads/newsquadlabel.h"
 
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/graphics/shape.h"
 #include "engine/ui/graphics/text.h"
+#include "game/gamemanager.h"
 #include "model/catalogue/vehicletype.h"
 #include "model/economy/squads.h"
 #include "model/level/leveldatahelper.h"

@@ -2,9 +2,9 @@
 
 #include "city/district.h"
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
+#include "game/gamemanager.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
 #include "model/level/levelevents.h"

@@ -1,6 +1,6 @@
 #include "ui/menus/pause/leavegame.h"
 
-#include "duty/gamemanager.h"
+#include "game/gamemanager.h"
 #include "model/saves/gamesaves.h"
 #include "ui/menus/confirm.h"
 

@@ -1,10 +1,10 @@
 #include "ui/toolkit/controls/uitoggler.h"
 
 #include "core/audio/buttonassignment.h"
-#include "duty/gamemanager.h"
 #include "engine/input/input.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/rectangle.h"
+#include "game/gamemanager.h"
 #include "ui/state/managementcontroller.h"
 
 namespace corvantis {

@@ -1,0 +1,116 @@
+#include "incidents/live/conversationelement.h"
+
+#include <boost/algorithm/string/predicate.hpp>
+#include <boost/algorithm/string/replace.hpp>
+
+#include "city/location.h"
+#include "content/people/persondetails.h"
+#include "core/collections/random.h"
+#include "engine/base/chance.h"
+#include "engine/base/log.h"
+#include "engine/text/words.h"
+#include "incidents/live/conversation.h"
+#include "incidents/live/incidentscene.h"
+#include "model/assets/audiolibrary.h"
+#include "model/level/leveldata.h"
+#include "model/level/leveldatahelper.h"
+#include "scenarios/events/disasters/blackoutevent.h"
+#include "scenarios/events/setpieces/vipevent.h"
+
+namespace corvantis {
+namespace {
+
+std::string RandomPlates(const Conversation&) {
+  constexpr std::string_view LETTERS = "ABCDEFGHJKLMNOPQRSTUVWXYZ";
+  const std::string plates{RandomElement(LETTERS), RandomElement(LETTERS), RandomElement(LETTERS)};
+  return plates + std::to_string(engine::RandomRange(100, 100'000));
+}
+
+std::string RandomOldAge(const Conversation&) { return std::to_string(engine::RandomRange(65, 97)); }
+
+std::string NameOfRelative(const std::shared_ptr<PersonDetails>& relative, const char* otherwise) {
+  if (relative) return relative->name;
+  engine::LogError("you starting call in free game not in campane");
+  return otherwise;
+}
+
+std::string DaughtersName(const Conversation&) {
+  return NameOfRelative(LevelDataHelper::Level().campaignData.daughter, "DAUGHTER");
+}
+
+std::string WifesName(const Conversation&) {
+  return NameOfRelative(LevelDataHelper::Level().campaignData.wife, "WIFE");
+}
+
+std::string CallersAddress(const Conversation& call) {
+  const Location* location = call.incidentScene ? call.incidentScene->location.get() : nullptr;
+  return location && !location->address.empty() ? location->address : "....";
+}
+
+template <int INDEX>
+std::string DarkDistrict(const Conversation&) {
+  return BlackoutEvent::GetDistrictName(INDEX);
+}
+
+std::string ConvoysStart(const Conversation&) { return VipEvent::GetStartAddress(); }
+std::string ConvoysEnd(const Conversation&) { return VipEvent::GetEndAddress(); }
+
+constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLDERS[] = {
+    {"[[PLATES]]", RandomPlates},       {"[[AGE]]", RandomOldAge},          {"[[DISTRICT1]]", DarkDistrict<0>},
+    {"[[DISTRICT2]]", DarkDistrict<1>}, {"[[DISTRICT3]]", DarkDistrict<2>}, {"[[ADDRESS_START]]", ConvoysStart},
+    {"[[ADDRESS_END]]", ConvoysEnd},    {"[[DAUGHTER]]", DaughtersName},    {"[[WIFE]]", WifesName},
+    {"[[ADDRESS]]", CallersAddress}};
+
+std::string WithPlaceholdersFilled(std::string_view line, const Conversation& call) {
+  std::string text(engine::Trimmed(line));
+  for (const auto& [placeholder, value] : PLACEHOLDERS)
+    if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value(call));
+  return text;
+}
+
+}  // namespace
+
+void OptionsProxy::Describe(engine::Members<OptionsProxy>& m) { m.Function("Add", &OptionsProxy::Add); }
+
+void OptionsProxy::Add(const engine::Value& id) const { parent->AddAnswer(id.ToText()); }
+
+REGISTER_TYPE(ConversationElement);
+
+void ConversationElement::Describe(engine::Members<ConversationElement>& m) {
+  using C = ConversationElement;
+  m("id", &C::id)("text", &C::text)("speakerType", &C::speakerType)("options", &C::options);
+  m("chanceToPlay", &C::chanceToPlay)("bgsound", &C::bgsound)("hangUpInNextElement", &C::hangUpInNextElement);
+  m("possibilityToUse911", &C::possibilityToUse911)("possibilityToUse112", &C::possibilityToUse112);
+  m("wasClicked", &C::wasClicked)("played", &C::played)("x", &C::x)("y", &C::y);
+  m("chance", &C::chance)("emotions", &C::emotions);
+  m.Property(
+      "isActive", [](const C* line) { return !line->wasClicked; }, [](C* line, bool on) { line->wasClicked = !on; });
+}
+
+ConversationElement::ConversationElement(Conversation& owner, std::string id)
+    : conversation(owner), id(std::move(id)), text("EMPTY ID: " + this->id) {}
+
+void ConversationElement::AddAnswer(const std::string& answerId) {
+  if (!answerId.empty() && answerId != "-1") answers.push_back(conversation.GetElementByID(answerId, true).get());
+}
+
+ResourcesLoader::Clip ConversationElement::Voice() {
+  if (!voice && audioResponse) voice = audioResponse->GetAudioClip();
+  if (!voice && id == "1" && speakerType == SpeakerType::OPERATOR) voice = AudioLibrary::Get("calls/c_emergency");
+  return voice;
+}
+
+std::string ConversationElement::GetConvText() const {
+  std::string line = text;
+  if (const size_t open = line.find('{'), close = line.rfind('}'); open < close && close != line.npos)
+    line.erase(open, close - open + 1);
+  return WithPlaceholdersFilled(line, conversation);
+}
+
+std::string ConversationElement::GetButtonText() const {
+  const size_t close = text.rfind('}'), open = text.rfind('{', close);
+  const bool hasLabel = close != text.npos && open != text.npos && close > open + 1;
+  return hasLabel ? WithPlaceholdersFilled(text.substr(open + 1, close - open - 1), conversation) : GetConvText();
+}
+
+}  // namespace corvantis

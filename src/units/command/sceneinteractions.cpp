@@ -1,0 +1,78 @@
+#include "units/command/sceneinteractions.h"
+
+#include <algorithm>
+
+#include "game/gamemanager.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/scene.h"
+#include "onsite/onsitescene.h"
+#include "simulation/fire/cityfire.h"
+#include "units/command/unitorders.h"
+#include "units/map/unit.h"
+#include "units/orders/extinguishanygridfiretask.h"
+#include "units/orders/gotothesceneandwaittask.h"
+#include "units/orders/solvescenetask.h"
+
+namespace corvantis {
+namespace {
+
+UnitOrders& Orders() { return *GameManager::instance->unitOrders; }
+
+void Refuse(const UnitOrders::Units& units) {
+  for (Unit* unit : units) unit->TellOnRadio(RadioLine::UNABLE);
+}
+
+}  // namespace
+
+bool SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
+  queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
+  return !units.empty();
+}
+
+bool SolveSceneInteraction::InteractAsDispatcher(Scene& scene, Unit& unit, const std::string& dispatcherName) {
+  Orders().MoveUnitsToScene({&unit}, scene, dispatcherName, false);
+  return true;
+}
+
+bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit& unit,
+                                                             const std::string& dispatcherName) {
+  const auto gather = [target = engine::Ref<Scene>(&scene), dispatcherName](Unit& sent) {
+    return target ? std::make_shared<GoToTheSceneAndWaitTask>(*target, sent, dispatcherName) : nullptr;
+  };
+  Orders().EnqueueTask({&unit}, gather, false, true, scene.Position());
+  return true;
+}
+
+bool NoSolvableSceneInteraction::InteractBySquads(Scene&, const Units& units, bool) {
+  if (!units.empty()) units.front()->TellOnRadio(RadioLine::UNABLE);
+  return false;
+}
+
+bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
+  const auto fight = [target = engine::Ref<Scene>(&scene)](Unit& sent) {
+    return target ? std::make_shared<ExtinguishAnyGridFireTask>(sent, *CityFire::Current(), *target) : nullptr;
+  };
+  Units engines;
+  std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
+  if (engines.empty()) Refuse(units);
+  Orders().EnqueueTask(engines, fight, true, !queued, scene.Position());
+  return true;
+}
+
+bool BackupInteraction::InteractBySquads(Scene& scene, const Units& units, bool) {
+  if (!std::exchange(hearsEnd_, true))
+    scene.OnSceneFinished.Add(this, [this](SolveType) {
+      for (const auto& unit : sent_)
+        if (unit && !unit->IsDead()) unit->SetState(UnitState::NORMAL);
+    });
+  Units sent = units;
+  const auto others =
+      std::ranges::stable_partition(sent, [this](const Unit* unit) { return unit->SquadType() == neededType_; });
+  Refuse({others.begin(), others.end()});
+  sent.erase(others.begin(), others.end());
+  Orders().GoToScene(sent, scene);
+  sent_.insert(sent_.end(), sent.begin(), sent.end());
+  return !units.empty();
+}
+
+}  // namespace corvantis

@@ -1,0 +1,39 @@
+#include "units/weather/unitsweatherpenalty.h"
+
+#include "calendar/weatherforecast.h"
+#include "game/gamemanager.h"
+#include "model/catalogue/vehicletype.h"
+#include "model/level/levelevents.h"
+#include "staff/squad.h"
+#include "units/map/unit.h"
+
+namespace corvantis {
+
+std::map<IncidentTagType, float> UnitsWeatherPenalty::GetConditions(const WeatherForecast& forecast, int slot) {
+  const IncidentTagType falling = forecast.changeRainToSnow ? IncidentTagType::Snow : IncidentTagType::Rain;
+  return {{IncidentTagType::Wind, forecast.windSpeed.at(slot)}, {falling, forecast.precipitation.at(slot)}};
+}
+
+IncidentTagType UnitsWeatherPenalty::HoldsUp(const WeatherForecast& forecast, int slot, const VehicleType& vehicle) {
+  for (const auto& [condition, amount] : GetConditions(forecast, slot)) {
+    const auto limit = vehicle.immobilizedBy.find(condition);
+    if (limit != vehicle.immobilizedBy.end() && amount >= limit->second) return condition;
+  }
+  return IncidentTagType::None;
+}
+
+void UnitsWeatherPenalty::Created() {
+  LevelDataHelper::WeatherForecastChanged.Add(
+      this, [this](const std::shared_ptr<WeatherForecast>& forecast) { Evaluate(forecast.get(), 0); });
+  LevelDataHelper::WeatherTimeChanged.Add(this,
+                                          [this](int slot) { Evaluate(GameManager::instance->weather.get(), slot); });
+}
+
+void UnitsWeatherPenalty::Evaluate(const WeatherForecast* forecast, int slot) {
+  for (Unit* unit : std::vector(GameManager::instance->unitList))
+    forecast&& WillBeImmobilized(*forecast, slot, *unit->squad->GetVehicleType())
+        ? unit->MakeImmobile(Hindrance::WEATHER)
+        : unit->MakeMobile(Hindrance::WEATHER);
+}
+
+}  // namespace corvantis
