@@ -55,8 +55,7 @@ std::shared_ptr<Location> CityDataFuncLibrary::NearStatic(const Location& locati
   // Not across the river: the address is sought in the district.
   const auto district = location.district.lock();
   const auto isOnThisSide = [&](const CityPointNode& node) {
-    return node.tag != RoadGraph::OFFROAD &&
-           (!district || district->shape.Contains(ToVector2WithoutY(node.position)));
+    return node.tag != RoadGraph::OFFROAD && (!district || district->shape.Contains(ToVector2WithoutY(node.position)));
   };
   const CityPointNode* node =
       graph->GetNerestRoadBetweanDistance(location.position, config.nearByRoadVersion2SquareToSearchRoad,

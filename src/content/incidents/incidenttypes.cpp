@@ -23,16 +23,17 @@ IncidentTypes::IncidentTypes(const std::shared_ptr<WeatherForecast>& weather) {
   for (const auto& path : engine::ListFiles(engine::GameFolders().data / "Incidents", ".xml"))
     load(path.filename(), [&] { return engine::ReadFile(path); });
   for (const auto& file : IncidentsOverrides::modsIncidents) load(file.Item2(), [&] { return file.Item1(); });
-  engine::Log(engine::Format("Loading incident types COMPLETE! types no: {0}", incidentTypes_.size()));
 }
 
 void IncidentTypes::Load(const std::string& text, const std::string& fileName,
                          const std::shared_ptr<WeatherForecast>& weather) {
   if (LoadLegacyIncidentTypes(text, fileName)) return;
+  engine::Log("Loading incident types...");
   for (auto& type : IncidentTypeList::FromString(text, fileName, weather).items) {
     if (Has(type->id)) engine::Log(type->where + ": this " + type->id + " replaces the one of an earlier file");
     Add(type);
   }
+  engine::Log(engine::Format("Loading incident types COMPLETE! types no: {0}", incidentTypes_.size()));
 }
 
 bool IncidentTypes::LoadLegacyIncidentTypes(const std::string& text, const std::string& fileName) {
@@ -73,11 +74,11 @@ void IncidentTypes::SetPopularities(const LevelData& level) {
   if (!level.incidentPopularities) return;
   if (level.devSettings.incidentNullPopularities)
     for (const auto& [id, type] : incidentTypes_) type->popularity = 0;
-  for (const auto& [id, popularity] : *level.incidentPopularities) {
-    if (!Has(id)) continue;
-    incidentTypes_.at(id)->popularity = popularity;
-    engine::Log(engine::Format("{0} popularity: {1}", id, popularity));
-  }
+  for (const auto& [id, popularity] : *level.incidentPopularities)
+    if (Has(id)) {
+      incidentTypes_.at(id)->popularity = popularity;
+      engine::Log(engine::Format("{0} popularity: {1}", id, popularity));
+    }
 }
 
 }  // namespace corvantis

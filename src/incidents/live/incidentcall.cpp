@@ -55,12 +55,11 @@ std::shared_ptr<Conversation> NewConversation(const IncidentType& type, const In
 void IncidentInstance::CreateConversation() {
   dialog = std::make_shared<IncidentDialog>(*type->dialog);
   conversation = NewConversation(*type, *dialog);
-  if (type->id.find("c_911") != type->id.npos) {
-    if (scenes.empty())
-      engine::LogError("instance.conversation.id=" + type->id + "false instance.Scenes.Count > 0");
-    else
-      scenes.front()->isCallerScene = true;
-  }
+  const bool isFrom911 = type->id.find("c_911") != type->id.npos;
+  if (isFrom911 && scenes.empty())
+    engine::LogError("instance.conversation.id=" + type->id + "false instance.Scenes.Count > 0");
+  else if (isFrom911)
+    scenes.front()->isCallerScene = true;
   if (const auto caller = std::ranges::find(scenes, true, &IncidentScene::isCallerScene); caller != scenes.end())
     conversation->incidentScene = *caller;
   for (const GenericIncidentElementTemplate& source : type->dialog->dialogTimers) {

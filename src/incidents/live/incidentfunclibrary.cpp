@@ -13,7 +13,6 @@
 #include "incidents/map/scene.h"
 #include "incidents/map/scenemovement.h"
 #include "incidents/map/search.h"
-#include "map/roads/navconnection.h"
 #include "model/level/duty.h"
 #include "scenarios/dutystory.h"
 #include "script/scripterror.h"

@@ -33,18 +33,18 @@ std::shared_ptr<ILocationProvider> DefaultProvider(const IncidentType& type, std
 }  // namespace
 
 void IncidentInstance::Describe(engine::Members<IncidentInstance>& m) {
-  using I = IncidentInstance;
-  m("opinionEffect", &I::opinionEffect)("conversation", &I::conversation)("Scenes", &I::scenes);
-  m.Property("Type", [](const I* incident) { return incident->type.get(); });
-  m.Property("Dialog", [](const I* incident) { return incident->dialog.get(); });
-  m.Property("IsScenario", [](const I* incident) { return bool(incident->type->isScenario); });
-  m.Property("Failed", [](const I*) { return false; });  // one that finds no place never comes to run scripts
+  m("opinionEffect", &IncidentInstance::opinionEffect)("conversation", &IncidentInstance::conversation);
+  m("Scenes", &IncidentInstance::scenes)("Failed", &IncidentInstance::failed);
+  m.Property("Type", [](const IncidentInstance* incident) { return incident->type.get(); });
+  m.Property("Dialog", [](const IncidentInstance* incident) { return incident->dialog.get(); });
+  m.Property("IsScenario", [](const IncidentInstance* incident) { return bool(incident->type->isScenario); });
 }
 
 std::shared_ptr<IncidentInstance> IncidentInstance::Builder::Build(bool breakOnFail) const {
   const auto instance =
       std::make_shared<IncidentInstance>(type, locationProvider ? locationProvider : DefaultProvider(*type, district));
-  if (!instance->CreateScenes(breakOnFail)) return nullptr;
+  instance->CreateScenes(breakOnFail);
+  if (instance->failed) return nullptr;
   if (type->dialog) instance->CreateConversation();
   return instance;
 }
@@ -61,14 +61,14 @@ std::string IncidentInstance::TextIn(int wording, const std::string& key) {
   return LXManager::Get(LXManager::TryGet(worded, text) ? worded : key);
 }
 
-bool IncidentInstance::CreateScenes(bool breakOnFail) {
+void IncidentInstance::CreateScenes(bool breakOnFail) {
   for (size_t i = 0; i < type->scenes.size(); ++i) AddScene(type, i);
   for (const auto& scene : scenes)
     if (!InitScene(*scene) && breakOnFail) {
       engine::Log(engine::Format("Couldn't find location needed to start incident: {0}", scene->id));
-      return false;
+      failed = true;
+      return;
     }
-  return true;
 }
 
 IncidentScene& IncidentInstance::AddScene(const std::shared_ptr<const IncidentType>& definedBy, size_t index) {

@@ -45,6 +45,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   std::vector<std::shared_ptr<IncidentScene>> scenes;  // on the map or not
   float opinionEffect = 0;                             // not negative: resolved
   float startedAt = 0;                                 // duty time, when it came on the map
+  bool failed = false;                                 // while it was made: a scene has found no place
   bool isRandom = false;                               // no story, event or call has asked for it
 
   std::string Title() const;
@@ -84,7 +85,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   SceneType GetIncidentType() const;
 
  private:
-  bool CreateScenes(bool breakOnFail);
+  void CreateScenes(bool breakOnFail);
   IncidentScene& AddScene(const std::shared_ptr<const IncidentType>& definedBy, size_t index);
   bool InitScene(IncidentScene& scene);
   void CreateConversation();

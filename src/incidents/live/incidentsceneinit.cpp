@@ -12,6 +12,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scenehints.h"
+#include "map/roads/navconnection.h"
 
 namespace corvantis {
 namespace {
@@ -69,7 +70,7 @@ bool IncidentScene::Init(IncidentInstance& owner) {
   name = GetLocSceneName();
   CreateElements(owner);
   FindLocation(owner);
-  if (roadBlock > 0 && !(location && location->road))
+  if (roadBlock > 0 && (!location || !location->road))
     engine::LogWarning(engine::Format("Incident {0} of type {1} blocks road, but road is not assigned", id, type->id));
   dangerousSuspects = static_cast<int>(std::ranges::count_if(ItemsOf<IncidentSuspect>(), IsDangerous));
   if (isCallerScene) NameCallerScene();

@@ -18,9 +18,9 @@ namespace IncidentLocation {
 // With the closest road of its district.
 std::shared_ptr<Location> At(const CityArea& city, engine::Vector3 position);
 
-// The units, and the scenes of all incidents, spawned or not. Empty without a game.
+// The units, and where scenes are now. Empty without a game.
 MapOccupants Occupants();
-// No scene of any incident lies there, and no fire.
+// No scene of any incident began there or will, and no fire burns.
 bool CanSpawnAt(engine::Vector3 position);
 engine::Vector3 GetNearestPath(engine::Vector3 position);
 std::optional<engine::Vector3> RandomPositionNear(engine::Vector3 position, float maxDistance);

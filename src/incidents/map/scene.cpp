@@ -29,10 +29,11 @@ namespace corvantis {
 
 void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>()("timeToReact", &Scene::timeToReact);
-  m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact)("spoted", &Scene::spoted);
+  m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact);
+  m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("SceneResolveResult", &Scene::sceneResolveResult);
+  m("IncidentScene", &Scene::incidentScene)("IncidentInstance", &Scene::incidentInstance);
   m("title", &Scene::title)("description", &Scene::description)("sceneType", &Scene::sceneType);
-  m.NotSaved("IncidentScene", &Scene::incidentScene).Property("IsWatched", &Scene::IsWatched);
-  m.Property("playerReacted", [](const Scene* scene) { return scene->playerReacted; });
+  m.Property("IsWatched", &Scene::IsWatched);
   m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
   m.Function("ActivateOnSiteItemFirstTime", &Scene::ActivateOnSiteItemFirstTime, engine::CALLABLE);
 }

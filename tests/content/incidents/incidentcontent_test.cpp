@@ -8,6 +8,7 @@
 #include "content/incidents/incidenttypes.h"
 #include "core/text/lxmanager.h"
 #include "incidents/live/incidentscene.h"
+#include "support/complaints.h"
 #include "support/runninglevel.h"
 #include "support/verifyscripts.h"
 #include "support/writtenincident.h"
@@ -27,10 +28,8 @@ struct IncidentContent : testing::Test {
   }
 
   RunningLevel game;
-  const engine::LogListener complaints = engine::ListenToLog([](const engine::LogMessage& message) {
-    const bool isForLackOfACity = message.text.ends_with("blocks road, but road is not assigned");
-    EXPECT_TRUE(message.level == engine::LogLevel::INFO || isForLackOfACity) << message.text;
-  });
+  const engine::LogListener complaints = engine::ListenToLog(
+      [](const engine::LogMessage& message) { EXPECT_FALSE(IsComplaint(message)) << message.text; });
   const IncidentTypes types;
 };
 

@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include "config/config.h"
+#include "config/technicalconfig.h"
 #include "content/incidents/incidentpopularities.h"
 #include "engine/files/file.h"
 #include "support/logrecord.h"
@@ -42,6 +44,7 @@ TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
   Write("d.xml", "<incidentTypes properties='active = 0'><incident id='off'/></incidentTypes>");
   Write("e.xml", "<incidentTypes><incident id='first' properties='popularity = 2'/></incidentTypes>");
 
+  Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs = false;
   const IncidentTypes types = Load();
   EXPECT_THAT(types.GetIncidentTypeIds(), ElementsAre("first", "odd"));
   EXPECT_EQ(types.GetIncidentTypeByID("first")->popularity, 2);
@@ -49,6 +52,7 @@ TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
                                     {"b.xml:3", "poplarity"},
                                     {"b.xml:4", "searchWork"},
                                     {"b.xml:5", "fog"},
+                                    {"incident odd", "moon"},
                                     {"b.xml:5", "colour"},
                                     {"c.xml:1", "<incidentTypes>"}})
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))));

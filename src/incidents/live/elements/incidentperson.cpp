@@ -35,7 +35,7 @@ void IncidentSuspect::Describe(engine::Members<IncidentSuspect>& m) {
   using S = IncidentSuspect;
   m.Base<IncidentPerson>()("bill", &S::bill)("aggressiveness", &S::aggressiveness)("prison", &S::prison);
   m("faction", &S::faction)("weaponPossibility", &S::weaponPossibility);
-  m("reprimandWork", &S::reprimandWork)("isCitizen", &S::isCitizen).NotSaved("resolvedBy", &S::resolvedBy);
+  m("reprimandWork", &S::reprimandWork)("isCitizen", &S::isCitizen)("resolvedBy", &S::resolvedBy);
 }
 REGISTER_TYPE(IncidentSuspect);
 
@@ -57,7 +57,7 @@ float IncidentSuspect::GetExperienceGain() const { return Config::instance().dev
 void IncidentInjured::Describe(engine::Members<IncidentInjured>& m) {
   using I = IncidentInjured;
   m.Base<IncidentPerson>()("hpchange", &I::hpchange)("needsHospital", &I::needsHospital);
-  m("injuryWorkAmount", &I::injuryWorkAmount).NotSaved("teamMember", &I::teamMember).NotSaved("squad", &I::squad);
+  m("injuryWorkAmount", &I::injuryWorkAmount)("teamMember", &I::teamMember)("squad", &I::squad);
 }
 REGISTER_TYPE(IncidentInjured);
 
