@@ -62,27 +62,22 @@ void CheckSearch(IncidentSceneTemplate& scene) {
   }
 }
 
-// Blanks and small letters are forgiven, but told of.
-void CheckPlace(const std::string& name, const std::string& typeId) {
-  if (name.empty()) return;
-  const auto report = [&](std::string what) { return what + name + ", error for incident " + typeId; };
-  const auto type = PoiTypeNamed(name);
-  if (!type) {
-    if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
-      engine::LogError(report("There is no PoiType of type "));
-  } else if (engine::NameOf(*type) != engine::Trimmed(name)) {
-    engine::LogWarning(report("ToUpper poiType for incydent "));
-  } else if (engine::NameOf(*type) != name) {
-    engine::LogWarning(report("Trim poiType for incydent "));
-  }
-}
-
-void PrepareScene(IncidentSceneTemplate& scene, const std::string& typeId) {
+void PrepareScene(IncidentSceneTemplate& scene) {
   CheckSearch(scene);
   ParseScripts(scene);
   for (const auto& [name, list] : IncidentSceneTemplate::ELEMENT_LISTS)
     std::ranges::for_each(scene.*list, ParseScripts);
-  CheckPlace(scene.poiType, typeId);
+}
+
+void CheckPoiType(const std::string& poi, const std::string& incidentId) {
+  if (poi.empty() || engine::EnumeratorNamed<PoiType>(poi)) return;
+  const std::string place = poi + ", error for incident " + incidentId;
+  if (engine::EnumeratorNamed<PoiType>(engine::Trimmed(poi)))
+    engine::LogWarning("Trim poiType for incydent " + place);
+  else if (PoiTypeNamed(poi))
+    engine::LogWarning("ToUpper poiType for incydent " + place);
+  else if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)
+    engine::LogError("There is no PoiType of type " + place);
 }
 
 void PrepareType(IncidentType& type) {
@@ -91,7 +86,10 @@ void PrepareType(IncidentType& type) {
     if (IsError(script->Run({Value::Of(&type), Value::Of(&city)})))
       engine::LogError(engine::Format("{0}: Script execution error in: {1}", type.where, script->raw));
   type.parsedTags = ParsedIncidentTags(type.tag, type.where);
-  for (IncidentSceneTemplate& scene : type.scenes) PrepareScene(scene, type.id);
+  for (IncidentSceneTemplate& scene : type.scenes) {
+    PrepareScene(scene);
+    CheckPoiType(scene.poiType, type.id);
+  }
   if (!type.dialog) return;
   std::ranges::for_each(type.dialog->options, ParseScripts);
   std::ranges::for_each(type.dialog->dialogTimers, ParseScripts);

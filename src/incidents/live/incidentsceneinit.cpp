@@ -12,6 +12,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
 #include "incidents/map/scenehints.h"
+#include "map/roads/navconnection.h"
 
 namespace corvantis {
 namespace {

@@ -52,6 +52,7 @@ TEST_F(IncidentFiles, WhatIsBrokenCostsOnlyItselfAndIsNamedByFileAndLine) {
                                     {"b.xml:3", "poplarity"},
                                     {"b.xml:4", "searchWork"},
                                     {"b.xml:5", "fog"},
+                                    {"incident odd", "moon"},
                                     {"b.xml:5", "colour"},
                                     {"c.xml:1", "<incidentTypes>"}})
     EXPECT_THAT(log.lines, Contains(AllOf(HasSubstr(where), HasSubstr(what))));
