@@ -166,6 +166,7 @@ class Unit : public Updatable, public IRoadMover {
   UnitStatusType hiddenStatus_ = UnitStatusType::IDLE;    // shows when it can move again
   UnitStatusType reportedStatus_ = UnitStatusType::IDLE;  // on the radio
   std::vector<const TeamMember*> fightingMembers_;
+  std::optional<engine::Vector3> soughtStationFrom_;  // to patrol from there
   double timeSpotted_ = std::numeric_limits<double>::lowest();  // real seconds
 };
 

@@ -75,7 +75,11 @@ void Unit::EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveT
 void Unit::EnqueuePatrolTask() {
   if (!IsDutyRunning() || !squad->IsAbleToPatrol()) return;
   if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
-  if (!StandsInItsDistrict(*this)) TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
+  if (!StandsInItsDistrict(*this)) {
+    // The nearest station may lie outside the districts, too. Who has come there stays, or he would set out for ever.
+    if (std::exchange(soughtStationFrom_, Position()) == Position()) return;
+    TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
+  }
   TryEnqueueTask(std::make_shared<PatrolTask>(*this));
 }
 

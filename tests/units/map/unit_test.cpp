@@ -390,6 +390,8 @@ TEST_F(Units, GoToAStationBeforeTheyPatrolIfNoDistrictHasTheirRoad) {
   unit.MoveToDistrict(nullptr);
   unit.SetPatrolling(true);
   EXPECT_TRUE(unit.GetTaskExecuter().Current<GoToPOITask>());
+  unit.AbortAllTasks();
+  EXPECT_FALSE(unit.GetTaskExecuter().HasAnyTask()) << "it has got no nearer to a district";
 }
 
 TEST_F(Units, PatrolWhereTheyAreWhileAFireCutsThemOffFromTheirPost) {
