@@ -24,23 +24,60 @@ struct CallContent : testing::Test, CallGame {
     level.campaignData.wife = level.campaignData.daughter = level.boss;
   }
 
-  static constexpr int MOST_WALKS = 200;
+  static constexpr int MOST_WALKS = 200, MOST_TALKS = 2000;
   using Counts = std::map<std::string, int>;
 
   // Takes the answer that was taken least, so that few walks reach all lines.
   void Walk(const std::string& id, const std::string& opening, Counts& said) {
+    const auto call = Talk(id, opening, [&](const std::vector<std::string>& offered) {
+      return RandomFraction() < 0.3f ? offered[0]
+                                     : std::ranges::min(offered, {}, [&](const auto& line) { return said[line]; });
+    });
+    for (const auto& [lineId, line] : call->conversationElements)
+      said[lineId] += line->cameHereFrom || lineId == opening;
+  }
+
+  // `choose` is given the answers in any order.
+  std::shared_ptr<Conversation> Talk(const std::string& id, const std::string& opening, const auto& choose) {
     const auto call = PickUp({.id = id, .firstElementId = opening, .test = true});
     while (call->rolling) {
       std::vector<std::string> offered = Offered();
       Shuffle(offered);
-      Answer(RandomFraction() < 0.3f ? offered[0]
-                                     : std::ranges::min(offered, {}, [&](const auto& line) { return said[line]; }));
+      Answer(choose(offered));
     }
-    for (const auto& [lineId, line] : call->conversationElements)
-      said[lineId] += line->cameHereFrom || lineId == opening;
     EXPECT_TRUE(call->isLocationSet || call->timeToSetLocation > 0 || call->incidentScene->HasEnded()) << id;
+    ClearMap();
+    return call;
+  }
+
+  static void ClearMap() {
     for (const auto& incident : std::vector(Game().incidentList)) incident->LeaveMap();
     TimeController::SetTimeSinceDutyStart(0);
+  }
+
+  std::shared_ptr<IncidentScene> CutOff(const std::string& id) {
+    const auto call = PickUp({.id = id, .test = true});
+    Line().EndConversation();
+    ClearMap();
+    return call->incidentScene;
+  }
+
+  // Mostly asks all there is to ask, and says nothing that costs points.
+  static std::string GoodAnswer(const std::vector<std::string>& offered) {
+    static const std::regex loss(R"(opinionOnSuccess (\+= -|= )|Action\(hangup)");
+    const auto isLoss = [](const std::string& id) {
+      return std::regex_search(Line().currentConv->GetElementByID(id)->actionOnEnd.raw, loss);
+    };
+    return RandomFraction() < 0.2f ? offered[0] : std::ranges::min(offered, {}, isLoss);
+  }
+
+  // Whether some way through the talk earns all that the call can bring.
+  bool CanEarnAll(const std::string& id) {
+    for (int talk = 0; talk < MOST_TALKS; ++talk) {
+      const auto scene = Talk(id, "1", GoodAnswer)->incidentScene;
+      if (scene->OpinionOnSuccess() == scene->maximumOpinionEffect) return true;
+    }
+    return false;
   }
 
   // Events begin their calls at lines such as "1alt".
@@ -89,6 +126,15 @@ TEST_F(CallContent, EveryLineCanBeReachedAndEveryWayEnds) {
     for (int walk = 0; walk < MOST_WALKS && !LinesNotSaid(*type, said).empty(); ++walk)
       Walk(id, AnyOpening(*type), said);
     EXPECT_THAT(LinesNotSaid(*type, said), testing::IsEmpty()) << id;
+  }
+}
+
+TEST_F(CallContent, HangingUpAtOnceEarnsLessThanTheBestTalk) {
+  StartQuietDuty();
+  for (const std::string& id : GetAllCallsIds(true)) {
+    const auto scene = CutOff(id);
+    EXPECT_LT(scene->OpinionOnSuccess(), scene->maximumOpinionEffect) << id;
+    EXPECT_TRUE(CanEarnAll(id)) << id;
   }
 }
 

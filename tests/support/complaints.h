@@ -6,8 +6,6 @@
 
 // A warning or an error, unless it is one that sound content brings in every game.
 inline bool IsComplaint(const engine::LogMessage& message) {
-  constexpr std::string_view USUAL[] = {"MaximumOpinionEffect set for call", "blocks road, but road is not assigned"};
-  return message.level > engine::LogLevel::INFO && std::ranges::none_of(USUAL, [&](std::string_view text) {
-           return message.text.find(text) != message.text.npos;
-         });
+  constexpr std::string_view USUAL = "blocks road, but road is not assigned";
+  return message.level > engine::LogLevel::INFO && message.text.find(USUAL) == message.text.npos;
 }

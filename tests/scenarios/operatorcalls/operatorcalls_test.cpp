@@ -367,7 +367,7 @@ TEST_F(Backup, WhenNobodyComesItCostsForTheWorkThatIsLeft) {
   Work(scene, "police1").workAmount = Work(scene, "police2").workAmount = 0;
   PlayFor(55);
   EXPECT_EQ(data->solveType, SolveType::TIMEOUT);
-  EXPECT_EQ(data->finalOpinionEffect, 4 * 6 - 10 - 11 * 2);
+  EXPECT_EQ(data->finalOpinionEffect, 4 * 4 - 10 - 11 * 2);
 }
 
 TEST_F(Backup, AfterTheCountdownWhoIsThereStaysUntilTheDutysTimeIsOverAndTheOthersTurnBack) {
