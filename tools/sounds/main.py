@@ -19,7 +19,7 @@ def main(source, built=None):
     if not built:
         return make(source)
     last = built.parent / "sounds.state"
-    folders = [source, pathlib.Path(__file__).parent, *(built / folder for folder in MADE_FOLDERS)]
+    folders = [source, pathlib.Path(__file__).resolve().parent, *(built / folder for folder in MADE_FOLDERS)]
     if not last.exists() or last.read_text() != state(*folders):
         make(source, built)
         last.write_text(state(*folders))
@@ -31,6 +31,6 @@ def make(source, built=None):
 
 
 try:
-    main(*map(pathlib.Path, sys.argv[1:]))
+    main(*(pathlib.Path(folder).resolve() for folder in sys.argv[1:]))
 except RuntimeError as failure:
     sys.exit(str(failure))
