@@ -34,6 +34,7 @@ class ScenarioConversations : public engine::Subscriber {
 
   // The title of any type of incident, also of a call not yet played since the program began; its id where it has none.
   std::string TitleOf(const std::string& typeId);
+  bool Has(std::string_view typeId) const { return allConversations_.contains(typeId); }
 
   // Whether calls are on and a district has its places. "any" always can.
   bool CanSpawnCall(const std::string& id);

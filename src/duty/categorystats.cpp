@@ -48,7 +48,7 @@ IncidentFigures& RowOfType(IncidentsTypeCategory& category, const std::string& i
 std::vector<IncidentsTypeCategory> GetIncidentsListByCategory(std::optional<int64_t> districtId) {
   const Statistics all = LevelDataHelper::GetGlobalStats();
   const IncidentTypes& types = *GameManager::instance->incidentTypes;
-  ScenarioConversations& calls = *GameManager::instance->conversations;
+  const ScenarioConversations& calls = *GameManager::instance->conversations;
   std::map<std::string, float> shares = SharesOfTypes(districtId);
   std::vector<IncidentsTypeCategory> categories;
   for (const std::string& id : Config::instance().devConfig.incidents->categories) {
@@ -57,8 +57,8 @@ std::vector<IncidentsTypeCategory> GetIncidentsListByCategory(std::optional<int6
       if (!std::ranges::count(entry.incidentTypeCategories, id) || (districtId && entry.districtId != districtId))
         continue;
       Count(RowOfType(category, entry.incidentTypeId), entry);
-      const bool isGone = calls.TitleOf(entry.incidentTypeId) == entry.incidentTypeId;
-      if (!isGone) Count(category, entry);
+      const bool isKnown = types.Has(entry.incidentTypeId) || calls.Has(entry.incidentTypeId);
+      if (isKnown) Count(category, entry);
     }
     for (IncidentFigures& type : category.incidentsInCategory) type.popularity = std::floor(shares[type.id]);
     for (const auto& type : types.GetIncidentTypes())
