@@ -34,12 +34,10 @@ void SellFacilityButton::ToggleSellButton(InfoType panel) { Object().SetActive(p
 
 void SellFacilityButton::MouseOver() {
   hovered_->SetActive(true);
-  Clickable::MouseOver();
 }
 
 void SellFacilityButton::MouseOut() {
   hovered_->SetActive(false);
-  Clickable::MouseOut();
 }
 
 // The sale takes the button away, so it runs from a copy.

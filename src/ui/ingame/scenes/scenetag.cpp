@@ -225,12 +225,10 @@ bool SceneTag::Covers(engine::Vector2 screen) const {
 void SceneTag::MouseOver() {
   ShowInFront();
   hoverGlow_->SetActive(true);
-  Clickable::MouseOver();
 }
 
 void SceneTag::MouseOut() {
   hoverGlow_->SetActive(false);
-  Clickable::MouseOut();
 }
 
 // With modern controls a second click does nothing, so the first needn't wait for it.

@@ -9,12 +9,13 @@
 
 namespace corvantis {
 
+// The mark of one unit.
 struct StackedTag {
-  engine::Vector2 position;
-  const void* scene = nullptr;  // those of one scene gather below its mark
+  engine::Vector2 position;     // of the unit
+  const void* scene = nullptr;  // units at one scene gather below its mark
   bool isParked = false;        // the short stops of a patrol don't count
 
-  // Seen from its position. Those who share one are a heap.
+  // The mark's place, seen from its position. Marks that share a seat are a heap.
   std::optional<engine::Vector2> seat;
   std::optional<engine::Vector2> cell;  // in a heap that is open, seen from the seat
   double pointedAt = 0;                 // the heap that was pointed at last is open
@@ -31,21 +32,22 @@ struct StackedTag {
   bool Drives() const { return !scene && !isParked; }
 };
 
-// Of one frame. Whoever has a seat keeps it.
+// The heaps of one frame. A unit that has a seat keeps it.
 class UnitHeaps {
  public:
   explicit UnitHeaps(std::span<StackedTag> tags);
-  // One for each heap, and for those who come together.
+  // Adds a mark for each heap, and for units that come to a place together.
   void AddMarks(std::vector<MapMark*>& marks);
-  // Once these have their places, the units get theirs. Those on the road then pass by all that stands.
+  // Once these marks have their places, each unit gets its own. Units on the road then pass by all that stands.
   void Show(MarkLayout& layout);
 
  private:
   using Heap = std::vector<StackedTag*>;  // the latest to come is the last
+  // Units that have one seat, or look for their seats together.
   struct Group {
     Heap tags;
     MapMark mark = {};
-    engine::Vector2 step = {};  // from one to the next, where they stand in a row
+    engine::Vector2 step = {};  // from one seat to the next, in a row
   };
   std::vector<Heap> FindHeaps() const;
   Group& GroupFor(const StackedTag& tag);
