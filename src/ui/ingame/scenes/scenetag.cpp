@@ -227,9 +227,7 @@ void SceneTag::MouseOver() {
   hoverGlow_->SetActive(true);
 }
 
-void SceneTag::MouseOut() {
-  hoverGlow_->SetActive(false);
-}
+void SceneTag::MouseOut() { hoverGlow_->SetActive(false); }
 
 // With modern controls a second click does nothing, so the first needn't wait for it.
 Clickable::ClickTime SceneTag::GetClickTime() const {
