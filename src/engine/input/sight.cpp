@@ -20,7 +20,6 @@ double Now() { return TheClock().Time(); }
 void Sight::Look(std::span<const PointerSurface* const> surfaces, Vector2 pointer) {
   const double now = Now();
   if (glances_.empty()) actedAt_ = now;
-  beforeClick_.reset();
   // The latest is always that of this frame.
   if (glances_.size() > 1 && glances_.back().time - glances_[glances_.size() - 2].time < INTERVAL) glances_.pop_back();
   while (glances_.size() > 1 && glances_[1].time <= now - MOMENT) glances_.pop_front();
@@ -51,7 +50,6 @@ void Sight::Act(std::optional<Vector2> place) {
   const double now = Now();
   if (place) {
     const Glance* before = GlanceBefore(*place);
-    if (!beforeClick_) beforeClick_ = before ? &before->spots : nullptr;
     click_ = {now, before ? before->time : now, *place};
   }
   actedAt_ = now;

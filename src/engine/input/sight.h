@@ -26,8 +26,8 @@ class Sight {
 
   // How it was a moment ago, for a press at this place; null where the player knows how it is now.
   const Spots* Before(Vector2 place) const;
-  // The same for the press or release of this frame, once it has happened.
-  const Spots* BeforeClick() const { return beforeClick_.value_or(nullptr); }
+  // How it is in this frame.
+  const Spots& Latest() const { return glances_.back().spots; }
   static const PointerSpot* Nearest(const Spots& spots, Vector2 place);
   // Whether the player can't have seen yet, when he presses there, what it has become.
   bool IsNew(const SceneObject& object, Vector2 place) const;
@@ -68,7 +68,6 @@ class Sight {
   bool wasForGone_ = false;  // the last press
   double actedAt_ = 0;
   std::optional<Click> click_;
-  std::optional<const Spots*> beforeClick_;
 };
 
 }  // namespace engine

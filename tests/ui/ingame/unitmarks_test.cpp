@@ -23,11 +23,28 @@ namespace {
 
 constexpr float A_MARK = 36;
 
+constexpr engine::Rect AreaOfTag(engine::Vector2 shownAt) {
+  return engine::Rect::FromCorners(shownAt - engine::Vector2{18, 38}, shownAt + engine::Vector2{18, 18});
+}
+
+// A frame.
+void StackTags(std::vector<StackedTag>& tags, const std::vector<engine::Vector2>& stations = {},
+               const std::vector<engine::Vector2>& discs = {}) {
+  MarkLayout layout;
+  for (const engine::Vector2 station : stations) layout.Add(MapMark::STATION, MarkShape::Box({26, 26}).At(station));
+  for (const engine::Vector2 disc : discs) layout.Add(MapMark::SCENE, MarkShape::Disc(28).At(disc));
+  UnitHeaps heaps(tags);
+  std::vector<MapMark*> marks;
+  heaps.AddMarks(marks);
+  layout.Place(marks);
+  heaps.Show(layout);
+}
+
 int CountLook(const std::vector<StackedTag>& tags, StackedTag::Look look) {
   return static_cast<int>(std::ranges::count(tags, look, &StackedTag::look));
 }
 
-TEST(TagStacks, AFewStandSideBySideAndManyAreOneMarkUntilItIsOpened) {
+TEST(UnitHeaps, AFewStandSideBySideAndManyAreOneMarkUntilItIsOpened) {
   using enum StackedTag::Look;
   std::vector<StackedTag> tags = {{{0, 0}}, {{200, 0}}, {{5, 5}}};
   for (StackedTag& tag : tags) tag.isParked = true;
@@ -53,7 +70,7 @@ TEST(TagStacks, AFewStandSideBySideAndManyAreOneMarkUntilItIsOpened) {
     for (const StackedTag& other : tags) EXPECT_TRUE(&one == &other || Distance(one.shownAt, other.shownAt) >= A_MARK);
 }
 
-TEST(TagStacks, KeepTheirSeatsWhoeverComesAndGoes) {
+TEST(UnitHeaps, KeepTheirSeatsWhoeverComesAndGoes) {
   std::vector<StackedTag> tags(3, {.isParked = true});
   StackTags(tags);
   const std::vector<StackedTag> before = tags;
@@ -61,12 +78,12 @@ TEST(TagStacks, KeepTheirSeatsWhoeverComesAndGoes) {
   for (int i = 0; i < 5; ++i) tags.push_back({.position = {60, 10}, .isParked = true});
   const int scene = 0;
   tags.push_back({{0, 0}, &scene});
-  StackTags(tags, std::vector<engine::Vector2>{{0, 0}}, std::vector<engine::Vector2>{{20, 20}});
+  StackTags(tags, {{0, 0}}, {{20, 20}});
   for (size_t i = 0; i < before.size(); ++i) EXPECT_EQ(tags[i + 2].shownAt, before[i].shownAt);
 }
 
 // Pointing at one heap closes the other, so that none lies below it.
-TEST(TagStacks, OfTwoHeapsBesideEachOtherOneIsOpenAndLeavesTheOtherInSight) {
+TEST(UnitHeaps, OfTwoHeapsBesideEachOtherOneIsOpenAndLeavesTheOtherInSight) {
   for (const float gap : {50, 90, 130}) {
     std::vector<StackedTag> tags(6, {.isParked = true});
     tags.resize(12, {.position = {gap, 0}, .isParked = true});
@@ -85,7 +102,7 @@ TEST(TagStacks, OfTwoHeapsBesideEachOtherOneIsOpenAndLeavesTheOtherInSight) {
   }
 }
 
-TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
+TEST(UnitHeaps, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
   const int scene = 0;
   std::vector<StackedTag> tags = {{{0, 0}, &scene}, {.position = {0, 0}, .isParked = true}, {{0, 0}, &scene}};
   StackTags(tags);
@@ -96,7 +113,7 @@ TEST(TagStacks, ThoseOfASceneGatherBelowItAndKeepApartFromOthers) {
     EXPECT_FALSE(AreaOfTag(atWork.shownAt).Overlaps(AreaOfTag(tags[1].shownAt)));
 }
 
-TEST(TagStacks, ThoseOfNeighbouringScenesDontCoverEachOther) {
+TEST(UnitHeaps, ThoseOfNeighbouringScenesDontCoverEachOther) {
   for (const float gap : {10, 40, 70}) {
     const int scenes[2] = {};
     std::vector<StackedTag> tags;
@@ -108,14 +125,14 @@ TEST(TagStacks, ThoseOfNeighbouringScenesDontCoverEachOther) {
   }
 }
 
-TEST(TagStacks, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
+TEST(UnitHeaps, AParkedUnitLeavesItsStationInSightButOneThatPassesDoesNot) {
   std::vector<StackedTag> tags = {{.position = {2, 0}, .isParked = true}, {.position = {300, 0}}};
-  StackTags(tags, std::vector<engine::Vector2>{{0, 0}, {300, 0}});
+  StackTags(tags, {{0, 0}, {300, 0}});
   EXPECT_GE(std::abs(tags[0].shownAt.x), 30);
   EXPECT_EQ(tags[1].shownAt.x, 300);
 }
 
-TEST(TagStacks, OneThatDrivesPastIsNeverHeldAndMovesNoParkedOne) {
+TEST(UnitHeaps, OneThatDrivesPastIsNeverHeldAndMovesNoParkedOne) {
   std::vector<StackedTag> tags = {{.heading = {1, 0}}, {.position = {0, 0}, .isParked = true}};
   tags[0].shownAt = {-100, 5};
   for (float x = -100; x < 100; x += 2) {
@@ -130,7 +147,7 @@ TEST(TagStacks, OneThatDrivesPastIsNeverHeldAndMovesNoParkedOne) {
   }
 }
 
-TEST(TagStacks, OneThatDrivesThroughACrowdOfScenesIsNeverHiddenByThem) {
+TEST(UnitHeaps, OneThatDrivesThroughACrowdOfScenesIsNeverHiddenByThem) {
   constexpr float DISC = 28;
   using Discs = std::vector<engine::Vector2>;
   for (const Discs& discs : {Discs{{0, 28}, {0, -28}}, {{0, -20}, {10, 36}}, {{0, 0}, {0, 56}, {56, 20}}})
@@ -141,7 +158,7 @@ TEST(TagStacks, OneThatDrivesThroughACrowdOfScenesIsNeverHiddenByThem) {
     }
 }
 
-TEST(TagStacks, ThoseThatDriveTogetherStepApartWithoutAJump) {
+TEST(UnitHeaps, ThoseThatDriveTogetherStepApartWithoutAJump) {
   std::vector<StackedTag> tags(2, {.heading = {1, 0}});
   StackTags(tags);
   EXPECT_GT(Distance(tags[1].shownAt, tags[0].shownAt), 24);

@@ -45,15 +45,9 @@ bool DistrictTag::Covers(engine::Vector2 screen) const {
   return district_->shape.RenderedArea().Contains(ToVector2WithoutY(ground));
 }
 
-void DistrictTag::MouseOver() {
-  ViewData::DistrictTagMouseOver(district_);
-  Clickable::MouseOver();
-}
+void DistrictTag::MouseOver() { ViewData::DistrictTagMouseOver(district_); }
 
-void DistrictTag::MouseOut() {
-  ViewData::DistrictTagMouseOver(nullptr);
-  Clickable::MouseOut();
-}
+void DistrictTag::MouseOut() { ViewData::DistrictTagMouseOver(nullptr); }
 
 void DistrictTag::LeftMouseButtonClick() {
   if (OpenPanel() == InfoType::DISTRICTS) {

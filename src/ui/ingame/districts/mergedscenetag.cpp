@@ -106,7 +106,6 @@ REGISTER_TYPE(MergedSceneTagAddDispatcher);
 
 void MergedSceneTagAddDispatcher::MouseOver() {
   Object().Get<TooltipTrigger>()->SetBlockedBy(MayAssignDispatchers() ? "" : "text.descriptions.NOT AVAILABLE YET");
-  Clickable::MouseOver();
 }
 
 void MergedSceneTagAddDispatcher::LeftMouseButtonClick() {

@@ -32,15 +32,9 @@ std::string SellFacilityButton::Caption(const FacilityLabelTemplate& kind) {
 
 void SellFacilityButton::ToggleSellButton(InfoType panel) { Object().SetActive(panel == InfoType::FACILITIES); }
 
-void SellFacilityButton::MouseOver() {
-  hovered_->SetActive(true);
-  Clickable::MouseOver();
-}
+void SellFacilityButton::MouseOver() { hovered_->SetActive(true); }
 
-void SellFacilityButton::MouseOut() {
-  hovered_->SetActive(false);
-  Clickable::MouseOut();
-}
+void SellFacilityButton::MouseOut() { hovered_->SetActive(false); }
 
 // The sale takes the button away, so it runs from a copy.
 void SellFacilityButton::LeftMouseButtonClick() {

@@ -13,7 +13,9 @@ namespace corvantis {
 class Clickable;
 class IMapClickHandler;
 
-class MapPointer final : public SceneSingleton<MapPointer> {
+class MapPointer final : public SceneSingleton<MapPointer>,
+                         public engine::PointerSurface,
+                         public engine::PointerPressListener {
  public:
   static constexpr const char* typeName = "MapPointer";
   static void Describe(engine::Members<MapPointer>& members);
@@ -22,6 +24,12 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   static constexpr float MOST_CLICK_MOVEMENT = 8;   // canvas pixels; more is a drag
 
   std::vector<engine::Ref<IMapClickHandler>> clickHandlers;  // the first is asked first
+
+  // Input tells of presses on a mark, or on the ground.
+  void PressOn(Clickable* target, const engine::PointerEvent& event);
+  void PointerPressed(const engine::PointerEvent& event) override { PressOn(nullptr, event); }
+  void FindHits(engine::Vector2 position, std::vector<engine::PointerHit>& hits) const override;
+  void AddSpots(std::vector<engine::PointerSpot>& spots) const override;
 
   void Destroyed() override;
 
@@ -53,8 +61,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   void Update() override;
   void PointAt(Clickable* clickable);
   Clickable* Under(engine::Vector2 screen) const;
-  std::optional<Aim> TakeAim() const;
-  void PressDown(engine::PointerButton button);
+  void PressDown(engine::PointerButton button, Clickable* target);
   bool OfferToHandlers(engine::PointerButton button, const Aim& aim);
   void PressLeft(const Aim& aim);
   void FollowPress();
@@ -64,6 +71,7 @@ class MapPointer final : public SceneSingleton<MapPointer> {
   void ClickRight(const Aim& aim);
   void SendUnits(const Aim& aim);
 
+  std::optional<std::pair<engine::PointerButton, engine::Ref<Clickable>>> pressed_;  // in this frame
   engine::Ref<Clickable> objectOnCursor_, held_;
   engine::Vector2 lastScreen_;
   bool stopsCamera_ = false;

@@ -35,13 +35,11 @@ bool POIHighlighter::Covers(engine::Vector2 screen) const {
 
 void POIHighlighter::MouseOver() {
   isMouseOver_ = true;
-  Clickable::MouseOver();
   Show();
 }
 
 void POIHighlighter::MouseOut() {
   isMouseOver_ = false;
-  Clickable::MouseOut();
   Show();
 }
 

@@ -56,14 +56,12 @@ void UnitTag::MouseOver() {
   ShowInOrder();
   tellsAll_ = false;
   selectionFrame_->Object().SetActive(true);
-  Clickable::MouseOver();
 }
 
 void UnitTag::MouseOut() {
   isHovered_ = false;
   if (unit_) ShowInOrder();
   selectionFrame_->Object().SetActive(false);
-  Clickable::MouseOut();
 }
 
 // From a crew that works or takes somebody away a drag moves the map: nobody is to be pulled off a fire by a map that

@@ -5,7 +5,6 @@
 
 #include "engine/input/pointer.h"
 #include "engine/scene/component.h"
-#include "ui/toolkit/map/keepclear.h"
 
 namespace corvantis {
 
@@ -54,7 +53,6 @@ class DistrictsViewport final : public engine::Component,
   const DistrictChoice* choice_ = nullptr;
   engine::Ref<CityPicture> picture_;
   std::vector<engine::Ref<DistrictDataTag>> tags_;
-  KeepClear names_{{96, 48}, {12, 8}};
   std::optional<size_t> hovered_;
   bool isMouseOver_ = false, isCentered_ = false;
   engine::Rect knownGround_;
