@@ -4,6 +4,7 @@
 #include "calls/callwindow.h"
 #include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
+#include "duty/dutyresult.h"
 #include "engine/text/format.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
