@@ -33,6 +33,7 @@ class UnitOrders;
 class UnitSelection;
 enum class ObjectType;
 struct DutyResult;
+struct MapOccupants;
 struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager, Playthrough>, private RunningGame {
@@ -55,8 +56,6 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
 
   engine::Ref<CallWindow> callWindow;
   const std::unique_ptr<Radio> radio;
-  const std::unique_ptr<UnitSelection> unitSelection;
-  const std::unique_ptr<UnitOrders> unitOrders;
   std::unique_ptr<DutyStory> story;
 
   // From the city's set-up on.
@@ -85,7 +84,11 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   // Kept by the squad spawner, the oldest first.
   std::vector<engine::Ref<Unit>> unitList;
   engine::Event<Unit&> UnitAdded, UnitRemoved;
+  engine::Event<MapOccupants&> OccupantsAsked;      // the units are to be added
   Unit* GetFirstUnitOfType(ObjectType type) const;  // null: none
+  // Behind the events that they hear.
+  const std::unique_ptr<UnitSelection> unitSelection;
+  const std::unique_ptr<UnitOrders> unitOrders;
 
   // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);

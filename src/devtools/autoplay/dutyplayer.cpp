@@ -26,6 +26,7 @@
 #include "staff/squad.h"
 #include "units/chase/scenemovement.h"
 #include "units/command/reinforcements.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/tasks/taskexecuter.h"
@@ -148,7 +149,7 @@ bool DutyPlayer::SendNearest(const Need& need, bool turnsAround) {
   if (!nearest) return false;
   --ordersLeft_;
   game_.unitSelection->SelectUnit(**nearest);
-  scene.SendSelectedUnits(false);
+  game_.unitOrders->SendSelectedUnits(scene, false);
   game_.unitSelection->DeselectAllUnits();
   return true;
 }

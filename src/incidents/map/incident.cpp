@@ -16,7 +16,6 @@
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
-#include "simulation/fire/bigfirescenes.h"
 
 namespace corvantis {
 namespace {
@@ -52,7 +51,7 @@ void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
 }
 
 bool Incident::IsBigFire() const {
-  return FindScene(BigFireScenes::SCENE_ID) || FindWaitingScene(BigFireScenes::SCENE_ID);
+  return FindScene(IncidentScene::BIG_FIRE_ID) || FindWaitingScene(IncidentScene::BIG_FIRE_ID);
 }
 
 SceneType Incident::GetIncidentType() const {

@@ -8,6 +8,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
+#include "config/simulationconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
@@ -15,16 +16,18 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "map/fire/bigfiregrid.h"
 #include "onsite/onsitescene.h"
-#include "simulation/fire/areafire.h"
-#include "simulation/fire/bigfirescenes.h"
-#include "units/chase/scenemovement.h"
-#include "units/command/sceneinteractions.h"
-#include "units/command/unitselection.h"
-#include "units/map/unit.h"
-#include "units/radio/radio.h"
 
 namespace corvantis {
+namespace {
+
+bool IsEngulfedByFire(const Scene& scene) {
+  return BigFireGrid::InCity(scene.Position()).fire > 0 && Config::instance().devConfig.bigFire->burnIncidents &&
+         scene.sceneType != SceneType::BIGFIRE;
+}
+
+}  // namespace
 
 void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>()("timeToReact", &Scene::timeToReact);
@@ -43,12 +46,7 @@ void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene* stage) {
   incidentInstance = incidentScene->incident.lock();
   onsite = stage;
   timeToReact = incidentScene->timeToReact;
-  if (incidentScene->isSolvable)
-    sceneInteraction = std::make_shared<SolveSceneInteraction>();
-  else
-    sceneInteraction = std::make_shared<NoSolvableSceneInteraction>();
   incidentScene->onSceneEnd.Add(this, &Scene::SceneEnd);
-  if (incidentScene->onMove) SceneMovement::Start(*this);
 }
 
 void Scene::CustomStart(Incident& owner) {
@@ -71,10 +69,10 @@ void Scene::CustomStart(Incident& owner) {
 void Scene::CustomUpdate() {
   if (!incident || ended_ || incidentScene->scripted) return;
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
-  if (AreaFire::Engulfs(*this))
+  if (IsEngulfedByFire(*this))
     incidentScene->Burn();
   else if (!playerReacted && timeToReact <= 0)
-    SceneMovement::IsFleeing(*this) ? incidentScene->Escape() : incidentScene->TimeOut();
+    isFleeing ? incidentScene->Escape() : incidentScene->TimeOut();
   else if (IsCountingDown())
     timeToReact -= TimeController::GameTimeDelta();
 }
@@ -146,7 +144,7 @@ SceneType Scene::ComputeSceneType() const {
   using enum SceneType;
   if (incidentInstance->type->isScenario) return SCENARIO_EVENT;
   if (incidentScene->searchArea > 0) return SEARCH;
-  if (incidentScene->id == BigFireScenes::SCENE_ID) return BIGFIRE;
+  if (incidentScene->IsBigFire()) return BIGFIRE;
   if (!onsite || IsKnownFromCallOnly()) return sceneType;
   SceneType needs = UNKNOWN;
   if (onsite->RequiresSearch()) needs = needs | SEARCH;
@@ -192,13 +190,6 @@ void Scene::LookedAt() {
 void Scene::OnClick(SceneClick click) {
   LookedAt();
   GameManager::instance->SceneClicked(*this, click);
-}
-
-void Scene::SendSelectedUnits(bool queued) {
-  if (ended_) return;
-  const GameManager& game = *GameManager::instance;
-  const Radio::HandlingUserInput answering(*game.radio);
-  if (sceneInteraction->InteractBySquads(*this, game.unitSelection->SelectedUnits(), queued)) InteractionTriggered();
 }
 
 void Scene::SetActivitySelection(bool active) {

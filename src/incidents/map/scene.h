@@ -45,7 +45,7 @@ class Scene final : public Updatable {
   engine::Ref<Incident> incident;
   engine::Ref<OnsiteScene> onsite;
   engine::Ref<Search> search;                           // where somebody is searched for around it
-  std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent
+  std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent; from SceneAdded on
 
   engine::Vector3 Position() const;
   const std::string& GetIncidentId() const;
@@ -55,6 +55,7 @@ class Scene final : public Updatable {
   // The countdown, in game seconds.
   float timeToReact = 0;
   bool stopDecreasingTimeToReact = false;  // held by a script or a chase
+  bool isFleeing = false;                  // escapes when the time is up
   bool playerReacted = false;              // a squad has been here: it never times out
   bool spoted = false;                     // no unit tells of it any more
   bool isNew = true;                       // until the player looks at it, or a unit sets out for it
@@ -95,8 +96,6 @@ class Scene final : public Updatable {
 
   // The player's attention. The game manager tells of clicks on any scene.
   void OnClick(SceneClick click = {});
-  // `queued` behind what they are doing.
-  void SendSelectedUnits(bool queued);
   bool IsSelected() const { return isSelected_; }
   void SetActivitySelection(bool active);
   engine::Event<bool> SelectionChanged;
@@ -111,6 +110,7 @@ class Scene final : public Updatable {
   SolveType sceneResolveResult = SolveType::IN_PROGRESS;
   int burnedGridsCount = 0, amountOfGridsThatCanBeBurn = 0;  // of a big fire
   float GetOpinionEffectForScene() const;
+  engine::Event<SolveType> Ending;  // first of all, while it is still at work
   void SceneEnd(SolveType outcome, bool immediate);
   // Leaves the map at once, with no points unless it had ended already.
   void Release();
@@ -126,7 +126,6 @@ class Scene final : public Updatable {
 
   void SetDistrict(const std::shared_ptr<District>& district);
   SceneType ComputeSceneType() const;
-  void AbandonWork();
   void AwardPoints();
   void AnnounceEnd();
   engine::Routine HideAndFinish();
