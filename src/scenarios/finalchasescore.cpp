@@ -45,7 +45,7 @@ void FinalChaseScore::OnSceneAdded(Scene& scene) {
 
 // Whoever is left lying where a scene is given up counts as dead.
 void FinalChaseScore::OnSceneEnded(Scene& scene) {
-  if (scene.sceneResolveResult == SolveType::SOLVED) {
+  if (scene.incidentScene->solveType == SolveType::SOLVED) {
     openRunAways_ -= IsFinalRunAway(scene);
     return;
   }

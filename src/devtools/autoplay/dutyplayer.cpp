@@ -98,7 +98,8 @@ void DutyPlayer::ReportCalls() {
     SceneType needs = SceneType::UNKNOWN;
     for (const ObjectType service : SERVICES_BY_HASTE)
       if (SceneNeeds::Requires(*scene->onsite, service)) needs = needs | GetMatchingSceneType(service);
-    scene->SetReport(needs == SceneType::UNKNOWN ? SceneType::POLICE : needs, scene->ReportTitle(), scene->description);
+    scene->SetReport(needs == SceneType::UNKNOWN ? SceneType::POLICE : needs, scene->ReportTitle(),
+                     scene->incidentScene->presetDescription);
   }
 }
 

@@ -128,6 +128,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void TimeOut();
   void Escape();  // it moved, and nobody has stopped it: it times out
   void Burn();
+  void Merge();  // of the city fire: another one goes on for it
   engine::Event<SolveType, bool> onSceneEnd;
 
   void DiedOnsite(const IncidentInjured& injured);

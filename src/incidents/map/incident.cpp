@@ -172,7 +172,9 @@ void Incident::AutoTimeout() {
 }
 
 void Incident::EndAllSearches(SolveType outcome) {
-  for (const auto& search : DataOf(searchScenes)) {
+  auto searches = scenes;
+  std::erase_if(searches, [](const auto& scene) { return !scene->search; });
+  for (const auto& search : DataOf(searches)) {
     if (outcome == SolveType::TIMEOUT) search->TimeOut();
     if (outcome == SolveType::IGNORED) search->Ignore();
     if (outcome != SolveType::SOLVED) continue;
@@ -188,12 +190,12 @@ void Incident::SceneFinished(Scene& scene) {
   leavingScenes_.push_back(&scene);
   finishedScenes.push_back(scene.incidentScene);
   scenesUpdated();
-  RunEndScripts(scene.incidentScene, scene.sceneResolveResult);
+  RunEndScripts(scene.incidentScene);
 }
 
-void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome) {
+void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene) {
   const auto invoker = engine::Value::Of(scene);
-  if (outcome == SolveType::SOLVED) return incidentInstance->Exec(invoker, scene->actionOnEnd);
+  if (scene->solveType == SolveType::SOLVED) return incidentInstance->Exec(invoker, scene->actionOnEnd);
   incidentInstance->Exec(invoker, scene->actionOnIgnore);
   for (const auto& item : std::vector(scene->onsiteItems))
     if (item->isActive) incidentInstance->Exec(invoker, item->actionOnIgnore);
@@ -201,7 +203,6 @@ void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveT
 
 void Incident::SceneCleanup(Scene& scene) {
   IncidentScene& data = *scene.incidentScene;
-  std::erase(searchScenes, &scene);
   if (data.searchArea > 0) StopWaitingFor(data.searchSceneId);
   info.dead.value += data.injuredDeathsAtOnsite + data.injuredDeathsDuringTransport;
   info.healed.value += data.injuredHealed;
@@ -239,7 +240,6 @@ void Incident::CountInStatistics() {
 
 void Incident::LeaveMap() {
   ended_ = true;
-  searchScenes.clear();
   for (auto* list : {&scenes, &leavingScenes_})
     for (const auto& scene : std::exchange(*list, {})) scene->Release();
   GameManager::instance->RemoveIncident(*this);

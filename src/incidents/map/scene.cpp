@@ -32,9 +32,15 @@ bool IsEngulfedByFire(const Scene& scene) {
 void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>()("timeToReact", &Scene::timeToReact);
   m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact);
-  m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("SceneResolveResult", &Scene::sceneResolveResult);
+  m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("sceneType", &Scene::sceneType);
   m("IncidentScene", &Scene::incidentScene)("IncidentInstance", &Scene::incidentInstance);
-  m("title", &Scene::title)("description", &Scene::description)("sceneType", &Scene::sceneType);
+  m.Property("SceneResolveResult", [](const Scene* scene) { return scene->incidentScene->solveType; });
+  m.Property(
+      "title", [](const Scene* scene) { return scene->incidentScene->name; },
+      [](Scene* scene, const std::string& title) { scene->incidentScene->name = title; });
+  m.Property(
+      "description", [](const Scene* scene) { return scene->incidentScene->presetDescription; },
+      [](Scene* scene, const std::string& text) { scene->incidentScene->presetDescription = text; });
   m.Property("IsWatched", &Scene::IsWatched);
   m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
   m.Function("ActivateOnSiteItemFirstTime", &Scene::ActivateOnSiteItemFirstTime, engine::CALLABLE);
@@ -52,13 +58,11 @@ void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene* stage) {
 void Scene::CustomStart(Incident& owner) {
   incident = &owner;
   incidentInstance = owner.incidentInstance;
-  title = incidentScene->name;
-  description = incidentScene->presetDescription;
   if (incidentScene->location && !incidentScene->scripted) SetDistrict(incidentScene->location->district.lock());
   // A shared scene's own type, "generic_scenes", tells of it.
   const std::string texts = "incident." + incidentScene->GetIncidentId() + ".";
   const std::string own = texts + incidentScene->id + ".description";
-  if (description.empty())
+  if (std::string& description = incidentScene->presetDescription; description.empty())
     description = incidentInstance->TextOf(LXManager::TryGet(own, description) ? own : texts + "description");
   if (onsite) onsite->CheckCitizens();  // before they count as somebody to be dealt with
   sceneType = incidentScene->presetSceneType;
@@ -67,7 +71,7 @@ void Scene::CustomStart(Incident& owner) {
 }
 
 void Scene::CustomUpdate() {
-  if (!incident || ended_ || incidentScene->scripted) return;
+  if (!incident || HasEnded() || incidentScene->scripted) return;
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
   if (IsEngulfedByFire(*this))
     incidentScene->Burn();
@@ -91,7 +95,7 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
 }
 
 bool Scene::IsCountingDown() const {
-  return !ended_ && !incidentScene->scripted && !playerReacted && !stopDecreasingTimeToReact && !IsWatched();
+  return !HasEnded() && !incidentScene->scripted && !playerReacted && !stopDecreasingTimeToReact && !IsWatched();
 }
 
 float Scene::WarningShare() const {
@@ -125,12 +129,12 @@ bool Scene::IsWatched() const {
 }
 
 std::string Scene::ShowedTitle() const {
-  return title.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall")
-                                                       : ReportTitle();
+  return incidentScene->name.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall")
+                                                                     : ReportTitle();
 }
 
 std::string Scene::ReportTitle() const {
-  if (!title.empty()) return title;
+  if (!incidentScene->name.empty()) return incidentScene->name;
   if (!incidentScene->callerSceneTitle.empty()) return incidentScene->callerSceneTitle;
   return incidentInstance->Title();
 }
@@ -174,8 +178,7 @@ void Scene::UpdateSceneTypeView() {
 
 void Scene::SetReport(SceneType type, const std::string& newTitle, std::string newDescription) {
   sceneType = type;
-  if (!newTitle.empty()) title = newTitle;
-  description = std::move(newDescription);
+  incidentScene->SetReport(type, newTitle, std::move(newDescription));
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }

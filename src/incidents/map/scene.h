@@ -77,8 +77,7 @@ class Scene final : public Updatable {
   std::vector<engine::Ref<Unit>> unitsOnWay;
   engine::Event<ObjectType> unitsOnWayChanged;
 
-  // What it is shown as.
-  std::string title, description;
+  // What it is shown as. Its data holds its name and description.
   SceneType sceneType = SceneType::UNKNOWN;
   std::string ShowedTitle() const;
   // For reports, which also name a caller's scene that the player left unnamed.
@@ -105,13 +104,11 @@ class Scene final : public Updatable {
   bool Bomb(float maxDamage, float radius, const std::string& bombId);
   bool ActivateOnSiteItemFirstTime(const std::string& itemId);
 
-  // Its end. Others ask the data for it: IncidentScene::Solve, Ignore, TimeOut, Burn.
-  bool HasEnded() const { return ended_; }
-  SolveType sceneResolveResult = SolveType::IN_PROGRESS;
+  // Its end. Others ask the data for it, which knows the outcome: IncidentScene::Solve, Ignore, TimeOut, Burn.
+  bool HasEnded() const { return end_ != End::NOT_YET; }
   int burnedGridsCount = 0, amountOfGridsThatCanBeBurn = 0;  // of a big fire
   float GetOpinionEffectForScene() const;
   engine::Event<SolveType> Ending;  // first of all, while it is still at work
-  void SceneEnd(SolveType outcome, bool immediate);
   // Leaves the map at once, with no points unless it had ended already.
   void Release();
   engine::Event<float> PointsShown;
@@ -126,6 +123,7 @@ class Scene final : public Updatable {
 
   void SetDistrict(const std::shared_ptr<District>& district);
   SceneType ComputeSceneType() const;
+  void SceneEnd(SolveType outcome, bool immediate);
   void AwardPoints();
   void AnnounceEnd();
   engine::Routine HideAndFinish();
@@ -135,7 +133,7 @@ class Scene final : public Updatable {
   std::vector<engine::Ref<engine::Subscriber>> watchedBy_;
   SceneType sceneTypeView_ = SceneType::UNKNOWN;
   bool isSelected_ = false;
-  bool ended_ = false, endAnnounced_ = false, removed_ = false;
+  enum class End { NOT_YET, BEGUN, ANNOUNCED, COMPLETE } end_ = End::NOT_YET;
 };
 
 }  // namespace corvantis

@@ -38,7 +38,7 @@ float OpinionOfLostWoods(int burnedCells, int burnableCells) {
 }
 
 float OpinionOfOutcome(const Scene& scene) {
-  switch (scene.sceneResolveResult) {
+  switch (scene.incidentScene->solveType) {
     case SolveType::TIMEOUT:
       if (scene.sceneType == SceneType::BIGFIRE)
         return OpinionOfLostWoods(scene.burnedGridsCount, scene.amountOfGridsThatCanBeBurn);
@@ -70,7 +70,7 @@ void ReportDamage(const Scene& scene) {
 
 float Scene::GetOpinionEffectForScene() const {
   const float points = incidentScene->additionalOpinion ? incidentScene->additionalOpinion : OpinionOfOutcome(*this);
-  if (points >= 0 || sceneResolveResult == SolveType::BURNED) return points;
+  if (points >= 0 || incidentScene->solveType == SolveType::BURNED) return points;
   const DificultysConfig& difficulties = *Config::instance().devConfig.game->dificultyConfig;
   return std::rint(points *
                    difficulties.GetDificulty(LevelDataHelper::Level().dificulty).multiplayerRemovingReputationPoint);
@@ -78,14 +78,14 @@ float Scene::GetOpinionEffectForScene() const {
 
 // The end scripts run before the points are counted, since they may change them.
 void Scene::SceneEnd(SolveType outcome, bool immediate) {
-  if (!incident || std::exchange(ended_, true)) return;
+  if (!incident || HasEnded()) return;
+  end_ = End::BEGUN;
   Ending(outcome);
   const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
   if (onsite && (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED)) onsite->Abandon();
   if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
-  sceneResolveResult = outcome;
   incident->SceneFinished(*this);
-  if (removed_) return;  // its script has ended the incident, or the duty
+  if (end_ == End::COMPLETE) return;  // its script has ended the incident, or the duty
   AwardPoints();
   engine::Guarded([&] { incidentScene->MailsTrigger(lastDeadMan ? lastDeadMan->personDetails.get() : nullptr); });
   incident->SceneCleanup(*this);
@@ -94,7 +94,7 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
 }
 
 void Scene::AwardPoints() {
-  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED) {
+  if (sceneType == SceneType::BIGFIRE && incidentScene->solveType == SolveType::SOLVED) {
     incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire->bigFireBasicOpinion;
     burnedGridsCount = std::max(burnedGridsCount, 1);  // also one that was out before its first cell had burned down
     amountOfGridsThatCanBeBurn = std::max(amountOfGridsThatCanBeBurn, 1);
@@ -106,10 +106,11 @@ void Scene::AwardPoints() {
 }
 
 void Scene::AnnounceEnd() {
-  if (std::exchange(endAnnounced_, true)) return;
+  if (end_ >= End::ANNOUNCED) return;
+  end_ = End::ANNOUNCED;
   LookedAt();
   SetDistrict(nullptr);
-  OnSceneFinished(sceneResolveResult);
+  OnSceneFinished(incidentScene->HasEnded() ? incidentScene->solveType : SolveType::IGNORED);
   GameManager::instance->SceneEnded(*this);
 }
 
@@ -121,16 +122,16 @@ engine::Routine Scene::HideAndFinish() {
 }
 
 void Scene::FinishScene() {
-  if (std::exchange(removed_, true)) return;
+  if (std::exchange(end_, End::COMPLETE) == End::COMPLETE) return;
   GameManager::instance->RemoveScene(*this);
   incident->SceneRemove(*this);
   Object().Destroy();
 }
 
 void Scene::Release() {
-  if (!std::exchange(ended_, true)) {
-    sceneResolveResult = SolveType::IGNORED;
-    Ending(sceneResolveResult);
+  if (!HasEnded()) {
+    end_ = End::BEGUN;
+    Ending(SolveType::IGNORED);
     if (onsite) engine::Guarded([&] { onsite->DestroyOnsite(); });
   }
   AnnounceEnd();

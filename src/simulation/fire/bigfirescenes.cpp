@@ -151,8 +151,7 @@ void BigFireScenes::Merge(const std::vector<Cluster>& group) {
     for (const auto& squad : scene.incidentScene->allSquadsWhichVisitedOnSite)
       AddDistinct(kept.incidentScene->allSquadsWhichVisitedOnSite, squad);
     kept.amountOfGridsThatCanBeBurn = std::max(kept.amountOfGridsThatCanBeBurn, scene.amountOfGridsThatCanBeBurn);
-    scene.incidentScene->solveType = SolveType::MERGED;
-    scene.SceneEnd(SolveType::MERGED, false);
+    scene.incidentScene->Merge();
   }
 }
 

@@ -58,7 +58,6 @@ void Search::CheckSearch(Scene& scene, SearchGrids& grids) {
   search.grids_ = &grids;
   search.AssignSearchCells(cells);
   grids.searches.push_back(grids.activeSearch = scene.search = &search);
-  scene.incident->searchScenes.push_back(&scene);
   scene.Ending.Add(&search, &Search::End);
   data.searchesEnded.Add(&scene, [&scene] { scene.incident->EndAllSearches(SolveType::SOLVED); });
 }

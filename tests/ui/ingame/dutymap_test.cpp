@@ -648,7 +648,7 @@ TEST_F(DutyMap, AnIncidentsRowBearsItsNameUntilThePlayerGivesAnother) {
   EXPECT_EQ(TextOf("incidentsPage/title"), name);
   CallReport::sceneTitleFromReportChange(scene);
   EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
-  scene.title = "";
+  scene.incidentScene->name = "";
   CallReport::sceneTitleFromReportChange(scene);
   EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
 }
