@@ -17,10 +17,13 @@
 #include "model/level/leveldata.h"
 #include "model/level/setup.h"
 #include "model/level/weather.h"
+#include "simulation/fire/cityfire.h"
 #include "simulation/gridsparent.h"
 #include "simulation/traffic/roadblockjamcontroller.h"
 #include "staff/initialsquadgenerator.h"
 #include "units/command/squadspawner.h"
+#include "units/orders/firereactions.h"
+#include "units/search/searchgrids.h"
 #include "units/weather/unitinsnowmanager.h"
 #include "units/weather/unitsweatherpenalty.h"
 
@@ -59,6 +62,9 @@ engine::Routine GameManager::SetCityData(CityTileMap& map) {
 
   co_await NextStage("text.descriptions.spawning_grids", 99);
   gridsParent = &GridsParent::Create(map);
+  if (CityFire* fire = gridsParent->cityFire) FireReactions::Follow(*fire);
+  gridsParent->searchGrids = &gridsParent->Object().Add<SearchGrids>();
+  gridsParent->searchGrids->Init(map);
   incidentSpawner = std::make_unique<IncidentSpawner>(*this, engine::World::Current().Create("Incidents"));
 }
 

@@ -3,6 +3,7 @@
 #include "calendar/timecontroller.h"
 #include "content/calls/allcallsonce.h"
 #include "content/incidents/incidenttype.h"
+#include "duty/dutyresult.h"
 #include "engine/base/guarded.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"

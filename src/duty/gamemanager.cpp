@@ -19,6 +19,7 @@
 #include "core/graphics/shaderutils.h"
 #include "core/text/currencycharacters.h"
 #include "core/update/waitbygameplaytime.h"
+#include "dispatch/dispatchersatwork.h"
 #include "engine/app/application.h"
 #include "engine/base/chance.h"
 #include "engine/base/clock.h"
@@ -49,6 +50,7 @@
 #include "units/command/squadspawner.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
+#include "units/map/timetoreactrestorer.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/movement/patroltask.h"
@@ -113,7 +115,9 @@ engine::Routine ChangeWeather() {
 GameManager::GameManager()
     : radio(std::make_unique<Radio>()),
       unitSelection(std::make_unique<UnitSelection>(*this)),
-      unitOrders(std::make_unique<UnitOrders>(*this)) {}
+      unitOrders(std::make_unique<UnitOrders>(*this)),
+      dispatchersAtWork_(std::make_unique<DispatchersAtWork>(dispatchersManager, DutyStarted)),
+      restorer_(std::make_unique<IncidentTimeToReactRestorer>()) {}
 
 GameManager::~GameManager() = default;
 
@@ -221,9 +225,9 @@ void GameManager::Update() {
   if (!IsOnDuty()) return;
   if (TimeController::DutyTime() <= TimeController::TimeSinceDutyStart()) UpdateOvertime();
   if (!IsOnDuty()) return;
-  restorer_.Update(*this);
+  restorer_->Update(*this);
   TimeController::SetTimeSinceDutyStart(TimeController::TimeSinceDutyStart() + TimeController::GameTimeDelta());
-  dispatchersAtWork_.CustomUpdate(TimeController::GameTimeDelta());
+  dispatchersAtWork_->CustomUpdate(TimeController::GameTimeDelta());
 }
 
 void GameManager::UpdateOvertime() {

@@ -11,7 +11,7 @@ void SpeedCamera::Work(const GameManager& game) {
   for (const auto& scene : std::vector(game.sceneList)) {
     if (!scene || !scene->incidentScene->solvableBySpeedCamera || !Sees(*scene)) continue;
     const auto data = scene->incidentScene;
-    data->AddAarFormat("aar_speed_camera", scene->title);
+    data->AddAarFormat("aar_speed_camera", data->name);
     if (scene->onsite) scene->onsite->GiveTickets();
     data->Solve();
   }

@@ -7,21 +7,20 @@
 
 #include "core/update/runninggame.h"
 #include "core/update/scenesingleton.h"
-#include "dispatch/dispatchersatwork.h"
-#include "duty/dutyresult.h"
 #include "game/forcefinishtype.h"
 #include "game/gamemode.h"
 #include "model/level/playthrough.h"
-#include "units/map/timetoreactrestorer.h"
 
 namespace corvantis {
 
 class CallWindow;
 class CityTileMap;
+class DispatchersAtWork;
 class DutyStory;
 class GridsParent;
 class Incident;
 class IncidentSpawner;
+class IncidentTimeToReactRestorer;
 class IncidentTypes;
 class PerDistrictIncidentGenerator;
 class Radio;
@@ -33,6 +32,8 @@ class Unit;
 class UnitOrders;
 class UnitSelection;
 enum class ObjectType;
+struct DutyResult;
+struct MapOccupants;
 struct SceneClick;
 
 class GameManager final : public SceneSingleton<GameManager, Playthrough>, private RunningGame {
@@ -55,8 +56,6 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
 
   engine::Ref<CallWindow> callWindow;
   const std::unique_ptr<Radio> radio;
-  const std::unique_ptr<UnitSelection> unitSelection;
-  const std::unique_ptr<UnitOrders> unitOrders;
   std::unique_ptr<DutyStory> story;
 
   // From the city's set-up on.
@@ -85,7 +84,11 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   // Kept by the squad spawner, the oldest first.
   std::vector<engine::Ref<Unit>> unitList;
   engine::Event<Unit&> UnitAdded, UnitRemoved;
+  engine::Event<MapOccupants&> OccupantsAsked;      // the units are to be added
   Unit* GetFirstUnitOfType(ObjectType type) const;  // null: none
+  // Behind the events that they hear.
+  const std::unique_ptr<UnitSelection> unitSelection;
+  const std::unique_ptr<UnitOrders> unitOrders;
 
   // With the gear kits and the settings that it brings along.
   void SetLevelData(std::shared_ptr<LevelData> level);
@@ -138,8 +141,8 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   void SettleDuty(bool isGameOver, std::string_view gameOverReasonKey);
 
   engine::Routines::Id changingWeather_ = 0;
-  DispatchersAtWork dispatchersAtWork_{dispatchersManager, DutyStarted};
-  IncidentTimeToReactRestorer restorer_;
+  const std::unique_ptr<DispatchersAtWork> dispatchersAtWork_;
+  const std::unique_ptr<IncidentTimeToReactRestorer> restorer_;
   bool inOvertime_ = false;
   bool isEnding_ = false, endDutyFromCode_ = false, awaitsManagement_ = false;
   float overtimePenaltySetAt_ = 0, underWayAt_ = 0;  // duty time

@@ -1,6 +1,7 @@
 // What befalls a stage besides the work of its squads.
 #include "engine/base/log.h"
 #include "incidents/live/elements/incidentperson.h"
+#include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "model/assets/assettablelibrary.h"
 #include "onsite/items/injuredobject.h"
@@ -8,6 +9,7 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/suspectobject.h"
 #include "onsite/people/teammemberobject.h"
+#include "simulation/fire/areafire.h"
 
 namespace corvantis {
 namespace {
@@ -46,6 +48,18 @@ void OnsiteScene::ExplodeBomb(float bombDamageMax, float radiusBomb, const std::
   AnyBombExploded(*this);
   HurtEveryone(*this, blast);
   ItemsChanged();
+}
+
+// A fire that gets out of hand ends it: nobody counts those who come after it.
+void OnsiteScene::Abandon() {
+  for (const OnsiteItemObject* object : std::vector(onsiteItems)) {
+    const IncidentOnsiteItem& item = *object->onsiteItem;
+    if (!item.isActive || item.done) continue;
+    if (const auto* fire = dynamic_cast<const IncidentFireWork*>(&item); fire && AreaFire::GetsOutOfHand(*fire))
+      return AreaFire::StartFrom(*sceneMarker);
+    if (const auto* injured = dynamic_cast<const IncidentInjured*>(&item); injured && injured->hpchange != 0)
+      incidentScene->DiedOnsite(*injured);
+  }
 }
 
 void OnsiteScene::Burn() {

@@ -36,7 +36,9 @@ std::shared_ptr<OnsiteItemObject> NewItemObject(OnsiteScene& stage, std::shared_
 OnsiteScene& OnsiteScene::NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker) {
   const auto stage = std::make_shared<OnsiteScene>(scene, sceneMarker);
   engine::World::Current().Create("onsite-" + scene->id).Add(stage);
-  scene->background.SetupBackground(stage->background);
+  std::vector<std::string> pictures;
+  for (const StageProp& prop : stage->background.props) pictures.push_back(prop.name);
+  scene->background.SetupBackground(std::move(pictures));
   stage->MakeItems();
   return *stage;
 }

@@ -39,6 +39,8 @@ class OnsiteScene final : public Updatable {
   // Once the scene is on the map: suspects against whom there is nothing are let go.
   void CheckCitizens();
   void DestroyOnsite();
+  // Nobody has come in time: a fire may spread to the city, and the injured who are getting worse die.
+  void Abandon();
   // The badly injured die, then it is destroyed.
   void Burn();
   bool HasEnded() const { return ended_; }

@@ -8,6 +8,7 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
 #include "onsite/items/injuredobject.h"
+#include "units/chase/scenemovement.h"
 
 namespace corvantis {
 namespace {
@@ -28,18 +29,23 @@ void FinalChaseScore::Begin(engine::Vector3 wayOut) {
   isPresidentDead_ = false;
   if (std::exchange(moveTo_, wayOut)) return;
   GameManager& game = *GameManager::instance;
-  game.SceneAdded.Add(this, [this](Scene& scene) { openRunAways_ += IsFinalRunAway(scene); });
+  game.SceneAdded.Add(this, &FinalChaseScore::OnSceneAdded);
   game.SceneEnded.Add(this, &FinalChaseScore::OnSceneEnded);
   InjuredObject::Died.Add(this, [this](const IncidentInjured& injured) { isPresidentDead_ |= IsPresident(injured); });
 }
 
-std::optional<engine::Vector3> FinalChaseScore::WayOutFor(const Scene& scene) const {
-  return IsFinalRunAway(scene) ? moveTo_ : std::nullopt;
+// All of them flee by the same way out.
+void FinalChaseScore::OnSceneAdded(Scene& scene) {
+  if (!IsFinalRunAway(scene)) return;
+  ++openRunAways_;
+  if (!scene.incidentScene->onMove) return;
+  SceneMovement& movement = SceneMovement::Mount(scene);
+  movement.RunAway(*moveTo_, movement.avoidPolice);
 }
 
 // Whoever is left lying where a scene is given up counts as dead.
 void FinalChaseScore::OnSceneEnded(Scene& scene) {
-  if (scene.sceneResolveResult == SolveType::SOLVED) {
+  if (scene.incidentScene->solveType == SolveType::SOLVED) {
     openRunAways_ -= IsFinalRunAway(scene);
     return;
   }

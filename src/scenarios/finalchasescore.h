@@ -12,13 +12,12 @@ class Scene;
 class FinalChaseScore final : public engine::Subscriber {
  public:
   void Begin(engine::Vector3 wayOut);
-  // Where that scene must flee to; none where it has no part in the chase.
-  std::optional<engine::Vector3> WayOutFor(const Scene& scene) const;
   bool IsPresidentDead() const { return isPresidentDead_; }
   // All who fled from a scene were stopped.
   bool AreRunAwaysSolved() const { return openRunAways_ == 0; }
 
  private:
+  void OnSceneAdded(Scene& scene);
   void OnSceneEnded(Scene& scene);
 
   std::optional<engine::Vector3> moveTo_;

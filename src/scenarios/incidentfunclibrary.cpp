@@ -54,6 +54,8 @@ SceneMovement* FindMovement(const IncidentInstance& incident, const std::string&
 
 }  // namespace
 
+engine::Value IncidentInstance::Functions() { return engine::Value::Of(IncidentFuncLibrary(*this)); }
+
 void IncidentFuncLibrary::Describe(engine::Members<IncidentFuncLibrary>& m) {
   using L = IncidentFuncLibrary;
   const auto offer = [&](std::string_view name, auto function) { m.Function(name, function, engine::CALLABLE); };

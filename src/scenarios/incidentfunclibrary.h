@@ -44,7 +44,7 @@ class IncidentFuncLibrary {
   std::shared_ptr<NavConnection> GetRoadAtPosition(engine::Vector3 position);
   SceneType GetIncidentType();
 
-  // Of calls; defined in incidentcall.cpp.
+  // Of calls; defined in callfunctions.cpp.
   int Action(Text action);
   int DeactivateTimer(Text id);
   int FailDuty(Text reasonKey);

@@ -10,7 +10,7 @@ class SearchGrids;
 
 class GridsParent final : public engine::Component {
  public:
-  // Once the map is loaded.
+  // Once the map is loaded, with the city fire.
   static GridsParent& Create(CityTileMap& city);
 
   engine::Ref<SearchGrids> searchGrids;

@@ -9,6 +9,7 @@
 #include "config/webserviceconfig.h"
 #include "content/calls/allcallsonce.h"
 #include "core/serialization/serializer.h"
+#include "duty/dutyresult.h"
 #include "model/economy/account.h"
 #include "model/level/levelevents.h"
 #include "model/mods/customcalls.h"

@@ -4,6 +4,7 @@
 #include "calls/callwindow.h"
 #include "calls/dialogueplayer.h"
 #include "city/cityarea.h"
+#include "duty/dutyresult.h"
 #include "engine/text/format.h"
 #include "incidents/live/conversation.h"
 #include "incidents/live/incidentinstance.h"
@@ -149,7 +150,7 @@ TEST(WholeDuty, ADutyWaitsForItsLastSceneAndTenQuietSeconds) {
   ASSERT_TRUE(game.IsOnDuty());
 
   game.Spawn("rep_fall").AutoSolve(ForceFinishType::SOLVE_ALL);
-  scene.SceneEnd(SolveType::SOLVED, true);
+  scene.incidentScene->Solve(true);
   game.Wait(9.9);
   EXPECT_TRUE(game.IsOnDuty());
   game.Wait(0.2);

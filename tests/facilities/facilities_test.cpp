@@ -137,7 +137,9 @@ TEST(Facilities, ASpeedCameraSolvesOnlySpeedersInItsRange) {
   const Vector3 place = game.OnRoad();
   game.Build(Kind::SPEED_CAMERA, place);
   game.StartQuietDuty();
-  const auto outcomeOf = [&](Vector3 at, std::string_view type) { return game.SceneAt(at, type).sceneResolveResult; };
+  const auto outcomeOf = [&](Vector3 at, std::string_view type) {
+    return game.SceneAt(at, type).incidentScene->solveType;
+  };
   EXPECT_EQ(outcomeOf(place + Vector3{4, 0, 0}, "rep_speeding"), SolveType::IN_PROGRESS);
   EXPECT_EQ(outcomeOf(place, "rep_parking"), SolveType::IN_PROGRESS);
   EXPECT_EQ(outcomeOf(place, "rep_loudbikes"), SolveType::SOLVED);

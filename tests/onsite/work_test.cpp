@@ -461,7 +461,7 @@ TEST_F(OnsitePlay, SuspectsFleeWhenThePoliceAreWipedOut) {
   const Scene* flight = scene->incident->FindScene("rep_run_away");
   ASSERT_TRUE(flight);
   EXPECT_EQ(flight->onsite->onsiteItems.at(0)->onsiteItem->id, "runner");
-  EXPECT_EQ(flight->description, LXManager::Get("incident.generic_scenes.description"));
+  EXPECT_EQ(flight->incidentScene->presetDescription, LXManager::Get("incident.generic_scenes.description"));
   EXPECT_FALSE(Item("runner").IsShown());
   PlayFor(5);
   EXPECT_EQ(data->injuredDeathsAtOnsite, 2);

@@ -11,6 +11,7 @@
 #include "devtools/autoplay/dutywatch.h"
 #include "devtools/autoplay/purchases.h"
 #include "devtools/harness/gameloops.h"
+#include "duty/dutyresult.h"
 #include "engine/app/application.h"
 #include "engine/base/clock.h"
 #include "engine/base/enumtable.h"

@@ -63,7 +63,7 @@ void Chronicle::TellWeather(int slot) {
 void Chronicle::TellScene(const Scene& scene) {
   const IncidentScene& data = *scene.incidentScene;
   Line() << "\"" << scene.ShowedTitle() << "\" (" << scene.GetIncidentId() << ") at "
-         << (data.location ? data.location->address : "?") << ": " << scene.description << "\n      expect:";
+         << (data.location ? data.location->address : "?") << ": " << data.presetDescription << "\n      expect:";
   for (const HintDetails& hint : data.sceneHints->hints)
     if (hint.showInHint) out_ << " " << hint.description << ".";
   out_ << "\n";

@@ -26,6 +26,7 @@
 #include "staff/squad.h"
 #include "units/chase/scenemovement.h"
 #include "units/command/reinforcements.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/tasks/taskexecuter.h"
@@ -97,7 +98,8 @@ void DutyPlayer::ReportCalls() {
     SceneType needs = SceneType::UNKNOWN;
     for (const ObjectType service : SERVICES_BY_HASTE)
       if (SceneNeeds::Requires(*scene->onsite, service)) needs = needs | GetMatchingSceneType(service);
-    scene->SetReport(needs == SceneType::UNKNOWN ? SceneType::POLICE : needs, scene->ReportTitle(), scene->description);
+    scene->SetReport(needs == SceneType::UNKNOWN ? SceneType::POLICE : needs, scene->ReportTitle(),
+                     scene->incidentScene->presetDescription);
   }
 }
 
@@ -148,7 +150,7 @@ bool DutyPlayer::SendNearest(const Need& need, bool turnsAround) {
   if (!nearest) return false;
   --ordersLeft_;
   game_.unitSelection->SelectUnit(**nearest);
-  scene.SendSelectedUnits(false);
+  game_.unitOrders->SendSelectedUnits(scene, false);
   game_.unitSelection->DeselectAllUnits();
   return true;
 }

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "duty/dutyresult.h"
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"

@@ -10,6 +10,7 @@
 #include "config/playerconfig.h"
 #include "core/device/fpsdisplay.h"
 #include "core/text/lxmanager.h"
+#include "duty/dutyresult.h"
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
 #include "map/paths/pathfinder.h"

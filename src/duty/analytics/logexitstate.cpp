@@ -1,6 +1,7 @@
 #include "duty/analytics/logexitstate.h"
 
 #include "calls/callwindow.h"
+#include "duty/dutyresult.h"
 #include "engine/app/application.h"
 #include "game/gamemanager.h"
 #include "model/level/duty.h"

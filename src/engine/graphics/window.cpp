@@ -136,8 +136,6 @@ void Window::ShowPointer(bool shown) {
   if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
 }
 
-void Window::SetTitle(const std::string& title) { SDL_SetWindowTitle(window_.get(), title.c_str()); }
-
 std::vector<Vector2Int> Window::Resolutions() const {
   const int display = std::max(SDL_GetWindowDisplayIndex(window_.get()), 0);
   std::vector<Vector2Int> sizes;

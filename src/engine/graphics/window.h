@@ -41,8 +41,7 @@ class Window {
   void SetFullScreen(bool fullScreen);
   void SetMaximized(bool maximized);
   void SetVerticalSync(bool on);
-  int RefreshRate() const;  // pictures a second that its display shows
-  void SetTitle(const std::string& title);
+  int RefreshRate() const;              // pictures a second that its display shows
   static void ShowPointer(bool shown);  // nothing without a window
   // What the display offers, largest first.
   std::vector<Vector2Int> Resolutions() const;

@@ -132,7 +132,6 @@ Rect Rectangle::InParent() const {
 }
 
 Rect Rectangle::OnScreen() const { return BoundingBox(Object().ToWorld(), Local()); }
-Vector2 Rectangle::ToScreen(Vector2 local) const { return Vector2(Object().ToWorld().TransformPoint(Vector3(local))); }
 Vector2 Rectangle::FromScreen(Vector2 position) const {
   return Vector2(Object().ToWorld().Inverse().TransformPoint(Vector3(position)));
 }

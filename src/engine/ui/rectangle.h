@@ -61,7 +61,6 @@ class Rectangle final : public Component {
 
   // On the screen, in pixels.
   Rect OnScreen() const;  // its bounding box, when it is turned
-  Vector2 ToScreen(Vector2 local) const;
   Vector2 FromScreen(Vector2 position) const;
   // The same, counted from the lower left corner.
   Vector2 FromCorner(Vector2 position) const { return FromScreen(position) - Local().Min(); }

@@ -23,11 +23,6 @@
 #include "model/level/duty.h"
 #include "model/stats/statistics.h"
 #include "onsite/onsitescene.h"
-#include "simulation/gridsparent.h"
-#include "staff/squad.h"
-#include "units/map/unit.h"
-#include "units/search/search.h"
-#include "units/search/searchgrids.h"
 
 namespace corvantis {
 namespace {
@@ -123,22 +118,6 @@ Incident& IncidentSpawner::AddIncident(const std::shared_ptr<IncidentInstance>& 
   return incident;
 }
 
-Incident* IncidentSpawner::SpawnSquadIncident(std::string_view typeId, Unit& unit) {
-  if (unit.atOnsite) return nullptr;
-  Incident* incident = SpawnIncidentAt(typeId, unit.Position());
-  if (!incident || !incident->HasScenes()) return incident;
-  Scene& scene = *incident->scenes.front();
-  scene.incidentScene->id = unit.squad->squadId;
-  unit.TakeFromDispatcher();
-  unit.MakeImmobile(Hindrance::SNOW);
-  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) {
-    engine::Log(engine::Format("Unit {0} dig out of snow", unit.squad->Name));
-    unit.MakeMobile(Hindrance::SNOW);
-  });
-  unit.EnqueueSolveIncidentTask(scene, true, false);
-  return incident;
-}
-
 Scene* IncidentSpawner::SpawnScene(std::shared_ptr<IncidentScene> data, Incident& parent,
                                    std::optional<engine::Vector3> position, bool remove) {
   const bool isPlaced = !parent.HasEnded() && PlaceScene(*data, *game_.cityArea, position);
@@ -157,7 +136,6 @@ Scene* IncidentSpawner::ShowScene(const std::shared_ptr<IncidentScene>& data, In
   scene.Init(data, &OnsiteScene::NewScene(data, scene));
   for (const auto& timer : data->timers) timer->Spawn(scene);
   parent.AddScene(scene, remove);
-  Search::CheckSearch(scene, *game_.gridsParent->searchGrids);
   OnSceneSpawned(*data);
   return &scene;
 }

@@ -22,7 +22,6 @@ class IncidentInstance;
 class IncidentScene;
 class Location;
 class Scene;
-class Unit;
 
 // Puts incidents and their scenes on the map: those that it is given, and random ones throughout a duty.
 // All that spawns is done when the call returns, and gives null where nothing appeared.
@@ -50,8 +49,6 @@ class IncidentSpawner final : public engine::Subscriber {
   Incident* SpawnIncident(std::shared_ptr<IncidentInstance> instance, std::optional<engine::Vector3> position = {});
   // Without any scene on the map.
   Incident& AddIncident(const std::shared_ptr<IncidentInstance>& instance);
-  // One that holds the unit where it stands until its scene has ended.
-  Incident* SpawnSquadIncident(std::string_view typeId, Unit& unit);
 
   // With `remove` it no longer waits to be spawned.
   Scene* SpawnScene(std::shared_ptr<IncidentScene> scene, Incident& parent,

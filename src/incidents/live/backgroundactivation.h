@@ -1,10 +1,10 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
+#include <vector>
 
 namespace corvantis {
-
-struct OnsiteBackground;
 
 // Which named pictures of a scene's background are shown or hidden. Scripts switch them long before anybody looks:
 // a view applies what is recorded.
@@ -15,14 +15,14 @@ class BackgroundActivation {
   void Set(const std::string& name, bool shown);
   const std::map<std::string, bool>& Switches() const { return switches_; }
 
-  // Once the scene has its stage. Each switch of a picture that this lacks is logged.
-  void SetupBackground(const OnsiteBackground& background);
+  // Once the scene has its stage, with the names of all its pictures. Each switch of another one is logged.
+  void SetupBackground(std::vector<std::string> pictures);
 
  private:
   void CheckChild(const std::string& name) const;
 
   std::map<std::string, bool> switches_;
-  const OnsiteBackground* background_ = nullptr;
+  std::optional<std::vector<std::string>> pictures_;
 };
 
 }  // namespace corvantis

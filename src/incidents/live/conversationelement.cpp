@@ -14,8 +14,6 @@
 #include "model/assets/audiolibrary.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "scenarios/events/disasters/blackoutevent.h"
-#include "scenarios/events/setpieces/vipevent.h"
 
 namespace corvantis {
 namespace {
@@ -47,24 +45,19 @@ std::string CallersAddress(const Conversation& call) {
   return location && !location->address.empty() ? location->address : "....";
 }
 
-template <int INDEX>
-std::string DarkDistrict(const Conversation&) {
-  return BlackoutEvent::GetDistrictName(INDEX);
-}
-
-std::string ConvoysStart(const Conversation&) { return VipEvent::GetStartAddress(); }
-std::string ConvoysEnd(const Conversation&) { return VipEvent::GetEndAddress(); }
-
 constexpr std::pair<const char*, std::string (*)(const Conversation&)> PLACEHOLDERS[] = {
-    {"[[PLATES]]", RandomPlates},       {"[[AGE]]", RandomOldAge},          {"[[DISTRICT1]]", DarkDistrict<0>},
-    {"[[DISTRICT2]]", DarkDistrict<1>}, {"[[DISTRICT3]]", DarkDistrict<2>}, {"[[ADDRESS_START]]", ConvoysStart},
-    {"[[ADDRESS_END]]", ConvoysEnd},    {"[[DAUGHTER]]", DaughtersName},    {"[[WIFE]]", WifesName},
+    {"[[PLATES]]", RandomPlates},
+    {"[[AGE]]", RandomOldAge},
+    {"[[DAUGHTER]]", DaughtersName},
+    {"[[WIFE]]", WifesName},
     {"[[ADDRESS]]", CallersAddress}};
 
 std::string WithPlaceholdersFilled(std::string_view line, const Conversation& call) {
   std::string text(engine::Trimmed(line));
   for (const auto& [placeholder, value] : PLACEHOLDERS)
     if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value(call));
+  for (const auto& [placeholder, value] : ConversationElement::wordsOfEvents)
+    if (boost::icontains(text, placeholder)) boost::ireplace_all(text, placeholder, value());
   return text;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -57,6 +58,9 @@ class ConversationElement {
   bool played = false;
   float x = 0, y = 0, chance = 0;
   std::string emotions;
+
+  // What events put in place of their [[PLACEHOLDERS]], in any call.
+  static inline std::map<std::string, std::string (*)()> wordsOfEvents;
 
   // Nothing for an empty id or "-1".
   void AddAnswer(const std::string& answerId);

@@ -11,7 +11,6 @@
 #include "incidents/live/elements/timers.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/locations/locationproviders.h"
-#include "scenarios/incidentfunclibrary.h"
 
 namespace corvantis {
 namespace {
@@ -118,7 +117,7 @@ Scope IncidentInstance::ScopeOf(const std::vector<Value>& invokers) {
   Scope scope = {Value::Of(CityDataFuncLibrary())};
   scope.insert(scope.end(), invokers.begin(), invokers.end());
   scope.push_back(Value::Of(shared_from_this()));
-  scope.push_back(Value::Of(IncidentFuncLibrary(*this)));
+  scope.push_back(Functions());
   scope.push_back(Value::Of(&idToIncidentElement_));
   return scope;
 }

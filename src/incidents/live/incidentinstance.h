@@ -89,6 +89,7 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
   IncidentScene& AddScene(const std::shared_ptr<const IncidentType>& definedBy, size_t index);
   bool InitScene(IncidentScene& scene);
   void CreateConversation();
+  engine::Value Functions();  // what scripts may do; defined beside these functions, which know the whole game
   void Run(const std::vector<engine::Value>& invokers, const ExprParsedOrRaw& script);
 
   NiceDictionary<std::string, engine::Value> idToIncidentElement_;

@@ -140,6 +140,10 @@ void IncidentScene::Burn() {
   if (!HasEnded()) End(SolveType::BURNED, false);
 }
 
+void IncidentScene::Merge() {
+  if (!HasEnded()) End(SolveType::MERGED, false);
+}
+
 void IncidentScene::End(SolveType outcome, bool immediate) {
   solveType = outcome;
   if (!Config::instance().devConfig.optimizationConfig->hideDebugAnoyingLogs)

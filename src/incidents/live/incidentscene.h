@@ -34,6 +34,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   static void Describe(engine::Members<IncidentScene>& members);
 
   static constexpr int INJURED_DEATH_OPINION_PENALTY = -5;
+  static constexpr const char* BIG_FIRE_ID = "bigfire";
 
   IncidentScene(std::shared_ptr<const IncidentType> definedBy, size_t index);
   // Runs the scripts of the scene and its elements. False where it found no place.
@@ -112,6 +113,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The player's own report of a caller who isn't located yet; an empty title changes nothing.
   void SetReport(SceneType needs, const std::string& title, std::string description);
 
+  bool IsBigFire() const { return id == BIG_FIRE_ID; }  // a part of the city fire
   bool HasLocation() const;
   bool HasEnded() const { return solveType != SolveType::IN_PROGRESS; }
   const std::string& GetIncidentId() const;
@@ -126,6 +128,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   void TimeOut();
   void Escape();  // it moved, and nobody has stopped it: it times out
   void Burn();
+  void Merge();  // of the city fire: another one goes on for it
   engine::Event<SolveType, bool> onSceneEnd;
 
   void DiedOnsite(const IncidentInjured& injured);

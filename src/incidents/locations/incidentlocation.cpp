@@ -12,13 +12,9 @@
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "map/fire/bigfiregrid.h"
 #include "map/iobjectonmap.h"
 #include "map/paths/pathfinder.h"
-#include "model/catalogue/vehicletype.h"
-#include "simulation/fire/cityfire.h"
-#include "staff/squad.h"
-#include "units/map/unit.h"
-#include "units/tasks/taskexecuter.h"
 
 namespace corvantis::IncidentLocation {
 namespace {
@@ -37,10 +33,9 @@ std::shared_ptr<Location> At(const CityArea& city, Vector3 position) {
 
 MapOccupants Occupants() {
   MapOccupants occupants;
-  const GameManager* game = GameManager::instance;
+  GameManager* game = GameManager::instance;
   if (!game) return occupants;
-  for (const Unit* unit : game->unitList)
-    occupants.units.push_back({unit->GetTaskExecuter().AttachedToNode(), unit->squad->GetVehicleType()->visibility});
+  game->OccupantsAsked(occupants);
   for (const Incident* incident : game->incidentList)
     for (const auto& scene : incident->scenes) occupants.scenes.push_back(scene->Position());
   return occupants;
@@ -51,7 +46,7 @@ bool CanSpawnAt(Vector3 position) {
     const Vector3 gap = scene->location ? scene->location->position - position : Vector3(SAME_PLACE, 0, 0);
     return std::abs(gap.x) < SAME_PLACE && std::abs(gap.z) < SAME_PLACE;
   };
-  return CityFire::CellAt(position).fire <= 0 &&
+  return BigFireGrid::InCity(position).fire <= 0 &&
          std::ranges::none_of(GameManager::instance->incidentList, [&](const auto& incident) {
            return std::ranges::any_of(incident->incidentInstance->scenes, liesThere);
          });

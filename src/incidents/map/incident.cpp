@@ -16,7 +16,6 @@
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
-#include "simulation/fire/bigfirescenes.h"
 
 namespace corvantis {
 namespace {
@@ -52,7 +51,7 @@ void Incident::Init(std::shared_ptr<IncidentInstance> instance) {
 }
 
 bool Incident::IsBigFire() const {
-  return FindScene(BigFireScenes::SCENE_ID) || FindWaitingScene(BigFireScenes::SCENE_ID);
+  return FindScene(IncidentScene::BIG_FIRE_ID) || FindWaitingScene(IncidentScene::BIG_FIRE_ID);
 }
 
 SceneType Incident::GetIncidentType() const {
@@ -173,7 +172,9 @@ void Incident::AutoTimeout() {
 }
 
 void Incident::EndAllSearches(SolveType outcome) {
-  for (const auto& search : DataOf(searchScenes)) {
+  auto searches = scenes;
+  std::erase_if(searches, [](const auto& scene) { return !scene->search; });
+  for (const auto& search : DataOf(searches)) {
     if (outcome == SolveType::TIMEOUT) search->TimeOut();
     if (outcome == SolveType::IGNORED) search->Ignore();
     if (outcome != SolveType::SOLVED) continue;
@@ -189,12 +190,12 @@ void Incident::SceneFinished(Scene& scene) {
   leavingScenes_.push_back(&scene);
   finishedScenes.push_back(scene.incidentScene);
   scenesUpdated();
-  RunEndScripts(scene.incidentScene, scene.sceneResolveResult);
+  RunEndScripts(scene.incidentScene);
 }
 
-void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome) {
+void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene) {
   const auto invoker = engine::Value::Of(scene);
-  if (outcome == SolveType::SOLVED) return incidentInstance->Exec(invoker, scene->actionOnEnd);
+  if (scene->solveType == SolveType::SOLVED) return incidentInstance->Exec(invoker, scene->actionOnEnd);
   incidentInstance->Exec(invoker, scene->actionOnIgnore);
   for (const auto& item : std::vector(scene->onsiteItems))
     if (item->isActive) incidentInstance->Exec(invoker, item->actionOnIgnore);
@@ -202,7 +203,6 @@ void Incident::RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveT
 
 void Incident::SceneCleanup(Scene& scene) {
   IncidentScene& data = *scene.incidentScene;
-  std::erase(searchScenes, &scene);
   if (data.searchArea > 0) StopWaitingFor(data.searchSceneId);
   info.dead.value += data.injuredDeathsAtOnsite + data.injuredDeathsDuringTransport;
   info.healed.value += data.injuredHealed;
@@ -240,7 +240,6 @@ void Incident::CountInStatistics() {
 
 void Incident::LeaveMap() {
   ended_ = true;
-  searchScenes.clear();
   for (auto* list : {&scenes, &leavingScenes_})
     for (const auto& scene : std::exchange(*list, {})) scene->Release();
   GameManager::instance->RemoveIncident(*this);

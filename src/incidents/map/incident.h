@@ -32,7 +32,6 @@ class Incident final : public engine::Component {
   std::vector<std::shared_ptr<IncidentScene>> scenesToSpawn;
   std::vector<engine::Ref<Scene>> scenes;  // on the map, and not yet ended
   std::vector<std::shared_ptr<IncidentScene>> finishedScenes;
-  std::vector<engine::Ref<Scene>> searchScenes;
   StatisticInfo info;
   int64_t districtId = 0;      // of its first scene
   std::string lastSceneTitle;  // of the scene that ended last
@@ -87,7 +86,7 @@ class Incident final : public engine::Component {
  private:
   void SpawnSceneAt(const std::string& id, std::shared_ptr<Location> location);
   std::shared_ptr<IncidentScene> FindWaitingScene(std::string_view id) const;
-  void RunEndScripts(const std::shared_ptr<IncidentScene>& scene, SolveType outcome);
+  void RunEndScripts(const std::shared_ptr<IncidentScene>& scene);
   void StopWaitingFor(const std::string& id);
   bool CanCallBringMore() const;
   void CountInStatistics();

@@ -8,6 +8,7 @@
 #include "city/location.h"
 #include "config/config.h"
 #include "config/incidentsconfig.h"
+#include "config/simulationconfig.h"
 #include "content/incidents/incidenttype.h"
 #include "core/text/lxmanager.h"
 #include "engine/base/value.h"
@@ -15,23 +16,31 @@
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
+#include "map/fire/bigfiregrid.h"
 #include "onsite/onsitescene.h"
-#include "simulation/fire/areafire.h"
-#include "simulation/fire/bigfirescenes.h"
-#include "units/chase/scenemovement.h"
-#include "units/command/sceneinteractions.h"
-#include "units/command/unitselection.h"
-#include "units/map/unit.h"
-#include "units/radio/radio.h"
 
 namespace corvantis {
+namespace {
+
+bool IsEngulfedByFire(const Scene& scene) {
+  return BigFireGrid::InCity(scene.Position()).fire > 0 && Config::instance().devConfig.bigFire->burnIncidents &&
+         scene.sceneType != SceneType::BIGFIRE;
+}
+
+}  // namespace
 
 void Scene::Describe(engine::Members<Scene>& m) {
   m.Base<Component>()("timeToReact", &Scene::timeToReact);
   m("stopDecreasingTimeToReact", &Scene::stopDecreasingTimeToReact);
-  m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("SceneResolveResult", &Scene::sceneResolveResult);
+  m("playerReacted", &Scene::playerReacted)("spoted", &Scene::spoted)("sceneType", &Scene::sceneType);
   m("IncidentScene", &Scene::incidentScene)("IncidentInstance", &Scene::incidentInstance);
-  m("title", &Scene::title)("description", &Scene::description)("sceneType", &Scene::sceneType);
+  m.Property("SceneResolveResult", [](const Scene* scene) { return scene->incidentScene->solveType; });
+  m.Property(
+      "title", [](const Scene* scene) { return scene->incidentScene->name; },
+      [](Scene* scene, const std::string& title) { scene->incidentScene->name = title; });
+  m.Property(
+      "description", [](const Scene* scene) { return scene->incidentScene->presetDescription; },
+      [](Scene* scene, const std::string& text) { scene->incidentScene->presetDescription = text; });
   m.Property("IsWatched", &Scene::IsWatched);
   m.Function("Bomb", &Scene::Bomb, engine::CALLABLE);
   m.Function("ActivateOnSiteItemFirstTime", &Scene::ActivateOnSiteItemFirstTime, engine::CALLABLE);
@@ -43,24 +52,17 @@ void Scene::Init(std::shared_ptr<IncidentScene> data, OnsiteScene* stage) {
   incidentInstance = incidentScene->incident.lock();
   onsite = stage;
   timeToReact = incidentScene->timeToReact;
-  if (incidentScene->isSolvable)
-    sceneInteraction = std::make_shared<SolveSceneInteraction>();
-  else
-    sceneInteraction = std::make_shared<NoSolvableSceneInteraction>();
   incidentScene->onSceneEnd.Add(this, &Scene::SceneEnd);
-  if (incidentScene->onMove) SceneMovement::Start(*this);
 }
 
 void Scene::CustomStart(Incident& owner) {
   incident = &owner;
   incidentInstance = owner.incidentInstance;
-  title = incidentScene->name;
-  description = incidentScene->presetDescription;
   if (incidentScene->location && !incidentScene->scripted) SetDistrict(incidentScene->location->district.lock());
   // A shared scene's own type, "generic_scenes", tells of it.
   const std::string texts = "incident." + incidentScene->GetIncidentId() + ".";
   const std::string own = texts + incidentScene->id + ".description";
-  if (description.empty())
+  if (std::string& description = incidentScene->presetDescription; description.empty())
     description = incidentInstance->TextOf(LXManager::TryGet(own, description) ? own : texts + "description");
   if (onsite) onsite->CheckCitizens();  // before they count as somebody to be dealt with
   sceneType = incidentScene->presetSceneType;
@@ -69,12 +71,12 @@ void Scene::CustomStart(Incident& owner) {
 }
 
 void Scene::CustomUpdate() {
-  if (!incident || ended_ || incidentScene->scripted) return;
+  if (!incident || HasEnded() || incidentScene->scripted) return;
   if (incidentScene->location) SetDistrict(incidentScene->location->district.lock());
-  if (AreaFire::Engulfs(*this))
+  if (IsEngulfedByFire(*this))
     incidentScene->Burn();
   else if (!playerReacted && timeToReact <= 0)
-    SceneMovement::IsFleeing(*this) ? incidentScene->Escape() : incidentScene->TimeOut();
+    isFleeing ? incidentScene->Escape() : incidentScene->TimeOut();
   else if (IsCountingDown())
     timeToReact -= TimeController::GameTimeDelta();
 }
@@ -93,7 +95,7 @@ void Scene::SetDistrict(const std::shared_ptr<District>& district) {
 }
 
 bool Scene::IsCountingDown() const {
-  return !ended_ && !incidentScene->scripted && !playerReacted && !stopDecreasingTimeToReact && !IsWatched();
+  return !HasEnded() && !incidentScene->scripted && !playerReacted && !stopDecreasingTimeToReact && !IsWatched();
 }
 
 float Scene::WarningShare() const {
@@ -127,12 +129,12 @@ bool Scene::IsWatched() const {
 }
 
 std::string Scene::ShowedTitle() const {
-  return title.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall")
-                                                       : ReportTitle();
+  return incidentScene->name.empty() && incidentScene->isCallerScene ? LXManager::Get("text.descriptions.UnnamedCall")
+                                                                     : ReportTitle();
 }
 
 std::string Scene::ReportTitle() const {
-  if (!title.empty()) return title;
+  if (!incidentScene->name.empty()) return incidentScene->name;
   if (!incidentScene->callerSceneTitle.empty()) return incidentScene->callerSceneTitle;
   return incidentInstance->Title();
 }
@@ -146,7 +148,7 @@ SceneType Scene::ComputeSceneType() const {
   using enum SceneType;
   if (incidentInstance->type->isScenario) return SCENARIO_EVENT;
   if (incidentScene->searchArea > 0) return SEARCH;
-  if (incidentScene->id == BigFireScenes::SCENE_ID) return BIGFIRE;
+  if (incidentScene->IsBigFire()) return BIGFIRE;
   if (!onsite || IsKnownFromCallOnly()) return sceneType;
   SceneType needs = UNKNOWN;
   if (onsite->RequiresSearch()) needs = needs | SEARCH;
@@ -176,8 +178,7 @@ void Scene::UpdateSceneTypeView() {
 
 void Scene::SetReport(SceneType type, const std::string& newTitle, std::string newDescription) {
   sceneType = type;
-  if (!newTitle.empty()) title = newTitle;
-  description = std::move(newDescription);
+  incidentScene->SetReport(type, newTitle, std::move(newDescription));
   UpdateSceneTypeView();
   UpdateSceneIcon();
 }
@@ -192,13 +193,6 @@ void Scene::LookedAt() {
 void Scene::OnClick(SceneClick click) {
   LookedAt();
   GameManager::instance->SceneClicked(*this, click);
-}
-
-void Scene::SendSelectedUnits(bool queued) {
-  if (ended_) return;
-  const GameManager& game = *GameManager::instance;
-  const Radio::HandlingUserInput answering(*game.radio);
-  if (sceneInteraction->InteractBySquads(*this, game.unitSelection->SelectedUnits(), queued)) InteractionTriggered();
 }
 
 void Scene::SetActivitySelection(bool active) {

@@ -45,7 +45,7 @@ class Scene final : public Updatable {
   engine::Ref<Incident> incident;
   engine::Ref<OnsiteScene> onsite;
   engine::Ref<Search> search;                           // where somebody is searched for around it
-  std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent
+  std::shared_ptr<ISceneInteraction> sceneInteraction;  // what happens when units are sent; from SceneAdded on
 
   engine::Vector3 Position() const;
   const std::string& GetIncidentId() const;
@@ -55,6 +55,7 @@ class Scene final : public Updatable {
   // The countdown, in game seconds.
   float timeToReact = 0;
   bool stopDecreasingTimeToReact = false;  // held by a script or a chase
+  bool isFleeing = false;                  // escapes when the time is up
   bool playerReacted = false;              // a squad has been here: it never times out
   bool spoted = false;                     // no unit tells of it any more
   bool isNew = true;                       // until the player looks at it, or a unit sets out for it
@@ -76,8 +77,7 @@ class Scene final : public Updatable {
   std::vector<engine::Ref<Unit>> unitsOnWay;
   engine::Event<ObjectType> unitsOnWayChanged;
 
-  // What it is shown as.
-  std::string title, description;
+  // What it is shown as. Its data holds its name and description.
   SceneType sceneType = SceneType::UNKNOWN;
   std::string ShowedTitle() const;
   // For reports, which also name a caller's scene that the player left unnamed.
@@ -95,8 +95,6 @@ class Scene final : public Updatable {
 
   // The player's attention. The game manager tells of clicks on any scene.
   void OnClick(SceneClick click = {});
-  // `queued` behind what they are doing.
-  void SendSelectedUnits(bool queued);
   bool IsSelected() const { return isSelected_; }
   void SetActivitySelection(bool active);
   engine::Event<bool> SelectionChanged;
@@ -106,12 +104,11 @@ class Scene final : public Updatable {
   bool Bomb(float maxDamage, float radius, const std::string& bombId);
   bool ActivateOnSiteItemFirstTime(const std::string& itemId);
 
-  // Its end. Others ask the data for it: IncidentScene::Solve, Ignore, TimeOut, Burn.
-  bool HasEnded() const { return ended_; }
-  SolveType sceneResolveResult = SolveType::IN_PROGRESS;
+  // Its end. Others ask the data for it, which knows the outcome: IncidentScene::Solve, Ignore, TimeOut, Burn.
+  bool HasEnded() const { return end_ != End::NOT_YET; }
   int burnedGridsCount = 0, amountOfGridsThatCanBeBurn = 0;  // of a big fire
   float GetOpinionEffectForScene() const;
-  void SceneEnd(SolveType outcome, bool immediate);
+  engine::Event<SolveType> Ending;  // first of all, while it is still at work
   // Leaves the map at once, with no points unless it had ended already.
   void Release();
   engine::Event<float> PointsShown;
@@ -126,7 +123,7 @@ class Scene final : public Updatable {
 
   void SetDistrict(const std::shared_ptr<District>& district);
   SceneType ComputeSceneType() const;
-  void AbandonWork();
+  void SceneEnd(SolveType outcome, bool immediate);
   void AwardPoints();
   void AnnounceEnd();
   engine::Routine HideAndFinish();
@@ -136,7 +133,7 @@ class Scene final : public Updatable {
   std::vector<engine::Ref<engine::Subscriber>> watchedBy_;
   SceneType sceneTypeView_ = SceneType::UNKNOWN;
   bool isSelected_ = false;
-  bool ended_ = false, endAnnounced_ = false, removed_ = false;
+  enum class End { NOT_YET, BEGUN, ANNOUNCED, COMPLETE } end_ = End::NOT_YET;
 };
 
 }  // namespace corvantis

@@ -3,23 +3,22 @@
 #include <cmath>
 
 #include "calendar/timecontroller.h"
+#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/dificultysconfig.h"
 #include "config/gameconfig.h"
 #include "config/simulationconfig.h"
+#include "core/geo/metricunits.h"
 #include "engine/base/guarded.h"
 #include "game/gamemanager.h"
 #include "incidents/live/elements/incidentperson.h"
-#include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
+#include "map/fire/bigfiregrid.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
-#include "onsite/items/onsiteitemobject.h"
 #include "onsite/onsitescene.h"
-#include "simulation/fire/areafire.h"
-#include "units/search/search.h"
 
 namespace corvantis {
 namespace {
@@ -39,7 +38,7 @@ float OpinionOfLostWoods(int burnedCells, int burnableCells) {
 }
 
 float OpinionOfOutcome(const Scene& scene) {
-  switch (scene.sceneResolveResult) {
+  switch (scene.incidentScene->solveType) {
     case SolveType::TIMEOUT:
       if (scene.sceneType == SceneType::BIGFIRE)
         return OpinionOfLostWoods(scene.burnedGridsCount, scene.amountOfGridsThatCanBeBurn);
@@ -59,11 +58,19 @@ float OpinionOfOutcome(const Scene& scene) {
   return 0;
 }
 
+void ReportDamage(const Scene& scene) {
+  if (scene.burnedGridsCount == 0) return;
+  const float cellArea = MetricUnits::SqMetersTileSize(LevelDataHelper::Level().districtsData->lat, BigFireGrid::ZOOM);
+  const float area = cellArea * static_cast<float>(scene.burnedGridsCount);
+  scene.incidentScene->burnedMeters += area;
+  scene.incidentScene->AddAarFormat("aar_big_fire_damage_meters", std::floor(area));
+}
+
 }  // namespace
 
 float Scene::GetOpinionEffectForScene() const {
   const float points = incidentScene->additionalOpinion ? incidentScene->additionalOpinion : OpinionOfOutcome(*this);
-  if (points >= 0 || sceneResolveResult == SolveType::BURNED) return points;
+  if (points >= 0 || incidentScene->solveType == SolveType::BURNED) return points;
   const DificultysConfig& difficulties = *Config::instance().devConfig.game->dificultyConfig;
   return std::rint(points *
                    difficulties.GetDificulty(LevelDataHelper::Level().dificulty).multiplayerRemovingReputationPoint);
@@ -71,14 +78,14 @@ float Scene::GetOpinionEffectForScene() const {
 
 // The end scripts run before the points are counted, since they may change them.
 void Scene::SceneEnd(SolveType outcome, bool immediate) {
-  if (!incident || std::exchange(ended_, true)) return;
-  if (search) search->End(outcome);
+  if (!incident || HasEnded()) return;
+  end_ = End::BEGUN;
+  Ending(outcome);
   const auto lastDeadMan = onsite ? onsite->lastDeadMan : nullptr;
-  if (onsite && (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED)) AbandonWork();
+  if (onsite && (outcome == SolveType::TIMEOUT || outcome == SolveType::IGNORED)) onsite->Abandon();
   if (onsite) engine::Guarded([&] { outcome == SolveType::BURNED ? onsite->Burn() : onsite->DestroyOnsite(); });
-  sceneResolveResult = outcome;
   incident->SceneFinished(*this);
-  if (removed_) return;  // its script has ended the incident, or the duty
+  if (end_ == End::COMPLETE) return;  // its script has ended the incident, or the duty
   AwardPoints();
   engine::Guarded([&] { incidentScene->MailsTrigger(lastDeadMan ? lastDeadMan->personDetails.get() : nullptr); });
   incident->SceneCleanup(*this);
@@ -86,35 +93,24 @@ void Scene::SceneEnd(SolveType outcome, bool immediate) {
   immediate ? FinishScene() : void(StartRoutine(HideAndFinish()));
 }
 
-// A fire that gets out of hand ends it: nobody counts those who come after it.
-void Scene::AbandonWork() {
-  for (const OnsiteItemObject* object : std::vector(onsite->onsiteItems)) {
-    const IncidentOnsiteItem& item = *object->onsiteItem;
-    if (!item.isActive || item.done) continue;
-    if (const auto* fire = dynamic_cast<const IncidentFireWork*>(&item); fire && AreaFire::GetsOutOfHand(*fire))
-      return AreaFire::StartFrom(*this);
-    if (const auto* injured = dynamic_cast<const IncidentInjured*>(&item); injured && injured->hpchange != 0)
-      incidentScene->DiedOnsite(*injured);
-  }
-}
-
 void Scene::AwardPoints() {
-  if (sceneType == SceneType::BIGFIRE && sceneResolveResult == SolveType::SOLVED) {
+  if (sceneType == SceneType::BIGFIRE && incidentScene->solveType == SolveType::SOLVED) {
     incidentScene->maximumOpinionEffect = Config::instance().devConfig.bigFire->bigFireBasicOpinion;
     burnedGridsCount = std::max(burnedGridsCount, 1);  // also one that was out before its first cell had burned down
     amountOfGridsThatCanBeBurn = std::max(amountOfGridsThatCanBeBurn, 1);
   }
-  if (sceneType == SceneType::BIGFIRE) AreaFire::ReportDamage(*this);
+  if (sceneType == SceneType::BIGFIRE) ReportDamage(*this);
   const float points = GetOpinionEffectForScene();
   PointsShown(points);
   incidentScene->BookOpinion(points, ReputationInfo::Reason::finishScene, ReportTitle());
 }
 
 void Scene::AnnounceEnd() {
-  if (std::exchange(endAnnounced_, true)) return;
+  if (end_ >= End::ANNOUNCED) return;
+  end_ = End::ANNOUNCED;
   LookedAt();
   SetDistrict(nullptr);
-  OnSceneFinished(sceneResolveResult);
+  OnSceneFinished(incidentScene->HasEnded() ? incidentScene->solveType : SolveType::IGNORED);
   GameManager::instance->SceneEnded(*this);
 }
 
@@ -126,16 +122,16 @@ engine::Routine Scene::HideAndFinish() {
 }
 
 void Scene::FinishScene() {
-  if (std::exchange(removed_, true)) return;
+  if (std::exchange(end_, End::COMPLETE) == End::COMPLETE) return;
   GameManager::instance->RemoveScene(*this);
   incident->SceneRemove(*this);
   Object().Destroy();
 }
 
 void Scene::Release() {
-  if (!std::exchange(ended_, true)) {
-    sceneResolveResult = SolveType::IGNORED;
-    if (search) search->End(sceneResolveResult);
+  if (!HasEnded()) {
+    end_ = End::BEGUN;
+    Ending(SolveType::IGNORED);
     if (onsite) engine::Guarded([&] { onsite->DestroyOnsite(); });
   }
   AnnounceEnd();

@@ -10,7 +10,7 @@
 #include "incidents/live/elements/incidentperson.h"
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
-#include "simulation/fire/cityfire.h"
+#include "map/fire/bigfiregrid.h"
 
 namespace corvantis {
 namespace {
@@ -64,7 +64,7 @@ std::string WorkText(const IncidentScene& scene, float large, const char* smallK
 }
 
 bool MaySpread(const IncidentScene& scene, bool (*isGrowing)(const IncidentFireWork&)) {
-  return scene.location && CityFire::CellAt(scene.location->position).fuel > 0 &&
+  return scene.location && BigFireGrid::InCity(scene.location->position).fuel > 0 &&
          CountActive<IncidentFireWork>(scene, isGrowing) > 0;
 }
 
@@ -171,7 +171,7 @@ void SceneHints::CheckDead() {
 
 // Only a squad on site can tell of the risk.
 void SceneHints::CheckBigFireRisk() {
-  const bool isCityFire = CityFire::Current() && scene_.id == BigFireScenes::SCENE_ID;
+  const bool isCityFire = BigFireGrid::current && scene_.IsBigFire();
   if (!isCityFire && !MaySpread(scene_, [](auto& fire) { return fire.workChange > 0; })) return;
   Add(HintType::BIG_FIRE);
   hints.back().showInHint = isCityFire;

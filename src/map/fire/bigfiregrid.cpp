@@ -100,10 +100,7 @@ std::vector<BigFireGrid::Cell> BigFireGrid::FireGridCellsInRange(Cell cell, int 
   return GridFunctions::GetCellsInRangeSorted(cell, range, Width(), Height());
 }
 
-const FireCell& BigFireGrid::operator[](Cell cell) const {
-  static constexpr FireCell OUTSIDE;
-  return Contains(cell) ? cells_(cell.x, cell.y) : OUTSIDE;
-}
+const FireCell& BigFireGrid::operator[](Cell cell) const { return Contains(cell) ? cells_(cell.x, cell.y) : NOTHING; }
 
 double BigFireGrid::GetMaxAdjacentFire(Cell cell) const {
   double most = 0;

@@ -26,8 +26,13 @@ struct FireWeather {
 class BigFireGrid {
  public:
   using Cell = engine::Vector2Int;
-  static constexpr int ZOOM = 18;                                      // of map tiles that are as large as a cell
+  static constexpr int ZOOM = 18;  // of map tiles that are as large as a cell
+  static constexpr FireCell NOTHING{};
   static constexpr Cell SIDES[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};  // east, west, south, north
+
+  // The cell there in the running game's city; an empty one where no city fire is possible.
+  static const FireCell& InCity(engine::Vector3 position) { return current ? current->At(position) : NOTHING; }
+  static inline const BigFireGrid* current = nullptr;
 
   BigFireGrid(const MinigridData& data, float cellSize, std::shared_ptr<PathGraph> roads);
   void MarkBuilding(engine::Vector3 position);

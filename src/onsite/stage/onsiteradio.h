@@ -20,6 +20,9 @@ class OnsiteRadio {
 
   explicit OnsiteRadio(const OnsiteScene& stage) : stage_(stage) {}
 
+  // The bubble of a request stays for as long as the stage has the need.
+  static void Tell(Unit& speaker, RadioLine line);
+
   // No squad that stands here serves it.
   bool IsMissing(Need need) const;
   // Only the first squad that notices a need speaks.

@@ -149,7 +149,7 @@ void SquadObject::SetLeavePosition(std::optional<engine::Vector3> position) {
 }
 
 void SquadObject::TellOnRadio(RadioLine line) const {
-  if (unit) unit->TellOnRadio(line);
+  if (unit) OnsiteRadio::Tell(*unit, line);
 }
 
 std::vector<std::shared_ptr<TeamMember>> SquadObject::Seats() const {

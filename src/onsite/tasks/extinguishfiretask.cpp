@@ -6,6 +6,7 @@
 #include "incidents/live/elements/incidentwork.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/scene.h"
+#include "map/fire/bigfiregrid.h"
 #include "model/level/duty.h"
 #include "model/stats/achievementsgranter.h"
 #include "model/stats/statistics.h"
@@ -13,7 +14,6 @@
 #include "onsite/onsitescene.h"
 #include "onsite/people/teammemberobject.h"
 #include "onsite/stage/squadobject.h"
-#include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
 
@@ -35,7 +35,7 @@ void ExtinguishFireTask::Spray() {
   const auto& settings = *Config::instance().devConfig.fireParameters;
   Squad& squad = *member_.squadObject.squad;
   float amount = WorkOfThisFrame();
-  const bool hasHydrant = stage_.sceneMarker && CityFire::CellAt(stage_.sceneMarker->Position()).fireSafe;
+  const bool hasHydrant = stage_.sceneMarker && BigFireGrid::InCity(stage_.sceneMarker->Position()).fireSafe;
   if (squad.WaterAmount() <= 0)
     amount *= settings.noWaterPenalty;
   else if (!hasHydrant)

@@ -10,8 +10,6 @@ ActionDelay ActionDelay::Until(std::function<bool()> condition) {
   return delay;
 }
 
-ActionDelay ActionDelay::While(std::function<bool()> condition) { return Until(std::not_fn(std::move(condition))); }
-
 engine::Routine ActionDelay::Wait() const {
   if (condition_)
     co_await engine::Until(condition_);

@@ -17,7 +17,6 @@ class ActionDelay {
  public:
   ActionDelay(float seconds = 0) : seconds_(seconds) {}
   static ActionDelay Until(std::function<bool()> condition);
-  static ActionDelay While(std::function<bool()> condition);
 
   engine::Routine Wait() const;
 

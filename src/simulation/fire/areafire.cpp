@@ -3,10 +3,8 @@
 #include <cmath>
 
 #include "calendar/weatherforecast.h"
-#include "city/records/districtsdata.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
-#include "core/geo/metricunits.h"
 #include "engine/base/chance.h"
 #include "game/gamemanager.h"
 #include "incidents/live/elements/incidentwork.h"
@@ -34,7 +32,7 @@ bool IsFreezing(const GameManager& game) {
 }  // namespace
 
 void StartFrom(Scene& scene) {
-  const FireCell& cell = CityFire::CellAt(scene.Position());
+  const FireCell& cell = BigFireGrid::InCity(scene.Position());
   if (!IsPossible() || cell.fire > 0 || cell.fuel <= LEAST_FUEL || IsFreezing(*GameManager::instance)) return;
   CityFire& fire = *CityFire::Current();
   if (fire.AddFire(fire.Grid().CellAt(scene.Position()))) scene.incidentScene->AddAarFormat("aar_big_fire_spread");
@@ -45,19 +43,6 @@ bool GetsOutOfHand(const IncidentFireWork& fire) {
   const float percentage = fire.workAmount * 100 / config.startAreaFireThreshold;
   if (!IsPossible() || percentage <= config.minPercentageValueOfFireThreshold) return false;
   return percentage >= config.maxPercentageValueOfFireThreshold || std::rint(percentage) >= engine::RandomRange(0, 100);
-}
-
-bool Engulfs(const Scene& scene) {
-  return CityFire::CellAt(scene.Position()).fire > 0 && Config::instance().devConfig.bigFire->burnIncidents &&
-         scene.sceneType != SceneType::BIGFIRE;
-}
-
-void ReportDamage(Scene& scene) {
-  if (scene.burnedGridsCount == 0) return;
-  const float cellArea = MetricUnits::SqMetersTileSize(LevelDataHelper::Level().districtsData->lat, BigFireGrid::ZOOM);
-  const float area = cellArea * static_cast<float>(scene.burnedGridsCount);
-  scene.incidentScene->burnedMeters += area;
-  scene.incidentScene->AddAarFormat("aar_big_fire_damage_meters", std::floor(area));
 }
 
 }  // namespace corvantis::AreaFire

@@ -14,8 +14,6 @@
 #include "incidents/map/incident.h"
 #include "incidents/map/scene.h"
 #include "map/fire/bigfiregrid.h"
-#include "units/command/sceneinteractions.h"
-#include "units/radio/radio.h"
 
 namespace corvantis {
 namespace {
@@ -40,7 +38,7 @@ bool BigFireScenes::Cluster::IsLive() const { return scene && !scene->HasEnded()
 
 Incident* BigFireScenes::StartIncident(engine::Vector3 position) {
   Incident* incident = GameManager::instance->incidentSpawner->SpawnIncidentAt(INCIDENT_ID, position);
-  Scene* scene = incident ? incident->FindScene(SCENE_ID) : nullptr;
+  Scene* scene = incident ? incident->FindScene(IncidentScene::BIG_FIRE_ID) : nullptr;
   if (!scene) return nullptr;
   Adopt(*scene, position);
   return incident;
@@ -49,14 +47,14 @@ Incident* BigFireScenes::StartIncident(engine::Vector3 position) {
 // Each has data of its own, since each ends in its own way.
 Scene* BigFireScenes::AddScene(Incident& incident, engine::Vector3 position) {
   if (incident.HasEnded()) return nullptr;
-  const auto data = incident.incidentInstance->AddSceneFrom(incident.incidentInstance->type, SCENE_ID);
+  const auto data =
+      incident.incidentInstance->AddSceneFrom(incident.incidentInstance->type, IncidentScene::BIG_FIRE_ID);
   Scene* scene = GameManager::instance->incidentSpawner->SpawnScene(data, incident, position);
   if (scene) Adopt(*scene, position);
   return scene;
 }
 
 void BigFireScenes::Adopt(Scene& scene, engine::Vector3 position) {
-  scene.sceneInteraction = std::make_shared<BigFireSceneInteraction>();
   clusters_.push_back({&scene, position});
   quietUntil_ = std::max(quietUntil_, engine::TheClock().Time() + QUIET_AFTER_NEW_SCENE);
 }
@@ -104,10 +102,11 @@ void BigFireScenes::SolveQuenched() {
 
 void BigFireScenes::ReportContained(const Scene& scene) {
   const auto district = scene.incidentScene->location->district.lock();
-  const auto dispatcher = district ? district->GetDispatcher() : nullptr;
-  if (!dispatcher || scene.incidentInstance->opinionEffect < 0 || engine::TheClock().Time() < quietUntil_) return;
+  if (!district || !district->GetDispatcher() || scene.incidentInstance->opinionEffect < 0 ||
+      engine::TheClock().Time() < quietUntil_)
+    return;
   quietUntil_ = engine::TheClock().Time() + QUIET_AFTER_REPORT;
-  GameManager::instance->radio->TellInRadioMessageDispatcher(RadioLine::FIRE_CONTAINED, *dispatcher, district);
+  Contained(district);
 }
 
 void BigFireScenes::MoveToHeart(Cluster& cluster) const {
@@ -152,8 +151,7 @@ void BigFireScenes::Merge(const std::vector<Cluster>& group) {
     for (const auto& squad : scene.incidentScene->allSquadsWhichVisitedOnSite)
       AddDistinct(kept.incidentScene->allSquadsWhichVisitedOnSite, squad);
     kept.amountOfGridsThatCanBeBurn = std::max(kept.amountOfGridsThatCanBeBurn, scene.amountOfGridsThatCanBeBurn);
-    scene.incidentScene->solveType = SolveType::MERGED;
-    scene.SceneEnd(SolveType::MERGED, false);
+    scene.incidentScene->Merge();
   }
 }
 

@@ -1,22 +1,24 @@
 // The scenes by which the player sees and fights the city fire. Each stands at the heart of the cells nearest to it;
 // they split where a fire stretches, merge where fires meet, and are solved when their cells are out.
 #pragma once
+#include <memory>
 #include <span>
 #include <vector>
 
+#include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
 
 namespace corvantis {
 
 class BigFireGrid;
+class District;
 class Incident;
 class Scene;
 
 class BigFireScenes {
  public:
   static constexpr const char* INCIDENT_ID = "rep_bigfire";
-  static constexpr const char* SCENE_ID = "bigfire";
   static constexpr float MERGE_DISTANCE = 1, SPLIT_DISTANCE = 2.5f;
 
   explicit BigFireScenes(BigFireGrid& grid) : grid_(grid) {}
@@ -25,6 +27,9 @@ class BigFireScenes {
   Incident* StartIncident(engine::Vector3 position);
   // After each step of the fire.
   void Update();
+
+  // Squads have put a scene out, in that dispatcher's district.
+  engine::Event<const std::shared_ptr<District>&> Contained;
 
   // Null where there is none.
   Scene* Nearest(engine::Vector3 position) const;
@@ -68,7 +73,7 @@ class BigFireScenes {
 
   BigFireGrid& grid_;
   std::vector<Cluster> clusters_;
-  double quietUntil_ = 0;  // real seconds; for the radio
+  double quietUntil_ = 0;  // real seconds; nothing is told of being contained
 };
 
 }  // namespace corvantis

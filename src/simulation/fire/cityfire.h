@@ -1,5 +1,5 @@
-// The fire that has left its scene and spreads over the map. Once a game second it takes a step, moves its scenes and
-// tells the units; it brings incidents of its own, and the duty waits for it.
+// The fire that has left its scene and spreads over the map. Once a game second it takes a step, and moves its
+// scenes; it brings incidents of its own, and the duty waits for it.
 #pragma once
 #include <string_view>
 
@@ -20,8 +20,6 @@ class CityFire final : public Updatable {
   static CityFire* Create(engine::SceneObject& holder, CityTileMap& map);
   // That of the running game, if it has one.
   static CityFire* Current();
-  // The cell there; an empty one without a city fire.
-  static const FireCell& CellAt(engine::Vector3 position);
 
   BigFireGrid& Grid() { return *grid_; }
   BigFireScenes& Scenes() { return *scenes_; }
@@ -29,11 +27,13 @@ class CityFire final : public Updatable {
   // Lights a cell and makes it an incident, unless it burns already. False where that can't be, as outside a duty.
   bool AddFire(engine::Vector2Int cell, double fire = START_FIRE);
 
+  engine::Event<> Stepped;  // after the scenes have followed it
   engine::Event<Incident&> StartBurning, EvacuationIncidentSpawned;
   engine::Ref<Incident> lastFireIncident, lastEvacuationIncident;
 
  private:
   void CustomUpdate() override;
+  void Destroyed() override;
   UpdateCategory GetUpdateCategory() const override { return UpdateCategory::LARGE_AREA_SIMULATION; }
 
   void Init(CityTileMap& map);

@@ -9,6 +9,7 @@
 #include "core/device/devicememory.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
+#include "duty/dutyresult.h"
 #include "duty/takedistricts.h"
 #include "engine/app/application.h"
 #include "engine/base/enumtable.h"

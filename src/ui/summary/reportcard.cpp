@@ -86,7 +86,7 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
 void ReportCard::ShowScene(const IncidentScene& scene, const IncidentInstance& incident, const ReportJournal& journal) {
   const bool isAlone = incident.scenes.size() == 1;
   const bool isBigFire = isAlone && scene.finalSceneType == SceneType::BIGFIRE;
-  name_->SetText(scene.name.empty() ? scene.callerSceneTitle : scene.name);
+  name_->SetText(scene.GetLocSceneName());
   sceneIcon_->UpdateIcon(SceneIcons::Of(scene.finalSceneType, scene));
   ShowResult("text.descriptions.SolveType_" + engine::NameOf(scene.solveType),
              isAlone ? incident.opinionEffect : scene.finalOpinionEffect,

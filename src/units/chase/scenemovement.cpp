@@ -23,7 +23,6 @@
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicletype.h"
 #include "onsite/onsitescene.h"
-#include "scenarios/dutystory.h"
 #include "units/chase/runningawaytask.h"
 #include "units/movement/roadrules.h"
 #include "units/tasks/taskexecuter.h"
@@ -44,10 +43,9 @@ std::shared_ptr<const VehicleType> VehicleOf(const IncidentScene& data) {
 }  // namespace
 
 void SceneMovement::Start(Scene& scene) {
-  const auto wayOut = GameManager::instance->story->finalChase.WayOutFor(scene);
   SceneMovement& movement = Mount(scene);
   const bool avoidsPolice = RandomFraction() < scene.incidentScene->avoidPolice;  // before the way out, which may draw
-  movement.RunAway(wayOut ? *wayOut : FarthestWayOut(scene.Position()), avoidsPolice);
+  movement.RunAway(FarthestWayOut(scene.Position()), avoidsPolice);
 }
 
 SceneMovement& SceneMovement::Mount(Scene& scene) {
@@ -56,6 +54,7 @@ SceneMovement& SceneMovement::Mount(Scene& scene) {
   movement.Halt();
   movement.executer_->ClearEventState();
   movement.onMove_ = true;
+  scene.isFleeing = movement.flees_;
   return movement;
 }
 
@@ -67,7 +66,7 @@ engine::Vector3 SceneMovement::FarthestWayOut(engine::Vector3 from) {
 
 void SceneMovement::RunAway(engine::Vector3 destination, bool avoidsPolice) {
   avoidPolice = avoidsPolice;
-  flees_ = true;
+  scene_->isFleeing = flees_ = true;
   if (!std::exchange(scene_->incidentScene->onMove, true)) ShowChange();
   executer_->EnqueueTask(std::make_shared<RunningAwayTask>(*this, destination));
 }
@@ -78,8 +77,6 @@ bool SceneMovement::IsOnMove(const Scene& scene) {
   const SceneMovement* movement = Of(scene);
   return movement && movement->onMove_;
 }
-
-bool SceneMovement::IsFleeing(const Scene& scene) { return IsOnMove(scene) && Of(scene)->flees_; }
 
 void SceneMovement::Init(Scene& scene) {
   scene_ = &scene;
@@ -136,7 +133,7 @@ void SceneMovement::TellPlace(const std::shared_ptr<District>& district, const s
 }
 
 void SceneMovement::Halt() {
-  onMove_ = false;
+  scene_->isFleeing = onMove_ = false;
   executer_->AbortAllTasks();
   executer_->ResetSpeed();
   executer_->AttachToNode(scene_->Position());

@@ -24,7 +24,6 @@ class SceneMovement final : public Updatable, public IRoadMover {
   // Null for a scene that never moved.
   static SceneMovement* Of(const Scene& scene);
   static bool IsOnMove(const Scene& scene);
-  static bool IsFleeing(const Scene& scene);
 
   Scene& GetScene() const { return *scene_; }
   TaskExecuter& GetTaskExecuter() const override { return *executer_; }

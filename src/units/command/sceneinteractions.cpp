@@ -24,6 +24,12 @@ void Refuse(const UnitOrders::Units& units) {
 
 }  // namespace
 
+std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene) {
+  if (scene.IsBigFire() && CityFire::Current()) return std::make_shared<BigFireSceneInteraction>();
+  if (scene.isSolvable) return std::make_shared<SolveSceneInteraction>();
+  return std::make_shared<NoSolvableSceneInteraction>();
+}
+
 bool SolveSceneInteraction::InteractBySquads(Scene& scene, const Units& units, bool queued) {
   queued ? Orders().EnqueueScene(units, scene) : Orders().GoToScene(units, scene);
   return !units.empty();

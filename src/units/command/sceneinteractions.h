@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <vector>
 
 #include "engine/base/event.h"
@@ -7,6 +8,11 @@
 #include "model/catalogue/objecttype.h"
 
 namespace corvantis {
+
+class IncidentScene;
+
+// What the scene's data asks for.
+std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene);
 
 // Of all ordinary scenes.
 class SolveSceneInteraction final : public ISceneInteraction {

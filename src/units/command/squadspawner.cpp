@@ -4,6 +4,7 @@
 #include "city/district.h"
 #include "city/location.h"
 #include "city/poi/areapoi.h"
+#include "city/poi/mapoccupants.h"
 #include "city/spawnpoints.h"
 #include "core/geo/metricunits.h"
 #include "core/math/vectors.h"
@@ -49,6 +50,10 @@ SquadSpawner::SquadSpawner(GameManager& game, engine::SceneObject& holder) : gam
   LevelDataHelper::SquadEntersMap.Add(
       this, [this](const std::shared_ptr<Squad>& squad, District* district) { SpawnSquad(squad, district); });
   LevelDataHelper::SquadLeavesMap.Add(this, &SquadSpawner::RemoveSquad);
+  game.OccupantsAsked.Add(this, [&game](MapOccupants& occupants) {
+    for (const Unit* unit : game.unitList)
+      occupants.units.push_back({unit->GetTaskExecuter().AttachedToNode(), unit->squad->GetVehicleType()->visibility});
+  });
 }
 
 void SquadSpawner::SpawnSquads() {

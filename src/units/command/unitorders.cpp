@@ -8,6 +8,8 @@
 #include "incidents/map/scene.h"
 #include "onsite/onsitescene.h"
 #include "staff/squad.h"
+#include "units/chase/scenemovement.h"
+#include "units/command/sceneinteractions.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
 #include "units/orders/solvescenetask.h"
@@ -51,6 +53,13 @@ bool IsOnTheWayTo(const Scene& scene, const Unit& unit) {
 
 }  // namespace
 
+UnitOrders::UnitOrders(GameManager& game) : game_(game) {
+  game.SceneAdded.Add(this, [](Scene& scene) {
+    scene.sceneInteraction = InteractionFor(*scene.incidentScene);
+    if (scene.incidentScene->onMove) SceneMovement::Start(scene);
+  });
+}
+
 UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
 
 // A scene takes the whole selection, as a click on it would.
@@ -59,7 +68,7 @@ void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   const engine::Vector3 ground = ToVector3WithoutY(point);
   for (Unit* unit : Selected())
     if (Scene* scene = unit->FindSceneForUnit(ground))
-      scene->SendSelectedUnits(false);
+      SendSelectedUnits(*scene, false);
     else
       MoveUnit(*unit, ground, true);
 }
@@ -78,6 +87,12 @@ void UnitOrders::SelectedUnitsSirenMove() {
 
 void UnitOrders::SelectedUnitsPatrol() {
   for (Unit* unit : Selected()) unit->EnqueuePatrolTask();
+}
+
+void UnitOrders::SendSelectedUnits(Scene& scene, bool queued) {
+  if (scene.HasEnded()) return;
+  const Radio::HandlingUserInput answering(*game_.radio);
+  if (scene.sceneInteraction->InteractBySquads(scene, Selected(), queued)) scene.InteractionTriggered();
 }
 
 // Who is on the way there already drives on: it would turn back first.

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
 
@@ -17,19 +18,22 @@ class Unit;
 
 // Gives units the orders of the player, of dispatchers and of scripts. A squad on a stage leaves that first, or answers
 // that it can't.
-class UnitOrders {
+class UnitOrders : public engine::Subscriber {
  public:
   using Units = std::vector<engine::Ref<Unit>>;
   // Called when the unit takes the order; null where there is nothing to do any more.
   using TaskGenerator = std::function<std::shared_ptr<ITask>(Unit&)>;
 
-  explicit UnitOrders(GameManager& game) : game_(game) {}
+  // Scenes that appear learn from it how they take units, and set out if they flee.
+  explicit UnitOrders(GameManager& game);
 
   // The player's, for the selected units.
   void SelectedUnitsMove(engine::Vector3 point);  // or to the scenes that they find near it
   void SelectedUnitsQueuedMove(engine::Vector3 point);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
+  // As the scene takes them; `queued` behind what they are doing.
+  void SendSelectedUnits(Scene& scene, bool queued);
   // The player's for others.
   void GoToScene(Units units, Scene& scene);
   void EnqueueScene(const Units& units, Scene& scene);

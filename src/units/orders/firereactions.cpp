@@ -1,8 +1,10 @@
 #include "units/orders/firereactions.h"
 
 #include "calendar/timecontroller.h"
+#include "city/district.h"
 #include "config/config.h"
 #include "config/simulationconfig.h"
+#include "game/gamemanager.h"
 #include "simulation/fire/cityfire.h"
 #include "staff/squad.h"
 #include "units/map/unit.h"
@@ -10,6 +12,7 @@
 #include "units/orders/escapefrombigfiretask.h"
 #include "units/orders/extinguishanygridfiretask.h"
 #include "units/orders/extinguishgridfiretask.h"
+#include "units/radio/radio.h"
 #include "units/tasks/taskexecuter.h"
 
 namespace corvantis::FireReactions {
@@ -24,13 +27,26 @@ void Flee(Unit& unit, CityFire& fire) {
   unit.TryEnqueueTask(escape);
 }
 
-}  // namespace
-
 // One that is on a stage first comes off it, as its scene burns.
 void FeelFire(Unit& unit, CityFire& fire) {
   if (unit.atOnsite || !unit.TakesOrders()) return;
   if (fire.Grid().At(unit.Position()).fire > 0) Flee(unit, fire);
   if (!unit.GetTaskExecuter().HasAnyTask()) FightFireNearby(unit);
+}
+
+void ReportContained(const std::shared_ptr<District>& district) {
+  GameManager::instance->radio->TellInRadioMessageDispatcher(RadioLine::FIRE_CONTAINED, *district->GetDispatcher(),
+                                                             district);
+}
+
+}  // namespace
+
+void Follow(CityFire& fire) {
+  fire.Stepped.Add(&fire, [&fire] {
+    for (const auto& unit : std::vector(GameManager::instance->unitList))
+      if (unit) FeelFire(*unit, fire);
+  });
+  fire.Scenes().Contained.Add(&fire, ReportContained);
 }
 
 bool FightFireNearby(Unit& unit) {

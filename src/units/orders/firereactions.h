@@ -8,8 +8,8 @@ class Unit;
 
 namespace FireReactions {
 
-// After each step of the fire: it flees from a burning cell, and if idle it fights those beside it.
-void FeelFire(Unit& unit, CityFire& fire);
+// From now on, after each step of the fire, units flee from burning cells, and idle ones fight those beside them.
+void Follow(CityFire& fire);
 // False where it can't, or none is there.
 bool FightFireNearby(Unit& unit);
 // Each frame: an engine that stands at a shore fills its tank.

@@ -5,9 +5,6 @@
 #include "core/text/lxmanager.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "onsite/onsitelogic.h"
-#include "onsite/onsitescene.h"
-#include "onsite/stage/onsiteradio.h"
 #include "staff/dispatcher.h"
 #include "staff/squad.h"
 #include "staff/teammember.h"
@@ -17,33 +14,6 @@ namespace corvantis {
 namespace {
 
 constexpr double LINE_SECONDS = 2.5;  // about as long as one is spoken
-
-template <OnsiteRadio::Need NEED>
-bool IsMissing(const OnsiteScene& stage) {
-  return stage.radio.IsMissing(NEED);
-}
-
-// The bubbles of these stay until who is asked for stands there, or the stage has no such need any more.
-const std::map<RadioLine, bool (*)(const OnsiteScene&)> NEEDS = {
-    {RadioLine::MED_TRANS_REQ, IsMissing<OnsiteRadio::Need::MEDICAL_TRANSPORT>},
-    {RadioLine::OFFICER_DOWN, [](const OnsiteScene& s) { return OnsiteLogic::GetInjuredCount(s) > 0; }},
-    {RadioLine::MED_REQ, IsMissing<OnsiteRadio::Need::MEDICAL>},
-    {RadioLine::POL_TRANS_REQ, IsMissing<OnsiteRadio::Need::POLICE_TRANSPORT>},
-    {RadioLine::POLICE_REQ,
-     [](const OnsiteScene& s) {
-       return IsMissing<OnsiteRadio::Need::POLICE>(s) && !OnsiteLogic::GetSuspects(s).empty();
-     }},
-    {RadioLine::FIREMEN_NEED_BACKUP,
-     [](const OnsiteScene& s) { return HasAll(s.PoliceFireMedicNeed(), SceneType::FIRE); }},
-};
-
-std::function<bool()> StayCondition(Unit& unit, RadioLine line) {
-  const auto need = NEEDS.find(line);
-  if (need == NEEDS.end()) return {};
-  return [speaker = engine::Ref<Unit>(&unit), lasts = need->second] {
-    return speaker && speaker->atOnsite && lasts(*speaker->atOnsite);
-  };
-}
 
 std::string VoiceFolder(const PersonResource& speaker) {
   const AppearanceType voice = speaker.appearance ? speaker.appearance->appearance : AppearanceType();
@@ -63,7 +33,7 @@ bool Radio::IsSaying(RadioLine line) const {
   return said != saidAt_.end() && engine::TheClock().Time() - said->second < LINE_SECONDS;
 }
 
-void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter) {
+void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter, std::function<bool()> stays) {
   const RadioMessage& message = GetRadioMessage(line);
   if (!MaySpeak(unit, message) || (message.onlyOneSpeaker && IsSaying(line))) return;
   const auto driver = unit.squad->GetDriver();
@@ -79,7 +49,7 @@ void Radio::Tell(Unit& unit, RadioLine line, std::optional<std::string> paramete
                                      parameter.value_or("")),
         .clip = VoiceFolder(*driver) + id + variant,
         .unit = &unit,
-        .stays = StayCondition(unit, line)});
+        .stays = std::move(stays)});
 }
 
 void Radio::TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,

@@ -31,8 +31,8 @@ class Radio {
  public:
   engine::Event<const RadioReport&> Said;
 
-  // `parameter` fills the gap in the text.
-  void Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter = {});
+  // `parameter` fills the gap in the text; `stays` is the report's.
+  void Tell(Unit& unit, RadioLine line, std::optional<std::string> parameter = {}, std::function<bool()> stays = {});
   void TellInRadioMessageDispatcher(RadioLine line, const Dispatcher& dispatcher,
                                     const std::shared_ptr<District>& district);
 

@@ -58,7 +58,7 @@ void Search::CheckSearch(Scene& scene, SearchGrids& grids) {
   search.grids_ = &grids;
   search.AssignSearchCells(cells);
   grids.searches.push_back(grids.activeSearch = scene.search = &search);
-  scene.incident->searchScenes.push_back(&scene);
+  scene.Ending.Add(&search, &Search::End);
   data.searchesEnded.Add(&scene, [&scene] { scene.incident->EndAllSearches(SolveType::SOLVED); });
 }
 
@@ -126,6 +126,7 @@ void Search::Found(const GridResolver& target) {
   scene_->incidentScene->Solve();
 }
 
+// Whoever has solved the scene finds what was searched for.
 void Search::End(SolveType outcome) {
   if (outcome == SolveType::SOLVED && !scene_->incidentInstance->skipSearchSceneId) Reveal();
   ClearActiveSearch();

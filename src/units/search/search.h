@@ -37,8 +37,6 @@ class Search final : public engine::Component {
 
   // Solves the scene when the target's cell is worked off.
   void Work(float gameSeconds);
-  // First of all when the scene ends. A solved one reveals what was searched for.
-  void End(SolveType outcome);
 
  private:
   using Units = std::vector<engine::Ref<Unit>>;
@@ -50,6 +48,7 @@ class Search final : public engine::Component {
   void Reveal();
   Units UnitsAtScene() const;
   Units Searchers() const;
+  void End(SolveType outcome);
   void ClearActiveSearch();
 
   Scene* scene_ = nullptr;

@@ -27,6 +27,7 @@ void SearchGrids::Init(const CityTileMap& city) {
     if (GridFunctions::ValidateCell(cell, gridWidth_, gridHeight_))
       positionByIndex_.insert({{cell.x, cell.y}, node.position});
   }
+  GameManager::instance->SceneAdded.Add(this, [this](Scene& scene) { Search::CheckSearch(scene, *this); });
   GameManager::instance->SceneClicked.Add(this,
                                           [this](Scene& scene, const SceneClick&) { activeSearch = scene.search; });
 }

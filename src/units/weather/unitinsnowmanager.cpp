@@ -7,9 +7,15 @@
 #include "config/weatherconfig.h"
 #include "core/collections/random.h"
 #include "engine/base/chance.h"
+#include "engine/base/log.h"
+#include "engine/text/format.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/incidentspawner.h"
+#include "incidents/live/incidentscene.h"
+#include "incidents/map/incident.h"
+#include "incidents/map/scene.h"
 #include "map/roads/navconnection.h"
+#include "staff/squad.h"
 #include "units/map/unit.h"
 #include "units/movement/movetask.h"
 #include "units/orders/solvescenetask.h"
@@ -54,8 +60,22 @@ void UnitInSnowManager::TryToBuryUnitInSnow(Unit& unit) {
   if (!unit.IsInNormalState() || unit.atOnsite || !(always || IsDrivingOnOrders(unit))) return;
   const bool onMinorRoad = unit.currentRoad && unit.currentRoad->roadClass < 0;
   if (!always && !onMinorRoad && engine::RandomRange(0, 100) > config.weatherConfig->chanceToBuryUnitInSnow) return;
-  GameManager::instance->incidentSpawner->SpawnSquadIncident(
-      config.game->specialIncidents.incidentOccuringWhenUnitBurredInSnow, unit);
+  SpawnSquadIncident(config.game->specialIncidents.incidentOccuringWhenUnitBurredInSnow, unit);
+}
+
+void UnitInSnowManager::SpawnSquadIncident(std::string_view typeId, Unit& unit) {
+  if (unit.atOnsite) return;
+  Incident* incident = GameManager::instance->incidentSpawner->SpawnIncidentAt(typeId, unit.Position());
+  if (!incident || !incident->HasScenes()) return;
+  Scene& scene = *incident->scenes.front();
+  scene.incidentScene->id = unit.squad->squadId;
+  unit.TakeFromDispatcher();
+  unit.MakeImmobile(Hindrance::SNOW);
+  scene.incidentScene->onSceneEnd.Add(&unit, [&unit](SolveType, bool) {
+    engine::Log(engine::Format("Unit {0} dig out of snow", unit.squad->Name));
+    unit.MakeMobile(Hindrance::SNOW);
+  });
+  unit.EnqueueSolveIncidentTask(scene, true, false);
 }
 
 }  // namespace corvantis

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "core/update/updatable.h"
 
 namespace corvantis {
@@ -9,6 +11,9 @@ class Unit;
 class UnitInSnowManager final : public Updatable {
  public:
   static void TryToBuryUnitInSnow(Unit& unit);
+
+  // It holds the unit where it stands until its scene has ended.
+  static void SpawnSquadIncident(std::string_view typeId, Unit& unit);
 
  private:
   void CustomUpdate() override;

@@ -10,7 +10,6 @@
 #include "incidents/locations/incidentlocation.h"
 #include "map/roads/navconnection.h"
 #include "support/dutygame.h"
-#include "units/map/unit.h"
 
 namespace corvantis {
 namespace {
@@ -165,17 +164,6 @@ TEST_F(Spawning, ASceneFarFromAnyStreetIsBroughtWithinReach) {
   instance->scenes.at(0)->location->position = {-50, 0, 50};
   const engine::Vector3 position = Spawner().SpawnIncident(instance)->scenes.at(0)->Position();
   EXPECT_EQ(IncidentLocation::GetNearestPath(position), position);
-}
-
-TEST_F(Spawning, AUnitIsHeldOnlyWhileItsSceneLasts) {
-  game.StartQuietDuty();
-  Unit& unit = *game.Game().unitList.at(0);
-  EXPECT_FALSE(Spawner().SpawnSquadIncident("no_such_type", unit));
-  EXPECT_FALSE(unit.IsImmobilized());
-  const engine::Ref<Incident> incident = Spawner().SpawnSquadIncident("rep_buried_in_snow", unit);
-  EXPECT_TRUE(unit.IsImmobilized());
-  game.PlayUntil([&] { return !incident; });
-  EXPECT_FALSE(unit.IsImmobilized());
 }
 
 }  // namespace

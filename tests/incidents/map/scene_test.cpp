@@ -48,7 +48,7 @@ TEST_F(ScenesOnTheMap, ASceneTimesOutShowsItsPointsForAMomentAndTakesItsIncident
   EXPECT_EQ(ScenesInDistricts(), 1);
 
   PlayFor(15);
-  EXPECT_EQ(scene->sceneResolveResult, SolveType::TIMEOUT);
+  EXPECT_EQ(scene->incidentScene->solveType, SolveType::TIMEOUT);
   EXPECT_EQ(Stats().opinion, -3);
   EXPECT_EQ(ScenesInDistricts(), 0);
   EXPECT_EQ(Game().sceneList.size(), 1);
@@ -102,8 +102,8 @@ TEST_F(ScenesOnTheMap, ScriptsReadAndNameAMarkAndReachThePeopleAndTheirIncident)
       If($IsWatched, Log(seen), Log(unseen)); LogType($incident.Type.id); LogType($incident.Scenes);
       LogType($thief.resolvedBy); LogType($sceneType);
       title = $thief.personDetails.FullName; description = $IncidentScene.id)x"});
-  EXPECT_EQ(scene.title, scene.incidentScene->ItemsOf<IncidentSuspect>().at(0)->personDetails->fullName);
-  EXPECT_EQ(scene.description, "a");
+  EXPECT_EQ(scene.incidentScene->name, scene.incidentScene->ItemsOf<IncidentSuspect>().at(0)->personDetails->fullName);
+  EXPECT_EQ(scene.incidentScene->presetDescription, "a");
 }
 
 TEST_F(ScenesOnTheMap, ADistrictHearsWhenASquadReachesOneOfItsScenes) {
@@ -139,8 +139,9 @@ TEST_F(ScenesOnTheMap, PointsFollowOutcomeAndDifficulty) {
     Level().dificulty = each.dificulty;
     Stats().opinion = 0;
     Scene& scene = SpawnScene(each.scene);
-    scene.SceneEnd(each.outcome, true);
-    scene.SceneEnd(SolveType::SOLVED, true);
+    scene.incidentScene->solveType = each.outcome;
+    scene.incidentScene->onSceneEnd(each.outcome, true);
+    scene.incidentScene->onSceneEnd(each.outcome, true);
     EXPECT_EQ(Stats().opinion, each.points) << each.scene;
     EXPECT_EQ(Stats().incidentsRemovedFromMap.back().opinionEffect, each.points);
     EXPECT_THAT(Game().incidentList, IsEmpty());
@@ -208,7 +209,7 @@ TEST_F(ScenesOnTheMap, WhatFollowsIsToldInTheIncidentsOwnWording) {
   std::set<std::string> told;
   for (int i = 0; i < 12; ++i) {
     Incident& incident = *Game().incidentSpawner->SpawnIncident("rep_burglary");
-    told.insert(incident.SpawnSceneById("hideout")->description);
+    told.insert(incident.SpawnSceneById("hideout")->incidentScene->presetDescription);
     EXPECT_TRUE(told.contains(incident.incidentInstance->TextOf("incident.rep_burglary.hideout.description")));
   }
   EXPECT_GT(told.size(), 1);

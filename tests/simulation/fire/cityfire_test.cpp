@@ -33,7 +33,7 @@ class CityFireTest : public testing::Test, public UnitGame {
   static void Send(Unit& unit, Scene& scene) {
     Selection().DeselectAllUnits();
     Selection().SelectUnit(unit);
-    scene.SendSelectedUnits(false);
+    Orders().SendSelectedUnits(scene, false);
   }
 
   CityFire& fire = *CityFire::Current();

@@ -479,7 +479,7 @@ TEST_F(DutyMap, TheListFollowsIncidentsTheirScenesAndUnits) {
   EXPECT_FALSE(lines()[0]->Object().Find("police")->IsActive());
 
   SelectPolice();
-  incident.FindScene("a")->SendSelectedUnits(false);
+  Game().unitOrders->SendSelectedUnits(*incident.FindScene("a"), false);
   EXPECT_TRUE(lines()[0]->Object().Find("police")->IsActive());
   EXPECT_TRUE(lines()[1]->Object().Find("police")->IsActive());
   EXPECT_FALSE(lines()[2]->Object().Find("police")->IsActive());
@@ -648,7 +648,7 @@ TEST_F(DutyMap, AnIncidentsRowBearsItsNameUntilThePlayerGivesAnother) {
   EXPECT_EQ(TextOf("incidentsPage/title"), name);
   CallReport::sceneTitleFromReportChange(scene);
   EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
-  scene.title = "";
+  scene.incidentScene->name = "";
   CallReport::sceneTitleFromReportChange(scene);
   EXPECT_EQ(TextOf("incidentsPage/title"), "Elderly woman found");
 }

@@ -106,7 +106,7 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   const Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
   Press(engine::keys::RETURN);
   EXPECT_EQ(PlaceOf("ignoreButton").x, ignore);
-  EXPECT_EQ(scene.title, "Smoke");
+  EXPECT_EQ(scene.incidentScene->name, "Smoke");
   EXPECT_EQ(scene.sceneType, SceneType::POLICE | SceneType::FIRE | SceneType::SEARCH) << "the form has no search";
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
@@ -116,7 +116,7 @@ TEST_F(IncidentPanel, AnArrivalShowsTheStageUnlessSomebodyTypes) {
     const auto call = TakeCall();
     ClickSoon("endCallButton");
     Scene& scene = *Line().SetLocation(*call, false, SetLocationType::BTS_SEARCH);
-    scene.title = "Smoke";
+    scene.incidentScene->name = "Smoke";
     EXPECT_TRUE(scene.spoted) << "it is shown";
     ClickSoon(isTyping ? "incidentTitle" : "policeToggle");
     scene.PlayerReacted();

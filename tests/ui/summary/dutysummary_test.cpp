@@ -125,6 +125,8 @@ TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   Scene& first = SpawnScene(R"(<scene properties="opinionOnSuccess = 2"><policeWork/></scene>)");
   const auto second = std::make_shared<IncidentScene>(*first.incidentScene);
   IncidentInstance& incident = *first.incidentScene->incident.lock();
+  const std::string name = first.incidentScene->name;
+  first.SetReport(SceneType::POLICE, "As the player calls it", "");
   first.incidentScene->Solve(true);
   incident.scenes.push_back(second);
   RunUntil([] { return Game().incidentList.empty(); });
@@ -132,6 +134,7 @@ TEST_F(Summary, AnIncidentOfSeveralScenesShowsThoseThatHaveEnded) {
   Frames(2);
   EXPECT_EQ(TextOf("incidentList/result"), "Reputation");
   EXPECT_EQ(TextOf("incidentList/reputation"), "+2 of 2");
+  EXPECT_EQ(TextOf("scene/title"), name);
   EXPECT_EQ(TextOf("scene/result"), "Resolved");
   EXPECT_EQ(engine::FindElements("scene/result").size(), 1);
   Click("incidentList/head");

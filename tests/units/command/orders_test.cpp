@@ -41,7 +41,8 @@ class QueuedOrders : public testing::Test, public UnitGame {
                        : unit.SquadType() == ObjectType::MEDICAL ? "medicalWork"
                                                                  : "techWork";
     Scene& scene = SceneWith("<" + std::string(work) + R"( id="w" properties="workAmount = 20"/>)");
-    return {"incident", [marker = engine::Ref<Scene>(&scene)](bool queued) { marker->SendSelectedUnits(queued); },
+    return {"incident",
+            [marker = engine::Ref<Scene>(&scene)](bool queued) { Orders().SendSelectedUnits(*marker, queued); },
             [data = scene.incidentScene] { return data->solveType == SolveType::SOLVED; }};
   }
   OrderKind Base(Unit& unit) {
@@ -100,8 +101,8 @@ TEST_F(QueuedOrders, StayBehindAnOrderForWhichTheSquadFirstLeavesItsStage) {
         &forgotten = SceneWith(R"(<policeWork id="w" properties="workAmount = 20"/>)");
   const OrderKind drive = Drive(unit), incident = Incident(unit);
   Selection().SelectUnit(unit);
-  old.SendSelectedUnits(false);
-  forgotten.SendSelectedUnits(true);
+  Orders().SendSelectedUnits(old, false);
+  Orders().SendSelectedUnits(forgotten, true);
   PlayUntil([&] { return !old.onsite->teamMembers.empty(); });
   drive.give(false);
   incident.give(true);

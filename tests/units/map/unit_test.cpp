@@ -291,6 +291,9 @@ TEST_F(Units, DigThemselvesOutOfTheSnow) {
   StartQuietDuty();
   UnitInSnowManager::TryToBuryUnitInSnow(unit);
   EXPECT_TRUE(unit.IsInNormalState());
+  UnitInSnowManager::SpawnSquadIncident("no_such_type", unit);
+  EXPECT_TRUE(unit.IsInNormalState());
+  EXPECT_THAT(std::exchange(errors, {}), ElementsAre("No such ID! no_such_type"));
   Config::instance().devConfig.weatherConfig->buryUnitInSnowTest = true;
   UnitInSnowManager::TryToBuryUnitInSnow(unit);
   EXPECT_TRUE(unit.IsImmobilized());
@@ -439,8 +442,8 @@ TEST_F(Units, ReportOnlyWhatTheyDoNow) {
     Frames(10);
     return said;
   };
-  EXPECT_THAT(answersTo([&] { first.SendSelectedUnits(false); }), ElementsAre("goToIncident"));
-  EXPECT_THAT(answersTo([&] { second.SendSelectedUnits(false); }), IsEmpty());
+  EXPECT_THAT(answersTo([&] { Orders().SendSelectedUnits(first, false); }), ElementsAre("goToIncident"));
+  EXPECT_THAT(answersTo([&] { Orders().SendSelectedUnits(second, false); }), IsEmpty());
   EXPECT_THAT(answersTo([&] { Orders().MoveUnit(unit, RoadAwayFrom(unit), true); }), ElementsAre("go"));
 }
 

@@ -75,7 +75,7 @@ TEST_F(GridSearch, AnEmptyCellIsClearedAndTheTargetsRevealsTheFind) {
   const SearchGrids::Cell target = CellWhere(true).cell;
   unit.PlaceAt(grids.RoadPositionFor(target));
   game.PlayUntil([&] { return scene->HasEnded(); });
-  EXPECT_EQ(scene->sceneResolveResult, SolveType::SOLVED);
+  EXPECT_EQ(scene->incidentScene->solveType, SolveType::SOLVED);
   const Scene* found = incident->FindScene("found");
   ASSERT_TRUE(found);
   EXPECT_EQ(grids.CellAt(found->Position()), target);

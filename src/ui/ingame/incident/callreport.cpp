@@ -39,8 +39,8 @@ void CallReport::OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap) {
   onMap_ = onMap;
   if (isOpen) return;
   Object().SetActive(true);
-  incidentTitle_->SetText(onMap ? onMap->title : data_->name, engine::Tell::NOBODY);
-  incidentDescription_->SetText(onMap ? onMap->description : data_->presetDescription, engine::Tell::NOBODY);
+  incidentTitle_->SetText(data_->name, engine::Tell::NOBODY);
+  incidentDescription_->SetText(data_->presetDescription, engine::Tell::NOBODY);
   const SceneType type = onMap ? onMap->sceneType : data_->presetSceneType;
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
     services_.at(i)->SetOn(HasAll(type, REPORTED_SERVICES[i]), engine::Tell::NOBODY);

@@ -253,7 +253,8 @@ std::string IncidentInfo::Title() const {
 }
 
 void IncidentInfo::ShowDetails() {
-  SetText(Object(), "description", scene_ && !scene_->incidentScene->isCallerScene ? scene_->description : "");
+  SetText(Object(), "description",
+          scene_ && !scene_->incidentScene->isCallerScene ? scene_->incidentScene->presetDescription : "");
   // What a call writes into the report tells how it ends, and nobody knows that before a squad has been there.
   const bool isUntold = scene_ && scene_->incidentScene->isCallerScene && !scene_->playerReacted;
   const bool isTold = scene_ && !IsTalking() && !isUntold && CurrentPage() != Page::DISTRICT;

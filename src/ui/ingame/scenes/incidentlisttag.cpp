@@ -38,7 +38,7 @@ std::string TitleOf(const Incident& incident) {
 // Of one place among several. What the player has called a caller's is the whole incident's name.
 std::string NameOf(const Scene& scene) {
   const IncidentScene& data = *scene.incidentScene;
-  const std::string& own = data.isCallerScene || data.spawnedByCall ? data.callerSceneTitle : scene.title;
+  const std::string& own = data.isCallerScene || data.spawnedByCall ? data.callerSceneTitle : data.name;
   return own.empty() ? scene.incidentInstance->Title() : own;
 }
 
@@ -77,8 +77,8 @@ void IncidentListTag::OnSetupElementData() {
   for (const auto& scene : incident.scenes) Watch(*scene);
   if (const auto& call = incident.incidentInstance->conversation) RefreshOn(call->OnSetLocation);
   CallReport::sceneTitleFromReportChange.Add(Binding(), [this](const Scene& scene) {
-    if (scene.incident != Element() || scene.title.empty()) return;
-    reportTitle_ = scene.title;
+    if (scene.incident != Element() || scene.incidentScene->name.empty()) return;
+    reportTitle_ = scene.incidentScene->name;
     UpdateElementData();
   });
   line_->shine->Play();

@@ -36,6 +36,7 @@
 #include "ui/toolkit/tooltips/tooltip.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
 #include "units/chase/scenemovement.h"
+#include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 
 namespace corvantis {
@@ -262,7 +263,7 @@ void SceneTag::InteractWithScene() {
   const engine::Input& input = engine::Input::Current();
   if (scene_->HasEnded()) return input.PressMissed(input.MousePosition());
   scene_->OnClick({.centerCamera = false});
-  scene_->SendSelectedUnits(input.IsShiftHeld());
+  GameManager::instance->unitOrders->SendSelectedUnits(*scene_, input.IsShiftHeld());
 }
 
 void SceneTag::ShowSceneInformationPanel() {

@@ -120,7 +120,7 @@ void UnitTag::LeftMouseButtonReleased(Clickable* newObjectOnCursor) {
   routes_->Plan({});
   if (newObjectOnCursor == this || GameCamera::IsPointerOverInterface()) return;
   if (Scene* scene = SceneTag::SceneOf(newObjectOnCursor))
-    scene->SendSelectedUnits(engine::Input::Current().IsShiftHeld());
+    GameManager::instance->unitOrders->SendSelectedUnits(*scene, engine::Input::Current().IsShiftHeld());
   else
     GameManager::instance->unitOrders->SelectedUnitsMove(GroundAtPointer());
 }

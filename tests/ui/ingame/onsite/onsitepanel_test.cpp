@@ -17,7 +17,7 @@ TEST(OnsitePanel, FollowsTheWorkAndOutlivesTheScene) {
   OnsiteGame game(Screens::ALL, 1, {1920, 1080});
   game.Stage(
       R"(<injured id="victim" properties="blockedBy = fire"/><fireWork id="fire" properties="workAmount = 300"/>)");
-  game.scene->title = "Garage on fire";
+  game.scene->incidentScene->name = "Garage on fire";
   game.Send("re_engine");
   game.scene->OnClick({.showInfoPanel = true});
   game.PlayUntil([&] { return game.Item("fire").WorkingMembers().size() == 4; });
