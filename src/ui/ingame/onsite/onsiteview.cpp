@@ -44,6 +44,7 @@ REGISTER_TYPE(OnsiteView);
 void OnsiteView::SetStage(OnsiteScene* stage) {
   if (std::exchange(stage_, stage) == stage || !stage) return;
   pictures_ = std::make_shared<StagePictures>();
+  pictures_->Show(*ground_, "Grounds/" + stage->background.ground);  // read before the player opens the view
   crowd_ = {};
   leftEdge_ = StageSpace::ONE_ROW_EDGE;
 }

@@ -61,9 +61,9 @@ engine::Rect KeptInSight(const engine::SceneObject& object, engine::Vector2 poin
   return engine::Rect::FromCorners(min, max);
 }
 
-// The list around an element that fills its width: the next rows are to be read beside the tooltip.
+// The list around one of its rows or cards: the others are to be read beside the tooltip.
 std::optional<engine::Rect> ListAroundRow(const engine::SceneObject& element) {
-  constexpr float LEAST_SHARE = 0.9f;
+  constexpr float LEAST_SHARE = 0.4f;
   const auto* list = element.GetInParents<engine::ScrollView>();
   if (!list) return std::nullopt;
   const engine::Rect around = engine::Rectangle::Of(list->Object())->OnScreen();
