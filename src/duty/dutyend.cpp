@@ -40,7 +40,7 @@ void RestSquads(const LevelData& level) {
   }
 }
 
-// Their scripts may add objectives, which wait for the next duty.
+// Judges a copy of the list: scripts of objectives may add new ones, which wait for the next duty.
 void JudgeObjectives(std::vector<std::shared_ptr<GenericObjective>> objectives) {
   using enum ObjectiveCompletionState;
   for (auto objective = objectives.rbegin(); objective != objectives.rend(); ++objective)
@@ -68,7 +68,7 @@ void GameManager::EndDuty(bool isGameOver, std::string_view gameOverReasonKey) {
   isEnding_ = false;
 }
 
-// From NextDuty on all see the coming duty's number.
+// From NextDuty on, dutyNumber is that of the coming duty.
 void GameManager::StopDuty() {
   DutyEnding();
   LevelDataHelper::NextDuty();
@@ -83,7 +83,7 @@ void GameManager::StopDuty() {
   Guarded([&] { OrderCalls(*levelData); });
 }
 
-// What is still there counts for nothing.
+// Incidents that are still on the map count for nothing.
 void GameManager::ClearMap() {
   for (const auto& incident : std::vector(incidentList)) incident->LeaveMap();
 }
@@ -98,7 +98,7 @@ void GameManager::SettleDuty(bool isGameOver, std::string_view gameOverReasonKey
   DutyEndedForSM();
   DutyEnded();
   Guarded([&] { level.progressData->UnlockBasedOnDutyNumber(); });
-  level.weatherData = nullptr;  // that of the next duty may decide which story comes
+  level.weatherData = nullptr;  // stories are chosen by the next duty's weather, not by this one's
   Guarded([&] { story->ChooseNextModules(); });
   Guarded([] { LevelDataHelper::PopulateShops(); });
   Guarded([&] { result = JudgeDuty(level, isGameOver, gameOverReasonKey); });
@@ -121,8 +121,8 @@ void GameManager::ForceFinishDuty(ForceFinishType finishType, bool isGameOver, s
   endDutyFromCode_ = false;
 }
 
-// A scene that one service has reached never times out, and some can't be given up. Without this a player who has lost
-// the service that it lacks would be held in the duty for ever.
+// Gives up what keeps the duty from ending. A scene that one service has reached never times out, and some can't be
+// given up by the player: who has lost the service that is missing there would be held in the duty for ever.
 void GameManager::EndOverdueDuty() {
   std::string left;
   for (const auto& incident : incidentList) left += " " + incident->incidentInstance->type->id;

@@ -17,8 +17,8 @@ struct DutyResult {
   std::string reason;  // for the player
 };
 
-// Once the duty is counted and its objectives are judged. A campaign that is won opens the last career stage for all
-// games, and earns its achievement; a scenario earns its medal.
+// To be called once the duty is counted and its objectives are judged. It rewards a victory, too: a campaign opens the
+// last career stage for all games and earns its achievement, a scenario earns its medal.
 DutyResult JudgeDuty(const LevelData& level, bool isGameOver, std::string_view gameOverReasonKey);
 
 }  // namespace corvantis

@@ -130,7 +130,7 @@ void GameManager::InitializeSingleton() {
   DutyEnded.Add(this, &GameManager::RunQueuedEvents);
   LevelDataHelper::WeatherTimeChanged.Add(this, &GameManager::OnWeatherTimeChanged);
   LevelDataHelper::WeatherForecastChanged.Add(this, &GameManager::NewWeather);
-  // The duty counts, though the player leaves before its summary is closed: the next management's autosave holds it.
+  // Who quits while the summary is open keeps the duty: closing the summary begins the next management, which saves.
   if (engine::Application* program = engine::Application::Current())
     program->Quitting.Add(this, &GameManager::CloseSummary);
 }
@@ -249,7 +249,8 @@ bool GameManager::IsBusy() const {
   return isBusy;
 }
 
-// A patrol goes on for ever, and a crew without work may stand on a stage for as long.
+// Whether anything still brings the duty nearer to its end. Patrols and crews without work don't: they may go on for
+// ever.
 bool GameManager::IsUnderWay() const {
   bool isBusy = false;
   DutyWouldEnd(isBusy);

@@ -16,7 +16,7 @@ namespace corvantis {
 std::shared_ptr<LevelData> TakeDistricts(const DistrictsData& districts, int costInCareerPoints) {
   districts.Check();
   if (FacilitiesManager::instance) FacilitiesManager::instance->CancelPlacing();
-  // What has been queued since the duty's mails came: the new city begins with an empty mail box.
+  // Mails that still wait are delivered now, since the new city begins with an empty mail box.
   if (!GameManager::instance->mailBox.MailsToSend().empty()) engine::Guarded([] { LevelDataHelper::DeliverMails(); });
   LevelData& level = LevelDataHelper::Level();
   level.readyToPromotion = false;

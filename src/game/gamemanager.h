@@ -106,6 +106,8 @@ class GameManager final : public SceneSingleton<GameManager, Playthrough>, priva
   // The summary has been seen: awards the career points and begins the next management, unless one has begun already.
   void CloseSummary();
 
+  // What the squads in the field cost, times the overtime's share of the planned duty time. It is paid with the duty's
+  // other costs.
   int GetOvertimePenalty() const;
   // In overtime: for how many game seconds nobody and nothing has brought the duty's end nearer.
   float Standstill() const;

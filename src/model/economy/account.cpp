@@ -115,7 +115,8 @@ int GetMembersSalaries(bool onlySquadsOutsideBase) {
   for (const auto& squad : level.squads)
     if (!onlySquadsOutsideBase || !squad->isInBase)
       for (const auto& member : squad->members) AddSaturated(sum, member->GetSalary());
-  // Who was hurt is paid once, while their duty is settled: its number has moved on by then, and its events are kept.
+  // The injured have left their squads, but are still paid for the duty on which they were hurt. While that one is
+  // settled, dutyNumber is one ahead of it.
   for (const TeamMemberEvent& event : ActiveStatistics().lastDutyMemberEvents)
     if (event.type == TeamMemberEventType::INJURED &&
         event.member->injuredOnDutyNumber == static_cast<uint8_t>(level.dutyNumber - 1))

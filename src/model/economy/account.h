@@ -5,10 +5,10 @@ namespace corvantis {
 
 class PredefinedSquad;
 
-// Of the duty that runs or is being settled. Asking for it changes nothing.
+// What a duty brings and costs when it is settled.
 struct DutyBill {
   int baseIncome = 0;      // with the award for the city's career points
-  int missionRewards = 0;  // they were paid when earned, and are once more
+  int missionRewards = 0;  // AddMoneyReward has paid them already; the settlement pays them a second time
   int salaries = 0, maintenance = 0, overtimePenalty = 0;
 
   int Income() const;
@@ -18,16 +18,19 @@ struct DutyBill {
 namespace LevelDataHelper {
 
 void AddMoney(int amount);
-void SubtractMoney(int amount);  // the balance may fall below 0
+// The balance may fall below 0. A negative amount takes an expense back, in the statistics as well.
+void SubtractMoney(int amount);
 void AddMoneyReward(int amount);
 void GiveTicket(int amount);
 void Refund(int price);  // a sale brings half the price
 
 bool CanBuy(int price);
 bool Buy(int price);  // pays if the money is there
+// Only pays for help from outside; Reinforcements makes the squad. Ready-made squads are bought in shops.h.
 void Buy(const PredefinedSquad& reinforcement);
-void CallOff(const PredefinedSquad& reinforcement);  // as if it had never been paid
+void CallOff(const PredefinedSquad& reinforcement);  // gives all its money back
 
+// The bill of the running duty as it stands now. Changes nothing.
 DutyBill BillOfDuty();
 // Credits the income, then debits the costs.
 void SettleDuty();
@@ -37,7 +40,7 @@ int GetCosts();  // without the penalty for overtime
 int GetCostsOfSquadsInField();
 int GetTotalProfit();      // with the tickets, without reinforcements
 int GetCurrentSpending();  // since the last duty ended
-// Dispatchers, and the members injured on the duty before this one, always count.
+// Salaries of the members in squads and of all dispatchers. While a duty is settled, those injured on it are paid too.
 int GetMembersSalaries(bool onlySquadsOutsideBase);
 int GetVehiclesMaintenance(bool onlySquadsOutsideBase);
 

@@ -9,9 +9,10 @@ class TeamMember;
 
 namespace LevelDataHelper {
 
-// Out of its squad and into hospital; with no health left it is dead. Each scene of a duty has its own number.
+// The member leaves its squad for hospital, or has died if it has no health left. Each scene of a duty has its own
+// number.
 void TeamMemberInjured(std::shared_ptr<TeamMember> member, int onsiteScene);
-// One who lay injured at the scene. The squad is the one it was in, or null.
+// A member who lay injured at the scene has died there. The squad is the one it was in, or null.
 void TeamMemberDied(std::shared_ptr<TeamMember> member, Squad* squad, int onsiteScene);
 // Once a duty, after the costs were paid.
 void HealMembers();

@@ -31,7 +31,7 @@
 namespace corvantis::LevelDataHelper {
 namespace {
 
-// By id: the unlocked types of a loaded game are copies of the catalogue's.
+// Types are compared by id, since the unlocked types of a loaded game are copies of the catalogue's.
 auto IsKit(const GearType& gear, bool worn) {
   return [&gear, worn](const auto& kit) { return kit->ofTypeId == gear.id && kit->assignedTo.expired() != worn; };
 }

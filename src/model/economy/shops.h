@@ -1,4 +1,4 @@
-// Buying and selling in the current level. Nothing here asks for the money: the balance may fall below 0.
+// Buying and selling in the current level. Nothing here checks the balance: callers ask CanBuy (account.h) first.
 #pragma once
 #include <memory>
 #include <string_view>
@@ -29,7 +29,7 @@ void PopulateShops();
 void PopulateTeamMemberShop();
 void PopulateVehicleShop();
 
-// A new one of the offer's type.
+// Makes a new vehicle of the offer's type.
 std::shared_ptr<VehicleInstance> Buy(const VehicleInstance& offer);
 std::shared_ptr<GearInstance> Buy(const GearType& gear);
 void Buy(std::shared_ptr<PersonResource> person);
@@ -40,7 +40,7 @@ std::shared_ptr<Squad> Buy(const PredefinedSquad& offer, const std::vector<Prede
 void Sell(std::shared_ptr<VehicleInstance> vehicle);
 // False where the level has no such facility; otherwise the caller takes its object off the map.
 bool SellFacility(std::string_view id, int price);
-// One that nobody wears.
+// Sells one kit of this type that nobody wears.
 void Sell(const GearType& gear);
 
 void UpdateGearTypes();

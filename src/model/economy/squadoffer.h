@@ -10,7 +10,7 @@ namespace corvantis {
 struct SquadOffer {
   SquadOffer() = default;
   explicit SquadOffer(std::shared_ptr<PredefinedSquad> squad);
-  // Those of the catalogue that the player has unlocked.
+  // An offer for each ready-made squad that the player has unlocked.
   static std::vector<SquadOffer> Available();
 
   bool IsComplete() const;  // a recruit was found for every seat

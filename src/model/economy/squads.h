@@ -30,7 +30,7 @@ std::shared_ptr<Squad> CreateSquad();
 // The one that was created last and has no vehicle yet, or null.
 std::shared_ptr<Squad> EmptySquad();
 void DeleteCreatedSquad();  // while it is empty
-// A complete one, with its vehicle, members and gear.
+// Adds a complete squad, with its vehicle, members and gear. It costs nothing.
 void AddSquad(std::shared_ptr<Squad> squad, District* district);
 // Null where no vehicle of the type is unlocked.
 std::shared_ptr<Squad> AddRandomSquad(ObjectType type);
@@ -39,11 +39,12 @@ void RenameSquad(const std::shared_ptr<Squad>& squad, std::string name);
 void RemoveSquad(std::shared_ptr<Squad> squad, bool updateSquads);
 void RemoveSquadFromUnitGroup(const Squad& squad);
 
-// What isn't bought comes from the reserve. True only for a squad's first vehicle, which puts it on the map, in the
-// district if there is one; false for a swap.
+// What isn't bought comes from the reserve.
+// A squad's first vehicle puts the squad on the map, in the district if there is one. True only for that, not for a
+// swap.
 bool Assign(std::shared_ptr<VehicleInstance> vehicle, const std::shared_ptr<Squad>& squad, bool buy,
             District* district = nullptr);
-// To a free seat, or to that of a member of the squad.
+// The member takes a free seat, or that of memberToReplace.
 bool Assign(const std::shared_ptr<TeamMember>& member, const std::shared_ptr<Squad>& squad, bool buy,
             const std::shared_ptr<TeamMember>& memberToReplace = nullptr);
 // The member is left without gear if none is bought and none is in store.

@@ -27,7 +27,7 @@ void ChangeCareerPointsTo(int total) {
   CareerPointsUpdated(level.campaignData.isCampaignPlay, total);
 }
 
-// While a duty is settled its record is both the active one and the newest in the archive.
+// While a duty is settled, its record is both the active one and the newest in the archive. It counts once.
 std::vector<const Statistics*> LastDuties(int count, bool withActive) {
   const LevelData& level = Level();
   std::vector<const Statistics*> duties;

@@ -23,7 +23,7 @@ void AddCareerPoints(int amount);
 void RemoveCareerPoints(int amount);
 void SetCareerPoints(int amount);
 int GetCareerPointsFromEfficincy(int efficientPrecent);
-// What closing the summary awards. More than 100 per cent count as 100.
+// The points that closing the summary awards. An efficiency above 100 per cent counts as 100.
 int GetCareerPointsOfLastDuty();
 
 void AddReputation(float value, ReputationInfo::Reason reason, std::string sceneTitle = {});
@@ -34,9 +34,9 @@ void SetStage(int stage);
 int GetStage();  // 1 while no game runs
 void UnlockFeature(ProgressUnlocks featureToUnlock);
 
-// Of the duty that is played or prepared; a level that has none yet gets them now.
+// The record of the duty that is played or prepared. It is made here if the level has none yet.
 Statistics& ActiveStatistics();
-// Sums, the newest duty first and the active one last.
+// Sums over duties. Their incidentsStats begin with the newest duty; those of the active one come last.
 Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatistic);
 Statistics GetGlobalStats();
 void UpdateStatistics();

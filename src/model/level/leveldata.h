@@ -37,7 +37,7 @@ class LevelData {
  public:
   static constexpr const char* typeName = "LevelData";
   static void Describe(engine::Members<LevelData>& members);
-  // What has no value below begins with that of the configuration.
+  // Members that have no value below get theirs from the configuration.
   LevelData();
 
   struct DevSettings {
@@ -101,7 +101,7 @@ class LevelData {
   std::vector<std::shared_ptr<VehicleInstance>> vehicles;
   std::vector<std::shared_ptr<GearInstance>> gears;
   std::vector<std::shared_ptr<PersonResource>> buyableMembers;
-  // That of digit d in slot d - 1; none until the player makes one.
+  // The group of digit d is in slot d - 1; none until the player makes one.
   std::array<std::optional<std::vector<std::shared_ptr<Squad>>>, 18> unitGroups;
   bool spawnNewSquads = true;  // when the city is next set up
   std::vector<std::string> districtsNamesWithInitializedSquads;

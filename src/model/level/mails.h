@@ -11,7 +11,7 @@ class VehicleInstance;
 
 namespace LevelDataHelper {
 
-// Queues it for the next delivery, unless a city is loaded before that. A missing mail is a warning.
+// Queues the mail for the next delivery. Loading a city drops what still waits. A missing mail is a warning.
 void AddMail(OptionalMail mail);
 void SendGearMails(const std::vector<std::shared_ptr<GearType>>& newGears);
 void SendVehicleMails(const std::vector<std::shared_ptr<VehicleInstance>>& newVehicles);

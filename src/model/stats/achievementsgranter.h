@@ -1,5 +1,5 @@
-// The rules by which achievements are earned. It hears of duties from the Playthrough; of all
-// else it is told. Without an AchievementsManager nothing is granted.
+// The rules by which achievements are earned. It hears of duties from the Playthrough; of all else it is told. Without
+// an AchievementsManager nothing is granted.
 #pragma once
 #include <set>
 #include <string>
@@ -49,9 +49,9 @@ class AchievementsGranter final : public SceneSingleton<AchievementsGranter> {
   // A cell of the city fire is out; it counts once that fire is resolved.
   static void IncreaseBigFireExtinguishCounter();
 
-  // With a member's count at this scene, each time it grows.
+  // Told how many a member has killed at this scene, each time that grows.
   static void CheckHeroism(int killCountStats);
-  // When its unit is removed from the map.
+  // Told when the squad's unit is removed from the map.
   static void CheckMemorial(const Squad& squad);
   static void NotifyIncidentResolved(const IncidentOutcome& incident);
   static void NotifySuspectResolved(const Suspect& suspect);
@@ -59,7 +59,7 @@ class AchievementsGranter final : public SceneSingleton<AchievementsGranter> {
   static void NotifySceneResolved(const SolvedScene& scene);
   static void NotifyCallReportSaved(const CallReport& report);
 
-  // Every member is.
+  // Whether every member is armed.
   static bool IsArmed(const Squad& squad);
 
  private:

@@ -38,13 +38,15 @@ class Statistics {
   int injuredMembersCount = 0, deathMembersCount = 0, civiliansDeathCount = 0;
   int boughtUnits = 0, boughtPoliceUnits = 0, boughtFireWorkUnits = 0, boughtMedicUnits = 0, boughtDispatchers = 0;
   std::map<std::string, int, std::less<>> boughtUnitsOfId;
-  int moneyBefore = 0, calledIn = 0;  // when the duty began; for help from outside since then; neither is saved
+  // Not saved: the balance when the duty began, and what help from outside has cost since.
+  int moneyBefore = 0, calledIn = 0;
   // These four are 0 until the duty ends.
   int maxReputationToGet = 0, collectedPositivelyReputation = 0;
   float bigFireOpinion = 0;
   int bigFireMaxOpinion = 0;
   std::vector<IncidentOutcome> incidentsRemovedFromMap;  // finished, failed or ignored; not saved
-  std::vector<IncidentStats> incidentsStats;             // one for each type and district; in sums, and duty
+  // One for each type and district. A sum keeps those of each duty apart.
+  std::vector<IncidentStats> incidentsStats;
   std::vector<TeamMemberEvent> lastDutyMemberEvents;
 
   void SumBoughtUnits(ObjectType type, int amount);
@@ -52,14 +54,15 @@ class Statistics {
   int GetBoughtUnitsOfTypeCount(ObjectType type) const;  // all of them, for other types than the three services
   int GetBoughtUnitsCount(std::string_view id) const;
 
-  // Only an occurrence makes an entry. Each of the three outcomes adds the incident's opinion.
+  // An occurrence makes the entry in incidentsStats; all others need it. Each of the three outcomes adds the incident's
+  // opinion.
   void NotifyIncidentOccurrence(const IncidentOutcome& incident);
   void NotifyIncidentResolved(const IncidentOutcome& incident);
   void NotifyIncidentFailed(const IncidentOutcome& incident);
   void NotifyIncidentTimedOut(const IncidentOutcome& incident);
   void ForgetOccurrence(const IncidentOutcome& incident);
   void SetIncidentStatisticInfo(const IncidentOutcome& incident, const StatisticInfo& info);
-  // Only whom it names as that.
+  // These two take only the one counter from the info.
   void AddIncidentImprisonedInfo(const IncidentOutcome& incident, const StatisticInfo& info);
   void AddIncidentHospitalizedInfo(const IncidentOutcome& incident, const StatisticInfo& info);
   // A member has one event of a type at most; death takes the place of an injury.
@@ -68,7 +71,8 @@ class Statistics {
   // Once, when the duty ends: what the incidents that left the map gave, and could have given.
   void SaveActiveReputationState();
   void CalculateFinancialAwards(int cityCareerPoints);
-  // Makes this a sum. The big-fire pair is replaced, not added; events and removed incidents aren't carried.
+  // Adds a duty to this sum. Of big fires only the last added duty counts; members' events and removed incidents are
+  // left out.
   void Add(const Statistics& duty);
 
   float OverallEfficiency() const;  // may be above 1
@@ -77,7 +81,7 @@ class Statistics {
   int NumberOfIncidentsUnresolved() const;
   StatisticInfo GetStatisticInfo() const;
 
-  // What never happened is fully effective. Those by an incident's id see only its first entry.
+  // The effectiveness of what never happened is 1. A search by an incident's id reads only the first entry that has it.
   float GetIncidentEffectiveness(std::string_view incidentId) const;
   int GetIncidentSolvedCount(std::string_view incidentId) const;
   int GetIncidentCount(std::string_view incidentId) const;

@@ -59,7 +59,7 @@ bool HasAutosave() {
   return std::filesystem::exists(AutosavePath(), none);
 }
 
-// A campaign can't do without its districts.
+// Whether there is memory for another district. A campaign can't go on without it, and isn't asked.
 bool CheckRam() {
   const double limit = Config::instance().devConfig.optimizationConfig->memoryWhenStopAddDistrict * DeviceMemoryMB();
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
@@ -213,7 +213,7 @@ void DutySummary::ShowFigures() {
   Repeat(*figureTemplate_, figures, FillFigure);
 }
 
-// Side by side where there is room.
+// An upright screen shows the selected page, any other all three side by side.
 void DutySummary::ShowPages() {
   int index = 0;
   for (const char* page : {"incidentPanel", "moreInfo", "peoplePanel"})

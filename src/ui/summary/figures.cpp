@@ -45,7 +45,8 @@ float EfficiencyOf(const Statistics& statistics) {
 
 }  // namespace
 
-// Objectives, scripts and stories pay as they like: the rewards are what no other row tells.
+// "Rewards" is the remainder: the change of the balance that no other row explains. So it holds whatever objectives,
+// scripts and stories have paid.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
   const LevelData& level = LevelDataHelper::Level();
   const DutyBill bill = LevelDataHelper::BillOfDuty();

@@ -44,7 +44,7 @@ struct Mark {
 };
 using Column = std::vector<Mark>;
 
-// Those that began at nearly the same time stand on each other.
+// Marks of incidents that began at nearly the same time stand on each other.
 std::vector<Column> Stack(std::vector<Mark> marks) {
   constexpr size_t ROWS = 3;
   std::ranges::stable_sort(marks, {}, &Mark::x);

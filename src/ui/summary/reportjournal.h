@@ -1,4 +1,4 @@
-// Notes when the lines of the scenes' reports were written, which the rules don't care about.
+// Notes at what time each line of the scenes' reports was written; the scenes keep only the texts.
 #pragma once
 #include <map>
 #include <memory>
@@ -17,7 +17,7 @@ class IncidentScene;
 class ReportJournal : public engine::Subscriber {
  public:
   struct Line {
-    std::string time, text;  // no time: it was no line of its own
+    std::string time, text;  // the overview has no time
   };
 
   // It forgets a duty when the management begins.
@@ -34,7 +34,8 @@ class ReportJournal : public engine::Subscriber {
   void Note(const IncidentScene& scene);
 
   std::map<const IncidentScene*, Notes> notes_;
-  // The last squads deliver whom they carry when the clock shows the next duty already.
+  // Set once the duty ends. Squads deliver their last passengers after that, when the clock shows the next duty
+  // already.
   std::optional<engine::DateTime> dutyEnd_;
 };
 

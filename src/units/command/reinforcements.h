@@ -25,10 +25,10 @@ class Reinforcements final : public SceneSingleton<Reinforcements> {
     engine::Ref<Scene> scene = {};  // at the target, if they are sent to one
   };
 
-  // Those who will come at the next call of it.
+  // The crew that the next call of this offer brings. It is drawn beforehand, so that the player sees who will come.
   const Crew& NextCrew(const PredefinedSquad& offer);
   bool IsGrounded(const PredefinedSquad& offer) const;  // by the weather
-  // Nothing happens outside a duty, or without the money.
+  // Pays, and sends the squad. Does nothing outside a duty, or without the money.
   void SpawnReinforcement(Call call) { StartRoutine(CallIn(std::move(call))); }
 
   SquadFactory& Factory() { return factory_; }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float CARRIED_ALPHA = 0.85f;
 
-// There, up and down must scroll.
+// On touch screens, dragging up and down must scroll.
 bool IsTouchScreen() {
   return engine::Screen::Current().IsPortrait() ||
          std::ranges::any_of(engine::Input::Current().Touches(), &engine::Input::Touch::isFinger);

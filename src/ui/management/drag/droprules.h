@@ -1,5 +1,5 @@
-// A drop is the clicks that it stands for: these select the place, and the dragged card's own button does the rest.
-// They answer false, and select nothing, where the thing doesn't belong or the button of that place is locked.
+// A drop does what clicks would do: the functions here select the place, then the dragged card's own button acts. They
+// return false, and select nothing, where the thing doesn't belong or the button of that place is locked.
 #pragma once
 #include <memory>
 
@@ -15,7 +15,7 @@ class Squad;
 
 namespace DropRules {
 
-// Whose card it is, or a part of it; null elsewhere.
+// The squad on whose card the drop landed; null elsewhere.
 std::shared_ptr<Squad> SquadAt(const engine::PointerEvent& drop);
 
 bool AimVehicle(const engine::PointerEvent& drop);

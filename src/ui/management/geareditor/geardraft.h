@@ -40,9 +40,9 @@ class GearDraft {
 
   bool HasName() const;
   bool HasPieces() const;
-  // As it would be, without an id.
+  // The kit as it would be, without an id.
   GearType CreateGear() const;
-  // Into the catalogue and the player's shop. Null without a name or a piece.
+  // Puts the kit into the catalogue and the player's shop. Null while it has no name or no piece.
   std::shared_ptr<GearType> CreateCustomGear() const;
 
  private:

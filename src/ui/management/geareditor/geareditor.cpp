@@ -80,7 +80,7 @@ void GearEditor::ShowSlots() {
   }
 }
 
-// With one for leaving the slot empty, unless there is nothing else.
+// The first tile empties the slot, unless there is nothing else to choose.
 std::vector<GearEditor::Tile> GearEditor::Pieces(size_t slot) {
   std::vector<GearDraft::Piece> pieces = draft_.Offered(slot);
   if (!pieces.empty() || draft_.PieceIn(slot)) pieces.insert(pieces.begin(), nullptr);

@@ -9,7 +9,7 @@ class Text;
 
 namespace corvantis {
 
-// What the squads cost in a duty, in the Text of its object.
+// Writes what a duty costs and its base income into the Text of its object.
 class UpkeepCounter final : public LazyView {
  public:
   static constexpr const char* typeName = "UpkeepCounter";
@@ -20,7 +20,7 @@ class UpkeepCounter final : public LazyView {
   void Refresh() override;
 };
 
-// In free play alone, with the button that spends them.
+// The career points and the button that spends them on districts. Shown only in free play.
 class CareerPointsCounter final : public LazyView {
  public:
   static constexpr const char* typeName = "CareerPointsCounter";

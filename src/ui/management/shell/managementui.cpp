@@ -23,7 +23,7 @@
 namespace corvantis {
 namespace {
 
-// The loading screen or the summary is still in front of them.
+// Called while the loading screen or the summary still hides the portraits.
 void ReadPortraits(const auto& people) {
   for (const auto& person : people) PersonImage::ReadAhead(*person->appearance);
 }
@@ -89,7 +89,7 @@ engine::Routine ManagementUI::FadeScreen(bool active) {
   managementGroup_->Object().SetActive(active);
 }
 
-// Experts may not pause a duty to study the map, here as little as anywhere.
+// The map is blurred for experts, who may not pause a duty to study it.
 void ManagementUI::OnViewOnlyChange(bool viewOnly) {
   expertModeBlur_->SetActive(viewOnly && LevelDataHelper::Level().dificulty == Dificulty::EXPERT);
   if (!viewOnly) CameraManager::instance->gameCamera->MoveToPositionBeforeClamp(false);
@@ -100,7 +100,7 @@ void ManagementUI::ToggleInfo(InfoType infoType) {
   ShowSides();
 }
 
-// Upright there is room for one side only.
+// An upright screen has room for one side only.
 void ManagementUI::ShowSides() {
   const ManagementPanels& panels = ManagementController::Current().panels;
   const bool hasShop = panels.CurrentShop() != ShopType::NONE, hasInfo = panels.CurrentInfo() != InfoType::NONE;

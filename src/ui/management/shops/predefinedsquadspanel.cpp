@@ -25,7 +25,7 @@
 namespace corvantis {
 namespace {
 
-// As the recruit would be with this squad's kit and vehicle.
+// Tells the recruit's skills as they would be with this squad's kit and vehicle.
 TooltipContent DescribeRecruit(const PredefinedSquadTeamMember& seat, const VehicleType& vehicle) {
   const TeamMember& member = *seat.teamMember;
   TooltipContent content = DescribePerson(member);

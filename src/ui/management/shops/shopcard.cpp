@@ -77,7 +77,7 @@ void ShopCard::ShowGiveUpButton() {
 
 bool ShopCard::IsAffordable() const { return !item_.price || LevelDataHelper::CanBuy(*item_.price); }
 
-// The button stands for another offer now, which a double click doesn't mean.
+// After a purchase the button stands for another offer, which a double click must not buy as well.
 void ShopCard::Take() {
   ButtonAssignment::SoundAsked(item_.take() && item_.price ? ClickType::BUY : ClickType::NORMAL);
   engine::Input::Current().sight.Renew(takeButton_->Object());

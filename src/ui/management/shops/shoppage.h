@@ -17,14 +17,14 @@ class ShopPage : public LazyView {
   void Created() override;
   static const SortOrders& Orders();
 
-  // What has no service passes every filter; dispatchers only their own.
+  // Things without a service pass every filter; dispatchers pass only their own.
   static bool PassesFilter(ObjectType type);
 
   template <class T, class Order>
   static void Sort(std::vector<std::shared_ptr<T>>& items, Order order) {
     SortWith(items, [order](const auto& x, const auto& y) { return T::Compare(x.get(), y.get(), order); });
   }
-  // The list's parent is its section, which is hidden while it has nothing.
+  // Hides the list's parent, its section, while the list is empty.
   template <class T>
   static void FillSection(ListView& list, const std::vector<std::shared_ptr<T>>& items) {
     Fill(list, items);

@@ -46,21 +46,21 @@ std::string ShopTitle(ShopType shop) {
                 : LXManager::GetFormat("text.management.memberFor", squad->Name);
 }
 
-// The one chosen last, or else the first who can wear any.
+// The member chosen last, or else the first, who can wear gear.
 std::shared_ptr<TeamMember> MemberToEquip(const Squad& squad) {
   if (const auto last = ManagementController::Current().selection.LastMember(); last && last->canUseGear) return last;
   const auto first = std::ranges::find_if(squad.members, &TeamMember::canUseGear);
   return first != squad.members.end() ? *first : nullptr;
 }
 
-// Who goes from shop to shop keeps the service that was chosen there.
+// The filter for a service stays when the player goes from shop to shop.
 void OpenPredefinedSquads(ManagementController& controller) {
   const ObjectType filter = ViewData::CurrentFilterMode();
   controller.OpenPredefinedSquadsPanel();
   controller.FilterShops(filter);
 }
 
-// It stays with the selected squad, and with the member as far as it can.
+// The selected squad stays selected, and so does the member where the new shop allows it.
 void OpenShopTab(int index) {
   ManagementController& controller = ManagementController::Current();
   SquadSelection& selection = controller.selection;
@@ -137,7 +137,7 @@ void ShopPanel::RefreshTabs(ShopType shop) {
   for (int i = 0; i < std::ssize(SHOP_FEATURES); ++i) LockByProgress(shopTabs_->Tab(i), SHOP_FEATURES[i], squad.get());
 }
 
-// Upright the squad's card, which says the same, is hidden.
+// Repeats the warning of the squad's card, which an upright screen hides.
 engine::Routine ShopPanel::ShowWarning(std::string message) {
   shopWarning_->SetText(std::move(message));
   shopWarning_->Object().SetActive(true);

@@ -35,8 +35,8 @@ void ShowPerson(engine::SceneObject& card, const PersonResource& person, bool is
   ShowFacts(card, PersonFacts(person, isForHire));
 }
 
-// Humans wait as they would work, and lie in hospital as they were hired; with dogs and robots it is the other way
-// round.
+// Humans show their base skills in hospital, and elsewhere their skills with gear and vehicle. With dogs and robots it
+// is the other way round.
 TooltipContent DescribeOnCard(const PersonResource& person, bool isInHospital) {
   TooltipContent content = DescribePerson(person);
   if (const auto* member = dynamic_cast<const TeamMember*>(&person); member && member->isHuman == isInHospital)

@@ -25,14 +25,14 @@ class NewSquadLabel final : public ListElement<std::shared_ptr<Squad>> {
   static void Describe(engine::Members<NewSquadLabel>& members);
 
   void UpdateElementData() override;
-  // Its squad was changed, which may be what the warning asked for.
+  // Shows that the squad was changed. The warning goes, since that may be what it asked for.
   void ShowChange();
   void ShowSelection();
   void ShowNumber(int number);
   void SetDragState(bool isDragged);
   engine::SceneObject* Trash() const { return trash_; }
 
-  // One that stays outlasts the next selection.
+  // A warning that stays outlasts the next selection.
   void SetWarningMessage(const std::string& message, bool stays);
   void ClearPassingWarning();
 

@@ -88,7 +88,7 @@ void TeamMemberTag::ShowSelection() {
 
 void TeamMemberTag::ButtonAction() { ManagementController::Current().selection.ReplaceMember(Element()); }
 
-// Between squads lies the reserve.
+// A member can't be dragged from squad to squad, only by way of the reserve: a warning says so.
 void TeamMemberTag::ExplainMove(const engine::PointerEvent& drop) {
   const auto squad = DropRules::SquadAt(drop);
   if (squad && squad != Element()->assignedSquad.lock())
