@@ -59,7 +59,7 @@ bool HasAutosave() {
   return std::filesystem::exists(AutosavePath(), none);
 }
 
-// A campaign can't do without its districts.
+// Whether there is memory for another district. A campaign can't do without its districts, so it always gets them.
 bool CheckRam() {
   const double limit = Config::instance().devConfig.optimizationConfig->memoryWhenStopAddDistrict * DeviceMemoryMB();
   return Level().campaignData.isCampaignPlay || DeviceMemoryMB() == 0 || (CurrentHeapSize().reserved >> 20) < limit;
@@ -113,7 +113,7 @@ void DutySummary::Created() {
   game->DutyStarted.Add(this, [this] { dutyStart_ = ShiftTime::Start(); });
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
-  // Whoever began it: the console does too.
+  // Not only after nextDutyButton: the console starts the management too.
   game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
   ManagementController::Current().AddDistrictWanted.Add(this, &DutySummary::ShowAddDistrictPanel);
 }

@@ -45,7 +45,7 @@ float EfficiencyOf(const Statistics& statistics) {
 
 }  // namespace
 
-// Objectives, scripts and stories pay as they like: the rewards are what no other row tells.
+// "Rewards" is the rest that no other row tells of: objectives, scripts and stories pay straight into the account.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
   const LevelData& level = LevelDataHelper::Level();
   const DutyBill bill = LevelDataHelper::BillOfDuty();

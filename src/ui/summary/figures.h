@@ -8,15 +8,15 @@ namespace corvantis {
 class Statistics;
 
 struct Figure {
-  enum class Kind { PLAIN, BAD, MAIN, SECTION, TOTAL };  // the last two begin with a line
+  enum class Kind { PLAIN, BAD, MAIN, SECTION, TOTAL };  // the last two stand below a line
 
   std::string key;  // without "text.descriptions."
   std::string value;
   Kind kind = Kind::PLAIN;
 };
 
-// While the duty is being settled: salaries are the level's of that moment. The rows of money add up to what the
-// account did since the duty began.
+// To be called while the duty is being settled, since the salaries are the level's of that moment. The rows of money
+// add up to the change of the account since the duty began.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty);
 std::vector<Figure> FiguresOfGame(const Statistics& all);
 // "93.59%"

@@ -69,7 +69,7 @@ REGISTER_TYPE(ReportCard);
 void ReportCard::Created() {
   ButtonAssignment::Assign(*head_, [this] {
     SetOpen(!isOpen_);
-    // The last that is seen would open below the list's edge.
+    // A card at the list's lower edge would open out of sight.
     if (isOpen_) engine::ScrollView::Reveal(Object());
   });
 }
@@ -78,7 +78,7 @@ void ReportCard::Show(const IncidentInstance& incident, const ReportJournal& jou
   isComplex_ = incident.scenes.size() != 1;
   isComplex_ ? ShowScenes(incident, journal) : ShowScene(*incident.scenes.front(), incident, journal);
   name_->SetText(incident.Title());
-  Part(Object(), "pointsTitle").SetActive(!isComplex_);  // else it is the result's
+  Part(Object(), "pointsTitle").SetActive(!isComplex_);  // else the result has this title
   sceneIcon_->UpdateIcon(IconsOf(incident));
   SetOpen(isComplex_);
 }

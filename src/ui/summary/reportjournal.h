@@ -17,7 +17,7 @@ class IncidentScene;
 class ReportJournal : public engine::Subscriber {
  public:
   struct Line {
-    std::string time, text;  // no time: it was no line of its own
+    std::string time, text;  // no time for the overview, which is no line of the report
   };
 
   // It forgets a duty when the management begins.
@@ -34,7 +34,8 @@ class ReportJournal : public engine::Subscriber {
   void Note(const IncidentScene& scene);
 
   std::map<const IncidentScene*, Notes> notes_;
-  // The last squads deliver whom they carry when the clock shows the next duty already.
+  // Lines that are written later get this time: when the last squads deliver their passengers, the clock shows the next
+  // duty already.
   std::optional<engine::DateTime> dutyEnd_;
 };
 
