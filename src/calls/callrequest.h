@@ -18,7 +18,7 @@ struct CallRequest {
   bool forceReload = false;  // its file is read anew
   bool planned = true;       // it is one of those that the duty's schedule counts
   bool test = false;         // lines aren't typed, it rings for ever, and the camera stays
-  // Right before it is loaded: the last word on the answers.
+  // Called right before the call is loaded; may still change the planned answers.
   std::function<void(PlannedAnswers&)> onStart = {};
   std::function<void(Conversation&)> onLoaded = {};  // right before it rings
 };

@@ -12,7 +12,8 @@ void CallSchedule::SetUpNextDuty(int calls) {
   CallStarted(false);
 }
 
-// The gap is measured from the call before, which is why the call that starts still counts in it.
+// Both members still tell of the call before: the time from its start to the end of the duty is shared evenly by the
+// calls that were to follow it.
 void CallSchedule::CallStarted(bool planned) {
   preferredTime_ = (TimeController::DutyTime() - lastCallStart_) / static_cast<float>(callsToRun_ + 1);
   lastCallStart_ = TimeController::TimeSinceDutyStart();

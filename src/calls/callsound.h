@@ -13,7 +13,7 @@ namespace corvantis {
 // What is heard on the line: one voice, and a background that fades over into the next.
 class CallSound final : public engine::Component {
  public:
-  // Null only ends the voice before.
+  // Cuts short the voice before; null plays no new one.
   void Speak(std::shared_ptr<engine::Clip> clip, float delay);
   bool IsSpeaking() const;
   float VoiceLength() const;  // of the last one, in seconds

@@ -124,7 +124,7 @@ void CallWindow::Ring(std::shared_ptr<IncidentInstance> instance, const CallRequ
   instance_->StartDialogTimers();
   if (!request.test) deadline_ = StartRoutine(AwaitPickUp());
   CallStarted();
-  if (currentConv) TimeController::SetCallSpeed();  // after the listeners: a screen that holds the clock has let go
+  if (currentConv) TimeController::SetCallSpeed();  // last: a listener closes the screen that holds the clock
 }
 
 engine::Routine CallWindow::AwaitPickUp() {
@@ -177,7 +177,7 @@ void CallWindow::SearchCaller(Conversation& call) {
   SetLocation(call, &call == currentConv.get(), SetLocationType::BTS_SEARCH);
 }
 
-// Somebody who will be found soon is still waiting for help.
+// The duty goes on during a search, since the caller whom it will find still needs help.
 bool CallWindow::IsSearching() const {
   return std::ranges::any_of(unmappedCalls, [](const auto& call) { return call->timeLeftToSetLocation > 0; });
 }
@@ -246,11 +246,11 @@ void CallWindow::IgnoreCallIncident(Conversation& call) {
   if (!instance || scene.HasEnded()) return;
   engine::Log(Format("ignored call '{0}'", call.id));
   Forget(call);
-  // It has happened, though nobody has heard of it.
+  // The incident of an unanswered call counts in the statistics too.
   if (isUnanswered) call.callIncident = &GameManager::instance->incidentSpawner->AddIncident(instance);
   scene.ChargeForIgnoring(scene.opinionOnIgnore);
   if (Incident* incident = LiveIncidentOf(call)) {
-    incident->AutoFail(&scene);  // the caller's own has been paid
+    incident->AutoFail(&scene);  // the caller's scene has been charged above
     incident->Finish();
   }
   scene.Ignore();

@@ -16,7 +16,8 @@ class Incident;
 class IncidentInstance;
 class Scene;
 
-// Who found the caller: the dialogue, the network, or nobody, for a call that can't end without a place.
+// How the caller was located: by a line's script, by the network's search, or UNKNOWN: the place was known from the
+// start, or is set because the call ends.
 enum class SetLocationType { CALL, BTS_SEARCH, UNKNOWN };
 
 struct StartCallEventArgs {
@@ -30,10 +31,10 @@ class CallWindow final : public engine::Component {
   CallSchedule schedule;
   engine::Ref<DialoguePlayer> dialogue;  // says the lines and offers the answers
 
-  // Until the schedule's next call is due.
+  // Waits until the line is free and the schedule's next call is due.
   engine::Routine AwaitTurn() const;
-  // Both end once the call rings, or when it was given up. The first waits for its turn in the schedule, the second
-  // only for the line to be free.
+  // Both end once the call rings or was given up. TryStartCall waits for the call's turn in the schedule, StartCall
+  // only for a free line.
   engine::Routine TryStartCall(CallRequest request);
   engine::Routine StartCall(CallRequest request);
 
@@ -41,12 +42,12 @@ class CallWindow final : public engine::Component {
   void StartConversation();
   void EndConversation();
   void EndConversationWithSetLocation();
-  // Puts the caller's scene on the map, also of a call that never rang. Null where it was there already.
+  // Puts the caller's scene on the map, also of a call that never rang. Null if it was there already, or has ended.
   Scene* SetLocation(Conversation& conversation, bool centerCamera, SetLocationType type);
-  // Drops the incident of a call, at the price that its caller's scene and each other one on the map name.
+  // Drops a call with its incident. The caller's scene and each other one on the map cost their `opinionOnIgnore`.
   void IgnoreCallIncident(Conversation& conversation);
 
-  std::shared_ptr<Conversation> currentConv;                 // rings or rolls
+  std::shared_ptr<Conversation> currentConv;                 // rings, or is being talked through
   engine::Ref<Incident> callIncident;                        // of the current call, once it is answered
   engine::Ref<Scene> currentConversationScene;               // once its caller is located
   std::shared_ptr<Conversation> lastConversation;            // the one that ended last

@@ -28,7 +28,8 @@ using Lines = std::vector<ConversationElement*>;
 const IncidentsConfig& CallSettings() { return *Config::instance().devConfig.incidents; }
 bool QuickQuotes() { return Config::instance().playerConfig.quickQuotes; }
 
-// "back" stands for what is left of the choice before. That one may lead back further, but never in a circle.
+// The answer "back" is replaced by the unused answers of the choice before, which may contain "back" too. `visited`
+// keeps that from going in circles.
 void CollectAnswers(ConversationElement* line, Lines& answers, Lines& visited) {
   if (!line || std::ranges::count(visited, line)) return;
   visited.push_back(line);
@@ -41,7 +42,8 @@ void CollectAnswers(ConversationElement* line, Lines& answers, Lines& visited) {
   }
 }
 
-// Several that all have the usual weight are more likely an oversight than a draw.
+// Reactions that are meant to be drawn by chance have weights of their own. Several with the usual weight are probably
+// a mistake in the call's file.
 bool IsAmbiguous(const Lines& reactions) {
   const auto hasUsualWeight = [](const auto* line) { return line->chanceToPlay == ConversationElement::USUAL_CHANCE; };
   return reactions.size() > 1 && std::ranges::all_of(reactions, hasUsualWeight);
@@ -124,7 +126,7 @@ void DialoguePlayer::Say(ConversationElement& first) {
   StartRoutine(Talk(instance_, &first));
 }
 
-// It holds the call, since a line's script may end it.
+// `call` keeps the instance alive, since a line's script may end the call.
 engine::Routine DialoguePlayer::Talk(std::shared_ptr<IncidentInstance> call, ConversationElement* line) {
   while (line) {
     line->cameHereFrom = std::exchange(currentConvEle, line);
@@ -156,7 +158,8 @@ engine::Routine DialoguePlayer::Speak(ConversationElement* line) {
   co_await engine::Until([] { return !GameManager::instance->gameStopped; });
 }
 
-// Without marks the text runs ahead, a letter in a frame at most, so that it never lags behind the voice.
+// Without marks letters appear twice as fast as they are spoken: with one letter a frame at most, the text would
+// otherwise lag behind the voice.
 engine::Routine DialoguePlayer::Type(TypingPlan plan) {
   if (plan.HasMarks())
     for (float time = 0; time < plan.Duration(); time += TimeStep()) {
@@ -197,7 +200,7 @@ ConversationElement* DialoguePlayer::NextLine() {
   return reaction ? reaction : OfferAnswers();
 }
 
-// Null where nobody has anything to say to it.
+// What the caller says to the operator's line; null if nothing.
 ConversationElement* DialoguePlayer::DrawReaction() {
   ConversationElement* planned = ApplyPlan();
   Lines reactions = currentConvEle->answers;
@@ -215,7 +218,8 @@ ConversationElement* DialoguePlayer::DrawReaction() {
   return reactions.empty() ? nullptr : reactions.front();
 }
 
-// What is planned for one question holds for all that have the same answers.
+// The other reactions lose their chance for the rest of the call. So a later question with the same reactions gets the
+// planned one too.
 ConversationElement* DialoguePlayer::ApplyPlan() const {
   const auto plan = planedAnswered.find(currentConvEle->id);
   if (plan == planedAnswered.end()) return nullptr;

@@ -25,13 +25,13 @@ class DialoguePlayer final : public engine::Component {
 
   ConversationElement* currentConvEle = nullptr;  // said last, reminders aside
   PlannedAnswers planedAnswered;
-  float patience = 1;  // callers wait so many times as long as usual for an answer
+  float patience = 1;  // factor on the time that callers wait for an answer
 
   // What the player may say now; none while a line is spoken.
   const std::vector<ConversationElement*>& Answers() const { return answers_; }
   bool WaitingForAnswer() const { return !answers_.empty(); }
   engine::Event<> AnswersChanged;
-  // One that isn't offered is passed over.
+  // Does nothing unless the answer is one of Answers().
   void ChooseDialogueOption(ConversationElement& answer);
   // Hurries the line that is being spoken.
   void SkipPrintingText();

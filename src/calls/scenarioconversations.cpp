@@ -26,7 +26,7 @@ namespace {
 
 constexpr int CALLS_READ_IN_A_FRAME = 8;
 
-// Each file replaces what it has of those before: the player's language the English, a mod's the game's own.
+// Texts that are added later replace those before: the player's language the English, a mod's call the game's own.
 void AddTextsOfCall(const std::filesystem::path& folder) {
   for (const std::string& language : {std::string(CommonLanguages::EN_US), LXManager::CurrentLocSet()})
     if (const auto file = folder / "lang" / (language + ".txt"); std::filesystem::exists(file))

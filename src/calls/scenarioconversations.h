@@ -53,7 +53,7 @@ class ScenarioConversations : public engine::Subscriber {
   std::weak_ptr<CityArea> cityArea_;
   NiceDictionary<std::string, std::shared_ptr<IncidentType>> allConversations_;
   std::set<std::string> tried_;                   // a broken file is reported once
-  std::vector<std::filesystem::path> withTexts_;  // folders whose texts follow the language
+  std::vector<std::filesystem::path> withTexts_;  // folders whose texts are loaded, and again in a new language
 };
 
 }  // namespace corvantis

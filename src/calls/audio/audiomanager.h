@@ -22,8 +22,8 @@ struct RadioReport;
 
 enum class MuteReason { MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE };
 ENUMERATORS(MuteReason, MANAGEMENT_UI, CALL, TUTORIAL, ESC_MENU, CUTSCENE)
-// Once on the radio, where it cuts others short, or in the background until it is stopped.
-enum class SoundManner { ON_RADIO, ONCE, LOOP };  // the last two behind the radio
+// ON_RADIO cuts short what is being said there. ONCE and LOOP play in the background.
+enum class SoundManner { ON_RADIO, ONCE, LOOP };
 
 class AudioManager final : public SceneSingleton<AudioManager> {
  public:

@@ -13,7 +13,7 @@ namespace corvantis {
 
 class FadingLoop final : public engine::Component {
  public:
-  // None: silence. The one that it has already goes on. After silence it begins at once.
+  // Null fades to silence. The clip that is playing already goes on. After silence the new one begins at once.
   void CrossFadeTo(std::shared_ptr<engine::Clip> clip);
   // At once, in the place of whatever is heard.
   void Play(std::shared_ptr<engine::Clip> clip, bool loops = true);

@@ -28,13 +28,13 @@ class ScenarioConversationsGenerationStrategy_AllCallsOnce final : public Scenar
   void OrderCalls();
 
   void RemoveCallId(const std::string& id);
-  // For a call that waits for its turn: it comes back after the duty unless it has rung.
+  // Takes a call out of the queue while it waits for its turn. Unless it rings, it comes back after the duty.
   void Reserve(const std::string& id);
-  // It rings. The player's settings count that, over all games.
+  // For a call that rings. The player's settings count how often it did, over all games.
   void MarkPlayed(const std::string& id);
   void AddCallId(const std::string& id);
   void AddNotUsedCallsFromLastDuty();
-  // Calls that the playthrough didn't begin with. The first leaves a known one alone, the second queues it again.
+  // Both add calls that the playthrough didn't begin with. AddCall ignores a known one, AddCalls queues it again.
   void AddCall(const std::string& id);
   void AddCalls(const std::vector<std::string>& ids);
 

@@ -13,7 +13,7 @@ class ScenarioConversationsGenerationStrategy {
   virtual std::optional<std::string> GetNextCallId() = 0;
 };
 
-// These of a list, then the empty text for ever.
+// The calls of a list in their order, then only empty ids.
 class ScenarioConversationsGenerationStrategy_FromList final : public ScenarioConversationsGenerationStrategy {
  public:
   std::optional<std::string> GetNextCallId() override { return idx < callsToPlay.size() ? callsToPlay[idx++] : ""; }

@@ -79,7 +79,8 @@ float IncidentPace::IncidentsPerDuty(float careerPoints) {
          config.secondLineMultipier * (careerPoints - onFirstLine);
 }
 
-// Where what the player earns counts, the districts that a campaign adds don't.
+// The city's points or, by a setting, those that the player has earned. A campaign adds to these only the points of its
+// first districts.
 int IncidentPace::CountedCareerPoints(int cityCareerPoints) const {
   if (!PaceConfig().calculateAmountOfIncidentByEarnedCP) return cityCareerPoints;
   const bool isCampaign = level_.campaignData.isCampaignPlay && level_.neighboursData;

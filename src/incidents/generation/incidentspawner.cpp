@@ -108,7 +108,8 @@ Incident* IncidentSpawner::SpawnIncident(std::shared_ptr<IncidentInstance> insta
   return &incident;
 }
 
-// It is counted where its first scene lies, but before any appears, since one of them may end it at once.
+// The incident counts for the district of its first scene. It is counted before any scene appears, since one of them
+// may end it at once.
 Incident& IncidentSpawner::AddIncident(const std::shared_ptr<IncidentInstance>& instance) {
   Incident& incident = engine::World::Current().Create(instance->type->id, &incidentsHolder_).Add<Incident>();
   if (!instance->scenes.empty() && instance->scenes.front()->location)

@@ -24,7 +24,7 @@ class Location;
 class Scene;
 
 // Puts incidents and their scenes on the map: those that it is given, and random ones throughout a duty.
-// All that spawns is done when the call returns, and gives null where nothing appeared.
+// Whatever spawns is on the map when the function returns; null means that nothing appeared.
 class IncidentSpawner final : public engine::Subscriber {
  public:
   // The game has its level, city and generator. The incidents' objects stand below `incidentsHolder`.
@@ -45,9 +45,9 @@ class IncidentSpawner final : public engine::Subscriber {
   Incident* SpawnIncident(std::string_view typeId);
   Incident* SpawnIncidentAt(std::string_view typeId, engine::Vector3 position);
   Incident* SpawnIncidentAt(std::string_view typeId, std::string_view districtName);
-  // With the scenes that are active and wait neither for a script nor for the caller.
+  // Also spawns its active scenes, except those that wait for a script or for the caller to be located.
   Incident* SpawnIncident(std::shared_ptr<IncidentInstance> instance, std::optional<engine::Vector3> position = {});
-  // Without any scene on the map.
+  // Puts only the incident on the map, without its scenes.
   Incident& AddIncident(const std::shared_ptr<IncidentInstance>& instance);
 
   // With `remove` it no longer waits to be spawned.

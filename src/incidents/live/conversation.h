@@ -33,14 +33,14 @@ class Conversation {
 
   explicit Conversation(std::string id) : id(std::move(id)) {}
   Conversation(const Conversation&) = delete;
-  // After `loadedFromPath` is set.
+  // Needs `loadedFromPath`.
   void LoadFrom(const IncidentDialog& dialog);
 
   std::string id;
   std::string loadedFromPath;  // its folder
   NiceDictionary<std::string, std::shared_ptr<ConversationElement>> conversationElements;
   ConversationElement* start = nullptr;
-  // Null where there is none and none is to be made.
+  // One that doesn't exist is made if `create` says so, else null.
   std::shared_ptr<ConversationElement> GetElementByID(const std::string& elementId, bool create = false);
 
   // Times are game seconds.
@@ -57,13 +57,13 @@ class Conversation {
 
   std::shared_ptr<IncidentScene> incidentScene;  // the caller's
   engine::Ref<Incident> callIncident;            // from picking up on
-  bool isLocationSet = false;
-  bool settingLocation = false;   // it ends as soon as that is known
-  float timeToSetLocation = 240;  // until the network has found the caller; 0 or less: never
+  bool isLocationSet = false;                    // true before picking up: to be located at once
+  bool settingLocation = false;                  // the caller is being located, and then the call ends
+  float timeToSetLocation = 240;                 // until the network has found the caller; 0 or less: never
   float timeLeftToSetLocation = 240;
   float GetSetLocationProgress() const;
   engine::Event<> OnSetLocation;
-  // Before the caller is located: another of the call's scenes takes the place of the caller's.
+  // Makes another of the call's scenes the caller's, as long as the caller isn't located.
   void SetCallerScene(std::string_view sceneId);
 
  private:

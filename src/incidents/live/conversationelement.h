@@ -44,11 +44,11 @@ class ConversationElement {
   static constexpr float USUAL_CHANCE = 0.33f;
   float chanceToPlay = USUAL_CHANCE;  // its weight among the reactions to one line of the operator
   ExprParsedOrRaw actionOnEnd;
-  bool hangUpInNextElement = false;                               // of "end": the call goes on
+  bool hangUpInNextElement = false;                               // for the line "end": the call goes on after it
   bool possibilityToUse911 = false, possibilityToUse112 = false;  // its emergency number follows the country
 
   ResourcesLoader::Clip voice;
-  std::optional<GetAudioResponse> audioResponse;  // in its place, where voices are loaded when they are needed
+  std::optional<GetAudioResponse> audioResponse;  // loads `voice` when it is first needed
   std::string bgsound;                            // the background from this line on
 
   bool wasClicked = false;  // it is never offered or drawn again

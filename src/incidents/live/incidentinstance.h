@@ -78,10 +78,10 @@ class IncidentInstance final : public engine::Subscriber, public std::enable_sha
 
   // Null where there is none.
   std::shared_ptr<IncidentScene> FindScene(std::string_view id) const;
-  // Makes a scene that another type defines one of this incident's; null where that has none of this id.
+  // Adds a scene that another type defines; null if that type has none of this id.
   std::shared_ptr<IncidentScene> AddSceneFrom(const std::shared_ptr<const IncidentType>& other, std::string_view id);
 
-  // All that its scenes were shown as; unknown for a call.
+  // Every type that its scenes were shown as, combined; UNKNOWN for a call.
   SceneType GetIncidentType() const;
 
  private:

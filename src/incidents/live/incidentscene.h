@@ -51,7 +51,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   bool isCallerScene = false;      // appears when the caller is located
   bool delayedSpawn = false;       // appears when a script says so
   bool spawnedByCall = false;      // is shown like the caller's
-  bool solveIfNotSpawned = false;  // when the call ends
+  bool solveIfNotSpawned = false;  // counts as solved if it isn't on the map when the call ends
 
   // How it behaves on the map.
   float timeToReact = 600;
@@ -66,11 +66,11 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
 
   // How it is shown.
   std::string name;              // empty for a caller's, which the player names
-  std::string callerSceneTitle;  // the name that a caller's would have
+  std::string callerSceneTitle;  // of a caller's: its name until the player gives one
   std::string presetDescription;
   std::string iconMap;
   SceneType presetSceneType = SceneType::UNKNOWN;
-  SceneType finalSceneType = SceneType::UNKNOWN;  // all that it was shown as
+  SceneType finalSceneType = SceneType::UNKNOWN;  // every type it was shown as, combined
   std::shared_ptr<SceneHints> sceneHints;
 
   // What is there.
@@ -95,8 +95,8 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   float finalOpinionEffect = 0;
   int OpinionOnSuccess() const { return opinionOnSuccess_; }
   void SetOpinionOnSuccess(int points);
-  // What it earns or costs counts for the player's reputation, on its card in the report and in its incident's sum,
-  // which the statistics read. Nothing else changes any of them.
+  // Books what the scene earns or costs: on the player's reputation, on its card in the report, and in the incident's
+  // sum, by which the statistics judge it. All points of a scene go through here.
   void BookOpinion(float points, ReputationInfo::Reason reason, std::string title);
 
   template <class Item>
@@ -139,7 +139,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   bool SolveSearches();
   engine::Event<> onCallIgnore, searchesEnded;
 
-  // At its end, with who died on site last, if anyone did.
+  // Sends the mail that the scene's end may bring. `lastDeadMan` died on site last; null if nobody did.
   void MailsTrigger(const PersonDetails* lastDeadMan) const;
   Mails::Incidents::Source AsMailSource() const;
   bool SendMail(const std::string& mailId) const;
@@ -158,7 +158,7 @@ class IncidentScene final : public IncidentElementBase, public std::enable_share
   // The incident's own line "incident.<type>.aar.<id>".
   void AddAarReport(std::string_view reportId);
   std::string GenerateAAR() const;
-  std::string GenerateAAROverview() const;  // what it has before its lines, where the settings ask for that
+  std::string GenerateAAROverview() const;  // a summary above its lines, if the settings ask for one
 
  private:
   std::string TextOf(const std::string& key) const;

@@ -18,7 +18,7 @@
 namespace corvantis {
 namespace {
 
-// Its area would reach over the edge of the city from anywhere but the middle of a district.
+// A big search lies near the middle of a district: elsewhere its area would reach over the edge of the city.
 void PlaceBigSearch(IncidentScene& scene, const CityArea& city) {
   const engine::Vector3 centre = RandomElement(city.districts)->shape.CenterPoint();
   const float distance = Config::instance().devConfig.incidents->maxDistanceFromCityCenterForBigSearch;

@@ -12,8 +12,8 @@ class IncidentScene;
 // False, and logged, where there is none.
 bool PlaceScene(IncidentScene& scene, const CityArea& city, std::optional<engine::Vector3> position);
 
-// Some places are reached only by footpaths, or by roads that leave the map on the way, and a squad refuses a way that
-// ends far from its scene. For those it gives the nearest point of a street.
+// The position, or the nearest point of a street if that is too far away: a squad refuses a way that ends far from its
+// scene. So it is with places that only footpaths reach, or roads that leave the map on the way.
 engine::Vector3 WithinReach(engine::Vector3 position);
 
 }  // namespace corvantis

@@ -25,7 +25,8 @@ struct IncidentOutcome;
 // counts as resolved or failed and goes too.
 class Incident final : public engine::Component {
  public:
-  // All scenes of the instance wait, and its scripts are heard. It joins the game's list.
+  // Takes over the instance: all its scenes wait to be spawned, and its scripts can spawn and end them. Joins the
+  // game's list of incidents.
   void Init(std::shared_ptr<IncidentInstance> instance);
 
   std::shared_ptr<IncidentInstance> incidentInstance;
@@ -44,32 +45,32 @@ class Incident final : public engine::Component {
   bool HasScenes() const { return !scenes.empty(); }
   bool HasEnded() const { return ended_; }
   bool IsBigFire() const;
-  // All that its scenes on the map are shown as.
+  // Every type that its scenes on the map are shown as, combined.
   SceneType GetIncidentType() const;
   // On the map; null where there is none.
   Scene* FindScene(std::string_view id) const;
   Scene* FirstScene() const;
   IncidentOutcome Outcome() const;  // as the statistics know it
 
-  // After the scene's Init. It starts, and joins the game's list. With `remove` it no longer waits to be spawned.
+  // Starts a scene after its Init, and adds it to the game's list. With `remove` it no longer waits to be spawned.
   void AddScene(Scene& scene, bool remove = true);
-  // One that waits, or else one of those that all incidents share. Null where nothing appeared.
+  // Spawns the waiting scene of this id, or else one of those that all incidents share. Null if nothing appeared.
   Scene* SpawnSceneById(std::string_view id, std::optional<engine::Vector3> position = {}, bool remove = true);
   // Refuses one that is on the map or has been.
   Scene* SpawnSceneOnce(std::string_view id);
   void SolveSceneById(const std::string& id);
   void FailSceneById(const std::string& id);
 
-  // A scene that was solved without ever reaching the map.
+  // Books the points of a scene that was solved without ever reaching the map.
   void SetOpinionEffectForNotSpawnedScene(const std::shared_ptr<IncidentScene>& scene);
   // It is counted, and leaves the map. Scenes that are still there give no points.
   void Finish();
-  // With nothing on the map no script of a scene runs any more. Only its call can bring another.
+  // Finishes it unless a scene is on the map, or its call can still bring one.
   void FinishIfNothingIsLeft();
   // The caller's scene will never appear.
   void CallIgnored();
 
-  // It is gone when the call returns.
+  // Ends its scenes and finishes it, all before the function returns.
   void AutoSolve(ForceFinishType finishType);
   // These end its scenes on the map, the first all but the one spared.
   void AutoFail(const IncidentScene* spared = nullptr);

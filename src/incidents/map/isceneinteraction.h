@@ -23,7 +23,7 @@ class ISceneInteraction {
   virtual bool InteractAsDispatcher(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
   virtual bool InteractAsDispatcherSendTogheter(Scene&, Unit&, const std::string& /*dispatcherName*/) { return false; }
 
-  // Units don't look for a scene that isn't, and take no task for it.
+  // Units neither look for an unsolvable scene nor take a task for it.
   virtual bool IsSolvable() const { return true; }
 };
 

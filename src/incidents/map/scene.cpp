@@ -59,7 +59,7 @@ void Scene::CustomStart(Incident& owner) {
   incident = &owner;
   incidentInstance = owner.incidentInstance;
   if (incidentScene->location && !incidentScene->scripted) SetDistrict(incidentScene->location->district.lock());
-  // A shared scene's own type, "generic_scenes", tells of it.
+  // The type is that of the data, not the incident's: shared scenes are described among the texts of "generic_scenes".
   const std::string texts = "incident." + incidentScene->GetIncidentId() + ".";
   const std::string own = texts + incidentScene->id + ".description";
   if (std::string& description = incidentScene->presetDescription; description.empty())

@@ -57,11 +57,11 @@ class Scene final : public Updatable {
   bool stopDecreasingTimeToReact = false;  // held by a script or a chase
   bool isFleeing = false;                  // escapes when the time is up
   bool playerReacted = false;              // a squad has been here: it never times out
-  bool spoted = false;                     // no unit tells of it any more
+  bool spoted = false;                     // units that come across it no longer report it
   bool isNew = true;                       // until the player looks at it, or a unit sets out for it
   void LookedAt();
   bool IsCountingDown() const;
-  // The share of the last stretch that is left, in which the player is warned; above 1 before that.
+  // Falls from 1 to 0 in the last stretch, in which the player is warned; above 1 before that.
   float WarningShare() const;
   void RestoreTimeToReact();
   void PlayerReacted();
@@ -82,10 +82,10 @@ class Scene final : public Updatable {
   std::string ShowedTitle() const;
   // For reports, which also name a caller's scene that the player left unnamed.
   std::string ReportTitle() const;
-  // Without the injured whom nobody has seen yet.
+  // `sceneType`, but without MEDICAL as long as nobody has seen the injured.
   SceneType SceneTypeView() const { return sceneTypeView_; }
   bool IsKnownFromCallOnly() const;  // no squad has seen it yet
-  // After the needs of the stage have changed. The first does the second too.
+  // To be called when the needs of the stage have changed. UpdateSceneType updates the view too.
   void UpdateSceneType();
   void UpdateSceneTypeView();
   // The player's own report of a call; an empty title changes nothing.
@@ -104,11 +104,11 @@ class Scene final : public Updatable {
   bool Bomb(float maxDamage, float radius, const std::string& bombId);
   bool ActivateOnSiteItemFirstTime(const std::string& itemId);
 
-  // Its end. Others ask the data for it, which knows the outcome: IncidentScene::Solve, Ignore, TimeOut, Burn.
+  // Its end. To end a scene call its data, which keeps the outcome: IncidentScene::Solve, Ignore, TimeOut, Burn.
   bool HasEnded() const { return end_ != End::NOT_YET; }
   int burnedGridsCount = 0, amountOfGridsThatCanBeBurn = 0;  // of a big fire
   float GetOpinionEffectForScene() const;
-  engine::Event<SolveType> Ending;  // first of all, while it is still at work
+  engine::Event<SolveType> Ending;  // raised first, while the stage is still at work
   // Leaves the map at once, with no points unless it had ended already.
   void Release();
   engine::Event<float> PointsShown;

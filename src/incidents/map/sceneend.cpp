@@ -114,7 +114,7 @@ void Scene::AnnounceEnd() {
   GameManager::instance->SceneEnded(*this);
 }
 
-// Not in a pause: whoever is about to click would hit what moves into its place.
+// Scenes stay during a pause: if one vanished from a list, the player's click would hit what moves into its place.
 engine::Routine Scene::HideAndFinish() {
   co_await engine::Seconds(HIDE_DURATION);
   while (TimeController::Paused()) co_await engine::NextFrame();

@@ -68,7 +68,7 @@ bool MaySpread(const IncidentScene& scene, bool (*isGrowing)(const IncidentFireW
          CountActive<IncidentFireWork>(scene, isGrowing) > 0;
 }
 
-// By what the script could give, not by what the dice gave: the player isn't meant to know.
+// Reads from the script which weapons are possible. The player isn't meant to know which one was drawn.
 WeaponPossiblity WeaponOf(const GenericIncidentElementTemplate& suspect) {
   const std::string& script = suspect.properties.raw;
   const auto word = std::ranges::search(script, std::string_view("weapon"), {}, engine::LowerCase);

@@ -113,7 +113,7 @@ void DutySummary::Created() {
   game->DutyStarted.Add(this, [this] { dutyStart_ = ShiftTime::Start(); });
   journal_.Follow(*game);
   game->DutySettled.Add(this, &DutySummary::Show);
-  // Whoever began it: the console does too.
+  // Not only after nextDutyButton: the console starts the management too.
   game->ManagementStarted.Add(this, [this](int) { summary_->SetActive(false), ending_->SetActive(false); });
   ManagementController::Current().AddDistrictWanted.Add(this, &DutySummary::ShowAddDistrictPanel);
 }

@@ -8,7 +8,7 @@ namespace corvantis {
 class Statistics;
 
 struct Figure {
-  enum class Kind { PLAIN, BAD, MAIN, SECTION, TOTAL };  // the last two begin with a line
+  enum class Kind { PLAIN, BAD, MAIN, SECTION, TOTAL };  // the last two stand below a line
 
   std::string key;  // without "text.descriptions."
   std::string value;

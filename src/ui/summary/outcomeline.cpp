@@ -58,10 +58,10 @@ std::vector<Column> Stack(std::vector<Mark> marks) {
   return columns;
 }
 
-// Columns that touch make room for each other to both sides, so that none goes far from its hour.
+// Moves columns that overlap apart, to both sides, so that each stays near its hour.
 void Spread(std::vector<Column>& columns) {
   struct Crowd {
-    float sum;  // of where each of its columns would have the first one
+    float sum;  // over its columns: where the first must stand for this one to keep its place
     int count = 1;
     float Start() const { return sum / static_cast<float>(count); }
   };

@@ -4,7 +4,7 @@
 
 namespace corvantis {
 
-// A colleague's call is told from a citizen's before it is picked up.
+// Shows before the call is picked up whether a colleague or a citizen is calling.
 inline const char* CallIcon(const Conversation& call, const char* ofCitizen) {
   return call.incidentScene->GetIncidentId().find("c_op") != std::string::npos ? "headset" : ofCitizen;
 }

@@ -47,7 +47,7 @@ void CallReport::OpenReport(std::shared_ptr<IncidentScene> data, Scene* onMap) {
   if (Config::instance().devConfig.game->showCallsRating) callStars_->TurnOnIfNeed(data_->GetIncidentId());
 }
 
-// What is still being typed counts.
+// Text that is still being typed is saved too.
 void CallReport::CloseReport() {
   if (incidentTitle_->HasKeyboard() || incidentDescription_->HasKeyboard()) SaveReport();
   data_ = nullptr;
@@ -57,7 +57,7 @@ void CallReport::CloseReport() {
 
 void CallReport::SaveReport() {
   if (!data_) return;
-  SceneType type = onMap_ ? onMap_->sceneType : data_->presetSceneType;  // that it is a search, say, stays
+  SceneType type = onMap_ ? onMap_->sceneType : data_->presetSceneType;  // other needs, such as a search, stay
   for (size_t i = 0; i < std::size(REPORTED_SERVICES); ++i)
     type = services_.at(i)->IsOn() ? type | REPORTED_SERVICES[i] : Without(type, REPORTED_SERVICES[i]);
   const std::string &title = incidentTitle_->GetText(), &description = incidentDescription_->GetText();

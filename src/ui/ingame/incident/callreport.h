@@ -14,7 +14,8 @@ class CallStars;
 class IncidentScene;
 class Scene;
 
-// The form in which the player writes down what a call is about. Its mark and its row then show that.
+// The form in which the player writes down what a call is about. The scene's mark on the map and its row in the list
+// show what was written.
 class CallReport final : public engine::Component {
  public:
   static constexpr const char* typeName = "CallReport";

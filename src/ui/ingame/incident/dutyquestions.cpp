@@ -12,7 +12,7 @@ namespace corvantis {
 namespace {
 
 void AskWhilePaused(std::string question, const char* yes, std::function<void()> confirmed) {
-  // Whatever else closes the window lets time go on too.
+  // The window's handlers own it, so time goes on however the window is closed.
   const auto clock = std::make_shared<std::optional<StoppedClock>>(std::in_place);
   PopUpWindow::CreatePopUpWindow({.text = std::move(question),
                                   .confirmationEvent = [=] { clock->reset(), confirmed(); },

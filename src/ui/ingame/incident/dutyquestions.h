@@ -1,4 +1,4 @@
-// Questions to the player for which the duty's clock stands.
+// Questions to the player. The duty's clock stands still until they are answered.
 #pragma once
 #include <memory>
 

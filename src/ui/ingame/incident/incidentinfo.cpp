@@ -153,7 +153,7 @@ void IncidentInfo::OnCallerLocated(Conversation& call, Scene& scene) {
 void IncidentInfo::OnSceneSeen(Scene&) {
   const bool isNew = !tabs_->Tab(static_cast<int>(Page::ONSITE)).IsInteractable();
   if (!HasOnsiteView() && CurrentPage() == Page::ONSITE) SelectPage(Page::DETAILS);
-  // It would take away what is being typed, or the answers to the caller.
+  // The on-site page would hide what is being typed, or the answers to the caller.
   if (HasOnsiteView() && isNew && !IsTalking() && !engine::Input::Current().IsKeyboardTaken()) SelectPage(Page::ONSITE);
   Refresh();
 }
@@ -225,7 +225,7 @@ void IncidentInfo::Refresh() {
     tabs_->Tab(page).SetInteractable(available[page] && !isDistrict);
   const auto shown = scene_ ? scene_->incidentScene : call_ ? call_->incidentScene : nullptr;
   ignoreButton_->Object().SetActive(isLive && shown->ignorable && !IsTalking());
-  showOnMapButton_->SetInteractable(scene_);  // the other one keeps its place when the caller is found
+  showOnMapButton_->SetInteractable(scene_);  // not hidden, so that the button beside it never moves
   Part(Object(), "foot").SetActive(isLive);
   Part(Object(), "actions").SetActive(scene_ || !IsTalking());
   closeButton_->Object().SetActive(!IsTalking());
@@ -243,7 +243,7 @@ void IncidentInfo::ShowHeading() {
   Part<engine::Text>(Object(), "title").SetText(isDistrict ? DistrictInfo::instance->Name() : Title());
 }
 
-// What has happened is told by the talk. A colleague's call begins with their own line.
+// During a call the title tells only who is calling: a colleague speaks first, a citizen waits for the operator.
 std::string IncidentInfo::Title() const {
   if (scene_ && !IsTalking()) return scene_->ShowedTitle();
   if (call_ && !IsTalking() && !call_->incidentScene->name.empty()) return call_->incidentScene->name;
@@ -255,7 +255,7 @@ std::string IncidentInfo::Title() const {
 void IncidentInfo::ShowDetails() {
   SetText(Object(), "description",
           scene_ && !scene_->incidentScene->isCallerScene ? scene_->incidentScene->presetDescription : "");
-  // What a call writes into the report tells how it ends, and nobody knows that before a squad has been there.
+  // A call's scripts write into the report how the matter ends, which nobody knows before a squad has been there.
   const bool isUntold = scene_ && scene_->incidentScene->isCallerScene && !scene_->playerReacted;
   const bool isTold = scene_ && !IsTalking() && !isUntold && CurrentPage() != Page::DISTRICT;
   const std::string lastAar = isTold ? scene_->incidentScene->lastAar : "";

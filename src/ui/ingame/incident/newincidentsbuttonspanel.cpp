@@ -66,7 +66,7 @@ void NewIncidentsButtonsPanel::Update() {
   bossToggle_->SetOn(ViewData::IsVisible(MapLayer::MERGED_SCENES), engine::Tell::NOBODY);
 }
 
-// Upright, whoever wants to see the map wants no panel either.
+// On an upright screen the panels cover the map, so they are hidden too.
 void NewIncidentsButtonsPanel::ShowHideBotClick() {
   isBarShown_ = !isBarShown_;
   if (!isBarShown_ && engine::Screen::Current().IsPortrait()) InGameUI::instance->HidePanels();
@@ -82,7 +82,8 @@ void NewIncidentsButtonsPanel::ShowCall() {
                                           !IncidentInfo::instance->IsShown());
 }
 
-// Also during a call, though the panel shows no other scene then: who is about to click it would hit the map.
+// The button stays during a call, though the panel shows no other scene then: if it vanished, the player's click would
+// hit the map.
 void NewIncidentsButtonsPanel::ShowUnseenScenes() {
   const GameManager& game = *GameManager::instance;
   const auto isUnseen = [](const auto& scene) { return scene->isNew; };

@@ -7,7 +7,7 @@ namespace corvantis {
 
 class IncidentScene;
 
-// What a scene is likely to need. Of a call's scenes the player knows only what they have asked.
+// What a scene is likely to need. Empty for a call's scenes: of those the player knows only what the caller has told.
 class SceneHintsList final : public engine::Component {
  public:
   static constexpr const char* typeName = "SceneHintsList";
