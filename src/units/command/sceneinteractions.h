@@ -11,7 +11,7 @@ namespace corvantis {
 
 class IncidentScene;
 
-// Chooses one of the classes below by the scene's data.
+// Chooses how the scene takes units, by its data.
 std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene);
 
 // Of all ordinary scenes: the units drive there and work.

@@ -28,7 +28,7 @@ class UnitSelection {
 
   // Selects this unit alone. During a duty, one that is selected already is deselected instead.
   void SelectUnit(Unit& unit, SelectionGesture gesture = {});
-  // Likewise; of a squad that isn't on the map no unit can be selected, and the others are deselected all the same.
+  // Selects the squad's unit. If it isn't on the map, nothing stays selected.
   void SelectUnit(const std::shared_ptr<Squad>& squad, SelectionGesture gesture = {});
   void SelectUnitWithoutDeselect(Unit& unit);
   void ToggleUnit(Unit& unit);  // the others stay as they are

@@ -166,7 +166,7 @@ class Unit : public Updatable, public IRoadMover {
   UnitStatusType hiddenStatus_ = UnitStatusType::IDLE;    // shows when it can move again
   UnitStatusType reportedStatus_ = UnitStatusType::IDLE;  // on the radio
   std::vector<const TeamMember*> fightingMembers_;
-  std::optional<engine::Vector3> soughtStationFrom_;            // where it last looked for one, to patrol from there
+  std::optional<engine::Vector3> soughtStationFrom_;            // where it last began to look for one to patrol from
   double timeSpotted_ = std::numeric_limits<double>::lowest();  // real seconds
 };
 

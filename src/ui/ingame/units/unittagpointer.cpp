@@ -24,7 +24,7 @@ namespace {
 constexpr double TIME_TO_SHOW_TOOLTIP = 0.6;
 constexpr double PREVIEW_INTERVAL = 0.35;
 
-constexpr float LEAST_DRAG = 12;  // canvas pixels; after less the unit may only have driven away from under the pointer
+constexpr float LEAST_DRAG = 12;  // canvas pixels; less may only mean that the unit has driven on
 
 engine::Vector3 GroundAtPointer() { return CameraManager::instance->gameCamera->GetMousePosition(); }
 
