@@ -60,7 +60,7 @@ bool NeedDoctor(const IncidentInjured& injured, const TeamMember& member);
 
 struct BlockedOnsiteItem {
   std::shared_ptr<IncidentOnsiteItem> onsiteItem;
-  int blockDepth = 0;  // how many blocked items lie on the way to the last that blocks it, with itself; 11 at most
+  int blockDepth = 0;  // how many blocked items its chain of blockers has, with itself; 11 at most
 };
 // Every item before those that block it.
 std::vector<BlockedOnsiteItem> SortItems(const std::vector<std::shared_ptr<IncidentOnsiteItem>>& items);
@@ -68,7 +68,8 @@ std::vector<BlockedOnsiteItem> SortItems(const std::vector<std::shared_ptr<Incid
 // Whom the suspects of a faction may attack. With `onlyPolice` no other gangs.
 std::vector<IFightable*> GetTargets(const OnsiteScene& stage, std::string_view attackerFaction,
                                     bool onlyPolice = false);
-// The weapons of the faction's free suspects (of all, for an empty one), or else those of their targets.
+// The power of all weapons that the faction's free suspects have, or that their targets have. An empty faction stands
+// for all suspects.
 float WeaponStatSum(const OnsiteScene& stage, bool isAttackerSum, std::string_view suspectFaction);
 bool FightDecision(const SuspectObject& suspect);
 

@@ -80,7 +80,7 @@ void OnsiteScene::CheckCitizens() {
   for (SuspectObject* suspect : OnsiteLogic::GetSuspects(*this)) suspect->CheckCitizen();
 }
 
-// What is added during the walk, such as a body, has nothing to catch up on.
+// The second loop counts, since an item may add another while it advances, as one who dies leaves a body.
 void OnsiteScene::CustomUpdate() {
   const float elapsed = TimeController::GameTimeDelta();
   for (OnsiteItemObject* item : itemsMade) item->GoWhereTold();

@@ -29,14 +29,15 @@ enum class SceneType;
 // The stage of a scene: a small flat place, where its items lie, squads park and their members work. It ends the scene
 // when nothing is left to do. Every stage has its middle at the origin; x runs to the right and z to the back.
 //
-// What was once on a stage stays below its object until the stage ends, so these may point at each other plainly.
+// Items, members and vehicles stay children of the stage's object until the stage ends, even when they are over or
+// gone. So they may hold plain pointers to each other.
 class OnsiteScene final : public Updatable {
  public:
   static constexpr float ONSITE_W = 16, ONSITE_H = 13;
 
   static OnsiteScene& NewScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker);
   OnsiteScene(std::shared_ptr<IncidentScene> scene, Scene& sceneMarker);
-  // Once the scene is on the map: suspects against whom there is nothing are let go.
+  // Called once the scene is on the map. Lets suspects go against whom there is nothing.
   void CheckCitizens();
   void DestroyOnsite();
   // Nobody has come in time: a fire may spread to the city, and the injured who are getting worse die.
@@ -55,12 +56,12 @@ class OnsiteScene final : public Updatable {
   std::vector<OnsiteItemObject*> itemsMade;    // those that are over too
   std::vector<OnsiteItemObject*> waypoints;    // they only mark a place
   std::shared_ptr<IncidentPerson> lastDeadMan;
-  // Without a position: where it asks to be.
+  // Puts an item on the stage; without a position, where its data says.
   OnsiteItemObject& Make(std::shared_ptr<IncidentOnsiteItem> item, std::optional<engine::Vector3> position = {});
-  // For whoever has changed one. After the frame's work the stage drops what is over, finds what is blocked, and ends
-  // the scene if nothing is left.
+  // Call it after changing an item. At the end of the frame the stage drops what is over, finds what is blocked, and
+  // ends the scene if nothing is left.
   void ItemsChanged() { itemsChanged_ = true; }
-  // Its end script runs first, at the same point.
+  // Reports an item as done. Its end script runs at the end of the frame, too, before the stage looks what is left.
   void ItemDone(std::shared_ptr<IncidentOnsiteItem> item);
   void ActivateOnSiteItemFirstTime(const std::string& id);
   void UpdateHint();
@@ -73,7 +74,7 @@ class OnsiteScene final : public Updatable {
   bool RequiresFire() const;
   // The services that the scene needs and of which no squad is here.
   SceneType PoliceFireMedicNeed() const;
-  bool IsSearchScene() const;  // and nothing else
+  bool IsSearchScene() const;  // a search is all that it needs
   bool IsScenario() const;
   bool IsSecured() const;  // nothing is left to do, and a squad stays
 
@@ -83,13 +84,13 @@ class OnsiteScene final : public Updatable {
   std::vector<SquadObject*> squads;            // from when they have parked
   std::vector<TeamMemberObject*> teamMembers;  // who are out of their vehicles
   Parking parking;
-  // Null where the unit is here already.
+  // Null if the unit is here already, or if the stage has ended.
   SquadObject* SquadEnter(std::shared_ptr<Squad> squad, Unit& unit);
   // Null unless it is parked here.
   SquadObject* FindSquad(const Squad& squad) const;
   bool HasSquadOf(ObjectType service) const;
   // Calls its members back and drives off; then the action runs. A newer order replaces one that waits. The position
-  // is where on the map it will go.
+  // is where on the map it will go, for the line that shows it.
   void SquadLeave(const Squad& squad, LeaveAction leaveAction, std::optional<engine::Vector3> leavePosition = {});
   // Whether it may be ordered away: the last squad stays with the injured.
   bool CanInterruptScene(const Squad& squad, bool tellThatYouCantLeave = false);
@@ -102,7 +103,7 @@ class OnsiteScene final : public Updatable {
   void ReFindWorkTasks();
   engine::Event<> VehicleEnterOnSite;                          // has parked
   engine::Event<OnsiteScene&, ObjectType> UnitAtOnSiteChange;  // one of that service came or went
-  std::vector<SquadObject*> squadsMade;                        // on their way in and long gone too
+  std::vector<SquadObject*> squadsMade;                        // all that ever came, also those still driving in
 
   // Fights.
   bool onsiteFight = false;

@@ -22,18 +22,20 @@ struct Seeker {
   TeamMemberObject* outside = nullptr;  // null while he sits in the vehicle
 };
 
-// With `onlyCurrentItems` what is blocked counts for nothing. Never negative. The item remembers it.
+// What the item is worth to the seeker, from 0. With `onlyCurrentItems` a blocked one is worth 0. The item keeps it as
+// its tempPriority.
 float EffectivePriority(const Seeker& seeker, OnsiteItemObject& item, bool onlyCurrentItems);
-// Null where there is none, and for the unarmed during a fight. What is worth most but kept for another service leaves
-// him only the suspects.
+// The item that is worth most to the seeker; null if there is none, and for the unarmed during a fight. If the best one
+// is reserved for another service, he only chooses among the suspects.
 OnsiteItemObject* GetMaxPriorityObject(const Seeker& seeker, bool onlyCurrentItems);
 
 // What his work was worth to him when he took it on; 0 without any.
 float GetMemberTaskPriority(const TeamMemberObject& member);
-// -1, 0 or 1, the lower first: by that, or by what this item is worth to each.
+// Return -1, 0 or 1, the lower first. They compare by GetMemberTaskPriority, or by what this item is worth to each.
 int CompareByPriority(const TeamMemberObject& x, const TeamMemberObject& y);
 int CompareByPriority2(const TeamMemberObject& x, const TeamMemberObject& y, const OnsiteItemObject& item);
-// Whether the item isn't overrun, or is worth as much to somebody as to the last of those who may stay.
+// Whether somebody may work there to whom the item is worth `currentPriority`: it has no more workers than it takes, or
+// it is worth as much to him as to the last who fits.
 bool CheckOtherMemberPriorities(const OnsiteItemObject& item, float currentPriority);
 
 }  // namespace Priorities

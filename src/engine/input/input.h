@@ -51,48 +51,50 @@ class Input {
   ~Input();
   static Input& Current();
 
-  // Keys. Those that a component takes answer as if they weren't pressed.
+  // Keys. One that the focused component takes counts as not pressed here.
   bool IsKeyDown(int key) const;
   bool WasKeyPressed(int key) const;  // in this frame
   bool IsKeyboardTaken() const;       // all of it: a text is being entered
-  // These answer whoever has the keyboard.
+  // Held keys, whoever has the keyboard.
   bool IsHeld(int key) const { return down_.contains(key); }
-  // These two are, for whoever hears of a click, as they were when it was pressed: a hand lets go of all at once.
+  // While a click is handled, these are as they were when the button went down, since a player often lets go of button
+  // and key together.
   struct Modifiers {
     bool shift = false, control = false;
   };
   Modifiers HeldModifiers() const;
   bool IsShiftHeld() const { return HeldModifiers().shift; }
   bool IsControlHeld() const { return HeldModifiers().control; }
-  // For who acts on a press only later.
+  // Runs `act` with the modifiers of an earlier press.
   void ActWith(Modifiers pressed, const std::function<void()>& act);
 
-  // The mouse and touches, wherever they are; whether a press is for a canvas is told by IsPointerOverCanvas.
+  // The mouse and touches, over canvases too. IsPointerOverCanvas tells whether a press was for one.
   Vector2 MousePosition() const { return mouse_; }
   bool IsButtonDown(PointerButton button) const;
   bool WasButtonPressed(PointerButton button) const;
   bool WasButtonReleased(PointerButton button) const;
-  // Seconds during which it was seen down, also in the frame in which it is let go. What a long frame adds to a short
-  // click isn't counted.
+  // Seconds from the press to the last frame that saw the button down; still known in the frame of the release. So a
+  // long frame makes no long press of a short click.
   double HeldFor(PointerButton button) const;
   Vector2 Scroll() const { return scroll_; }
   const std::vector<Touch>& Touches() const { return touches_; }  // the mouse is one while its left button is down
   bool IsPointerOverCanvas(int pointer = 0) const;
   bool IsCanvasAt(Vector2 position) const;  // where a press would be for a canvas
-  bool IsPointerInWindow() const;           // nor is it before it has first moved
+  bool IsPointerInWindow() const;           // false until the mouse has first moved
 
   // Surfaces hear of the pointer while they live.
   void Add(const PointerSurface& surface);
   void Remove(const PointerSurface& surface);
 
   Sight sight;
-  Event<Vector2> PressMissed;  // what it was meant for has just gone
+  Event<Vector2> PressMissed;  // a press came too late: what it was meant for has just gone
 
   // Gives the keyboard to a component that is a KeyboardTaker; null takes it back.
   void Focus(Component* taker);
   Component* Focused() const { return focus_; }
-  Event<int> KeyLeft;  // pressed, and no component took it
-  // For those who hear KeyLeft: the press counts for nobody else. False where it is taken already, or only repeated.
+  Event<int> KeyLeft;  // a key was pressed that no component takes
+  // Called by a listener of KeyLeft to keep the press from everyone else. False if another has done so, or if the key
+  // only repeats.
   bool ConsumeKey(int key) { return down_.insert(key).second; }
 
   // Fed by the window, by scripts and by tests; takes effect at the next Update.
@@ -114,15 +116,16 @@ class Input {
   struct Target {
     SceneObject* object = nullptr;
     bool isOnCanvas = true;
-    bool isMissed = false;  // it has gone
+    bool isMissed = false;  // what the player meant has just gone
   };
+  // What a device did, kept until an Update tells of it.
   struct Fed {
     std::function<void()> tell;
     std::optional<Vector2> mouse = {};  // where it will be
     bool presses = false;
-    bool modifies = false;  // what a click means
+    bool modifies = false;  // a key that changes what a click means
   };
-  bool Waits(const Fed& fed) const;
+  bool Waits(const Fed& fed) const;  // for the next frame, since this one has its click
   void TellFed();
   KeyboardTaker* TakerOf(int key) const;
   Pointer& GetPointer(int id);
@@ -140,7 +143,7 @@ class Input {
   std::vector<std::unique_ptr<Pointer>> pointers_;
   std::vector<const PointerSurface*> surfaces_;
   std::vector<Touch> touches_;
-  std::unordered_set<int> down_, pressed_, released_;  // keys; buttons follow behind them
+  std::unordered_set<int> down_, pressed_, released_;  // keys, and mouse buttons as codes above all keys
   Vector2 mouse_, scroll_;
   std::optional<Modifiers> modifiers_;  // of the press that is acted on
   Ref<Component> focus_;

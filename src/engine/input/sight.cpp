@@ -10,7 +10,7 @@ namespace {
 
 constexpr double INTERVAL = 0.025;    // of what is kept, in real seconds
 constexpr double CONSEQUENCES = 0.2;  // what an act sets in motion has come to rest by then
-constexpr double REST = 1;            // for what has gone from under a hand that rests
+constexpr double REST = 1;            // how long a panel is still meant that has gone from under a resting pointer
 constexpr float SAME_PLACE = 32;      // pixels
 
 double Now() { return TheClock().Time(); }
@@ -29,7 +29,7 @@ void Sight::Look(std::span<const PointerSurface* const> surfaces, Vector2 pointe
   LookUnder(pointer);
 }
 
-// What he has closed by a key is over for him.
+// Watches what lies under a resting pointer. What the player has closed himself, by a key, he doesn't mean any more.
 void Sight::LookUnder(Vector2 pointer) {
   constexpr float TREMOR = 8;  // pixels
   if (Distance(rest_.place, pointer) > TREMOR) rest_ = {.place = pointer};

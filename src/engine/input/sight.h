@@ -1,7 +1,8 @@
-// What the player has seen: where things lay on the screen until just now. Eye and hand need a moment, so a press is
-// meant for what lay there then, whether a mouse or a finger makes it. What follows from the player's own click or key
-// is no surprise, except right where he clicked: there he may only have clicked twice. And who rests his hand somewhere
-// may not look: what has gone from under it by itself is still meant for a while.
+// Remembers where everything lay on the screen until just now. Eye and hand need a moment, so a press is meant for what
+// lay there when the player took aim, not for what has come since. Two cases differ:
+// - What changes because of the player's own click or key is no surprise to him. Only right where he clicked the old
+//   state still counts, since the next press may be the second of a double click.
+// - A panel that goes by itself from under a resting pointer is still meant for a second, since he may not be looking.
 #pragma once
 #include <deque>
 #include <optional>
@@ -17,25 +18,26 @@ class Sight {
   static constexpr double MOMENT = 0.3;  // real seconds
   using Spots = std::vector<PointerSpot>;
 
-  // Once a frame, before what the player does in it. The pointer is where it is now, or was before the finger left.
+  // Called once a frame, before its clicks and keys. `pointer`: the mouse, or where the finger was last.
   void Look(std::span<const PointerSurface* const> surfaces, Vector2 pointer);
-  // He does something, there if it is a click.
+  // The player presses a key or turns the wheel, or clicks at `place`.
   void Act(std::optional<Vector2> place = {});
-  // It has become something else, as a row does that now shows another item: a press isn't for it until that is seen.
+  // Call it when an object turns into something else in its place, like a row that now shows another item. Until the
+  // player can have seen that, no press is for it.
   void Renew(SceneObject& object);
 
-  // How it was a moment ago, for a press at this place; null where the player knows how it is now.
+  // What lay on the screen when the player took aim at this place; null where he knows what is there now.
   const Spots* Before(Vector2 place) const;
-  // How it is in this frame.
+  // What lies there in this frame.
   const Spots& Latest() const { return glances_.back().spots; }
   static const PointerSpot* Nearest(const Spots& spots, Vector2 place);
-  // Whether the player can't have seen yet, when he presses there, what it has become.
+  // Whether the object was renewed too recently for a press at this place to mean what it is now.
   bool IsNew(const SceneObject& object, Vector2 place) const;
   // Whether the pointer can reach it, or a part of it, where it lies now.
   bool IsInReach(const SceneObject& object) const;
   bool WasClickedAt(Vector2 place) const;  // a moment ago
-  // Whether a part of a canvas has lately gone from under the resting pointer. The next press there knows better,
-  // but for the second of two clicks.
+  // Whether a part of a canvas has lately gone by itself from under the resting pointer, so that a press there misses.
+  // True for one press only, and for the second click of a pair.
   bool TakeGoneFromRest(Vector2 place);
 
  private:
@@ -44,7 +46,7 @@ class Sight {
     Spots spots;
   };
   struct Click {
-    double time, seenAt;  // what it was for
+    double time, seenAt;  // seenAt: when the player saw what it was for
     Vector2 place;
   };
   struct Rest {

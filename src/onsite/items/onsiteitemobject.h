@@ -26,13 +26,13 @@ class OnsiteItemObject : public LogicObject {
   OnsiteItemObject(OnsiteScene& stage, std::shared_ptr<IncidentOnsiteItem> item);
 
   const std::shared_ptr<IncidentOnsiteItem> onsiteItem;
-  IncidentWork* const work;      // the same where it is a work, else null
+  IncidentWork* const work;      // onsiteItem if that is a work, else null
   IncidentPerson* const person;  // likewise
   std::optional<OnsiteWork> onsiteWork;
   TeamMemberObject* carriedBy = nullptr;
   bool wasSpawned;         // it has been active on this stage
   bool escaped = false;    // it belongs to another scene now
-  float tempPriority = 0;  // to who looked at it last
+  float tempPriority = 0;  // what it was worth to the member who looked at it last
 
   OnsiteItemType OnsiteType() const;
   engine::Vector3 Position() const override;
@@ -60,8 +60,8 @@ class OnsiteItemObject : public LogicObject {
   // A person's bar goes when nothing is left.
   void ShowProgress(float workLeft);
 
-  // To the place that a script has given it since, as when a caller is told to wait outside. Once a crew has come,
-  // those who can walk do, and others only go where the crew has just brought them.
+  // Moves the item when a script has given it another place, as when a caller is told to wait outside. Once a crew has
+  // come, people who can walk do so; all others move only if `isBrought`, when the crew has just taken them there.
   void GoWhereTold(bool isBrought = false);
   // Each frame while it is workable.
   virtual void Advance(float gameSeconds);

@@ -18,7 +18,7 @@ class Unit;
 struct VehicleModel;
 enum class RadioLine;
 
-// A squad's vehicle on a stage, from its arrival until it has driven off. It serves again if the squad returns.
+// A squad's vehicle on a stage, from its arrival until it has driven off. A squad that returns gets the same object.
 class SquadObject final : public LogicObject {
  public:
   enum class Phase { AWAY, ENTERING, PARKED, WAITING_TO_LEAVE, LEAVING };
@@ -31,7 +31,7 @@ class SquadObject final : public LogicObject {
   engine::Ref<Unit> unit;
   std::vector<std::shared_ptr<TeamMember>> listTeamMember;  // inside
   std::vector<TeamMemberObject*> spawnedTeamMembers;        // outside
-  // The suspect for fear of whom a member stays inside.
+  // Members who stay inside for fear of a suspect, and of which.
   std::map<const TeamMember*, OnsiteItemObject*> threatenBy;
 
   Phase GetPhase() const { return phase_; }
@@ -81,7 +81,7 @@ class SquadObject final : public LogicObject {
 
   Phase phase_ = Phase::AWAY;
   Parking::Place place_;
-  LeaveAction interventionInterruptedFor_;
+  LeaveAction interventionInterruptedFor_;  // the order that it follows once it has driven off
   std::optional<engine::Vector3> leavePosition_;
   std::vector<TeamMemberObject*> membersMade_;
 };

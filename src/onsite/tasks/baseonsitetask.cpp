@@ -12,7 +12,7 @@ namespace corvantis {
 BaseOnsiteTask::BaseOnsiteTask(TeamMemberObject& member, OnsiteItemObject& item)
     : member_(member), item_(item), stage_(member.onsiteScene) {}
 
-// Who finds it done by another has his share of the experience.
+// It doesn't ask whether the item is done: who finds that another has finished it still gets his experience.
 bool BaseOnsiteTask::CheckExecutionConditions() { return item_.Active() && !stage_.onsiteFight; }
 
 void BaseOnsiteTask::Release() { member_.SetWorkingOn(nullptr); }

@@ -36,7 +36,7 @@ std::shared_ptr<BaseOnsiteTask> TaskFor(TeamMemberObject& member, OnsiteItemObje
   return std::make_shared<WorkTask>(member, item);
 }
 
-// An item that has all the workers it can take is only offered to one who is clearly better than the weakest.
+// Sends the weakest worker away from an item that is full. Only somebody clearly better is ever offered such an item.
 void MakeRoomAt(OnsiteItemObject& item) {
   if (std::ssize(item.WorkingMembers()) < Priorities::WorkLimit(item.OnsiteType())) return;
   const auto rate = [&](const TeamMemberObject* worker) { return worker->member->GetWorkReduction(item.OnsiteType()); };

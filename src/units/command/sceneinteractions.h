@@ -11,10 +11,10 @@ namespace corvantis {
 
 class IncidentScene;
 
-// What the scene's data asks for.
+// Chooses how the scene takes units, by its data.
 std::shared_ptr<ISceneInteraction> InteractionFor(const IncidentScene& scene);
 
-// Of all ordinary scenes.
+// Of all ordinary scenes: the units drive there and work.
 class SolveSceneInteraction final : public ISceneInteraction {
  public:
   bool InteractBySquads(Scene& scene, const Units& units, bool queued) override;

@@ -26,7 +26,7 @@ void Refuse(Unit& unit) {
   unit.TellOnRadio(unit.IsImmobilizedByWeather() ? RadioLine::IMMOBILIZED_BY_WEATHER : RadioLine::UNABLE);
 }
 
-// If not, it says so.
+// Whether the unit can take an order now. If not, it says so on the radio.
 bool CanFollow(Unit& unit, bool tellsOfInjured) {
   const bool isHeld = unit.atOnsite && !unit.atOnsite->CanInterruptScene(*unit.squad, tellsOfInjured);
   if (unit.TakesOrders() && !isHeld) return true;
@@ -34,7 +34,7 @@ bool CanFollow(Unit& unit, bool tellsOfInjured) {
   return false;
 }
 
-// At once, or when its squad has driven off the stage. What is queued until then comes after it.
+// Gives the order at once, or when the squad has driven off its stage. Orders queued meanwhile come after it.
 void Follow(Unit& unit, std::optional<engine::Vector3> leavePosition, const Order& order) {
   if (!unit.atOnsite) return order(unit);
   const auto later = [order, waiting = engine::Ref<Unit>(&unit)] {
@@ -62,7 +62,8 @@ UnitOrders::UnitOrders(GameManager& game) : game_(game) {
 
 UnitOrders::Units UnitOrders::Selected() const { return game_.unitSelection->SelectedUnits(); }
 
-// A scene takes the whole selection, as a click on it would.
+// Unit by unit: one that finds a scene there brings the whole selection to it, as a click on the scene would. Later
+// ones that find none still drive to the place.
 void UnitOrders::SelectedUnitsMove(engine::Vector3 point) {
   const Radio::HandlingUserInput answering(*game_.radio);
   const engine::Vector3 ground = ToVector3WithoutY(point);
@@ -95,7 +96,7 @@ void UnitOrders::SendSelectedUnits(Scene& scene, bool queued) {
   if (scene.sceneInteraction->InteractBySquads(scene, Selected(), queued)) scene.InteractionTriggered();
 }
 
-// Who is on the way there already drives on: it would turn back first.
+// A unit that is on its way there drives on, since a new order might make it turn round first.
 void UnitOrders::GoToScene(Units units, Scene& scene) {
   engine::Log("going to " + scene.GetIncidentId());
   std::erase_if(units, [&](Unit* unit) {
@@ -141,7 +142,7 @@ void UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator,
     if (abortAllTasks) unit.AbortAllTasks();
     if (takeFromDispatcher) unit.TakeFromDispatcher();
     const auto task = generator(unit);
-    unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // whose end makes it idle
+    unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // its end makes the unit idle
   };
   for (Unit* unit : units) {
     if (!unit || !CanFollow(*unit, false)) continue;

@@ -21,27 +21,28 @@ class Unit;
 class UnitOrders : public engine::Subscriber {
  public:
   using Units = std::vector<engine::Ref<Unit>>;
-  // Called when the unit takes the order; null where there is nothing to do any more.
+  // Makes the task when the unit is free for it, maybe only after it has left a stage. Null: there is nothing to do any
+  // more.
   using TaskGenerator = std::function<std::shared_ptr<ITask>(Unit&)>;
 
-  // Scenes that appear learn from it how they take units, and set out if they flee.
+  // Gives each scene that appears its ISceneInteraction, and sets those in motion that move.
   explicit UnitOrders(GameManager& game);
 
   // The player's, for the selected units.
-  void SelectedUnitsMove(engine::Vector3 point);  // or to the scenes that they find near it
+  void SelectedUnitsMove(engine::Vector3 point);  // or to a scene close by that they can serve
   void SelectedUnitsQueuedMove(engine::Vector3 point);
   void SelectedUnitsSirenMove();
   void SelectedUnitsPatrol();
-  // As the scene takes them; `queued` behind what they are doing.
+  // The scene's ISceneInteraction decides what they do there. `queued`: after what they are doing now.
   void SendSelectedUnits(Scene& scene, bool queued);
-  // The player's for others.
+  // For ISceneInteractions, which have chosen whom of the player's selection they take.
   void GoToScene(Units units, Scene& scene);
   void EnqueueScene(const Units& units, Scene& scene);
 
   void MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher);
-  // The scene's report says who gave the order, unless that name is empty.
+  // `dispatcher`: who gave the order, for the scene's report; may be empty.
   void MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
-  // A squad leaves its stage in the direction of `leavePosition`.
+  // `leavePosition`: where on the map a squad will go that must leave its stage first. It is only shown as a line.
   void EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
                    bool abortAllTasks = true, std::optional<engine::Vector3> leavePosition = {});
 

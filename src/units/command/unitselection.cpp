@@ -77,8 +77,8 @@ Unit* UnitSelection::NextLivingUnit(const Unit& unit) const {
   return nullptr;
 }
 
-// Without a selection a group that there is stays as it is. Reinforcements are in it for their duty alone, and so not
-// saved.
+// While nothing is selected, an existing group stays as it is. Reinforcements belong to a group for this duty only, so
+// they aren't saved with it.
 void UnitSelection::CreateUnitGroup(int slot) {
   auto& group = game_.levelData->unitGroups.at(slot);
   if (selected_.empty() && group) return;

@@ -26,9 +26,9 @@ class UnitSelection {
   // In the order in which they were added.
   const std::vector<engine::Ref<Unit>>& SelectedUnits() const { return selected_; }
 
-  // It alone; during a duty, one that is selected already is let go instead.
+  // Selects this unit alone. During a duty, one that is selected already is deselected instead.
   void SelectUnit(Unit& unit, SelectionGesture gesture = {});
-  // One that isn't on the map leaves nothing selected.
+  // Selects the squad's unit. If it isn't on the map, nothing stays selected.
   void SelectUnit(const std::shared_ptr<Squad>& squad, SelectionGesture gesture = {});
   void SelectUnitWithoutDeselect(Unit& unit);
   void ToggleUnit(Unit& unit);  // the others stay as they are

@@ -103,7 +103,7 @@ void Unit::Destroyed() {
 }
 
 void Unit::CustomUpdate() {
-  // A queued move has no order around it that would say so.
+  // A move that was queued by itself sets no status.
   if (status_ == UnitStatusType::IDLE && executer_->move && executer_->move == CurrentTask())
     SetStatus(UnitStatusType::GOING);
   if (IsInNormalState() && !executer_->HasAnyTask()) ReturnToDispatcher();

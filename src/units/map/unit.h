@@ -71,7 +71,7 @@ class Unit : public Updatable, public IRoadMover {
   bool IsOffRoad() const;
   float EffectiveSpeed() final;
   virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
-  // The way that it would take; it may not be done yet.
+  // The route that it would take. The search may still go on: see Path::isDone.
   virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
   bool sirenOn = false;  // it gets through traffic faster
 
@@ -83,18 +83,18 @@ class Unit : public Updatable, public IRoadMover {
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
   void EnqueueMoveTask(engine::Vector3 target);
-  // Where it would stop that is sent there.
+  // Where the unit would stop if it were sent there.
   virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
-  // Without an order to deal with the scene. Aircraft don't follow it.
+  // Follows a moving scene without an order to solve it. Aircraft don't.
   virtual void EnequeueChaseTask(SceneMovement&) {}
   // Even one that is stuck takes this order: it may be stuck right there.
   void EnqueueSolveIncidentTask(Scene& scene, bool abortAllTasks, bool moveToIncident);
   void EnqueuePatrolTask();
-  // From now on it patrols whenever it has nothing else to do, or no longer.
+  // Whether it patrols from now on when it has nothing else to do.
   void SetPatrolling(bool on);
   void TryTransportToPOI(std::shared_ptr<TransportToPOITask> task);
   void TransportedToPOI();
-  // After its stage has closed: with passengers, or for water.
+  // Called when its stage has closed: it takes its passengers away, or fetches water.
   void TryBackToStation();
   // Becomes a station until the duty ends.
   bool CanDeploy() const;
@@ -121,7 +121,7 @@ class Unit : public Updatable, public IRoadMover {
   // The hired dispatcher of its district, while that one may give it orders.
   std::shared_ptr<Dispatcher> GetDispatcher() const;
   bool ControlledByDispatcher() const { return GetDispatcher() != nullptr; }
-  // Until it has nothing left to do.
+  // Its dispatcher gives it no orders until it has nothing left to do.
   void TakeFromDispatcher() { takenFromDispatcher_ = true; }
   void ReturnToDispatcher() { takenFromDispatcher_ = false; }
 
@@ -166,7 +166,7 @@ class Unit : public Updatable, public IRoadMover {
   UnitStatusType hiddenStatus_ = UnitStatusType::IDLE;    // shows when it can move again
   UnitStatusType reportedStatus_ = UnitStatusType::IDLE;  // on the radio
   std::vector<const TeamMember*> fightingMembers_;
-  std::optional<engine::Vector3> soughtStationFrom_;  // to patrol from there
+  std::optional<engine::Vector3> soughtStationFrom_;            // where it last began to look for one to patrol from
   double timeSpotted_ = std::numeric_limits<double>::lowest();  // real seconds
 };
 

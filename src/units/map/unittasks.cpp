@@ -76,7 +76,7 @@ void Unit::EnqueuePatrolTask() {
   if (!IsDutyRunning() || !squad->IsAbleToPatrol()) return;
   if (!StandsInItsDistrict(*this)) CheckIfAreaChanged();
   if (!StandsInItsDistrict(*this)) {
-    // The nearest station may lie outside the districts, too. Who has come there stays, or he would set out for ever.
+    // Even the nearest station may lie outside the districts. A unit that is there stays, or it would set out for ever.
     if (std::exchange(soughtStationFrom_, Position()) == Position()) return;
     TryEnqueueTask(std::make_shared<GoToPOITask>(*this, PoiType::POLICE_STATION, true));
   }

@@ -10,11 +10,11 @@ namespace FireReactions {
 
 // From now on, after each step of the fire, units flee from burning cells, and idle ones fight those beside them.
 void Follow(CityFire& fire);
-// False where it can't, or none is there.
+// Returns false if the unit can't, or if no fire is beside it.
 bool FightFireNearby(Unit& unit);
-// Each frame: an engine that stands at a shore fills its tank.
+// Called each frame: a fire engine that stands at a shore fills its tank.
 void DrawWater(Unit& unit);
-// It fights it; who flees doesn't.
+// Whether the unit fights the fire. One that flees doesn't.
 bool IsBusyWithFire(const Unit& unit);
 
 }  // namespace FireReactions

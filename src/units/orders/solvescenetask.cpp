@@ -113,7 +113,7 @@ engine::Routine SolveSceneTask::Work() {
   unit_.GetTaskExecuter().OnTaskFinished();
 }
 
-// Still on the road: the scene has ended.
+// If it ends while the unit still drives, the scene is over.
 void SolveSceneTask::TaskEnded() {
   if (move_ && !(scene && SceneMovement::Of(*scene))) unit_.TellOnRadio(RadioLine::ORDER_CANCELLED);
   Stop();

@@ -13,13 +13,13 @@ class MoveTask;
 class Scene;
 class Unit;
 
-// Those of its orders that it has yet to begin lead there.
+// The scenes of its queued orders, without that of the current one.
 std::vector<Scene*> ScenesAhead(const Unit& unit);
 
 // Takes a unit to a scene and its squad onto the stage. It is the unit's task for as long as the squad works there.
 class SolveSceneTask final : public ITask, public ITaskWithDestination {
  public:
-  // Once it sets out the scene's report tells who has sent it, unless that name is empty.
+  // `sentBy`: who gave the order, for the scene's report; may be empty.
   SolveSceneTask(Unit& unit, Scene& target, bool moveToIncidentBeforeSolving = true, std::string sentBy = {});
 
   const engine::Ref<Scene> scene;

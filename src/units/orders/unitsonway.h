@@ -7,7 +7,7 @@ namespace corvantis {
 class Scene;
 class Unit;
 
-// In the scene's report, unless nobody is named.
+// Writes into the scene's report who has sent the unit; nothing if `by` is empty.
 void ReportSent(Scene& scene, const Unit& unit, const std::string& by);
 
 void JoinUnitsOnWay(Scene& scene, Unit& unit);

@@ -28,10 +28,10 @@ class TaskExecuter final : public Updatable {
   // Takes the place of the current one.
   void EnqueueTaskAsFirst(Task task);
 
-  // Only the innermost task hears of it, and nothing else starts: the executer is idle without saying so.
+  // Only the innermost task hears of its Abort. Nothing else starts, and OnTaskIdle isn't raised.
   void AbortAllTasks();
   void AbortCurrentTask();
-  // Tells the tasks that wait for a subtask, the innermost first; they stay where they are.
+  // Calls Abort of the tasks that wait for a subtask, the innermost first, without removing them.
   void AbortNestedTasks();
   // Likewise the current and the queued ones of exactly this type.
   template <class T>

@@ -16,18 +16,19 @@ class Clickable : public engine::Component, public engine::PointerPressListener 
 
   // The mark on top; null on the empty map.
   static Clickable* At(engine::Vector2 screen);
-  // Adds where all marks are, since Input remembers what the player has seen.
+  // Adds the places of all marks, for engine::Sight to remember.
   static void AddSpots(std::vector<engine::PointerSpot>& spots);
 
   virtual Order GetOrder() const = 0;
   // Unless overridden, its object's rectangle.
   virtual bool Covers(engine::Vector2 screen) const;
-  // With a part that is drawn over all others of its order.
+  // Whether a part of it lies there that is drawn over all marks of its order, such as a scene's time.
   virtual bool IsInFront(engine::Vector2) const { return false; }
 
   virtual void MouseOver() {}
   virtual void MouseOut() {}
-  // A left click waits whether a second one follows, which makes a right click of both, or it comes earlier.
+  // When a left click comes: at the press, at the release, or LATER, when no second one can follow. A double click
+  // counts as a right click.
   enum class ClickTime { PRESS, RELEASE, LATER };
   virtual ClickTime GetClickTime() const { return ClickTime::LATER; }
   virtual void LeftMouseButtonClick() {}
@@ -35,7 +36,7 @@ class Clickable : public engine::Component, public engine::PointerPressListener 
   void PointerPressed(const engine::PointerEvent& event) final;  // MapPointer makes clicks of presses
 
  protected:
-  // For a round mark, whose corners may show another's middle.
+  // For Covers of a round mark: its corners leave the click to the marks behind.
   bool IsOnDisc(engine::Vector2 screen) const;
 
   // Overridden hooks call these.
@@ -43,18 +44,18 @@ class Clickable : public engine::Component, public engine::PointerPressListener 
   void Disabled() override;
 };
 
-// A clickable that can be held, and mostly dragged. The map stands still meanwhile.
+// A mark that hears how long it is pressed. Most can be dragged, too; the map stands still meanwhile.
 class IHoldable {
  public:
   virtual ~IHoldable() = default;
 
-  // Otherwise a drag from it moves the map.
+  // If not, a drag that begins on it moves the map.
   virtual bool CanBeDragged() const { return true; }
 
-  // One of the two in each frame: the pointer is over it, or elsewhere.
+  // One of these in each frame: the first while the pointer is over the mark, else the second.
   virtual void LeftMouseButtonHeld() {}
   virtual void LeftMouseButtonHeldAndMoving() {}
-  // With what is under the pointer now, if anything.
+  // `newObjectOnCursor` lies under the pointer now; null on the empty map.
   virtual void LeftMouseButtonReleased(Clickable* newObjectOnCursor) = 0;
 };
 

@@ -4,7 +4,8 @@
 
 namespace corvantis {
 
-// Hears of presses on the map before all else, as a cursor that places something does. True: the press is used up.
+// Hears presses on the map before the marks do, as a cursor needs that places something. A function that has used its
+// press returns true, and nobody else hears it.
 class IMapClickHandler : public engine::Subscriber {
  public:
   virtual bool OnLeftClick(engine::Vector3 /*ground*/) { return false; }

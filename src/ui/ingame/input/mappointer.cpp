@@ -94,12 +94,12 @@ void MapPointer::PointAt(Clickable* clickable) {
   if (clickable) clickable->MouseOver();
 }
 
-// The press waits for this object's own turn in the frame, when the touches are known, too.
+// Input tells of a press before it has counted the frame's touches, so the press waits for Update.
 void MapPointer::PressOn(Clickable* target, const engine::PointerEvent& event) {
   if (event.pointer == 0 && event.button != PointerButton::MIDDLE) pressed_ = {event.button, target};
 }
 
-// A press on a map that has just set off is for what lay there before.
+// If the map has just begun to move by itself, the press is for what lay there before.
 void MapPointer::PressDown(PointerButton button, Clickable* target) {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition(), place = MapsCamera().WhereSeen(pointer);
   if (place != pointer) target = Clickable::At(place);
@@ -118,7 +118,7 @@ bool MapPointer::OfferToHandlers(PointerButton button, const Aim& aim) {
   });
 }
 
-// A quick tap after another at the same place is a finger's right click, and so is a third.
+// A second quick press on the same target counts as a right click, which a finger doesn't have; so does a third.
 void MapPointer::PressLeft(const Aim& aim) {
   const engine::Input& input = engine::Input::Current();
   const bool isByFinger = std::ranges::any_of(input.Touches(), &engine::Input::Touch::isFinger);
@@ -139,14 +139,15 @@ void MapPointer::Hold() {
   const bool isDown = held && engine::Input::Current().IsButtonDown(PointerButton::LEFT);
   const bool drags = isDown && held->CanBeDragged();
   if (std::exchange(stopsCamera_, drags) != drags) MapsCamera().SetDisableMoving(drags);
-  // One that can't be dragged isn't held any more once the map moves.
+  // A mark that can't be dragged is let go when the press turns into a drag of the map, which ends `press_`.
   if (drags || (isDown && press_))
     return objectOnCursor_ == held_ ? held->LeftMouseButtonHeld() : held->LeftMouseButtonHeldAndMoving();
   held_ = nullptr;
   if (held) engine::Guarded([&] { held->LeftMouseButtonReleased(objectOnCursor_); });
 }
 
-// Dragging makes it no click; on the empty map, neither does resting there. With Shift nobody taps twice.
+// Makes a click of the press once it is released and no second one can follow. A drag is no click, nor is a long press
+// on the empty map. With Shift nobody clicks twice, so that click needn't wait.
 void MapPointer::FollowPress() {
   if (!press_) return;
   const engine::Input& input = engine::Input::Current();
@@ -180,7 +181,7 @@ void MapPointer::ClickRight(const Aim& aim) {
     SendUnits(aim);
 }
 
-// A second order in a hurry switches the sirens on.
+// A second order to the same place, right after the first, switches the sirens on.
 void MapPointer::SendUnits(const Aim& aim) {
   if (!TakesOrdersOnMap()) return;
   UnitOrders& orders = *GameManager::instance->unitOrders;

@@ -25,7 +25,7 @@ class MapPointer final : public SceneSingleton<MapPointer>,
 
   std::vector<engine::Ref<IMapClickHandler>> clickHandlers;  // the first is asked first
 
-  // Input tells of presses on a mark, or on the ground.
+  // Input tells of a press through the mark that was hit, or through this object for the ground (null).
   void PressOn(Clickable* target, const engine::PointerEvent& event);
   void PointerPressed(const engine::PointerEvent& event) override { PressOn(nullptr, event); }
   void FindHits(engine::Vector2 position, std::vector<engine::PointerHit>& hits) const override;
@@ -37,17 +37,17 @@ class MapPointer final : public SceneSingleton<MapPointer>,
   // What a press is for.
   struct Aim {
     engine::Ref<Clickable> target;
-    bool onMap;  // it has no target
+    bool onMap;  // the empty map was pressed; not so if only the target has gone since
     engine::Vector2 screen;
     engine::Vector3 ground;
   };
-  // Pairs presses at one place: the one after a double click is a first one again.
+  // Finds the second of two quick presses at one place. The third is a first one again.
   struct ClickPair {
     double first = std::numeric_limits<double>::lowest();
     engine::Vector2 place;
     bool IsSecond(engine::Vector2 at);
   };
-  // A left press; the latest may still become a click.
+  // A left press.
   struct Press {
     Aim aim;
     engine::Vector2 screen;
@@ -71,11 +71,11 @@ class MapPointer final : public SceneSingleton<MapPointer>,
   void ClickRight(const Aim& aim);
   void SendUnits(const Aim& aim);
 
-  std::optional<std::pair<engine::PointerButton, engine::Ref<Clickable>>> pressed_;  // in this frame
+  std::optional<std::pair<engine::PointerButton, engine::Ref<Clickable>>> pressed_;  // told by Input, until Update
   engine::Ref<Clickable> objectOnCursor_, held_;
   engine::Vector2 lastScreen_;
   bool stopsCamera_ = false;
-  std::optional<Press> press_, lastPress_;
+  std::optional<Press> press_, lastPress_;  // the first may still become a click, the second tells a double click
   ClickPair handlerClicks_, orders_;
 };
 

@@ -13,7 +13,7 @@
 namespace corvantis {
 namespace {
 
-// Pixels of the interface in a world unit: an island on the screen, and a town.
+// Pixels of the interface in a world unit: where the screen shows a whole island, and where it shows a town.
 constexpr float FAR = 12, NEAR = 40;
 constexpr float LEAST_SHARE = 0.7f, LEAST_FOR_FINGERS = 0.8f, LEGIBLE_SCALE = 0.85f;
 constexpr float STEP = 0.05f;  // each one draws all marks anew

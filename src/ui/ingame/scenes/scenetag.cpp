@@ -253,7 +253,8 @@ void SceneTag::LeftMouseButtonHeld() {
     ShowSceneInformationPanel();
 }
 
-// A drag may have kept the last press from becoming a click.
+// After a long press its click must do nothing. If that press became a drag, there was no click and
+// `pressShowedScene_` is still set: a short press clears it.
 void SceneTag::LeftMouseButtonReleased(Clickable*) {
   pressShowedScene_ &= engine::Input::Current().HeldFor(engine::PointerButton::LEFT) >= TIME_TO_SHOW;
 }

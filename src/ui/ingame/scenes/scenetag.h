@@ -31,19 +31,19 @@ class SceneTag final : public Clickable, public IHoldable {
   // Null unless the mark is that of a scene.
   static Scene* SceneOf(const Clickable* mark);
 
-  // Its time is drawn among the others, over all discs.
+  // `times` holds the countdowns of all scenes, so that they are drawn over all discs.
   void Show(Scene& scene, engine::SceneObject& times);
   Scene* GetScene() const { return scene_; }
   bool ShowsTime() const { return timePlate_->IsActiveSelf(); }
   engine::Rect TimeOnScreen() const;
   void ShowInFront();
-  // Hidden it can't be clicked.
+  // A hidden mark can't be clicked.
   void ToggleSceneSprites(bool show);
   void Bounce();  // its icon, once
-  // For some seconds, and only the first time.
+  // Shows the scene's name for some seconds, the first time only.
   void ShowName();
-  // In each frame the disc gets a place on one side of the mark's foot. Then the stem leans, or grows, towards it, and
-  // what is written beside the disc finds places where it can be read.
+  // SceneMarks calls these in each frame. The foot is where the scene lies on the map. `Disc` asks for a place on one
+  // side of it, `Lean` turns the stem towards that place, and then name and time find places where they can be read.
   MapMark& Disc();
   void Lean();
   void PlaceName(MarkLayout& layout);

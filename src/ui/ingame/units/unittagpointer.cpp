@@ -24,7 +24,7 @@ namespace {
 constexpr double TIME_TO_SHOW_TOOLTIP = 0.6;
 constexpr double PREVIEW_INTERVAL = 0.35;
 
-constexpr float LEAST_DRAG = 12;  // canvas pixels; a unit may also drive away from under the pointer
+constexpr float LEAST_DRAG = 12;  // canvas pixels; less may only mean that the unit has driven on
 
 engine::Vector3 GroundAtPointer() { return CameraManager::instance->gameCamera->GetMousePosition(); }
 
@@ -64,8 +64,8 @@ void UnitTag::MouseOut() {
   selectionFrame_->Object().SetActive(false);
 }
 
-// From a crew that works or takes somebody away a drag moves the map: nobody is to be pulled off a fire by a map that
-// was meant.
+// A crew that works or has passengers can be dragged only if it is selected. Else a player who only wants to move the
+// map would pull it off its fire.
 bool UnitTag::CanBeDragged() const {
   using enum UnitStatusType;
   if (press_ || !unit_) return press_.has_value();
@@ -105,7 +105,7 @@ void UnitTag::LeftMouseButtonHeldAndMoving() {
   const float moved = Distance(input.MousePosition(), press_->screen) / engine::Screen::Current().CanvasScale();
   if (input.IsControlHeld() || (!press_->isDrag && moved < LEAST_DRAG)) return;
   press_->isDrag = true;
-  // The press may have let it go.
+  // If it was selected, the press has just deselected it.
   if (!unit_->isSelected) GameManager::instance->unitSelection->SelectUnit(*unit_, {.followWithCamera = false});
   if (engine::TheClock().Time() < press_->nextPreview) return;
   press_->nextPreview = engine::TheClock().Time() + PREVIEW_INTERVAL;
