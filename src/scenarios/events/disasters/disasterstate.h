@@ -16,7 +16,6 @@ struct DisasterState {
   std::vector<std::shared_ptr<District>> lastBlackout;  // also once they have power again: callers name them
   bool onEmergencyPower = false;                        // the centre itself
 
-
   engine::Ref<Scene> tornado;
   float tornadoReach = 0;  // world units
 
