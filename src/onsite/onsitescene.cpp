@@ -111,6 +111,9 @@ void OnsiteScene::RunEndScripts() {
 void OnsiteScene::Settle() {
   itemsChanged_ = false;
   RunEndScripts();
+  // Harmless people whom a script has just brought in don't make the scene one for the police.
+  if (!ended_) CheckCitizens();
+  if (!ended_) RunEndScripts();
   if (ended_) return;
   for (OnsiteItemObject* item : itemsMade) item->GoWhereTold(true);
   DropFinishedItems();
