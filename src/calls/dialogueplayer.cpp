@@ -10,7 +10,7 @@
 #include "config/playerconfig.h"
 #include "content/calls/callids.h"
 #include "core/collections/lists.h"
-#include "engine/base/chance.h"
+#include "core/collections/weightedset.h"
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
@@ -210,12 +210,10 @@ ConversationElement* DialoguePlayer::DrawReaction() {
   if (IsAmbiguous(reactions) && !IsCallFrom911(conversation_->id))
     engine::LogError(engine::Format("{0}: More than one active option after operator conversation element {1}",
                                     conversation_->id, currentConvEle->id));
-  float sum = 0;
-  for (const auto* line : reactions) sum += line->chanceToPlay;
-  float drawn = engine::RandomRange(0.0f, sum);
-  for (ConversationElement* line : reactions)
-    if ((drawn -= line->chanceToPlay) < 0) return line;
-  return reactions.empty() ? nullptr : reactions.front();
+  const auto weight = [](ConversationElement* const& line) { return std::max(line->chanceToPlay, 0.0f); };
+  const WeightedSet<ConversationElement*> drawn(reactions, weight);
+  const bool hasWeight = std::ranges::any_of(reactions, [&](auto* line) { return weight(line) > 0; });
+  return hasWeight || reactions.empty() ? drawn.RandomElement() : reactions.front();
 }
 
 // The other reactions lose their chance for the rest of the call. So a later question with the same reactions gets the
@@ -249,7 +247,7 @@ ConversationElement* DialoguePlayer::FallBackToEnd() {
           : "No options to use, but still no end in conversation!Last conversation element was \"{0}\". Call progress: "
             "{1}",
       currentConvEle->id, conversation_->Text());
-  end&& is911 ? engine::LogWarning(fault) : engine::LogError(fault);
+  (is911 && end) ? engine::LogWarning(fault) : engine::LogError(fault);
   if (end && is911 && !end->cameHereFrom) return end;
   if (end) currentConvEle = end;
   Finished();

@@ -12,8 +12,10 @@
 #include "incidents/live/conversation.h"
 #include "model/level/leveldata.h"
 #include "model/level/levelevents.h"
+#include "scenarios/events/disasters/blackoutevent.h"
 #include "scenarios/events/dutyevents.h"
 #include "scenarios/events/eventfactory.h"
+#include "scenarios/events/setpieces/vipevent.h"
 #include "story/freegame.h"
 #include "story/objectives/genericobjective.h"
 #include "story/storymodule.h"
@@ -33,6 +35,11 @@ std::shared_ptr<RunningEvent> RunEntries(const StoryDirector::Entries& entries) 
 DutyStory::DutyStory(GameManager& game) : game_(game) {
   game.DutyTimeElapsed.Add(this, &DutyStory::StopAnyCalls);
   game.DutyEnding.Add(this, &DutyStory::StopAnyCalls);
+  ConversationElement::wordsOfEvents = {{"[[DISTRICT1]]", [] { return BlackoutEvent::GetDistrictName(0); }},
+                                        {"[[DISTRICT2]]", [] { return BlackoutEvent::GetDistrictName(1); }},
+                                        {"[[DISTRICT3]]", [] { return BlackoutEvent::GetDistrictName(2); }},
+                                        {"[[ADDRESS_START]]", VipEvent::GetStartAddress},
+                                        {"[[ADDRESS_END]]", VipEvent::GetEndAddress}};
 }
 
 void DutyStory::ScheduleCalls() {

@@ -59,7 +59,7 @@ class ConversationElement {
   float x = 0, y = 0, chance = 0;
   std::string emotions;
 
-  // What events put in place of their [[PLACEHOLDERS]], in any call.
+  // What events put in place of their [[PLACEHOLDERS]], in any call. DutyStory knows them.
   static inline std::map<std::string, std::string (*)()> wordsOfEvents;
 
   // Nothing for an empty id or "-1".

@@ -13,7 +13,6 @@
 #include "engine/text/format.h"
 #include "game/gamemanager.h"
 #include "incidents/generation/perdistrictincidentgenerator.h"
-#include "incidents/live/conversationelement.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "incidents/map/incident.h"
@@ -48,15 +47,6 @@ void GiveUpUnlessHelped(Incident& fault) {
   if (std::ranges::none_of(fault.scenes, isHelped)) return fault.AutoSolve(ForceFinishType::IGNORE_ALL);
   for (Scene* scene : fault.scenes) scene->stopDecreasingTimeToReact = false;
 }
-
-template <size_t INDEX>
-std::string DarkDistrict() {
-  return BlackoutEvent::GetDistrictName(INDEX);
-}
-
-const bool callsNameDistricts = ConversationElement::wordsOfEvents.emplace("[[DISTRICT1]]", DarkDistrict<0>).second &&
-                                ConversationElement::wordsOfEvents.emplace("[[DISTRICT2]]", DarkDistrict<1>).second &&
-                                ConversationElement::wordsOfEvents.emplace("[[DISTRICT3]]", DarkDistrict<2>).second;
 
 }  // namespace
 

@@ -9,7 +9,6 @@
 #include "config/eventconfig.h"
 #include "engine/base/chance.h"
 #include "game/gamemanager.h"
-#include "incidents/live/conversationelement.h"
 #include "incidents/live/incidentinstance.h"
 #include "incidents/live/incidentscene.h"
 #include "model/level/leveldata.h"
@@ -60,10 +59,6 @@ std::shared_ptr<Location> OtherEndOfRoute(const std::shared_ptr<Location>& place
 bool IsRunningConvoyStory(const std::shared_ptr<StoryModule>& module) {
   return module->id.starts_with("sm_vip") && module->IsInProgress();
 }
-
-const bool callsNameRoute =
-    ConversationElement::wordsOfEvents.emplace("[[ADDRESS_START]]", VipEvent::GetStartAddress).second &&
-    ConversationElement::wordsOfEvents.emplace("[[ADDRESS_END]]", VipEvent::GetEndAddress).second;
 
 }  // namespace
 
