@@ -12,6 +12,7 @@
 #include "game/gamemanager.h"
 #include "model/catalogue/gamecontent.h"
 #include "model/catalogue/vehicleinstance.h"
+#include "model/catalogue/vehicletype.h"
 #include "model/economy/account.h"
 #include "model/economy/squadoffer.h"
 #include "model/level/leveldata.h"
@@ -35,6 +36,7 @@ using LevelDataHelper::Level;
 constexpr float SMALLEST_FLEET = 6, SQUADS_FOR_A_CITY_POINT = 0.6f;
 constexpr std::string_view SPECIALISTS[] = {"sq_doctor", "sq_transport", "sq_tender",
                                             "sq_swat",   "sq_medheli",   "sq_polheli"};
+constexpr std::string_view AIRCRAFT[] = {"ve_searchheli", "ve_fireheli", "ve_polhelibig", "ve_fireplane"};
 
 // The next duty's costs stay in the account, for reinforcements and for new crews.
 bool CanSpare(int price) { return Level().money - price > LevelDataHelper::GetCosts(); }
@@ -97,11 +99,29 @@ bool CameTooLate() {
   return !duties.empty() && duties.back()->NumberOfIncidentsTimedOut() > 1;
 }
 
+bool BuyNewSquadWith(std::string_view vehicleType) {
+  ManagementController& management = ManagementController::Current();
+  management.CreateNewSquad();
+  const bool hasBought = management.shop.Buy(std::make_shared<VehicleInstance>(std::string(vehicleType)));
+  management.DeleteEmptySquads();
+  return hasBought;
+}
+
+bool Owns(std::string_view vehicleType) {
+  return std::ranges::count(Level().vehicles, vehicleType, &VehicleInstance::ofTypeId);
+}
+
+// One a duty: what is still missing is saved for.
 void BuySpecialist() {
   for (const std::string_view id : SPECIALISTS)
     if (const auto offer = OfferOf(id))
-      if (!std::ranges::count(Level().vehicles, offer->squad->vehicleType, &VehicleInstance::ofTypeId) && BuySquad(id))
-        return;
+      if (!Owns(offer->squad->vehicleType) && BuySquad(id)) return;
+  for (const std::string_view id : AIRCRAFT)
+    if (const auto type = GameContent::instance().GetVehicleTypeById(id);
+        !Owns(id) && Level().progressData->HasVehicle(id) && CanSpare(type->price)) {
+      BuyNewSquadWith(id);
+      return;
+    }
 }
 
 // The drone patrols the districts.
@@ -141,14 +161,6 @@ bool HireDispatcher() {
   return hasHired;
 }
 
-bool BuyInterceptor() {
-  ManagementController& management = ManagementController::Current();
-  management.CreateNewSquad();
-  const bool hasBought = management.shop.Buy(std::make_shared<VehicleInstance>("ve_speedcar"));
-  management.DeleteEmptySquads();
-  return hasBought;
-}
-
 // What a player makes of an objective's text, by what the objective measures. False: it must be saved for.
 struct Errand {
   std::string_view measure;
@@ -160,7 +172,7 @@ constexpr Errand ERRANDS[] = {
     {"CheckGearCountEquipped(ge_protected)", BuyVests},
     {"CheckUnitWithBonusCount(TECH)", [] { return BuySquad("sq_rescue"); }},
     {"CheckUnitWithBonusCount(TALL)", [] { return BuySquad("sq_ladder"); }},
-    {"CheckUnitBought(ve_speedcar)", BuyInterceptor},
+    {"CheckUnitBought(ve_speedcar)", [] { return BuyNewSquadWith("ve_speedcar"); }},
     {"CheckDispatcherBought()", HireDispatcher},
     {"CheckBudget()", [] { return false; }},
 };
