@@ -8,6 +8,7 @@
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
+#include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"
 #include "engine/base/guarded.h"
@@ -153,6 +154,7 @@ void CallWindow::LoseCaller() {
 
 void CallWindow::StartConversation() {
   if (!IsRinging()) return;
+  const auto instance = instance_;
   const auto call = currentConv;
   StopRoutine(deadline_);
   lastConversation = nullptr;
@@ -161,10 +163,10 @@ void CallWindow::StartConversation() {
   LogDialogue(*call, "STARTED", "STARTED WITH " + call->start->id);
   unmappedCalls.push_back(call);
   callsPlayedThisDuty.push_back(call);
-  callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance_);
+  callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance);
   CallPickedUp();
-  if (std::exchange(call->isLocationSet, false)) SetLocation(*call, true, SetLocationType::UNKNOWN);
-  if (call->rolling) dialogue->Play(instance_, request_);
+  if (instance->type->isLocationSet) SetLocation(*call, true, SetLocationType::UNKNOWN);
+  if (call->rolling) dialogue->Play(instance, request_);
 }
 
 void CallWindow::SearchCaller(Conversation& call) {

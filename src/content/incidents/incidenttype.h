@@ -39,7 +39,7 @@ class IncidentType {
   float timeToSetLocation = 240;
   float timeToExpired = 35;
   bool forceStart = false;
-  bool isLocationSet = false;
+  bool isLocationSet = false;  // its caller is located as soon as it is picked up
   std::string loadPath;  // its folder
 
   // Content may set these; no rule reads them.
