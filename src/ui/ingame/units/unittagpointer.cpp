@@ -13,6 +13,7 @@
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/baseorders.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -39,7 +40,7 @@ class UnitDeployButton final : public Clickable {
   Order GetOrder() const override { return Order::BUTTON; }
   ClickTime GetClickTime() const override { return ClickTime::PRESS; }
   void LeftMouseButtonClick() override {
-    if (!ManagementController::Current().ViewOnly()) Object().GetInParents<UnitTag>()->GetUnit()->DeployPoi();
+    if (!ManagementController::Current().ViewOnly()) Deploy(*Object().GetInParents<UnitTag>()->GetUnit());
   }
 };
 REGISTER_TYPE(UnitDeployButton);
@@ -77,6 +78,7 @@ bool UnitTag::CanBeDragged() const {
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
 
+// With the button still down, the click may become a drag.
 void UnitTag::LeftMouseButtonClick() {
   const engine::Input& input = engine::Input::Current();
   if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};
