@@ -145,13 +145,6 @@ void CallWindow::MissCall() {
   OnCallPickUpDeadline();
 }
 
-void CallWindow::LoseCaller() {
-  currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
-  // Where no search will find the place, the caller leaves the address behind.
-  const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;
-  isToBeFound ? EndConversation() : EndConversationWithSetLocation();
-}
-
 void CallWindow::StartConversation() {
   if (!IsRinging()) return;
   const auto instance = instance_;
@@ -189,16 +182,7 @@ void CallWindow::Forget(const Conversation& call) {
 }
 
 Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocationType type) {
-  const auto instance = call.incidentScene->incident.lock();
-  if (call.isLocationSet || call.incidentScene->HasEnded() || !instance) return nullptr;
-  IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
-  if (!instance->callWindow) call.callIncident = spawner.SpawnIncident(instance);  // it never rang
-  instance->callWindow = this;
-  if (!LiveIncidentOf(call)) return nullptr;
-  call.isLocationSet = true;
-  call.timeLeftToSetLocation = 0;
-  Scene* scene = spawner.SpawnScene(call.incidentScene, *call.callIncident);
-  call.isLocationSet = scene;
+  Scene* scene = SpawnCallersScene(call);
   if (!scene) return nullptr;
   Forget(call);
   if (&call == currentConv.get()) currentConversationScene = scene;
@@ -208,6 +192,28 @@ Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocatio
   call.OnSetLocation();
   CallerLocated(call, *scene);
   return scene;
+}
+
+Scene* CallWindow::SpawnCallersScene(Conversation& call) {
+  const auto instance = call.incidentScene->incident.lock();
+  if (call.isLocationSet || call.incidentScene->HasEnded() || !instance) return nullptr;
+  IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
+  if (!instance->callWindow) call.callIncident = spawner.SpawnIncident(instance);  // it never rang
+  instance->callWindow = this;
+  Incident* incident = LiveIncidentOf(call);
+  if (!incident) return nullptr;
+  call.isLocationSet = true;  // already for whoever hears of the new scene
+  call.timeLeftToSetLocation = 0;
+  Scene* scene = spawner.SpawnScene(call.incidentScene, *incident);
+  call.isLocationSet = scene;
+  return scene;
+}
+
+void CallWindow::LoseCaller() {
+  currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
+  // Where no search will find the place, the caller leaves the address behind.
+  const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;
+  isToBeFound ? EndConversation() : EndConversationWithSetLocation();
 }
 
 void CallWindow::EndConversation() {

@@ -227,11 +227,15 @@ ConversationElement* DialoguePlayer::ApplyPlan() const {
   return planned;
 }
 
+// Of a single answer the player has no choice: it is the next line.
 ConversationElement* DialoguePlayer::OfferAnswers() {
   Lines answers, visited;
   CollectAnswers(currentConvEle, answers, visited);
   if (answers.empty()) return FallBackToEnd();
-  if (answers.size() == 1) return LogChoice(*answers.front()), answers.front();
+  if (answers.size() == 1) {
+    LogChoice(*answers.front());
+    return answers.front();
+  }
   timeWaited_ = 0;
   reminderID_ = 1;
   SetAnswers(std::move(answers));
