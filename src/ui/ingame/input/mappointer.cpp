@@ -62,8 +62,8 @@ void MapPointer::Update() {
   if (pinches) left_.Settle();
   PointAt(onMap ? Under(input.MousePosition()) : nullptr);
   lastScreen_ = input.MousePosition();
-  if (const auto pressed = std::exchange(pressed_, std::nullopt); pressed && onMap && !engine::Modal::IsAnyShown())
-    PressDown(pressed->first, pressed->second);
+  const auto press = std::exchange(told_, std::nullopt);
+  if (press && onMap && !engine::Modal::IsAnyShown()) Handle(*press);
   left_.Update(objectOnCursor_);
 }
 
@@ -91,15 +91,16 @@ void MapPointer::PointAt(Clickable* clickable) {
 
 // Input tells of a press before it has counted the frame's touches, so the press waits for Update.
 void MapPointer::PressOn(Clickable* target, const engine::PointerEvent& event) {
-  if (event.pointer == 0 && event.button != PointerButton::MIDDLE) pressed_ = {event.button, target};
+  if (event.pointer == 0 && event.button != PointerButton::MIDDLE) told_ = {event.button, target};
 }
 
 // If the map has just begun to move by itself, the press is for what lay there before.
-void MapPointer::PressDown(PointerButton button, Clickable* target) {
+void MapPointer::Handle(const Press& press) {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition(), place = MapsCamera().WhereSeen(pointer);
-  if (place != pointer) target = Clickable::At(place);
+  Clickable* target = place == pointer ? press.target.Get() : Clickable::At(place);
   const MapAim aim{target, !target, place, MapsCamera().ScreenToWorldPos(place)};
-  if (!OfferToHandlers(button, aim)) button == PointerButton::RIGHT ? ClickRight(aim) : left_.PressDown(aim);
+  if (OfferToHandlers(press.button, aim)) return;
+  press.button == PointerButton::RIGHT ? ClickRight(aim) : left_.PressDown(aim);
 }
 
 bool MapPointer::OfferToHandlers(PointerButton button, const MapAim& aim) {

@@ -31,18 +31,22 @@ class MapPointer final : public SceneSingleton<MapPointer>,
   void Destroyed() override;
 
  private:
+  struct Press {
+    engine::PointerButton button;
+    engine::Ref<Clickable> target;  // null: the ground
+  };
   void InitializeSingleton() override;
   void Update() override;
   void PointAt(Clickable* clickable);
   Clickable* Under(engine::Vector2 screen) const;
-  void PressDown(engine::PointerButton button, Clickable* target);
+  void Handle(const Press& press);
   bool OfferToHandlers(engine::PointerButton button, const MapAim& aim);
   void ClickLeft(const LeftButton::Press& press);
   void ClickLeftOnMap(const LeftButton::Press& press);
   void ClickRight(const MapAim& aim);
   void SendUnits(const MapAim& aim);
 
-  std::optional<std::pair<engine::PointerButton, engine::Ref<Clickable>>> pressed_;  // told by Input, until Update
+  std::optional<Press> told_;  // by Input, until Update
   engine::Ref<Clickable> objectOnCursor_;
   engine::Vector2 lastScreen_;
   LeftButton left_;
