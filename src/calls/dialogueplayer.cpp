@@ -223,7 +223,10 @@ ConversationElement* DialoguePlayer::ApplyPlan() const {
   if (plan == planedAnswered.end()) return nullptr;
   ConversationElement* planned = nullptr;
   for (ConversationElement* line : currentConvEle->answers)
-    boost::iequals(line->id, plan->second) ? void(planned = line) : void(line->chanceToPlay = 0);
+    if (boost::iequals(line->id, plan->second))
+      planned = line;
+    else
+      line->chanceToPlay = 0;
   return planned;
 }
 

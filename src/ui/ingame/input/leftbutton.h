@@ -26,8 +26,8 @@ struct Tap {
   bool IsDoubledBy(engine::Vector2 next) const;
 };
 
-// The left button on the map, or a finger. Whether a press is a click, half a double click, a long press or a drag
-// shows only later. MapPointer tells of presses, and hears which of them were clicks.
+// Follows a press of the left button on the map, or of a finger, until it is known what it is: a click, a double click
+// with the one before, a long press or a drag. MapPointer tells of presses, and hears which were clicks.
 class LeftButton {
  public:
   static constexpr float MOST_CLICK_MOVEMENT = 8;  // canvas pixels; more is a drag
@@ -42,7 +42,7 @@ class LeftButton {
   void PressDown(const MapAim& aim);
   // Once a frame.
   void Update(Clickable* underPointer);
-  // It is no click, since a second finger has come.
+  // The press will be no click any more, as when a second finger comes.
   void Settle() { state_ = State::SETTLED; }
 
   engine::Event<const Press&> Clicked;
@@ -51,8 +51,8 @@ class LeftButton {
  private:
   enum class State {
     DOWN,     // it may become a click
-    UP,       // it is a click, unless it becomes a double click
-    SETTLED,  // it has been a click, or is none; a press that follows soon makes a double click all the same
+    UP,       // it is a click, unless a second one follows
+    SETTLED,  // it has been a click, or is none; the next press may still make a double click with it
   };
   void TellHeldMark(Clickable* underPointer);
   void FollowPress();

@@ -1,3 +1,4 @@
+// What a unit's mark does under the pointer.
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/graphics/shape.h"
