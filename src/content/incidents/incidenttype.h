@@ -40,7 +40,7 @@ class IncidentType {
   float timeToExpired = 35;
   bool forceStart = false;
   bool isLocationSet = false;  // its caller is located as soon as it is picked up
-  std::string loadPath;  // its folder
+  std::string loadPath;        // its folder
 
   // Content may set these; no rule reads them.
   float onIgnore = 0, visibility = 0;
