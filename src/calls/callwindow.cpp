@@ -8,6 +8,7 @@
 #include "config/config.h"
 #include "config/incidentsconfig.h"
 #include "content/calls/allcallsonce.h"
+#include "content/incidents/incidenttype.h"
 #include "core/update/waitbygameplaytime.h"
 #include "engine/base/chance.h"
 #include "engine/base/guarded.h"
@@ -144,15 +145,9 @@ void CallWindow::MissCall() {
   OnCallPickUpDeadline();
 }
 
-void CallWindow::LoseCaller() {
-  currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
-  // Where no search will find the place, the caller leaves the address behind.
-  const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;
-  isToBeFound ? EndConversation() : EndConversationWithSetLocation();
-}
-
 void CallWindow::StartConversation() {
   if (!IsRinging()) return;
+  const auto instance = instance_;
   const auto call = currentConv;
   StopRoutine(deadline_);
   lastConversation = nullptr;
@@ -161,10 +156,10 @@ void CallWindow::StartConversation() {
   LogDialogue(*call, "STARTED", "STARTED WITH " + call->start->id);
   unmappedCalls.push_back(call);
   callsPlayedThisDuty.push_back(call);
-  callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance_);
+  callIncident = call->callIncident = GameManager::instance->incidentSpawner->SpawnIncident(instance);
   CallPickedUp();
-  if (std::exchange(call->isLocationSet, false)) SetLocation(*call, true, SetLocationType::UNKNOWN);
-  if (call->rolling) dialogue->Play(instance_, request_);
+  if (instance->type->isLocationSet) SetLocation(*call, true, SetLocationType::UNKNOWN);
+  if (call->rolling) dialogue->Play(instance, request_);
 }
 
 void CallWindow::SearchCaller(Conversation& call) {
@@ -187,16 +182,7 @@ void CallWindow::Forget(const Conversation& call) {
 }
 
 Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocationType type) {
-  const auto instance = call.incidentScene->incident.lock();
-  if (call.isLocationSet || call.incidentScene->HasEnded() || !instance) return nullptr;
-  IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
-  if (!instance->callWindow) call.callIncident = spawner.SpawnIncident(instance);  // it never rang
-  instance->callWindow = this;
-  if (!LiveIncidentOf(call)) return nullptr;
-  call.isLocationSet = true;
-  call.timeLeftToSetLocation = 0;
-  Scene* scene = spawner.SpawnScene(call.incidentScene, *call.callIncident);
-  call.isLocationSet = scene;
+  Scene* scene = SpawnCallersScene(call);
   if (!scene) return nullptr;
   Forget(call);
   if (&call == currentConv.get()) currentConversationScene = scene;
@@ -206,6 +192,28 @@ Scene* CallWindow::SetLocation(Conversation& call, bool centerCamera, SetLocatio
   call.OnSetLocation();
   CallerLocated(call, *scene);
   return scene;
+}
+
+Scene* CallWindow::SpawnCallersScene(Conversation& call) {
+  const auto instance = call.incidentScene->incident.lock();
+  if (call.isLocationSet || call.incidentScene->HasEnded() || !instance) return nullptr;
+  IncidentSpawner& spawner = *GameManager::instance->incidentSpawner;
+  if (!instance->callWindow) call.callIncident = spawner.SpawnIncident(instance);  // it never rang
+  instance->callWindow = this;
+  Incident* incident = LiveIncidentOf(call);
+  if (!incident) return nullptr;
+  call.isLocationSet = true;  // already for whoever hears of the new scene
+  call.timeLeftToSetLocation = 0;
+  Scene* scene = spawner.SpawnScene(call.incidentScene, *incident);
+  call.isLocationSet = scene;
+  return scene;
+}
+
+void CallWindow::LoseCaller() {
+  currentConv->incidentScene->ChargeForIgnoring(TimeoutPenalty());
+  // Where no search will find the place, the caller leaves the address behind.
+  const bool isToBeFound = currentConv->isLocationSet || currentConv->timeLeftToSetLocation > 0;
+  isToBeFound ? EndConversation() : EndConversationWithSetLocation();
 }
 
 void CallWindow::EndConversation() {

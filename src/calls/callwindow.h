@@ -78,11 +78,12 @@ class CallWindow final : public engine::Component {
   void Ring(std::shared_ptr<IncidentInstance> instance, const CallRequest& request);
   engine::Routine AwaitPickUp();
   void MissCall();
+  void SearchCaller(Conversation& conversation);
+  bool IsSearching() const;
+  void Forget(const Conversation& conversation);
+  Scene* SpawnCallersScene(Conversation& conversation);
   void LoseCaller();
   void HangUp();
-  bool IsSearching() const;
-  void SearchCaller(Conversation& conversation);
-  void Forget(const Conversation& conversation);
   void EndCalls();
 
   std::shared_ptr<IncidentInstance> instance_;  // of the current call

@@ -223,15 +223,22 @@ ConversationElement* DialoguePlayer::ApplyPlan() const {
   if (plan == planedAnswered.end()) return nullptr;
   ConversationElement* planned = nullptr;
   for (ConversationElement* line : currentConvEle->answers)
-    boost::iequals(line->id, plan->second) ? void(planned = line) : void(line->chanceToPlay = 0);
+    if (boost::iequals(line->id, plan->second))
+      planned = line;
+    else
+      line->chanceToPlay = 0;
   return planned;
 }
 
+// Of a single answer the player has no choice: it is the next line.
 ConversationElement* DialoguePlayer::OfferAnswers() {
   Lines answers, visited;
   CollectAnswers(currentConvEle, answers, visited);
   if (answers.empty()) return FallBackToEnd();
-  if (answers.size() == 1) return LogChoice(*answers.front()), answers.front();
+  if (answers.size() == 1) {
+    LogChoice(*answers.front());
+    return answers.front();
+  }
   timeWaited_ = 0;
   reminderID_ = 1;
   SetAnswers(std::move(answers));

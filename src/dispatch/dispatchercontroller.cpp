@@ -73,7 +73,7 @@ bool DispatcherController::Give(const UnitSceneScore& action) const {
       game.unitOrders->MoveUnit(unit, unit.squad->DispatcherAssignedToPlace(*game.cityArea).value(), false);
       break;
     case OrderType::GO_TO_BASE:
-      game.unitOrders->EnqueueTask({&unit}, WayToBase, false);
+      game.unitOrders->EnqueueTask({&unit}, WayToBase);
   }
   return true;
 }

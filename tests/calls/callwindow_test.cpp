@@ -71,6 +71,17 @@ TEST_F(Calls, AMissedCallCostsTenPointsAndAForcedOnePicksItselfUp) {
   EXPECT_FALSE(Line().AnyCallIsPlaying());
 }
 
+TEST_F(Calls, ACallerWhosePlaceIsKnownIsOnTheMapOnceTheCallIsPickedUp) {
+  Install("c_known", simple, "isLocationSet = True");
+  const auto call = Ring({"c_known"});
+  EXPECT_FALSE(call->isLocationSet);
+  EXPECT_THAT(Game().sceneList, IsEmpty());
+  Line().StartConversation();
+  EXPECT_TRUE(call->isLocationSet);
+  ASSERT_EQ(Game().sceneList.size(), 1u);
+  EXPECT_EQ(Game().sceneList[0]->incidentScene, call->incidentScene);
+}
+
 TEST_F(Calls, TheNetworkFindsACallerAfterTheCallUnlessItNeverCan) {
   Install("c_found", simple, "timeToSetLocation = 50");
   Install("c_lost", simple, "timeToSetLocation = -1");

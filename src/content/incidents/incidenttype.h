@@ -39,8 +39,8 @@ class IncidentType {
   float timeToSetLocation = 240;
   float timeToExpired = 35;
   bool forceStart = false;
-  bool isLocationSet = false;
-  std::string loadPath;  // its folder
+  bool isLocationSet = false;  // its caller is located as soon as it is picked up
+  std::string loadPath;        // its folder
 
   // Content may set these; no rule reads them.
   float onIgnore = 0, visibility = 0;

@@ -57,7 +57,7 @@ class Conversation {
 
   std::shared_ptr<IncidentScene> incidentScene;  // the caller's
   engine::Ref<Incident> callIncident;            // from picking up on
-  bool isLocationSet = false;                    // true before picking up: to be located at once
+  bool isLocationSet = false;                    // the caller's scene is on the map
   bool settingLocation = false;                  // the caller is being located, and then the call ends
   float timeToSetLocation = 240;                 // until the network has found the caller; 0 or less: never
   float timeLeftToSetLocation = 240;

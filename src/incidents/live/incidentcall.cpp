@@ -37,7 +37,6 @@ std::shared_ptr<Conversation> NewConversation(const IncidentType& type, const In
   const auto conversation = std::make_shared<Conversation>(type.id);
   conversation->timeToSetLocation = conversation->timeLeftToSetLocation = type.timeToSetLocation;
   conversation->forceStart = type.forceStart;
-  conversation->isLocationSet = type.isLocationSet;
   conversation->timeToExpired = type.timeToExpired;
   conversation->loadedFromPath = type.loadPath;
   conversation->LoadFrom(dialog);

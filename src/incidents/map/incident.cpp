@@ -140,8 +140,9 @@ void Incident::SetOpinionEffectForNotSpawnedScene(const std::shared_ptr<Incident
 // While a call is talked through, its lines can bring scenes, and its caller may be located even later.
 bool Incident::CanCallBringMore() const {
   const auto& call = incidentInstance->conversation;
-  if (!call || call->rolling) return call != nullptr;
-  return std::ranges::count(scenesToSpawn, call->incidentScene) && !call->incidentScene->HasEnded();
+  if (!call) return false;
+  const bool awaitsCaller = std::ranges::count(scenesToSpawn, call->incidentScene) && !call->incidentScene->HasEnded();
+  return call->rolling || awaitsCaller;
 }
 
 void Incident::FinishIfNothingIsLeft() {

@@ -17,7 +17,7 @@ PoiType BaseOf(const Unit& unit) { return StationOf(unit.SquadType()); }
 void GiveOrder(Unit& unit, const UnitOrders::TaskGenerator& order) {
   const GameManager& game = *GameManager::instance;
   const Radio::HandlingUserInput byPlayer(*game.radio);
-  game.unitOrders->EnqueueTask({&unit}, order, true);
+  game.unitOrders->EnqueueTask({&unit}, order, {.takeFromDispatcher = true});
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ bool SolveSceneInteraction::InteractAsDispatcherSendTogheter(Scene& scene, Unit&
   const auto gather = [target = engine::Ref<Scene>(&scene), dispatcherName](Unit& sent) {
     return target ? std::make_shared<GoToTheSceneAndWaitTask>(*target, sent, dispatcherName) : nullptr;
   };
-  Orders().EnqueueTask({&unit}, gather, false, true, scene.Position());
+  Orders().EnqueueTask({&unit}, gather, {.leavePosition = scene.Position()});
   return true;
 }
 
@@ -61,7 +61,8 @@ bool BigFireSceneInteraction::InteractBySquads(Scene& scene, const Units& units,
   Units engines;
   std::ranges::copy_if(units, std::back_inserter(engines), &Unit::CanExtinguish);
   if (engines.empty()) Refuse(units);
-  Orders().EnqueueTask(engines, fight, true, !queued, scene.Position());
+  Orders().EnqueueTask(engines, fight,
+                       {.takeFromDispatcher = true, .abortAllTasks = !queued, .leavePosition = scene.Position()});
   return true;
 }
 

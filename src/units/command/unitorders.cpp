@@ -133,21 +133,20 @@ void UnitOrders::MoveUnitsToScene(Units units, Scene& scene, const std::string& 
   const auto solve = [dispatcher, target = engine::Ref<Scene>(&scene)](Unit& unit) {
     return target && !target->HasEnded() ? std::make_shared<SolveSceneTask>(unit, *target, true, dispatcher) : nullptr;
   };
-  EnqueueTask(units, solve, takeFromDispatcher, true, scene.Position());
+  EnqueueTask(units, solve, {.takeFromDispatcher = takeFromDispatcher, .leavePosition = scene.Position()});
 }
 
-void UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
-                             bool abortAllTasks, std::optional<engine::Vector3> leavePosition) {
+void UnitOrders::EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms) {
   const Order order = [=](Unit& unit) {
-    if (abortAllTasks) unit.AbortAllTasks();
-    if (takeFromDispatcher) unit.TakeFromDispatcher();
+    if (terms.abortAllTasks) unit.AbortAllTasks();
+    if (terms.takeFromDispatcher) unit.TakeFromDispatcher();
     const auto task = generator(unit);
     unit.TryEnqueueTask(task ? task : std::make_shared<WaitTask>(0));  // its end makes the unit idle
   };
   for (Unit* unit : units) {
     if (!unit || !CanFollow(*unit, false)) continue;
-    if (unit->atOnsite && abortAllTasks) unit->GetTaskExecuter().TakeQueue();
-    Follow(*unit, leavePosition, order);
+    if (unit->atOnsite && terms.abortAllTasks) unit->GetTaskExecuter().TakeQueue();
+    Follow(*unit, terms.leavePosition, order);
   }
 }
 

@@ -16,6 +16,14 @@ class ITask;
 class Scene;
 class Unit;
 
+// On what terms a unit takes an order.
+struct OrderTerms {
+  bool takeFromDispatcher = false;  // its dispatcher waits until it has nothing left to do
+  bool abortAllTasks = true;        // else the order comes after them
+  // Where on the map a squad will go that must leave its stage first. It is only shown as a line.
+  std::optional<engine::Vector3> leavePosition = {};
+};
+
 // Gives units the orders of the player, of dispatchers and of scripts. A squad on a stage leaves that first, or answers
 // that it can't.
 class UnitOrders : public engine::Subscriber {
@@ -42,9 +50,7 @@ class UnitOrders : public engine::Subscriber {
   void MoveUnit(Unit& unit, engine::Vector3 point, bool takeFromDispatcher);
   // `dispatcher`: who gave the order, for the scene's report; may be empty.
   void MoveUnitsToScene(Units units, Scene& scene, const std::string& dispatcher, bool takeFromDispatcher);
-  // `leavePosition`: where on the map a squad will go that must leave its stage first. It is only shown as a line.
-  void EnqueueTask(const Units& units, const TaskGenerator& generator, bool takeFromDispatcher,
-                   bool abortAllTasks = true, std::optional<engine::Vector3> leavePosition = {});
+  void EnqueueTask(const Units& units, const TaskGenerator& generator, const OrderTerms& terms = {});
 
  private:
   Units Selected() const;

@@ -31,8 +31,7 @@ enum class ObjectType;
 // The kind of scene that a squad of this type serves; unknown for the army.
 SceneType GetMatchingSceneType(ObjectType type);
 
-// A squad on the map. Its orders run as tasks, as far as its state lets them. The player's and the dispatchers' orders
-// come through UnitOrders, which first gets a squad off its stage.
+// A squad on the map. What it does runs as tasks, as far as its state lets them. To give it an order, call UnitOrders.
 class Unit : public Updatable, public IRoadMover {
  public:
   static constexpr const char* typeName = "Unit";
@@ -65,6 +64,8 @@ class Unit : public Updatable, public IRoadMover {
   void CheckIfAreaChanged();
   // This becomes its squad's home.
   void OnPlaced(engine::Vector3 target) final;
+  // The nearest scene that it could serve, close to this place.
+  Scene* FindSceneForUnit(engine::Vector3 position) const;
 
   // How it moves.
   bool CanMove() const;
@@ -73,9 +74,12 @@ class Unit : public Updatable, public IRoadMover {
   virtual std::shared_ptr<MoveTask> GetMoveTask(engine::Vector3 target, bool exact) = 0;
   // The route that it would take. The search may still go on: see Path::isDone.
   virtual std::shared_ptr<const Path> GetMovePath(engine::Vector3 target) const = 0;
+  // Where the unit would stop if it were sent there.
+  virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
   bool sirenOn = false;  // it gets through traffic faster
 
-  // Orders.
+  // What it does next. Called by UnitOrders, by its own tasks, and by what befalls it on its way. None of these gets
+  // the squad off its stage or answers on the radio.
   bool TakesOrders() const;
   void TryEnqueueTask(std::shared_ptr<ITask> task);
   void TryEnqueueTaskAsFirst(std::shared_ptr<ITask> task);
@@ -83,8 +87,6 @@ class Unit : public Updatable, public IRoadMover {
   void AbortCurrentTask();
   void MoveToPosition(engine::Vector3 position, bool takeFromDispatcher);
   void EnqueueMoveTask(engine::Vector3 target);
-  // Where the unit would stop if it were sent there.
-  virtual engine::Vector3 StopNear(engine::Vector3 target) const { return target; }
   // Follows a moving scene without an order to solve it. Aircraft don't.
   virtual void EnequeueChaseTask(SceneMovement&) {}
   // Even one that is stuck takes this order: it may be stuck right there.
@@ -92,15 +94,15 @@ class Unit : public Updatable, public IRoadMover {
   void EnqueuePatrolTask();
   // Whether it patrols from now on when it has nothing else to do.
   void SetPatrolling(bool on);
-  void TryTransportToPOI(std::shared_ptr<TransportToPOITask> task);
-  void TransportedToPOI();
-  // Called when its stage has closed: it takes its passengers away, or fetches water.
-  void TryBackToStation();
   // Becomes a station until the duty ends.
   bool CanDeploy() const;
   void DeployPoi();
-  // The nearest one that it could serve, close to this place.
-  Scene* FindSceneForUnit(engine::Vector3 position) const;
+
+  // How it takes people away. Called by its stage, when they are aboard and when the stage has closed: then a unit
+  // without passengers may fetch water instead. The task tells when they are delivered.
+  void TryTransportToPOI(std::shared_ptr<TransportToPOITask> task);
+  void TryBackToStation();
+  void TransportedToPOI();
 
   // What it is shown to be doing.
   UnitStatusType Status() const { return status_; }

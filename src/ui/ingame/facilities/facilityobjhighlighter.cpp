@@ -11,7 +11,7 @@
 #include "ui/ingame/facilities/dronepath.h"
 #include "ui/ingame/facilities/facilitylook.h"
 #include "ui/ingame/facilities/sellfacilitybutton.h"
-#include "ui/ingame/input/mappointer.h"
+#include "ui/ingame/input/leftbutton.h"
 #include "ui/state/viewdata.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/lists/repeat.h"
@@ -61,7 +61,7 @@ void FacilityObjHighlighter::LeftMouseButtonHeld() {
   const engine::Vector2 pointer = engine::Input::Current().MousePosition();
   if (!drag_) drag_ = Drag{pointer, facility_->Position()};
   const float moved = Distance(pointer, drag_->pressedAt) / engine::Screen::Current().CanvasScale();
-  if (drag_->place || moved > MapPointer::MOST_CLICK_MOVEMENT)
+  if (drag_->place || moved > LeftButton::MOST_CLICK_MOVEMENT)
     DragTo(CameraManager::instance->gameCamera->GetMousePosition());
 }
 

@@ -33,7 +33,7 @@ class Clickable : public engine::Component, public engine::PointerPressListener 
   virtual ClickTime GetClickTime() const { return ClickTime::LATER; }
   virtual void LeftMouseButtonClick() {}
   virtual void RightMouseButtonClick() {}
-  void PointerPressed(const engine::PointerEvent& event) final;  // MapPointer makes clicks of presses
+  void PointerPressed(const engine::PointerEvent& event) final;  // tells MapPointer
 
  protected:
   // For Covers of a round mark: its corners leave the click to the marks behind.

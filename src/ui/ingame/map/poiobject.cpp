@@ -71,7 +71,8 @@ void POIObject::SendUnitsToPOI() {
   };
   const bool queues = engine::Input::Current().IsShiftHeld();
   for (const auto& unit : game.unitSelection->SelectedUnits())
-    game.unitOrders->EnqueueTask({unit}, drive, true, unit->atOnsite || !queues);
+    game.unitOrders->EnqueueTask({unit}, drive,
+                                 {.takeFromDispatcher = true, .abortAllTasks = unit->atOnsite || !queues});
 }
 
 }  // namespace corvantis

@@ -1,3 +1,4 @@
+// What a unit's mark does under the pointer.
 #include "engine/base/clock.h"
 #include "engine/input/input.h"
 #include "engine/ui/graphics/shape.h"
@@ -13,6 +14,7 @@
 #include "ui/state/managementcontroller.h"
 #include "ui/toolkit/camera/gamecamera.h"
 #include "ui/toolkit/tooltips/tooltiptrigger.h"
+#include "units/command/baseorders.h"
 #include "units/command/unitorders.h"
 #include "units/command/unitselection.h"
 #include "units/map/unit.h"
@@ -39,7 +41,7 @@ class UnitDeployButton final : public Clickable {
   Order GetOrder() const override { return Order::BUTTON; }
   ClickTime GetClickTime() const override { return ClickTime::PRESS; }
   void LeftMouseButtonClick() override {
-    if (!ManagementController::Current().ViewOnly()) Object().GetInParents<UnitTag>()->GetUnit()->DeployPoi();
+    if (!ManagementController::Current().ViewOnly()) Deploy(*Object().GetInParents<UnitTag>()->GetUnit());
   }
 };
 REGISTER_TYPE(UnitDeployButton);
@@ -77,6 +79,7 @@ bool UnitTag::CanBeDragged() const {
 
 Clickable::ClickTime UnitTag::GetClickTime() const { return CanBeDragged() ? ClickTime::PRESS : ClickTime::RELEASE; }
 
+// With the button still down, the click may become a drag.
 void UnitTag::LeftMouseButtonClick() {
   const engine::Input& input = engine::Input::Current();
   if (input.IsButtonDown(engine::PointerButton::LEFT)) press_ = {input.MousePosition(), engine::TheClock().Time()};

@@ -1,0 +1,66 @@
+#pragma once
+#include <limits>
+
+#include "engine/base/event.h"
+#include "engine/input/input.h"
+
+namespace corvantis {
+
+class Clickable;
+
+// What a press on the map is for.
+struct MapAim {
+  engine::Ref<Clickable> target;
+  bool onMap = false;  // the empty map was pressed; not so if only the target has gone since
+  engine::Vector2 screen;
+  engine::Vector3 ground;
+};
+
+// When and where something was clicked. A second click there makes it a double click if it comes soon enough.
+struct Tap {
+  engine::Vector2 place;
+  double time = std::numeric_limits<double>::lowest();
+
+  static Tap Now(engine::Vector2 place);
+  bool CanBeDoubled() const;
+  bool IsDoubledBy(engine::Vector2 next) const;
+};
+
+// Follows a press of the left button on the map, or of a finger, until it is known what it is: a click, a double click
+// with the one before, a long press or a drag. MapPointer tells of presses, and hears which were clicks.
+class LeftButton {
+ public:
+  static constexpr float MOST_CLICK_MOVEMENT = 8;  // canvas pixels; more is a drag
+
+  struct Press {
+    MapAim aim;
+    Tap tap;  // by the pointer itself, also where the map moves below it
+    bool isByFinger = false;
+    engine::Input::Modifiers modifiers;
+  };
+
+  void PressDown(const MapAim& aim);
+  // Once a frame.
+  void Update(Clickable* underPointer);
+  // The press will be no click any more, as when a second finger comes.
+  void Settle() { state_ = State::SETTLED; }
+
+  engine::Event<const Press&> Clicked;
+  engine::Event<const MapAim&> DoubleClicked;  // so is a third quick press
+
+ private:
+  enum class State {
+    DOWN,     // it may become a click
+    UP,       // it is a click, unless a second one follows
+    SETTLED,  // it has been a click, or is none; the next press may still make a double click with it
+  };
+  void TellHeldMark(Clickable* underPointer);
+  void FollowPress();
+
+  State state_ = State::SETTLED;
+  Press press_;                  // the last one
+  engine::Ref<Clickable> held_;  // an IHoldable that hears how long it is pressed
+  bool dragsMark_ = false;       // so that the map stands still
+};
+
+}  // namespace corvantis
