@@ -40,13 +40,13 @@ TEST_F(Hints, TellWhatASceneNeeds) {
   } cases[] = {
       {"<suspect/>", "", ""},
       {R"(<suspect properties="bill = 50"/><suspect properties="reprimandWork = 10"/>)", "", ""},
-      {"<suspect/><policeWork/>", "timeToReact = 550.5", "Police: one suspect. "},
-      {fined + "<suspect/><suspect/><suspect/>", "", "Police: several suspects. "},
-      {fined + fined + fined + fined + fined, "timeToReact = 550", "Police: a group of suspects. Urgent. "},
+      {"<suspect/><policeWork/>", "timeToReact = 550.5", "Police: one person. "},
+      {fined + "<suspect/><suspect/><suspect/>", "", "Police: several people. "},
+      {fined + fined + fined + fined + fined, "timeToReact = 550", "Police: a group of people. Urgent. "},
       {fined + R"(<suspect properties="weapon = [1:e_fist | 1:e_knife]; hp = 50"/>)", "",
-       "Police: several suspects, maybe armed. "},
+       "Police: several people, maybe armed. "},
       {R"(<suspect properties="prison = True; weapon = e_pistol"/>)", "roadBlock = 1",
-       "Police: one suspect, armed. The road is blocked. Someone to arrest. Someone is armed. "},
+       "Police: one person, armed. The road is blocked. Someone to arrest. Someone is armed. "},
       {R"(<fireWork properties="workAmount = 99.5"/>)", "", "Firefighters: fire. "},
       {R"(<fireWork properties="workAmount = 50"/><fireWork properties="workAmount = 50; isActive = False"/>)", "",
        "Firefighters: a lot to put out. "},
@@ -66,12 +66,12 @@ TEST_F(Hints, FollowWhatSquadsFindButNameNoFurtherService) {
   scene.AddItem(std::make_shared<IncidentFireWork>());
   scene.sceneHints->UpdateShowInHint();
   scene.sceneHints->UpdateShowInHint();
-  EXPECT_EQ(Shown(scene), "Police: one suspect. Medics: one patient. Someone has died. ");
+  EXPECT_EQ(Shown(scene), "Police: one person. Medics: one patient. Someone has died. ");
   thief->isActive = true;
   thief->weapon = "e_knife";
   scene.sceneHints->UpdateShowInHint();
   EXPECT_EQ(Shown(scene),
-            "Police: one suspect. Medics: one patient. Someone has died. Someone is armed. Someone to arrest. ");
+            "Police: one person. Medics: one patient. Someone has died. Someone is armed. Someone to arrest. ");
 }
 
 TEST_F(Hints, TheMostSpecialOneOfEachServiceGivesItsSymbol) {
