@@ -189,13 +189,15 @@ std::string Address::In(const std::string& country) const {
   return IsKnown() ? corvantis::StreetAddress(country, street, number) : "";
 }
 
-// Of a house with several numbers, such as "17,19", people say the first. Some mappers have written the street into the
-// number as well: "12 High", High Street.
+// Of a house with several numbers, such as "17,19", people say the first. Some mappers have written more into the
+// number: the street, as in "12 High", High Street, or an apartment, as in "4 1855".
 Address AddressOf(const Feature& feature) {
   const std::string& street = feature[feature["addr:street"].empty() ? "addr:place" : "addr:street"];
   std::string number = feature["addr:housenumber"];
   number.resize(std::min(number.find_first_of(",;"), number.size()));
   const size_t space = std::min(number.find(' '), number.size());
+  const bool isApartment = number.find_first_not_of("0123456789 ") == std::string::npos && space + 1 < number.size();
+  if (isApartment) return {street, number.substr(space + 1)};
   if ((street + ' ').starts_with(number.substr(space).erase(0, 1) + ' ')) number.resize(space);
   return {street, number};
 }

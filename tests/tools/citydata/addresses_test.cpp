@@ -73,9 +73,9 @@ TEST(Addresses, LieOnTheNearestStreetWithAName) {
 
 TEST(Addresses, NameTheFirstOfAHousesNumbers) {
   TestExtract town = HighStreet();
-  AddRow(town, 0, 1000 + ABOVE, {"17,19", "21; 23", "25-27", "29 High", "31 H"});
+  AddRow(town, 0, 1000 + ABOVE, {"17,19", "21; 23", "25-27", "29 High", "31 H", "4 33"});
   EXPECT_THAT(AddressesIn(town), testing::ElementsAre("High Street 17", "High Street 21", "High Street 25-27",
-                                                      "High Street 29", "High Street 31 H"));
+                                                      "High Street 29", "High Street 31 H", "High Street 33"));
 }
 
 TEST(Addresses, AreWrittenAsInTheirCountry) {
