@@ -113,8 +113,9 @@ class Type {
   size_t (*count)(const void* list) = nullptr;
   void* (*at)(void* list, size_t index) = nullptr;
   void* (*append)(void* list) = nullptr;
-  void (*removeLast)(void* list) = nullptr;  // null: of fixed length
-  void (*clear)(void* container) = nullptr;  // lists, maps, optionals, pointers
+  void (*removeLast)(void* list) = nullptr;          // null: of fixed length
+  void (*clear)(void* container) = nullptr;          // lists, maps, optionals, pointers
+  std::string& (*json)(const void* list) = nullptr;  // of lists that remember theirs: see writtenlist.h
   // Maps, in their own order.
   void (*visit)(const void* map, const std::function<void(const void* key, const void* value)>&) = nullptr;
   void* (*insert)(void* map, const void* key) = nullptr;  // the value at the key, made when missing
@@ -299,6 +300,8 @@ void MakeList(Type& t) {
   t.kind = Kind::LIST, t.element = &TypeOf<E>;
   t.count = [](const void* l) { return static_cast<const T*>(l)->size(); };
   t.at = [](void* l, size_t i) -> void* { return &(*static_cast<T*>(l))[i]; };
+  if constexpr (requires(const T& l) { l.Json(); })
+    t.json = [](const void* l) -> std::string& { return static_cast<const T*>(l)->Json(); };
   if constexpr (requires(T l) { l.emplace_back(); }) {
     t.append = [](void* l) -> void* { return &static_cast<T*>(l)->emplace_back(); };
     t.removeLast = [](void* l) { static_cast<T*>(l)->pop_back(); };

@@ -26,7 +26,7 @@ template <class Out>
 class Writer {
  public:
   Writer(bool plain, Problems& problems) : plain_(plain), problems_(problems) {
-    if constexpr (requires { out_.SetIndent('\t', 1); }) {
+    if constexpr (IS_INDENTED) {
       out_.SetIndent('\t', 1);
       out_.SetFormatOptions(rapidjson::kFormatSingleLineArray);
     }
@@ -40,6 +40,8 @@ class Writer {
   }
 
  private:
+  static constexpr bool IS_INDENTED = requires(Out & out) { out.SetIndent('\t', 1); };
+
   void Write(const Type& type, const void* place) {
     if (type.toText) return WriteText(type.toText(place));
     switch (type.kind) {
@@ -68,9 +70,10 @@ class Writer {
       case Kind::MAP:
       case Kind::CLASS:
         if (!Enter()) return;
-        type.kind == Kind::LIST  ? WriteList(type, place)
-        : type.kind == Kind::MAP ? WriteMap(type, place)
-                                 : WriteMembers(type, place, nullptr);
+        type.json                 ? WriteKnownList(type, place)
+        : type.kind == Kind::LIST ? WriteList(type, place)
+        : type.kind == Kind::MAP  ? WriteMap(type, place)
+                                  : WriteMembers(type, place, nullptr);
         --depth_;
     }
   }
@@ -99,6 +102,22 @@ class Writer {
     out_.StartArray();
     for (size_t i = 0, count = type.count(place); i < count; ++i) Write(element, type.at(const_cast<void*>(place), i));
     out_.EndArray();
+  }
+
+  // A list that remembers its text. Only one that stands alone can be copied: without objects that others may refer to.
+  void WriteKnownList(const Type& type, const void* place) {
+    if (plain_ || IS_INDENTED) return WriteList(type, place);
+    std::string& json = type.json(place);
+    if (!json.empty()) {
+      out_.RawValue("", 0, rapidjson::kArrayType);  // what separates it from its neighbour
+      std::ranges::copy(json, buffer_.Push(json.size()));
+      return;
+    }
+    const size_t marks = references_.MarkCount(), before = buffer_.GetSize();
+    WriteList(type, place);
+    if (references_.MarkCount() > marks || !problems_.empty()) return;
+    const std::string_view written(buffer_.GetString() + before, buffer_.GetSize() - before);
+    json = written.substr(written.find('['));
   }
 
   void WriteMap(const Type& type, const void* place) {

@@ -22,6 +22,8 @@ class References {
   void MarkStart(uint32_t object, size_t place) { marks_.push_back({place, object, false}); }
   void MarkReference(uint32_t object, size_t place) { marks_.push_back({place, object, true}); }
 
+  size_t MarkCount() const { return marks_.size(); }
+
   // The text with its numbers. References to objects that it doesn't hold stay "null".
   std::string Resolve(std::string_view text) const;
 

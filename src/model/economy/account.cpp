@@ -93,7 +93,7 @@ DutyBill BillOfDuty() {
 
 void SettleDuty() {
   ActiveStatistics().CalculateFinancialAwards(CityCareerPoints());
-  const DutyBill bill = BillOfDuty();
+  const DutyBill bill = ActiveStatistics().bill = BillOfDuty();
   AddMoney(bill.Income());
   SubtractMoney(bill.Costs());
 }

@@ -32,7 +32,7 @@ void CallOff(const PredefinedSquad& reinforcement);  // gives all its money back
 
 // The bill of the running duty as it stands now. Changes nothing.
 DutyBill BillOfDuty();
-// Credits the income, then debits the costs.
+// Credits the income, then debits the costs. The duty's record keeps the bill.
 void SettleDuty();
 
 int GetIncomes();

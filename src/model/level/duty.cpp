@@ -135,7 +135,7 @@ Statistics GetStatsFromLastDuties(int dutiesCount, bool includeActiveDutyStatist
   size_t entries = 0;
   for (const Statistics* duty : duties) entries += duty->incidentsStats.size();
   Statistics sum;
-  sum.incidentsStats.reserve(entries);
+  sum.incidentsStats.Change().reserve(entries);
   for (const Statistics* duty : duties) sum.Add(*duty);
   return sum;
 }

@@ -17,7 +17,7 @@
 namespace corvantis {
 namespace {
 
-using Entries = std::vector<IncidentStats>;
+using Entries = engine::WrittenList<IncidentStats>;
 
 struct Totals {
   int occurrences = 0, resolved = 0, timedOut = 0, opinion = 0;
@@ -138,10 +138,11 @@ int Statistics::GetBoughtUnitsCount(std::string_view id) const {
 }
 
 IncidentStats* Statistics::FindEntry(const IncidentOutcome& incident) {
-  const auto found = std::ranges::find_if(incidentsStats, [&](const IncidentStats& entry) {
+  std::vector<IncidentStats>& entries = incidentsStats.Change();
+  const auto found = std::ranges::find_if(entries, [&](const IncidentStats& entry) {
     return entry.districtId == incident.districtId && entry.incidentTypeId == incident.typeId;
   });
-  return found == incidentsStats.end() ? nullptr : &*found;
+  return found == entries.end() ? nullptr : &*found;
 }
 
 IncidentStats* Statistics::EntryOrWarn(const IncidentOutcome& incident, std::string_view occasion) {
@@ -156,11 +157,11 @@ void Statistics::NotifyIncidentOccurrence(const IncidentOutcome& incident) {
   if (IncidentStats* entry = FindEntry(incident)) {
     AddSaturated(entry->occurrences, 1);
   } else {
-    incidentsStats.push_back({.incidentId = incident.incidentId,
-                              .incidentTypeId = incident.typeId,
-                              .incidentTypeCategories = incident.categories,
-                              .districtId = incident.districtId,
-                              .occurrences = 1});
+    incidentsStats.Change().push_back({.incidentId = incident.incidentId,
+                                       .incidentTypeId = incident.typeId,
+                                       .incidentTypeCategories = incident.categories,
+                                       .districtId = incident.districtId,
+                                       .occurrences = 1});
   }
 }
 
@@ -234,7 +235,8 @@ void Statistics::Add(const Statistics& duty) {
   for (const auto& [id, count] : duty.boughtUnitsOfId) SumBoughtUnits(id, count);
   bigFireOpinion = duty.bigFireOpinion;
   bigFireMaxOpinion = duty.bigFireMaxOpinion;
-  incidentsStats.insert(incidentsStats.end(), duty.incidentsStats.begin(), duty.incidentsStats.end());
+  std::vector<IncidentStats>& entries = incidentsStats.Change();
+  entries.insert(entries.end(), duty.incidentsStats.begin(), duty.incidentsStats.end());
 }
 
 float Statistics::OverallEfficiency() const {

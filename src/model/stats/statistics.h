@@ -8,6 +8,8 @@
 
 #include "engine/base/enumerators.h"
 #include "engine/base/members.h"
+#include "engine/base/writtenlist.h"
+#include "model/economy/account.h"
 #include "model/stats/incidentoutcome.h"
 #include "model/stats/incidentstats.h"
 
@@ -38,15 +40,16 @@ class Statistics {
   int injuredMembersCount = 0, deathMembersCount = 0, civiliansDeathCount = 0;
   int boughtUnits = 0, boughtPoliceUnits = 0, boughtFireWorkUnits = 0, boughtMedicUnits = 0, boughtDispatchers = 0;
   std::map<std::string, int, std::less<>> boughtUnitsOfId;
-  // Not saved: the balance when the duty began, and what help from outside has cost since.
+  // Not saved: the balance when the duty began, what help from outside has cost since, and the bill that was paid.
   int moneyBefore = 0, calledIn = 0;
+  DutyBill bill;
   // These four are 0 until the duty ends.
   int maxReputationToGet = 0, collectedPositivelyReputation = 0;
   float bigFireOpinion = 0;
   int bigFireMaxOpinion = 0;
   std::vector<IncidentOutcome> incidentsRemovedFromMap;  // finished, failed or ignored; not saved
   // One for each type and district. A sum keeps those of each duty apart.
-  std::vector<IncidentStats> incidentsStats;
+  engine::WrittenList<IncidentStats> incidentsStats;
   std::vector<TeamMemberEvent> lastDutyMemberEvents;
 
   void SumBoughtUnits(ObjectType type, int amount);

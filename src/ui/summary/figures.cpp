@@ -6,7 +6,6 @@
 #include "core/text/currencycharacters.h"
 #include "core/text/localformat.h"
 #include "core/text/lxmanager.h"
-#include "model/economy/account.h"
 #include "model/level/duty.h"
 #include "model/level/leveldata.h"
 #include "model/level/leveldatahelper.h"
@@ -49,7 +48,7 @@ float EfficiencyOf(const Statistics& statistics) {
 // scripts and stories have paid.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty) {
   const LevelData& level = LevelDataHelper::Level();
-  const DutyBill bill = LevelDataHelper::BillOfDuty();
+  const DutyBill& bill = duty.bill;
   const int profit = level.money - duty.moneyBefore;
   const int rewards = profit + bill.Costs() + duty.calledIn - bill.baseIncome - duty.ticketsGivenValue;
   std::vector<Figure> figures = Outcomes(duty);

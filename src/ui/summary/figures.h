@@ -15,8 +15,8 @@ struct Figure {
   Kind kind = Kind::PLAIN;
 };
 
-// To be called while the duty is being settled, since it reads the salaries from the level. The rows of money add up to
-// what the balance has changed by since the duty began.
+// To be called while the duty is being settled: the rows of money add up to what the balance has changed by since it
+// began.
 std::vector<Figure> FiguresOfDuty(const Statistics& duty);
 std::vector<Figure> FiguresOfGame(const Statistics& all);
 // "93.59%"

@@ -12,6 +12,9 @@
 #include "engine/base/event.h"
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
+#include "engine/base/value.h"
+#include "engine/base/writtenlist.h"
+#include "engine/data/path.h"
 
 namespace engine {
 namespace {
@@ -88,6 +91,16 @@ struct Station {
   uint64_t key = 0;
   double pi = 3;
   std::string secret;
+};
+
+struct Journal {
+  static constexpr const char* typeName = "TestJournal";
+  static void Describe(Members<Journal>& m) {
+    m("days", &Journal::days)("workers", &Journal::workers)("leader", &Journal::leader);
+  }
+  WrittenList<Cell> days;
+  WrittenList<std::shared_ptr<Worker>> workers;
+  std::shared_ptr<Worker> leader;
 };
 
 void Worker::Describe(Members<Worker>& m) {
@@ -168,6 +181,32 @@ TEST(JsonGraph, ObjectsThatNobodyOwnsAreLeftOut) {
   EXPECT_EQ(ToText(problems), "");
   ASSERT_EQ(read->onCall.size(), 1u);
   EXPECT_TRUE(read->onCall[0].expired());
+}
+
+TEST(JsonGraph, RememberedListsAreWrittenAsTheyAreNow) {
+  Journal journal;
+  journal.days = {{1, 2}, {3, 4}};
+  journal.workers = {std::make_shared<Worker>()};
+  const auto expectWritten = [&](const std::string& days) {
+    for (int time = 0; time < 2; ++time) {
+      Problems problems;
+      const std::string text = WriteGraph(journal, JsonLayout::COMPACT, problems);
+      EXPECT_THAT(text, HasSubstr("{\"days\":" + days + ",\"workers\":[{"));
+      const auto read = ReadGraph<Journal>(text, problems);
+      EXPECT_EQ(ToText(problems), "") << text;
+      EXPECT_EQ(read->leader, journal.leader ? read->workers[0] : nullptr);
+    }
+  };
+  expectWritten(R"([{"x":1,"y":2},{"x":3,"y":4}])");
+  journal.leader = *journal.workers.begin();
+  expectWritten(R"([{"x":1,"y":2},{"x":3,"y":4}])");
+  journal.days.Change().pop_back();
+  expectWritten(R"([{"x":1,"y":2}])");
+  SetAt(Value(TypeOf<Journal>(), std::shared_ptr<Journal>(std::shared_ptr<void>(), &journal)), "days.0.x", 5);
+  expectWritten(R"([{"x":5,"y":2}])");
+  Problems problems;
+  ReadGraph(TypeOf<Journal>(), &journal, R"({"days": [{}]})", problems);
+  expectWritten(R"([{"x":0,"y":0}])");
 }
 
 TEST(JsonGraph, MissingMembersKeepWhatTheConstructorGave) {

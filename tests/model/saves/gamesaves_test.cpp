@@ -90,6 +90,26 @@ TEST_F(GameSavesTest, LevelComesBackAsTheSameGraph) {
   EXPECT_EQ(dynamic_cast<DroneInstance&>(*read->FacilityInstances.at(0)).points.size(), 1u);
 }
 
+TEST_F(GameSavesTest, PastDutiesThatChangeAfterASaveAreSavedChanged) {
+  AddSquads(3);
+  game.Game().StartInManagementDeployment(true);
+  for (int duty = 0; duty < 2; ++duty) PlayDuty(3);
+  const auto expectSaved = [&] {
+    Autosave();
+    const auto read = ReadSave(*GetLastSavePath());
+    ASSERT_TRUE(read);
+    EXPECT_EQ(Serializer::SaveObjectGraphToString(*read), Serializer::SaveObjectGraphToString(level));
+  };
+  expectSaved();
+  Statistics& past = *level.dutiesStatistics.front();
+  const IncidentStats& entry = past.incidentsStats[0];
+  past.NotifyIncidentResolved({.typeId = entry.incidentTypeId, .districtId = entry.districtId});
+  EXPECT_EQ(past.NumberOfIncidentsResolved(), 4);
+  expectSaved();
+  game.Game().SetLevelData(ReadSave(*GetLastSavePath()));
+  EXPECT_EQ(game.Level().dutiesStatistics.front()->NumberOfIncidentsResolved(), 4);
+}
+
 TEST_F(GameSavesTest, StaffIsPaidByTheRulesThatTheSaveBrings) {
   DevConfig& config = Config::instance().devConfig;
   const int usual = std::exchange(config.game->economy->baseTeamMemberUpkeep, 900);

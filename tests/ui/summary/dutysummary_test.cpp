@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include <map>
+
 #include "city/cityarea.h"
 #include "city/location.h"
 #include "city/records/districtbounds.h"
@@ -21,6 +23,7 @@
 #include "model/saves/gamesaves.h"
 #include "staff/predefinedsquad.h"
 #include "staff/squad.h"
+#include "staff/teammember.h"
 #include "story/scenariosprogress.h"
 #include "support/dutygame.h"
 #include "ui/state/managementcontroller.h"
@@ -78,14 +81,25 @@ TEST_F(Summary, EachMovementOfTheAccountHasItsRow) {
   LevelDataHelper::Buy(help);
   LevelDataHelper::GiveTicket(50);
   LevelDataHelper::AddMoneyReward(1000);
+  int paid = 0;
+  engine::Subscriber story;  // which goes on once the bill is paid
+  Game().DutyEnded.Add(&story, [&] {
+    paid = LevelDataHelper::GetMembersSalaries(false);
+    Level().squads.front()->members.front()->AddExperience(100000);
+    EXPECT_GT(LevelDataHelper::GetMembersSalaries(false), paid);
+    LevelDataHelper::AddMoneyReward(200);
+  });
   Game().EndDuty(false);
   Frames(2);
+  std::map<std::string, int> rows;
   int sum = 0;
   for (const std::string row :
        {"Base income", "Rewards", "Fines", "DutySummaryUpkeep", "Vehicle maintenance", "DutySummaryCalledIn"}) {
     const engine::SceneObject& label = Shown("moreInfo/~" + LXManager::Get("text.descriptions." + row));
-    sum += amount(label.Parent()->Find("value")->Get<engine::Text>()->GetText());
+    sum += rows[row] = amount(label.Parent()->Find("value")->Get<engine::Text>()->GetText());
   }
+  EXPECT_EQ(rows["DutySummaryUpkeep"], -paid);
+  EXPECT_EQ(rows["Rewards"], 2 * 1000 + 200);
   EXPECT_EQ(sum, amount(TextOf("total/strong/value")));
 }
 
