@@ -31,8 +31,7 @@ int EscapeToBack::CanvasOrder() const { return Object().GetInParents<engine::Can
 void EscapeToBack::OnKey(int key) {
   if (key != engine::keys::ESCAPE || !IsActive() || PopUpWindow::IsPopUpWindowActive()) return;
   if (*std::ranges::max_element(waysBack, {}, &EscapeToBack::CanvasOrder) != this) return;
-  if (!engine::Input::Current().ConsumeKey(key)) return;
-  if (auto* button = Object().Get<engine::Button>()) button->Click();
+  if (engine::Input::Current().ConsumeKey(key)) Object().Get<engine::Button>()->Click();
 }
 
 }  // namespace corvantis
