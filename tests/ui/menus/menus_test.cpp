@@ -322,9 +322,9 @@ TEST_F(Menus, OptionsCountOnceTheyAreSaved) {
   };
   const OptionsConfig& stored = Config::instance().playerConfig.options;
   change();
-  EXPECT_TRUE(Shows("optionsWindow"));
   Press(ESCAPE);
-  EXPECT_FALSE(Shows("optionsWindow"));
+  EXPECT_TRUE(Shows("optionsWindow")) << "one key doesn't undo it all";
+  Click("cancelOptionsBtn");
   EXPECT_EQ(AudioMixer::Main(), 0.75f);
   EXPECT_FALSE(stored.gameplay.hidePath);
 

@@ -31,7 +31,8 @@ int EscapeToBack::CanvasOrder() const { return Object().GetInParents<engine::Can
 void EscapeToBack::OnKey(int key) {
   if (key != engine::keys::ESCAPE || !IsActive() || PopUpWindow::IsPopUpWindowActive()) return;
   if (*std::ranges::max_element(waysBack, {}, &EscapeToBack::CanvasOrder) != this) return;
-  if (engine::Input::Current().ConsumeKey(key)) Object().Get<engine::Button>()->Click();
+  if (!engine::Input::Current().ConsumeKey(key)) return;
+  if (auto* button = Object().Get<engine::Button>()) button->Click();
 }
 
 }  // namespace corvantis

@@ -1,5 +1,6 @@
 // Lets Escape press the button on its object: a screen's way back, a window's cross. Of those that are shown only the
-// one in front is pressed, and nobody else hears of the key.
+// one in front is pressed, and nobody else hears of the key. On a window without a button Escape does nothing, so that
+// what was entered there isn't lost.
 #pragma once
 #include "engine/scene/component.h"
 
