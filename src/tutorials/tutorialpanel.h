@@ -45,7 +45,7 @@ class TutorialPanel final : public engine::Component {
   bool hasSettled_ = false;
 };
 
-// The lower left corner for a window of this size within the room: on the first side of the target that has space.
-engine::Vector2 PlaceBeside(const engine::Rect& target, engine::Vector2 size, const engine::Rect& room);
+// The lower left corner for a window of this size within the room: on the first side of the subject that has space.
+engine::Vector2 PlaceBeside(const engine::Rect& subject, float gap, engine::Vector2 size, const engine::Rect& room);
 
 }  // namespace corvantis

@@ -290,13 +290,14 @@ TEST(TutorialPanelTest, StandsBesideItsTargetWithinTheScreen) {
   const std::pair<engine::Rect, engine::Vector2> CASES[] = {
       {{0, 0, 200, 800}, {200, 100}},    // the left column
       {{800, 0, 200, 800}, {500, 100}},  // the right one
-      {{100, 380, 40, 40}, {140, 300}},  // a mark on the map
+      {{100, 380, 40, 40}, {140, 220}},  // a mark on the map
+      {{0, 650, 200, 60}, {200, 510}},   // a short list under the top bar
       {{950, 750, 50, 50}, {700, 550}},  // a button in the top bar
       {{400, 0, 200, 50}, {350, 50}},    // a notice at the lower rim
       {{0, 0, 1000, 500}, {350, 500}},   // a sheet from below
       {{0, 0, 1000, 750}, {350, 100}},   // no room anywhere
   };
-  for (const auto& [target, place] : CASES) EXPECT_EQ(PlaceBeside(target, size, room), place);
+  for (const auto& [target, place] : CASES) EXPECT_EQ(PlaceBeside(target, 0, size, room), place);
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ bool HasIncidentsInSummary() {
 
 Routine TutorialV2EndDuty(GenericTutorial& tutorial) {
   if (HasIncidentsInSummary())
-    co_await tutorial.Show("", "summary/incidentPanel");
+    co_await tutorial.Show("", "summary/incidentList");
   else
     engine::LogError(engine::Format("Tutorial error - no incients in {0}", tutorial.Id()));
   AchievementsGranter::GrantAchivField();  // not where it was skipped

@@ -115,7 +115,7 @@ Routine TutorialStartGame(GenericTutorial& tutorial) {
 
 Routine TutorialSummary(GenericTutorial& tutorial) {
   co_await tutorial.Show("start");
-  co_await tutorial.Show("incidents", "summary/incidentPanel");
+  co_await tutorial.Show("incidents", "summary/incidentList");
   co_await tutorial.Ask("first_incident", "incidentList/head",
                         [] { return !engine::FindElements("incidentList/details").empty(); });
   co_await tutorial.Show("incident_details", "incidentList/details");

@@ -111,6 +111,19 @@ TEST_F(IncidentPanel, AReportWrittenBeforeTheCallerIsFoundNamesTheScene) {
   EXPECT_EQ(Info().ShownScene(), &scene);
 }
 
+TEST_F(IncidentPanel, WhoStillHurriesTheCallerAfterTheCallMeetsNeitherAButtonNorTheMap) {
+  for (const bool isLocated : {false, true}) {
+    TakeCall();
+    if (isLocated) ClickSoon("answer"), Listen();
+    Frames(2);
+    const engine::Vector2 place = PlaceOf("skipButton").Center();
+    ClickSoon("endCallButton");
+    Frames(2);
+    EXPECT_TRUE(PlaceOf("incidentInfo/panel").Contains(place)) << isLocated;
+    for (const char* button : {"ignoreButton", "showOnMapButton"}) EXPECT_FALSE(PlaceOf(button).Contains(place));
+  }
+}
+
 TEST_F(IncidentPanel, AnArrivalShowsTheStageUnlessSomebodyTypes) {
   for (const bool isTyping : {true, false}) {
     const auto call = TakeCall();

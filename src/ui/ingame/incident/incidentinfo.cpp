@@ -213,6 +213,7 @@ void IncidentInfo::Open(Page page) {
 
 void IncidentInfo::SelectPage(Page page) {
   tabs_->SelectTab(static_cast<int>(page), engine::Tell::NOBODY);
+  Part(Object(), "underReport").SetActive(page == Page::DETAILS && call_);
   SetWide(isWide_);
   if (page == Page::ONSITE) OnToggleOnsite(*scene_);
 }

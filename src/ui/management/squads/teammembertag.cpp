@@ -91,9 +91,10 @@ void TeamMemberTag::ButtonAction() { ManagementController::Current().selection.R
 // A member can't be dragged from squad to squad, only by way of the reserve: a warning says so.
 void TeamMemberTag::ExplainMove(const engine::PointerEvent& drop) {
   const auto squad = DropRules::SquadAt(drop);
-  if (squad && squad != Element()->assignedSquad.lock())
-    LevelDataHelper::DisplayWarningMessage(
-        squad, LXManager::GetFormat("text.management.moveByReserve", Element()->FullName()), false);
+  if (!squad || squad == Element()->assignedSquad.lock()) return;
+  const bool isTrained = !squad->vehicle || squad->Type() == Element()->type;
+  const char* text = isTrained ? "text.management.moveByReserve" : "text.management.otherService";
+  LevelDataHelper::DisplayWarningMessage(squad, LXManager::GetFormat(text, Element()->FullName()), false);
 }
 
 void TeamMemberTag::RemoveFromSquadAction() { ManagementController::Current().shop.Unassign(Element()); }
