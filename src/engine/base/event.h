@@ -5,11 +5,11 @@
 // Handlers run in the order in which they were added, over the list as it stood when the event was
 // raised. One that throws is logged and the rest run. A subscriber that is gone is never called.
 #pragma once
-#include <algorithm>
 #include <exception>
 #include <functional>
 #include <memory>
 #include <string>
+#include <tuple>
 #include <type_traits>
 #include <typeinfo>
 #include <vector>
@@ -22,8 +22,8 @@ std::string ReadableName(const std::type_info& type);
 // Base of whoever listens, or is referred to by Ref: both end with it.
 class Subscriber {
  public:
-  Subscriber() = default;
-  Subscriber(const Subscriber&) {}
+  Subscriber();
+  Subscriber(const Subscriber&) : Subscriber() {}
   Subscriber& operator=(const Subscriber&) { return *this; }
   virtual ~Subscriber() { EndLife(); }
 
@@ -33,104 +33,84 @@ class Subscriber {
   void EndLife() { *alive_ = false; }
 
  private:
-  std::shared_ptr<bool> alive_ = std::make_shared<bool>(true);
+  std::shared_ptr<bool> alive_;
+};
+
+// All that doesn't depend on the arguments, so that it is compiled once and not for every kind of event.
+class EventHandlers {
+ public:
+  void RemoveAll(const Subscriber* subscriber);
+  void Clear() { handlers_.reset(); }
+  bool HasSubscribers() const;
+  // The types of those who listen, so that a check can name what was left hooked.
+  std::vector<std::string> Subscribers() const;
+
+ protected:
+  using Call = std::function<void(const void* arguments)>;  // a tuple of references to them
+  struct Handler {
+    std::shared_ptr<bool> alive;
+    const Subscriber* subscriber;
+    std::string key;  // which member function: its bytes, since pointers to members have no order
+    const std::type_info* type;
+    Call call;
+  };
+  using Handlers = std::vector<Handler>;
+
+  void Add(const Subscriber& subscriber, std::string key, Call call);
+  void Remove(const Subscriber* subscriber, const std::string& key);
+  void Raise(const void* arguments) const;
+  void Raise(const Handler& handler, const void* arguments) const;  // unless it has left
+  Handlers Living() const;
+
+ private:
+  Handlers& Changeable();
+  std::shared_ptr<Handlers> handlers_;
 };
 
 template <class... Arguments>
-class Event {
+class Event : public EventHandlers {
  public:
   template <class T, class C>
   void Add(T* subscriber, void (C::*handler)(Arguments...)) {
-    Add(subscriber, Key(handler),
-        [subscriber, handler](Arguments... arguments) { (subscriber->*handler)(arguments...); });
+    EventHandlers::Add(*subscriber, Key(handler), [subscriber, handler](const void* all) {
+      std::apply([&](auto&... arguments) { (subscriber->*handler)(arguments...); }, *static_cast<const All*>(all));
+    });
   }
   // For handlers that are never removed one by one.
   template <class T>
   void Add(T* subscriber, std::type_identity_t<std::function<void(Arguments...)>> handler) {
-    Add(subscriber, std::string(), std::move(handler));
+    EventHandlers::Add(*subscriber, {}, [handler = std::move(handler)](const void* all) {
+      std::apply(handler, *static_cast<const All*>(all));
+    });
   }
   // Takes out the one that was added last.
   template <class T, class C>
   void Remove(T* subscriber, void (C::*handler)(Arguments...)) {
-    Handlers& handlers = Changeable();
-    auto last = std::find_if(handlers.rbegin(), handlers.rend(), [&](const Handler& h) {
-      return !IsGone(h) && h.subscriber == subscriber && h.key == Key(handler);
-    });
-    if (last != handlers.rend()) handlers.erase(std::next(last).base());
+    EventHandlers::Remove(subscriber, Key(handler));
   }
-  void RemoveAll(const Subscriber* subscriber) {
-    std::erase_if(Changeable(), [&](const Handler& h) { return h.subscriber == subscriber; });
-  }
-  void Clear() { handlers_.reset(); }
 
   void operator()(Arguments... arguments) const {
-    const auto now = handlers_;
-    if (!now) return;
-    for (const Handler& handler : *now) Call(handler, arguments...);
+    const All all(arguments...);
+    Raise(&all);
   }
   // For raising it bit by bit: a call for each handler of this moment, which does nothing once that one has left.
   std::vector<std::function<void(Arguments...)>> OneByOne() const {
     std::vector<std::function<void(Arguments...)>> calls;
     for (const Handler& handler : Living())
       calls.push_back([this, handler](Arguments... arguments) {
-        const auto same = [&](const Handler& h) { return h.alive == handler.alive && h.key == handler.key; };
-        if (handlers_ && std::any_of(handlers_->begin(), handlers_->end(), same)) Call(handler, arguments...);
+        const All all(arguments...);
+        Raise(handler, &all);
       });
     return calls;
   }
 
-  bool HasSubscribers() const { return handlers_ && !std::all_of(handlers_->begin(), handlers_->end(), IsGone); }
-  // The types of those who listen, so that a check can name what was left hooked.
-  std::vector<std::string> Subscribers() const {
-    std::vector<std::string> names;
-    for (const Handler& handler : Living()) names.push_back(ReadableName(*handler.type));
-    return names;
-  }
-
  private:
-  struct Handler {
-    std::shared_ptr<bool> alive;
-    const Subscriber* subscriber;
-    std::string key;  // which member function: its bytes, since pointers to members have no order
-    const std::type_info* type;
-    std::function<void(Arguments...)> call;
-  };
-  using Handlers = std::vector<Handler>;
+  using All = std::tuple<Arguments&...>;
 
-  template <class T>
-  void Add(T* subscriber, std::string key, std::function<void(Arguments...)> call) {
-    Handlers& handlers = Changeable();
-    if (handlers.size() == handlers.capacity()) {  // not each time: a screen may add thousands
-      std::erase_if(handlers, IsGone);
-      handlers.reserve(2 * handlers.size() + 1);
-    }
-    handlers.push_back({subscriber->Life(), subscriber, std::move(key), &typeid(*subscriber), std::move(call)});
-  }
-  static bool IsGone(const Handler& handler) { return !*handler.alive; }
-  static void Call(const Handler& handler, Arguments... arguments) {
-    try {
-      if (*handler.alive) handler.call(arguments...);
-    } catch (const std::exception& failure) {
-      LogException(failure);
-    }
-  }
   template <class F>
   static std::string Key(F handler) {
     return std::string(reinterpret_cast<const char*>(&handler), sizeof handler);
   }
-  Handlers Living() const {
-    Handlers living = handlers_ ? *handlers_ : Handlers();
-    std::erase_if(living, IsGone);
-    return living;
-  }
-  // A copy while the event is being raised.
-  Handlers& Changeable() {
-    if (!handlers_ || handlers_.use_count() > 1)
-      handlers_ = std::make_shared<Handlers>(handlers_ ? *handlers_ : Handlers());
-    return *handlers_;
-  }
-
-  std::shared_ptr<Handlers> handlers_;
 };
 
 }  // namespace engine

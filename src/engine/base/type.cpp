@@ -59,6 +59,12 @@ void Register(std::type_index id, std::string_view name, const Type& (*type)()) 
     throw std::logic_error("two described types are named " + std::string(name));
 }
 
+void AddMember(Type& type, std::string_view name, const Type& (*of)(), size_t offset) {
+  type.members.push_back({name, of, offset});
+}
+
+std::shared_ptr<void> Own(void* object, void (*destroy)(void*)) { return {object, destroy}; }
+
 void Inherit(Type& type, const Type& base, size_t offset) {
   type.base = &base, type.baseOffset = offset;
   type.members = base.members;
@@ -79,6 +85,12 @@ void Inherit(Type& type, const Type& base, size_t offset) {
 }
 
 }  // namespace detail
+
+std::shared_ptr<void> Type::Copy(const void* object) const {
+  std::shared_ptr<void> copy = create();
+  assign(copy.get(), object);
+  return copy;
+}
 
 bool Type::Is(const Type& other) const {
   for (const Type* type = this; type; type = type->base)

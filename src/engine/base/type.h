@@ -126,15 +126,15 @@ class Type {
   std::shared_ptr<void> (*get)(const void* pointer) = nullptr;
   void (*set)(void* pointer, std::shared_ptr<void> object) = nullptr;  // the object as its element type
 
-  std::shared_ptr<void> (*create)() = nullptr;                  // null: abstract, or needs arguments
-  std::shared_ptr<void> (*copy)(const void* object) = nullptr;  // null: can't be copied
-  void (*assign)(void* to, const void* from) = nullptr;
+  std::shared_ptr<void> (*create)() = nullptr;           // null: abstract, or needs arguments
+  void (*assign)(void* to, const void* from) = nullptr;  // null: can't be copied
   // Of an object seen through this type: its own class and where it begins.
   std::pair<const Type*, void*> (*exact)(void* object) = nullptr;
   // Classes that are written as one text, such as dates.
   std::string (*toText)(const void* object) = nullptr;
   bool (*fromText)(void* object, std::string_view text) = nullptr;
 
+  std::shared_ptr<void> Copy(const void* object) const;  // of what can be created and assigned
   bool Is(const Type& other) const;
   // The part of the object that is `to`; null where this type isn't one.
   void* Cast(void* object, const Type& to) const;
@@ -152,6 +152,9 @@ namespace detail {
 void Register(std::type_index id, const Type& (*type)());
 void Register(std::type_index id, std::string_view name, const Type& (*type)());
 void Inherit(Type& type, const Type& base, size_t offset);
+// These are compiled here once, not for each described type and member.
+void AddMember(Type& type, std::string_view name, const Type& (*of)(), size_t offset);
+std::shared_ptr<void> Own(void* object, void (*destroy)(void*));
 }  // namespace detail
 
 // Lets files name the type. REGISTER_TYPE stands beside Describe of each class behind a pointer to its base.
@@ -185,12 +188,12 @@ class Members {
 
   template <class V, class C>
   Members& operator()(std::string_view name, V C::*member) {
-    type_.members.push_back({name, &TypeOf<V>, Offset<V>(member)});
+    detail::AddMember(type_, name, &TypeOf<V>, Offset<V>(member));
     return *this;
   }
   template <class V, class C>
   Members& operator()(std::string_view name, Held<V> C::*member) {
-    type_.members.push_back({name, &TypeOf<V>, Offset<Held<V>>(member)});
+    detail::AddMember(type_, name, &TypeOf<V>, Offset<Held<V>>(member));
     return Last([](Member& m) { m.held = true; });
   }
   template <class V, class C>
@@ -360,14 +363,19 @@ void MakeClass(Type& t) {
 }
 
 template <class T>
+std::shared_ptr<void> Create() {
+  if constexpr (requires(T & object) { object.weak_from_this(); })
+    return std::make_shared<T>();
+  else
+    return Own(new T(), [](void* object) { delete static_cast<T*>(object); });
+}
+
+template <class T>
 Type Make() {
   Type t;
   if constexpr (!std::is_abstract_v<T>) {
     t.size = sizeof(T);
-    if constexpr (std::is_default_constructible_v<T>)
-      t.create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-    if constexpr (std::is_copy_constructible_v<T>)
-      t.copy = [](const void* o) -> std::shared_ptr<void> { return std::make_shared<T>(*static_cast<const T*>(o)); };
+    if constexpr (std::is_default_constructible_v<T>) t.create = &Create<T>;
     if constexpr (std::is_copy_assignable_v<T>)
       t.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
   }

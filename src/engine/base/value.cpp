@@ -94,7 +94,7 @@ Value Value::Read(const Type& type, const void* place) {
     case Kind::TEXT:
       return *static_cast<const std::string*>(place);
     case Kind::ENUM:
-      return Value(type, type.copy(place));
+      return Value(type, type.Copy(place));
     case Kind::OPTIONAL: {
       const void* content = type.content(place);
       return content ? Read(type.element(), content) : Value();

@@ -18,6 +18,10 @@ class Component : public Subscriber {
   static constexpr const char* typeName = "Component";
   static void Describe(Members<Component>& members);
 
+  Component() = default;
+  Component(const Component&) = delete;  // World::Copy copies what is described
+  Component& operator=(const Component&) = delete;
+
   virtual void Created() {}
   virtual void Enabled() {}
   virtual void Started() {}

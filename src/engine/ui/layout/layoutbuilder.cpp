@@ -217,7 +217,7 @@ void LayoutBuilder::KeepSettings(Element& element, Element& variant, size_t form
   for (const FormVariants::Setting& written : variant.written) {
     const auto valueIn = [&](Element& one) {
       const Part* part = AddPart(one, written.component->name, one.source);
-      return written.type->copy(static_cast<char*>(part->component.get()) + written.offset);
+      return written.type->Copy(static_cast<char*>(part->component.get()) + written.offset);
     };
     auto setting = std::ranges::find_if(
         settings, [&](auto& known) { return known.component == written.component && known.offset == written.offset; });
