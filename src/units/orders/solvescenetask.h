@@ -36,6 +36,7 @@ class SolveSceneTask final : public ITask, public ITaskWithDestination {
   bool IsSceneOpen() const;
   bool IsCallRolling() const;
   engine::Routine Drive();
+  engine::Routine WaitForCall();
   engine::Routine Work();
   void Stop();
 
